@@ -1,0 +1,127 @@
+namespace Bench;
+
+[Area("core")]
+public static class CoreBench
+{
+    private abstract class Ticker : Component
+    {
+        public int Ticks;
+    }
+
+    private sealed class A : Ticker { protected override void OnUpdate() => Ticks++; }
+    private sealed class B : Ticker { protected override void OnUpdate() => Ticks += 2; }
+    private sealed class C : Ticker { protected override void OnUpdate() => Ticks += 3; }
+    private sealed class D : Ticker { protected override void OnUpdate() => Ticks += 4; }
+    private sealed class E : Ticker { protected override void OnUpdate() => Ticks += 5; }
+    private sealed class F : Ticker { protected override void OnUpdate() => Ticks += 6; }
+
+    private abstract class Plain
+    {
+        public int Ticks;
+        public abstract void Tick();
+    }
+
+    private sealed class PlainA : Plain { public override void Tick() => Ticks++; }
+    private sealed class PlainB : Plain { public override void Tick() => Ticks += 2; }
+    private sealed class PlainC : Plain { public override void Tick() => Ticks += 3; }
+    private sealed class PlainD : Plain { public override void Tick() => Ticks += 4; }
+    private sealed class PlainE : Plain { public override void Tick() => Ticks += 5; }
+    private sealed class PlainF : Plain { public override void Tick() => Ticks += 6; }
+
+    public sealed class Linked : Component
+    {
+        public int Number;
+        public float Speed;
+        public string Label = "";
+        public Vector3 Way;
+        public Linked? Next;
+        public Transform? Target;
+    }
+
+    private sealed class Node
+    {
+        public string Name = "";
+        public Vector3 Position;
+        public Quaternion Rotation;
+        public Vector3 Scale;
+        public readonly List<Node> Children = [];
+        public readonly List<Part> Parts = [];
+    }
+
+    private sealed class Part
+    {
+        public int Number;
+        public float Speed;
+        public string Label = "";
+        public Vector3 Way;
+        public Part? Next;
+        public Node? Target;
+        public Part? Copy;
+    }
+
+    public static IEnumerable<Measure> Ticking()
+    {
+        const int count = 10_000;
+        var world = new World();
+        Type[] types = [typeof(A), typeof(B), typeof(C), typeof(D), typeof(E), typeof(F)];
+        Func<Plain>[] makers = [() => new PlainA(), () => new PlainB(), () => new PlainC(), () => new PlainD(), () => new PlainE(), () => new PlainF()];
+        var plain = new Plain[count];
+        for (var i = 0; i < count; i++)
+        {
+            world.Create("ticker", null, types[i % 6]);
+            plain[i] = makers[i % 6]();
+        }
+
+        yield return new("10,000 ticking components of six types", () => world.Step(1 / 60f), "bare loop", () =>
+        {
+            foreach (var item in plain) item.Tick();
+        }, 2);
+    }
+
+    public static IEnumerable<Measure> Cloning()
+    {
+        var world = new World();
+        var (template, graph) = (new SceneObject("root"), new Node { Name = "root" });
+        Linked? last = null;
+        Part? lastPart = null;
+        for (var i = 0; i < 999; i++)
+        {
+            var place = new SceneObject("node");
+            place.Transform.SetParent(template.Transform, false);
+            var node = new Node { Name = "node", Rotation = Quaternion.Identity, Scale = Vector3.One };
+            graph.Children.Add(node);
+            for (var k = 0; k < 3; k++)
+            {
+                var component = place.Add<Linked>();
+                (component.Number, component.Label, component.Next, component.Target) = (i, "label", last, template.Transform);
+                last = component;
+                node.Parts.Add(lastPart = new() { Number = i, Label = "label", Next = lastPart, Target = graph });
+            }
+        }
+
+        yield return new("cloning 1,000 nodes with 3,000 components", () => world.Instantiate(template).DestroyNow(), "copied by hand", () => Copy(graph), 2);
+    }
+
+    private static Node Copy(Node source)
+    {
+        var copy = Shallow(source);
+        foreach (var child in source.Children) copy.Children.Add(Shallow(child));
+        for (var i = 0; i < source.Children.Count; i++)
+            for (var k = 0; k < source.Children[i].Parts.Count; k++)
+            {
+                var (from, to) = (source.Children[i].Parts[k], copy.Children[i].Parts[k]);
+                to.Next = from.Next?.Copy;
+                to.Target = from.Target == source ? copy : from.Target;
+            }
+
+        return copy;
+    }
+
+    private static Node Shallow(Node source)
+    {
+        var copy = new Node { Name = source.Name, Position = source.Position, Rotation = source.Rotation, Scale = source.Scale };
+        foreach (var part in source.Parts)
+            copy.Parts.Add(part.Copy = new() { Number = part.Number, Speed = part.Speed, Label = part.Label, Way = part.Way });
+        return copy;
+    }
+}

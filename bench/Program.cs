@@ -1,0 +1,24 @@
+using System.Reflection;
+using Bench;
+
+var areas = from type in typeof(Measure).Assembly.GetTypes()
+            let area = type.GetCustomAttribute<AreaAttribute>()
+            where area != null && (args.Length == 0 || args.Contains(area.Name))
+            orderby area.Name
+            select (area.Name, Measures: type.GetMethods(BindingFlags.Static | BindingFlags.Public)
+                .Where(method => method.ReturnType == typeof(IEnumerable<Measure>)).SelectMany(method => (IEnumerable<Measure>)method.Invoke(null, null)!));
+
+var isOver = false;
+foreach (var (name, measures) in areas)
+{
+    Console.WriteLine($"{name,-46} {"ours",10} {"other",10} {"ratio",7} {"limit",7}");
+    foreach (var measure in measures)
+    {
+        var (ours, other) = measure.Run();
+        var ratio = ours / other;
+        isOver |= ratio > measure.Limit;
+        Console.WriteLine($"  {measure.Name,-44} {ours,7:0.000} ms {other,7:0.000} ms {ratio,7:0.00} {measure.Limit,7:0.0}{(ratio > measure.Limit ? "  OVER" : "")}  ({measure.OtherName})");
+    }
+}
+
+return isOver ? 1 : 0;

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+/// <summary>The program: reads the command line and runs what it asks for.</summary>
+internal static class App
+{
+    public static int Run(string[] args)
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        if (args is ["--help"] or ["-h"])
+        {
+            Console.WriteLine(Options.Help);
+            return 0;
+        }
+
+        try
+        {
+            return Run(Options.Read(args));
+        }
+        catch (ArgumentException error)
+        {
+            Console.Error.WriteLine(error.Message);
+            Console.Error.WriteLine(Options.Help);
+            return 2;
+        }
+    }
+
+    private static int Run(Options options)
+    {
+        if (options.List)
+        {
+            foreach (var page in Page.All) Console.WriteLine($"{page.Name,-14} {page.Group,-10} {page.About}");
+            return 0;
+        }
+
+        var opened = Page.Find(options.Open ?? "") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
+        var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : null);
+        using var watch = new Watch(options.Until);
+        return RunHeadless(opened, options, device, watch);
+    }
+
+    private static int RunHeadless(Page page, Options options, Device device, Watch watch)
+    {
+        using var stage = new Stage(new World(device));
+        using (stage.World.Use()) page.Build(stage.World, options.Level);
+        var time = Stopwatch.StartNew();
+        if (options.Play is { } name)
+        {
+            if (!page.Players.TryGetValue(name, out var player)) throw new ArgumentException($"{page.Name} has no player '{name}'.");
+            player(stage);
+        }
+
+        for (var left = options.Frames ?? (options.Until == null ? 0 : 36000); left > 0 && !watch.IsOver; left--) stage.Frames();
+        Console.WriteLine($"{stage.World.Clock.Frame} frames, {time.Elapsed.TotalMilliseconds / Math.Max(1, stage.World.Clock.Frame):0.000} ms each");
+        return watch.Result;
+    }
+
+    /// <summary>Prints messages, waits for one, and remembers whether anything went wrong.</summary>
+    private sealed class Watch : IDisposable
+    {
+        private readonly IDisposable listening;
+        private readonly string? until;
+        private volatile bool hasFailed;
+
+        public Watch(string? until)
+        {
+            this.until = until;
+            listening = Log.Listen(Hear);
+        }
+
+        public bool IsOver { get; private set; }
+
+        public int Result => hasFailed || (until != null && !IsOver) ? 1 : 0;
+
+        public void Dispose() => listening.Dispose();
+
+        private void Hear(LogEntry entry)
+        {
+            (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
+            hasFailed |= entry.Kind == LogKind.Exception;
+            IsOver |= until != null && entry.Text.Contains(until, StringComparison.Ordinal);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options
+{
+    public const string Help = """
+        run                      the client
+        run --list               all that can be opened
+        run --open NAME          one thing
+            --level N            at a level
+            --play NAME          let a player of the page play it: win, lose, try
+            --frames N           end after so many frames
+            --until TEXT         end when a message contains the text
+            --shot FILE          save a picture of the last frame
+            --headless           without a window, as fast as it goes
+            --data FOLDER        keep all files there
+        run dump FILE            print a stored asset
+        run service --port N     the small server that everything can be tried on
+        """;
+
+    public bool List { get; private set; }
+    public string? Open { get; private set; }
+    public int Level { get; private set; } = 1;
+    public string? Play { get; private set; }
+    public int? Frames { get; private set; }
+    public string? Until { get; private set; }
+    public string? Shot { get; private set; }
+    public bool IsHeadless { get; private set; }
+    public string? Data { get; private set; }
+
+    public static Options Read(string[] args)
+    {
+        var options = new Options();
+        for (var i = 0; i < args.Length; i++)
+        {
+            string Value() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[i - 1]} needs a value.");
+            int Number() => int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw new ArgumentException($"'{args[i]}' is no number.");
+            switch (args[i])
+            {
+                case "--list": options.List = true; break;
+                case "--open": options.Open = Value(); break;
+                case "--level": options.Level = Number(); break;
+                case "--play": options.Play = Value(); break;
+                case "--frames": options.Frames = Number(); break;
+                case "--until": options.Until = Value(); break;
+                case "--shot": options.Shot = Value(); break;
+                case "--headless": options.IsHeadless = true; break;
+                case "--data": options.Data = Value(); break;
+                default: throw new ArgumentException($"'{args[i]}' is unknown.");
+            }
+        }
+
+        return options;
+    }
+}

@@ -1,0 +1,3 @@
+using Client;
+
+return App.Run(args);

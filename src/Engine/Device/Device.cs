@@ -1,0 +1,75 @@
+namespace Engine;
+
+/// <summary>
+/// What the machine offers to all worlds of a program. The defaults describe a quiet phone without a window;
+/// whoever shows the program on a real screen fills in the rest.
+/// </summary>
+public sealed class Device
+{
+    public Device(Folders? folders = null)
+    {
+        Folders = folders ?? Folders.Default;
+        Preferences = new(folders == null ? null : Path.Combine(folders.Data, "preferences.json"));
+    }
+
+    public Folders Folders { get; }
+    public Preferences Preferences { get; }
+
+    /// <summary>The portrait screen in its own units, whatever the window does.</summary>
+    public Vector2 ScreenSize { get; set; } = new(720, 1280);
+
+    /// <summary>The part that no notch or rounded corner hides; origin at the lower left.</summary>
+    public Rect SafeArea { get; set; } = new(0, 0, 720, 1280);
+
+    public float DotsPerInch { get; set; } = 320;
+
+    /// <summary>"English", "ChineseSimplified" and so on.</summary>
+    public string Language { get; set; } = "English";
+
+    public string Clipboard
+    {
+        get => ReadClipboard();
+        set => WriteClipboard(value);
+    }
+
+    public Func<string> ReadClipboard { get; set; } = () => "";
+    public Action<string> WriteClipboard { get; set; } = _ => { };
+
+    /// <summary>Strength 0 to 1 and seconds.</summary>
+    public Action<float, float> Rumble { get; set; } = (_, _) => { };
+
+    /// <summary>Shows an address in the system's browser. Only absolute http and https addresses get here.</summary>
+    public Action<Uri> ShowAddress { get; set; } = address => Log.Info($"Would open {address}");
+
+    public Action Quit { get; set; } = () => { };
+
+    /// <summary>The program went to the background, or came back.</summary>
+    public event Action<bool>? Paused;
+
+    public event Action<bool>? FocusChanged;
+
+    /// <summary>Before anything is taken down.</summary>
+    public event Action? Quitting;
+
+    public bool OpenAddress(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        {
+            Log.Warn($"Not a web address: {address}");
+            return false;
+        }
+
+        ShowAddress(uri);
+        return true;
+    }
+
+    public void RaisePaused(bool paused) => Paused?.Invoke(paused);
+
+    public void RaiseFocusChanged(bool focused) => FocusChanged?.Invoke(focused);
+
+    public void RaiseQuitting()
+    {
+        Quitting?.Invoke();
+        Preferences.Save();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Engine;
+
+/// <summary>Where files live. Everything the program writes lies below one data folder.</summary>
+/// <param name="Shipped">Came with the program; only read.</param>
+/// <param name="Data">The user's folder: preferences and what else must last.</param>
+public sealed record Folders(string Shipped, string Data)
+{
+    /// <summary>Downloads, saves and logs of the game.</summary>
+    public string Persistent { get; init; } = Path.Combine(Data, "persistent");
+
+    /// <summary>May be emptied at any time.</summary>
+    public string Cache { get; init; } = Path.Combine(Data, "cache");
+
+    public static Folders Default { get; } = new(
+        AppContext.BaseDirectory,
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "toy-camp"));
+}

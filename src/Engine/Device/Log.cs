@@ -1,0 +1,61 @@
+namespace Engine;
+
+public enum LogKind
+{
+    Info,
+    Warning,
+    Error,
+    Exception,
+}
+
+/// <summary>One message. The object is whatever it speaks of, if known.</summary>
+public readonly record struct LogEntry(LogKind Kind, string Text, string Trace, EngineObject? About);
+
+/// <summary>
+/// The messages of the whole program. Anyone may listen; listeners are called on the thread that wrote, one after another.
+/// </summary>
+public static class Log
+{
+    private static readonly Lock Gate = new();
+    private static Action<LogEntry>[] listeners = [];
+
+    public static void Info(string text, EngineObject? about = null) => Write(new(LogKind.Info, text, "", about));
+
+    public static void Warn(string text, EngineObject? about = null) => Write(new(LogKind.Warning, text, "", about));
+
+    public static void Error(string text, EngineObject? about = null) => Write(new(LogKind.Error, text, Environment.StackTrace, about));
+
+    public static void Exception(Exception error, EngineObject? about = null) =>
+        Write(new(LogKind.Exception, $"{error.GetType().Name}: {error.Message}", error.ToString(), about));
+
+    /// <summary>Hears every message until the result is disposed.</summary>
+    public static IDisposable Listen(Action<LogEntry> listener)
+    {
+        lock (Gate) listeners = [.. listeners, listener];
+        return new Listening(listener);
+    }
+
+    public static void Write(LogEntry entry)
+    {
+        foreach (var listener in listeners)
+        {
+            try
+            {
+                listener(entry);
+            }
+            catch (Exception error)
+            {
+                // A broken listener must not silence the others, and cannot be reported to itself.
+                Console.Error.WriteLine(error);
+            }
+        }
+    }
+
+    private sealed class Listening(Action<LogEntry> listener) : IDisposable
+    {
+        public void Dispose()
+        {
+            lock (Gate) listeners = [.. listeners.Where(other => other != listener)];
+        }
+    }
+}

@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>
+/// Triangles. Lists that are not needed stay empty. A triangle a, b, c is seen from the side on which its corners run clockwise:
+/// its normal is Cross(b - a, c - a). After changes call <see cref="Apply"/>.
+/// </summary>
+public sealed class Mesh : Asset
+{
+    public List<Vector3> Positions = [];
+    public List<Vector3> Normals = [];
+
+    /// <summary>Red in the lowest byte; the engine's own art keeps what a surface feels like in the highest.</summary>
+    public List<uint> Colors = [];
+
+    public List<Vector2> Uvs = [];
+    public List<Vector2> Uvs2 = [];
+    public List<Vector4> Tangents = [];
+
+    /// <summary>Three corners a triangle, all parts one after another.</summary>
+    public List<int> Triangles = [];
+
+    /// <summary>Where the parts after the first begin in <see cref="Triangles"/>; each part has a material of its own.</summary>
+    public List<int> PartStarts = [];
+
+    private Bounds bounds;
+    private int boundsVersion;
+
+    public int Version { get; private set; } = 1;
+
+    public int PartCount => PartStarts.Count + 1;
+
+    public Bounds Bounds
+    {
+        get
+        {
+            if (boundsVersion == Version) return bounds;
+            (bounds, boundsVersion) = (default, Version);
+            foreach (var position in Positions) bounds = bounds.With(position);
+            return bounds;
+        }
+    }
+
+    public (int First, int Count) Part(int index)
+    {
+        var first = index == 0 ? 0 : PartStarts[index - 1];
+        return (first, (index < PartStarts.Count ? PartStarts[index] : Triangles.Count) - first);
+    }
+
+    /// <summary>Makes changes visible.</summary>
+    public void Apply() => Version++;
+
+    public void Clear()
+    {
+        Positions.Clear();
+        Normals.Clear();
+        Colors.Clear();
+        Uvs.Clear();
+        Uvs2.Clear();
+        Tangents.Clear();
+        Triangles.Clear();
+        PartStarts.Clear();
+    }
+
+    /// <summary>Smooth normals from the triangles.</summary>
+    public void CalculateNormals()
+    {
+        var sums = new Vector3[Positions.Count];
+        for (var i = 0; i + 2 < Triangles.Count; i += 3)
+        {
+            var (a, b, c) = (Triangles[i], Triangles[i + 1], Triangles[i + 2]);
+            var normal = Vector3.Cross(Positions[b] - Positions[a], Positions[c] - Positions[a]);
+            sums[a] += normal;
+            sums[b] += normal;
+            sums[c] += normal;
+        }
+
+        Normals.Clear();
+        foreach (var sum in sums) Normals.Add(sum == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(sum));
+    }
+}

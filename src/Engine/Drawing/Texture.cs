@@ -1,0 +1,68 @@
+namespace Engine;
+
+public enum TextureFormat
+{
+    /// <summary>Red, green, blue, opacity; colours already weighted with their opacity.</summary>
+    Color,
+
+    /// <summary>One byte a pixel.</summary>
+    Gray,
+}
+
+/// <summary>A picture in memory, first row at the bottom. Whoever shows it uploads the rows that have changed.</summary>
+public class Texture : Asset
+{
+    [Stored] private int width;
+    [Stored] private int height;
+    [Stored] private byte[] pixels = [];
+    [Stored] private TextureFormat format;
+
+    /// <summary>For the loader.</summary>
+    public Texture() { }
+
+    public Texture(int width, int height, byte[]? pixels = null, TextureFormat format = TextureFormat.Color)
+    {
+        (this.width, this.height, this.format) = (width, height, format);
+        this.pixels = pixels ?? new byte[width * height * BytesPerPixel];
+        if (this.pixels.Length != width * height * BytesPerPixel)
+            throw new ArgumentException($"{width} x {height} pixels take {width * height * BytesPerPixel} bytes, not {this.pixels.Length}.", nameof(pixels));
+    }
+
+    public int Width => width;
+    public int Height => height;
+    public TextureFormat Format => format;
+    public int BytesPerPixel => format == TextureFormat.Color ? 4 : 1;
+
+    /// <summary>Write into them, then call <see cref="Apply()"/>.</summary>
+    public byte[] Pixels => pixels;
+
+    public bool IsSmooth = true;
+    public bool IsRepeated;
+    public bool HasMipmaps;
+
+    /// <summary>Rises with each <see cref="Apply()"/>.</summary>
+    public int Version { get; private set; } = 1;
+
+    /// <summary>The rows that changed since whoever shows the picture last took them.</summary>
+    public (int First, int Count) ChangedRows { get; private set; }
+
+    public void Apply() => Apply(0, height);
+
+    /// <summary>Shows what was written into some rows.</summary>
+    public void Apply(int firstRow, int rows)
+    {
+        var (first, end) = ChangedRows.Count == 0
+            ? (firstRow, firstRow + rows)
+            : (Math.Min(firstRow, ChangedRows.First), Math.Max(firstRow + rows, ChangedRows.First + ChangedRows.Count));
+        ChangedRows = (Math.Max(first, 0), Math.Min(end, height) - Math.Max(first, 0));
+        Version++;
+    }
+
+    public void TakeChanges() => ChangedRows = default;
+}
+
+/// <summary>A texture that a camera draws into; its pixels live on the graphics card.</summary>
+public sealed class RenderTexture : Texture
+{
+    public RenderTexture(int width, int height) : base(width, height, new byte[width * height * 4]) { }
+}

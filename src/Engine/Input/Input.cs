@@ -1,0 +1,164 @@
+namespace Engine;
+
+public enum TouchPhase
+{
+    Began,
+    Moved,
+    Still,
+    Ended,
+    Canceled,
+}
+
+/// <summary>One finger during one frame. Positions count from the lower left of the portrait screen.</summary>
+public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position, Vector2 Movement, float Pressure = 1);
+
+/// <summary>
+/// Fingers, mouse and keys as a world sees them: the same for the whole frame. The mouse is also touch 0.
+/// A window, a test or a recording feeds it; what happens twice to a finger in one frame is spread over two.
+/// </summary>
+public sealed class Input
+{
+    private enum Change
+    {
+        Down,
+        Move,
+        Up,
+        Cancel,
+    }
+
+    private readonly List<(int Id, Change Change, Vector2 Position)> waiting = [];
+    private readonly List<Touch> touches = [];
+    private readonly HashSet<Key> held = [];
+    private readonly HashSet<Key> wentDown = [];
+    private readonly HashSet<Key> wentUp = [];
+    private readonly List<(Key Key, bool Down)> waitingKeys = [];
+    private string waitingText = "";
+    private Vector2 waitingWheel;
+
+    /// <summary>Where the mouse or the first finger is, or was last.</summary>
+    public Vector2 Position { get; private set; }
+
+    public bool IsHeld { get; private set; }
+    public bool WentDown { get; private set; }
+    public bool WentUp { get; private set; }
+
+    /// <summary>In the order in which the fingers came.</summary>
+    public ReadOnlySpan<Touch> Touches => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches);
+
+    /// <summary>Without it only the first finger counts.</summary>
+    public bool IsMultiTouch { get; set; } = true;
+
+    public Vector2 Wheel { get; private set; }
+
+    /// <summary>What was typed in this frame, after the system's input method.</summary>
+    public string Text { get; private set; } = "";
+
+    /// <summary>How the device is moved, in multiples of gravity.</summary>
+    public Vector3 Acceleration { get; set; } = new(0, -1, 0);
+
+    public bool IsKeyHeld(Key key) => held.Contains(key);
+
+    public bool DidKeyGoDown(Key key) => wentDown.Contains(key);
+
+    public bool DidKeyGoUp(Key key) => wentUp.Contains(key);
+
+    public bool DidAnythingGoDown => wentDown.Count > 0 || WentDown;
+
+    public void PointerDown(Vector2 position, int id = 0) => waiting.Add((id, Change.Down, position));
+
+    public void PointerMove(Vector2 position, int id = 0) => waiting.Add((id, Change.Move, position));
+
+    public void PointerUp(Vector2 position, int id = 0) => waiting.Add((id, Change.Up, position));
+
+    /// <summary>The system took the fingers away, as when the window loses the focus.</summary>
+    public void CancelPointers()
+    {
+        foreach (var touch in touches)
+            if (touch.Phase < TouchPhase.Ended) waiting.Add((touch.Id, Change.Cancel, touch.Position));
+    }
+
+    public void KeyDown(Key key) => waitingKeys.Add((key, true));
+
+    public void KeyUp(Key key) => waitingKeys.Add((key, false));
+
+    public void Type(string text) => waitingText += text;
+
+    public void TurnWheel(Vector2 by) => waitingWheel += by;
+
+    internal void BeginFrame()
+    {
+        (Wheel, waitingWheel) = (waitingWheel, default);
+        (Text, waitingText) = (waitingText, "");
+        TakeKeys();
+        TakePointers();
+    }
+
+    internal void EndFrame() { }
+
+    private void TakeKeys()
+    {
+        wentDown.Clear();
+        wentUp.Clear();
+        var taken = 0;
+        foreach (var (key, down) in waitingKeys)
+        {
+            if (down ? wentUp.Contains(key) : wentDown.Contains(key)) break;
+            if (down && held.Add(key)) wentDown.Add(key);
+            if (!down && held.Remove(key)) wentUp.Add(key);
+            taken++;
+        }
+
+        waitingKeys.RemoveRange(0, taken);
+    }
+
+    private void TakePointers()
+    {
+        touches.RemoveAll(static touch => touch.Phase >= TouchPhase.Ended);
+        for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Still, Movement = default };
+        (WentDown, WentUp) = (false, false);
+
+        var taken = 0;
+        foreach (var (id, change, position) in waiting)
+        {
+            if (!Take(id, change, position)) break;
+            taken++;
+        }
+
+        waiting.RemoveRange(0, taken);
+    }
+
+    /// <summary>False when the finger has already changed in this frame and must wait for the next.</summary>
+    private bool Take(int id, Change change, Vector2 position)
+    {
+        var index = touches.FindIndex(touch => touch.Id == id);
+        if (change == Change.Down)
+        {
+            if (index >= 0) return touches[index].Phase < TouchPhase.Ended;
+            if (IsMultiTouch || touches.Count == 0) touches.Add(new(id, TouchPhase.Began, position, default));
+            if (id != 0) return true;
+            (Position, IsHeld, WentDown) = (position, true, true);
+            return true;
+        }
+
+        if (index < 0)
+        {
+            // A mouse moves without being pressed.
+            if (id == 0) Position = position;
+            return true;
+        }
+
+        var touch = touches[index];
+        if (change != Change.Move && touch.Phase == TouchPhase.Began) return false;
+        var phase = change switch
+        {
+            Change.Up => TouchPhase.Ended,
+            Change.Cancel => TouchPhase.Canceled,
+            _ => touch.Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved,
+        };
+        touches[index] = touch with { Phase = phase, Position = position, Movement = touch.Movement + position - touch.Position };
+        if (id != 0) return true;
+        Position = position;
+        if (change != Change.Move) (IsHeld, WentUp) = (false, true);
+        return true;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>
+/// Whatever can be destroyed: scene objects, components and assets. A destroyed one equals null, can still be read
+/// and keeps its place as a key. Because of that, <c>?.</c>, <c>??</c> and <c>is null</c> do not see the destruction.
+/// </summary>
+public abstract class EngineObject
+{
+    private static int lastId;
+
+    /// <summary>The copy of this object while a tree is being cloned; only <see cref="Cloner"/> touches it.</summary>
+    internal EngineObject? Twin;
+
+    /// <summary>Never used again for another object.</summary>
+    public int Id { get; } = Interlocked.Increment(ref lastId);
+
+    public virtual string Name { get; set; } = "";
+
+    public bool IsDestroyed { get; internal set; }
+
+    /// <summary>Destroys it at the end of the frame, or after some scaled seconds. Until then it lives on unchanged.</summary>
+    public virtual void Destroy(float delay = 0) => DestroyNow();
+
+    /// <summary>Destroys it inside this call, callbacks included.</summary>
+    public virtual void DestroyNow() => IsDestroyed = true;
+
+    public static bool operator ==(EngineObject? a, EngineObject? b) =>
+        ReferenceEquals(a, b) || (IsNothing(a) && IsNothing(b));
+
+    public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+
+    /// <summary>Identity, so that a destroyed object can still be taken out of a set.</summary>
+    public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
+
+    public sealed override int GetHashCode() => Id;
+
+    public override string ToString() => $"{Name} ({GetType().Name}{(IsDestroyed ? ", destroyed" : "")})";
+
+    private static bool IsNothing(EngineObject? value) => value is null || value.IsDestroyed;
+}

@@ -1,0 +1,218 @@
+namespace Engine;
+
+/// <summary>
+/// Calls components when their state changes. A callback may change anything: every step compares what is with what should be,
+/// so nobody is called twice, too late or after its end.
+/// </summary>
+internal static class Lifecycle
+{
+    /// <summary>Brings a tree that lived in no world to life.</summary>
+    public static void Enter(World world, SceneObject root)
+    {
+        if (root.World is null) SetWorld(world, root);
+        Refresh(world, root);
+    }
+
+    /// <summary>Follows a changed switch or parent.</summary>
+    public static void Refresh(World world, SceneObject root)
+    {
+        var touched = world.BorrowList();
+        Spread(world, root, root.Transform.Parent is not { } parent || parent.Object.IsActive, touched);
+        Settle(world, touched);
+        world.ReturnList(touched);
+    }
+
+    public static void Refresh(World world, Component component)
+    {
+        var touched = world.BorrowList();
+        touched.Add(component);
+        Settle(world, touched);
+        world.ReturnList(touched);
+    }
+
+    public static void Destroy(SceneObject root)
+    {
+        if (root.IsDestroyed || root.IsCleaning) return;
+        root.IsCleaning = true;
+        if (root.World is not { } world)
+        {
+            root.Transform.LeaveParent();
+            Bury(root);
+            return;
+        }
+
+        // Callbacks may add to the tree while it goes down: repeat until nothing new is found.
+        var dying = world.BorrowList();
+        for (var from = 0; Collect(root, dying); from = dying.Count) End(world, dying, from);
+        root.Transform.LeaveParent();
+        foreach (var component in dying) component.IsDestroyed = component.Object.IsDestroyed = true;
+        Bury(root);
+        world.ReturnList(dying);
+    }
+
+    public static void Destroy(Component component)
+    {
+        if (component.IsDestroyed || component.State.HasFlag(Component.States.Destroying)) return;
+        if (ReferenceEquals(component.Object.Transform, component))
+        {
+            Log.Error($"{component} goes only with its object.");
+            return;
+        }
+
+        End(component);
+    }
+
+    /// <summary>Ends one component and takes it off its object.</summary>
+    public static void End(Component component)
+    {
+        component.State |= Component.States.Destroying;
+        if (component.Object.World is { } world)
+        {
+            var dying = world.BorrowList();
+            dying.Add(component);
+            End(world, dying, 0);
+            world.ReturnList(dying);
+        }
+
+        component.Object.Remove(component);
+        component.IsDestroyed = true;
+    }
+
+    private static void SetWorld(World world, SceneObject place)
+    {
+        place.World = world;
+        foreach (var child in place.Transform) SetWorld(world, child.Object);
+    }
+
+    private static void Spread(World world, SceneObject place, bool isParentActive, List<Component> touched)
+    {
+        var active = isParentActive && place.IsSelfActive && !place.IsCleaning;
+        if (place.IsActive == active) return;
+        place.IsActive = active;
+        foreach (var component in place.Components)
+        {
+            touched.Add(component);
+            if (!active) world.Routines.StopAll(component);
+        }
+
+        foreach (var child in place.Transform) Spread(world, child.Object, active, touched);
+    }
+
+    private static void Settle(World world, List<Component> touched)
+    {
+        using var _ = world.Use();
+        var isSorted = true;
+        foreach (var component in touched)
+        {
+            isSorted &= component.Shape.Order == 0;
+            if (component.State.HasFlag(Component.States.Enabled) && !component.IsActive) TurnOff(world, component);
+        }
+
+        if (!isSorted) SortByOrder(touched);
+        foreach (var component in touched)
+            if ((component.State & (Component.States.Created | Component.States.Destroying)) == 0 && component.Object.IsActive) Create(world, component);
+        foreach (var component in touched)
+            if ((component.State & (Component.States.Enabled | Component.States.Destroying)) == 0 && component.IsActive) TurnOn(world, component);
+    }
+
+    private static void SortByOrder(List<Component> list)
+    {
+        var sorted = list.OrderBy(component => component.Shape.Order).ToArray();
+        list.Clear();
+        list.AddRange(sorted);
+    }
+
+    private static void Create(World world, Component component)
+    {
+        component.State |= Component.States.Created;
+        component.TickKey = world.NextTickKey(component.Shape.Order);
+        if (!component.Shape.HasCreate) return;
+        try
+        {
+            component.CallCreate();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, component);
+        }
+    }
+
+    private static void TurnOn(World world, Component component)
+    {
+        var shape = component.Shape;
+        component.State |= Component.States.Enabled;
+        if (shape.HasEnable)
+        {
+            try
+            {
+                component.CallEnable();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, component);
+            }
+
+            if (!component.State.HasFlag(Component.States.Enabled)) return;
+        }
+
+        if (component.State.HasFlag(Component.States.Started)) world.Join(component);
+        else if (shape.HasStart || shape.HasFrames) world.AwaitStart(component);
+    }
+
+    private static void TurnOff(World world, Component component)
+    {
+        component.State &= ~Component.States.Enabled;
+        world.Leave(component);
+        try
+        {
+            component.CallDisable();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, component);
+        }
+    }
+
+    private static bool Collect(SceneObject place, List<Component> dying)
+    {
+        var count = dying.Count;
+        foreach (var component in place.Components)
+        {
+            if (component.State.HasFlag(Component.States.Destroying)) continue;
+            component.State |= Component.States.Destroying;
+            dying.Add(component);
+        }
+
+        foreach (var child in place.Transform) Collect(child.Object, dying);
+        return dying.Count > count;
+    }
+
+    private static void End(World world, List<Component> dying, int from)
+    {
+        using var _ = world.Use();
+        for (var i = from; i < dying.Count; i++)
+            if (dying[i].State.HasFlag(Component.States.Enabled)) TurnOff(world, dying[i]);
+        for (var i = from; i < dying.Count; i++)
+        {
+            var component = dying[i];
+            world.Routines.StopAll(component);
+            if (!component.State.HasFlag(Component.States.Created)) continue;
+            try
+            {
+                component.CallDestroy();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, component);
+            }
+        }
+    }
+
+    private static void Bury(SceneObject place)
+    {
+        place.IsActive = false;
+        place.IsDestroyed = true;
+        foreach (var component in place.Components) component.IsDestroyed = true;
+        foreach (var child in place.Transform) Bury(child.Object);
+    }
+}

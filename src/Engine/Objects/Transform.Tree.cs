@@ -1,0 +1,192 @@
+namespace Engine;
+
+public partial class Transform
+{
+    private Transform? parent;
+    private Transform[] children = [];
+    private int childCount;
+
+    /// <summary>Setting it keeps the pose in the world.</summary>
+    public Transform? Parent
+    {
+        get => parent;
+        set => SetParent(value);
+    }
+
+    public int ChildCount => childCount;
+
+    public Transform this[int index] =>
+        (uint)index < (uint)childCount ? children[index] : throw new ArgumentOutOfRangeException(nameof(index), $"{Object} has {childCount} children, not {index + 1}.");
+
+    public Transform Root => parent is null ? this : parent.Root;
+
+    /// <summary>Its place among its siblings, which is the order of searches, callbacks and interface drawing.</summary>
+    public int SiblingIndex
+    {
+        get => parent is null ? Object.World?.Roots.IndexOf(Object) ?? 0 : Array.IndexOf(parent.children, this, 0, parent.childCount);
+        set
+        {
+            if (parent is null)
+            {
+                if (Object.World is { } world) world.MoveRoot(Object, value);
+                return;
+            }
+
+            var (now, wanted) = (SiblingIndex, Math.Clamp(value, 0, parent.childCount - 1));
+            if (now == wanted) return;
+            var list = parent.children;
+            if (now < wanted) Array.Copy(list, now + 1, list, now, wanted - now);
+            else Array.Copy(list, wanted, list, wanted + 1, now - wanted);
+            list[wanted] = this;
+            parent.RaiseChildrenChanged();
+        }
+    }
+
+    /// <summary>Children were added, removed or put into another order.</summary>
+    public event Action<Transform>? ChildrenChanged;
+
+    public void SetAsFirst() => SiblingIndex = 0;
+
+    public void SetAsLast() => SiblingIndex = int.MaxValue;
+
+    /// <param name="keepPose">Whether it stays where it is in the world, or keeps its values relative to the parent.</param>
+    public void SetParent(Transform? value, bool keepPose = true)
+    {
+        if (value is not null && value.IsDestroyed) value = null;
+        if (ReferenceEquals(parent, value) || IsDestroyed) return;
+        for (var above = value; above is not null; above = above.parent)
+            if (ReferenceEquals(above, this)) throw new InvalidOperationException($"{Object} cannot hang below itself.");
+
+        var target = value is null ? Object.World : value.Object.World;
+        if (Object.World is not null && target is not null && Object.World != target)
+            throw new InvalidOperationException($"{Object} cannot move to another world.");
+
+        var (position, turn, scale) = keepPose ? (Position, Rotation, WorldScale) : default;
+        if (parent is null) Object.World?.RemoveRoot(Object);
+        else parent.RemoveChild(this);
+        parent = value;
+        if (value is null) Object.World?.AddRoot(Object);
+        else value.AddChild(this);
+        isStale = false;
+        Invalidate();
+        if (keepPose)
+        {
+            (Rotation, Position) = (turn, position);
+            LocalScale = value is null ? scale : Divide(scale, value.WorldScale);
+        }
+
+        TellParentChanged();
+        if (target is not null) Lifecycle.Enter(target, Object);
+    }
+
+    public void DetachChildren()
+    {
+        while (childCount > 0) children[childCount - 1].SetParent(null);
+    }
+
+    public bool IsBelow(Transform other)
+    {
+        for (var place = this; place is not null; place = place.parent)
+            if (ReferenceEquals(place, other)) return true;
+        return false;
+    }
+
+    /// <summary>Finds "Name" among the children, or "A/B/C" further down, inactive ones included.</summary>
+    public Transform? Find(string path)
+    {
+        var place = this;
+        foreach (var range in path.AsSpan().TrimEnd('/').Split('/'))
+        {
+            place = place.Child(path.AsSpan(range));
+            if (place is null) return null;
+        }
+
+        return place;
+    }
+
+    /// <summary>Finds a name at any depth below, inactive ones included.</summary>
+    public Transform? FindDeep(string name)
+    {
+        for (var i = 0; i < childCount; i++)
+            if (children[i].Object.Name == name) return children[i];
+            else if (children[i].FindDeep(name) is { } found) return found;
+        return null;
+    }
+
+    public Enumerator GetEnumerator() => new(this);
+
+    /// <summary>Walks the children as they are at each step, so they may change meanwhile.</summary>
+    public struct Enumerator(Transform place)
+    {
+        private int index = -1;
+
+        public readonly Transform Current => place.children[index];
+
+        public bool MoveNext() => ++index < place.childCount;
+    }
+
+    /// <summary>Hangs a new kind of transform where another one was.</summary>
+    internal void TakePlaceOf(Transform old)
+    {
+        (parent, children, childCount) = (old.parent, old.children, old.childCount);
+        if (parent is not null) parent.children[old.SiblingIndex] = this;
+        foreach (var child in this) child.parent = this;
+        (old.parent, old.children, old.childCount) = (null, [], 0);
+        CopyPose(old);
+        isStale = false;
+        Invalidate();
+    }
+
+    /// <summary>For the cloner: hangs a bare copy below its bare parent.</summary>
+    internal void BecomeCopy(Transform source, Transform? newParent)
+    {
+        CopyPose(source);
+        if (source.childCount > 0) children = new Transform[source.childCount];
+        if (newParent is null) return;
+        parent = newParent;
+        newParent.children[newParent.childCount++] = this;
+    }
+
+    internal void LeaveParent()
+    {
+        if (parent is null)
+        {
+            Object.World?.RemoveRoot(Object);
+            return;
+        }
+
+        parent.RemoveChild(this);
+        parent = null;
+    }
+
+    private Transform? Child(ReadOnlySpan<char> name)
+    {
+        for (var i = 0; i < childCount; i++)
+            if (name.SequenceEqual(children[i].Object.Name)) return children[i];
+        return null;
+    }
+
+    private void AddChild(Transform child)
+    {
+        if (childCount == children.Length) Array.Resize(ref children, Math.Max(4, childCount * 2));
+        children[childCount++] = child;
+        RaiseChildrenChanged();
+    }
+
+    private void RemoveChild(Transform child)
+    {
+        var index = Array.LastIndexOf(children, child, childCount - 1, childCount);
+        if (index < 0) return;
+        Array.Copy(children, index + 1, children, index, --childCount - index);
+        children[childCount] = null!;
+        RaiseChildrenChanged();
+    }
+
+    private void RaiseChildrenChanged() => ChildrenChanged?.Invoke(this);
+
+    private void TellParentChanged()
+    {
+        foreach (var part in Object.Components) part.CallParentChanged();
+        foreach (var child in this) child.TellParentChanged();
+    }
+}

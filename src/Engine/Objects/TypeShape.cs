@@ -1,0 +1,116 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// What the engine knows of a class, found out once: how to make one, which fields are stored, which callbacks it has,
+/// and its methods by name. Cloning, saving and scripts all read the same shape.
+/// </summary>
+public sealed class TypeShape
+{
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private static readonly ConcurrentDictionary<Type, TypeShape> Known = new();
+
+    private readonly ConcurrentDictionary<string, MethodInfo?> methods = new();
+    private readonly Lazy<Func<object>> create;
+
+    private TypeShape(Type type)
+    {
+        Type = type;
+        Fields = [.. Bases(type).SelectMany(level => level.GetFields(Own)).Where(IsStored)];
+        create = new(() => Expression.Lambda<Func<object>>(Expression.Convert(Expression.New(type), typeof(object))).Compile());
+        HasHooks = typeof(IStoredHooks).IsAssignableFrom(type);
+        Copier = new(this);
+        if (!typeof(Component).IsAssignableFrom(type)) return;
+        Order = type.GetCustomAttribute<OrderAttribute>()?.Number ?? 0;
+        Requires = [.. type.GetCustomAttributes<RequiresAttribute>().SelectMany(attribute => attribute.Types)];
+        HasCreate = Overrides("OnCreate");
+        HasEnable = Overrides("OnEnable");
+        HasStart = Overrides("OnStart");
+        HasFixedUpdate = Overrides("OnFixedUpdate");
+        HasUpdate = Overrides("OnUpdate");
+        HasLateUpdate = Overrides("OnLateUpdate");
+        HasFrames = HasFixedUpdate || HasUpdate || HasLateUpdate;
+    }
+
+    public Type Type { get; }
+
+    /// <summary>Those of base classes first, each in the order in which they stand in the source.</summary>
+    public IReadOnlyList<FieldInfo> Fields { get; }
+
+    public int Order { get; }
+    public Type[] Requires { get; } = [];
+    public bool HasHooks { get; }
+
+    internal bool HasCreate { get; }
+    internal bool HasEnable { get; }
+    internal bool HasStart { get; }
+    internal bool HasFixedUpdate { get; }
+    internal bool HasUpdate { get; }
+    internal bool HasLateUpdate { get; }
+    internal bool HasFrames { get; }
+    internal FieldCopier Copier { get; }
+
+    public static TypeShape Of(Type type) =>
+        Known.TryGetValue(type, out var shape) ? shape : Known.GetOrAdd(type, static type => new TypeShape(type));
+
+    /// <summary>Makes one by its constructor without arguments.</summary>
+    public object Create() => create.Value();
+
+    public bool HasMethod(string name) => Method(name) is not null;
+
+    /// <summary>Calls a method by name, private ones included. A missing argument takes the parameter's default value.</summary>
+    public object? Call(object target, string name, object? argument = null)
+    {
+        var method = Method(name) ?? throw new MissingMethodException(Type.Name, name);
+        var parameters = method.GetParameters();
+        return method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, parameters.Length == 0 ? null : [Fit(argument, parameters[0])], null);
+    }
+
+    /// <summary>The method of that name with the fewest parameters, at most one.</summary>
+    public MethodInfo? Method(string name) => methods.GetOrAdd(name, name =>
+        Bases(Type).Reverse()
+            .Select(level => level.GetMethods(Own).Where(method => method.Name == name && method.GetParameters().Length < 2)
+                .MinBy(method => method.GetParameters().Length))
+            .FirstOrDefault(method => method is not null));
+
+    /// <summary>Whether values of this type are copied and saved with their owner.</summary>
+    public static bool IsRecord(Type type) => type.IsDefined(typeof(StoredAttribute), false);
+
+    private static object? Fit(object? argument, ParameterInfo parameter)
+    {
+        var type = parameter.ParameterType;
+        if (argument is null) return parameter.HasDefaultValue ? parameter.DefaultValue : type.IsValueType ? Activator.CreateInstance(type) : null;
+        if (type.IsInstanceOfType(argument)) return argument;
+        return type.IsEnum ? Enum.ToObject(type, argument) : Convert.ChangeType(argument, type);
+    }
+
+    private static IEnumerable<Type> Bases(Type type)
+    {
+        var levels = new Stack<Type>();
+        for (var level = type; level is not null && level != typeof(object) && level != typeof(ValueType); level = level.BaseType) levels.Push(level);
+        return levels;
+    }
+
+    private static bool IsStored(FieldInfo field) =>
+        field.DeclaringType != typeof(EngineObject) && field.DeclaringType != typeof(Component)
+        && !field.IsInitOnly && !field.IsDefined(typeof(NotStoredAttribute))
+        && (field.IsPublic || field.IsDefined(typeof(StoredAttribute)))
+        && !typeof(Delegate).IsAssignableFrom(field.FieldType) && CanStore(field.FieldType);
+
+    private static bool CanStore(Type type)
+    {
+        if (type.IsArray) return type.GetArrayRank() == 1 && CanStore(type.GetElementType()!);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return CanStore(type.GetGenericArguments()[0]);
+        return type.IsValueType || type == typeof(string) || typeof(EngineObject).IsAssignableFrom(type) || IsRecord(type);
+    }
+
+    private bool Overrides(string callback)
+    {
+        for (var level = Type; level != typeof(Component); level = level.BaseType!)
+            if (level.GetMethod(callback, Own, []) is { IsVirtual: true }) return true;
+        return false;
+    }
+}

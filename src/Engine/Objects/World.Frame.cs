@@ -1,0 +1,199 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+public sealed partial class World
+{
+    private readonly TickList fixedUpdates = new FixedUpdates();
+    private readonly TickList updates = new Updates();
+    private readonly TickList lateUpdates = new LateUpdates();
+    private readonly ConcurrentQueue<Action> posted = new();
+    private readonly GameThreadContext context;
+    private List<Component> starting = [];
+    private List<Component> awaitingStart = [];
+    private List<EngineObject> dying = [];
+    private List<EngineObject> doomed = [];
+    private int pendingWork;
+
+    /// <summary>Nothing moves while it is set; what there is stays visible.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>A load, request or job is on its way: a world without a window then keeps the real pace instead of racing ahead.</summary>
+    public bool HasPendingWork => pendingWork > 0 || !posted.IsEmpty;
+
+    /// <summary>Runs an action on the game thread, at the start of its next frame. May be called from any thread.</summary>
+    public void Post(Action action) => posted.Enqueue(action);
+
+    /// <summary>Marks work on another thread; call <see cref="EndWork"/> when it is over.</summary>
+    public void BeginWork() => Interlocked.Increment(ref pendingWork);
+
+    public void EndWork() => Interlocked.Decrement(ref pendingWork);
+
+    /// <summary>One whole frame without a picture.</summary>
+    public void Step(float seconds)
+    {
+        BeginFrame(seconds);
+        EndFrame();
+    }
+
+    /// <summary>Runs a frame up to the moment when it can be drawn.</summary>
+    public void BeginFrame(float seconds)
+    {
+        using var _ = Use();
+        var before = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(context);
+        try
+        {
+            RunPosted();
+            if (!IsPaused) Advance(seconds);
+            foreach (var system in systems) system.CallLayout();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(before);
+        }
+    }
+
+    /// <summary>What waits until the picture is drawn: last routines, then the end of what was destroyed.</summary>
+    public void EndFrame()
+    {
+        using var _ = Use();
+        if (!IsPaused) Routines.Run(RoutineList.Pass.EndOfFrame);
+        foreach (var system in systems) system.CallEndFrame();
+        Input.EndFrame();
+        while (dying.Count > 0)
+        {
+            (dying, doomed) = (doomed, dying);
+            foreach (var item in doomed) item.DestroyNow();
+            doomed.Clear();
+        }
+    }
+
+    internal void DestroyLater(EngineObject item, float delay)
+    {
+        if (delay > 0) DelayedCalls.Add(null, "", item.DestroyNow, delay, 0, false);
+        else dying.Add(item);
+    }
+
+    internal void AwaitStart(Component component) => awaitingStart.Add(component);
+
+    internal void Join(Component component)
+    {
+        var shape = component.Shape;
+        if (!shape.HasFrames || component.State.HasFlag(Component.States.Ticking)) return;
+        component.State |= Component.States.Ticking;
+        if (shape.HasFixedUpdate) fixedUpdates.Add(component);
+        if (shape.HasUpdate) updates.Add(component);
+        if (shape.HasLateUpdate) lateUpdates.Add(component);
+    }
+
+    internal void Leave(Component component)
+    {
+        if (!component.State.HasFlag(Component.States.Ticking)) return;
+        component.State &= ~Component.States.Ticking;
+        var shape = component.Shape;
+        if (shape.HasFixedUpdate) fixedUpdates.Remove(component);
+        if (shape.HasUpdate) updates.Remove(component);
+        if (shape.HasLateUpdate) lateUpdates.Remove(component);
+    }
+
+    private void Advance(float seconds)
+    {
+        Clock.Advance(seconds);
+        Input.BeginFrame();
+        foreach (var system in systems) system.CallInput();
+        RunStarts();
+        while (Clock.TakeFixedStep()) FixedStep();
+        Clock.LeaveFixedSteps();
+        updates.Run();
+        Routines.Run(RoutineList.Pass.Frame);
+        DelayedCalls.Run();
+        foreach (var system in systems) system.CallMotion();
+        lateUpdates.Run();
+    }
+
+    /// <summary>One step of physics and of everything that goes with it; for games that step by hand.</summary>
+    public void FixedStep()
+    {
+        fixedUpdates.Run();
+        foreach (var system in systems) system.CallFixedStep();
+        Routines.Run(RoutineList.Pass.FixedStep);
+        RunStarts();
+    }
+
+    private void RunPosted()
+    {
+        for (var count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+
+    private void RunStarts()
+    {
+        while (awaitingStart.Count > 0)
+        {
+            (awaitingStart, starting) = (starting, awaitingStart);
+            starting.Sort(static (a, b) => a.TickKey.CompareTo(b.TickKey));
+            foreach (var component in starting)
+            {
+                if ((component.State & (Component.States.Enabled | Component.States.Started)) != Component.States.Enabled) continue;
+                component.State |= Component.States.Started;
+                if (component.Shape.HasStart)
+                {
+                    try
+                    {
+                        component.CallStart();
+                    }
+                    catch (Exception error)
+                    {
+                        Log.Exception(error, component);
+                    }
+                }
+
+                if (component.State.HasFlag(Component.States.Enabled)) Join(component);
+            }
+
+            starting.Clear();
+        }
+    }
+
+    private sealed class FixedUpdates : TickList
+    {
+        protected override void CallAll(Component?[] items, int count, ref int index)
+        {
+            for (; index < count; index++)
+                if (items[index] is { } item) item.CallFixedUpdate();
+        }
+    }
+
+    private sealed class Updates : TickList
+    {
+        protected override void CallAll(Component?[] items, int count, ref int index)
+        {
+            for (; index < count; index++)
+                if (items[index] is { } item) item.CallUpdate();
+        }
+    }
+
+    private sealed class LateUpdates : TickList
+    {
+        protected override void CallAll(Component?[] items, int count, ref int index)
+        {
+            for (; index < count; index++)
+                if (items[index] is { } item) item.CallLateUpdate();
+        }
+    }
+
+    private sealed class GameThreadContext(World world) : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback call, object? state) => world.Post(() => call(state));
+    }
+}

@@ -1,0 +1,168 @@
+namespace Engine;
+
+/// <summary>
+/// Everything that lives together: objects, clock, systems, random numbers. The client has one; each opened game gets its own
+/// and leaves nothing behind when it is closed. A world belongs to one thread at a time.
+/// </summary>
+public sealed partial class World
+{
+    [ThreadStatic]
+    private static World? current;
+
+    private readonly Stack<List<Component>> lists = new();
+    private readonly List<WorldSystem> systems = [];
+    private long created;
+
+    public World(Device? device = null, World? parent = null, ulong seed = 1)
+    {
+        Device = device ?? parent?.Device ?? new Device();
+        Clock = new(parent?.Clock);
+        Dice = new(seed);
+        Routines = new(this);
+        DelayedCalls = new(this);
+        Scenes = new(this);
+        context = new(this);
+    }
+
+    /// <summary>The world whose code is running on this thread; for code that has no component at hand.</summary>
+    public static World Current => current ?? throw new InvalidOperationException("No world is at work on this thread.");
+
+    public static World? CurrentOrNone => current;
+
+    public Device Device { get; }
+    public Clock Clock { get; }
+    public Dice Dice { get; }
+    public Input Input { get; } = new();
+    public Layers Layers { get; } = new();
+    public SceneList Scenes { get; }
+
+    /// <summary>The objects without a parent, in order.</summary>
+    public List<SceneObject> Roots { get; } = [];
+
+    public bool IsClosed { get; private set; }
+
+    internal RoutineList Routines { get; }
+    internal DelayedCallList DelayedCalls { get; }
+
+    /// <summary>An object was put on another layer.</summary>
+    public event Action<SceneObject>? LayerChanged;
+
+    /// <summary>Makes this the current world until the result is disposed.</summary>
+    public Scope Use() => new(this);
+
+    public readonly ref struct Scope
+    {
+        private readonly World? before;
+
+        internal Scope(World world) => (before, current) = (current, world);
+
+        public void Dispose() => current = before;
+    }
+
+    /// <summary>The one system of this kind, made when first asked for.</summary>
+    public T System<T>() where T : WorldSystem, new()
+    {
+        foreach (var system in systems)
+            if (system is T found) return found;
+        var made = new T();
+        made.Join(this);
+        systems.Add(made);
+        systems.Sort((a, b) => a.Order.CompareTo(b.Order));
+        return made;
+    }
+
+    /// <summary>A new living object with these components.</summary>
+    public SceneObject Create(string name, Transform? parent = null, params ReadOnlySpan<Type> components)
+    {
+        var made = new SceneObject(name, components);
+        Place(made, parent);
+        return made;
+    }
+
+    public T Create<T>(string name, Transform? parent = null) where T : Component => Create(name, parent).Add<T>();
+
+    /// <summary>Brings a copy of a template or a living object to life. Given a component, copies its object and returns the twin.</summary>
+    /// <param name="parent">Without one the copy stands where the source stands, with one it keeps the values relative to its parent.</param>
+    public T Instantiate<T>(T source, Transform? parent = null) where T : EngineObject
+    {
+        var (copy, root) = Copy(source);
+        if (root is null) return copy;
+        if (parent is null && root.Transform is { } transform && Origin(source).Transform is { Parent: not null } origin)
+            transform.SetLocalPose(origin.Position, origin.Rotation, origin.WorldScale);
+        Place(root, parent);
+        return copy;
+    }
+
+    /// <summary>The same at a pose in the world.</summary>
+    public T Instantiate<T>(T source, Vector3 position, Quaternion? rotation = null, Transform? parent = null) where T : EngineObject
+    {
+        var (copy, root) = Copy(source);
+        if (root is null) return copy;
+        var turn = rotation ?? Origin(source).Transform.Rotation;
+        root.Transform.SetLocalPose(
+            parent is null ? position : parent.ToLocal(position),
+            parent is null ? turn : Quaternion.Inverse(parent.Rotation) * turn,
+            root.Transform.LocalScale);
+        Place(root, parent);
+        return copy;
+    }
+
+    /// <summary>Ends the world: everything in it is destroyed.</summary>
+    public void Close()
+    {
+        if (IsClosed) return;
+        using var _ = Use();
+        while (Roots.Count > 0) Roots[^1].DestroyNow();
+        for (var i = systems.Count - 1; i >= 0; i--) systems[i].Leave();
+        IsClosed = true;
+    }
+
+    internal void RaiseLayerChanged(SceneObject place) => LayerChanged?.Invoke(place);
+
+    internal long NextTickKey(int order) => ((long)order << 40) + ++created;
+
+    internal List<Component> BorrowList() => lists.TryPop(out var list) ? list : [];
+
+    internal void ReturnList(List<Component> list)
+    {
+        list.Clear();
+        lists.Push(list);
+    }
+
+    internal void AddRoot(SceneObject root)
+    {
+        root.rootScene ??= Scenes.Current;
+        Roots.Add(root);
+    }
+
+    internal void RemoveRoot(SceneObject root) => Roots.Remove(root);
+
+    internal void MoveRoot(SceneObject root, int index)
+    {
+        Roots.Remove(root);
+        Roots.Insert(Math.Clamp(index, 0, Roots.Count), root);
+    }
+
+    private static SceneObject Origin(EngineObject source) => source as SceneObject ?? ((Component)source).Object;
+
+    private static (T Copy, SceneObject? Root) Copy<T>(T source) where T : EngineObject
+    {
+        if (source is null || source.IsDestroyed) throw new ArgumentException("Nothing there to copy.", nameof(source));
+        if (source is Asset asset) return ((T)(EngineObject)asset.Copy(), null);
+        var copy = Cloner.Copy(Origin(source), source);
+        return ((T)copy, Origin(copy));
+    }
+
+    private void Place(SceneObject made, Transform? parent)
+    {
+        if (IsClosed) throw new InvalidOperationException("This world is closed.");
+        if (parent is not null && !parent.IsDestroyed)
+        {
+            made.Transform.SetParent(parent, keepPose: false);
+            return;
+        }
+
+        AddRoot(made);
+        Lifecycle.Enter(this, made);
+    }
+}

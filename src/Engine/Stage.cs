@@ -1,0 +1,81 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>
+/// A world that is stepped by hand and touched like a person would: for tests, and for players that show how a game goes.
+/// </summary>
+/// <param name="frame">Runs a frame of everything the world is part of, such as a window; else only the world is stepped.</param>
+public sealed class Stage(World? world = null, Action? frame = null) : IDisposable
+{
+    public const float FrameTime = 1 / 60f;
+
+    private readonly Stopwatch sinceFrame = Stopwatch.StartNew();
+
+    public World World { get; } = world ?? new World();
+
+    /// <summary>Runs some frames, without a pause unless something is being loaded.</summary>
+    public void Frames(int count = 1)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            if (frame is not null)
+            {
+                frame();
+                continue;
+            }
+
+            if (World.HasPendingWork) KeepPace();
+            World.Step(FrameTime);
+            sinceFrame.Restart();
+        }
+    }
+
+    public void Seconds(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
+
+    /// <summary>Runs until something is true; throws when that takes too long.</summary>
+    public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for")
+    {
+        for (var left = (int)(seconds / FrameTime); !condition(); left--)
+        {
+            if (left <= 0) throw new TimeoutException($"After {seconds} seconds {what} has not happened.");
+            Frames();
+        }
+    }
+
+    public SceneObject Find(string path) => World.Find(path) ?? throw new ArgumentException($"There is no active '{path}'.");
+
+    /// <summary>Touches a point of the screen for a moment. x counts from the left, y from the bottom.</summary>
+    public void Press(float x, float y, int frames = 2)
+    {
+        World.Input.PointerMove(new(x, y));
+        World.Input.PointerDown(new(x, y));
+        Frames(frames);
+        World.Input.PointerUp(new(x, y));
+        Frames(2);
+    }
+
+    /// <summary>Draws a finger over the screen.</summary>
+    public void Drag(Vector2 from, Vector2 to, float seconds = 0.2f)
+    {
+        World.Input.PointerDown(from);
+        Frames();
+        var steps = Math.Max(1, (int)(seconds / FrameTime));
+        for (var i = 1; i <= steps; i++)
+        {
+            World.Input.PointerMove(Vector2.Lerp(from, to, i / (float)steps));
+            Frames();
+        }
+
+        World.Input.PointerUp(to);
+        Frames(2);
+    }
+
+    public void Dispose() => World.Close();
+
+    private void KeepPace()
+    {
+        var rest = TimeSpan.FromSeconds(FrameTime) - sinceFrame.Elapsed;
+        if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Engine;
+
+/// <summary>The time of one world. Handed to it by whoever runs it, so a test can run an hour in a second.</summary>
+public sealed class Clock(Clock? parent = null)
+{
+    private double time;
+    private double unscaledTime;
+    private double realTime;
+    private double owed;
+    private float frameDelta;
+
+    /// <summary>Scaled seconds of this frame; inside a fixed callback those of the step.</summary>
+    public float Delta { get; private set; }
+
+    public float UnscaledDelta { get; private set; }
+
+    /// <summary>Scaled seconds since the world began.</summary>
+    public float Time => (float)time;
+
+    public float UnscaledTime => (float)unscaledTime;
+
+    /// <summary>Seconds since the world began, long frames not cut.</summary>
+    public double RealTime => realTime;
+
+    public int Frame { get; private set; }
+
+    internal double Seconds => time;
+
+    /// <summary>0 stops everything that goes by scaled time.</summary>
+    public float Scale { get; set; } = 1;
+
+    public float FixedStep { get; set; } = 0.02f;
+
+    /// <summary>A longer frame counts only this much.</summary>
+    public float LongestFrame { get; set; } = 0.1f;
+
+    /// <summary>More than 60 is taken as 60: many rules count frames.</summary>
+    public int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>False when the game calls <see cref="World.FixedStep"/> itself.</summary>
+    public bool StepsByItself { get; set; } = true;
+
+    public bool IsInFixedStep { get; private set; }
+
+    /// <summary>How far the picture lies between the last two fixed steps, 0 to 1.</summary>
+    public float StepShare => (float)Math.Clamp(owed / FixedStep, 0, 1);
+
+    internal void Advance(float seconds)
+    {
+        if (parent is not null) seconds *= parent.Scale;
+        realTime += seconds;
+        UnscaledDelta = Math.Clamp(seconds, 0, LongestFrame);
+        Delta = frameDelta = UnscaledDelta * MathF.Max(Scale, 0);
+        unscaledTime += UnscaledDelta;
+        time += Delta;
+        owed += Delta;
+        Frame++;
+    }
+
+    internal bool TakeFixedStep()
+    {
+        // A frame of 1/60 s must not lose its step to the last digit of the sum.
+        if (!StepsByItself || owed < FixedStep - 1e-9) return false;
+        owed -= FixedStep;
+        Delta = FixedStep;
+        return IsInFixedStep = true;
+    }
+
+    internal void LeaveFixedSteps()
+    {
+        if (!StepsByItself) owed = 0;
+        (Delta, IsInFixedStep) = (frameDelta, false);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>A running sequence of steps that waits across frames.</summary>
+public sealed class Routine : IOperation
+{
+    private readonly Stack<IEnumerator> steps = new();
+    private readonly Component owner;
+    private readonly Clock clock;
+    private Wait.Kind waitsFor;
+    private double until;
+    private int nextFrame;
+    private Func<bool>? condition;
+    private IOperation? operation;
+    private bool isWorking;
+
+    internal Routine(Component owner, string method, IEnumerator first)
+    {
+        (this.owner, Method, clock) = (owner, method, owner.Clock);
+        steps.Push(first);
+    }
+
+    public bool IsRunning { get; private set; } = true;
+
+    public bool IsDone => !IsRunning;
+
+    internal Component Owner => owner;
+    internal string Method { get; }
+
+    /// <summary>It ends at its next wait if it is just at work.</summary>
+    public void Stop()
+    {
+        IsRunning = false;
+        if (!isWorking) steps.Clear();
+    }
+
+    internal void RunIfDue(RoutineList.Pass pass)
+    {
+        if (IsRunning && !isWorking && IsDue(pass)) Run();
+    }
+
+    internal void Run()
+    {
+        isWorking = true;
+        try
+        {
+            while (IsRunning && steps.TryPeek(out var step))
+                if (!step.MoveNext()) steps.Pop();
+                else if (MustWait(step.Current)) return;
+            IsRunning = false;
+        }
+        catch (Exception error)
+        {
+            IsRunning = false;
+            Log.Exception(error, owner);
+        }
+        finally
+        {
+            isWorking = false;
+            if (!IsRunning) steps.Clear();
+        }
+    }
+
+    private bool IsDue(RoutineList.Pass pass)
+    {
+        if (waitsFor is Wait.Kind.FixedStep) return pass == RoutineList.Pass.FixedStep;
+        if (waitsFor is Wait.Kind.EndOfFrame) return pass == RoutineList.Pass.EndOfFrame;
+        if (pass != RoutineList.Pass.Frame || clock.Frame < nextFrame) return false;
+        return waitsFor switch
+        {
+            Wait.Kind.Seconds => clock.Seconds >= until,
+            Wait.Kind.RealSeconds => clock.RealTime >= until,
+            Wait.Kind.Until => condition is not null ? condition() : operation!.IsDone,
+            _ => true,
+        };
+    }
+
+    private bool MustWait(object? value)
+    {
+        nextFrame = clock.Frame + 1;
+        (condition, operation) = (null, null);
+        switch (value)
+        {
+            case Wait wait:
+                waitsFor = wait.For;
+                until = (wait.For == Wait.Kind.RealSeconds ? clock.RealTime : clock.Seconds) + wait.Time;
+                condition = wait.Condition;
+                return condition is null || !condition();
+            case IOperation other:
+                (waitsFor, operation) = (Wait.Kind.Until, other);
+                return !other.IsDone;
+            case IEnumerator nested:
+                steps.Push(nested);
+                return false;
+            case float or int:
+                (waitsFor, until) = (Wait.Kind.Seconds, clock.Seconds + Convert.ToSingle(value));
+                return true;
+            default:
+                waitsFor = Wait.Kind.Frame;
+                return true;
+        }
+    }
+}

@@ -1,0 +1,34 @@
+# Shared by ./run, ./test and bench/run: installs what is missing, and builds.
+
+if ! command -v dotnet >/dev/null; then
+  echo "Please install the .NET 10 SDK first." >&2
+  exit 1
+fi
+
+# Fonts for all languages, and a picture for machines without a graphics card.
+packages="fonts-urw-base35 fonts-droid-fallback fonts-dejavu-core libgl1 libgl1-mesa-dri libfontconfig1 xvfb"
+if command -v dpkg >/dev/null && ! dpkg -s $packages >/dev/null 2>&1; then
+  if [ "$(id -u)" = 0 ]; then
+    echo "Installing fonts and graphics libraries ..." >&2
+    apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $packages >/dev/null
+  else
+    echo "Please run once: sudo apt-get install $packages" >&2
+  fi
+fi
+
+# Quiet unless something is wrong.
+build() {
+  local log
+  log=$(mktemp)
+  if ! dotnet build "$1" -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
+    grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
+    rm "$log"
+    exit 1
+  fi
+  rm "$log"
+}
+
+# Runs a command on the present screen, or on a virtual one.
+with_screen() {
+  if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then "$@"; else xvfb-run -a -s "-screen 0 1280x1400x24" "$@"; fi
+}
