@@ -1,0 +1,101 @@
+using System.Text;
+using Zuz.Base;
+
+namespace Tests.Common;
+
+[Collection("client")]
+public class LogHelperTests
+{
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("41C3A9", true)]
+    [InlineData("80", false)]
+    [InlineData("FE808080808080", false)]
+    [InlineData("C341", false)]
+    public void Utf8IsRecognised(string bytes, bool expected) => Assert.Equal(expected, StringEx.IsUTF8Bytes(Convert.FromHexString(bytes)));
+
+    [Fact]
+    public void ACutSequenceIsAnError() => Assert.Throws<InvalidDataException>(() => StringEx.IsUTF8Bytes([0xC3]));
+
+    [Fact]
+    public void TheEncodingFollowsFromTheFirstBytes()
+    {
+        Assert.Equal(Encoding.Unicode, StringEx.GetEncode([0xFF, 0xFE, 0x41, 0]));
+        Assert.Null(StringEx.GetEncode([0xFF, 0xFE, 0x42, 0]));
+    }
+
+    [Fact]
+    public void PrintedValuesStandBetweenTabs()
+    {
+        var heard = new List<LogEntry>();
+        using (Log.Listen(heard.Add)) this.PrintError("a", 1, null);
+        Assert.EndsWith(":a\t1\tnull", Assert.Single(heard).Text);
+    }
+
+    [Fact]
+    public void TheJournalKeepsTheLatestSteps()
+    {
+        var journal = new LogHelpBase();
+        for (var i = 0; i < 10002; i++) journal.Log($"step {i}");
+        Assert.Equal(10001, journal.cache.Count);
+        Assert.StartsWith("LogHelp:step 1==", journal.cache[0]);
+    }
+
+    [Fact]
+    public void OnlyTheLastJournalFilesStay()
+    {
+        var data = Directory.CreateTempSubdirectory();
+        using var stage = new Stage(new World(new Device(new Folders(data.FullName, data.FullName))));
+        using (stage.World.Use())
+        {
+            var journal = new LogHelpBase();
+            journal.Log("first");
+            journal.Log("second");
+            for (var i = 0; i < 8; i++) journal.PrintAll();
+        }
+
+        var files = data.GetFiles("Fightlog.txt", SearchOption.AllDirectories);
+        Assert.InRange(files.Length, 1, 5);
+        Assert.StartsWith("LogHelp:second", File.ReadAllText(files[0].FullName));
+        data.Delete(true);
+    }
+
+    [Fact]
+    public void WorkFromOtherThreadsRunsInOrderOnTheGameThread()
+    {
+        using var stage = new Stage();
+        using (stage.World.Use()) MainThread.Initialise();
+        var done = new List<(int Number, int Thread)>();
+        var worker = new Thread(() =>
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                var number = i;
+                MainThread.Instance.Post(() => done.Add((number, Environment.CurrentManagedThreadId)));
+            }
+        });
+        worker.Start();
+        worker.Join();
+        Assert.Empty(done);
+        stage.Frames();
+        Assert.Equal(Enumerable.Range(0, 100).Select(i => (i, Environment.CurrentManagedThreadId)), done);
+    }
+
+    [Fact]
+    public void KnownRecordsComeBackFromBytes()
+    {
+        var bytes = BinaryFormat.Serialize(new Dictionary<string, string> { ["a"] = "ä" });
+        Array.Resize(ref bytes, bytes.Length + 20);
+        Assert.Equal("ä", Assert.IsType<Dictionary<string, string>>(BinaryFormat.Deserialize(bytes, 0, 1000))["a"]);
+    }
+
+    [Theory]
+    [InlineData("nonsense")]
+    [InlineData("{\"System.IO.FileInfo\":{}}")]
+    public void OtherBytesGiveNothing(string text)
+    {
+        var heard = new List<LogEntry>();
+        using (Log.Listen(heard.Add)) Assert.Null(BinaryFormat.Deserialize(Encoding.UTF8.GetBytes(text), 0, 1000));
+        Assert.StartsWith("Deserialize error:", Assert.Single(heard).Text);
+    }
+}
