@@ -1,0 +1,94 @@
+namespace Engine;
+
+/// <summary>
+/// What content wants to happen at an event: methods of components, called by name with a constant argument.
+/// Give a component a public field of this type and call <see cref="Run"/>.
+/// </summary>
+[Stored]
+public sealed class BoundCalls
+{
+    public List<BoundCall> Calls = [];
+
+    public int Count => Calls.Count;
+
+    /// <param name="argument">Nothing, a bool, a whole or broken number, a text, an enum, or an engine object.</param>
+    public BoundCalls Add(Component target, string method, object? argument = null)
+    {
+        if (!TypeShape.Of(target.GetType()).HasMethod(method)) throw new ArgumentException($"{target.GetType().Name} has no method '{method}'.");
+        Calls.Add(new(target, method, argument));
+        return this;
+    }
+
+    public void Clear() => Calls.Clear();
+
+    /// <summary>Calls them in order. One that fails is reported and does not keep the others from their turn.</summary>
+    public void Run()
+    {
+        for (var i = 0; i < Calls.Count; i++)
+        {
+            var call = Calls[i];
+            if (call.Target == null) continue;
+            try
+            {
+                call.Run();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, call.Target);
+            }
+        }
+    }
+}
+
+[Stored]
+public sealed class BoundCall
+{
+    private enum Kinds : byte
+    {
+        Nothing,
+        Bool,
+        Whole,
+        Broken,
+        Text,
+        Link,
+    }
+
+    public Component? Target;
+    public string Method = "";
+
+    [Stored] private Kinds kind;
+    [Stored] private double number;
+    [Stored] private string text = "";
+    [Stored] private EngineObject? link;
+    private object? argument;
+
+    /// <summary>For the loader.</summary>
+    public BoundCall() { }
+
+    public BoundCall(Component target, string method, object? argument)
+    {
+        (Target, Method) = (target, method);
+        (kind, number, text, link) = argument switch
+        {
+            null => (Kinds.Nothing, 0, "", null),
+            bool value => (Kinds.Bool, value ? 1 : 0, "", null),
+            string value => (Kinds.Text, 0, value, null),
+            EngineObject value => (Kinds.Link, 0, "", value),
+            float or double => (Kinds.Broken, Convert.ToDouble(argument), "", null),
+            Enum or IConvertible => (Kinds.Whole, Convert.ToInt64(argument), "", (EngineObject?)null),
+            _ => throw new ArgumentException($"A {argument.GetType().Name} cannot be bound to an event."),
+        };
+    }
+
+    public object? Argument => argument ??= kind switch
+    {
+        Kinds.Bool => number != 0,
+        Kinds.Whole => (int)number,
+        Kinds.Broken => (float)number,
+        Kinds.Text => text,
+        Kinds.Link => link,
+        _ => null,
+    };
+
+    public void Run() => TypeShape.Of(Target!.GetType()).Call(Target, Method, Argument);
+}
