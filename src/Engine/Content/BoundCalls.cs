@@ -68,16 +68,16 @@ public sealed class BoundCall
     public BoundCall(Component target, string method, object? argument)
     {
         (Target, Method) = (target, method);
-        (kind, number, text, link) = argument switch
+        switch (argument)
         {
-            null => (Kinds.Nothing, 0, "", null),
-            bool value => (Kinds.Bool, value ? 1 : 0, "", null),
-            string value => (Kinds.Text, 0, value, null),
-            EngineObject value => (Kinds.Link, 0, "", value),
-            float or double => (Kinds.Broken, Convert.ToDouble(argument), "", null),
-            Enum or IConvertible => (Kinds.Whole, Convert.ToInt64(argument), "", (EngineObject?)null),
-            _ => throw new ArgumentException($"A {argument.GetType().Name} cannot be bound to an event."),
-        };
+            case null: break;
+            case bool value: (kind, number) = (Kinds.Bool, value ? 1 : 0); break;
+            case string value: (kind, text) = (Kinds.Text, value); break;
+            case EngineObject value: (kind, link) = (Kinds.Link, value); break;
+            case float or double: (kind, number) = (Kinds.Broken, Convert.ToDouble(argument)); break;
+            case IConvertible: (kind, number) = (Kinds.Whole, Convert.ToDouble(argument)); break;
+            default: throw new ArgumentException($"A {argument.GetType().Name} cannot be bound to an event.");
+        }
     }
 
     public object? Argument => argument ??= kind switch
