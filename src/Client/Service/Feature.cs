@@ -1,0 +1,20 @@
+namespace Client.Service;
+
+/// <summary>
+/// One thing that the service offers. A class derived from this one, without constructor arguments, is offered by itself:
+/// it names its paths in <see cref="Open"/>, or opens a port of its own there.
+/// </summary>
+public abstract class Feature
+{
+    public abstract void Open(LocalService service);
+
+    public virtual void Close() { }
+
+    internal static Feature[] MakeAll() =>
+    [
+        .. typeof(Feature).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract && type.GetConstructor([]) != null)
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
+            .Select(type => (Feature)Activator.CreateInstance(type)!),
+    ];
+}

@@ -1,0 +1,125 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Engine;
+
+namespace Client.Service;
+
+/// <summary>
+/// Stands in for everything the client talks to. It listens on this machine only. What it offers is made of <see cref="Feature"/>s;
+/// any answer can be made to go wrong, see <see cref="Trouble"/>.
+/// </summary>
+public sealed class LocalService : IDisposable
+{
+    private static readonly Lazy<LocalService> SharedOne = new(() => new());
+
+    private readonly Socket listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly CancellationTokenSource closing = new();
+    private readonly ConcurrentDictionary<string, ConcurrentQueue<Trouble>> troubles = new();
+    private readonly List<Route> routes = [];
+    private readonly List<Feature> features = [];
+
+    /// <param name="port">0 takes any free one.</param>
+    /// <param name="features">Without any, all there are.</param>
+    public LocalService(int port = 0, params Feature[] features)
+    {
+        listener.Bind(new IPEndPoint(IPAddress.Loopback, port));
+        listener.Listen(512);
+        Address = new($"http://127.0.0.1:{((IPEndPoint)listener.LocalEndPoint!).Port}/");
+        foreach (var feature in features.Length > 0 ? features : Feature.MakeAll()) Add(feature);
+        _ = Listen();
+    }
+
+    /// <summary>The one of this program, started when first asked for.</summary>
+    public static LocalService Shared => SharedOne.Value;
+
+    public Uri Address { get; }
+
+    public IReadOnlyList<Feature> Features => features;
+
+    public IReadOnlyList<Route> Routes => routes;
+
+    /// <summary>The requests so far: method and path.</summary>
+    public ConcurrentQueue<string> Visits { get; } = new();
+
+    public string At(string path) => new Uri(Address, path).AbsoluteUri;
+
+    /// <summary>Answers a path, or with a star at its end everything below it.</summary>
+    public LocalService On(string path, Func<Visit, Task> answer, string about = "")
+    {
+        lock (routes) routes.Insert(0, new(path, answer, about));
+        return this;
+    }
+
+    /// <summary>Makes the next answers at a path go wrong, one after another.</summary>
+    public void Spoil(string path, params Trouble[] next)
+    {
+        var queue = troubles.GetOrAdd(path, _ => new());
+        foreach (var trouble in next) queue.Enqueue(trouble);
+    }
+
+    public void Dispose()
+    {
+        closing.Cancel();
+        listener.Dispose();
+        foreach (var feature in features) feature.Close();
+    }
+
+    private void Add(Feature feature)
+    {
+        features.Add(feature);
+        feature.Open(this);
+    }
+
+    private async Task Listen()
+    {
+        try
+        {
+            while (true) _ = Serve(await listener.AcceptAsync(closing.Token).ConfigureAwait(false));
+        }
+        catch (Exception) when (closing.IsCancellationRequested)
+        {
+            // Closed on purpose.
+        }
+    }
+
+    private async Task Serve(Socket socket)
+    {
+        using var stream = new NetworkStream(socket, ownsSocket: true);
+        socket.NoDelay = true;
+        try
+        {
+            while (await Visit.Read(stream, closing.Token).ConfigureAwait(false) is { } visit)
+            {
+                Visits.Enqueue($"{visit.Method} {visit.Path}");
+                visit.Trouble = troubles.TryGetValue(visit.Path, out var queue) && queue.TryDequeue(out var trouble)
+                    ? trouble
+                    : Trouble.Read(visit.Query);
+                await Answer(visit).ConfigureAwait(false);
+                if (!visit.KeepsConnection) break;
+            }
+        }
+        catch (Exception error) when (error is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            // The other side has gone, or the answer was meant to end like this.
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    private Task Answer(Visit visit)
+    {
+        Route? route;
+        lock (routes) route = routes.Find(route => route.Fits(visit.Path));
+        return route is null ? visit.Fail(404) : route.Answer(visit);
+    }
+}
+
+/// <summary>A path, or with a star at its end all below it, and who answers there.</summary>
+public sealed record Route(string Path, Func<Visit, Task> Answer, string About)
+{
+    public bool Fits(string path) =>
+        Path.EndsWith('*') ? path.StartsWith(Path.AsSpan(0, Path.Length - 1), StringComparison.Ordinal) : path == Path;
+}

@@ -1,0 +1,131 @@
+using Engine;
+
+namespace Zuz.Base;
+
+/// <summary>Carries out the tasks of a queue.</summary>
+public interface IHttpThread
+{
+    void Start(HttpDownload mgr);
+    void Stop();
+    bool IsRunning();
+
+    /// <summary>There is new work.</summary>
+    void SetEvent();
+
+    void Run(object o);
+}
+
+/// <summary>Five threads, each with one download at a time.</summary>
+public class HttpThread : IHttpThread
+{
+    private const int m_threadNum = 5;
+    private const int BufferSize = 102400;
+
+    private readonly List<Thread> m_threadLst = [];
+    private readonly AutoResetEvent m_autoResetEvent = new(true);
+    private volatile bool m_Stop;
+
+    public void Start(HttpDownload mgr)
+    {
+        m_Stop = false;
+        if (m_threadLst.Count > 0) return;
+        for (var i = 0; i < m_threadNum; i++)
+        {
+            var thread = new Thread(() => Run(mgr)) { IsBackground = true, Name = $"Download {i + 1}" };
+            m_threadLst.Add(thread);
+            thread.Start();
+        }
+    }
+
+    public void Stop()
+    {
+        m_Stop = true;
+        SetEvent();
+    }
+
+    public bool IsRunning() => m_threadLst.Exists(thread => thread.IsAlive);
+
+    public void SetEvent() => m_autoResetEvent.Set();
+
+    public void Run(object o)
+    {
+        var mgr = (HttpDownload)o;
+        var buffer = new byte[BufferSize];
+        var bufferCache = new byte[BufferSize];
+        do
+        {
+            m_autoResetEvent.WaitOne();
+            while (mgr.GetTask() is { } task)
+            {
+                // Whoever wakes up now looks for more work.
+                SetEvent();
+                try
+                {
+                    Do(task, buffer, bufferCache);
+                }
+                catch (Exception error)
+                {
+                    Log.Error($"Run, task.Url:{task.Url}, task.Length:{task.Length}, task.ID:{task.ID} {error}");
+                }
+
+                if (m_Stop) break;
+            }
+        }
+        while (!m_Stop);
+
+        SetEvent();
+    }
+
+    /// <summary>One download from start to end. Its handler always hears how it ended.</summary>
+    public bool Do(Task? task, byte[] buffer, byte[] bufferCache)
+    {
+        if (task is null) return true;
+        if (!task.Begin()) return End(task, WEB_REQ_CODE.TaskCanceled);
+
+        var request = new HttpRequest();
+        try
+        {
+            var code = request.HttpDownload(task, bufferCache);
+            if (code == WEB_REQ_CODE.HttpError) return !End(task, code, $"{WEB_REQ_CODE_DESC.GetCodeDesc((int)code)}:{request.GetResponseCode()}");
+            if (code != WEB_REQ_CODE.Success) return !End(task, code);
+
+            var head = request.HttpHeaders;
+            while (!head.IsWhole(task))
+            {
+                if (m_Stop) return End(task, WEB_REQ_CODE.ThreadStop);
+                var length = request.ReadData(buffer, 0, buffer.Length);
+                if (task.State == TASK_STATE.Canceling) return End(task, WEB_REQ_CODE.TaskCanceled);
+                if (length == 0)
+                {
+                    if (head.MayEnd(task)) break;
+                    return End(task, WEB_REQ_CODE.Exception, HttpHeader.CutShort(task));
+                }
+
+                length = head.Belonging(task, length);
+                task.Length += length;
+                task.Handler.OnDataStream(task, buffer, length);
+            }
+        }
+        catch (Exception error)
+        {
+            return task.State == TASK_STATE.Canceling
+                ? End(task, WEB_REQ_CODE.TaskCanceled)
+                : End(task, WEB_REQ_CODE.Exception, error + error.Message);
+        }
+        finally
+        {
+            request.Close();
+        }
+
+        task.State = TASK_STATE.Finished;
+        task.Handler.OnFinished(task);
+        return true;
+    }
+
+    private static bool End(Task task, WEB_REQ_CODE code, string? text = null)
+    {
+        task.State = code == WEB_REQ_CODE.TaskCanceled ? TASK_STATE.Canceled : TASK_STATE.Error;
+        task.Handler.OnError(task, (int)code, text ?? WEB_REQ_CODE_DESC.GetCodeDesc((int)code));
+        return true;
+    }
+}
