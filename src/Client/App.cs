@@ -18,7 +18,7 @@ internal static class App
 
         try
         {
-            return Run(Options.Read(args));
+            return args is ["service", .. var rest] ? Service.ServiceCommand.Run(rest) : Run(Options.Read(args));
         }
         catch (ArgumentException error)
         {

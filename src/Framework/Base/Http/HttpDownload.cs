@@ -18,13 +18,13 @@ public class HttpDownload : IDisposable
 
     /// <param name="endPos">The last byte wanted, -1 for all that follows the start.</param>
     public uint Request(string url, string path, DownloadHandler handler, long startPos, long endPos) =>
-        Enter("Request", ReqTask(url, path, handler, startPos, endPos));
+        Enter(ReqTask(url, path, handler, startPos, endPos));
 
     /// <summary>A task that waits for <see cref="Request(Task)"/>.</summary>
     public Task ReqTask(string url, string path, DownloadHandler handler, long startPos, long endPos) =>
         new(url, path, handler, Interlocked.Increment(ref m_ID), startPos, endPos);
 
-    public uint Request(Task task) => Enter("RequestTask", task);
+    public uint Request(Task task) => Enter(task);
 
     /// <summary>The next one, which then belongs to the caller.</summary>
     public Task? GetTask()
@@ -52,9 +52,8 @@ public class HttpDownload : IDisposable
 
     public void Dispose() => m_ThreadMgr.Stop();
 
-    private uint Enter(string mark, Task task)
+    private uint Enter(Task task)
     {
-        PrintReq(mark, task.Url);
         lock (m_dictLocker)
         {
             m_task[task.ID] = task;

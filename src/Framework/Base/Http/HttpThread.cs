@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Zuz.Base;
 
 /// <summary>Carries out the tasks of a queue.</summary>
@@ -52,7 +50,7 @@ public class HttpThread : IHttpThread
         var mgr = (HttpDownload)o;
         var buffer = new byte[BufferSize];
         var bufferCache = new byte[BufferSize];
-        do
+        while (true)
         {
             m_autoResetEvent.WaitOne();
             while (mgr.GetTask() is { } task)
@@ -70,62 +68,64 @@ public class HttpThread : IHttpThread
 
                 if (m_Stop) break;
             }
-        }
-        while (!m_Stop);
 
-        SetEvent();
+            if (!m_Stop) continue;
+            SetEvent();
+            return;
+        }
     }
 
     /// <summary>One download from start to end. Its handler always hears how it ended.</summary>
+    /// <returns>False when the server refused it.</returns>
     public bool Do(Task? task, byte[] buffer, byte[] bufferCache)
     {
         if (task is null) return true;
-        if (!task.Begin()) return End(task, WEB_REQ_CODE.TaskCanceled);
-
         var request = new HttpRequest();
+        var (code, text) = (WEB_REQ_CODE.TaskCanceled, (string?)null);
         try
         {
-            var code = request.HttpDownload(task, bufferCache);
-            if (code == WEB_REQ_CODE.HttpError) return !End(task, code, $"{WEB_REQ_CODE_DESC.GetCodeDesc((int)code)}:{request.GetResponseCode()}");
-            if (code != WEB_REQ_CODE.Success) return !End(task, code);
-
-            var head = request.HttpHeaders;
-            while (!head.IsWhole(task))
-            {
-                if (m_Stop) return End(task, WEB_REQ_CODE.ThreadStop);
-                var length = request.ReadData(buffer, 0, buffer.Length);
-                if (task.State == TASK_STATE.Canceling) return End(task, WEB_REQ_CODE.TaskCanceled);
-                if (length == 0)
-                {
-                    if (head.MayEnd(task)) break;
-                    return End(task, WEB_REQ_CODE.Exception, HttpHeader.CutShort(task));
-                }
-
-                length = head.Belonging(task, length);
-                task.Length += length;
-                task.Handler.OnDataStream(task, buffer, length);
-            }
+            if (task.Begin()) (code, text) = Download(request, task, buffer, bufferCache);
         }
         catch (Exception error)
         {
-            return task.State == TASK_STATE.Canceling
-                ? End(task, WEB_REQ_CODE.TaskCanceled)
-                : End(task, WEB_REQ_CODE.Exception, error + error.Message);
+            if (task.State != TASK_STATE.Canceling) (code, text) = (WEB_REQ_CODE.Exception, error + error.Message);
         }
         finally
         {
             request.Close();
         }
 
-        task.State = TASK_STATE.Finished;
-        task.Handler.OnFinished(task);
-        return true;
-    }
+        if (code == WEB_REQ_CODE.Success)
+        {
+            task.State = TASK_STATE.Finished;
+            task.Handler.OnFinished(task);
+            return true;
+        }
 
-    private static bool End(Task task, WEB_REQ_CODE code, string? text = null)
-    {
         task.State = code == WEB_REQ_CODE.TaskCanceled ? TASK_STATE.Canceled : TASK_STATE.Error;
         task.Handler.OnError(task, (int)code, text ?? WEB_REQ_CODE_DESC.GetCodeDesc((int)code));
-        return true;
+        return code is WEB_REQ_CODE.TaskCanceled or WEB_REQ_CODE.ThreadStop or WEB_REQ_CODE.Exception;
+    }
+
+    private (WEB_REQ_CODE Code, string? Text) Download(HttpRequest request, Task task, byte[] buffer, byte[] bufferCache)
+    {
+        var code = request.HttpDownload(task, bufferCache);
+        if (code == WEB_REQ_CODE.HttpError) return (code, $"{WEB_REQ_CODE_DESC.GetCodeDesc((int)code)}:{request.GetResponseCode()}");
+        if (code != WEB_REQ_CODE.Success) return (code, null);
+
+        var head = request.HttpHeaders;
+        while (!head.IsWhole(task))
+        {
+            if (m_Stop) return (WEB_REQ_CODE.ThreadStop, null);
+            var length = request.ReadData(buffer, 0, buffer.Length);
+            if (task.State == TASK_STATE.Canceling) return (WEB_REQ_CODE.TaskCanceled, null);
+            if (length == 0) return head.MayEnd(task) ? (WEB_REQ_CODE.Success, null) : (WEB_REQ_CODE.Exception, HttpHeader.CutShort(task));
+
+            length = head.Belonging(task, length);
+            task.Length += length;
+            task.Handler.OnDataStream(task, buffer, length);
+        }
+
+        return (WEB_REQ_CODE.Success, null);
     }
 }

@@ -1,0 +1,139 @@
+using Client.Service;
+using Zuz.Base;
+
+namespace Tests.Requests;
+
+/// <summary>Both ways of carrying out downloads, against a server that behaves and misbehaves.</summary>
+[Collection("client")]
+public sealed class HttpDownloadTests : IDisposable
+{
+    private const int Length = 300_000;
+
+    private readonly LocalService service = new(0, new Samples());
+    private HttpDownload? queue;
+
+    public static TheoryData<bool> Models => [false, true];
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void WholeFilesAndPartsArriveAsTheyAre(bool byCallbacks)
+    {
+        foreach (var (query, start, end, first, count) in new[]
+        {
+            ("", 0, -1, 0, Length),
+            ("", 1000, -1, 1000, Length - 1000),
+            ("", 10, 19, 10, 10),
+            ("?pieces=7", 299_000, -1, 299_000, 1000),
+            ("?silent", 0, -1, 0, Length),
+            ("?whole", 1000, -1, 0, Length),
+            ("?length=500", 0, -1, 0, 500),
+        })
+        {
+            var (sink, task) = Start(byCallbacks, $"sample/{Length}{query}", start, end);
+            Assert.Equal((0, ""), sink.End);
+            Assert.Equal(Samples.Bytes(Length)[first..(first + count)], sink.Body);
+            Assert.Equal((first, TASK_STATE.Finished), (task.StartPos, task.State));
+            Assert.Equal((count, count), (task.Length, task.Size));
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void AnythingElseIsAnErrorWithItsReason(bool byCallbacks)
+    {
+        var mark = byCallbacks ? '@' : ':';
+        foreach (var (address, code, text) in new[]
+        {
+            ("nowhere", -7, mark + "404"),
+            ($"sample/{Length}?status=302&location=/sample/1", -7, mark + "302"),
+            ("sample/9?location=/sample/1", -10, "不支持跳转"),
+            ("sample/9?gzip", -2, "不支持GZip模式"),
+            ("sample/9?chunked", -1, "不支持分块模式"),
+            ($"sample/{Length}?cut=1234", -9, $"1234 of {Length} bytes"),
+            ($"sample/{Length}?length={Length + 1}", -9, $"{Length} of {Length + 1} bytes"),
+        })
+        {
+            var (sink, task) = Start(byCallbacks, address);
+            Assert.Equal(code, sink.End.Code);
+            Assert.Contains(text, sink.End.Text);
+            Assert.Equal(TASK_STATE.Error, task.State);
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void AServerThatIsNotThereIsAnError(bool byCallbacks)
+    {
+        var address = service.At("sample/1");
+        service.Dispose();
+        Assert.NotEqual(0, Start(byCallbacks, address).Sink.End.Code);
+        Assert.Equal(-9, Start(byCallbacks, "ftp://127.0.0.1/a").Sink.End.Code);
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void ARunningDownloadStopsWhenItsTaskIsCancelled(bool byCallbacks)
+    {
+        var sink = new Sink { OnPiece = task => task.State = TASK_STATE.Canceling };
+        var task = Queue(byCallbacks).ReqTask(service.At("sample/1000000000"), "", sink, 0, -1);
+        queue!.Request(task);
+        Assert.Equal((-6, TASK_STATE.Canceled), (sink.End.Code, task.State));
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void StoppingEndsWhatIsRunning(bool byCallbacks)
+    {
+        var sink = new Sink { OnPiece = _ => queue!.Dispose() };
+        Queue(byCallbacks).Request(service.At("sample/1000000000"), "", sink, 0, -1);
+        Assert.Equal(-8, sink.End.Code);
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void WaitingTasksGoInOrderAndCanBeTakenBack(bool byCallbacks)
+    {
+        using var gate = new ManualResetEventSlim();
+        using var running = new CountdownEvent(5);
+        var blockers = Enumerable.Range(0, 5).Select(_ => new Sink
+        {
+            OnPiece = _ =>
+            {
+                running.Signal();
+                gate.Wait();
+            },
+        }).ToArray();
+        Assert.Equal([1u, 2, 3, 4, 5], blockers.Select(sink => Queue(byCallbacks).Request(service.At("sample/10"), "", sink, 0, -1)));
+        Assert.True(running.Wait(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken));
+
+        var (removed, cancelled, last) = (new Sink(), new Sink(), new Sink());
+        var taken = queue!.Request(service.At("sample/11"), "", removed, 0, -1);
+        var stopped = queue.Request(service.At("sample/12"), "", cancelled, 0, -1);
+        queue.Request(service.At("sample/13"), "", last, 0, -1);
+        queue.RemoveTask(taken);
+        queue.CancelRequest(stopped);
+        gate.Set();
+
+        Assert.All(blockers, sink => Assert.Equal(0, sink.End.Code));
+        Assert.Equal((-6, 0), (cancelled.End.Code, last.End.Code));
+        Assert.Empty(removed.Body);
+        Assert.DoesNotContain("GET /sample/11", service.Visits);
+        Assert.DoesNotContain("GET /sample/12", service.Visits);
+    }
+
+    public void Dispose()
+    {
+        queue?.Dispose();
+        service.Dispose();
+    }
+
+    private HttpDownload Queue(bool byCallbacks) => queue ??= new(byCallbacks);
+
+    private (Sink Sink, Zuz.Base.Task Task) Start(bool byCallbacks, string address, long start = 0, long end = -1)
+    {
+        var sink = new Sink();
+        var task = Queue(byCallbacks).ReqTask(address.Contains("://") ? address : service.At(address), "", sink, start, end);
+        queue!.Request(task);
+        return (sink, task);
+    }
+}
