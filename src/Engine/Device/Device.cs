@@ -15,6 +15,9 @@ public sealed class Device
     public Folders Folders { get; }
     public Preferences Preferences { get; }
 
+    /// <summary>The package name, as "company.product".</summary>
+    public string ApplicationId { get; set; } = "com.toy.camp";
+
     /// <summary>The portrait screen in its own units, whatever the window does.</summary>
     public Vector2 ScreenSize { get; set; } = new(720, 1280);
 

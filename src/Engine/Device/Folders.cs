@@ -11,6 +11,16 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>May be emptied at any time.</summary>
     public string Cache { get; init; } = Path.Combine(Data, "cache");
 
+    /// <summary>Whether a path lies below one of them; scripts may touch no other files.</summary>
+    public bool Holds(string path)
+    {
+        var full = Path.GetFullPath(path);
+        return IsBelow(Shipped) || IsBelow(Data) || IsBelow(Persistent) || IsBelow(Cache);
+
+        bool IsBelow(string folder) =>
+            full.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+    }
+
     public static Folders Default { get; } = new(
         AppContext.BaseDirectory,
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "toy-camp"));

@@ -14,5 +14,6 @@ public class BaseLoader : Component
 
     public static string GetShippedAssetsPath() => $"{GetStreamAssetRelativePath()}/AssetBundles/{GetPlatformFolderForAssetBundles()}/";
 
-    private static Folders Folders => (World.CurrentOrNone ?? MainThread.Instance.World).Device.Folders;
+    /// <summary>Those of the world at work, or of the client for other threads.</summary>
+    internal static Folders Folders => (World.CurrentOrNone ?? MainThread.Instance.World).Device.Folders;
 }
