@@ -1,0 +1,31 @@
+namespace Engine;
+
+public static class DrawingTweens
+{
+    public static Tween FieldOfViewTo(this Camera target, float to, float seconds) =>
+        Tweens.Make(target, static t => new(t.FieldOfView), static (t, v) => t.FieldOfView = v.X, new(to), seconds);
+
+    /// <summary>For flat cameras.</summary>
+    public static Tween HalfHeightTo(this Camera target, float to, float seconds) =>
+        Tweens.Make(target, static t => new(t.HalfHeight), static (t, v) => t.HalfHeight = v.X, new(to), seconds);
+
+    /// <summary>A value of the renderer's own, laid over those of its materials.</summary>
+    public static Tween ValueTo(this Renderer target, string name, Vector4 to, float seconds) =>
+        Tweens.Make(target, t => t.HasValues && t.Values.Has(name) ? t.Values.Get(name) : SharedValue(t, name),
+            (t, v) => t.Values.Set(name, v), to, seconds);
+
+    public static Tween ValueTo(this Renderer target, string name, float to, float seconds) => target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);
+
+    public static Tween ColorTo(this Renderer target, Color to, float seconds) => target.ValueTo("_Color", to, seconds);
+
+    /// <summary>Changes the material for all who share it.</summary>
+    public static Tween ValueTo(this Material target, string name, Vector4 to, float seconds) =>
+        World.Current.Motion.Start(new ValueTween<Material>(target, target, t => t.Values.Get(name), (t, v) => t.Values.Set(name, v), to, seconds));
+
+    public static Tween ValueTo(this Material target, string name, float to, float seconds) => target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);
+
+    public static Tween ColorTo(this Material target, Color to, float seconds) => target.ValueTo("_Color", to, seconds);
+
+    private static Vector4 SharedValue(Renderer renderer, string name) =>
+        renderer.Material == null ? Vector4.One : renderer.Material.Values.Get(name, name == "_Color" ? Vector4.One : default);
+}
