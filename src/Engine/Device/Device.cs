@@ -24,6 +24,9 @@ public sealed class Device
     /// <summary>The part that no notch or rounded corner hides; origin at the lower left.</summary>
     public Rect SafeArea { get; set; } = new(0, 0, 720, 1280);
 
+    /// <summary>How many real pixels the window gives to a unit of the portrait screen; letters are made for exactly that size.</summary>
+    public float PixelScale { get; set; } = 1;
+
     public float DotsPerInch { get; set; } = 320;
 
     /// <summary>"English", "ChineseSimplified" and so on.</summary>

@@ -32,6 +32,9 @@ public abstract class Renderer : Component
         }
     }
 
+    /// <summary>Drawn after all cameras, in units of the screen, whatever its layer.</summary>
+    public virtual bool IsOverlay => false;
+
     /// <summary>The upright box round it in the world; games decide by it.</summary>
     public virtual Bounds Bounds => LocalBounds.Transform(Transform.Matrix);
 

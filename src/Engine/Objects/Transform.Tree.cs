@@ -75,6 +75,7 @@ public partial class Transform
             LocalScale = value is null ? scale : Divide(scale, value.WorldScale);
         }
 
+        OnAttached(keepPose);
         TellParentChanged();
         if (target is not null) Lifecycle.Enter(target, Object);
     }
@@ -135,6 +136,7 @@ public partial class Transform
         CopyPose(old);
         isStale = false;
         Invalidate();
+        OnAttached(keptPose: true);
     }
 
     /// <summary>For the cloner: hangs a bare copy below its bare parent.</summary>
@@ -182,7 +184,11 @@ public partial class Transform
         RaiseChildrenChanged();
     }
 
-    private void RaiseChildrenChanged() => ChildrenChanged?.Invoke(this);
+    private void RaiseChildrenChanged()
+    {
+        OnChildrenChanged();
+        ChildrenChanged?.Invoke(this);
+    }
 
     private void TellParentChanged()
     {

@@ -32,6 +32,7 @@ public partial class Transform : Component
             if (localPosition == value) return;
             localPosition = value;
             Invalidate();
+            OnMoved();
         }
     }
 
@@ -203,6 +204,7 @@ public partial class Transform : Component
     {
         (localPosition, localRotation, localScale, isEulerKnown) = (position, rotation, scale, false);
         Invalidate();
+        OnMoved();
     }
 
     /// <summary>Moves along its own axes, or along those of the world.</summary>
@@ -234,6 +236,24 @@ public partial class Transform : Component
     {
         var way = target - Position;
         if (way != Vector3.Zero) Rotation = Engine.Rotation.Towards(way, up);
+    }
+
+    /// <summary>Its local position was set, as opposed to derived by <see cref="Derive"/>.</summary>
+    protected virtual void OnMoved() { }
+
+    /// <summary>It hangs below another parent now.</summary>
+    /// <param name="keptPose">Whether it stayed where it was in the world, or kept its values relative to the parent.</param>
+    protected virtual void OnAttached(bool keptPose) { }
+
+    /// <summary>Children were added, removed or put into another order.</summary>
+    protected virtual void OnChildrenChanged() { }
+
+    /// <summary>Sets the local position of a transform that calculates it from other values.</summary>
+    protected void Derive(Vector3 position)
+    {
+        if (localPosition == position) return;
+        localPosition = position;
+        Invalidate();
     }
 
     /// <summary>What hangs below moves along.</summary>

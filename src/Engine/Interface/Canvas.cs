@@ -1,0 +1,116 @@
+namespace Engine;
+
+public enum CanvasSpace
+{
+    /// <summary>Over everything that cameras draw.</summary>
+    Screen,
+
+    /// <summary>On a plane that always fills the view of a camera.</summary>
+    Camera,
+
+    /// <summary>An object like others.</summary>
+    World,
+}
+
+/// <summary>
+/// Draws the graphics below it in the order of the tree. Those over the screen are placed in units of the portrait screen:
+/// there a position in the world is a point of the screen. A canvas below another one is part of it, unless it has an order of its own.
+/// </summary>
+[Requires(typeof(Rectangle))]
+public sealed class Canvas : Renderer
+{
+    public CanvasSpace Space;
+
+    /// <summary>Through which it is seen and touched; without one the main camera, or for a canvas in a camera's space none.</summary>
+    public Camera? Camera;
+
+    /// <summary>How far in front of the camera it lies.</summary>
+    public float PlaneDistance = 10;
+
+    /// <summary>On a canvas below another one: sorted by its own layer and order, and not cut by masks further up.</summary>
+    public bool HasOwnOrder;
+
+    /// <summary>Screen units a unit of the canvas. A <see cref="CanvasScaler"/> sets it.</summary>
+    public float ScaleFactor = 1;
+
+    /// <summary>Pictures with this many pixels a unit are shown pixel for pixel.</summary>
+    public float ReferencePixelsPerUnit = 100;
+
+    private readonly CanvasContent content = new();
+
+    public Rectangle Rectangle => (Rectangle)Transform;
+
+    /// <summary>The topmost canvas above, or this one.</summary>
+    public Canvas Root => Transform.Parent is { } parent && parent.Object.GetAbove<Canvas>(true) is { } above ? above.Root : this;
+
+    public bool IsRoot => ReferenceEquals(Root, this);
+
+    /// <summary>What it shows, from the back; each graphic's depth is its place here.</summary>
+    public IReadOnlyList<Graphic> Graphics
+    {
+        get
+        {
+            World.Interface.Prepare();
+            return content.Graphics;
+        }
+    }
+
+    public override bool IsOverlay => Root is var root && (root.Space == CanvasSpace.Screen || (root.Space == CanvasSpace.Camera && root.Camera == null));
+
+    /// <summary>The camera that turns points of the screen into points on it; none over the screen.</summary>
+    public Camera? PointerCamera => IsOverlay ? null : Root.Camera is var camera && camera != null ? camera : World.MainCamera;
+
+    /// <summary>How many real pixels its unit takes; text is made for that.</summary>
+    public float PixelScale => Root is var root && root.Space == CanvasSpace.World ? 1 : root.ScaleFactor * World.Device.PixelScale;
+
+    /// <summary>Whether it draws by itself, instead of as a part of the canvas above.</summary>
+    internal bool DrawsItself => HasOwnOrder || IsRoot;
+
+    /// <summary>Where a point of the world is seen on this canvas, from its pivot.</summary>
+    public Vector2 WorldToCanvas(Vector3 point, Camera? seenBy = null)
+    {
+        var camera = seenBy == null ? World.MainCamera : seenBy;
+        if (camera == null) return default;
+        var screen = camera.WorldToScreen(point);
+        return Rectangle.ScreenToLocal(new(screen.X, screen.Y), PointerCamera) ?? default;
+    }
+
+    /// <summary>Fills the screen or its camera's view.</summary>
+    internal void Fit()
+    {
+        if (Space == CanvasSpace.World || !IsRoot) return;
+        Object.Get<CanvasScaler>()?.Apply(this);
+        var screen = World.Device.ScreenSize;
+        if (IsOverlay)
+        {
+            Rectangle.Drive(screen / ScaleFactor, new(screen / 2, 0), Quaternion.Identity, ScaleFactor);
+            return;
+        }
+
+        var pixels = Camera!.PixelSize;
+        var (low, high) = (Camera.ViewToWorld(new(0.5f, 0, PlaneDistance)), Camera.ViewToWorld(new(0.5f, 1, PlaneDistance)));
+        Rectangle.Drive(pixels / ScaleFactor, (low + high) / 2, Camera.Transform.Rotation, Vector3.Distance(low, high) / pixels.Y * ScaleFactor);
+    }
+
+    internal void Collect() => content.Collect(this);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        World.Interface.Add(this);
+        Fit();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        World.Interface.Remove(this);
+    }
+
+    protected override void OnParentChanged() => Object.World?.Interface.TreeChanged();
+
+    protected override void OnDraw(Painter painter)
+    {
+        if (DrawsItself) content.Draw(painter);
+    }
+}

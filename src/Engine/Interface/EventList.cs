@@ -1,0 +1,73 @@
+namespace Engine;
+
+/// <summary>
+/// Who is told when something happens: first the calls that the template binds, then listeners added by code and scripts, in order.
+/// Listeners may come and go while it is raised; the present round does not change. One that fails does not stop the others.
+/// </summary>
+[Stored]
+public abstract class EventListBase<TListener> where TListener : Delegate
+{
+    public BoundCalls Bound = new();
+
+    private TListener[] listeners = [];
+
+    public int Count => Bound.Count + listeners.Length;
+
+    public void Add(TListener listener) => listeners = [.. listeners, listener];
+
+    /// <summary>Removes the first equal one.</summary>
+    public void Remove(TListener listener)
+    {
+        var index = Array.IndexOf(listeners, listener);
+        if (index >= 0) listeners = [.. listeners[..index], .. listeners[(index + 1)..]];
+    }
+
+    /// <summary>Removes all that were added; those of the template stay.</summary>
+    public void Clear() => listeners = [];
+
+    private protected TListener[] Listeners => listeners;
+}
+
+/// <inheritdoc/>
+[Stored]
+public class EventList : EventListBase<Action>
+{
+    public void Raise()
+    {
+        var added = Listeners;
+        Bound.Run();
+        foreach (var listener in added)
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+}
+
+/// <inheritdoc/>
+[Stored]
+public class EventList<T> : EventListBase<Action<T>>
+{
+    public void Raise(T value)
+    {
+        var added = Listeners;
+        Bound.Run();
+        foreach (var listener in added)
+        {
+            try
+            {
+                listener(value);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A family of letters: an installed one by name, or one from a file. Letters that it lacks come from other installed fonts.</summary>
+public sealed class Font : Asset
+{
+    private static readonly string[] Usual = ["URW Gothic", "DejaVu Sans"];
+    private static readonly ConcurrentDictionary<string, SKTypeface?> Installed = new();
+    private static readonly Lazy<SKTypeface> Default = new(() => Usual.Select(Find).FirstOrDefault(face => face is not null) ?? SKTypeface.Default);
+
+    /// <summary>Empty for the client's usual letters.</summary>
+    [Stored] private string family = "";
+    [Stored] private byte[] file = [];
+    private SKTypeface? face;
+
+    /// <summary>For the loader.</summary>
+    public Font() { }
+
+    public Font(string family) => this.family = family;
+
+    public Font(byte[] file) => this.file = file;
+
+    public string Family => family;
+
+    internal static SKTypeface FaceOf(Font? font) => font is null ? Default.Value : font.face ??= font.Load();
+
+    private SKTypeface Load() => (file.Length > 0 ? SKTypeface.FromData(SKData.CreateCopy(file)) : family.Length > 0 ? Find(family) : null) ?? Default.Value;
+
+    private static SKTypeface? Find(string family) => Installed.GetOrAdd(family, static family =>
+    {
+        var style = new SKFontStyle(SKFontStyleWeight.SemiBold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        var found = SKFontManager.Default.MatchFamily(family, style);
+        return found?.FamilyName == family ? found : null;
+    });
+}

@@ -1,0 +1,30 @@
+namespace Engine;
+
+public abstract partial class Graphic
+{
+    private Color fadeFrom;
+    private Color fadeTo;
+    private float fadeTime;
+    private float faded;
+
+    /// <summary>Moves the tint to a colour, in seconds that no time scale changes.</summary>
+    public void FadeTo(Color tint, float seconds)
+    {
+        var wasFading = faded < fadeTime;
+        (fadeFrom, fadeTo, fadeTime, faded) = (Tint, tint, seconds, 0);
+        if (seconds <= 0 || !IsActive) (Tint, fadeTime) = (tint, 0);
+        else if (!wasFading) World.Interface.StartFading(this);
+    }
+
+    /// <summary>The same for the opacity alone.</summary>
+    public void FadeTo(float opacity, float seconds) => FadeTo(Tint.Fade(opacity), seconds);
+
+    /// <summary>False when it is over.</summary>
+    internal bool Fade(float seconds)
+    {
+        if (IsDestroyed || faded >= fadeTime) return false;
+        faded += seconds;
+        Tint = Color.Lerp(fadeFrom, fadeTo, MathF.Min(faded / fadeTime, 1));
+        return faded < fadeTime;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Engine;
+
+/// <summary>Brings canvases up to date before each picture: layouts first, then the graphics that have changed.</summary>
+public sealed class InterfaceSystem : WorldSystem
+{
+    private readonly List<Canvas> canvases = [];
+    private readonly MeshBuffer buffer = new();
+    private readonly List<Graphic> fading = [];
+    private List<Graphic> changed = [];
+    private List<Graphic> building = [];
+    private bool isTreeChanged;
+    private Material? defaultMaterial;
+    private Material? letterMaterial;
+    private Material? maskMaterial;
+
+    public override int Order => 100;
+
+    public IReadOnlyList<Canvas> Canvases => canvases;
+
+    /// <summary>For pictures without a material of their own.</summary>
+    public Material DefaultMaterial => defaultMaterial ??= Flat("sprite");
+
+    /// <summary>For text without a material of its own.</summary>
+    public Material LetterMaterial => letterMaterial ??= Flat("text");
+
+    /// <summary>Leaves only the shape of a mask.</summary>
+    internal Material MaskMaterial
+    {
+        get
+        {
+            if (maskMaterial is not null) return maskMaterial;
+            maskMaterial = Flat("sprite");
+            maskMaterial.IsInvisible = true;
+            maskMaterial.SetKeyword("CUT", true);
+            return maskMaterial;
+        }
+    }
+
+    /// <summary>How many graphics were rebuilt for the last picture.</summary>
+    public int RebuiltGraphics { get; private set; }
+
+    internal void Add(Canvas canvas)
+    {
+        canvases.Add(canvas);
+        isTreeChanged = true;
+    }
+
+    internal void Remove(Canvas canvas)
+    {
+        canvases.Remove(canvas);
+        isTreeChanged = true;
+    }
+
+    /// <summary>Something came, went or changed its place on a canvas.</summary>
+    internal void TreeChanged() => isTreeChanged = true;
+
+    internal void MeshChanged(Graphic graphic) => changed.Add(graphic);
+
+    /// <summary>Lists and places everything as it is now.</summary>
+    internal void Prepare()
+    {
+        if (!isTreeChanged) return;
+        isTreeChanged = false;
+        foreach (var canvas in canvases) canvas.Collect();
+    }
+
+    internal void StartFading(Graphic graphic) => fading.Add(graphic);
+
+    protected override void OnMotion()
+    {
+        for (var i = fading.Count - 1; i >= 0; i--)
+            if (!fading[i].Fade(World.Clock.UnscaledDelta)) fading.RemoveAt(i);
+    }
+
+    protected override void OnLayout()
+    {
+        for (var i = 0; i < canvases.Count; i++) canvases[i].Fit();
+        Prepare();
+        RebuiltGraphics = 0;
+        while (changed.Count > 0)
+        {
+            (changed, building) = (building, changed);
+            foreach (var graphic in building) Rebuild(graphic);
+            RebuiltGraphics += building.Count;
+            building.Clear();
+        }
+    }
+
+    private static Material Flat(string shader) => new(shader)
+    {
+        Queue = Material.Queues.Clear,
+        Blending = Blending.Alpha,
+        WritesDepth = false,
+        TestsDepth = false,
+        IsTwoSided = true,
+    };
+
+    private void Rebuild(Graphic graphic)
+    {
+        try
+        {
+            graphic.Rebuild(buffer);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, graphic);
+        }
+    }
+}
+
+public sealed partial class World
+{
+    private InterfaceSystem? interfaces;
+
+    public InterfaceSystem Interface => interfaces ??= System<InterfaceSystem>();
+}

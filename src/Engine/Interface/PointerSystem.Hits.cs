@@ -1,0 +1,92 @@
+namespace Engine;
+
+public sealed partial class PointerSystem
+{
+    private static readonly Comparison<Hit> FrontFirst = Compare;
+
+    /// <summary>Physics spaces that tell which collider lies under a point.</summary>
+    public List<IColliderSpace> ColliderSpaces { get; } = [];
+
+    /// <summary>Everything under a point of the screen, the foremost first. May be asked at any time.</summary>
+    public void FindAll(Vector2 point, List<Hit> into)
+    {
+        var first = into.Count;
+        // The canvas that came last lies in front of its equals.
+        for (var i = raycasters.Count - 1; i >= 0; i--)
+            if (raycasters[i].IsActive) raycasters[i].Cast(point, into);
+        into.Sort(first, into.Count - first, Comparer);
+        if (!FindCollider(point, out var collider)) return;
+        var place = first;
+        while (place < into.Count && (into[place].Raycaster!.PointerCamera == null || into[place].Distance <= collider.Distance)) place++;
+        into.Insert(place, collider);
+    }
+
+    /// <summary>The foremost thing under a point, or an empty hit.</summary>
+    public Hit First(Vector2 point)
+    {
+        hits.Clear();
+        FindAll(point, hits);
+        return hits.Count == 0 ? default : hits[0];
+    }
+
+    /// <summary>Whether a graphic on any canvas catches the pointer there.</summary>
+    public bool IsOverInterface(Vector2 point)
+    {
+        hits.Clear();
+        FindAll(point, hits);
+        foreach (var hit in hits)
+            if (hit.Collider is null) return true;
+        return false;
+    }
+
+    /// <summary>The same for the mouse or a finger.</summary>
+    public bool IsOverInterface(int pointerId = 0)
+    {
+        if (pointerId == 0) return IsOverInterface(World.Input.Position);
+        foreach (var touch in World.Input.Touches)
+            if (touch.Id == pointerId) return IsOverInterface(touch.Position);
+        return false;
+    }
+
+    private static readonly IComparer<Hit> Comparer = Comparer<Hit>.Create(FrontFirst);
+
+    private static int Compare(Hit a, Hit b)
+    {
+        if (!ReferenceEquals(a.Raycaster, b.Raycaster))
+        {
+            var (cameraA, cameraB) = (a.Raycaster!.PointerCamera, b.Raycaster!.PointerCamera);
+            if (cameraA != cameraB)
+            {
+                if (cameraA == null) return -1;
+                if (cameraB == null) return 1;
+                if (cameraA.Depth != cameraB.Depth) return cameraB.Depth.CompareTo(cameraA.Depth);
+            }
+
+            if (a.SortingLayer != b.SortingLayer) return b.SortingLayer.CompareTo(a.SortingLayer);
+            if (a.Order != b.Order) return b.Order.CompareTo(a.Order);
+            if (a.Distance != b.Distance) return a.Distance.CompareTo(b.Distance);
+        }
+
+        return a.Index.CompareTo(b.Index);
+    }
+
+    private bool FindCollider(Vector2 point, out Hit found)
+    {
+        found = default;
+        var camera = World.MainCamera;
+        if (ColliderSpaces.Count == 0 || camera == null) return false;
+        var ray = camera.ScreenToRay(point);
+        var nearest = camera.Far;
+        foreach (var space in ColliderSpaces)
+        {
+            if (!space.Find(ray, nearest, camera.LayerMask, out var hit)) continue;
+            nearest = hit.Distance;
+            found = new(hit.Collider.Object, null)
+            {
+                Collider = hit.Collider, Distance = hit.Distance, WorldPoint = hit.Point, Normal = hit.Normal, ScreenPoint = point,
+            };
+        }
+
+        return found.IsValid;
+    }
+}

@@ -1,0 +1,161 @@
+namespace Engine;
+
+/// <summary>
+/// Finds out what fingers, mouse and keys mean for things on canvases and for colliders, and tells their components:
+/// see <see cref="IPointerHandler"/> and <see cref="IColliderTouch"/>.
+/// </summary>
+public sealed partial class PointerSystem : WorldSystem
+{
+    private readonly List<Raycaster> raycasters = [];
+    private readonly List<PointerEvent> pointers = [];
+    private readonly List<Hit> hits = [];
+
+    /// <summary>Without it nothing on canvases hears anything, and no collider either.</summary>
+    public bool Enabled { get; set; } = true;
+
+    /// <summary>How far a finger moves before it drags, in units of the screen.</summary>
+    public float DragThreshold { get; set; } = 10;
+
+    /// <summary>Clicks that follow each other within this time are counted together.</summary>
+    public float ClickInterval { get; set; } = 0.3f;
+
+    /// <summary>Those that are there now: the mouse, and each finger until it is lifted.</summary>
+    public IReadOnlyList<PointerEvent> All => pointers;
+
+    public PointerEvent? Find(int id = 0) => pointers.Find(pointer => pointer.Id == id);
+
+    internal void Add(Raycaster raycaster) => raycasters.Add(raycaster);
+
+    internal void Remove(Raycaster raycaster) => raycasters.Remove(raycaster);
+
+    protected override void OnInput()
+    {
+        if (!Enabled) return;
+        World.Interface.Prepare();
+        var hasMouse = false;
+        foreach (var touch in World.Input.Touches)
+        {
+            hasMouse |= touch.Id == 0;
+            var pointer = Follow(touch.Id, touch.Position, touch.Movement);
+            if (touch.Phase == TouchPhase.Began) Press(pointer);
+            else Hold(pointer);
+            if (touch.Phase < TouchPhase.Ended) continue;
+            Release(pointer, isCanceled: touch.Phase == TouchPhase.Canceled);
+            if (touch.Id == 0) continue;
+            MoveOver(pointer, null);
+            pointers.Remove(pointer);
+        }
+
+        if (!hasMouse) Follow(0, World.Input.Position, null);
+        if (World.Input.Wheel != Vector2.Zero && Find() is { } mouse)
+        {
+            mouse.Scroll = World.Input.Wheel;
+            SendUp<IScroll>(mouse.Hit.Object, mouse, static (handler, pointer) => handler.OnScroll(pointer));
+        }
+
+        TouchColliders();
+        UseKeys();
+    }
+
+    private PointerEvent Follow(int id, Vector2 position, Vector2? movement)
+    {
+        var pointer = Find(id);
+        if (pointer is null) pointers.Add(pointer = new(World, id) { Position = position });
+        pointer.Movement = movement ?? position - pointer.Position;
+        pointer.Position = position;
+        pointer.Hit = First(position);
+        MoveOver(pointer, pointer.Hit.Object);
+        return pointer;
+    }
+
+    private void Press(PointerEvent pointer)
+    {
+        var below = pointer.Hit.Object;
+        var time = World.Clock.UnscaledTime;
+        (pointer.PressPosition, pointer.PressHit, pointer.PressTime) = (pointer.Position, pointer.Hit, time);
+        (pointer.IsDragging, pointer.UsesThreshold, pointer.CanClick) = (false, true, true);
+        Select(Nearest<ISelect>(below));
+
+        pointer.ClickTarget = Nearest<IPointerClick>(below);
+        var isRepeated = pointer.ClickTarget == pointer.LastClicked && time - pointer.LastClickTime < ClickInterval;
+        pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;
+        pointer.Dragged = Nearest<IDrag>(below);
+        pointer.Pressed = Nearest<IPointerDown>(below);
+        if (pointer.Pressed == null) pointer.Pressed = pointer.ClickTarget;
+        Send<IPointerDown>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerDown(pointer));
+        Send<IPrepareDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnPrepareDrag(pointer));
+    }
+
+    private void Hold(PointerEvent pointer)
+    {
+        // What was switched off meanwhile hears no more of this press, even if it comes back.
+        if (!IsThere(pointer.Pressed)) pointer.Pressed = null;
+        if (!IsThere(pointer.ClickTarget)) pointer.ClickTarget = null;
+        if (!IsThere(pointer.Dragged)) (pointer.Dragged, pointer.IsDragging) = (null, false);
+        if (pointer.Dragged == null || pointer.Movement == Vector2.Zero) return;
+
+        if (!pointer.IsDragging)
+        {
+            if (pointer.UsesThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold) return;
+            pointer.IsDragging = true;
+            Send<IBeginDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnBeginDrag(pointer));
+        }
+
+        if (pointer.Pressed != pointer.Dragged)
+        {
+            // A list has taken the finger away from a button on it.
+            Send<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
+            (pointer.Pressed, pointer.ClickTarget) = (null, null);
+        }
+
+        if (pointer.IsDragging) Send<IDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnDrag(pointer));
+    }
+
+    private void Release(PointerEvent pointer, bool isCanceled)
+    {
+        Send<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
+        var target = pointer.ClickTarget;
+        if (!isCanceled && pointer.CanClick && IsThere(target) && Nearest<IPointerClick>(pointer.Hit.Object) == target)
+        {
+            (pointer.LastClicked, pointer.LastClickTime) = (target, World.Clock.UnscaledTime);
+            Send<IPointerClick>(target, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
+        }
+
+        if (pointer.IsDragging)
+        {
+            if (!isCanceled) SendUp<IDrop>(pointer.Hit.Object, pointer, static (handler, pointer) => handler.OnDrop(pointer));
+            Send<IEndDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnEndDrag(pointer));
+        }
+
+        (pointer.Pressed, pointer.ClickTarget, pointer.Dragged, pointer.IsDragging) = (null, null, null, false);
+    }
+
+    /// <summary>Tells everything from the new place up that the pointer came, and what it left that it went.</summary>
+    private static void MoveOver(PointerEvent pointer, SceneObject? place)
+    {
+        if (!IsThere(place)) place = null;
+        if (pointer.Entered == place && place != null) return;
+        pointer.Entered = place;
+        var under = pointer.Under;
+        for (var i = 0; i < under.Count; i++)
+        {
+            var left = under[i];
+            if (place != null && left != null && place.Transform.IsBelow(left.Transform)) continue;
+            under.RemoveAt(i--);
+            Send<IPointerExit>(left, pointer, static (handler, pointer) => handler.OnPointerExit(pointer));
+        }
+
+        for (var above = place; above != null && !under.Contains(above); above = above.Parent)
+        {
+            under.Add(above);
+            Send<IPointerEnter>(above, pointer, static (handler, pointer) => handler.OnPointerEnter(pointer));
+        }
+    }
+}
+
+public sealed partial class World
+{
+    private PointerSystem? pointers;
+
+    public PointerSystem Pointers => pointers ??= System<PointerSystem>();
+}

@@ -1,0 +1,173 @@
+namespace Engine;
+
+public enum ControlState
+{
+    Normal,
+    Highlighted,
+    Pressed,
+    Selected,
+    Disabled,
+}
+
+public enum Transition
+{
+    None,
+
+    /// <summary>Tints the target graphic.</summary>
+    Color,
+
+    /// <summary>Shows another sprite on the target image.</summary>
+    Sprite,
+
+    /// <summary>Sets a trigger of the animator that has the name of the state.</summary>
+    Animation,
+}
+
+[Stored]
+public struct StateColors()
+{
+    public Color Normal = Color.White;
+    public Color Highlighted = Color.White;
+    public Color Pressed = new(0.8f, 0.8f, 0.8f);
+    public Color Selected = Color.White;
+    public Color Disabled = new(0.8f, 0.8f, 0.8f, 0.5f);
+    public float FadeTime = 0.1f;
+}
+
+[Stored]
+public struct StateSprites
+{
+    public Sprite? Highlighted;
+    public Sprite? Pressed;
+    public Sprite? Selected;
+    public Sprite? Disabled;
+}
+
+/// <summary>What all controls share: five states that can be seen, and a switch that makes them useless.</summary>
+[Requires(typeof(Rectangle))]
+public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelect, IDeselect
+{
+    [Stored] private bool isInteractive = true;
+
+    public Transition Transition = Transition.Color;
+    public Graphic? Target;
+    public StateColors Colors = new();
+    public StateSprites Sprites;
+
+    private bool isPressed;
+    private bool isUnder;
+    private bool isSelected;
+    private ControlState? shown;
+
+    public Rectangle Rectangle => (Rectangle)Transform;
+
+    /// <summary>Its own switch; groups further up can switch it off as well, see <see cref="CanBeUsed"/>.</summary>
+    public bool IsInteractive
+    {
+        get => isInteractive;
+        set
+        {
+            if (isInteractive == value) return;
+            isInteractive = value;
+            ShowState();
+        }
+    }
+
+    public bool CanBeUsed => isInteractive && IsActive && CanvasGroup.AllowUse(Transform);
+
+    public bool IsPressed => isPressed;
+
+    public ControlState Look =>
+        !isInteractive || !CanvasGroup.AllowUse(Transform) ? ControlState.Disabled
+        : isPressed ? ControlState.Pressed
+        : isSelected ? ControlState.Selected
+        : isUnder ? ControlState.Highlighted
+        : ControlState.Normal;
+
+    public void Select() => World.Pointers.Select(Object);
+
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Left) return;
+        isPressed = true;
+        ShowState();
+    }
+
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        isPressed = false;
+        ShowState();
+    }
+
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        isUnder = true;
+        ShowState();
+    }
+
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        isUnder = false;
+        ShowState();
+    }
+
+    public virtual void OnSelect()
+    {
+        isSelected = true;
+        ShowState();
+    }
+
+    public virtual void OnDeselect()
+    {
+        isSelected = false;
+        ShowState();
+    }
+
+    protected override void OnEnable()
+    {
+        if (Target == null) Target = Object.Get<Graphic>();
+        shown = null;
+        ShowState();
+    }
+
+    protected override void OnDisable() => (isPressed, isUnder, isSelected) = (false, false, false);
+
+    /// <summary>Lets a state be seen. Override it for other kinds of show.</summary>
+    /// <param name="isInstant">Without fading.</param>
+    protected virtual void Show(ControlState state, bool isInstant)
+    {
+        switch (Transition)
+        {
+            case Transition.Color when Target != null:
+                var color = state switch
+                {
+                    ControlState.Highlighted => Colors.Highlighted,
+                    ControlState.Pressed => Colors.Pressed,
+                    ControlState.Selected => Colors.Selected,
+                    ControlState.Disabled => Colors.Disabled,
+                    _ => Colors.Normal,
+                };
+                Target.FadeTo(color, isInstant ? 0 : Colors.FadeTime);
+                break;
+            case Transition.Sprite when Target is Image image && image != null:
+                image.OverrideSprite = state switch
+                {
+                    ControlState.Highlighted => Sprites.Highlighted,
+                    ControlState.Pressed => Sprites.Pressed,
+                    ControlState.Selected => Sprites.Selected,
+                    ControlState.Disabled => Sprites.Disabled,
+                    _ => null,
+                };
+                break;
+        }
+    }
+
+    /// <summary>Follows a change of the state.</summary>
+    protected void ShowState()
+    {
+        if (!IsActive || Look == shown) return;
+        var isFirst = shown is null;
+        shown = Look;
+        Show(Look, isFirst);
+    }
+}
