@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Engine;
+using Engine.Desktop;
 
 namespace Client;
 
@@ -39,23 +40,55 @@ internal static class App
         var opened = Page.Find(options.Open ?? "") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : null);
         using var watch = new Watch(options.Until);
-        return RunHeadless(opened, options, device, watch);
+        return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
+    }
+
+    private static int RunInWindow(Page page, Options options, Device device, Watch watch)
+    {
+        using var window = new GameWindow(device, "Toy Camp");
+        // Players and counted frames see the same steps as without a window.
+        float? step = options.Play != null || options.Frames != null ? Stage.FrameTime : null;
+        using var stage = new Stage(new World(device), () =>
+        {
+            if (window.IsClosed) throw new OperationCanceledException();
+            window.Frame(step);
+        });
+        try
+        {
+            Run(page, options, stage, watch);
+            while (options.Frames == null && !watch.IsOver) stage.Frames();
+        }
+        catch (OperationCanceledException) when (window.IsClosed)
+        {
+            // The person has seen enough.
+        }
+
+        if (options.Shot is { } file) window.Save(file);
+        device.RaiseQuitting();
+        return watch.Result;
     }
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)
     {
-        using var stage = new Stage(new World(device));
-        using (stage.World.Use()) page.Build(stage.World, options.Level);
+        using var stage = new Stage(new World(device), () => device.Worlds.Step(Stage.FrameTime));
         var time = Stopwatch.StartNew();
+        Run(page, options, stage, watch);
+        for (var left = options.Until == null || options.Frames != null ? 0 : 36000; left > 0 && !watch.IsOver; left--) stage.Frames();
+        Console.WriteLine($"{stage.World.Clock.Frame} frames, {time.Elapsed.TotalMilliseconds / Math.Max(1, stage.World.Clock.Frame):0.000} ms each");
+        return watch.Result;
+    }
+
+    private static void Run(Page page, Options options, Stage stage, Watch watch)
+    {
+        stage.World.Device.Worlds.Add(stage.World);
+        using (stage.World.Use()) page.Build(stage.World, options.Level);
         if (options.Play is { } name)
         {
             if (!page.Players.TryGetValue(name, out var player)) throw new ArgumentException($"{page.Name} has no player '{name}'.");
             player(stage);
         }
 
-        for (var left = options.Frames ?? (options.Until == null ? 0 : 36000); left > 0 && !watch.IsOver; left--) stage.Frames();
-        Console.WriteLine($"{stage.World.Clock.Frame} frames, {time.Elapsed.TotalMilliseconds / Math.Max(1, stage.World.Clock.Frame):0.000} ms each");
-        return watch.Result;
+        for (var left = options.Frames ?? 0; left > 0 && !watch.IsOver; left--) stage.Frames();
     }
 
     /// <summary>Prints messages, waits for one, and remembers whether anything went wrong.</summary>

@@ -19,14 +19,9 @@ public sealed class Stage(World? world = null, Action? frame = null) : IDisposab
     {
         for (var i = 0; i < count; i++)
         {
-            if (frame is not null)
-            {
-                frame();
-                continue;
-            }
-
             if (World.HasPendingWork) KeepPace();
-            World.Step(FrameTime);
+            if (frame is null) World.Step(FrameTime);
+            else frame();
             sinceFrame.Restart();
         }
     }

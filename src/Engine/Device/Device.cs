@@ -18,6 +18,9 @@ public sealed class Device
     /// <summary>The package name, as "company.product".</summary>
     public string ApplicationId { get; set; } = "com.toy.camp";
 
+    /// <summary>What is on show. A world that was never added here lives unseen.</summary>
+    public WorldStack Worlds { get; } = new();
+
     /// <summary>The portrait screen in its own units, whatever the window does.</summary>
     public Vector2 ScreenSize { get; set; } = new(720, 1280);
 

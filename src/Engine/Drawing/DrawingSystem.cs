@@ -6,11 +6,28 @@ public sealed class DrawingSystem : WorldSystem
     private readonly List<Renderer> renderers = [];
     private readonly List<Camera> cameras = [];
 
+    /// <summary>Light, sky and fog.</summary>
+    public Surroundings Surroundings { get; set; } = new();
+
     /// <summary>From below: layers that content names.</summary>
     public List<string> SortingLayers { get; } = ["Default", "Hud", "Dim", "HeroLayer1", "HudLayer1", "Jumpout"];
 
-    /// <summary>By depth.</summary>
-    public IReadOnlyList<Camera> Cameras => cameras;
+    /// <summary>By depth; those of the same depth as they came.</summary>
+    public IReadOnlyList<Camera> Cameras
+    {
+        get
+        {
+            for (var i = 1; i < cameras.Count; i++)
+            {
+                var camera = cameras[i];
+                var place = i;
+                for (; place > 0 && cameras[place - 1].Depth > camera.Depth; place--) cameras[place] = cameras[place - 1];
+                cameras[place] = camera;
+            }
+
+            return cameras;
+        }
+    }
 
     public Camera? MainCamera => cameras.Find(camera => camera.IsMain);
 
@@ -28,7 +45,30 @@ public sealed class DrawingSystem : WorldSystem
         using var _ = World.Use();
         painter.Start(camera);
         foreach (var renderer in renderers)
-            if ((camera.LayerMask & 1 << renderer.Object.Layer) != 0) painter.Ask(renderer);
+            if ((camera.LayerMask & 1 << renderer.Object.Layer) != 0 && !renderer.IsOverlay) Ask(renderer, painter);
+        painter.Finish();
+    }
+
+    /// <summary>Lists what lies over the pictures of all cameras. Its space is the screen: x to the right, y up, from the lower left.</summary>
+    public void ListOverlay(Painter painter)
+    {
+        using var _ = World.Use();
+        painter.Start(null);
+        foreach (var renderer in renderers)
+            if (renderer.IsOverlay) Ask(renderer, painter);
+        painter.Finish();
+    }
+
+    private static void Ask(Renderer renderer, Painter painter)
+    {
+        try
+        {
+            painter.Ask(renderer);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, renderer);
+        }
     }
 }
 

@@ -84,6 +84,9 @@ public sealed class Material : Asset
 
     public Stencil Stencil = Stencil.None;
 
+    /// <summary>Hides what is behind it, so that the order within its queue does not matter.</summary>
+    public bool IsSolid => Blending == Blending.None && WritesDepth && TestsDepth && Queue < 2500;
+
     public Color Color
     {
         get => Values.Get("_Color", Engine.Color.White);

@@ -27,6 +27,9 @@ public sealed class Mesh : Asset
 
     public int Version { get; private set; } = 1;
 
+    /// <summary>For whoever shows it: what stands for it there.</summary>
+    public object? Shown { get; set; }
+
     public int PartCount => PartStarts.Count + 1;
 
     public Bounds Bounds

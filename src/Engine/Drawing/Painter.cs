@@ -1,56 +1,209 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
-/// <summary>A corner of what is drawn flat: sprites, lines, particles, interfaces. Texture places are shares of the texture.</summary>
-public record struct FlatVertex(Vector3 Position, Vector2 Uv, uint Color);
-
-/// <summary>Takes down what one camera sees. The list is sorted afterwards and drawn by whoever owns a screen.</summary>
+/// <summary>
+/// Takes down what one camera sees, or what lies over all cameras. Afterwards it is sorted and melted into few draw calls,
+/// which whoever owns a screen carries out.
+/// </summary>
 public sealed class Painter
 {
-    private readonly List<DrawItem> items = [];
-    private Renderer? current;
+    private readonly record struct Item(
+        DrawKind Kind, int State, Mesh? Mesh, int Part, int First, int Count, bool IsMirrored = false, bool IsClear = false);
 
-    public Camera Camera { get; private set; } = null!;
+    private readonly DrawOrder order = new();
+    private readonly List<ulong> keys = [];
+    private readonly List<Item> items = [];
+    private readonly List<DrawState> states = [];
+    private readonly List<FlatVertex> vertices = [];
+    private readonly List<int> takenIndices = [];
+    private readonly List<MeshPlace> takenPlaces = [];
+    private readonly List<DrawCall> calls = [];
+    private readonly List<int> indices = [];
+    private readonly List<MeshPlace> places = [];
+    private ValueSet? values;
+    private ulong rank;
+    private ulong distance;
 
-    /// <summary>What was painted, in the order in which to draw it once <see cref="Finish"/> has run.</summary>
-    public IReadOnlyList<DrawItem> Items => items;
+    /// <summary>Null for what lies over all cameras and is measured in units of the screen.</summary>
+    public Camera? Camera { get; private set; }
 
-    public List<FlatVertex> Vertices { get; } = [];
-    public List<int> Indices { get; } = [];
+    /// <summary>Where the viewer stands, and its axes; for things that turn towards it.</summary>
+    public Vector3 Eye { get; private set; }
 
-    public void Mesh(Mesh mesh, int part, Material material, in Matrix4x4 matrix) =>
-        items.Add(new(current!, material, matrix) { Mesh = mesh, Part = part });
+    public Vector3 Right { get; private set; }
+    public Vector3 Up { get; private set; }
+    public Vector3 Forward { get; private set; }
+
+    /// <summary>What is painted next shows only inside this part of the screen, in its units. Each renderer starts without one.</summary>
+    public Rect? Clip { get; set; }
+
+    /// <summary>Stands in for the stencil of the materials painted next. Each renderer starts without one.</summary>
+    public Stencil? Stencil { get; set; }
+
+    /// <summary>What to draw, in order. The other lists hold what the calls speak of.</summary>
+    public ReadOnlySpan<DrawCall> Calls => CollectionsMarshal.AsSpan(calls);
+
+    public ReadOnlySpan<DrawState> States => CollectionsMarshal.AsSpan(states);
+    public ReadOnlySpan<FlatVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
+    public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(indices);
+    public ReadOnlySpan<MeshPlace> Places => CollectionsMarshal.AsSpan(places);
+
+    public void Mesh(Mesh mesh, int part, Material material, in Matrix4x4 matrix)
+    {
+        // A colour alone travels with the place, so that things of many colours are still one call.
+        var hasColor = values is not null && values.Has("_Color");
+        var place = new MeshPlace(matrix, hasColor ? values!.Get("_Color") : material.Color);
+        var isSolid = material.IsSolid && place.Color.W >= 1;
+        var key = isSolid ? DrawOrder.Likeness(material.Id, mesh.Id * 31 + part) : DrawOrder.Distance(Vector3.Dot(place.Position - Eye, Forward));
+        var state = StateOf(material, null, hasColor && values!.Count == 1 ? null : values);
+        Add(key, isSolid ? material.Queue : Math.Max(material.Queue, Material.Queues.Clear),
+            new(DrawKind.Mesh, state, mesh, part, takenPlaces.Count, 1, place.IsMirrored, place.Color.W < 1));
+        takenPlaces.Add(place);
+    }
 
     /// <summary>Triangles made for this frame only, in the space of a matrix.</summary>
     /// <param name="texture">Stands in for the material's own.</param>
-    public void Triangles(ReadOnlySpan<FlatVertex> vertices, ReadOnlySpan<int> indices, Material material, Texture? texture, in Matrix4x4 matrix)
+    public void Triangles(ReadOnlySpan<FlatVertex> corners, ReadOnlySpan<int> triangles, Material material, Texture? texture, in Matrix4x4 matrix)
     {
-        var (firstVertex, firstIndex) = (Vertices.Count, Indices.Count);
-        Vertices.AddRange(vertices);
-        foreach (var index in indices) Indices.Add(firstVertex + index);
-        items.Add(new(current!, material, matrix) { Texture = texture, FirstIndex = firstIndex, IndexCount = indices.Length });
+        var taken = Triangles(corners.Length, triangles, material, texture);
+        corners.CopyTo(taken);
+        if (matrix.IsIdentity) return;
+        foreach (ref var corner in taken) corner.Position = Vector3.Transform(corner.Position, matrix);
     }
 
-    internal void Start(Camera camera)
+    /// <summary>The same without a copy: fill in the corners that it returns, in the space of the world or of the screen.</summary>
+    public Span<FlatVertex> Triangles(int corners, ReadOnlySpan<int> triangles, Material material, Texture? texture)
+    {
+        var (firstVertex, firstIndex) = (vertices.Count, takenIndices.Count);
+        var taken = Grow(takenIndices, triangles.Length);
+        for (var i = 0; i < taken.Length; i++) taken[i] = firstVertex + triangles[i];
+        return Flat(DrawKind.Triangles, firstIndex, triangles.Length, corners, material, texture);
+    }
+
+    /// <summary>
+    /// Rectangles to be filled in with four corners each: lower left, upper left, upper right, lower right,
+    /// in the space of the world or of the screen. The fastest way.
+    /// </summary>
+    public Span<FlatVertex> Quads(int count, Material material, Texture? texture) =>
+        Flat(DrawKind.Quads, vertices.Count, count * 4, count * 4, material, texture);
+
+    internal void Start(Camera? camera)
     {
         Camera = camera;
+        (Eye, Right, Up, Forward) = camera is null
+            ? (Vector3.Zero, Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ)
+            : (camera.Transform.Position, camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
+        keys.Clear();
         items.Clear();
-        Vertices.Clear();
-        Indices.Clear();
+        states.Clear();
+        vertices.Clear();
+        takenIndices.Clear();
+        takenPlaces.Clear();
     }
 
     internal void Ask(Renderer renderer)
     {
-        current = renderer;
+        (Clip, Stencil) = (null, null);
+        values = renderer.HasValues ? renderer.Values : null;
+        rank = DrawOrder.Rank(renderer.SortingLayer, renderer.Order);
+        distance = DrawOrder.Distance(Vector3.Dot(renderer.Transform.Position - Eye, Forward));
         renderer.Draw(this);
     }
-}
 
-/// <summary>One thing to draw: a part of a mesh, or triangles of the frame.</summary>
-public readonly record struct DrawItem(Renderer Renderer, Material Material, Matrix4x4 Matrix)
-{
-    public Mesh? Mesh { get; init; }
-    public int Part { get; init; }
-    public Texture? Texture { get; init; }
-    public int FirstIndex { get; init; }
-    public int IndexCount { get; init; }
+    /// <summary>Sorts, and melts neighbours that look alike into one call.</summary>
+    internal void Finish()
+    {
+        calls.Clear();
+        indices.Clear();
+        places.Clear();
+        var all = CollectionsMarshal.AsSpan(items);
+        var sorted = order.Sort(CollectionsMarshal.AsSpan(keys));
+        for (int i = 0, end; i < sorted.Length; i = end)
+        {
+            ref readonly var first = ref all[sorted[i]];
+            for (end = i + 1; end < sorted.Length && AreAlike(first, all[sorted[end]]);) end++;
+            var alike = sorted[i..end];
+            if (first.Kind == DrawKind.Mesh) AddPlaces(first, alike);
+            else if (first.Kind == DrawKind.Quads && alike.Length == 1) calls.Add(new(DrawKind.Quads, first.State, null, 0, first.First, first.Count));
+            else AddIndices(first, alike);
+        }
+    }
+
+    private void AddPlaces(in Item first, ReadOnlySpan<int> alike)
+    {
+        calls.Add(new(DrawKind.Mesh, first.State, first.Mesh, first.Part, places.Count, alike.Length, first.IsMirrored, first.IsClear));
+        foreach (var place in alike) places.Add(takenPlaces[items[place].First]);
+    }
+
+    private void AddIndices(in Item first, ReadOnlySpan<int> alike)
+    {
+        var start = indices.Count;
+        foreach (var place in alike)
+        {
+            var item = items[place];
+            if (item.Kind == DrawKind.Triangles)
+            {
+                indices.AddRange(CollectionsMarshal.AsSpan(takenIndices).Slice(item.First, item.Count));
+                continue;
+            }
+
+            var target = Grow(indices, item.Count / 4 * 6);
+            for (int corner = item.First, i = 0; i < target.Length; corner += 4, i += 6)
+                (target[i], target[i + 1], target[i + 2], target[i + 3], target[i + 4], target[i + 5]) =
+                    (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
+        }
+
+        calls.Add(new(DrawKind.Triangles, first.State, null, 0, start, indices.Count - start));
+    }
+
+    private bool AreAlike(in Item a, in Item b)
+    {
+        if (a.Kind == DrawKind.Mesh != (b.Kind == DrawKind.Mesh)) return false;
+        if (a.Kind == DrawKind.Mesh && (!ReferenceEquals(a.Mesh, b.Mesh) || a.Part != b.Part || a.IsMirrored != b.IsMirrored || a.IsClear != b.IsClear)) return false;
+        return a.State == b.State || AreAlike(CollectionsMarshal.AsSpan(states)[a.State], CollectionsMarshal.AsSpan(states)[b.State]);
+    }
+
+    private static bool AreAlike(in DrawState a, in DrawState b) =>
+        ReferenceEquals(a.Material, b.Material) && ReferenceEquals(a.Texture, b.Texture) && ReferenceEquals(a.Values, b.Values)
+        && a.Clip == b.Clip && a.Stencil == b.Stencil;
+
+    private Span<FlatVertex> Flat(DrawKind kind, int first, int count, int corners, Material material, Texture? texture)
+    {
+        var state = StateOf(material, texture, values);
+        var key = rank | DrawOrder.Queue(material.Queue) | distance;
+        // Equal neighbours grow together at once, which is all that most scenes of sprites need.
+        if (items.Count > 0 && keys[^1] == key && items[^1] is var last && last.Kind == kind && last.State == state && last.First + last.Count == first)
+        {
+            CollectionsMarshal.AsSpan(items)[^1] = last with { Count = last.Count + count };
+        }
+        else
+        {
+            keys.Add(key);
+            items.Add(new(kind, state, null, 0, first, count));
+        }
+
+        return Grow(vertices, corners);
+    }
+
+    private void Add(ulong key, int queue, in Item item)
+    {
+        keys.Add(rank | DrawOrder.Queue(queue) | key);
+        items.Add(item);
+    }
+
+    private int StateOf(Material material, Texture? texture, ValueSet? own)
+    {
+        var state = new DrawState(material, texture, own, Stencil, Clip);
+        if (states.Count > 0 && AreAlike(state, CollectionsMarshal.AsSpan(states)[^1])) return states.Count - 1;
+        states.Add(state);
+        return states.Count - 1;
+    }
+
+    private static Span<T> Grow<T>(List<T> list, int by)
+    {
+        var before = list.Count;
+        CollectionsMarshal.SetCount(list, before + by);
+        return CollectionsMarshal.AsSpan(list)[before..];
+    }
 }

@@ -40,6 +40,9 @@ public class Texture : Asset
     public bool IsRepeated;
     public bool HasMipmaps;
 
+    /// <summary>For whoever shows it: what stands for it there.</summary>
+    public object? Shown { get; set; }
+
     /// <summary>Rises with each <see cref="Apply()"/>.</summary>
     public int Version { get; private set; } = 1;
 

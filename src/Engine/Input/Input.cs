@@ -53,6 +53,9 @@ public sealed class Input
     /// <summary>What was typed in this frame, after the system's input method.</summary>
     public string Text { get; private set; } = "";
 
+    /// <summary>Whether a finger that comes down there is for this world; if not, the world below gets it.</summary>
+    public Func<Vector2, bool> Wants { get; set; } = static _ => true;
+
     /// <summary>How the device is moved, in multiples of gravity.</summary>
     public Vector3 Acceleration { get; set; } = new(0, -1, 0);
 
@@ -70,7 +73,13 @@ public sealed class Input
 
     public void PointerUp(Vector2 position, int id = 0) => waiting.Add((id, Change.Up, position));
 
-    /// <summary>The system took the fingers away, as when the window loses the focus.</summary>
+    /// <summary>The system took the fingers and keys away, as when the window loses the focus.</summary>
+    public void Cancel()
+    {
+        CancelPointers();
+        foreach (var key in held) KeyUp(key);
+    }
+
     public void CancelPointers()
     {
         foreach (var touch in touches)

@@ -1,0 +1,124 @@
+using System.Diagnostics;
+using Engine.Desktop.Graphics;
+using SDL;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>
+/// Shows the worlds of a device in a window, and gives them what the person at the machine does.
+/// The portrait screen keeps its shape in any window; what is left beside it stays quiet.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private const long FrameNanoseconds = 1_000_000_000 / 60;
+    private static readonly Color Beside = Color.Rgb(0x241A40);
+
+    private readonly Device device;
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private readonly GL gl;
+    private readonly Drawer drawer;
+    private readonly WindowInput input;
+    private ulong nextFrame;
+    private long lastFrame;
+    private bool hasPicture;
+
+    public GameWindow(Device device, string title)
+    {
+        this.device = device;
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoScreenException();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        var (width, height) = FirstSize();
+        window = SDL_CreateWindow(
+            title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window == null) throw new NoScreenException();
+        context = SDL_GL_CreateContext(window);
+        if (context == null) throw new NoScreenException();
+        // Frames are paced below, whatever the monitor does.
+        SDL_GL_SetSwapInterval(0);
+        gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        drawer = new(gl);
+        input = new(device, window);
+        device.Quit = () => IsClosed = true;
+    }
+
+    public bool IsClosed { get; private set; }
+
+    /// <summary>One frame of everything: input, worlds, picture, and the wait until its time is over.</summary>
+    /// <param name="seconds">How far the worlds go on; without it as far as the time did.</param>
+    public void Frame(float? seconds = null)
+    {
+        IsClosed |= !input.Take();
+        var now = Stopwatch.GetTimestamp();
+        var passed = lastFrame == 0 ? 1 / 60f : (float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
+        lastFrame = now;
+        device.Worlds.BeginFrame(seconds ?? passed);
+        // Swapping only now lets the card finish the last picture while the worlds were at work.
+        if (hasPicture) SDL_GL_SwapWindow(window);
+        Draw();
+        hasPicture = true;
+        device.Worlds.EndFrame();
+        Wait();
+    }
+
+    /// <summary>Runs until the window is closed.</summary>
+    public void Run()
+    {
+        while (!IsClosed) Frame();
+    }
+
+    /// <summary>Saves what is on show as a PNG of the portrait screen in its own size.</summary>
+    public void Save(string file)
+    {
+        var (width, height) = ((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
+        using var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        drawer.Photograph(device.Worlds, picture.GetPixelSpan(), width, height);
+        using var stream = File.Create(file);
+        picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+    }
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    private (int Width, int Height) FirstSize()
+    {
+        SDL_Rect room;
+        var size = device.ScreenSize;
+        // Title bar and frame need some room too.
+        var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) ? MathF.Min(1, room.h * 0.94f / size.Y) : 1;
+        return ((int)(size.X * scale), (int)(size.Y * scale));
+    }
+
+    private void Draw()
+    {
+        var area = input.Area;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        drawer.Draw(device.Worlds, 0, (int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
+        gl.Flush();
+    }
+
+    private void Wait()
+    {
+        var now = SDL_GetTicksNS();
+        nextFrame += FrameNanoseconds;
+        if (nextFrame > now) SDL_DelayPrecise(nextFrame - now);
+        else nextFrame = now;
+    }
+}
+
+/// <summary>The machine has no screen that the client could open a window on.</summary>
+public sealed class NoScreenException() : Exception($"No window can be opened here: {SDL_GetError()}. Is there a screen?");

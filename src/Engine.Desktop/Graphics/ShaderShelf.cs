@@ -1,0 +1,84 @@
+using System.Text.RegularExpressions;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Graphics;
+
+/// <summary>Compiles shader files when they are first needed, a variant for each set of keywords.</summary>
+internal sealed partial class ShaderShelf(GL gl)
+{
+    /// <summary>Stands in for all that fail.</summary>
+    private const string Broken = "broken";
+
+    private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
+    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat), ShaderProgram> found = [];
+
+    private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Shaders");
+
+    public ShaderProgram Find(Material material, bool isFlat)
+    {
+        // Materials replace their list of keywords when it changes, so the list itself is a quick key.
+        var key = (material.Shader, material.Keywords, isFlat);
+        if (found.TryGetValue(key, out var program)) return program;
+        return found[key] = Find(material.Shader, [.. material.Keywords, .. isFlat ? ["FLAT"] : Array.Empty<string>()]);
+    }
+
+    public ShaderProgram Find(string shader, params string[] keywords)
+    {
+        var key = (shader, string.Join(' ', keywords));
+        if (made.TryGetValue(key, out var program)) return program;
+        try
+        {
+            program = new(gl, Link(shader, keywords));
+        }
+        catch (ShaderException error) when (shader != Broken)
+        {
+            Log.Error(error.Message);
+            program = Find(Broken, keywords.Contains("FLAT") ? ["FLAT"] : []);
+        }
+
+        return made[key] = program;
+    }
+
+    private uint Link(string shader, string[] keywords)
+    {
+        var file = Path.Combine(Folder, shader + ".glsl");
+        if (!File.Exists(file)) throw new ShaderException($"There is no shader '{shader}': {file} is missing.");
+        var program = gl.CreateProgram();
+        uint[] halves = [Compile(ShaderType.VertexShader, file, keywords), Compile(ShaderType.FragmentShader, file, keywords)];
+        foreach (var half in halves) gl.AttachShader(program, half);
+        gl.LinkProgram(program);
+        foreach (var half in halves) gl.DeleteShader(half);
+        gl.GetProgram(program, ProgramPropertyARB.LinkStatus, out var isGood);
+        return isGood != 0 ? program : throw new ShaderException($"{file}: {gl.GetProgramInfoLog(program).Trim()}");
+    }
+
+    private uint Compile(ShaderType type, string file, string[] keywords)
+    {
+        var isVertex = type == ShaderType.VertexShader;
+        var shader = gl.CreateShader(type);
+        gl.ShaderSource(shader, $"""
+            #version 330 core
+            #define {(isVertex ? "VERTEX" : "FRAGMENT")}
+            #define varying {(isVertex ? "out" : "in")}
+            {string.Concat(keywords.Select(keyword => $"#define {keyword}\n"))}
+            #line 1 1
+            {File.ReadAllText(Path.Combine(Folder, "common.glsl"))}
+            #line 1 2
+            {File.ReadAllText(file)}
+            """);
+        gl.CompileShader(shader);
+        gl.GetShader(shader, ShaderParameterName.CompileStatus, out var isGood);
+        if (isGood != 0) return shader;
+
+        var message = gl.GetShaderInfoLog(shader).Trim();
+        // Drivers write "2:14(3)", "2(14)" or "ERROR: 2:14" for line 14 of the second text.
+        var place = PlaceOfError().Match(message);
+        var where = place.Groups[1].Value == "1" ? Path.Combine(Folder, "common.glsl") : file;
+        throw new ShaderException($"{where}:{place.Groups[2].Value}: {message}");
+    }
+
+    [GeneratedRegex(@"([12])[:(](\d+)")]
+    private static partial Regex PlaceOfError();
+
+    private sealed class ShaderException(string message) : Exception(message);
+}

@@ -1,0 +1,24 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Desktop.Graphics;
+
+/// <summary>What all shaders know about the camera and the light: the block "View" of common.glsl, field by field.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct ViewBlock
+{
+    public Matrix4x4 ViewProjection;
+    public Matrix4x4 ShadowPlace;
+    public Vector4 Eye, Forward, ToSun, SunColor, Shade, Bounce, SkyTop, SkyLow, FogColor, Fog, ShadowLook, Time;
+
+    public ViewBlock(World world, Painter painter, in Matrix4x4 viewProjection)
+    {
+        var look = world.Drawing.Surroundings;
+        ViewProjection = viewProjection;
+        (Eye, Forward) = (new(painter.Eye, 1), new(painter.Forward, 0));
+        ToSun = new(Vector3.Normalize(look.ToSun), 0);
+        (SunColor, Shade, Bounce) = (look.Sun, look.Shade, look.Bounce);
+        (SkyTop, SkyLow, FogColor) = (look.SkyTop, look.SkyLow, look.FogColor);
+        Fog = new(look.FogStart, look.FogEnd, look.Fog == FogKind.Exponential ? look.FogDensity : 0, look.Fog == FogKind.None ? 0 : 1);
+        Time = new((float)world.Clock.Time, world.Clock.Delta, 0, 0);
+    }
+}

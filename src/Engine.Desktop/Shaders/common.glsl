@@ -1,0 +1,70 @@
+// Stands before every shader. A file is compiled twice, once with VERTEX defined, and again for each set of keywords.
+// What the vertex half hands to the other is declared once, as "varying".
+
+layout(std140) uniform View
+{
+    mat4 viewProjection;
+    mat4 shadowPlace;
+    vec4 eye;
+    vec4 forward;
+    vec4 toSun;
+    vec4 sunColor;
+    vec4 shade;
+    vec4 bounce;
+    vec4 skyTop;
+    vec4 skyLow;
+    vec4 fogColor;
+    // Where it begins, where it hides everything, density for the exponential kind, share.
+    vec4 fog;
+    // Strength, and the size of a texel of the shadow map.
+    vec4 shadowLook;
+    // Seconds, last step.
+    vec4 time;
+};
+
+#ifdef VERTEX
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec2 uv;
+layout(location = 4) in vec2 uv2;
+layout(location = 6) in vec4 placeX;
+layout(location = 7) in vec4 placeY;
+layout(location = 8) in vec4 placeZ;
+layout(location = 9) in vec4 placeColor;
+
+// FLAT is set for triangles of one frame: their corners are in the world already.
+#ifdef FLAT
+uniform vec4 _Color;
+
+vec3 worldPosition() { return position; }
+
+vec3 worldNormal() { return -forward.xyz; }
+
+vec4 tint() { return _Color; }
+#else
+vec3 worldPosition()
+{
+    vec4 place = vec4(position, 1);
+    return vec3(dot(placeX, place), dot(placeY, place), dot(placeZ, place));
+}
+
+// By the cofactors, so that it stays upright on unevenly scaled things.
+vec3 worldNormal()
+{
+    vec3 x = cross(placeY.xyz, placeZ.xyz);
+    vec3 turned = vec3(dot(x, normal), dot(cross(placeZ.xyz, placeX.xyz), normal), dot(cross(placeX.xyz, placeY.xyz), normal));
+    return normalize(turned * sign(dot(x, placeX.xyz)));
+}
+
+vec4 tint() { return placeColor; }
+#endif
+#else
+out vec4 result;
+
+vec3 withFog(vec3 seen, float distance)
+{
+    float share = fog.z > 0 ? 1 - exp(-distance * fog.z) : clamp((distance - fog.x) / max(fog.y - fog.x, .001), 0, 1);
+    return mix(seen, fogColor.rgb, share * fog.w);
+}
+#endif

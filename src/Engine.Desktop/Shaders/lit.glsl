@@ -1,0 +1,58 @@
+// Painted toys in warm afternoon light, in the colours of the screen, without gamma.
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
+uniform vec4 _EmissionColor;
+varying vec2 place;
+varying vec4 paint;
+varying vec3 around;
+varying vec3 upright;
+// Shine, its sharpness, rim, glow; then the share of shadows that it takes and how clear it is.
+varying vec4 feel;
+varying vec2 feel2;
+
+#ifdef VERTEX
+// One row for each finish of the toys, in their order.
+const int finishes = 10;
+const vec4 feels[finishes] = vec4[](
+    vec4(.22, 36, .22, 0), vec4(.5, 36, .22, 0), vec4(.05, 36, .14, 0), vec4(.12, 36, .18, 0), vec4(.6, 30, .25, 0),
+    vec4(.9, 18, .5, 0), vec4(.1, 36, .16, 0), vec4(.45, 60, .05, 0), vec4(.2, 36, .1, .7), vec4(.9, 18, .5, .3));
+const vec2 feels2[finishes] = vec2[](
+    vec2(1, 0), vec2(1, 0), vec2(1, 0), vec2(1, 0), vec2(1, 0), vec2(1, 0), vec2(.45, 0), vec2(.45, 0), vec2(0, 0), vec2(0, .95));
+
+void main()
+{
+    around = worldPosition();
+    upright = worldNormal();
+    gl_Position = viewProjection * vec4(around, 1);
+    place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+    vec4 over = tint();
+    paint = vec4(color.rgb * over.rgb, over.a);
+    int finish = int(color.a * 255 + .5);
+    if (finish >= finishes) finish = 0;
+    feel = feels[finish];
+    feel2 = feels2[finish];
+}
+#else
+void main()
+{
+    vec4 face = texture(_MainTex, place) * paint;
+    vec3 up = normalize(upright);
+    vec3 sight = normalize(around - eye.xyz);
+    float free = 1;
+
+    float lit = clamp((dot(up, toSun.xyz) + .25) / .98, 0, 1);
+    lit *= (1.5 - .5 * lit) * (1 - (1 - free) * feel2.x);
+    float sky = up.y * .5 + .5;
+    vec3 seen = face.rgb * mix(mix(bounce.rgb, shade.rgb, sky), sunColor.rgb, lit);
+
+    vec3 halfWay = normalize(toSun.xyz - sight);
+    seen += sunColor.rgb * (feel.x * free * pow(max(0, dot(up, halfWay)), feel.y));
+    float facing = clamp(-dot(up, sight), 0, 1);
+    float rim = (1 - facing) * (1 - facing) * (1 - facing) * feel.z;
+    seen += (face.rgb + shade.rgb) * .5 * rim * (.35 + .65 * sky);
+    seen = mix(seen, face.rgb, feel.w) + _EmissionColor.rgb;
+
+    float cover = face.a * (1 - feel2.y * facing);
+    result = vec4(withFog(seen, distance(around, eye.xyz)) * cover, cover);
+}
+#endif

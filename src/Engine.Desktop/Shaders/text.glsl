@@ -1,0 +1,19 @@
+// Letters: places in the glyph picture are pixels, so that the picture may grow while a text is shown.
+uniform sampler2D _MainTex;
+varying vec2 place;
+varying vec4 cover;
+
+#ifdef VERTEX
+void main()
+{
+    gl_Position = viewProjection * vec4(worldPosition(), 1);
+    place = uv / vec2(textureSize(_MainTex, 0));
+    cover = color * tint();
+    cover.rgb *= cover.a;
+}
+#else
+void main()
+{
+    result = texture(_MainTex, place) * cover;
+}
+#endif

@@ -1,0 +1,102 @@
+namespace Engine;
+
+/// <summary>
+/// The worlds on show, the lowest first: the client, an opened game, what the client shows above it. They step together,
+/// and each finger belongs to the topmost world that wants it, until it is lifted.
+/// </summary>
+public sealed class WorldStack
+{
+    private readonly List<(World World, int Height)> all = [];
+    private readonly List<World> stepping = [];
+    private readonly Dictionary<int, World> owners = [];
+
+    public int Count => all.Count;
+
+    public World this[int index] => all[index].World;
+
+    /// <summary>Puts a world above those of the same height. It leaves by itself when it is closed.</summary>
+    public void Add(World world, int height = 0)
+    {
+        var index = all.FindIndex(other => other.Height > height);
+        all.Insert(index < 0 ? all.Count : index, (world, height));
+    }
+
+    public void Remove(World world) => all.RemoveAll(other => other.World == world);
+
+    public void PointerDown(Vector2 position, int id = 0)
+    {
+        if (TopmostAt(position) is not { } world) return;
+        owners[id] = world;
+        world.Input.PointerDown(position, id);
+    }
+
+    /// <summary>A mouse that is not held is seen by the world that would be touched.</summary>
+    public void PointerMove(Vector2 position, int id = 0)
+    {
+        var world = owners.GetValueOrDefault(id) ?? TopmostAt(position);
+        if (world is { IsClosed: false }) world.Input.PointerMove(position, id);
+    }
+
+    public void PointerUp(Vector2 position, int id = 0)
+    {
+        if (owners.Remove(id, out var world) && !world.IsClosed) world.Input.PointerUp(position, id);
+    }
+
+    /// <summary>The system took the fingers and keys away, as when the window loses the focus.</summary>
+    public void CancelInput()
+    {
+        owners.Clear();
+        foreach (var (world, _) in all) world.Input.Cancel();
+    }
+
+    public void TurnWheel(Vector2 position, Vector2 by) => TopmostAt(position)?.Input.TurnWheel(by);
+
+    public void Key(Key key, bool down)
+    {
+        foreach (var (world, _) in all)
+        {
+            if (down) world.Input.KeyDown(key);
+            else world.Input.KeyUp(key);
+        }
+    }
+
+    public void Type(string text)
+    {
+        foreach (var (world, _) in all) world.Input.Type(text);
+    }
+
+    public void Shake(Vector3 acceleration)
+    {
+        foreach (var (world, _) in all) world.Input.Acceleration = acceleration;
+    }
+
+    /// <summary>Runs a frame of every world up to the moment when it can be drawn.</summary>
+    public void BeginFrame(float seconds)
+    {
+        all.RemoveAll(static other => other.World.IsClosed);
+        stepping.Clear();
+        foreach (var (world, _) in all) stepping.Add(world);
+        foreach (var world in stepping)
+            if (!world.IsClosed) world.BeginFrame(seconds);
+    }
+
+    public void EndFrame()
+    {
+        foreach (var world in stepping)
+            if (!world.IsClosed) world.EndFrame();
+        all.RemoveAll(static other => other.World.IsClosed);
+    }
+
+    public void Step(float seconds)
+    {
+        BeginFrame(seconds);
+        EndFrame();
+    }
+
+    private World? TopmostAt(Vector2 position)
+    {
+        for (var i = all.Count - 1; i >= 0; i--)
+            if (all[i].World is { IsClosed: false } world && world.Input.Wants(position)) return world;
+        return null;
+    }
+}
