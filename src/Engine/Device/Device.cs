@@ -21,6 +21,12 @@ public sealed class Device
     /// <summary>What is on show. A world that was never added here lives unseen.</summary>
     public WorldStack Worlds { get; } = new();
 
+    /// <summary>The loudness of all sounds of the program, by groups.</summary>
+    public Mixer Mixer { get; set; } = Mixer.CreateStandard();
+
+    /// <summary>Makes sounds audible; without one they only take their time.</summary>
+    public ISpeaker? Speaker { get; set; }
+
     /// <summary>The portrait screen in its own units, whatever the window does.</summary>
     public Vector2 ScreenSize { get; set; } = new(720, 1280);
 

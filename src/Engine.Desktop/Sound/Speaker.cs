@@ -1,0 +1,90 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>
+/// Plays the sounds of all worlds on the sound card. Without one, or when it is unplugged, it says so and the program goes on silently.
+/// Put it into <see cref="Device.Speaker"/>, and call <see cref="Update"/> after each frame of the worlds.
+/// </summary>
+public sealed unsafe class Speaker : ISpeaker, IDisposable
+{
+    /// <summary>More sounds at once are only noise.</summary>
+    private const int MostTracks = 64;
+
+    private const int FramesBetweenChecks = 120;
+
+    private readonly List<Track> tracks = [];
+    private readonly bool isReady;
+    private SDL_AudioDeviceID device;
+    private bool isUnplugged;
+    private int frame;
+
+    public Speaker()
+    {
+        isReady = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (isReady && HasCard) Open();
+        if (!IsAudible) Log.Info("There is no sound device, so all is silent.");
+    }
+
+    public bool IsAudible => device != 0;
+
+    public void Play(Voice voice)
+    {
+        if (!IsAudible) return;
+        foreach (var known in tracks)
+            if (ReferenceEquals(known.Voice, voice))
+            {
+                known.IsWanted = true;
+                return;
+            }
+
+        if (tracks.Count < MostTracks && voice.Sound.Samples.Length > 0 && Track.Start(voice) is { } track) tracks.Add(track);
+    }
+
+    /// <summary>Lets the card hear what the worlds asked for since the last time.</summary>
+    public void Update()
+    {
+        if (!isReady) return;
+        if (++frame % FramesBetweenChecks == 0) CheckDevice();
+        for (var i = tracks.Count - 1; i >= 0; i--)
+        {
+            if (tracks[i].Update(device)) continue;
+            tracks[i].Dispose();
+            tracks.RemoveAt(i);
+        }
+    }
+
+    public void Dispose()
+    {
+        if (!isReady) return;
+        Close();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    /// <summary>ALSA offers a device even where there is none, and fills the console with errors when it is opened.</summary>
+    private static bool HasCard => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
+
+    private void Open() => device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+
+    private void Close()
+    {
+        foreach (var track in tracks) track.Dispose();
+        tracks.Clear();
+        if (IsAudible) SDL_CloseAudioDevice(device);
+        device = 0;
+    }
+
+    /// <summary>SDL moves to another device by itself if there is one, and back when one is plugged in.</summary>
+    private void CheckDevice()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        var isGone = devices is null || devices.Count == 0 || !HasCard;
+        if (isGone != isUnplugged && (isGone || IsAudible))
+            Log.Warn(isGone ? "The sound device was unplugged: all is silent until there is one again." : "There is a sound device again.");
+        isUnplugged = isGone;
+        if (IsAudible || isGone) return;
+        Open();
+        if (IsAudible) Log.Info("There is a sound device now.");
+    }
+}

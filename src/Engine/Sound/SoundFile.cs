@@ -1,0 +1,99 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using NLayer;
+using NVorbis;
+
+namespace Engine;
+
+/// <summary>Reads the bytes of WAV, OGG and MP3 files, told apart by what is in them. Long ones take a while: read them on another thread.</summary>
+public static class SoundFile
+{
+    /// <summary>Keeps a small file that unpacks without end from filling the memory.</summary>
+    private const int LongestSeconds = 3600;
+
+    /// <exception cref="InvalidDataException">These bytes are no sound.</exception>
+    public static Sound Read(byte[] file, string name = "")
+    {
+        try
+        {
+            var sound = Decode(file);
+            sound.Name = name;
+            return sound;
+        }
+        catch (Exception error) when (error is not InvalidDataException)
+        {
+            // The decoders answer broken files with whatever they stumble over.
+            throw new InvalidDataException($"The sound '{name}' cannot be read: {error.Message}", error);
+        }
+    }
+
+    private static Sound Decode(byte[] file)
+    {
+        if (file.AsSpan().StartsWith("RIFF"u8)) return ReadWav(file);
+        if (file.AsSpan().StartsWith("OggS"u8))
+        {
+            using var ogg = new VorbisReader(new MemoryStream(file), true);
+            return Collect(ogg.ReadSamples, ogg.Channels, ogg.SampleRate);
+        }
+
+        if (file.AsSpan().StartsWith("ID3"u8) || file is [0xFF, >= 0xE0, ..])
+        {
+            using var mp3 = new MpegFile(new MemoryStream(file));
+            return Collect(mp3.ReadSamples, mp3.Channels, mp3.SampleRate);
+        }
+
+        throw new InvalidDataException("These bytes are neither WAV nor OGG nor MP3.");
+    }
+
+    private static Sound Collect(Func<float[], int, int, int> read, int channels, int rate)
+    {
+        var (samples, part, most) = (new List<short>(), new float[8192 * channels], (long)LongestSeconds * rate * channels);
+        for (int count; samples.Count < most && (count = read(part, 0, part.Length)) > 0;)
+            foreach (var value in part.AsSpan(0, count)) samples.Add(ToShort(value));
+        return new() { Rate = rate, Channels = channels, Samples = [.. samples] };
+    }
+
+    private static Sound ReadWav(ReadOnlySpan<byte> file)
+    {
+        ReadOnlySpan<byte> format = default;
+        for (var place = 12; place + 8 <= file.Length;)
+        {
+            var name = file.Slice(place, 4);
+            var size = BinaryPrimitives.ReadUInt32LittleEndian(file[(place + 4)..]);
+            // A recording that was cut off promises more than there is.
+            var body = file.Slice(place + 8, (int)Math.Min(size, file.Length - place - 8));
+            if (name.SequenceEqual("fmt "u8)) format = body;
+            if (name.SequenceEqual("data"u8)) return ReadWav(format, body);
+            place += 8 + body.Length + (body.Length & 1);
+        }
+
+        throw new InvalidDataException("The WAV file holds no samples.");
+    }
+
+    private static Sound ReadWav(ReadOnlySpan<byte> format, ReadOnlySpan<byte> data)
+    {
+        const int whole = 1, real = 3, extended = 0xFFFE;
+        if (format.Length < 16) throw new InvalidDataException("The WAV file does not tell its format.");
+        var kind = BinaryPrimitives.ReadUInt16LittleEndian(format);
+        var channels = BinaryPrimitives.ReadUInt16LittleEndian(format[2..]);
+        var rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]);
+        var bits = BinaryPrimitives.ReadUInt16LittleEndian(format[14..]);
+        if (kind == extended && format.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
+        if (channels is < 1 or > 8 || rate is < 1000 or > 400_000 || (kind, bits) is not ((whole, 8 or 16 or 24 or 32) or (real, 32)))
+            throw new InvalidDataException($"No WAV format that can be played: kind {kind}, {bits} bits, {channels} channels, {rate} a second.");
+
+        var bytes = bits / 8;
+        var samples = new short[data.Length / (bytes * channels) * channels];
+        if (bits == 16) MemoryMarshal.Cast<byte, short>(data)[..samples.Length].CopyTo(samples);
+        else
+            for (var i = 0; i < samples.Length; i++) samples[i] = ToShort(data.Slice(i * bytes, bytes), kind == real);
+        return new() { Rate = rate, Channels = channels, Samples = samples };
+    }
+
+    private static short ToShort(ReadOnlySpan<byte> value, bool isReal) =>
+        isReal ? ToShort(BinaryPrimitives.ReadSingleLittleEndian(value))
+        : value.Length == 1 ? (short)((value[0] - 128) << 8)
+        : BinaryPrimitives.ReadInt16LittleEndian(value[^2..]);
+
+    private static short ToShort(float value) => float.IsNaN(value) ? (short)0 : (short)(Math.Clamp(value, -1, 1) * short.MaxValue);
+}

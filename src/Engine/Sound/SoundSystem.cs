@@ -1,0 +1,88 @@
+namespace Engine;
+
+/// <summary>The sounds of a world. They go by real time: neither a slow nor a stopped game clock touches them, only a pause of the world.</summary>
+public sealed class SoundSystem : WorldSystem
+{
+    private readonly List<Voice> voices = [];
+    private readonly List<Fading> fadings = [];
+    private double lastTime;
+
+    /// <summary>What sounds now or is paused, oldest first.</summary>
+    public IReadOnlyList<Voice> Voices => voices;
+
+    /// <summary>Plays a sound that belongs to no object and cannot be stopped.</summary>
+    public void Play(Sound? sound, float volume = 1, MixerGroup? group = null)
+    {
+        if (sound == null) return;
+        Start(new(sound, null, volume, group));
+    }
+
+    internal void Start(Voice voice) => voices.Add(voice);
+
+    internal void CutOff(SoundSource source)
+    {
+        foreach (var voice in voices)
+            if (ReferenceEquals(voice.Source, source)) voice.CutOff();
+    }
+
+    internal void Pause(SoundSource source, bool paused)
+    {
+        foreach (var voice in voices)
+            if (ReferenceEquals(voice.Source, source)) voice.IsPaused = paused;
+    }
+
+    internal void Fade(SoundSource source, float volume, float seconds, bool stops)
+    {
+        fadings.RemoveAll(fading => ReferenceEquals(fading.Source, source));
+        fadings.Add(new(source, source.Volume, volume, World.Clock.RealTime, seconds, stops));
+    }
+
+    protected override void OnJoin() => lastTime = World.Clock.RealTime;
+
+    // At the start of the frame, so that a sound begun in a frame stands at 0 until the next one.
+    protected override void OnInput()
+    {
+        var seconds = World.Clock.RealTime - lastTime;
+        lastTime = World.Clock.RealTime;
+        foreach (var voice in voices) voice.Advance(seconds);
+        for (var i = fadings.Count - 1; i >= 0; i--)
+            if (fadings[i].Step(lastTime)) fadings.RemoveAt(i);
+        voices.RemoveAll(static voice => voice.IsOver);
+    }
+
+    protected override void OnLayout()
+    {
+        if (World.Device.Speaker is not { } speaker || World.IsPaused) return;
+        foreach (var voice in voices)
+            if (!voice.IsPaused && !voice.IsOver) speaker.Play(voice);
+    }
+
+    protected override void OnClose()
+    {
+        foreach (var voice in voices) voice.CutOff();
+        voices.Clear();
+    }
+
+    private readonly record struct Fading(SoundSource Source, float From, float To, double Start, float Seconds, bool Stops)
+    {
+        /// <summary>True when it is over.</summary>
+        public bool Step(double time)
+        {
+            if (Source.IsDestroyed) return true;
+            var share = Seconds <= 0 ? 1 : (float)((time - Start) / Seconds);
+            Source.Volume = Maths.Blend(From, To, share);
+            if (share < 1) return false;
+            if (!Stops) return true;
+            Source.Stop();
+            Source.Volume = From;
+            return true;
+        }
+    }
+}
+
+public sealed partial class World
+{
+    private SoundSystem? sounds;
+
+    public SoundSystem Sounds => sounds ??= System<SoundSystem>();
+}

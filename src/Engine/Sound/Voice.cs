@@ -1,0 +1,77 @@
+namespace Engine;
+
+/// <summary>
+/// One sound on its way from start to end. The world's clock moves it, so games go on alike whether anybody hears it or not;
+/// a <see cref="ISpeaker"/> makes it audible.
+/// </summary>
+public sealed class Voice
+{
+    private readonly SoundSource? source;
+    private readonly float volume;
+    private readonly MixerGroup? group;
+    private double place;
+
+    internal Voice(Sound sound, SoundSource? source, float volume, MixerGroup? group, bool isOwn = false)
+    {
+        (Sound, this.source, this.volume, this.group, IsOwn) = (sound, source, volume, group, isOwn);
+    }
+
+    public Sound Sound { get; }
+
+    public bool Loops => IsOwn && source!.Loops;
+
+    /// <summary>What samples are multiplied with.</summary>
+    public float Gain
+    {
+        get
+        {
+            if (source is null) return volume * (group?.Gain ?? 1);
+            return source.IsMuted ? 0 : volume * MathF.Max(source.Volume, 0) * (source.Group?.Gain ?? 1);
+        }
+    }
+
+    /// <summary>How fast it runs: 2 is an octave higher and takes half the time.</summary>
+    public float Pitch => source is null ? 1 : MathF.Max(source.Pitch, 0);
+
+    /// <summary>Seconds into the sound.</summary>
+    public float Place => (float)place;
+
+    /// <summary>Rises when it goes on from somewhere else.</summary>
+    public int Jumps { get; private set; }
+
+    public bool IsPaused { get; internal set; }
+
+    /// <summary>It has played to its end or was cut off.</summary>
+    public bool IsOver { get; private set; }
+
+    public bool WasCutOff { get; private set; }
+
+    /// <summary>The source's own sound, not one played over it.</summary>
+    internal bool IsOwn { get; }
+
+    internal SoundSource? Source => source;
+
+    internal void Jump(float to)
+    {
+        place = Math.Clamp(to, 0, Sound.Seconds);
+        Jumps++;
+    }
+
+    internal void CutOff() => IsOver = WasCutOff = true;
+
+    internal void Advance(double seconds)
+    {
+        if (IsPaused) return;
+        place += seconds * Pitch;
+        if (place < Sound.Seconds) return;
+        if (Loops && Sound.Seconds > 0) place %= Sound.Seconds;
+        else IsOver = true;
+    }
+}
+
+/// <summary>Makes voices audible.</summary>
+public interface ISpeaker
+{
+    /// <summary>Comes once a frame for each voice that should be heard now. One that no longer comes is silent.</summary>
+    void Play(Voice voice);
+}

@@ -1,0 +1,159 @@
+namespace Tests.Sounds;
+
+public class SoundTests
+{
+    private static Sound Make(float seconds, string name = "beep") => new() { Name = name, Rate = 1000, Channels = 1, Samples = new short[(int)(seconds * 1000)] };
+
+    private static SoundSource Add(Stage stage, float seconds)
+    {
+        var source = stage.World.Create<SoundSource>("Horn");
+        source.Sound = Make(seconds);
+        return source;
+    }
+
+    [Fact]
+    public void ASoundTakesItsTimeWithoutADevice()
+    {
+        using var stage = new Stage();
+        var source = Add(stage, 0.5f);
+        source.Play();
+        stage.Seconds(0.4f);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0.4f, source.Time, 3);
+        stage.Seconds(0.2f);
+        Assert.False(source.IsPlaying);
+        Assert.Empty(stage.World.Sounds.Voices);
+    }
+
+    [Theory]
+    [InlineData(1f, 0f, 0.6f)]
+    [InlineData(2f, 1f, 1.2f)]
+    public void PitchCountsButTheGameClockDoesNot(float pitch, float clockScale, float place)
+    {
+        using var stage = new Stage();
+        stage.World.Clock.Scale = clockScale;
+        var source = Add(stage, 5);
+        source.Pitch = pitch;
+        source.Play();
+        stage.Seconds(0.6f);
+        Assert.Equal(place, source.Time, 3);
+    }
+
+    [Fact]
+    public void ALoopGoesRoundUntilItIsTold()
+    {
+        using var stage = new Stage();
+        var source = Add(stage, 0.5f);
+        source.Loops = true;
+        source.Play();
+        stage.Seconds(1.2f);
+        Assert.Equal(0.2f, source.Time, 3);
+        source.Loops = false;
+        stage.Seconds(0.5f);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void OneShotsOverlapAndLeaveTheOwnSoundAlone()
+    {
+        using var stage = new Stage();
+        var source = Add(stage, 1);
+        source.Play();
+        source.PlayOnce(Make(0.3f));
+        source.PlayOnce(Make(0.3f));
+        Assert.Equal(3, stage.World.Sounds.Voices.Count);
+        stage.Seconds(0.5f);
+        Assert.True(source.IsPlaying);
+        Assert.Single(stage.World.Sounds.Voices);
+        source.PlayOnce(Make(0.3f));
+        source.Stop();
+        stage.Frames();
+        Assert.Empty(stage.World.Sounds.Voices);
+    }
+
+    [Fact]
+    public void AnInactiveSourceIsNotPlayingAndStartsAnewWhenItComesBack()
+    {
+        using var stage = new Stage();
+        var (music, click) = (Add(stage, 5), Add(stage, 5));
+        click.PlaysWhenEnabled = false;
+        music.Play();
+        click.Play();
+        stage.Frames(10);
+        foreach (var source in new[] { music, click }) source.Object.SetActive(false);
+        Assert.False(music.IsPlaying || click.IsPlaying);
+        click.Play();
+        Assert.False(click.IsPlaying);
+        foreach (var source in new[] { music, click }) source.Object.SetActive(true);
+        Assert.True(music.IsPlaying);
+        Assert.Equal(0, music.Time);
+        Assert.False(click.IsPlaying);
+    }
+
+    [Fact]
+    public void PausesHoldTheirPlace()
+    {
+        using var stage = new Stage();
+        var source = Add(stage, 5);
+        source.Play();
+        stage.Seconds(0.5f);
+        source.Pause();
+        stage.Seconds(1);
+        Assert.False(source.IsPlaying);
+        source.Resume();
+        stage.World.IsPaused = true;
+        stage.Seconds(1);
+        stage.World.IsPaused = false;
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0.5f, source.Time, 3);
+    }
+
+    [Fact]
+    public void AFadeCanEndASoundAndGivesTheVolumeBack()
+    {
+        using var stage = new Stage();
+        var source = Add(stage, 5);
+        source.Volume = 0.8f;
+        source.Play();
+        source.Fade(0, 1, stops: true);
+        stage.Seconds(0.5f);
+        Assert.Equal(0.4f, source.Volume, 2);
+        stage.Seconds(0.6f);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0.8f, source.Volume);
+    }
+
+    [Fact]
+    public void OnlyWhatSoundsReachesTheSpeaker()
+    {
+        var speaker = new Ear();
+        using var stage = new Stage(new World(new Device { Speaker = speaker }));
+        var source = Add(stage, 5);
+        source.Volume = 0.5f;
+        source.Group = stage.World.Device.Mixer.Find("Master/SFX")[0];
+        stage.World.Device.Mixer.Set("VolumeSFX", -20);
+        source.Play();
+        Assert.Equal([0.05f], speaker.Hear(stage));
+        source.IsMuted = true;
+        Assert.Equal([0f], speaker.Hear(stage));
+        source.Pause();
+        Assert.Empty(speaker.Hear(stage));
+        source.Resume();
+        stage.World.IsPaused = true;
+        Assert.Empty(speaker.Hear(stage));
+    }
+
+    private sealed class Ear : ISpeaker
+    {
+        private readonly List<float> gains = [];
+
+        public void Play(Voice voice) => gains.Add(MathF.Round(voice.Gain, 4));
+
+        public float[] Hear(Stage stage)
+        {
+            gains.Clear();
+            stage.Frames();
+            return [.. gains];
+        }
+    }
+}
