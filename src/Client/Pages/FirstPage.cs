@@ -24,6 +24,7 @@ internal sealed class FirstPage : Page
         {
             var made = world.Instantiate(ToyModel.Make(toy), new Vector3(x, 0, z), Rotation.FromEuler(0, 180 - x * 8, 0));
             made.Add<Hopper>();
+            made.Add<BlobShadow>();
         }
     }
 }

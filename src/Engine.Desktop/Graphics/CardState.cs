@@ -17,10 +17,10 @@ internal sealed class CardState(GL gl)
         gl.Enable(EnableCap.ScissorTest);
     }
 
-    public void Set(Material material, Stencil stencil, bool isFlat, bool isMirrored, bool isClear)
+    public void Set(Material material, Stencil stencil, bool isFlat, DrawTraits traits)
     {
-        var cull = material.IsTwoSided || isFlat ? 0 : isMirrored ? -1 : 1;
-        var isBlended = isClear || material.Blending != Blending.None;
+        var cull = material.IsTwoSided || isFlat ? 0 : traits.HasFlag(DrawTraits.Mirrored) ? -1 : 1;
+        var isBlended = traits.HasFlag(DrawTraits.Clear) || material.Blending != Blending.None;
         var wanted = (material.Blending, isBlended, material.WritesDepth, material.TestsDepth, cull, material.IsInvisible, stencil);
         if (now == wanted) return;
         now = wanted;

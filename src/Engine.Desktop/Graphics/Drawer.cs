@@ -18,11 +18,13 @@ internal sealed unsafe class Drawer
     private readonly StreamBuffer<MeshPlace> places;
     private readonly StreamBuffer<FlatVertex> corners;
     private readonly StreamBuffer<int> indices;
+    private readonly ShadowMap shadows;
     private readonly uint flat, quads, nothing;
     private readonly uint quadIndices;
     private int quadRoom;
     private (int X, int Y, int Width, int Height) area;
     private Vector2 unit;
+    private bool hasShadows;
 
     public Drawer(GL gl)
     {
@@ -37,6 +39,7 @@ internal sealed unsafe class Drawer
         corners = new(gl, BufferTargetARB.ArrayBuffer);
         indices = new(gl, BufferTargetARB.ElementArrayBuffer);
         quadIndices = gl.GenBuffer();
+        shadows = new(gl, 1024);
         nothing = gl.GenVertexArray();
         flat = MakeFlat(indices.Id);
         quads = MakeFlat(quadIndices);
@@ -55,6 +58,10 @@ internal sealed unsafe class Drawer
             unit = new Vector2(width, height) / world.Device.ScreenSize;
             foreach (var camera in world.Drawing.Cameras)
             {
+                world.Drawing.List(camera, painter);
+                var matrix = camera.ViewMatrix * camera.ProjectionMatrix;
+                places.Fill(painter.Places);
+                var shadow = DrawShadows(world, matrix);
                 if (camera.Target is { } texture)
                 {
                     Aim(textures.TargetOf(texture), 0, 0, texture.Width, texture.Height);
@@ -66,7 +73,10 @@ internal sealed unsafe class Drawer
                     unit = new Vector2(width, height) / world.Device.ScreenSize;
                 }
 
-                Draw(world, camera);
+                view.Fill([new(world, painter, matrix, shadow, shadows.Size)]);
+                hasShadows = shadow is not null;
+                Clear(camera, matrix);
+                DrawCalls();
             }
 
             Aim(target, x, y, width, height);
@@ -124,13 +134,18 @@ internal sealed unsafe class Drawer
         area = (x, y, width, height);
     }
 
-    private void Draw(World world, Camera camera)
+    /// <summary>Lets the sun look at what casts shadows into the view.</summary>
+    private Matrix4x4? DrawShadows(World world, in Matrix4x4 matrix)
     {
-        world.Drawing.List(camera, painter);
-        var matrix = camera.ViewMatrix * camera.ProjectionMatrix;
-        view.Fill([new(world, painter, matrix)]);
-        Clear(camera, matrix);
-        DrawCalls();
+        if (painter.ShadowMatrix(shadows.Size) is not { } shadow) return null;
+        state.Reset();
+        view.Fill([new(world, painter, matrix, shadow, shadows.Size)]);
+        shadows.Begin();
+        shaders.Find("shadow").Use(textures, skyMaterial, null, null);
+        foreach (ref readonly var call in painter.Calls)
+            if (call.Traits.HasFlag(DrawTraits.CastsShadow)) DrawMesh(call);
+        shadows.End();
+        return shadow;
     }
 
     private void DrawOverlay(World world)
@@ -138,7 +153,9 @@ internal sealed unsafe class Drawer
         world.Drawing.ListOverlay(painter);
         if (painter.Calls.Length == 0) return;
         var size = world.Device.ScreenSize;
-        view.Fill([new(world, painter, Matrix4x4.CreateOrthographicOffCenterLeftHanded(0, size.X, 0, size.Y, -10000, 10000))]);
+        view.Fill([new(world, painter, Matrix4x4.CreateOrthographicOffCenterLeftHanded(0, size.X, 0, size.Y, -10000, 10000), null, 0)]);
+        places.Fill(painter.Places);
+        hasShadows = false;
         state.Reset();
         SetScissor(null);
         gl.StencilMask(255);
@@ -162,7 +179,7 @@ internal sealed unsafe class Drawer
         Matrix4x4.Invert(matrix, out var toWorld);
         sky.Use(textures, skyMaterial, null, null);
         sky.Set("_ToWorld", toWorld);
-        state.Set(skyMaterial, Stencil.None, isFlat: true, isMirrored: false, isClear: false);
+        state.Set(skyMaterial, Stencil.None, isFlat: true, DrawTraits.None);
         gl.BindVertexArray(nothing);
         gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 3);
     }
@@ -171,7 +188,6 @@ internal sealed unsafe class Drawer
 
     private void DrawCalls()
     {
-        places.Fill(painter.Places);
         corners.Fill(painter.Vertices);
         gl.BindVertexArray(flat);
         indices.Fill(painter.Indices);
@@ -180,16 +196,17 @@ internal sealed unsafe class Drawer
         var wasFlat = false;
         foreach (ref readonly var call in painter.Calls)
         {
+            if (call.Traits.HasFlag(DrawTraits.Unseen)) continue;
             var look = painter.States[call.State];
             var isFlat = call.Kind != DrawKind.Mesh;
             if (call.State != lastState || isFlat != wasFlat)
             {
-                shaders.Find(look.Material, isFlat).Use(textures, look.Material, look.Values, look.Texture);
+                shaders.Find(look.Material, isFlat, hasShadows).Use(textures, look.Material, look.Values, look.Texture);
                 SetScissor(look.Clip);
                 (lastState, wasFlat) = (call.State, isFlat);
             }
 
-            state.Set(look.Material, look.Stencil ?? look.Material.Stencil, isFlat, call.IsMirrored, call.IsClear);
+            state.Set(look.Material, look.Stencil ?? look.Material.Stencil, isFlat, call.Traits);
             switch (call.Kind)
             {
                 case DrawKind.Mesh: DrawMesh(call); break;

@@ -10,20 +10,27 @@ internal sealed partial class ShaderShelf(GL gl)
     private const string Broken = "broken";
 
     private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
-    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat), ShaderProgram> found = [];
+    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, bool Shadows), ShaderProgram> found = [];
+    private readonly Dictionary<string, string> texts = [];
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Shaders");
 
-    public ShaderProgram Find(Material material, bool isFlat)
+    public ShaderProgram Find(Material material, bool isFlat, bool hasShadows)
     {
         // Materials replace their list of keywords when it changes, so the list itself is a quick key.
-        var key = (material.Shader, material.Keywords, isFlat);
+        var key = (material.Shader, material.Keywords, isFlat, hasShadows);
         if (found.TryGetValue(key, out var program)) return program;
-        return found[key] = Find(material.Shader, [.. material.Keywords, .. isFlat ? ["FLAT"] : Array.Empty<string>()]);
+        var keywords = new List<string>(material.Keywords);
+        if (isFlat) keywords.Add("FLAT");
+        if (hasShadows) keywords.Add("SHADOWS");
+        return found[key] = Find(material.Shader, [.. keywords]);
     }
 
     public ShaderProgram Find(string shader, params string[] keywords)
     {
+        // What a shader never mentions makes no variant.
+        var text = TextOf(shader);
+        keywords = [.. keywords.Where(keyword => keyword == "FLAT" || text.Contains(keyword, StringComparison.Ordinal))];
         var key = (shader, string.Join(' ', keywords));
         if (made.TryGetValue(key, out var program)) return program;
         try
@@ -39,12 +46,19 @@ internal sealed partial class ShaderShelf(GL gl)
         return made[key] = program;
     }
 
+    private string TextOf(string shader)
+    {
+        if (texts.TryGetValue(shader, out var text)) return text;
+        var file = Path.Combine(Folder, shader + ".glsl");
+        return texts[shader] = File.Exists(file) ? File.ReadAllText(file) : "";
+    }
+
     private uint Link(string shader, string[] keywords)
     {
-        var file = Path.Combine(Folder, shader + ".glsl");
-        if (!File.Exists(file)) throw new ShaderException($"There is no shader '{shader}': {file} is missing.");
+        var (file, text) = (Path.Combine(Folder, shader + ".glsl"), TextOf(shader));
+        if (text == "") throw new ShaderException($"There is no shader '{shader}': {file} is missing.");
         var program = gl.CreateProgram();
-        uint[] halves = [Compile(ShaderType.VertexShader, file, keywords), Compile(ShaderType.FragmentShader, file, keywords)];
+        uint[] halves = [Compile(ShaderType.VertexShader, file, text, keywords), Compile(ShaderType.FragmentShader, file, text, keywords)];
         foreach (var half in halves) gl.AttachShader(program, half);
         gl.LinkProgram(program);
         foreach (var half in halves) gl.DeleteShader(half);
@@ -52,7 +66,7 @@ internal sealed partial class ShaderShelf(GL gl)
         return isGood != 0 ? program : throw new ShaderException($"{file}: {gl.GetProgramInfoLog(program).Trim()}");
     }
 
-    private uint Compile(ShaderType type, string file, string[] keywords)
+    private uint Compile(ShaderType type, string file, string text, string[] keywords)
     {
         var isVertex = type == ShaderType.VertexShader;
         var shader = gl.CreateShader(type);
@@ -62,9 +76,9 @@ internal sealed partial class ShaderShelf(GL gl)
             #define varying {(isVertex ? "out" : "in")}
             {string.Concat(keywords.Select(keyword => $"#define {keyword}\n"))}
             #line 1 1
-            {File.ReadAllText(Path.Combine(Folder, "common.glsl"))}
+            {TextOf("common")}
             #line 1 2
-            {File.ReadAllText(file)}
+            {text}
             """);
         gl.CompileShader(shader);
         gl.GetShader(shader, ShaderParameterName.CompileStatus, out var isGood);

@@ -10,7 +10,7 @@ internal struct ViewBlock
     public Matrix4x4 ShadowPlace;
     public Vector4 Eye, Forward, ToSun, SunColor, Shade, Bounce, SkyTop, SkyLow, FogColor, Fog, ShadowLook, Time;
 
-    public ViewBlock(World world, Painter painter, in Matrix4x4 viewProjection)
+    public ViewBlock(World world, Painter painter, in Matrix4x4 viewProjection, Matrix4x4? shadow, int shadowTexels)
     {
         var look = world.Drawing.Surroundings;
         ViewProjection = viewProjection;
@@ -19,6 +19,10 @@ internal struct ViewBlock
         (SunColor, Shade, Bounce) = (look.Sun, look.Shade, look.Bounce);
         (SkyTop, SkyLow, FogColor) = (look.SkyTop, look.SkyLow, look.FogColor);
         Fog = new(look.FogStart, look.FogEnd, look.Fog == FogKind.Exponential ? look.FogDensity : 0, look.Fog == FogKind.None ? 0 : 1);
+        ShadowPlace = shadow ?? Matrix4x4.Identity;
+        // Softness is given in the world, the shader wants shares of the map.
+        var unit = new Vector3(ShadowPlace.M11, ShadowPlace.M21, ShadowPlace.M31).Length() / 2;
+        ShadowLook = new(look.ShadowStrength, look.ShadowSoftness * unit, 1f / shadowTexels / unit, 0);
         Time = new((float)world.Clock.Time, world.Clock.Delta, 0, 0);
     }
 }

@@ -2,6 +2,9 @@
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;
 uniform vec4 _EmissionColor;
+#ifdef SHADOWS
+uniform sampler2DShadow shadowMap;
+#endif
 varying vec2 place;
 varying vec4 paint;
 varying vec3 around;
@@ -33,12 +36,29 @@ void main()
     feel2 = feels2[finish];
 }
 #else
+// The share of the sun that gets here, over a few places so that edges are soft.
+float sunAt(vec3 place, vec3 up)
+{
+#ifdef SHADOWS
+    // Away from the surface by its slope, or it would shade itself.
+    float slope = 1 - clamp(dot(up, toSun.xyz), 0, 1);
+    vec3 lifted = place + up * (shadowLook.z * (1 + 2 * slope));
+    vec3 map = (shadowPlace * vec4(lifted, 1)).xyz * .5 + .5;
+    float soft = shadowLook.y * .5;
+    float free = texture(shadowMap, map + vec3(-.4, -.9, 0) * soft) + texture(shadowMap, map + vec3(.9, -.4, 0) * soft)
+        + texture(shadowMap, map + vec3(.4, .9, 0) * soft) + texture(shadowMap, map + vec3(-.9, .4, 0) * soft);
+    return 1 - (1 - free * .25) * shadowLook.x;
+#else
+    return 1;
+#endif
+}
+
 void main()
 {
     vec4 face = texture(_MainTex, place) * paint;
     vec3 up = normalize(upright);
     vec3 sight = normalize(around - eye.xyz);
-    float free = 1;
+    float free = sunAt(around, up);
 
     float lit = clamp((dot(up, toSun.xyz) + .25) / .98, 0, 1);
     lit *= (1.5 - .5 * lit) * (1 - (1 - free) * feel2.x);

@@ -34,10 +34,24 @@ public enum DrawKind : byte
     Triangles,
 }
 
+[Flags]
+public enum DrawTraits : byte
+{
+    None = 0,
+
+    /// <summary>Turned inside out by a negative scale.</summary>
+    Mirrored = 1,
+
+    /// <summary>Something shines through, although the material itself is solid.</summary>
+    Clear = 2,
+
+    CastsShadow = 4,
+
+    /// <summary>Outside the picture: only its shadow may fall in.</summary>
+    Unseen = 8,
+}
+
 /// <summary>One draw call.</summary>
 /// <param name="First">The first place, vertex or index.</param>
 /// <param name="Count">How many places, vertices or indices.</param>
-/// <param name="IsMirrored">Turned inside out by a negative scale.</param>
-/// <param name="IsClear">Something shines through, although the material itself is solid.</param>
-public readonly record struct DrawCall(
-    DrawKind Kind, int State, Mesh? Mesh, int Part, int First, int Count, bool IsMirrored = false, bool IsClear = false);
+public readonly record struct DrawCall(DrawKind Kind, int State, Mesh? Mesh, int Part, int First, int Count, DrawTraits Traits = default);

@@ -8,8 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class Painter
 {
-    private readonly record struct Item(
-        DrawKind Kind, int State, Mesh? Mesh, int Part, int First, int Count, bool IsMirrored = false, bool IsClear = false);
+    private readonly record struct Item(DrawKind Kind, int State, Mesh? Mesh, int Part, int First, int Count, DrawTraits Traits = default);
 
     private readonly DrawOrder order = new();
     private readonly List<ulong> keys = [];
@@ -21,9 +20,11 @@ public sealed class Painter
     private readonly List<DrawCall> calls = [];
     private readonly List<int> indices = [];
     private readonly List<MeshPlace> places = [];
+    private readonly ViewShape shape = new();
     private ValueSet? values;
     private ulong rank;
     private ulong distance;
+    private int? flatQueue;
 
     /// <summary>Null for what lies over all cameras and is measured in units of the screen.</summary>
     public Camera? Camera { get; private set; }
@@ -49,16 +50,23 @@ public sealed class Painter
     public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(indices);
     public ReadOnlySpan<MeshPlace> Places => CollectionsMarshal.AsSpan(places);
 
-    public void Mesh(Mesh mesh, int part, Material material, in Matrix4x4 matrix)
+    /// <summary>From the world to the light's picture of all that casts shadows into the view, -1 to 1 each way; null without any.</summary>
+    public Matrix4x4? ShadowMatrix(int texels) => shape.ShadowMatrix(texels);
+
+    public void Mesh(Mesh mesh, int part, Material material, in Matrix4x4 matrix, bool castsShadow = false)
     {
+        var traits = shape.Look(mesh.Bounds, matrix, castsShadow);
+        if (traits == DrawTraits.Unseen) return;
         // A colour alone travels with the place, so that things of many colours are still one call.
         var hasColor = values is not null && values.Has("_Color");
         var place = new MeshPlace(matrix, hasColor ? values!.Get("_Color") : material.Color);
         var isSolid = material.IsSolid && place.Color.W >= 1;
         var key = isSolid ? DrawOrder.Likeness(material.Id, mesh.Id * 31 + part) : DrawOrder.Distance(Vector3.Dot(place.Position - Eye, Forward));
         var state = StateOf(material, null, hasColor && values!.Count == 1 ? null : values);
+        if (place.IsMirrored) traits |= DrawTraits.Mirrored;
+        if (place.Color.W < 1) traits |= DrawTraits.Clear;
         Add(key, isSolid ? material.Queue : Math.Max(material.Queue, Material.Queues.Clear),
-            new(DrawKind.Mesh, state, mesh, part, takenPlaces.Count, 1, place.IsMirrored, place.Color.W < 1));
+            new(DrawKind.Mesh, state, mesh, part, takenPlaces.Count, 1, traits));
         takenPlaces.Add(place);
     }
 
@@ -94,6 +102,7 @@ public sealed class Painter
         (Eye, Right, Up, Forward) = camera is null
             ? (Vector3.Zero, Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ)
             : (camera.Transform.Position, camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
+        shape.Start(camera);
         keys.Clear();
         items.Clear();
         states.Clear();
@@ -104,7 +113,7 @@ public sealed class Painter
 
     internal void Ask(Renderer renderer)
     {
-        (Clip, Stencil) = (null, null);
+        (Clip, Stencil, flatQueue) = (null, null, null);
         values = renderer.HasValues ? renderer.Values : null;
         rank = DrawOrder.Rank(renderer.SortingLayer, renderer.Order);
         distance = DrawOrder.Distance(Vector3.Dot(renderer.Transform.Position - Eye, Forward));
@@ -132,7 +141,7 @@ public sealed class Painter
 
     private void AddPlaces(in Item first, ReadOnlySpan<int> alike)
     {
-        calls.Add(new(DrawKind.Mesh, first.State, first.Mesh, first.Part, places.Count, alike.Length, first.IsMirrored, first.IsClear));
+        calls.Add(new(DrawKind.Mesh, first.State, first.Mesh, first.Part, places.Count, alike.Length, first.Traits));
         foreach (var place in alike) places.Add(takenPlaces[items[place].First]);
     }
 
@@ -160,7 +169,7 @@ public sealed class Painter
     private bool AreAlike(in Item a, in Item b)
     {
         if (a.Kind == DrawKind.Mesh != (b.Kind == DrawKind.Mesh)) return false;
-        if (a.Kind == DrawKind.Mesh && (!ReferenceEquals(a.Mesh, b.Mesh) || a.Part != b.Part || a.IsMirrored != b.IsMirrored || a.IsClear != b.IsClear)) return false;
+        if (a.Kind == DrawKind.Mesh && (!ReferenceEquals(a.Mesh, b.Mesh) || a.Part != b.Part || a.Traits != b.Traits)) return false;
         return a.State == b.State || AreAlike(CollectionsMarshal.AsSpan(states)[a.State], CollectionsMarshal.AsSpan(states)[b.State]);
     }
 
@@ -171,7 +180,8 @@ public sealed class Painter
     private Span<FlatVertex> Flat(DrawKind kind, int first, int count, int corners, Material material, Texture? texture)
     {
         var state = StateOf(material, texture, values);
-        var key = rank | DrawOrder.Queue(material.Queue) | distance;
+        // One queue for all that a renderer paints flat: a canvas keeps its own order.
+        var key = rank | DrawOrder.Queue(flatQueue ??= material.Queue) | distance;
         // Equal neighbours grow together at once, which is all that most scenes of sprites need.
         if (items.Count > 0 && keys[^1] == key && items[^1] is var last && last.Kind == kind && last.State == state && last.First + last.Count == first)
         {

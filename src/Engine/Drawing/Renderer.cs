@@ -72,6 +72,6 @@ public sealed class MeshRenderer : Renderer
     {
         if (Mesh is null) return;
         for (var part = 0; part < Mesh.PartCount && part < Materials.Count; part++)
-            if (Materials[part] is { } material) painter.Mesh(Mesh, part, material, Transform.Matrix);
+            if (Materials[part] is { } material) painter.Mesh(Mesh, part, material, Transform.Matrix, CastsShadow);
     }
 }

@@ -36,6 +36,9 @@ public sealed class Surroundings
     /// <summary>0 to 1.</summary>
     public float ShadowStrength = 1;
 
+    /// <summary>How wide the edge of a shadow is.</summary>
+    public float ShadowSoftness = 0.1f;
+
     /// <summary>How far from the camera there are shadows.</summary>
     public float ShadowDistance = 60;
 
