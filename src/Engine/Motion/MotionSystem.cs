@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class MotionSystem : WorldSystem
 {
     private readonly TweenList[] passes;
+    private readonly Players[] stages = [new(), new()];
 
     public MotionSystem() => passes = [new(this), new(this), new(this)];
 
@@ -38,6 +39,10 @@ public sealed class MotionSystem : WorldSystem
 
     public void Resume(string id) => ForAll(id, static (tween, id) => { if (tween.Id == id) tween.Resume(); });
 
+    internal void Join(MotionPlayer player) => stages[player.Stage].Add(player);
+
+    internal void Leave(MotionPlayer player) => stages[player.Stage].Remove(player);
+
     internal T Start<T>(T tween) where T : Tween
     {
         passes[0].Add(tween, true);
@@ -46,7 +51,11 @@ public sealed class MotionSystem : WorldSystem
 
     protected override void OnFixedStep() => Run(TweenPass.FixedStep);
 
-    protected override void OnMotion() => Run(TweenPass.Frame);
+    protected override void OnMotion()
+    {
+        Run(TweenPass.Frame);
+        foreach (var stage in stages) stage.Run();
+    }
 
     protected override void OnLayout()
     {
@@ -57,6 +66,19 @@ public sealed class MotionSystem : WorldSystem
     {
         var clock = World.Clock;
         this[pass].Run(clock.Delta, pass == TweenPass.FixedStep ? clock.Delta : clock.UnscaledDelta);
+    }
+
+    private sealed class Players : TickList
+    {
+        protected override void CallAll(Component?[] items, int count, ref int index)
+        {
+            for (; index < count; index++)
+            {
+                if (items[index] is not MotionPlayer player) continue;
+                var seconds = player.IsRealTime ? player.Clock.UnscaledDelta : player.Clock.Delta;
+                if (seconds > 0) player.Step(seconds);
+            }
+        }
     }
 
     private void ForAll<T>(T what, Action<Tween, T> action)

@@ -1,0 +1,88 @@
+namespace Engine;
+
+/// <summary>Plays clips on its object, one after another. For figures that decide by themselves take an <see cref="Animator"/>.</summary>
+public sealed class ClipPlayer : MotionPlayer
+{
+    /// <summary>The one that plays, or would.</summary>
+    public Clip? Clip;
+
+    /// <summary>Can be played by their names.</summary>
+    public List<Clip> Clips = [];
+
+    public bool PlaysOnStart = true;
+    public float Speed = 1;
+
+    private Pose? pose;
+    private float blendTime;
+    private float blended;
+
+    /// <summary>False when it was stopped, or when a clip that is no loop has come to its end.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Seconds since the clip began; loops count on.</summary>
+    public float Time { get; set; }
+
+    /// <summary>1 at the end of the clip.</summary>
+    public float Progress => Clip == null || Clip.Length <= 0 ? 0 : Time / Clip.Length;
+
+    /// <summary>A clip that is no loop has come to its end.</summary>
+    public event Action<Clip>? Ended;
+
+    /// <param name="blend">Seconds from the present pose into the clip.</param>
+    public void Play(Clip clip, float blend = 0)
+    {
+        (Clip, Time, IsPlaying, blendTime, blended) = (clip, Speed < 0 ? clip.Length : 0, true, blend, 0);
+        MyPose.Prepare(clip);
+        if (blend > 0) MyPose.Hold();
+    }
+
+    /// <summary>Plays the clip of that name.</summary>
+    /// <inheritdoc cref="Play(Clip, float)"/>
+    public void Play(string name, float blend = 0)
+    {
+        var clip = Clips.Find(known => known.Name == name);
+        if (clip == null) Log.Warn($"{this} has no clip '{name}'.", this);
+        else Play(clip, blend);
+    }
+
+    /// <summary>Plays the present clip from its beginning.</summary>
+    public void Play()
+    {
+        if (Clip != null) Play(Clip);
+    }
+
+    /// <summary>Stays as it is.</summary>
+    public void Stop() => IsPlaying = false;
+
+    /// <summary>Shows the beginning.</summary>
+    public void Rewind()
+    {
+        Time = 0;
+        Step(0);
+    }
+
+    public override void Step(float seconds)
+    {
+        if (Clip == null || (!IsPlaying && seconds > 0 && blended >= blendTime)) return;
+        var (clip, before) = (Clip, Time);
+        if (IsPlaying) Time += seconds * Speed;
+        blended += seconds;
+        var isOver = IsPlaying && !clip.IsLoop && (Speed < 0 ? Time <= 0 : Time >= clip.Length);
+        if (isOver) (IsPlaying, Time) = (false, Math.Clamp(Time, 0, clip.Length));
+
+        var share = blended >= blendTime ? 1 : blended / blendTime;
+        MyPose.AddHeld(1 - share);
+        MyPose.Add(clip, Time, share);
+        MyPose.Apply();
+        clip.CallEvents(Object, before, Time);
+        if (isOver) Ended?.Invoke(clip);
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var clip in Clips) MyPose.Prepare(clip);
+        if (PlaysOnStart) Play();
+    }
+
+    private Pose MyPose => pose ??= new(Object);
+}
