@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Authentication;
 using Engine;
 
 namespace Client.Service;
@@ -44,6 +45,9 @@ public sealed class LocalService : IDisposable
 
     public string At(string path) => new Uri(Address, path).AbsoluteUri;
 
+    /// <summary>The same by an encrypted connection. No system trusts the certificate behind it.</summary>
+    public string SecureAt(string path) => At(path).Replace("http://", "https://");
+
     /// <summary>Answers a path, or with a star at its end everything below it.</summary>
     public LocalService On(string path, Func<Visit, Task> answer, string about = "")
     {
@@ -85,10 +89,11 @@ public sealed class LocalService : IDisposable
 
     private async Task Serve(Socket socket)
     {
-        using var stream = new NetworkStream(socket, ownsSocket: true);
+        using var plain = new NetworkStream(socket, ownsSocket: true);
         socket.NoDelay = true;
         try
         {
+            await using var stream = await Certificate.Secure(socket, plain, closing.Token).ConfigureAwait(false);
             while (await Visit.Read(stream, closing.Token).ConfigureAwait(false) is { } visit)
             {
                 Visits.Enqueue($"{visit.Method} {visit.Path}");
@@ -99,7 +104,7 @@ public sealed class LocalService : IDisposable
                 if (!visit.KeepsConnection) break;
             }
         }
-        catch (Exception error) when (error is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception error) when (error is IOException or SocketException or AuthenticationException or OperationCanceledException or ObjectDisposedException)
         {
             // The other side has gone, or the answer was meant to end like this.
         }

@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Net.Sockets;
+using System.Net;
 using System.Text;
 using System.Text.Json;
 
@@ -10,10 +10,10 @@ public sealed class Visit
 {
     private const int LongestHead = 65536;
 
-    private readonly NetworkStream connection;
+    private readonly Stream connection;
     private readonly CancellationToken closing;
 
-    private Visit(NetworkStream connection, string method, string address, Dictionary<string, string> headers, byte[] body, CancellationToken closing)
+    private Visit(Stream connection, string method, string address, Dictionary<string, string> headers, byte[] body, CancellationToken closing)
     {
         (this.connection, this.closing) = (connection, closing);
         (Method, Headers, Body) = (method, headers, body);
@@ -62,7 +62,7 @@ public sealed class Visit
 
         if (Trouble.Status is { } wanted) status = wanted;
         var length = last - first + 1;
-        var head = new StringBuilder($"HTTP/1.1 {status} {(status < 300 ? "OK" : "Sorry")}\r\nContent-Type: {type}\r\n");
+        var head = new StringBuilder($"HTTP/1.1 {status} {new HttpResponseMessage((HttpStatusCode)status).ReasonPhrase}\r\nContent-Type: {type}\r\n");
         if (Trouble.Chunked) head.Append("Transfer-Encoding: chunked\r\n");
         else if (!Trouble.Silent) head.Append($"Content-Length: {Trouble.Length ?? length}\r\n");
         if (status == 206) head.Append($"Content-Range: bytes {first}-{last}/{content.Length}\r\n");
@@ -82,7 +82,7 @@ public sealed class Visit
     }
 
     /// <summary>Waits for the next request of a connection; null when the other side has gone.</summary>
-    internal static async Task<Visit?> Read(NetworkStream connection, CancellationToken closing)
+    internal static async Task<Visit?> Read(Stream connection, CancellationToken closing)
     {
         var buffer = new byte[LongestHead];
         var (count, end) = (0, -1);

@@ -1,0 +1,172 @@
+using System.Collections;
+using System.Text;
+using Client.Service;
+
+namespace Tests.Requests;
+
+public sealed class RequestTests : IDisposable
+{
+    private readonly LocalService service = new(0, new Samples());
+    private readonly Stage stage = new();
+
+    public RequestTests() => service
+        .On("/echo", visit => visit.Send($"{visit.Method} {visit.Headers.GetValueOrDefault("content-type")} {visit.Headers.GetValueOrDefault("x-own")} {visit.Text}"));
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("?chunked")]
+    [InlineData("?silent")]
+    public void AnAnswerIsWholeWhetherItsLengthIsAnnouncedOrNot(string query)
+    {
+        var request = Done(Request.Get(service.At("sample/100000" + query), world: stage.World));
+        Assert.Null(request.Error);
+        Assert.Equal((200, 1f, 100000), (request.Status, request.Progress, request.BytesReceived));
+        Assert.Equal("application/octet-stream", request.Headers!["content-type"]);
+        Assert.Equal(Samples.Bytes(100000), request.Bytes);
+    }
+
+    [Fact]
+    public void FailuresAreToldApart()
+    {
+        var missing = Done(Request.Get(service.At("nowhere"), world: stage.World));
+        Assert.Equal(("404 Not Found", false, true, "404"), (missing.Error, missing.HasNetworkError, missing.HasHttpError, missing.Text));
+
+        var late = new Request(service.At("sample/5?wait"), stage.World) { TimeLimit = 1 }.Send();
+        var stopped = Request.Get(service.At("sample/5?wait"), world: stage.World);
+        stopped.Abort();
+        foreach (var request in new[]
+        {
+            Request.Get(service.At("sample/5000?cut=50"), world: stage.World),
+            Request.Get(service.SecureAt("sample/5"), world: stage.World),
+            Request.Get("http://127.0.0.1:1/", world: stage.World),
+            Request.Get("http://", world: stage.World),
+            Request.Get("/no/such/file", world: stage.World),
+            stopped,
+            late,
+        })
+        {
+            Done(request);
+            Assert.True(request.HasNetworkError, request.Address);
+            Assert.NotEmpty(request.Error!);
+            Assert.Empty(request.Bytes);
+        }
+    }
+
+    [Fact]
+    public void BodiesAndFormsAreSentWithTheirTypes()
+    {
+        var body = Done(new Request(service.At("echo"), stage.World).SetBody("哈").SetHeader("X-Own", "1").Send());
+        Assert.Equal("POST text/plain; charset=utf-8 1 哈", body.Text);
+        Assert.Equal(1, body.SentProgress);
+
+        var form = Done(new Request(service.At("echo"), stage.World).SetForm([new("a", "1&2"), new("b", "")]).Send());
+        Assert.Equal("POST application/x-www-form-urlencoded  a=1%262&b=", form.Text);
+
+        var parts = Done(new Request(service.At("echo"), stage.World).AddPart("a", "1"u8.ToArray()).AddPart("file", "2"u8.ToArray(), "x.log").Send());
+        Assert.StartsWith("POST multipart/form-data; boundary=", parts.Text);
+        Assert.Matches("name=a\r\n\r\n1\r\n(.|\r\n)*name=file; filename=x.log(.|\r\n)*\r\n\r\n2\r\n", parts.Text);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("file://")]
+    [InlineData("FILE://")]
+    public void FilesAreAskedForLikeAddresses(string scheme)
+    {
+        var path = Path.Combine(Path.GetTempPath(), Guid.NewGuid() + " #1 你%20.txt");
+        File.WriteAllText(path, "here", new UTF8Encoding(true));
+        try
+        {
+            var request = Request.Get(scheme + path, world: stage.World);
+            request.Wait();
+            Assert.Equal(("here", 200), (request.Text, request.Status));
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    [Fact]
+    public void AReceiverGetsEverythingInOrderOnTheGameThread()
+    {
+        var receiver = new Collector();
+        var request = new Request(service.At("sample/9000000"), stage.World) { Receiver = receiver }.Send();
+        Done(request);
+        Assert.Null(request.Error);
+        Assert.Equal((9000000, true), (receiver.Announced, receiver.IsComplete));
+        Assert.Equal(Samples.Bytes(9000000), receiver.Body.ToArray());
+        Assert.Empty(request.Bytes);
+    }
+
+    [Fact]
+    public void AReceiverCanStopTheRequest()
+    {
+        var receiver = new Collector { Most = 1 };
+        var request = Done(new Request(service.At("sample/900000000"), stage.World) { Receiver = receiver }.Send());
+        Assert.True(request.HasNetworkError);
+        Assert.Equal((1, false), (receiver.Pieces, receiver.IsComplete));
+    }
+
+    [Fact]
+    public void ARoutineGoesOnWhenTheAnswerIsThere()
+    {
+        var text = "";
+        stage.World.Create<Waiter>("waiter").StartRoutine(Steps());
+        stage.Until(() => text != "");
+        Assert.Equal("GET   ", text);
+
+        IEnumerator Steps()
+        {
+            var request = Request.Get(service.At("echo"));
+            yield return request;
+            text = request.Text;
+        }
+    }
+
+    [Fact]
+    public void ItsOwnCheckDecidesAboutACertificate()
+    {
+        var request = new Request(service.SecureAt("sample/5"), stage.World) { CertificateCheck = new Trusting() }.Send();
+        Assert.Equal(5, Done(request).Bytes.Length);
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        service.Dispose();
+    }
+
+    private Request Done(Request request)
+    {
+        stage.Until(() => request.IsDone, 60);
+        return request;
+    }
+
+    private sealed class Waiter : Component;
+
+    private sealed class Trusting : CertificateCheck
+    {
+        protected override bool ValidateCertificate(byte[] certificateData) => !IsTrusted && certificateData.Length > 0;
+    }
+
+    private sealed class Collector() : RequestReceiver(new byte[1000])
+    {
+        public readonly MemoryStream Body = new();
+        public int Announced;
+        public int Pieces;
+        public int Most = int.MaxValue;
+        public bool IsComplete;
+
+        protected override void ReceiveContentLength(int contentLength) => Announced = contentLength;
+
+        protected override bool ReceiveData(byte[] data, int dataLength)
+        {
+            Assert.NotNull(World.CurrentOrNone);
+            Body.Write(data, 0, dataLength);
+            return ++Pieces < Most;
+        }
+
+        protected override void CompleteContent() => IsComplete = true;
+    }
+}
