@@ -10,7 +10,7 @@ public sealed partial class World
     private static World? current;
 
     private readonly Stack<List<Component>> lists = new();
-    private readonly List<WorldSystem> systems = [];
+    private WorldSystem[] systems = [];
     private long created;
 
     public World(Device? device = null, World? parent = null, ulong seed = 1)
@@ -66,8 +66,8 @@ public sealed partial class World
             if (system is T found) return found;
         var made = new T();
         made.Join(this);
-        systems.Add(made);
-        systems.Sort((a, b) => a.Order.CompareTo(b.Order));
+        // A new array: someone may be walking the old one.
+        systems = [.. systems.Append(made).OrderBy(system => system.Order)];
         return made;
     }
 
@@ -113,7 +113,7 @@ public sealed partial class World
         if (IsClosed) return;
         using var _ = Use();
         while (Roots.Count > 0) Roots[^1].DestroyNow();
-        for (var i = systems.Count - 1; i >= 0; i--) systems[i].Leave();
+        for (var i = systems.Length - 1; i >= 0; i--) systems[i].Leave();
         IsClosed = true;
     }
 
