@@ -1,0 +1,108 @@
+namespace Engine;
+
+public abstract partial class PhysicsSpace
+{
+    private readonly List<Joint> joints = [];
+    private readonly List<Joint> broken = [];
+    private readonly Dictionary<(Rigid, Rigid), int> joined = [];
+
+    private protected List<Joint> Joints => joints;
+
+    internal void Add(Joint joint) => joints.Add(joint);
+
+    internal void Remove(Joint joint)
+    {
+        Untie(joint);
+        joints.Remove(joint);
+    }
+
+    private protected abstract JointLink Tie(Joint joint, Rigid own, Rigid? other);
+
+    /// <summary>Forgets how two bodies touched, because from now on they do not.</summary>
+    private protected abstract void Part(Rigid a, Rigid b);
+
+    /// <summary>Joined bodies pass through each other, unless a joint lets them touch.</summary>
+    private protected bool AreJoined(Rigid a, Rigid b) =>
+        a.JointCount > 0 && b.JointCount > 0 && joined.ContainsKey(a.Number < b.Number ? (a, b) : (b, a));
+
+    private void PrepareJoints(float step)
+    {
+        foreach (var joint in joints)
+        {
+            if (joint.IsChanged) Untie(joint);
+            if (joint.Link is null && !TryTie(joint)) continue;
+            joint.Link!.Prepare(step);
+        }
+    }
+
+    private bool TryTie(Joint joint)
+    {
+        if (joint.Body is not { Rigid: { } own } || (joint.Other is not null && joint.Other.Rigid is null)) return false;
+        var other = joint.Other is null ? null : joint.Other.Rigid;
+        if (own == other || (other is not null && other.Space != this)) return false;
+        joint.IsChanged = false;
+        joint.Link = Tie(joint, own, other);
+        own.JointCount++;
+        own.Wake();
+        if (other is null) return true;
+        other.JointCount++;
+        other.Wake();
+        if (joint.LetsThemTouch) return true;
+        var pair = own.Number < other.Number ? (own, other) : (other, own);
+        joined[pair] = joined.GetValueOrDefault(pair) + 1;
+        Part(own, other);
+        return true;
+    }
+
+    private void Untie(Joint joint)
+    {
+        if (joint.Link is not { } link) return;
+        joint.Link = null;
+        var (own, other) = (link.Own, link.Other);
+        own.Wake();
+        own.JointCount--;
+        if (other is not null)
+        {
+            other.Wake();
+            other.JointCount--;
+            var pair = own.Number < other.Number ? (own, other) : (other, own);
+            if (!link.LetsThemTouch && --joined[pair] == 0) joined.Remove(pair);
+        }
+
+        link.Dispose();
+    }
+
+    private void ReadJoints(float step)
+    {
+        foreach (var joint in joints)
+        {
+            if (joint.Link is not { } link) continue;
+            (joint.Force, joint.Torque) = link.Load(step);
+            if (joint.Force.Length() > joint.BreakForce || joint.Torque.Length() > joint.BreakTorque) broken.Add(joint);
+        }
+    }
+
+    private void TellBroken()
+    {
+        foreach (var joint in broken)
+        {
+            if (joint.IsDestroyed) continue;
+            foreach (var component in joint.Object.Components)
+            {
+                if (component is not IJointHooks hooks || component.IsDestroyed) continue;
+                try
+                {
+                    hooks.OnJointBreak(joint);
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error, component);
+                }
+            }
+
+            joint.DestroyNow();
+        }
+
+        broken.Clear();
+    }
+}

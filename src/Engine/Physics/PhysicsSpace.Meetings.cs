@@ -1,0 +1,75 @@
+namespace Engine;
+
+// Who touches whom. Pairs are compared with those of the step before, so that enter, stay and exit also hold where the
+// libraries say nothing: between sleepers, after a change of shape, among kinematic bodies and colliders without one.
+public abstract partial class PhysicsSpace
+{
+    private readonly Meetings contacts = new(false);
+    private readonly Meetings overlaps = new(true);
+    private readonly List<Collider> triggers = [];
+    private readonly List<Collider> found = [];
+
+    /// <summary>Takes down that two solid colliders touch in this step.</summary>
+    private protected Meeting MarkContact(Collider a, Collider b) => contacts.Mark(a, b, StepNumber);
+
+    private protected bool HasContactListeners => contacts.HasListeners;
+
+    /// <summary>Whether two colliders have anything to do with each other.</summary>
+    private protected bool MayMeet(Collider a, Collider b) => World.Layers.Touch(a.Object.Layer, b.Object.Layer) && !Ignores(a, b);
+
+    private void FindTriggerPairs()
+    {
+        if (triggers.Count == 0 && overlaps.Count == 0) return;
+        var movers = 0;
+        foreach (var rigid in rigids)
+            if (rigid.MovedStep == StepNumber) movers += rigid.Colliders.Count;
+
+        // Whichever are fewer ask for the others.
+        var asksMovers = movers < triggers.Count;
+        foreach (var trigger in triggers)
+            if (!asksMovers || HasMoved(trigger)) FindTriggerPairs(trigger, true);
+        foreach (var rigid in rigids)
+        {
+            if (rigid.MovedStep != StepNumber && !HasNew(rigid)) continue;
+            foreach (var collider in rigid.Colliders)
+                if (!collider.IsTrigger && (asksMovers || IsFast(collider))) FindTriggerPairs(collider, false);
+        }
+    }
+
+    private void FindTriggerPairs(Collider collider, bool isTrigger)
+    {
+        found.Clear();
+        CollectTouched(collider, found);
+        foreach (var other in found)
+            if (isTrigger || other.IsTrigger) overlaps.Mark(collider, other, StepNumber);
+    }
+
+    /// <summary>It may have passed something between two steps.</summary>
+    private bool IsFast(Collider collider)
+    {
+        var way = collider.Rigid!.Way;
+        if (way == default) return false;
+        var size = BoundsOf(collider).Size;
+        return way.Length() > MathF.Min(size.X, size.Y) / 4;
+    }
+
+    private void TellContacts()
+    {
+        contacts.Compare(StepNumber);
+        overlaps.Compare(StepNumber);
+        contacts.Tell();
+        overlaps.Tell();
+    }
+
+    private bool HasNew(Rigid rigid)
+    {
+        foreach (var collider in rigid.Colliders)
+            if (collider.BuiltStep == StepNumber) return true;
+        return false;
+    }
+
+    private bool HasMoved(Collider collider) => collider.Rigid!.MovedStep == StepNumber || collider.BuiltStep == StepNumber;
+
+    /// <summary>Adds all that a collider touches now or has touched on its way in the last step, in the order in which it met them.</summary>
+    private protected abstract void CollectTouched(Collider collider, List<Collider> into);
+}

@@ -1,0 +1,236 @@
+namespace Engine;
+
+/// <summary>
+/// A space of a world in which bodies move and collide: <see cref="World.Physics3D"/> or <see cref="World.Physics2D"/>. Both speak
+/// the same words; in 2D all z are left alone. It steps with the clock's fixed step, and it can be asked at any time:
+/// what was made, moved or switched a moment ago counts.
+/// </summary>
+public abstract partial class PhysicsSpace : WorldSystem
+{
+    private readonly List<Rigid> rigids = [];
+    private readonly List<Rigid> bodies = [];
+    private readonly List<Collider> awaitingBuild = [];
+    private readonly List<Rigid> unsettled = [];
+    private readonly List<Rigid> shown = [];
+    private readonly HashSet<(Collider, Collider)> ignored = [];
+    private bool isSorted = true;
+    private bool isSynchronizing;
+    private int made;
+
+    /// <summary>Late in the step, after whatever moves things; and last to touch them before the picture.</summary>
+    public override int Order => 1000;
+
+    public Vector3 Gravity
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var body in bodies) body.Wake();
+        }
+    } = new(0, -9.81f, 0);
+
+    /// <summary>
+    /// Metres in a unit. The solver wants things between a tenth and ten metres: where a unit is a pixel, set about 0.02 before
+    /// anything lives here. Everything said and heard stays in units.
+    /// </summary>
+    public float LengthFactor
+    {
+        get;
+        set
+        {
+            if (rigids.Count > 0) throw new InvalidOperationException("The length of a unit is set before there are bodies and colliders.");
+            field = value;
+        }
+    } = 1;
+
+    internal int StepNumber { get; private set; }
+
+    private protected List<Rigid> Bodies => bodies;
+
+    private protected List<Rigid> Rigids => rigids;
+
+    internal Rigid Add(Body body)
+    {
+        body.IsChanged = true;
+        return Make(body.Transform, body);
+    }
+
+    internal void Remove(Rigid rigid)
+    {
+        foreach (var collider in rigid.Colliders)
+        {
+            triggers.Remove(collider);
+            collider.Rigid = null;
+        }
+
+        foreach (var joint in joints)
+            if (joint.Link is { } link && (link.Own == rigid || link.Other == rigid)) Untie(joint);
+        rigids.Remove(rigid);
+        bodies.Remove(rigid);
+        unsettled.Remove(rigid);
+        rigid.Dispose();
+    }
+
+    /// <summary>Builds a collider anew before the next step or query.</summary>
+    internal void Refresh(Collider collider)
+    {
+        if (collider.IsAwaitingBuild) return;
+        collider.IsAwaitingBuild = true;
+        awaitingBuild.Add(collider);
+    }
+
+    internal void SortByDepth() => isSorted = false;
+
+    internal void Ignore(Collider a, Collider b, bool ignore)
+    {
+        var pair = a.Id < b.Id ? (a, b) : (b, a);
+        if (!(ignore ? ignored.Add(pair) : ignored.Remove(pair))) return;
+        a.Refresh();
+    }
+
+    internal bool Ignores(Collider a, Collider b) => ignored.Count > 0 && ignored.Contains(a.Id < b.Id ? (a, b) : (b, a));
+
+    /// <summary>Takes over what code has changed since the last step or query.</summary>
+    internal void Synchronize()
+    {
+        if (isSynchronizing) return;
+        isSynchronizing = true;
+        try
+        {
+            for (var i = 0; i < rigids.Count; i++) rigids[i].Follow();
+            if (awaitingBuild.Count > 0) Build();
+        }
+        finally
+        {
+            isSynchronizing = false;
+        }
+    }
+
+    private protected abstract Rigid Make(Transform place, Body? body, int number);
+
+    /// <summary>Lets the library go on by one step.</summary>
+    private protected abstract void Advance(float seconds);
+
+    protected override void OnJoin() => World.LayerChanged += RefreshLayer;
+
+    protected override void OnClose() => World.LayerChanged -= RefreshLayer;
+
+    protected override void OnFixedStep()
+    {
+        if (rigids.Count == 0 && awaitingBuild.Count == 0) return;
+        var step = World.Clock.FixedStep;
+        Synchronize();
+        if (!isSorted) Sort();
+        PrepareJoints(step);
+        StepNumber++;
+        foreach (var body in bodies) body.BeforeStep(step);
+        Advance(step);
+        foreach (var body in bodies) body.AfterStep();
+        FindTriggerPairs();
+        ReadJoints(step);
+        TellContacts();
+        TellBroken();
+    }
+
+    protected override void OnLayout()
+    {
+        if (World.Drawing.Cameras.Count == 0) return;
+        foreach (var body in bodies)
+            if (body.IsOnItsWay) shown.Add(body);
+        var share = World.Clock.StepShare;
+        foreach (var body in shown) body.ShowAt(share);
+    }
+
+    protected override void OnEndFrame()
+    {
+        for (var i = shown.Count - 1; i >= 0; i--) shown[i].ShowTruth();
+        foreach (var body in shown) body.FinishShowing();
+        shown.Clear();
+    }
+
+    private Rigid Make(Transform place, Body? body)
+    {
+        var rigid = Make(place, body, ++made);
+        rigids.Add(rigid);
+        if (body is not null) bodies.Add(rigid);
+        if (place.Parent is not null) isSorted = false;
+        Unsettle(rigid);
+        rigid.Follow();
+        return rigid;
+    }
+
+    private void Build()
+    {
+        // Handlers cannot run in here, but a changed scale may add more.
+        for (var i = 0; i < awaitingBuild.Count; i++) Build(awaitingBuild[i]);
+        awaitingBuild.Clear();
+        foreach (var rigid in unsettled)
+        {
+            rigid.IsUnsettled = false;
+            rigid.Settle();
+        }
+
+        unsettled.Clear();
+    }
+
+    private void Build(Collider collider)
+    {
+        collider.IsAwaitingBuild = false;
+        var old = collider.Rigid;
+        if (old is not null)
+        {
+            old.Remove(collider);
+            triggers.Remove(collider);
+            Unsettle(old);
+        }
+
+        var body = collider.IsLive ? collider.Body : null;
+        var isLone = collider.IsLive && body is null;
+        var home = body is { Detection: not Detection.Off } ? body.Rigid : isLone ? old is { Body: null } ? old : Make(collider.Transform, null) : null;
+        if (old is { Body: null } && old != home) Remove(old);
+        if (home is null) return;
+        collider.Fit = home.Measure(collider);
+        collider.BuiltStep = StepNumber + 1;
+        home.Add(collider);
+        if (collider.IsTrigger) triggers.Add(collider);
+        Unsettle(home);
+    }
+
+    private void Unsettle(Rigid rigid)
+    {
+        if (rigid.IsUnsettled) return;
+        rigid.IsUnsettled = true;
+        unsettled.Add(rigid);
+    }
+
+    private void RefreshLayer(SceneObject place)
+    {
+        foreach (var part in place.Components)
+            if (part is Collider collider && collider.IsLive && collider.Space == this) collider.Refresh();
+    }
+
+    /// <summary>Parents come first, so that a result does not move the bodies below it.</summary>
+    private void Sort()
+    {
+        isSorted = true;
+        foreach (var body in bodies)
+        {
+            body.Depth = 0;
+            for (var above = body.Place.Parent; above is not null; above = above.Parent) body.Depth++;
+        }
+
+        bodies.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Number.CompareTo(b.Number));
+    }
+}
+
+public sealed partial class World
+{
+    private Space3D? physics3D;
+    private Space2D? physics2D;
+
+    public PhysicsSpace Physics3D => physics3D ??= System<Space3D>();
+
+    public PhysicsSpace Physics2D => physics2D ??= System<Space2D>();
+}

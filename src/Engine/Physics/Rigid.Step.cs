@@ -1,0 +1,149 @@
+namespace Engine;
+
+internal abstract partial class Rigid
+{
+    /// <summary>What code moves faster than this was put elsewhere: it sweeps nothing away.</summary>
+    private const float FastestCarrier = 60;
+
+    // Of a kinematic body at the last step.
+    private Vector3 keptPosition;
+    private Quaternion keptRotation = Quaternion.Identity;
+    private Vector3 carry;
+    private Vector3 carrySpin;
+    private int idleSteps;
+
+    /// <summary>The part of a dynamic body's velocity that only serves to reach a place in one step.</summary>
+    private Vector3 moveVelocity;
+
+    /// <summary>Its motion before the step, to tell how fast things met.</summary>
+    public Vector3 OldVelocity { get; private set; }
+
+    public Vector3 OldSpin { get; private set; }
+
+    public Vector3 OldVelocityAt(Vector3 point) =>
+        Body is null ? default : OldVelocity + Vector3.Cross(OldSpin, point - Position - Vector3.Transform(Center, Rotation));
+
+    /// <summary>Hands the library what was asked for since the last step.</summary>
+    public void BeforeStep(float step)
+    {
+        var settings = Body!;
+        if (settings.IsChanged)
+        {
+            settings.IsChanged = false;
+            Apply(settings, step);
+            Wake();
+        }
+
+        if (settings.Kind == BodyKind.Dynamic) Drive(settings, step);
+        else if (settings.Kind == BodyKind.Kinematic) Lead(settings, step);
+        wasAwake = IsAwake;
+    }
+
+    /// <summary>Takes the result of a step to the transform. Bodies above this one have done so before.</summary>
+    public void AfterStep()
+    {
+        var settings = Body!;
+        var isAwake = IsAwake;
+        if (settings.Kind == BodyKind.Static || (settings.Kind == BodyKind.Kinematic && !wentByItself)) return;
+        if (!isAwake && !wasAwake && Place.Version == seenVersion) return;
+
+        Read(out var position, out var rotation, out var velocity, out var spin);
+        if (settings.Kind == BodyKind.Dynamic) settings.SetMotion(isAwake ? velocity : default, isAwake ? spin : default);
+        if (settings.Frozen != Axes.None) Hold(settings.Frozen, ref position, ref rotation);
+        if (position != Position || rotation != Rotation) (MovedStep, wentByItself) = (Space.StepNumber, true);
+        (lastPosition, lastRotation, Position, Rotation) = (Position, Rotation, position, rotation);
+        (keptPosition, keptRotation) = (position, rotation);
+        Write(position, rotation);
+    }
+
+    private void Drive(Body settings, float step)
+    {
+        if (moveVelocity != default && !settings.IsPushed)
+        {
+            var way = Vector3.Normalize(moveVelocity);
+            settings.Velocity -= way * Math.Clamp(Vector3.Dot(settings.Velocity, way), 0, moveVelocity.Length());
+        }
+
+        moveVelocity = default;
+        if (settings.MoveTarget is { } target)
+        {
+            moveVelocity = (target - Position) / step;
+            settings.Velocity += moveVelocity;
+        }
+
+        if (settings.TurnTarget is { } turned) settings.Spin = ToVector(turned * Quaternion.Inverse(Rotation)) / step * (180 / MathF.PI);
+        (settings.MoveTarget, settings.TurnTarget) = (null, null);
+        (OldVelocity, OldSpin) = (settings.Velocity, settings.SpinInRadians);
+        if (settings.IsPushed)
+        {
+            settings.IsPushed = false;
+            SetMotion(OldVelocity, OldSpin);
+        }
+
+        if (IsAwake || settings.HasForces) Push(settings, step);
+    }
+
+    /// <summary>A kinematic body carries along what lies on it, whether physics moves it or code.</summary>
+    private void Lead(Body settings, float step)
+    {
+        var (velocity, spin) = (settings.Velocity, settings.SpinInRadians);
+        if (settings.MoveTarget is { } target) velocity = (target - Position) / step;
+        if (settings.TurnTarget is { } turned) spin = ToVector(turned * Quaternion.Inverse(Rotation)) / step;
+        (settings.MoveTarget, settings.TurnTarget, settings.IsPushed) = (null, null, false);
+        _ = settings.TakeForces();
+
+        var (way, turn) = (Position - keptPosition, Rotation * Quaternion.Inverse(keptRotation));
+        var wentBefore = wentByItself;
+        wentByItself = velocity != default || spin != default;
+        if (wentByItself)
+        {
+            (carry, carrySpin) = (default, default);
+        }
+        else if (!wentBefore)
+        {
+            Carry(way / step, ToVector(turn) / step);
+            (velocity, spin) = (carry, carrySpin);
+            if (carry != default || carrySpin != default) SetPose(Position - carry * step, FromVector(carrySpin * -step) * Rotation);
+        }
+
+        if (velocity != OldVelocity || spin != OldSpin) SetMotion(velocity, spin);
+        (OldVelocity, OldSpin) = (velocity, spin);
+        (keptPosition, keptRotation) = (Position, Rotation);
+    }
+
+    /// <summary>Evens out its speed: a step sees one frame's way or two.</summary>
+    private void Carry(Vector3 velocity, Vector3 spin)
+    {
+        var isIdle = velocity.Length() < 1e-3f && spin.Length() < 1e-3f;
+        idleSteps = isIdle ? idleSteps + 1 : 0;
+        if (isIdle && idleSteps < 3) return;
+        if (isIdle || velocity.Length() > FastestCarrier) (velocity, spin) = (default, default);
+        var share = (carry == default && carrySpin == default) || (velocity == default && spin == default) ? 1 : 0.2f;
+        (carry, carrySpin) = (Vector3.Lerp(carry, velocity, share), Vector3.Lerp(carrySpin, spin, share));
+    }
+
+    /// <summary>Frozen axes do not drift, not even by a bit: games compare them.</summary>
+    private void Hold(Axes frozen, ref Vector3 position, ref Quaternion rotation)
+    {
+        if ((frozen & Axes.Turn) == Axes.Turn) rotation = Rotation;
+        if (Center != default && rotation != Rotation) return;
+        if ((frozen & Axes.MoveX) != 0) position.X = Position.X;
+        if ((frozen & Axes.MoveY) != 0) position.Y = Position.Y;
+        if ((frozen & Axes.MoveZ) != 0) position.Z = Position.Z;
+    }
+
+    /// <summary>A turn as its axis, as long as its angle in radians.</summary>
+    private static Vector3 ToVector(Quaternion turn)
+    {
+        if (turn.W < 0) turn = -turn;
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        var length = axis.Length();
+        return length < 1e-7f ? default : axis * (2 * MathF.Atan2(length, turn.W) / length);
+    }
+
+    private static Quaternion FromVector(Vector3 turn)
+    {
+        var angle = turn.Length();
+        return angle < 1e-7f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(turn / angle, angle);
+    }
+}

@@ -1,0 +1,119 @@
+using Jitter2;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+/// <summary>The 3D space, on Jitter.</summary>
+internal sealed partial class Space3D : PhysicsSpace
+{
+    /// <summary>Towers, chains and figures need four; more pays less than it costs.</summary>
+    public const int SmallSteps = 4;
+
+    private readonly Dictionary<ulong, Collider3D> owners = [];
+    private readonly List<float> impulses = [];
+    private Jitter2.World? library;
+
+    public Jitter2.World Library => library ??= MakeLibrary();
+
+    /// <summary>The collider that a shape of the library belongs to.</summary>
+    public Collider3D Owner(RigidBodyShape shape)
+    {
+        var rigid = (Rigid3D)shape.RigidBody.Tag!;
+        return rigid.Colliders.Count == 1 ? (Collider3D)rigid.Colliders[0] : owners[shape.ShapeId];
+    }
+
+    public void Own(RigidBodyShape shape, Collider3D owner) => owners[shape.ShapeId] = owner;
+
+    public void Disown(RigidBodyShape shape) => owners.Remove(shape.ShapeId);
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        library?.Dispose();
+    }
+
+    private protected override Rigid Make(Transform place, Body? body, int number) => new Rigid3D(this, place, body, number);
+
+    private protected override JointLink Tie(Joint joint, Rigid own, Rigid? other) => JointLink3D.Tie(joint, this, own, other);
+
+    private protected override void Part(Rigid a, Rigid b)
+    {
+        foreach (var contact in ((Rigid3D)a).Library.Contacts.ToArray())
+            if (contact.Body1.Tag == b || contact.Body2.Tag == b) Library.Remove(contact);
+    }
+
+    public bool MayCollide(Collider a, Collider b) => MayMeet(a, b) && !AreJoined(a.Rigid!, b.Rigid!);
+
+    private protected override void Advance(float seconds)
+    {
+        impulses.Clear();
+        Library.Step(seconds, false);
+    }
+
+    private Jitter2.World MakeLibrary()
+    {
+        var made = new Jitter2.World
+        {
+            SubstepCount = SmallSteps,
+            SolverIterations = (6, 4),
+            SolveMode = SolveMode.Deterministic,
+            Gravity = JVector.Zero,
+            BroadPhaseFilter = new MeetingFilter(this),
+            NarrowPhaseFilter = new ContactFilter3D(this),
+        };
+        made.PostSubStep += _ =>
+        {
+            ReadContacts(made);
+            foreach (var joint in Joints) (joint.Link as JointLink3D)?.Sum();
+        };
+        return made;
+    }
+
+    /// <summary>The library keeps the impulses of its last small step only, so they are added up after each.</summary>
+    private void ReadContacts(Jitter2.World world)
+    {
+        var contacts = world.RawData.ActiveContacts;
+        var isFirst = impulses.Count == 0;
+        passes = isFirst ? 1 : passes + 1;
+        for (var i = 0; i < contacts.Length; i++)
+        {
+            ref var data = ref contacts[i];
+            var sum = 0f;
+            var used = (data.UsageMask | data.UsageMask >> 4) & 15;
+            if ((used & 1) != 0) sum += data.Contact0.Impulse;
+            if ((used & 2) != 0) sum += data.Contact1.Impulse;
+            if ((used & 4) != 0) sum += data.Contact2.Impulse;
+            if ((used & 8) != 0) sum += data.Contact3.Impulse;
+            if (isFirst) impulses.Add(sum);
+            else impulses[i] += sum;
+        }
+
+        if (passes < SmallSteps) return;
+        for (var i = 0; i < contacts.Length; i++) Take(ref contacts[i], impulses[i]);
+    }
+
+    private int passes;
+
+    private void Take(ref ContactData data, float impulse)
+    {
+        var used = (data.UsageMask | data.UsageMask >> 4) & 15;
+        if (used == 0 || !owners.TryGetValue(data.Key.Key1, out var a) || !owners.TryGetValue(data.Key.Key2, out var b)) return;
+        var meeting = MarkContact(a, b);
+        meeting.Impulse += impulse / LengthFactor;
+        var side = meeting.A == a ? -1 : 1;
+        var body = data.Body1.Data.Position;
+        if ((used & 1) != 0) Take(meeting, data.Contact0, body, side);
+        if ((used & 2) != 0) Take(meeting, data.Contact1, body, side);
+        if ((used & 4) != 0) Take(meeting, data.Contact2, body, side);
+        if ((used & 8) != 0) Take(meeting, data.Contact3, body, side);
+        meeting.Velocity = meeting.B.Rigid!.OldVelocityAt(meeting.Points[0]) - meeting.A.Rigid!.OldVelocityAt(meeting.Points[0]);
+    }
+
+    private void Take(Meeting meeting, in ContactData.Contact contact, JVector body, int side)
+    {
+        meeting.Normal = (Vector3)contact.Normal * side;
+        meeting.AddPoint((Vector3)(body + contact.RelativePosition1) / LengthFactor);
+    }
+}
