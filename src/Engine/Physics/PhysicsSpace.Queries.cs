@@ -7,24 +7,24 @@ public abstract partial class PhysicsSpace
     /// <summary>All layers but "Ignore Raycast".</summary>
     public const int Visible = ~(1 << 2);
 
-    private readonly List<Hit> hits = [];
+    private readonly List<RayHit> hits = [];
     private readonly List<Collider> overlapping = [];
 
     /// <summary>What a ray meets first. In 3D it passes out of what it starts in; in 2D it hits that at once, and a ray of length 0 tests a point.</summary>
-    public Hit? Ray(Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true) =>
+    public RayHit? Ray(Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true) =>
         Sweep(default, from, direction, length, mask, triggers);
 
-    public List<Hit> RayAll(Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true, List<Hit>? into = null) =>
+    public List<RayHit> RayAll(Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true, List<RayHit>? into = null) =>
         SweepAll(default, from, direction, length, mask, triggers, into);
 
-    public Hit? Line(Vector3 from, Vector3 to, int mask = Visible, bool triggers = true) =>
+    public RayHit? Line(Vector3 from, Vector3 to, int mask = Visible, bool triggers = true) =>
         Ray(from, to - from, Vector3.Distance(from, to), mask, triggers);
 
-    public List<Hit> LineAll(Vector3 from, Vector3 to, int mask = Visible, bool triggers = true, List<Hit>? into = null) =>
+    public List<RayHit> LineAll(Vector3 from, Vector3 to, int mask = Visible, bool triggers = true, List<RayHit>? into = null) =>
         RayAll(from, to - from, Vector3.Distance(from, to), mask, triggers, into);
 
     /// <summary>What a shape meets first when it is pushed along. Starting inside something counts as for a ray.</summary>
-    public Hit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true)
+    public RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true)
     {
         hits.Clear();
         Cast(shape, from, direction, length, new(mask, triggers), false, hits);
@@ -35,8 +35,8 @@ public abstract partial class PhysicsSpace
         return nearest;
     }
 
-    public List<Hit> SweepAll(
-        Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true, List<Hit>? into = null)
+    public List<RayHit> SweepAll(
+        Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true, List<RayHit>? into = null)
     {
         into ??= [];
         into.Clear();
@@ -68,9 +68,9 @@ public abstract partial class PhysicsSpace
         OverlapAll(default, at, mask, triggers, into);
 
     /// <summary>The collider nearest to a point, and the point on it.</summary>
-    public Hit? Closest(Vector3 to, float within, int mask = Visible, bool triggers = true)
+    public RayHit? Closest(Vector3 to, float within, int mask = Visible, bool triggers = true)
     {
-        Hit? nearest = null;
+        RayHit? nearest = null;
         foreach (var collider in OverlapAll(Probe.Ball(within), to, mask, triggers, overlapping))
         {
             var point = ClosestPoint(collider, to);
@@ -83,7 +83,14 @@ public abstract partial class PhysicsSpace
     }
 
     /// <summary>What a person sees first along a ray from a camera, for pointers.</summary>
-    public abstract Hit? Look(Ray ray, int mask = Visible, bool triggers = true);
+    public abstract RayHit? Look(Ray ray, int mask = Visible, bool triggers = true);
+
+    bool IColliderSpace.Find(Ray ray, float farthest, int layers, out ColliderHit hit)
+    {
+        var found = Look(ray, layers);
+        hit = found is { } seen ? new(seen.Collider, seen.Distance, seen.Point, seen.Normal) : default;
+        return found is not null && hit.Distance <= farthest;
+    }
 
     internal abstract Bounds BoundsOf(Collider collider);
 
@@ -100,9 +107,9 @@ public abstract partial class PhysicsSpace
 
     private protected abstract void Collect(in Probe shape, Vector3 at, Filter filter, List<Collider> into);
 
-    private protected abstract void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<Hit> into);
+    private protected abstract void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<RayHit> into);
 
-    private static int Compare(in Hit a, in Hit b) =>
+    private static int Compare(in RayHit a, in RayHit b) =>
         a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Id.CompareTo(b.Collider.Id);
 
     private protected readonly record struct Filter(int Mask, bool Triggers)

@@ -5,7 +5,7 @@ namespace Engine;
 /// the same words; in 2D all z are left alone. It steps with the clock's fixed step, and it can be asked at any time:
 /// what was made, moved or switched a moment ago counts.
 /// </summary>
-public abstract partial class PhysicsSpace : WorldSystem
+public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
 {
     private readonly List<Rigid> rigids = [];
     private readonly List<Rigid> bodies = [];
@@ -113,7 +113,11 @@ public abstract partial class PhysicsSpace : WorldSystem
     /// <summary>Lets the library go on by one step.</summary>
     private protected abstract void Advance(float seconds);
 
-    protected override void OnJoin() => World.LayerChanged += RefreshLayer;
+    protected override void OnJoin()
+    {
+        World.LayerChanged += RefreshLayer;
+        World.Pointers.ColliderSpaces.Add(this);
+    }
 
     protected override void OnClose() => World.LayerChanged -= RefreshLayer;
 

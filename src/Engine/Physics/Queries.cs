@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Something that a query has met.</summary>
 /// <param name="Normal">Of the surface there; zero where the query began inside.</param>
 /// <param name="Distance">How far the query went until then.</param>
-public readonly record struct Hit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
+public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
 {
     public Body? Body => Collider.Body;
 

@@ -20,10 +20,10 @@ internal sealed partial class Space2D
     private Piece2D? lastAsker;
 
     /// <summary>Each collider is met where the ray crosses its own z.</summary>
-    public override Hit? Look(Ray ray, int mask = Visible, bool triggers = true)
+    public override RayHit? Look(Ray ray, int mask = Visible, bool triggers = true)
     {
         Synchronize();
-        Hit? nearest = null;
+        RayHit? nearest = null;
         var filter = new Filter(mask, triggers);
         foreach (var rigid in Rigids)
         {
@@ -114,7 +114,7 @@ internal sealed partial class Space2D
         if (way != Flat.Zero && into.Count - first > 1) SortAlong(into, first, rigid.Way);
     }
 
-    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<Hit> into)
+    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<RayHit> into)
     {
         Synchronize();
         var (start, way) = (ToFlat(from), new Flat(direction.X, direction.Y));
@@ -136,7 +136,7 @@ internal sealed partial class Space2D
         }
     }
 
-    private static void Note(List<Hit> into, in Hit hit)
+    private static void Note(List<RayHit> into, in RayHit hit)
     {
         for (var i = 0; i < into.Count; i++)
         {
@@ -149,7 +149,7 @@ internal sealed partial class Space2D
     }
 
     /// <summary>What lies in the same plane is covered by what its renderer draws later.</summary>
-    private static bool IsCovered(Hit? nearest, Collider collider, float distance) =>
+    private static bool IsCovered(RayHit? nearest, Collider collider, float distance) =>
         nearest is { } known && known.Distance == distance && Depth(known.Collider).CompareTo(Depth(collider)) > 0;
 
     private static (int, int, int) Depth(Collider collider) =>

@@ -9,7 +9,7 @@ internal sealed partial class Space3D
 {
     private readonly List<RigidBodyShape> near = [];
     private Filter filter;
-    private List<Hit>? collected;
+    private List<RayHit>? collected;
     private Vector3 origin;
     private Vector3 way;
     private DynamicTree.RayCastFilterPre? passesRay;
@@ -17,7 +17,7 @@ internal sealed partial class Space3D
     private DynamicTree.SweepCastFilterPre? passesSweep;
     private DynamicTree.SweepCastFilterPost? keepsSweep;
 
-    public override Hit? Look(Ray ray, int mask = Visible, bool triggers = true) =>
+    public override RayHit? Look(Ray ray, int mask = Visible, bool triggers = true) =>
         Ray(ray.Origin, ray.Direction, float.PositiveInfinity, mask, triggers);
 
     internal override Bounds BoundsOf(Collider collider)
@@ -79,7 +79,7 @@ internal sealed partial class Space3D
         if (step != JVector.Zero && into.Count - first > 1) SortAlong(into, first, rigid.Way);
     }
 
-    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<Hit> into)
+    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<RayHit> into)
     {
         Synchronize();
         if (direction == default || !(length > 0)) return;
@@ -122,14 +122,14 @@ internal sealed partial class Space3D
         return false;
     }
 
-    private Hit Meet(IDynamicTreeProxy? proxy, JVector normal, float distance) =>
+    private RayHit Meet(IDynamicTreeProxy? proxy, JVector normal, float distance) =>
         new(Owner((RigidBodyShape)proxy!), origin + way * (distance / LengthFactor), normal, distance / LengthFactor);
 
-    private Hit Meet(IDynamicTreeProxy? proxy, JVector normal, float distance, JVector point) =>
+    private RayHit Meet(IDynamicTreeProxy? proxy, JVector normal, float distance, JVector point) =>
         new(Owner((RigidBodyShape)proxy!), (Vector3)point / LengthFactor + way * (distance / LengthFactor), -(Vector3)normal, distance / LengthFactor);
 
     /// <summary>A collider of many pieces is one answer: its nearest piece.</summary>
-    private void Note(in Hit hit)
+    private void Note(in RayHit hit)
     {
         for (var i = 0; i < collected!.Count; i++)
         {
