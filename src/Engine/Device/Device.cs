@@ -15,6 +15,9 @@ public sealed class Device
     public Folders Folders { get; }
     public Preferences Preferences { get; }
 
+    /// <summary>The letters that all worlds show.</summary>
+    public GlyphAtlas Glyphs { get; } = new();
+
     /// <summary>The package name, as "company.product".</summary>
     public string ApplicationId { get; set; } = "com.toy.camp";
 

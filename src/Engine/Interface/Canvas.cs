@@ -60,8 +60,16 @@ public sealed class Canvas : Renderer
     /// <summary>The camera that turns points of the screen into points on it; none over the screen.</summary>
     public Camera? PointerCamera => IsOverlay ? null : Root.Camera is var camera && camera != null ? camera : World.MainCamera;
 
-    /// <summary>How many real pixels its unit takes; text is made for that.</summary>
-    public float PixelScale => Root is var root && root.Space == CanvasSpace.World ? 1 : root.ScaleFactor * World.Device.PixelScale;
+    /// <summary>Real pixels that a unit of the world takes at some place, as its camera sees it; in steps, so that text is not painted for every distance.</summary>
+    internal float PixelsAt(Vector3 point)
+    {
+        var camera = PointerCamera;
+        if (camera == null) return 1;
+        var distance = camera.WorldToView(point).Z;
+        var height = Vector3.Distance(camera.ViewToWorld(new(0.5f, 0, distance)), camera.ViewToWorld(new(0.5f, 1, distance)));
+        var pixels = height > 0 ? camera.PixelSize.Y * World.Device.PixelScale / height : 1;
+        return Space == CanvasSpace.World ? MathF.Pow(2, MathF.Round(MathF.Log2(pixels) * 2) / 2) : pixels;
+    }
 
     /// <summary>Whether it draws by itself, instead of as a part of the canvas above.</summary>
     internal bool DrawsItself => HasOwnOrder || IsRoot;

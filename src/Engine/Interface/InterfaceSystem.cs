@@ -6,6 +6,7 @@ public sealed class InterfaceSystem : WorldSystem
     private readonly List<Canvas> canvases = [];
     private readonly MeshBuffer buffer = new();
     private readonly List<Graphic> fading = [];
+    private readonly List<Text> texts = [];
     private List<Graphic> changed = [];
     private List<Graphic> building = [];
     private bool isTreeChanged;
@@ -51,6 +52,10 @@ public sealed class InterfaceSystem : WorldSystem
         isTreeChanged = true;
     }
 
+    internal void Add(Text text) => texts.Add(text);
+
+    internal void Remove(Text text) => texts.Remove(text);
+
     /// <summary>Something came, went or changed its place on a canvas.</summary>
     internal void TreeChanged() => isTreeChanged = true;
 
@@ -76,6 +81,7 @@ public sealed class InterfaceSystem : WorldSystem
     {
         for (var i = 0; i < canvases.Count; i++) canvases[i].Fit();
         Prepare();
+        foreach (var text in texts) text.FollowScreen();
         RebuiltGraphics = 0;
         while (changed.Count > 0)
         {

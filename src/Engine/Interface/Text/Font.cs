@@ -24,6 +24,9 @@ public sealed class Font : Asset
 
     public string Family => family;
 
+    /// <summary>How far the next letter stands from this one, in the units of the size.</summary>
+    public static float Advance(Font? font, int rune, float size) => TextGenerator.AdvanceOf(World.Current.Device.Glyphs, FaceOf(font), rune, size);
+
     internal static SKTypeface FaceOf(Font? font) => font is null ? Default.Value : font.face ??= font.Load();
 
     private SKTypeface Load() => (file.Length > 0 ? SKTypeface.FromData(SKData.CreateCopy(file)) : family.Length > 0 ? Find(family) : null) ?? Default.Value;

@@ -17,6 +17,10 @@ public struct TextSettings()
     public bool IsRich = true;
     public Color Color = Color.White;
     public float OutlineWidth;
+
+    /// <summary>How much thicker it is below.</summary>
+    public float OutlineDrop = 2;
+
     public Color OutlineColor = Color.Rgb(0x2E2145);
 
     /// <summary>The room for the text; the pivot's place in it is where positions count from.</summary>

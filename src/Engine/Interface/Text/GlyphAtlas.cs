@@ -1,0 +1,170 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A letter of a font: where it comes from, and how far the next one stands, as a share of the size.</summary>
+internal readonly record struct Letter(int Face, ushort Shape, float Advance);
+
+/// <summary>How a letter is painted. All lengths are real pixels.</summary>
+/// <param name="Step">Quarters of a pixel to the right.</param>
+/// <param name="Thickness">Of the pen that runs round it.</param>
+/// <param name="Frame">The thickness for which the picture leaves room, so that letter and outline have pictures of one size.</param>
+/// <param name="Drop">How far an outline also reaches down; its letter leaves room for it.</param>
+internal readonly record struct Brushwork(float Size, int Step, float Thickness, float Frame, float Drop, bool IsOutline, bool IsSlanted);
+
+/// <summary>The picture of a letter in the atlas, and where its lower left corner lies, seen from the pen on the line. All in pixels.</summary>
+internal readonly record struct Glyph(short X, short Y, short Width, short Height, short Left, short Bottom);
+
+/// <summary>
+/// Pictures of letters, painted when they are first needed at the size in which they are seen. They lie in one texture that grows;
+/// places in it are pixels and stay as they are, until it is so large that all begins anew.
+/// </summary>
+public sealed class GlyphAtlas
+{
+    public const int Steps = 4;
+    private const int Width = 1024;
+    private const int FirstHeight = 256;
+    private const int LargestHeight = 4096;
+    private const int Measured = 1000;
+
+    private readonly record struct Key(int Face, ushort Shape, Brushwork Look)
+    {
+        public override int GetHashCode() => HashCode.Combine(
+            Face << 16 | Shape, Look.Size, Look.Thickness, Look.Frame, Look.Step | (Look.IsOutline ? 4 : 0) | (Look.IsSlanted ? 8 : 0));
+    }
+
+    private sealed class Shelf
+    {
+        public int Y, Height, Used;
+    }
+
+    private readonly Dictionary<(SKTypeface Font, int Rune), Letter> letters = [];
+    private readonly Dictionary<Key, Glyph> glyphs = [];
+    private readonly List<SKTypeface> faces = [];
+    private readonly List<SKFont> measures = [];
+    private readonly List<Shelf> shelves = [];
+    private SKBitmap sheet = new(new SKImageInfo(256, 256, SKColorType.Alpha8, SKAlphaType.Premul));
+
+    /// <summary>Shown with the "text" shader. Another one after it has grown.</summary>
+    public Texture Texture { get; private set; } = new(Width, FirstHeight, null, TextureFormat.Gray);
+
+    /// <summary>Rises when all pictures were thrown away: what was laid out before has to be laid out again.</summary>
+    public int Generation { get; private set; }
+
+    internal int Count => glyphs.Count;
+
+    internal Letter Find(SKTypeface font, int rune)
+    {
+        if (letters.TryGetValue((font, rune), out var letter)) return letter;
+        var number = NumberOf(font);
+        if (!measures[number].ContainsGlyph(rune) && SKFontManager.Default.MatchCharacter(rune) is { } other) number = NumberOf(other);
+        var shape = measures[number].GetGlyph(rune);
+        ReadOnlySpan<ushort> one = [shape];
+        Span<float> widths = stackalloc float[1];
+        measures[number].GetGlyphWidths(one, widths, []);
+        return letters[(font, rune)] = new(number, shape, widths[0] / Measured);
+    }
+
+    internal Glyph Paint(int face, ushort shape, in Brushwork look)
+    {
+        var key = new Key(face, shape, look);
+        return glyphs.TryGetValue(key, out var glyph) ? glyph : glyphs[key] = Paint(key);
+    }
+
+    private int NumberOf(SKTypeface face)
+    {
+        for (var i = 0; i < faces.Count; i++)
+            if (ReferenceEquals(faces[i], face) || faces[i].Handle == face.Handle) return i;
+        faces.Add(face);
+        measures.Add(new(face, Measured) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true });
+        return faces.Count - 1;
+    }
+
+    private Glyph Paint(in Key key)
+    {
+        var look = key.Look;
+        using var font = new SKFont(faces[key.Face], look.Size) { Hinting = SKFontHinting.None, Subpixel = true };
+        if (look.IsSlanted) font.SkewX = -0.2f;
+        using var path = font.GetGlyphPath(key.Shape);
+        if (path is null || path.IsEmpty) return default;
+
+        var box = path.TightBounds;
+        var reach = look.Frame / 2 + 0.5f;
+        var shift = look.Step / (float)Steps;
+        var (left, right) = ((int)MathF.Floor(box.Left + shift - reach), (int)MathF.Ceiling(box.Right + shift + reach));
+        var (top, bottom) = ((int)MathF.Floor(box.Top - reach), (int)MathF.Ceiling(box.Bottom + reach + look.Drop));
+        var (width, height) = (Math.Min(right - left, Width - 2), bottom - top);
+
+        if (sheet.Width < width || sheet.Height < height)
+        {
+            sheet.Dispose();
+            sheet = new(new SKImageInfo(Math.Max(width, sheet.Width), Math.Max(height, sheet.Height), SKColorType.Alpha8, SKAlphaType.Premul));
+        }
+
+        using var canvas = new SKCanvas(sheet);
+        using var pen = new SKPaint
+        {
+            IsAntialias = true, Color = SKColors.White, StrokeWidth = look.Thickness, StrokeJoin = SKStrokeJoin.Round,
+            Style = look.Thickness > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
+        };
+        canvas.Clear();
+        canvas.Translate(shift - left, -top);
+        canvas.DrawPath(path, pen);
+        if (look is { IsOutline: true, Drop: > 0 })
+        {
+            canvas.Translate(0, look.Drop);
+            canvas.DrawPath(path, pen);
+        }
+
+        var (x, y) = Room(width, height);
+        var pixels = sheet.GetPixelSpan();
+        for (var row = 0; row < height; row++)
+            pixels.Slice(row * sheet.RowBytes, width).CopyTo(Texture.Pixels.AsSpan((y + height - 1 - row) * Width + x));
+        Texture.Apply(y, height);
+        return new((short)x, (short)y, (short)width, (short)height, (short)left, (short)-bottom);
+    }
+
+    /// <summary>Finds a free place, with an empty pixel to the right and above.</summary>
+    private (int X, int Y) Room(int width, int height)
+    {
+        // Heights in steps, so that letters of one text share shelves.
+        var needed = (height + 1 + 3) / 4 * 4;
+        var top = 1;
+        foreach (var shelf in shelves)
+        {
+            top = shelf.Y + shelf.Height;
+            if (shelf.Height != needed || shelf.Used + width + 1 > Width) continue;
+            var x = shelf.Used;
+            shelf.Used += width + 1;
+            return (x, shelf.Y);
+        }
+
+        if (top + needed > Texture.Height && !Grow(top + needed))
+        {
+            Forget();
+            return Room(width, height);
+        }
+
+        shelves.Add(new() { Y = top, Height = needed, Used = width + 2 });
+        return (1, top);
+    }
+
+    private bool Grow(int needed)
+    {
+        var height = Texture.Height;
+        while (height < needed) height *= 2;
+        if (height > LargestHeight) return false;
+        var pixels = new byte[Width * height];
+        Texture.Pixels.CopyTo(pixels, 0);
+        Texture = new(Width, height, pixels, TextureFormat.Gray);
+        return true;
+    }
+
+    private void Forget()
+    {
+        glyphs.Clear();
+        shelves.Clear();
+        Texture = new(Width, FirstHeight, null, TextureFormat.Gray);
+        Generation++;
+    }
+}

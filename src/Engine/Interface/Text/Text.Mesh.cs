@@ -1,0 +1,97 @@
+namespace Engine;
+
+public partial class Text
+{
+    private TextGenerator? generator;
+    private (int Transform, float Device) seenScale;
+    private float scale;
+    private float lastScale;
+    private int generation;
+
+    /// <summary>What was laid out last: source and line of each quad, lines, carets.</summary>
+    public TextGenerator Layout => generator ??= new(World.Device.Glyphs);
+
+    /// <summary>Units of the text in a unit of its rectangle.</summary>
+    public float PixelsPerUnit => 1;
+
+    /// <summary>The size that it takes up without a limit to its width.</summary>
+    public float PreferredWidth => Layout.Measure(Content, Fitted(default) with { Wraps = false, LeastSize = 0 }).X;
+
+    /// <summary>Its height with the present width.</summary>
+    public float PreferredHeight => Layout.Measure(Content, Fitted(new(Rectangle.Width, 0)) with { LeastSize = 0 }).Y;
+
+    public override Texture? Texture => World.Device.Glyphs.Texture;
+
+    public override Material UsedMaterial => Material != null ? Material : World.Interface.LetterMaterial;
+
+    private protected override Color? LowerColor => settings.OutlineWidth > 0 ? settings.OutlineColor : null;
+
+    /// <summary>Puts the text's zero on a whole pixel, so that its letters are shown as they were painted.</summary>
+    private protected override Matrix4x4 PaintMatrix
+    {
+        get
+        {
+            var matrix = Transform.Matrix;
+            if (!isOnScreen || matrix.M12 != 0 || matrix.M21 != 0) return matrix;
+            var pixels = World.Device.PixelScale;
+            (matrix.M41, matrix.M42) = (MathF.Round(matrix.M41 * pixels) / pixels, MathF.Round(matrix.M42 * pixels) / pixels);
+            return matrix;
+        }
+    }
+
+    private bool isOnScreen;
+
+    /// <summary>The settings for a room of that size.</summary>
+    public TextSettings Fitted(Vector2 extent) => settings with
+    {
+        Extent = extent, Pivot = Rectangle.Pivot, Color = Color, PixelScale = scale > 0 ? scale : 1,
+    };
+
+    protected override void BuildMesh(MeshBuffer mesh)
+    {
+        (scale, generation) = (PixelScale(), World.Device.Glyphs.Generation);
+        Layout.Generate(Content, Fitted(Rectangle.Size));
+        var corners = Layout.Corners;
+        for (var i = 0; i < corners.Length; i += 4) mesh.AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3]);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        World.Interface.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        World.Interface.Remove(this);
+    }
+
+    /// <summary>Lays it out anew when it has come to rest at another size on the screen, or its letters are gone.</summary>
+    internal void FollowScreen()
+    {
+        if (generation != World.Device.Glyphs.Generation)
+        {
+            generation = World.Device.Glyphs.Generation;
+            SetVerticesDirty();
+        }
+
+        var now = (Transform.Version, World.Device.PixelScale);
+        if (now == seenScale && lastScale == scale) return;
+        seenScale = now;
+        var wanted = PixelScale();
+        if (wanted == lastScale && wanted != scale) SetVerticesDirty();
+        lastScale = wanted;
+    }
+
+    /// <summary>Real pixels a unit of this text.</summary>
+    private float PixelScale()
+    {
+        var canvas = Canvas;
+        if (canvas == null) return 1;
+        isOnScreen = canvas.IsOverlay;
+        var own = MathF.Abs(Transform.WorldScale.Y);
+        var result = isOnScreen ? own * World.Device.PixelScale : canvas.PixelsAt(Transform.Position) * own;
+        return result is > 0.01f and < 100 ? result : 1;
+    }
+}

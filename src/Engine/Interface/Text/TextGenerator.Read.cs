@@ -1,0 +1,208 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+// First the text becomes pieces of known width, then these are spread over lines.
+public sealed partial class TextGenerator
+{
+    /// <summary>Distance of lines, as a share of the size. Capitals then stand in the middle of their line.</summary>
+    private const float LineHeight = 1.25f;
+    private const float BelowLine = 0.26f / LineHeight;
+    private const float AboveLine = 1 - BelowLine;
+
+    private const string NeverFirst = "!),.:;?]}%'\"，。、！？：；）」』】》〉…”’％";
+    private const string NeverLast = "([{（「『【《〈“‘";
+    private const int FirstWideRune = 0x2E80;
+
+    private enum PieceKind : byte
+    {
+        Letter,
+        Space,
+        Break,
+        Image,
+    }
+
+    private enum Order : byte
+    {
+        Bold,
+        Italic,
+        Color,
+        Size,
+    }
+
+    private record struct Piece(int Source, PieceKind Kind, int Rune, Letter Letter, float Size, float Advance, uint Color, LetterStyle Style);
+
+    private record struct Row(int First, int End, float Width, float Size);
+
+    /// <summary>What an order has changed, to be restored at its end.</summary>
+    private readonly record struct Before(Order Order, float Size, Color Color, LetterStyle Style);
+
+    private readonly List<Before> open = [];
+
+    private void Read(string text)
+    {
+        pieces.Clear();
+        open.Clear();
+        var font = Font.FaceOf(settings.Font);
+        var (size, color, style) = (settings.Size, settings.Color, settings.Style);
+        var (packed, air) = (color.Packed, Air(size));
+        for (var i = 0; i < text.Length; i++)
+        {
+            var start = i;
+            int rune = text[i];
+            if (rune == '<' && settings.IsRich && ReadOrder(text, ref i, ref size, ref color, ref style))
+            {
+                (packed, air) = (color.Packed, Air(size));
+                continue;
+            }
+
+            if (char.IsHighSurrogate(text[i]) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1])) rune = char.ConvertToUtf32(text[i], text[++i]);
+            if (rune is '\n' or '\r')
+            {
+                if (rune == '\n') pieces.Add(new(start, PieceKind.Break, rune, default, size, 0, 0, style));
+                continue;
+            }
+
+            var letter = glyphs.Find(font, rune == '\t' ? ' ' : rune);
+            var isSpace = rune is ' ' or '\t' or '\u3000' or '\u00A0' || (rune > 0xFF && rune < 0x10000 && char.IsWhiteSpace((char)rune));
+            var advance = letter.Advance * size * (rune == '\t' ? 4 : 1) + air;
+            pieces.Add(new(start, isSpace ? PieceKind.Space : PieceKind.Letter, rune, letter, size, advance, packed, style));
+        }
+    }
+
+    /// <summary>Fat letters need more air between them.</summary>
+    private static float Air(float size) => size * (0.025f + 0.3f * Fatness(size));
+
+    private static float Fatness(float size) => size < 30 ? 0.025f : 0.04f;
+
+    /// <summary>How far the next letter stands.</summary>
+    internal static float AdvanceOf(GlyphAtlas glyphs, SKTypeface font, int rune, float size) => glyphs.Find(font, rune).Advance * size + Air(size);
+
+    /// <summary>Carries out what stands in angle brackets and moves to its end; false if it is no order.</summary>
+    private bool ReadOrder(string text, ref int place, ref float size, ref Color color, ref LetterStyle style)
+    {
+        var length = text.AsSpan(place).IndexOf('>');
+        if (length < 2) return false;
+        var order = text.AsSpan(place + 1, length - 1);
+        if (order[0] == '/')
+        {
+            if (!TryName(order[1..], out var ended)) return false;
+            for (var i = open.Count - 1; i >= 0; i--)
+            {
+                if (open[i].Order != ended) continue;
+                (size, color, style) = (open[i].Size, open[i].Color, open[i].Style);
+                open.RemoveAt(i);
+                break;
+            }
+
+            place += length;
+            return true;
+        }
+
+        if (order.StartsWith("quad"))
+        {
+            var imageSize = Number(order, "size=", size);
+            pieces.Add(new(place, PieceKind.Image, 0, default, imageSize, imageSize * Number(order, "width=", 1), 0, style));
+            place += length;
+            return true;
+        }
+
+        var equals = order.IndexOf('=');
+        if (!TryName(equals < 0 ? order : order[..equals], out var begun)) return false;
+        var value = equals < 0 ? default : order[(equals + 1)..].Trim("\" ");
+        var before = new Before(begun, size, color, style);
+        switch (begun)
+        {
+            case Order.Bold: style |= LetterStyle.Bold; break;
+            case Order.Italic: style |= LetterStyle.Italic; break;
+            case Order.Color when Color.TryParse(value.ToString(), out var named): color = named with { A = named.A * settings.Color.A }; break;
+            case Order.Size when float.TryParse(value, CultureInfo.InvariantCulture, out var number) && number > 0: size = number; break;
+            default: return false;
+        }
+
+        open.Add(before);
+        place += length;
+        return true;
+    }
+
+    private static bool TryName(ReadOnlySpan<char> name, out Order order)
+    {
+        (var isKnown, order) = name switch
+        {
+            "b" => (true, Order.Bold),
+            "i" => (true, Order.Italic),
+            "color" => (true, Order.Color),
+            "size" => (true, Order.Size),
+            _ => (false, default),
+        };
+        return isKnown;
+    }
+
+    /// <summary>A number in an image tag; with a percent sign a share of what it is otherwise.</summary>
+    private static float Number(ReadOnlySpan<char> order, string name, float otherwise)
+    {
+        var at = order.IndexOf(name);
+        if (at < 0) return otherwise;
+        var value = order[(at + name.Length)..];
+        var end = value.IndexOfAny(' ', '/');
+        if (end >= 0) value = value[..end];
+        var isShare = value.EndsWith("%");
+        if (!float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out var number)) return otherwise;
+        return isShare ? number / 100 * otherwise : number;
+    }
+
+    /// <summary>Spreads the pieces over rows. False when a word had to be broken.</summary>
+    private bool Break(float room)
+    {
+        rows.Clear();
+        var isWhole = true;
+        var all = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pieces);
+        var (first, canBreakAt, width, widthAtBreak, visible) = (0, 0, 0f, 0f, 0f);
+        for (var i = 0; i < all.Length; i++)
+        {
+            ref readonly var piece = ref all[i];
+            if (piece.Kind == PieceKind.Break)
+            {
+                AddRow(first, i + 1, visible);
+                (first, canBreakAt, width, visible) = (i + 1, i + 1, 0, 0);
+                continue;
+            }
+
+            if (i > first && CanBreak(all[i - 1], piece)) (canBreakAt, widthAtBreak) = (i, visible);
+            var end = width + piece.Advance;
+            // Spaces may stand over the edge, and so does the air after a letter.
+            if (piece.Kind != PieceKind.Space && end - Air(piece.Size) > room + 0.01f && i > first)
+            {
+                if (canBreakAt <= first) (canBreakAt, widthAtBreak, isWhole) = (i, visible, false);
+                AddRow(first, canBreakAt, widthAtBreak);
+                (first, i, width, visible) = (canBreakAt, canBreakAt - 1, 0, 0);
+                continue;
+            }
+
+            width = end;
+            if (piece.Kind != PieceKind.Space) visible = end - (piece.Kind == PieceKind.Letter ? Air(piece.Size) : 0);
+        }
+
+        AddRow(first, all.Length, visible);
+        return isWhole;
+    }
+
+    private void AddRow(int first, int end, float width)
+    {
+        var size = 0f;
+        for (var i = first; i < end; i++) size = MathF.Max(size, pieces[i].Size);
+        rows.Add(new(first, end, width, size > 0 ? size : settings.Size));
+    }
+
+    private static bool CanBreak(in Piece before, in Piece after)
+    {
+        if (after.Kind == PieceKind.Space) return false;
+        if (before.Kind == PieceKind.Space || before.Kind == PieceKind.Image || after.Kind == PieceKind.Image) return true;
+        if (before.Rune < FirstWideRune && after.Rune < FirstWideRune) return before.Rune == '-';
+        return !Has(NeverFirst, after.Rune) && !Has(NeverLast, before.Rune);
+    }
+
+    private static bool Has(string all, int rune) => rune < 0x10000 && all.Contains((char)rune);
+}

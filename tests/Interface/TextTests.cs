@@ -1,0 +1,42 @@
+namespace Tests.Interface;
+
+public class TextTests
+{
+    private static readonly TextSettings Settings = TextSettings.Default with { Size = 20, Extent = new(200, 100) };
+
+    private readonly TextGenerator generator = new(new GlyphAtlas());
+
+    /// <summary>The letters of each line, as the quads tell them.</summary>
+    private string[] Lines(string text, TextSettings settings)
+    {
+        generator.Generate(text, settings);
+        var lines = new string[generator.Lines.Length];
+        for (var i = 0; i < lines.Length; i++) lines[i] = "";
+        foreach (var quad in generator.Quads) lines[quad.Line] += text[quad.Source];
+        return lines;
+    }
+
+    [Theory]
+    [InlineData("one two three", "three", "one", "two", "three")]
+    [InlineData("aaaaaaaa", "aaa", "aaa", "aaa", "aa")]
+    [InlineData("我带了个更大的。", "我带了", "我带了", "个更大", "的。")]
+    [InlineData("我带了。大", "我带了", "我带", "了。大")]
+    [InlineData("Boss来了，run", "Boss来", "Boss来", "了，", "run")]
+    [InlineData("a\n\nb", "a", "a", "", "b")]
+    public void LinesBreakWhereReadersExpectIt(string text, string room, params string[] expected)
+    {
+        var width = generator.Measure(room, Settings with { Wraps = false }).X + 1;
+        Assert.Equal(expected, Lines(text, Settings with { Extent = new(width, 400) }));
+    }
+
+    [Fact]
+    public void OrdersAndWhiteSpaceHaveNoQuads()
+    {
+        const string text = "a <b>b</b>\n<color=#ff0000>c</color><quad size=10 width=2/> < d";
+        generator.Generate(text, Settings);
+        var seen = new List<(char, int)>();
+        foreach (var quad in generator.Quads) seen.Add((text[quad.Source], quad.Line));
+        Assert.Equal([('a', 0), ('b', 0), ('c', 1), ('<', 1), ('<', 1), ('d', 1)], seen);
+        Assert.Equal(new Color(1, 0, 0).Packed, generator.Corners[2 * 4].Color);
+    }
+}
