@@ -78,7 +78,7 @@ public abstract partial class Graphic
         if (LowerColor is { A: > 0 } lower) Place(matrix, tint * lower, isLower: true);
         Place(matrix, tint, isLower: false);
         for (var cut = clip; cut is not null; cut = cut.Outer)
-            if (!RectangleCut.Cut(corners, triangles, cut)) return;
+            if (!World.Interface.Cutter.Cut(corners, triangles, cut)) return;
     }
 
     private void Place(in Matrix4x4 matrix, Color tint, bool isLower)

@@ -76,7 +76,10 @@ public abstract partial class Graphic : Component, IResized
     }
 
     /// <summary>The size that it asks of layouts has changed.</summary>
-    public virtual void SetLayoutDirty() { }
+    public virtual void SetLayoutDirty()
+    {
+        if (IsActive) Layouts.SetDirty(Transform);
+    }
 
     /// <summary>Its mesh will be built anew before the next picture.</summary>
     public virtual void SetVerticesDirty()
@@ -91,7 +94,11 @@ public abstract partial class Graphic : Component, IResized
     /// <summary>Takes the size of its picture.</summary>
     public virtual void SetNativeSize() { }
 
-    public virtual void OnResized() => SetVerticesDirty();
+    public virtual void OnResized()
+    {
+        SetVerticesDirty();
+        SetLayoutDirty();
+    }
 
     /// <summary>Whether a point of the screen is on it, no group locks it, and no filter on it or above keeps the pointer away.</summary>
     public virtual bool IsHit(Vector2 screenPoint, Camera? camera)
@@ -120,6 +127,7 @@ public abstract partial class Graphic : Component, IResized
     {
         Depth = -1;
         World.Interface.TreeChanged();
+        Layouts.SetDirty(Transform);
     }
 
     protected override void OnParentChanged() => Object.World?.Interface.TreeChanged();

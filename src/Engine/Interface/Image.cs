@@ -39,7 +39,7 @@ public enum FillOrigin
 }
 
 /// <summary>Shows a sprite, or a plain colour without one.</summary>
-public partial class Image : Graphic
+public partial class Image : Graphic, ILayoutItem
 {
     [Stored] private Sprite? sprite;
     [Stored] private ImageKind kind;
@@ -125,6 +125,15 @@ public partial class Image : Graphic
         Rectangle.AnchorMax = Rectangle.AnchorMin;
         Rectangle.SizeDelta = FrameSize(shown) / PixelsPerUnit;
         SetAllDirty();
+    }
+
+    public virtual LayoutSize AskedSize(int axis)
+    {
+        var shown = ShownSprite;
+        if (shown == null) return LayoutSize.None;
+        var border = kind is ImageKind.Sliced or ImageKind.Tiled ? shown.Border - shown.Overhang : default;
+        var size = kind is ImageKind.Sliced or ImageKind.Tiled ? new Vector2(border.X + border.Z, border.Y + border.W) : FrameSize(shown);
+        return new(-1, size[axis] / PixelsPerUnit);
     }
 
     /// <summary>The size that layouts know: without soft shadows round it.</summary>

@@ -7,6 +7,7 @@ public sealed class InterfaceSystem : WorldSystem
     private readonly MeshBuffer buffer = new();
     private readonly List<Graphic> fading = [];
     private readonly List<Text> texts = [];
+    private readonly List<Transform> layouts = [];
     private List<Graphic> changed = [];
     private List<Graphic> building = [];
     private bool isTreeChanged;
@@ -23,6 +24,8 @@ public sealed class InterfaceSystem : WorldSystem
 
     /// <summary>For text without a material of its own.</summary>
     public Material LetterMaterial => letterMaterial ??= Flat("text");
+
+    internal RectangleCut Cutter { get; } = new();
 
     /// <summary>Leaves only the shape of a mask.</summary>
     internal Material MaskMaterial
@@ -69,6 +72,14 @@ public sealed class InterfaceSystem : WorldSystem
         foreach (var canvas in canvases) canvas.Collect();
     }
 
+    /// <summary>Layouts are at work: what they change does not call for them again.</summary>
+    internal bool IsArranging { get; private set; }
+
+    internal void LayoutChanged(Transform top)
+    {
+        if (!layouts.Contains(top)) layouts.Add(top);
+    }
+
     internal void StartFading(Graphic graphic) => fading.Add(graphic);
 
     protected override void OnMotion()
@@ -80,6 +91,7 @@ public sealed class InterfaceSystem : WorldSystem
     protected override void OnLayout()
     {
         for (var i = 0; i < canvases.Count; i++) canvases[i].Fit();
+        Arrange();
         Prepare();
         foreach (var text in texts) text.FollowScreen();
         RebuiltGraphics = 0;
@@ -89,6 +101,22 @@ public sealed class InterfaceSystem : WorldSystem
             foreach (var graphic in building) Rebuild(graphic);
             RebuiltGraphics += building.Count;
             building.Clear();
+        }
+    }
+
+    private void Arrange()
+    {
+        if (layouts.Count == 0) return;
+        IsArranging = true;
+        try
+        {
+            foreach (var top in layouts)
+                if (top != null && top.Object.IsActive) Layouts.Rebuild(top);
+        }
+        finally
+        {
+            IsArranging = false;
+            layouts.Clear();
         }
     }
 

@@ -136,6 +136,24 @@ public sealed class Rectangle : Transform
         return this;
     }
 
+    /// <summary>Sets the width (0) or the height (1), keeping the anchors.</summary>
+    public void SetLength(int axis, float length)
+    {
+        var wanted = size;
+        wanted[axis] = length;
+        Size = wanted;
+    }
+
+    /// <summary>For layouts: so far from the left (0) or the top (1) of its parent.</summary>
+    internal void PutAlong(int axis, float start, float length, bool setsLength)
+    {
+        anchorMin[axis] = anchorMax[axis] = axis;
+        if (setsLength) sizeDelta[axis] = length;
+        else sizeDelta[axis] = size[axis];
+        anchoredPosition[axis] = axis == 0 ? start + sizeDelta[axis] * pivot[axis] : -start - sizeDelta[axis] * (1 - pivot[axis]);
+        Settle();
+    }
+
     /// <summary>Lower left, upper left, upper right, lower right, in the world.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
@@ -196,7 +214,12 @@ public sealed class Rectangle : Transform
         Settle();
     }
 
-    protected override void OnChildrenChanged() => Object.World?.Interface.TreeChanged();
+    protected override void OnChildrenChanged()
+    {
+        if (Object.World is not { } world) return;
+        world.Interface.TreeChanged();
+        Layouts.SetDirty(this);
+    }
 
     private void Change(ref Vector2 place, Vector2 value)
     {

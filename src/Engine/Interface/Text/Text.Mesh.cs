@@ -3,10 +3,12 @@ namespace Engine;
 public partial class Text
 {
     private TextGenerator? generator;
+    private TextGenerator? measuring;
     private (int Transform, float Device) seenScale;
     private float scale;
     private float lastScale;
     private int generation;
+    private (float Width, float Height, float Room) preferred;
 
     /// <summary>What was laid out last: source and line of each quad, lines, carets.</summary>
     public TextGenerator Layout => generator ??= new(World.Device.Glyphs);
@@ -15,10 +17,12 @@ public partial class Text
     public float PixelsPerUnit => 1;
 
     /// <summary>The size that it takes up without a limit to its width.</summary>
-    public float PreferredWidth => Layout.Measure(Content, Fitted(default) with { Wraps = false, LeastSize = 0 }).X;
+    public float PreferredWidth => Measured().Width;
 
     /// <summary>Its height with the present width.</summary>
-    public float PreferredHeight => Layout.Measure(Content, Fitted(new(Rectangle.Width, 0)) with { LeastSize = 0 }).Y;
+    public float PreferredHeight => Measured().Height;
+
+    public virtual LayoutSize AskedSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight);
 
     public override Texture? Texture => World.Device.Glyphs.Texture;
 
@@ -65,6 +69,17 @@ public partial class Text
     {
         base.OnDisable();
         World.Interface.Remove(this);
+    }
+
+    /// <summary>Layouts ask often, and mostly nothing has changed.</summary>
+    private (float Width, float Height, float Room) Measured()
+    {
+        if (preferred.Height > 0 && preferred.Room == Rectangle.Width) return preferred;
+        measuring ??= new(World.Device.Glyphs);
+        var how = Fitted(default) with { LeastSize = 0 };
+        var size = measuring.Measure(Content, how with { Wraps = false });
+        if (Wraps && size.X > Rectangle.Width) size.Y = measuring.Measure(Content, how with { Extent = new(Rectangle.Width, 0) }).Y;
+        return preferred = (MathF.Ceiling(size.X * 8) / 8, size.Y, Rectangle.Width);
     }
 
     /// <summary>Lays it out anew when it has come to rest at another size on the screen, or its letters are gone.</summary>

@@ -25,7 +25,7 @@ public enum LetterStyle
 /// Letters on a canvas. They are fattened, which makes any font a friendly one, and can have an outline.
 /// Lets the pointer through unless told otherwise.
 /// </summary>
-public partial class Text : Graphic
+public partial class Text : Graphic, ILayoutItem
 {
     [Stored] private string content = "";
     [Stored] private TextSettings settings = TextSettings.Default;
@@ -132,6 +132,7 @@ public partial class Text : Graphic
 
     private void Refresh()
     {
+        preferred = default;
         SetVerticesDirty();
         SetLayoutDirty();
     }

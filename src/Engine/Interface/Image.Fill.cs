@@ -1,0 +1,92 @@
+namespace Engine;
+
+// A part of a picture is what one or two straight cuts leave of it. Turns are measured on a frame stretched to a square,
+// so that an eighth always ends in a corner.
+public partial class Image
+{
+    private void AddFilled(MeshBuffer mesh, Rect frame, Rect place, Rect uv)
+    {
+        if (fill <= 0) return;
+        if (fill >= 1)
+        {
+            mesh.AddQuad(place, uv, Color.Packed);
+            return;
+        }
+
+        var turn = fillMethod switch
+        {
+            FillMethod.Radial90 => 90,
+            FillMethod.Radial180 => 180,
+            FillMethod.Radial360 => 360,
+            _ => 0,
+        } * fill;
+        if (turn == 0)
+        {
+            var (normal, isFromEnd) = fillMethod == FillMethod.Horizontal
+                ? (Vector2.UnitX, fillOrigin == FillOrigin.Right)
+                : (Vector2.UnitY, fillOrigin == FillOrigin.Top);
+            Add(mesh, frame, place, uv, [isFromEnd ? new(normal, 1 - fill) : new(-normal, -fill)]);
+            return;
+        }
+
+        var (center, start) = Beginning();
+        var side = isClockwise ? -1 : 1;
+        if (turn <= 180)
+        {
+            Add(mesh, frame, place, uv, [Side(center, start, side), Side(center, start + side * turn, -side)]);
+            return;
+        }
+
+        Add(mesh, frame, place, uv, [Side(center, start, side)]);
+        Add(mesh, frame, place, uv, [Side(center, start, -side), Side(center, start + side * turn, -side)]);
+    }
+
+    /// <summary>The point about which it turns, and the angle at which it begins; 0 points right, 90 up.</summary>
+    private (Vector2 Center, float Start) Beginning()
+    {
+        var origin = (int)fillOrigin;
+        switch (fillMethod)
+        {
+            case FillMethod.Radial90:
+                // Bottom left, top left, top right, bottom right: each quarter opens towards the middle.
+                Vector2 corner = new(origin >= 2 ? 1 : 0, origin is 1 or 2 ? 1 : 0);
+                return (corner, (isClockwise ? 90 : 0) - 90 * origin);
+            case FillMethod.Radial180:
+                Vector2 edge = fillOrigin switch
+                {
+                    FillOrigin.Left => new(0, 0.5f),
+                    FillOrigin.Top => new(0.5f, 1),
+                    FillOrigin.Right => new(1, 0.5f),
+                    _ => new(0.5f, 0),
+                };
+                return (edge, (isClockwise ? 180 : 0) - 90 * origin);
+            default:
+                return (new(0.5f), -90 - 90 * origin);
+        }
+    }
+
+    /// <summary>What lies to the left of a direction, or to its right.</summary>
+    private static CutLine Side(Vector2 center, float angle, int side)
+    {
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        var normal = new Vector2(-sin, cos) * side;
+        return new(normal, Vector2.Dot(center, normal));
+    }
+
+    private void Add(MeshBuffer mesh, Rect frame, Rect place, Rect uv, ReadOnlySpan<CutLine> lines)
+    {
+        var color = Color.Packed;
+        Span<CutPoint> polygon = stackalloc CutPoint[4 + lines.Length];
+        for (var i = 0; i < 4; i++)
+        {
+            // Top left, top right, bottom right, bottom left.
+            var corner = new Vector2(i is 1 or 2 ? 1 : 0, i < 2 ? 1 : 0);
+            var point = place.Min + place.Size * corner;
+            polygon[i] = new(new(new(point, 0), uv.Min + uv.Size * corner, color), (point - frame.Min) / frame.Size);
+        }
+
+        var (count, first) = (PolygonCut.Cut(polygon, 4, lines), mesh.Count);
+        for (var i = 0; i < count; i++) mesh.Add(new(polygon[i].Corner.Position, polygon[i].Corner.Uv, color));
+        for (var i = 2; i < count; i++) mesh.AddTriangle(first, first + i - 1, first + i);
+    }
+}
