@@ -114,5 +114,6 @@ internal sealed unsafe class WindowInput
         var size = new Vector2(MathF.Round(screen.X * scale), MathF.Round(screen.Y * scale));
         var corner = new Vector2(MathF.Floor((window.X - size.X) / 2), MathF.Floor((window.Y - size.Y) / 2));
         Area = new(corner.X, corner.Y, size.X, size.Y);
+        device.PixelScale = scale;
     }
 }

@@ -15,5 +15,8 @@ void main()
 void main()
 {
     result = texture(_MainTex, place) * cover;
+#ifdef CUT
+    if (result.a < .5) discard;
+#endif
 }
 #endif

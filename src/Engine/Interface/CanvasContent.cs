@@ -43,6 +43,7 @@ internal sealed class CanvasContent
     {
         foreach (ref readonly var step in CollectionsMarshal.AsSpan(steps))
         {
+            painter.Stencil = step.Stencil;
             step.Graphic.Paint(painter, step.Part == Part.Mask);
         }
     }
