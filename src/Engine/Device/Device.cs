@@ -9,10 +9,12 @@ public sealed class Device
     public Device(Folders? folders = null)
     {
         Folders = folders ?? Folders.Default;
+        Assets = new(Folders.Content);
         Preferences = new(folders == null ? null : Path.Combine(folders.Data, "preferences.json"));
     }
 
     public Folders Folders { get; }
+    public AssetStore Assets { get; }
     public Preferences Preferences { get; }
 
     /// <summary>The letters that all worlds show.</summary>

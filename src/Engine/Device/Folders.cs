@@ -11,6 +11,9 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>May be emptied at any time.</summary>
     public string Cache { get; init; } = Path.Combine(Data, "cache");
 
+    /// <summary>Art and sample content as the ContentBuilder wrote them: beside the program, or further up while it is being developed.</summary>
+    public string? Content { get; init; } = FindContent(Shipped);
+
     /// <summary>Whether a path lies below one of them; scripts may touch no other files.</summary>
     public bool Holds(string path)
     {
@@ -24,4 +27,11 @@ public sealed record Folders(string Shipped, string Data)
     public static Folders Default { get; } = new(
         AppContext.BaseDirectory,
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "toy-camp"));
+
+    private static string? FindContent(string shipped)
+    {
+        for (var place = new DirectoryInfo(shipped); place is not null; place = place.Parent)
+            if (File.Exists(Path.Combine(place.FullName, "content", BundleManifest.FileName))) return Path.Combine(place.FullName, "content");
+        return null;
+    }
 }

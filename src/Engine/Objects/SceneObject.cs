@@ -138,10 +138,7 @@ public sealed partial class SceneObject : EngineObject
         Parts = rest;
     }
 
-    internal void CopyFlags(SceneObject source)
-    {
-        isSelfActive = source.isSelfActive;
-        Tag = source.Tag;
-        Layer = source.Layer;
-    }
+    internal void CopyFlags(SceneObject source) => SetFlags(source.isSelfActive, source.Tag, source.Layer);
+
+    internal void SetFlags(bool active, string tag, int layer) => (isSelfActive, Tag, Layer) = (active, tag, layer);
 }

@@ -143,10 +143,15 @@ public partial class Transform
     internal void BecomeCopy(Transform source, Transform? newParent)
     {
         CopyPose(source);
-        if (source.childCount > 0) children = new Transform[source.childCount];
-        if (newParent is null) return;
+        Hang(newParent, source.childCount);
+    }
+
+    /// <summary>Hangs a new transform below another new one, without telling anybody.</summary>
+    internal void Hang(Transform? newParent, int expectedChildren)
+    {
+        if (expectedChildren > 0) children = new Transform[expectedChildren];
         parent = newParent;
-        newParent.children[newParent.childCount++] = this;
+        newParent?.AddChild(this);
     }
 
     internal void LeaveParent()

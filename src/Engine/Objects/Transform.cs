@@ -285,6 +285,13 @@ public partial class Transform : Component
         isStale = false;
     }
 
+    /// <summary>The local angles as they were last set, if they were.</summary>
+    internal Vector3? KnownEuler => isEulerKnown ? localEuler : null;
+
+    /// <summary>For the loader.</summary>
+    internal void SetStored(Vector3 position, Quaternion turn, Vector3 scale, Vector3? euler) =>
+        (localPosition, localRotation, localScale, localEuler, isEulerKnown) = (position, turn, scale, euler ?? default, euler is not null);
+
     private protected void CopyPose(Transform source)
     {
         (localPosition, localRotation, localScale) = (source.localPosition, source.localRotation, source.localScale);

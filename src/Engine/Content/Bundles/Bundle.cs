@@ -1,0 +1,199 @@
+using System.IO.Hashing;
+using K4os.Compression.LZ4;
+
+namespace Engine;
+
+/// <summary>A file of assets. Each is read when first asked for; links to other bundles work as long as those are open.</summary>
+public sealed class Bundle : EngineObject, IDisposable
+{
+    private const uint Magic = 0x42_59_4F_54;
+    private const int HeaderStart = 12;
+
+    private readonly AssetStore store;
+    private readonly string? file;
+    private readonly byte[]? data;
+    private readonly long start;
+    private readonly List<BundleAsset> assets;
+    private readonly EngineObject?[]?[] loaded;
+
+    private Bundle(AssetStore store, string name, string? file, byte[]? data, long start, List<BundleAsset> assets)
+    {
+        (this.store, Name, this.file, this.data, this.start, this.assets) = (store, name, file, data, start, assets);
+        AssetNames = [.. assets.Select(asset => asset.Path)];
+        loaded = new EngineObject?[assets.Count][];
+        store.Open(this);
+    }
+
+    /// <summary>In the order in which they were put in.</summary>
+    public IReadOnlyList<string> AssetNames { get; }
+
+    /// <param name="crc">Of the bundle's bytes; 0 trusts them.</param>
+    /// <param name="offset">Where it begins in the file.</param>
+    /// <returns>Null, and an error in the log, when it is not there or damaged.</returns>
+    public static Bundle? FromFile(AssetStore store, string file, uint crc = 0, long offset = 0) => Guard(file, () =>
+    {
+        using var handle = File.OpenHandle(file);
+        var length = RandomAccess.GetLength(handle) - offset;
+        if (crc != 0) CheckSum(ReadPart(handle, offset, length), crc);
+        var head = ReadPart(handle, offset, Math.Min(length, HeaderStart));
+        var header = ReadPart(handle, offset + HeaderStart, HeaderLength(head, length));
+        return new Bundle(store, Path.GetFileName(file), file, null, offset, ReadHeader(head, header, length));
+    });
+
+    /// <inheritdoc cref="FromFile"/>
+    public static Bundle? FromBytes(AssetStore store, byte[] data, uint crc = 0, string name = "bundle") => Guard(name, () =>
+    {
+        if (crc != 0) CheckSum(data, crc);
+        return new Bundle(store, name, null, data, 0, ReadHeader(data, data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray(), data.Length));
+    });
+
+    /// <summary>The first asset, whatever its name. Bundles of a single one need no other.</summary>
+    public T? First<T>() where T : EngineObject => assets.Count == 0 ? null : store.Load(this, 0) as T;
+
+    public T? Find<T>(string name) where T : EngineObject =>
+        assets.FindIndex(asset => asset.Path == name) is >= 0 and var index ? store.Load(this, index) as T : null;
+
+    /// <summary>All that can be read.</summary>
+    public EngineObject[] All() => [.. Enumerable.Range(0, assets.Count).Select(index => store.Load(this, index)).OfType<EngineObject>()];
+
+    /// <param name="withAssets">Also destroys what was loaded from it; else that lives on with whoever holds it.</param>
+    public void Unload(bool withAssets)
+    {
+        store.Close(this, withAssets);
+        base.DestroyNow();
+    }
+
+    public override void DestroyNow() => Unload(false);
+
+    public void Dispose() => Unload(false);
+
+    /// <summary>The bytes of a bundle with these stored assets.</summary>
+    public static byte[] Write(IEnumerable<(string Path, byte[] Stored)> items, out List<BundleAsset> assets)
+    {
+        const int worthPacking = 512;
+        var (body, list) = (new MemoryStream(), new List<BundleAsset>());
+        foreach (var (path, stored) in items)
+        {
+            var packed = stored;
+            if (stored.Length >= worthPacking)
+            {
+                var buffer = new byte[LZ4Codec.MaximumOutputSize(stored.Length)];
+                var length = LZ4Codec.Encode(stored, buffer);
+                if (length > 0 && length < stored.Length * 9L / 10) packed = buffer[..length];
+            }
+
+            list.Add(new(path, body.Length, packed.Length, stored.Length, Crc32.HashToUInt32(packed)));
+            body.Write(packed);
+        }
+
+        var to = new StoreWriter(_ => null);
+        to.Number(list.Count);
+        foreach (var asset in list)
+        {
+            to.PlainText(asset.Path);
+            to.Raw(asset.Offset);
+            to.Raw(asset.StoredLength);
+            to.Raw(asset.Length);
+            to.Raw(asset.Crc);
+        }
+
+        var header = to.Data.ToArray();
+        assets = [.. list.Select(asset => asset with { Offset = asset.Offset + HeaderStart + header.Length })];
+        return [.. BitConverter.GetBytes(Magic), .. BitConverter.GetBytes(header.Length), .. BitConverter.GetBytes(Crc32.HashToUInt32(header)), .. header, .. body.ToArray()];
+    }
+
+    internal static void FromManifest(AssetStore store, string file, BundleEntry entry) => _ = new Bundle(store, entry.Name, file, null, 0, entry.Assets);
+
+    internal EngineObject?[]? Loaded(int index) => loaded[index];
+
+    internal void Keep(int index, EngineObject?[] objects) => loaded[index] = objects;
+
+    internal List<(Bundle Bundle, int Index, EngineObject?[] Objects)> TakeLoaded()
+    {
+        var all = new List<(Bundle, int, EngineObject?[])>();
+        for (var i = 0; i < loaded.Length; i++)
+        {
+            if (loaded[i] is { } objects) all.Add((this, i, objects));
+            loaded[i] = null;
+        }
+
+        return all;
+    }
+
+    /// <summary>The stored form of an asset.</summary>
+    internal byte[] Read(int index)
+    {
+        var asset = assets[index];
+        byte[] packed;
+        if (data is null)
+        {
+            using var handle = File.OpenHandle(file!);
+            packed = ReadPart(handle, start + asset.Offset, asset.StoredLength);
+        }
+        else
+        {
+            packed = data.AsSpan((int)asset.Offset, asset.StoredLength).ToArray();
+        }
+
+        CheckSum(packed, asset.Crc);
+        if (asset.StoredLength == asset.Length) return packed;
+        var stored = new byte[asset.Length];
+        return LZ4Codec.Decode(packed, stored) == stored.Length ? stored : throw new DamagedException("its packed bytes are damaged");
+    }
+
+    private static Bundle? Guard(string name, Func<Bundle> open)
+    {
+        try
+        {
+            return open();
+        }
+        catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{name} cannot be opened: {error.Message}.");
+            return null;
+        }
+    }
+
+    private static int HeaderLength(ReadOnlySpan<byte> head, long length)
+    {
+        if (head.Length < HeaderStart || BitConverter.ToUInt32(head) != Magic) throw new DamagedException("it is no bundle");
+        var header = BitConverter.ToInt32(head[4..]);
+        return header >= 0 && header <= length - HeaderStart ? header : throw new DamagedException("it ends early");
+    }
+
+    private static List<BundleAsset> ReadHeader(ReadOnlySpan<byte> head, byte[] header, long length)
+    {
+        CheckSum(header, BitConverter.ToUInt32(head[8..]));
+        var from = new StoreReader(header, 0, header.Length);
+        var list = new List<BundleAsset>();
+        for (var count = from.Count(21); count > 0; count--)
+        {
+            var asset = new BundleAsset(from.PlainText(), from.Raw<long>() + HeaderStart + header.Length, from.Raw<int>(), from.Raw<int>(), from.Raw<uint>());
+            const int mostPacking = 260;
+            if (asset.Offset < 0 || asset.StoredLength < 0 || asset.Offset > length - asset.StoredLength || asset.Length < 0 || asset.Length > asset.StoredLength * (long)mostPacking)
+                throw new DamagedException($"'{asset.Path}' lies outside of it");
+            list.Add(asset);
+        }
+
+        return list;
+    }
+
+    private static byte[] ReadPart(Microsoft.Win32.SafeHandles.SafeFileHandle handle, long offset, long length)
+    {
+        if (length < 0) throw new DamagedException("it ends early");
+        var part = new byte[length];
+        for (var read = 0; read < part.Length;)
+        {
+            var count = RandomAccess.Read(handle, part.AsSpan(read), offset + read);
+            if (count == 0) throw new DamagedException("it ends early");
+            read += count;
+        }
+
+        return part;
+    }
+
+    private static void CheckSum(ReadOnlySpan<byte> bytes, uint crc)
+    {
+        if (Crc32.HashToUInt32(bytes) != crc) throw new DamagedException("its bytes are not those that were written");
+    }
+}

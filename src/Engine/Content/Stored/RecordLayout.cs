@@ -1,0 +1,100 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// The stored fields of a class as bytes: a bit for each that differs from a new object, then the values of those.
+/// Classes that are read often get compiled code, made on another thread, as copying has it.
+/// </summary>
+internal sealed class RecordLayout
+{
+    private const int ReadsBeforeCompiling = 100;
+
+    private static readonly ConcurrentDictionary<Type, RecordLayout> Known = new();
+
+    private Action<object, StoreReader>? compiled;
+    private int reads;
+
+    private RecordLayout(Type type)
+    {
+        Shape = TypeShape.Of(type);
+        Fields = [.. Shape.Fields.Select(field => new Entry(field, Codec.Of(field.FieldType)))];
+        Schema = string.Join('\n', Fields.Select(field => $"{field.Info.Name} {field.Codec.Kind}"));
+    }
+
+    public TypeShape Shape { get; }
+    public Entry[] Fields { get; }
+
+    /// <summary>A line for each field. Equal texts mean that the bytes can be read as they are.</summary>
+    public string Schema { get; }
+
+    public sealed record Entry(FieldInfo Info, Codec Codec);
+
+    public static RecordLayout Of(Type type) =>
+        Known.TryGetValue(type, out var layout) ? layout : Known.GetOrAdd(type, static type => new RecordLayout(type));
+
+    public void Write(StoreWriter to, object source)
+    {
+        var defaults = to.Defaults(this);
+        var marks = to.Length;
+        to.Bytes(new byte[(Fields.Length + 7) / 8]);
+        for (var i = 0; i < Fields.Length; i++)
+        {
+            var start = to.Length;
+            try
+            {
+                Fields[i].Codec.WriteObject(to, Fields[i].Info.GetValue(source));
+            }
+            catch (ArgumentException error)
+            {
+                throw new ArgumentException($"{Shape.Type.Name}.{Fields[i].Info.Name}: {error.Message}", error);
+            }
+
+            if (to.Data[start..].SequenceEqual(defaults[i])) to.Cut(start);
+            else to.Data[marks + i / 8] |= (byte)(1 << i % 8);
+        }
+    }
+
+    public void Read(StoreReader from, object target)
+    {
+        if (compiled is { } fast && !from.IsTracing)
+        {
+            fast(target, from);
+            return;
+        }
+
+        var marks = from.Bytes((Fields.Length + 7) / 8);
+        for (var i = 0; i < Fields.Length; i++)
+        {
+            if ((marks[i / 8] & 1 << i % 8) == 0) continue;
+            from.Field = $"{Shape.Type.Name}.{Fields[i].Info.Name}";
+            Fields[i].Info.SetValue(target, Fields[i].Codec.ReadObject(from));
+        }
+
+        if (Interlocked.Increment(ref reads) == ReadsBeforeCompiling) _ = Task.Run(() => compiled = Compile());
+    }
+
+    private Action<object, StoreReader> Compile()
+    {
+        var (target, from) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(StoreReader)));
+        var marks = Expression.Variable(typeof(int));
+        var steps = new List<Expression>();
+        var typed = Shape.Type.IsValueType ? (Expression)Expression.Unbox(target, Shape.Type) : Expression.Variable(Shape.Type);
+        if (typed is ParameterExpression variable) steps.Add(Expression.Assign(variable, Expression.Convert(target, Shape.Type)));
+        for (var i = 0; i < Fields.Length; i++)
+        {
+            if (i % 8 == 0) steps.Add(Expression.Assign(marks, Expression.Convert(Expression.Call(from, nameof(StoreReader.Raw), [typeof(byte)]), typeof(int))));
+            var (info, codec) = (Fields[i].Info, Fields[i].Codec);
+            var read = Expression.Call(Expression.Constant(codec), codec.GetType().GetMethod("Read")!, from);
+            steps.Add(Expression.IfThen(
+                Expression.NotEqual(Expression.And(marks, Expression.Constant(1 << i % 8)), Expression.Constant(0)),
+                Expression.Assign(Expression.Field(typed, info), Expression.Convert(read, info.FieldType))));
+        }
+
+        steps.Add(Expression.Empty());
+        return Expression.Lambda<Action<object, StoreReader>>(
+            Expression.Block(typed is ParameterExpression local ? [marks, local] : [marks], steps), target, from).Compile();
+    }
+}

@@ -1,0 +1,190 @@
+namespace Engine;
+
+/// <summary>Brings one stored asset back. What is damaged or no longer known is reported and left out; the rest is there.</summary>
+/// <param name="name">The asset's path, with the file where it lies: for messages.</param>
+/// <param name="load">Gives the assets that this one refers to.</param>
+internal sealed class StoredLoader(string name, Func<string, EngineObject?> load)
+{
+    /// <summary>Trees deeper than this are no content; walking them would end the program.</summary>
+    private const int DeepestNode = 500;
+
+    private readonly List<EngineObject?> objects = [];
+    private string[] outside = [];
+    private bool isCurrent = true;
+
+    /// <param name="started">
+    /// Gets the asset and all that lies inside it while their fields are still empty, for others that refer back to it.
+    /// </param>
+    /// <exception cref="DamagedException">Nothing could be made of it.</exception>
+    public EngineObject Load(byte[] data, int start, int length, Action<EngineObject?[]>? started = null)
+    {
+        var from = new StoreReader(data, start, length);
+        ReadTables(from);
+        var assets = ReadAssets(from);
+        ReadNodes(from);
+        objects.AddRange(assets);
+        from.Inside = [.. objects];
+        from.Outside = place => place < outside.Length ? load(outside[place]) : throw new DamagedException("a link to nowhere");
+        if (from.Inside.Length == 0 || from.Inside[0] is not { } result) throw new DamagedException("nothing that is known");
+        started?.Invoke(from.Inside);
+        foreach (var item in from.Inside)
+            if (item is not SceneObject) ReadFields(from, item);
+        RunHooks(assets);
+        RunHooks(objects.Take(objects.Count - assets.Count));
+        return result;
+    }
+
+    private void ReadTables(StoreReader from)
+    {
+        if (from.Raw<byte>() != StoredForm.Version) throw new DamagedException("another version of this format");
+        var texts = new string?[from.Count()];
+        for (var i = 0; i < texts.Length; i++) texts[i] = from.PlainText();
+        from.Texts = texts;
+        var types = new StoredType[from.Count(2)];
+        for (var i = 0; i < types.Length; i++) types[i] = new(from.PlainText(), from.PlainText());
+        from.Types = types;
+        outside = new string[from.Count()];
+        for (var i = 0; i < outside.Length; i++) outside[i] = from.PlainText();
+
+        // A record may lie in any field, so one that has changed makes all of them be read by their names.
+        isCurrent = Array.TrueForAll(types, type => type.IsCurrent || typeof(EngineObject).IsAssignableFrom(type.Type));
+    }
+
+    private List<EngineObject?> ReadAssets(StoreReader from)
+    {
+        var assets = new List<EngineObject?>();
+        for (var count = from.Count(2); count > 0; count--)
+        {
+            var (asset, title) = (Make<Asset>(from.Type()), from.Text());
+            if (asset is not null) asset.Name = title ?? "";
+            assets.Add(asset);
+        }
+
+        return assets;
+    }
+
+    private void ReadNodes(StoreReader from)
+    {
+        var nodes = new (SceneObject Node, int Depth)[from.Count(6)];
+        for (var i = 0; i < nodes.Length; i++)
+        {
+            var back = from.Number();
+            if (back > i || back == 0 != (i == 0)) throw new DamagedException("a tree without sense");
+            var title = from.Text() ?? "";
+            var flags = (NodeFlags)from.Raw<byte>();
+            var (tag, layer) = flags.HasFlag(NodeFlags.Marks) ? (from.Text() ?? "", from.Raw<byte>() & 31) : ("", 0);
+            var position = flags.HasFlag(NodeFlags.Position) ? from.Raw<Vector3>() : Vector3.Zero;
+            var rotation = flags.HasFlag(NodeFlags.Rotation) ? from.Raw<Quaternion>() : Quaternion.Identity;
+            Vector3? euler = flags.HasFlag(NodeFlags.Euler) ? from.Raw<Vector3>() : flags.HasFlag(NodeFlags.Rotation) ? null : Vector3.Zero;
+            var scale = flags.HasFlag(NodeFlags.Scale) ? from.Raw<Vector3>() : Vector3.One;
+            var children = Math.Min(from.Number(), nodes.Length - i);
+
+            var node = ReadComponents(from, title);
+            node.SetFlags(flags.HasFlag(NodeFlags.Active), tag, layer);
+            node.Transform.SetStored(position, rotation, scale, euler);
+            var depth = i == 0 ? 0 : nodes[i - back].Depth + 1;
+            if (depth > DeepestNode) throw new DamagedException("a tree without end");
+            node.Transform.Hang(i == 0 ? null : nodes[i - back].Node.Transform, children);
+            nodes[i] = (node, depth);
+        }
+    }
+
+    private SceneObject ReadComponents(StoreReader from, string title)
+    {
+        var count = from.Count(2);
+        var node = new SceneObject(title, Math.Max(count, 1));
+        objects.Add(node);
+        for (var i = 0; i < count; i++)
+        {
+            var component = Make<Component>(from.Type());
+            var enabled = from.Raw<byte>() != 0;
+            if (component is Transform != (i == 0))
+            {
+                if (i == 0) component = new Transform();
+                else throw new DamagedException("an object with two places");
+            }
+
+            objects.Add(component);
+            if (component is null) continue;
+            component.Object = node;
+            if (!enabled) component.Enabled = false;
+            node.Append(component);
+            if (component is Transform transform) node.Transform = transform;
+        }
+
+        if (count == 0) throw new DamagedException("an object without a place");
+        return node;
+    }
+
+    private T? Make<T>(StoredType? stored) where T : EngineObject
+    {
+        if (stored?.Type is { IsAbstract: false } type && typeof(T).IsAssignableFrom(type) && type.GetConstructor([]) is not null)
+        {
+            var made = (T)TypeShape.Of(type).Create();
+            if (made is Component component) component.CachedShape = TypeShape.Of(type);
+            return made;
+        }
+
+        Log.Warn($"{name}: there is no {typeof(T).Name.ToLowerInvariant()} '{stored?.Name}' any more; it is left out.");
+        return null;
+    }
+
+    private void ReadFields(StoreReader from, EngineObject? item)
+    {
+        var length = from.Raw<int>();
+        var start = from.Position;
+        var end = start + length;
+        if (length < 0 || length > from.Left) throw new DamagedException("fields that end outside");
+        try
+        {
+            if (item is not null) ReadFields(from, item, start);
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            Log.Error($"{name}: '{TreeOrder.PathOf(item!)}' is damaged at {from.Field}: {Describe(error)}. Its other fields keep their first values.", item);
+        }
+
+        from.StopTracing();
+        from.Position = end;
+    }
+
+    private void ReadFields(StoreReader from, EngineObject item, int start)
+    {
+        var type = item.GetType();
+        var stored = Array.Find(from.Types, stored => stored.Type == type);
+        if (!isCurrent || stored is not { IsCurrent: true })
+        {
+            StoredConversion.Fill(item, StoredKind.ReadFields(from, stored!), dropped => Log.Warn($"{name}: '{TreeOrder.PathOf(item)}' has lost {dropped}.", item));
+            return;
+        }
+
+        var layout = RecordLayout.Of(type);
+        try
+        {
+            layout.Read(from, item);
+        }
+        catch (Exception) when (!from.IsTracing)
+        {
+            from.TraceFrom(start);
+            layout.Read(from, item);
+        }
+    }
+
+    private void RunHooks(IEnumerable<EngineObject?> items)
+    {
+        foreach (var item in items)
+        {
+            if (item is not IStoredHooks hooks) continue;
+            try
+            {
+                hooks.OnAfterLoad();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, item);
+            }
+        }
+    }
+
+    private static string Describe(Exception error) => error is DamagedException ? error.Message : $"{error.GetType().Name}, {error.Message}";
+}
