@@ -18,14 +18,21 @@ fi
 
 # Quiet unless something is wrong.
 build() {
-  local log
+  local log project
   log=$(mktemp)
-  if ! dotnet build "$1" -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
-    grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
-    rm "$log"
-    exit 1
-  fi
+  for project; do
+    if ! dotnet build "$project" -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
+      grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
+      rm "$log"
+      exit 1
+    fi
+  done
   rm "$log"
+}
+
+# Art and content as the programs read them. Only what has changed is made again.
+make_content() {
+  dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content >&2
 }
 
 # Runs a command on the present screen, or on a virtual one.

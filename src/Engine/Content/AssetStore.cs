@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>
@@ -84,12 +86,19 @@ public sealed class AssetStore
     {
         lock (gate)
         {
-            var loaded = open.SelectMany(bundle => bundle.TakeLoaded()).Select(entry => (entry.Bundle, entry.Index, new WeakReference(entry.Objects))).ToArray();
-            paths.Clear();
+            var loaded = Weaken();
             GC.Collect();
-            foreach (var (bundle, index, memory) in loaded)
-                if (memory.Target is EngineObject?[] objects) Remember(bundle, index, objects);
+            foreach (var (bundle, index, objects) in loaded)
+                if (objects[0].Target is not null) Remember(bundle, index, Array.ConvertAll(objects, item => (EngineObject?)item.Target));
         }
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private (Bundle Bundle, int Index, WeakReference[] Objects)[] Weaken()
+    {
+        paths.Clear();
+        return [.. open.SelectMany(bundle => bundle.TakeLoaded())
+            .Select(entry => (entry.Bundle, entry.Index, Array.ConvertAll(entry.Objects, item => new WeakReference(item))))];
     }
 
     internal void Open(Bundle bundle)

@@ -13,11 +13,17 @@ public sealed class Sprite : Asset
 
     public float PixelsPerUnit = 100;
 
-    /// <summary>Left, bottom, right, top: these edges keep their size when the picture is stretched.</summary>
+    /// <summary>Left, bottom, right, top, from the sides of the area: these edges keep their size when the picture is stretched.</summary>
     public Vector4 Border;
+
+    /// <summary>What lies between the borders is laid side by side instead of stretched: stitches, dashes.</summary>
+    public bool RepeatsMiddle;
 
     /// <summary>How far the picture reaches beyond the frame that layouts know: soft shadows. Left, bottom, right, top, in pixels.</summary>
     public Vector4 Overhang;
+
+    /// <summary>How far inside that frame text and pictures should begin.</summary>
+    public Vector4 Padding;
 
     /// <summary>For the loader.</summary>
     public Sprite() { }

@@ -96,8 +96,9 @@ public sealed class TypeShape
 
     private static bool IsStored(FieldInfo field) =>
         field.DeclaringType != typeof(EngineObject) && field.DeclaringType != typeof(Component)
-        && !field.IsInitOnly && !field.IsDefined(typeof(NotStoredAttribute))
-        && (field.IsPublic || field.IsDefined(typeof(StoredAttribute)))
+        && !field.IsDefined(typeof(NotStoredAttribute))
+        // A struct is the sum of its fields, whoever may see them.
+        && (field.DeclaringType!.IsValueType || (!field.IsInitOnly && (field.IsPublic || field.IsDefined(typeof(StoredAttribute)))))
         && !typeof(Delegate).IsAssignableFrom(field.FieldType) && CanStore(field.FieldType);
 
     private static bool CanStore(Type type)

@@ -68,7 +68,7 @@ public sealed class Bundle : EngineObject, IDisposable
     public void Dispose() => Unload(false);
 
     /// <summary>The bytes of a bundle with these stored assets.</summary>
-    public static byte[] Write(IEnumerable<(string Path, byte[] Stored)> items, out List<BundleAsset> assets)
+    public static byte[] Write(IEnumerable<(string Path, byte[] Stored)> items)
     {
         const int worthPacking = 512;
         var (body, list) = (new MemoryStream(), new List<BundleAsset>());
@@ -98,8 +98,14 @@ public sealed class Bundle : EngineObject, IDisposable
         }
 
         var header = to.Data.ToArray();
-        assets = [.. list.Select(asset => asset with { Offset = asset.Offset + HeaderStart + header.Length })];
         return [.. BitConverter.GetBytes(Magic), .. BitConverter.GetBytes(header.Length), .. BitConverter.GetBytes(Crc32.HashToUInt32(header)), .. header, .. body.ToArray()];
+    }
+
+    /// <summary>What a manifest says of a bundle; the dependencies are not known yet.</summary>
+    public static BundleEntry Describe(string name, byte[] data)
+    {
+        var header = data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray();
+        return new() { Name = name, Hash = Hash128.Of(data), Crc = Crc32.HashToUInt32(data), Length = data.Length, Assets = ReadHeader(data, header, data.Length) };
     }
 
     internal static void FromManifest(AssetStore store, string file, BundleEntry entry) => _ = new Bundle(store, entry.Name, file, null, 0, entry.Assets);

@@ -44,7 +44,7 @@ internal abstract class Codec
     {
         if (Numbers.TryGetValue(type, out var name)) return name;
         if (type.IsEnum) return $"{Numbers[Enum.GetUnderlyingType(type)]}={TypeNames.Of(type)}";
-        var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(field => field.Name.Split('>')[0].TrimStart('<'));
+        var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(RecordLayout.PlainName);
         return $"{size}={TypeNames.Of(type)}({string.Join(',', fields)})";
     }
 }

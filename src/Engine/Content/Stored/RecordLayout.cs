@@ -20,8 +20,8 @@ internal sealed class RecordLayout
     private RecordLayout(Type type)
     {
         Shape = TypeShape.Of(type);
-        Fields = [.. Shape.Fields.Select(field => new Entry(field, Codec.Of(field.FieldType)))];
-        Schema = string.Join('\n', Fields.Select(field => $"{field.Info.Name} {field.Codec.Kind}"));
+        Fields = [.. Shape.Fields.Select(field => new Entry(PlainName(field), field, Codec.Of(field.FieldType)))];
+        Schema = string.Join('\n', Fields.Select(field => $"{field.Name} {field.Codec.Kind}"));
     }
 
     public TypeShape Shape { get; }
@@ -30,10 +30,13 @@ internal sealed class RecordLayout
     /// <summary>A line for each field. Equal texts mean that the bytes can be read as they are.</summary>
     public string Schema { get; }
 
-    public sealed record Entry(FieldInfo Info, Codec Codec);
+    public sealed record Entry(string Name, FieldInfo Info, Codec Codec);
 
     public static RecordLayout Of(Type type) =>
         Known.TryGetValue(type, out var layout) ? layout : Known.GetOrAdd(type, static type => new RecordLayout(type));
+
+    /// <summary>That of the property where the compiler made the field.</summary>
+    public static string PlainName(FieldInfo field) => field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
 
     public void Write(StoreWriter to, object source)
     {
@@ -49,7 +52,7 @@ internal sealed class RecordLayout
             }
             catch (ArgumentException error)
             {
-                throw new ArgumentException($"{Shape.Type.Name}.{Fields[i].Info.Name}: {error.Message}", error);
+                throw new ArgumentException($"{Shape.Type.Name}.{Fields[i].Name}: {error.Message}", error);
             }
 
             if (to.Data[start..].SequenceEqual(defaults[i])) to.Cut(start);
@@ -69,11 +72,11 @@ internal sealed class RecordLayout
         for (var i = 0; i < Fields.Length; i++)
         {
             if ((marks[i / 8] & 1 << i % 8) == 0) continue;
-            from.Field = $"{Shape.Type.Name}.{Fields[i].Info.Name}";
+            from.Field = $"{Shape.Type.Name}.{Fields[i].Name}";
             Fields[i].Info.SetValue(target, Fields[i].Codec.ReadObject(from));
         }
 
-        if (Interlocked.Increment(ref reads) == ReadsBeforeCompiling) _ = Task.Run(() => compiled = Compile());
+        if (Interlocked.Increment(ref reads) == ReadsBeforeCompiling && !Array.Exists(Fields, field => field.Info.IsInitOnly)) _ = Task.Run(() => compiled = Compile());
     }
 
     private Action<object, StoreReader> Compile()

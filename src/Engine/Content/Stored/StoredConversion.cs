@@ -11,7 +11,7 @@ internal static class StoredConversion
         var layout = RecordLayout.Of(target.GetType());
         foreach (var (name, value) in record.Fields)
         {
-            var field = Array.Find(layout.Fields, field => field.Info.Name == name);
+            var field = Array.Find(layout.Fields, field => field.Name == name);
             if (field is not null && TryFit(value, field.Info.FieldType, dropped, out var fitting)) field.Info.SetValue(target, fitting);
             else dropped($"{record.Type.Name}.{name}, {value.Kind.Text}");
         }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 /// <summary>
@@ -55,6 +57,14 @@ public static class StoredForm
         to.Number(to.Outside.Count);
         foreach (var path in to.Outside) to.PlainText(path);
         return [.. to.Data, .. assets, .. nodes, .. fields];
+    }
+
+    /// <summary>The layouts of some types as text: equal as long as what was stored with them can be read as it is.</summary>
+    public static string Describe(params ReadOnlySpan<Type> types)
+    {
+        var text = new StringBuilder().Append(Version);
+        foreach (var type in types) text.Append('\n').Append(TypeNames.Of(type)).Append('\n').Append(RecordLayout.Of(type).Schema);
+        return text.ToString();
     }
 
     private static void WriteNode(StoreWriter to, SceneObject node, int back)

@@ -1,0 +1,97 @@
+using System.Text.RegularExpressions;
+using Toys;
+
+namespace ContentBuilder;
+
+/// <summary>The toys as trees of objects, one for each part, and the motions for them.</summary>
+internal static partial class ToyShelves
+{
+    private static readonly string[] Sources = ["art/Toys", "tools/ContentBuilder/ToyShelves.cs"];
+    private static readonly Type[] Models = [typeof(MeshRenderer), typeof(Mesh)];
+
+    private static readonly Material Solid = Share("materials/lit", new("lit"));
+
+    /// <summary>For soap bubbles and the like: drawn last, and never in the way of what is behind.</summary>
+    private static readonly Material Clear =
+        Share("materials/clear", new("lit") { Blending = Blending.Alpha, Queue = Material.Queues.Clear, WritesDepth = false });
+
+    public static readonly Shelf[] All =
+    [
+        new("materials", Sources[1..], [typeof(Material), typeof(ValueSet)], () =>
+            new[] { Solid, Clear }.Select(material => new Item(Shelf.Shared[material], () => material))),
+        new("toys", Sources, Models, () => ToyBox.All.Select(toy => new Item($"toys/{toy.Name}", () => Model(toy, Detail.Game)))),
+        new("crowd", Sources, Models, () => ToyBox.All.Select(toy => new Item($"crowd/{toy.Name}", () => Model(toy, Detail.Crowd)))),
+        new("motions", Sources, [typeof(PartMotion), typeof(PartTrack)], () =>
+            Motions.All.Select(motion => new Item($"motions/{Spaced(motion.Key)}", () => Convert(Spaced(motion.Key), motion.Value)))),
+    ];
+
+    private static SceneObject Model(ToyEntry toy, Detail detail)
+    {
+        var made = new Dictionary<ToyPart, SceneObject>();
+        foreach (var part in toy.Make(detail).Parts)
+        {
+            var place = made[part] = new(part.Parent == null ? toy.Name : part.Name);
+            if (part.Parent != null) place.Transform.SetParent(made[part.Parent].Transform, false);
+            place.Transform.LocalPosition = part.Rest.Position;
+            place.Transform.LocalEuler = part.Rest.Turn;
+            place.Transform.LocalScale = part.Rest.Scale;
+            if (part.Mesh.Indices.Count > 0) Cover(place.Add<MeshRenderer>(), part.Mesh);
+        }
+
+        return made.Values.First();
+    }
+
+    private static void Cover(MeshRenderer renderer, ToyMesh toy)
+    {
+        var mesh = renderer.Mesh = new() { Name = renderer.Name };
+        foreach (var vertex in toy.Vertices)
+        {
+            mesh.Positions.Add(vertex.Position);
+            mesh.Normals.Add(vertex.Normal);
+            mesh.Colors.Add((uint)(vertex.Color.Red | vertex.Color.Green << 8 | vertex.Color.Blue << 16 | (byte)vertex.Finish << 24));
+        }
+
+        // Toys run the other way round.
+        var clear = new List<int>();
+        for (var i = 0; i < toy.Indices.Count; i += 3)
+        {
+            var isClear = FinishLook.Of(toy.Vertices[toy.Indices[i]].Finish).Clear > 0;
+            (isClear ? clear : mesh.Triangles).AddRange([toy.Indices[i], toy.Indices[i + 2], toy.Indices[i + 1]]);
+        }
+
+        if (mesh.Triangles.Count > 0) renderer.Materials.Add(Solid);
+        if (clear.Count == 0) return;
+        if (mesh.Triangles.Count > 0) mesh.PartStarts.Add(mesh.Triangles.Count);
+        mesh.Triangles.AddRange(clear);
+        renderer.Materials.Add(Clear);
+    }
+
+    private static PartMotion Convert(string name, ToyMotion motion) => new()
+    {
+        Name = name,
+        Seconds = motion.Seconds,
+        IsLoop = motion.Loops,
+        Tracks =
+        [
+            .. motion.Tracks.Select(track => new PartTrack
+            {
+                Part = track.Part,
+                Channel = (PartChannel)track.Channel,
+                Delay = track.Delay,
+                Keys = [.. track.Keys.Select(key => new PartKey(key.Seconds, key.Value, (PartEase)key.Ease))],
+            }),
+        ],
+    };
+
+    private static Material Share(string path, Material material)
+    {
+        material.Name = path[(path.IndexOf('/') + 1)..];
+        Shelf.Shared[material] = path;
+        return material;
+    }
+
+    private static string Spaced(string name) => Capital().Replace(name, " $0").Trim().ToLowerInvariant();
+
+    [GeneratedRegex("[A-Z]")]
+    private static partial Regex Capital();
+}
