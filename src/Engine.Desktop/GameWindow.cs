@@ -22,6 +22,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly GL gl;
     private readonly Drawer drawer;
     private readonly WindowInput input;
+    private readonly Speaker speaker;
     private ulong nextFrame;
     private long lastFrame;
     private bool hasPicture;
@@ -46,6 +47,7 @@ public sealed unsafe class GameWindow : IDisposable
         gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         drawer = new(gl);
         input = new(device, window);
+        device.Speaker = speaker = new();
         device.Quit = () => IsClosed = true;
     }
 
@@ -65,6 +67,7 @@ public sealed unsafe class GameWindow : IDisposable
         Draw();
         hasPicture = true;
         device.Worlds.EndFrame();
+        speaker.Update();
         Wait();
     }
 
@@ -86,6 +89,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        device.Speaker = null;
+        speaker.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         SDL_Quit();
