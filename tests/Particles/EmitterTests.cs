@@ -1,0 +1,172 @@
+namespace Tests.Particles;
+
+public class EmitterTests
+{
+    private static Emitter Add(Stage stage, Action<Emitter> describe)
+    {
+        var template = new SceneObject("Effect");
+        var emitter = template.Add<Emitter>();
+        (emitter.Rate, emitter.Speed) = (0, 0);
+        describe(emitter);
+        return stage.World.Instantiate(emitter);
+    }
+
+    [Theory]
+    [InlineData(1, false, 30, 0, 0.5, 15)]
+    [InlineData(1, false, 30, 0, 2, 30)]
+    [InlineData(1, true, 30, 0, 2.5, 75)]
+    [InlineData(1, true, 0, 4, 2.5, 12)]
+    [InlineData(0, false, 0, 4, 1, 4)]
+    [InlineData(1, false, 600, 0, 1, 100)]
+    public void SoManyComeInTime(float duration, bool loops, float rate, int burst, float seconds, int count)
+    {
+        using var stage = new Stage();
+        var emitter = Add(stage, emitter =>
+        {
+            (emitter.Duration, emitter.Loops, emitter.Rate, emitter.Lifetime, emitter.Most) = (duration, loops, rate, 100, 100);
+            if (burst > 0) emitter.Bursts.Add(new(0, burst));
+        });
+        stage.Seconds(seconds);
+        Assert.InRange(emitter.Count, count - 1, count);
+    }
+
+    [Fact]
+    public void AMovingObjectLeavesParticlesEvenlyBehind()
+    {
+        using var stage = new Stage();
+        var emitter = Add(stage, emitter => (emitter.RatePerUnit, emitter.Lifetime, emitter.Loops) = (2, 100, true));
+        stage.Seconds(1);
+        Assert.Equal(0, emitter.Count);
+        for (var i = 0; i < 30; i++)
+        {
+            emitter.Transform.Position += new Vector3(1, 0, 0);
+            stage.Frames();
+        }
+
+        Assert.InRange(emitter.Count, 59, 60);
+        Assert.Equal(29.5f, emitter.Bounds.Size.X, 0.6f);
+    }
+
+    [Fact]
+    public void LocalParticlesMoveWithTheirObjectAndOthersStay()
+    {
+        using var stage = new Stage();
+        var both = new[] { false, true }.Select(isLocal => Add(stage, emitter =>
+        {
+            (emitter.IsLocal, emitter.Lifetime) = (isLocal, 100);
+            emitter.Bursts.Add(new(0, 1));
+        })).ToArray();
+        stage.Frames(2);
+        foreach (var emitter in both) emitter.Transform.Position = new(5, 0, 0);
+        stage.Frames(2);
+        Assert.Equal([0f, 5f], both.Select(emitter => emitter.Bounds.Center.X));
+    }
+
+    [Fact]
+    public void AnEffectGrowsWithItsObject()
+    {
+        using var stage = new Stage();
+        var emitter = Add(stage, emitter =>
+        {
+            (emitter.Speed, emitter.Angle, emitter.Size, emitter.Lifetime) = (1, 0, 0.5f, 100);
+            emitter.Bursts.Add(new(0, 1));
+            emitter.Transform.LocalScale = new(10);
+        });
+        stage.Seconds(1);
+        Assert.Equal(10, emitter.Bounds.Center.Y, 0.2f);
+        Assert.Equal(5, emitter.Bounds.Size.X, 0.01f);
+    }
+
+    [Fact]
+    public void ItTellsOnceWhenTheLastParticleIsGone()
+    {
+        using var stage = new Stage();
+        var ends = 0;
+        var emitter = Add(stage, emitter =>
+        {
+            (emitter.Duration, emitter.Lifetime) = (0.5f, 1);
+            emitter.Bursts.Add(new(0.4f, 3));
+        });
+        emitter.Ended += _ => ends++;
+        stage.Seconds(1.3f);
+        Assert.True(emitter.IsPlaying);
+        stage.Seconds(1);
+        Assert.False(emitter.IsPlaying);
+        Assert.Equal(1, ends);
+        emitter.Play();
+        stage.Seconds(2);
+        Assert.Equal(2, ends);
+    }
+
+    [Fact]
+    public void AnEffectThatEndsItselfWaitsForItsParts()
+    {
+        using var stage = new Stage();
+        var whole = Add(stage, emitter =>
+        {
+            (emitter.Duration, emitter.End) = (0.1f, EmitterEnd.Destroy);
+            var part = new SceneObject("Part").Add<Emitter>();
+            (part.Duration, part.Lifetime, part.End) = (0.1f, 1, EmitterEnd.Destroy);
+            part.Bursts.Add(new(0, 1));
+            part.Transform.SetParent(emitter.Transform, false);
+        }).Object;
+        stage.Seconds(0.8f);
+        Assert.False(whole.IsDestroyed);
+        stage.Seconds(0.5f);
+        Assert.True(whole.IsDestroyed);
+    }
+
+    [Fact]
+    public void StoppedOnesDieOutPausedOnesWait()
+    {
+        using var stage = new Stage();
+        var emitter = Add(stage, emitter => (emitter.Rate, emitter.Loops, emitter.Lifetime) = (60, true, 0.5f));
+        stage.Seconds(1);
+        emitter.Pause();
+        var count = emitter.Count;
+        stage.Seconds(1);
+        Assert.Equal(count, emitter.Count);
+        emitter.Play();
+        emitter.Stop();
+        stage.Seconds(0.25f);
+        Assert.InRange(emitter.Count, 1, count - 1);
+        stage.Seconds(0.5f);
+        Assert.False(emitter.IsPlaying);
+    }
+
+    [Fact]
+    public void SimulatingShowsALaterMoment()
+    {
+        using var stage = new Stage();
+        var emitter = Add(stage, emitter => (emitter.Rate, emitter.Lifetime, emitter.PlaysWhenEnabled) = (10, 100, false));
+        emitter.Simulate(0.55f);
+        Assert.Equal(5, emitter.Count);
+        Assert.False(emitter.IsPlaying);
+        emitter.Simulate(0.2f, restart: false);
+        Assert.Equal(7, emitter.Count);
+        emitter.Simulate(0);
+        Assert.Equal(0, emitter.Count);
+    }
+
+    [Fact]
+    public void NothingIsAllocatedWhileParticlesComeAndGo()
+    {
+        using var stage = new Stage();
+        stage.World.Create<Camera>("Camera");
+        var painter = new Painter();
+        Add(stage, emitter => (emitter.Rate, emitter.Loops, emitter.Lifetime, emitter.Speed) = (600, true, (0.2f, 0.5f), 2));
+        void Run()
+        {
+            for (var i = 0; i < 120; i++)
+            {
+                stage.World.Step(Stage.FrameTime);
+                stage.World.Drawing.List(stage.World.MainCamera!, painter);
+            }
+        }
+
+        Run();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Run();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+    }
+}
