@@ -48,7 +48,7 @@ public sealed class Visit
         if (Trouble.Wait) await Task.Delay(Timeout.Infinite, closing).ConfigureAwait(false);
 
         var (first, last) = (0L, content.Length - 1);
-        if (status == 200 && !Trouble.Whole && Headers.GetValueOrDefault("range") is { } range)
+        if (status == 200 && content.Length > 0 && !Trouble.Whole && Headers.GetValueOrDefault("range") is { } range)
         {
             (first, last) = ReadRange(range, content.Length);
             if (first > last)

@@ -61,6 +61,14 @@ public class Texture : Asset
         Version++;
     }
 
+    /// <summary>Takes over size and pixels of another, which is not to be used any more.</summary>
+    public void Become(Texture other)
+    {
+        (width, height, pixels, format) = (other.width, other.height, other.pixels, other.format);
+        Shown = null;
+        Apply();
+    }
+
     public void TakeChanges() => ChangedRows = default;
 }
 

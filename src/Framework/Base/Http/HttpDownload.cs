@@ -18,13 +18,13 @@ public class HttpDownload : IDisposable
 
     /// <param name="endPos">The last byte wanted, -1 for all that follows the start.</param>
     public uint Request(string url, string path, DownloadHandler handler, long startPos, long endPos) =>
-        Enter(ReqTask(url, path, handler, startPos, endPos));
+        Enter("Request", ReqTask(url, path, handler, startPos, endPos));
 
     /// <summary>A task that waits for <see cref="Request(Task)"/>.</summary>
     public Task ReqTask(string url, string path, DownloadHandler handler, long startPos, long endPos) =>
         new(url, path, handler, Interlocked.Increment(ref m_ID), startPos, endPos);
 
-    public uint Request(Task task) => Enter(task);
+    public uint Request(Task task) => Enter("RequestTask", task);
 
     /// <summary>The next one, which then belongs to the caller.</summary>
     public Task? GetTask()
@@ -50,10 +50,16 @@ public class HttpDownload : IDisposable
         lock (m_dictLocker) m_task.Remove(id);
     }
 
+    public void PrintReq(string mark, string url)
+    {
+        if (Config.EnableHttpDownloadLog) this.PrintError(mark, url);
+    }
+
     public void Dispose() => m_ThreadMgr.Stop();
 
-    private uint Enter(Task task)
+    private uint Enter(string mark, Task task)
     {
+        PrintReq(mark, task.Url);
         lock (m_dictLocker)
         {
             m_task[task.ID] = task;

@@ -1,0 +1,24 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Reads pictures as files hold them: PNG, JPEG, WebP and what else the drawing library knows.</summary>
+public static class PictureFile
+{
+    /// <summary>Null when it is no picture.</summary>
+    public static Texture? Read(byte[] file)
+    {
+        using var codec = SKCodec.Create(new MemoryStream(file));
+        if (codec is null) return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var picture = SKBitmap.Decode(codec, info);
+        if (picture is null) return null;
+
+        // Textures begin at the bottom.
+        var rows = picture.GetPixelSpan();
+        var row = info.Width * info.BytesPerPixel;
+        var pixels = new byte[row * info.Height];
+        for (var y = 0; y < info.Height; y++) rows.Slice(y * picture.RowBytes, row).CopyTo(pixels.AsSpan((info.Height - 1 - y) * row));
+        return new(info.Width, info.Height, pixels);
+    }
+}

@@ -1,0 +1,160 @@
+using System.Text;
+using Client.Service;
+using SkiaSharp;
+using Zuz.Base;
+
+namespace Tests.Requests;
+
+/// <summary>Every way of fetching an address for a handler, and the runner that tries them all.</summary>
+[Collection("client")]
+public sealed class RequestFamilyTests : IDisposable
+{
+    private readonly LocalService service = new(0, new Samples());
+    private readonly Stage stage = new();
+
+    public RequestFamilyTests()
+    {
+        using (stage.World.Use()) MainThread.Initialise();
+        service.On("/text", visit => visit.Send(Encoding.Latin1.GetBytes("é"), "text/plain; charset=\"ISO-8859-1\""));
+    }
+
+    [Theory]
+    [InlineData("sample/300000", true)]
+    [InlineData("sample/300000?chunked", true)]
+    [InlineData("sample/300000?silent", true)]
+    [InlineData("sample/0", true)]
+    [InlineData("sample/300000?cut=200000", false)]
+    [InlineData("sample/300000?chunked&cut=200000", false)]
+    [InlineData("nowhere", false)]
+    public void EachKindDeliversTheWholeAnswerOrFails(string address, bool succeeds)
+    {
+        for (var kind = EMHTTP_METHOD.EMHTTP_METHOD_WWW; kind < EMHTTP_METHOD.EMHTTP_MAX; kind++)
+        {
+            var (response, success) = Fetch(kind, service.At(address));
+            Assert.Equal((kind, succeeds), (kind, success));
+            Assert.Equal(succeeds, response.error == "");
+            if (succeeds) Assert.Equal(Samples.Bytes(address == "sample/0" ? 0 : 300000), response.data ?? []);
+        }
+    }
+
+    [Fact]
+    public void TextIsReadInTheEncodingOfItsType()
+    {
+        for (var kind = EMHTTP_METHOD.EMHTTP_METHOD_WWW; kind < EMHTTP_METHOD.EMHTTP_MAX; kind++)
+            Assert.Equal("é", Fetch(kind, service.At("text")).Response.text);
+    }
+
+    [Fact]
+    public void WhatCannotStartIsAFailure()
+    {
+        Assert.False(Fetch(EMHTTP_METHOD.EMHTTP_METHOD_HTTPWEB, "ftp://127.0.0.1/a").Success);
+        Assert.False(CHttp.Instance.Request(EMHTTP_METHOD.EMHTTP_MAX, "", new CCallbackResponse(), 1));
+        Assert.False(CHttp.Instance.Request(EMHTTP_METHOD.EMHTTP_METHOD_WWW, "", new CCallbackResponse(), 1));
+    }
+
+    [Theory]
+    [InlineData(EMHTTP_METHOD.EHHTTP_METHOD_ENGINEWEB, "6|RequestTimeout:30000")]
+    [InlineData(EMHTTP_METHOD.EHHTTP_METHOD_ENGINEWEB_TIMEOUT, "6|CEngineWebRequestReadTimout:0:0:")]
+    public void ALimitOfNothingEndsARequestAtOnce(EMHTTP_METHOD kind, string error) =>
+        Assert.Equal(error, Fetch(kind, service.At("sample/5?wait"), 0).Response.error);
+
+    [Fact]
+    public void TheRunnerTriesOnUntilEveryKeyHasAnAnswer()
+    {
+        service.Spoil("/sample/2", [.. Enumerable.Repeat(new Trouble { Status = 500 }, 3)]);
+        using var _ = stage.World.Use();
+        var calls = 0;
+        var runner = new RockHttp { callback = _ => calls++ };
+        runner.SetUrls("first", ["http://127.0.0.1:1/", service.At("sample/1")]);
+        runner.SetUrls("second", [service.At("sample/2")]);
+        runner.SetUrls("nothing", []);
+        runner.Start();
+        stage.Until(() => runner.finish, 60);
+        stage.Seconds(3);
+
+        Assert.Equal(1, calls);
+        Assert.Equal(["first", "second"], runner.Cache.Keys.Order());
+        Assert.Equal([1, 2], runner.Cache.OrderBy(entry => entry.Key).Select(entry => entry.Value!.data!.Length));
+    }
+
+    [Fact]
+    public void AnErrorInOneTaskLeavesTheOthersRunning()
+    {
+        using var _ = stage.World.Use();
+        var steps = new int[150];
+        RunableTaskExecutor.instance.AddTask(new Steps(() => throw new InvalidOperationException("on purpose")));
+        for (var i = 0; i < steps.Length; i++)
+        {
+            var number = i;
+            RunableTaskExecutor.instance.AddTask(new Steps(() => steps[number]++));
+        }
+
+        stage.Frames();
+        Assert.Equal((98, 98), (steps.Sum(), steps.Take(98).Sum()));
+        stage.Frames();
+        Assert.Equal(150, steps.Count(count => count > 0));
+    }
+
+    [Fact]
+    public void ADownloadHasItsResultInEveryForm()
+    {
+        using var _ = stage.World.Use();
+        using var drawn = new SKBitmap(1, 2);
+        drawn.SetPixel(0, 0, SKColors.Red);
+        drawn.SetPixel(0, 1, SKColors.Blue);
+        var picture = drawn.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        service.On("/picture", visit => visit.Send(picture, "image/png"));
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, "here");
+        Assert.Equal("here", new WWW("file://" + file, 5).text);
+        File.Delete(file);
+
+        var download = new WWW(service.At("picture"), 5);
+        Assert.Empty(download.responseHeaders);
+        Assert.Equal(2, download.texture!.Width);
+        stage.Until(() => !download.keepWaiting);
+        Assert.Null(download.error);
+        Assert.Equal("HTTP/1.1 200 OK", download.responseHeaders["STATUS"]);
+        Assert.Equal((1, 2), (download.texture!.Width, download.texture.Height));
+        Assert.Equal([0, 0, 255, 255, 255, 0, 0, 255], download.texture.Pixels);
+
+        var missing = new WWW(service.At("nowhere"), 5);
+        stage.Until(() => missing.isDone);
+        Assert.Equal(("404 Not Found", "404"), (missing.error, missing.text));
+    }
+
+    [Fact]
+    public void RepeatedHeaderLinesAreJoined()
+    {
+        var headers = WWW.ParseHeaderText("HTTP/1.1 404 Not Found\r\nSet-Cookie: a=1\nset-cookie: b=2\nX");
+        Assert.Equal(("HTTP/1.1 404 Not Found", "a=1,b=2", 2), (headers["STATUS"], headers["SET-COOKIE"], headers.Count));
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        service.Dispose();
+    }
+
+    private (CCallbackResponse Response, bool Success) Fetch(EMHTTP_METHOD kind, string address, int timeout = 20)
+    {
+        using var _ = stage.World.Use();
+        bool? success = null;
+        var response = new CCallbackResponse { cMethod = kind, url = address, callback = (_, result) => success = result };
+        CHttp.Instance.Request(kind, address, response, timeout);
+        stage.Until(() => success is not null, 60);
+        return (response, success!.Value);
+    }
+
+    private sealed class Steps(Action step) : IRunnableTask
+    {
+        public System.Collections.IEnumerator OnExcute()
+        {
+            while (true)
+            {
+                step();
+                yield return null;
+            }
+        }
+    }
+}
