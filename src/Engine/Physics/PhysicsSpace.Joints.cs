@@ -42,11 +42,9 @@ public abstract partial class PhysicsSpace
         if (own == other || (other is not null && other.Space != this)) return false;
         joint.IsChanged = false;
         joint.Link = Tie(joint, own, other);
-        own.JointCount++;
-        own.Wake();
+        Count(own, 1);
         if (other is null) return true;
-        other.JointCount++;
-        other.Wake();
+        Count(other, 1);
         if (joint.LetsThemTouch) return true;
         var pair = own.Number < other.Number ? (own, other) : (other, own);
         joined[pair] = joined.GetValueOrDefault(pair) + 1;
@@ -59,17 +57,22 @@ public abstract partial class PhysicsSpace
         if (joint.Link is not { } link) return;
         joint.Link = null;
         var (own, other) = (link.Own, link.Other);
-        own.Wake();
-        own.JointCount--;
+        Count(own, -1);
         if (other is not null)
         {
-            other.Wake();
-            other.JointCount--;
+            Count(other, -1);
             var pair = own.Number < other.Number ? (own, other) : (other, own);
             if (!link.LetsThemTouch && --joined[pair] == 0) joined.Remove(pair);
         }
 
         link.Dispose();
+    }
+
+    private static void Count(Rigid rigid, int change)
+    {
+        rigid.JointCount += change;
+        rigid.Wake();
+        rigid.Body!.IsChanged = true;
     }
 
     private void ReadJoints(float step)

@@ -16,6 +16,8 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
     private bool isSorted = true;
     private bool isSynchronizing;
     private int made;
+    private double lastFrame;
+    private double steppedFrame;
 
     /// <summary>Late in the step, after whatever moves things; and last to touch them before the picture.</summary>
     public override int Order => 1000;
@@ -46,6 +48,12 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
     } = 1;
 
     internal int StepNumber { get; private set; }
+
+    /// <summary>How much time lies between the frames whose moves this step sees and the last step sees.</summary>
+    internal float FrameTime { get; private set; }
+
+    /// <summary>How much later than those moves the step is.</summary>
+    internal float FrameAge { get; private set; }
 
     private protected List<Rigid> Bodies => bodies;
 
@@ -129,6 +137,8 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         if (!isSorted) Sort();
         PrepareJoints(step);
         StepNumber++;
+        (FrameTime, steppedFrame) = ((float)(lastFrame - steppedFrame), lastFrame);
+        FrameAge = Math.Clamp((float)(World.Clock.SteppedSeconds - lastFrame), 0, step);
         foreach (var body in bodies) body.BeforeStep(step);
         Advance(step);
         foreach (var body in bodies) body.AfterStep();
@@ -149,6 +159,7 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
 
     protected override void OnEndFrame()
     {
+        lastFrame = World.Clock.Seconds;
         for (var i = shown.Count - 1; i >= 0; i--) shown[i].ShowTruth();
         foreach (var body in shown) body.FinishShowing();
         shown.Clear();

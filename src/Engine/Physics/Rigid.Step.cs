@@ -5,12 +5,21 @@ internal abstract partial class Rigid
     /// <summary>What code moves faster than this was put elsewhere: it sweeps nothing away.</summary>
     private const float FastestCarrier = 60;
 
-    // Of a kinematic body at the last step.
-    private Vector3 keptPosition;
-    private Quaternion keptRotation = Quaternion.Identity;
+    /// <summary>After this long without a move it has stopped.</summary>
+    private const int IdleSteps = 10;
+
+    /// <summary>How much of its distance to the true pose a smooth one makes up in a step.</summary>
+    private const float Approach = 0.1f;
+
+    // A kinematic body that code moves from frame to frame: steps see one frame's way or two, which would shake off whatever
+    // lies on it. So the solver sees it go evenly beside its true pose, which everybody else sees.
+    private Vector3 evenPosition;
+    private Quaternion evenRotation = Quaternion.Identity;
+    private Vector3 knownPosition;
+    private Quaternion knownRotation = Quaternion.Identity;
     private Vector3 carry;
     private Vector3 carrySpin;
-    private int idleSteps;
+    private int idleSteps = IdleSteps;
 
     /// <summary>The part of a dynamic body's velocity that only serves to reach a place in one step.</summary>
     private Vector3 moveVelocity;
@@ -36,7 +45,7 @@ internal abstract partial class Rigid
 
         if (settings.Kind == BodyKind.Dynamic) Drive(settings, step);
         else if (settings.Kind == BodyKind.Kinematic) Lead(settings, step);
-        wasAwake = IsAwake;
+        WasAwake = IsAwake;
     }
 
     /// <summary>Takes the result of a step to the transform. Bodies above this one have done so before.</summary>
@@ -44,15 +53,21 @@ internal abstract partial class Rigid
     {
         var settings = Body!;
         var isAwake = IsAwake;
-        if (settings.Kind == BodyKind.Static || (settings.Kind == BodyKind.Kinematic && !wentByItself)) return;
-        if (!isAwake && !wasAwake && Place.Version == seenVersion) return;
+        if (settings.Kind == BodyKind.Static) return;
+        if (settings.Kind == BodyKind.Kinematic && !wentByItself)
+        {
+            if (idleSteps < IdleSteps) SetPose(Position, Rotation);
+            return;
+        }
+
+        if (!isAwake && !WasAwake && Place.Version == seenVersion) return;
 
         Read(out var position, out var rotation, out var velocity, out var spin);
         if (settings.Kind == BodyKind.Dynamic) settings.SetMotion(isAwake ? velocity : default, isAwake ? spin : default);
         if (settings.Frozen != Axes.None) Hold(settings.Frozen, ref position, ref rotation);
         if (position != Position || rotation != Rotation) (MovedStep, wentByItself) = (Space.StepNumber, true);
         (lastPosition, lastRotation, Position, Rotation) = (Position, Rotation, position, rotation);
-        (keptPosition, keptRotation) = (position, rotation);
+        (knownPosition, knownRotation) = (position, rotation);
         Write(position, rotation);
     }
 
@@ -92,34 +107,39 @@ internal abstract partial class Rigid
         (settings.MoveTarget, settings.TurnTarget, settings.IsPushed) = (null, null, false);
         _ = settings.TakeForces();
 
-        var (way, turn) = (Position - keptPosition, Rotation * Quaternion.Inverse(keptRotation));
-        var wentBefore = wentByItself;
         wentByItself = velocity != default || spin != default;
-        if (wentByItself)
-        {
-            (carry, carrySpin) = (default, default);
-        }
-        else if (!wentBefore)
-        {
-            Carry(way / step, ToVector(turn) / step);
-            (velocity, spin) = (carry, carrySpin);
-            if (carry != default || carrySpin != default) SetPose(Position - carry * step, FromVector(carrySpin * -step) * Rotation);
-        }
-
+        if (wentByItself) idleSteps = IdleSteps;
+        else Carry(step, ref velocity, ref spin);
+        (knownPosition, knownRotation) = (Position, Rotation);
         if (velocity != OldVelocity || spin != OldSpin) SetMotion(velocity, spin);
         (OldVelocity, OldSpin) = (velocity, spin);
-        (keptPosition, keptRotation) = (Position, Rotation);
     }
 
-    /// <summary>Evens out its speed: a step sees one frame's way or two.</summary>
-    private void Carry(Vector3 velocity, Vector3 spin)
+    private void Carry(float step, ref Vector3 velocity, ref Vector3 spin)
     {
-        var isIdle = velocity.Length() < 1e-3f && spin.Length() < 1e-3f;
-        idleSteps = isIdle ? idleSteps + 1 : 0;
-        if (isIdle && idleSteps < 3) return;
-        if (isIdle || velocity.Length() > FastestCarrier) (velocity, spin) = (default, default);
-        var share = (carry == default && carrySpin == default) || (velocity == default && spin == default) ? 1 : 0.2f;
-        (carry, carrySpin) = (Vector3.Lerp(carry, velocity, share), Vector3.Lerp(carrySpin, spin, share));
+        var (way, turn) = (Position - knownPosition, ToVector(Rotation * Quaternion.Inverse(knownRotation)));
+        var hasMoved = way.Length() > 1e-5f || turn.Length() > 1e-5f;
+        if (!hasMoved && idleSteps >= IdleSteps) return;
+        if (way.Length() > FastestCarrier * step)
+        {
+            idleSteps = IdleSteps;
+            return;
+        }
+
+        var time = Space.FrameTime > 0 ? Space.FrameTime : step;
+        var (isNew, share) = (idleSteps >= IdleSteps, 0.2f);
+        if (isNew) (evenPosition, evenRotation, share) = (knownPosition, knownRotation, 1);
+        idleSteps = hasMoved ? 0 : idleSteps + 1;
+        if (idleSteps >= IdleSteps) return;
+        if (hasMoved || Space.FrameTime > 0) (carry, carrySpin) = (Vector3.Lerp(carry, way / time, share), Vector3.Lerp(carrySpin, turn / time, share));
+
+        var (ahead, turnAhead) = (Position + carry * Space.FrameAge, ToVector(Rotation * Quaternion.Inverse(evenRotation)) + carrySpin * Space.FrameAge);
+        if (isNew) evenPosition = ahead - carry * step;
+        velocity = carry + (ahead - evenPosition - carry * step) * (Approach / step);
+        spin = carrySpin + (turnAhead - carrySpin * step) * (Approach / step);
+        SetPose(evenPosition, evenRotation);
+        evenPosition += velocity * step;
+        evenRotation = Quaternion.Normalize(FromVector(spin * step) * evenRotation);
     }
 
     /// <summary>Frozen axes do not drift, not even by a bit: games compare them.</summary>

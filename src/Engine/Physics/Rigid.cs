@@ -22,7 +22,6 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     private Vector3 lastPosition;
     private Quaternion lastRotation;
     private bool wentByItself;
-    private bool wasAwake;
     private bool hasParts;
 
     public Vector3 Position { get; private set; }
@@ -49,6 +48,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     public Vector3 Way => wentByItself && MovedStep == Space.StepNumber ? Position - lastPosition : default;
 
     public abstract bool IsAwake { get; }
+
+    /// <summary>Before the step.</summary>
+    public bool WasAwake { get; private set; }
 
     public void Add(Collider collider)
     {
@@ -132,7 +134,7 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
 
         if (!isNew && position == seenPosition && rotation == seenRotation) return;
         (Position, Rotation, seenPosition, seenRotation) = (position, rotation, position, rotation);
-        if (isNew) (keptPosition, keptRotation) = (position, rotation);
+        if (isNew) (knownPosition, knownRotation) = (position, rotation);
         (MovedStep, wentByItself) = (Space.StepNumber + 1, false);
         SetPose(position, rotation);
     }

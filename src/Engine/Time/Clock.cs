@@ -26,6 +26,9 @@ public sealed class Clock(Clock? parent = null)
 
     internal double Seconds => time;
 
+    /// <summary>Up to here the fixed steps have come.</summary>
+    internal double SteppedSeconds => time - owed;
+
     /// <summary>0 stops everything that goes by scaled time.</summary>
     public float Scale { get; set; } = 1;
 

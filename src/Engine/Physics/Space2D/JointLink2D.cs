@@ -71,6 +71,9 @@ internal abstract class JointLink2D : JointLink
         return made;
     }
 
+    /// <summary>A spring too strong for the step's length gives what stops the motion, not more.</summary>
+    protected static float Ease(float gain) => MathF.Max(1, gain);
+
     protected void Note(Flat force) => forceSum += new Vector3(force.X, force.Y, 0);
 }
 
@@ -82,12 +85,13 @@ internal sealed class FixedLink2D : JointLink2D
 
 internal sealed class HingeLink2D : JointLink2D
 {
+    private readonly Joint tie;
     private readonly HingeJoint? joint;
     private readonly RevoluteJoint hinge;
 
     public HingeLink2D(Joint joint, Space2D space, Rigid2D own, Rigid2D? other) : base(joint, space, own, other)
     {
-        this.joint = joint as HingeJoint;
+        (tie, this.joint) = (joint, joint as HingeJoint);
         hinge = Hold(new RevoluteJoint(OtherBody, OwnBody, Second, First, true) { ReferenceAngle = OwnBody.Rotation - OtherBody.Rotation });
     }
 
@@ -108,18 +112,21 @@ internal sealed class HingeLink2D : JointLink2D
         }
     }
 
+    private Spring? Spring => tie is BallJoint { Spring: { } spring } ball
+        ? spring with { Target = Maths.AngleBetween(0, Rotation.ToEuler(ball.Target).Z) }
+        : joint?.Spring;
+
     public override void Sum(float inverse)
     {
         base.Sum(inverse);
-        if (joint?.Spring is not { } spring) return;
-        // Implicit, so that it holds at any strength.
+        if (Spring is not { } spring) return;
         var (step, factor) = (1 / inverse, Home.LengthFactor * Home.LengthFactor);
         var (strength, damping) = (spring.Strength * factor, spring.Damping * factor);
         var ease = Ease(OwnBody) + Ease(OtherBody);
         if (ease <= 0) return;
         var error = hinge.JointAngle - spring.Target * (MathF.PI / 180);
         var impulse = -step * (strength * (error + step * hinge.JointSpeed) + damping * hinge.JointSpeed)
-            / (1 + step * (damping + step * strength) * ease);
+            / Ease(step * (damping + step * strength) * ease);
         if (MathF.Abs(impulse) * ease < 1e-6f) return;
         OwnBody.ApplyAngularImpulse(impulse);
         OtherBody.ApplyAngularImpulse(-impulse);
@@ -174,7 +181,7 @@ internal sealed class SliderLink2D : JointLink2D
         var ease = Ease(own, at, axis) + Ease(other, otherAt, axis);
         if (ease <= 0) return Flat.Zero;
         var speed = FlatMaths.Dot(own.GetLinearVelocityFromWorldPoint(at) - other.GetLinearVelocityFromWorldPoint(otherAt), axis);
-        var impulse = -step * (spring.Strength * (error + step * speed) + spring.Damping * speed) / (1 + step * (spring.Damping + step * spring.Strength) * ease);
+        var impulse = -step * (spring.Strength * (error + step * speed) + spring.Damping * speed) / Ease(step * (spring.Damping + step * spring.Strength) * ease);
         if (MathF.Abs(impulse) * ease < 1e-6f) return Flat.Zero;
         if (own.BodyType == BodyType.Dynamic) own.ApplyLinearImpulse(axis * impulse, at);
         if (other.BodyType == BodyType.Dynamic) other.ApplyLinearImpulse(axis * -impulse, otherAt);

@@ -1,6 +1,7 @@
 using nkast.Aether.Physics2D.Collision;
 using nkast.Aether.Physics2D.Common;
 using nkast.Aether.Physics2D.Dynamics;
+using nkast.Aether.Physics2D.Dynamics.Contacts;
 using Touching = nkast.Aether.Physics2D.Dynamics.Contacts.Contact;
 using Flat = nkast.Aether.Physics2D.Common.Vector2;
 using Vector3 = System.Numerics.Vector3;
@@ -48,6 +49,7 @@ internal sealed partial class Space2D : PhysicsSpace
         var made = new nkast.Aether.Physics2D.Dynamics.World(Flat.Zero);
         made.ContactManager.ContactFilter = MayTouch;
         made.ContactManager.PreSolve = Mix;
+        made.ContactManager.PostSolve = Press;
         return made;
     }
 
@@ -63,6 +65,13 @@ internal sealed partial class Space2D : PhysicsSpace
         (contact.Friction, contact.Restitution) = Surface.Mix(a.Surface, b.Surface);
     }
 
+    /// <summary>Only here are the impulses of fast impacts told.</summary>
+    private void Press(Touching contact, ContactVelocityConstraint solved)
+    {
+        var meeting = MarkContact(((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
+        for (var i = 0; i < solved.pointCount; i++) meeting.Impulse += solved.points[i].normalImpulse / LengthFactor;
+    }
+
     private void ReadContacts()
     {
         var list = Library.ContactList;
@@ -70,10 +79,9 @@ internal sealed partial class Space2D : PhysicsSpace
         {
             if (!contact.IsTouching || !contact.Enabled) continue;
             var (a, b) = (((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
-            if (!a.Rigid!.IsAwake && !b.Rigid!.IsAwake) continue;
+            if (!a.Rigid!.WasAwake && !b.Rigid!.WasAwake) continue;
             var meeting = MarkContact(a, b);
             var count = contact.Manifold.PointCount;
-            for (var i = 0; i < count; i++) meeting.Impulse += contact.Manifold.Points[i].NormalImpulse / LengthFactor;
             contact.GetWorldManifold(out var normal, out FixedArray2<Flat> points);
             meeting.Normal = new Vector3(normal.X, normal.Y, 0) * (meeting.A == a ? -1 : 1);
             if (meeting.PointCount > 0) continue;

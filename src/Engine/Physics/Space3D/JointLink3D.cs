@@ -39,7 +39,7 @@ internal abstract class JointLink3D : JointLink
     public override (Vector3 Force, Vector3 Torque) Load(float step)
     {
         var factor = Home.LengthFactor;
-        var load = (forceSum / (step * factor), torqueSum / (step * factor * factor));
+        var load = (forceSum / -(step * factor), torqueSum / -(step * factor * factor));
         (forceSum, torqueSum) = (default, default);
         return load;
     }
@@ -79,7 +79,7 @@ internal abstract class JointLink3D : JointLink
     {
         var small = step / Space3D.SmallSteps;
         var firmness = MathF.Max(spring.Damping + small * spring.Strength, 1e-6f);
-        return (1 / firmness, 2 * step * spring.Strength / firmness);
+        return (1 / firmness, step * spring.Strength / firmness);
     }
 }
 
@@ -112,12 +112,16 @@ internal sealed class HingeLink3D : JointLink3D
     private AngularMotor? motor;
     private TwistServo? servo;
 
+    /// <summary>The servo counts from where it was made.</summary>
+    private float servoStart;
+
     public HingeLink3D(HingeJoint joint, Space3D space, Rigid own, Rigid? other) : base(joint, space, own, other)
     {
         (this.joint, axis) = (joint, World(joint, joint.Axis));
         socket = Socket();
         angle = Constrain<HingeAngle>();
         angle.Initialize(axis, AngularLimit.Full);
+        (angle.LimitSoftness, angle.LimitBias) = (1e-5f, 0.2f);
     }
 
     public override float Way => -(float)angle.Angle * (180 / MathF.PI);
@@ -145,9 +149,14 @@ internal sealed class HingeLink3D : JointLink3D
 
         if (joint.Spring is { } spring)
         {
-            if (servo is null) (servo = Constrain<TwistServo>()).Initialize(axis);
+            if (servo is null)
+            {
+                (servo = Constrain<TwistServo>()).Initialize(axis);
+                servoStart = Way;
+            }
+
             (servo.Softness, servo.Bias) = Soften(spring, step);
-            servo.TargetAngle = JAngle.FromDegree(Math.Clamp(-spring.Target, -180, 180));
+            servo.TargetAngle = JAngle.FromDegree(Math.Clamp(servoStart - spring.Target, -180, 180));
             servo.MaximumTorque = float.PositiveInfinity;
         }
         else if (servo is not null)
@@ -159,7 +168,8 @@ internal sealed class HingeLink3D : JointLink3D
     protected override void Read(ref Vector3 force, ref Vector3 torque)
     {
         force += socket.Impulse;
-        torque += angle.Impulse;
+        // The library measures this angle by its half.
+        torque += (Vector3)angle.Impulse / 2;
     }
 }
 
@@ -177,12 +187,12 @@ internal sealed class SliderLink3D : JointLink3D
         (this.joint, axis) = (joint, World(joint, joint.Axis));
         line = Constrain<PointOnLine>();
         var factor = space.LengthFactor;
-        line.Initialize(axis, First, Second, joint.Limits is { } set ? new(set.Least * factor, set.Most * factor) : LinearLimit.Full);
+        line.Initialize(axis, First, Second, joint.Limits is { } set ? new(-set.Most * factor, -set.Least * factor) : LinearLimit.Full);
         angle = Constrain<FixedAngle>();
         angle.Initialize();
     }
 
-    public override float Way => line.Distance / Home.LengthFactor;
+    public override float Way => -line.Distance / Home.LengthFactor;
 
     public override void Prepare(float step)
     {
@@ -190,8 +200,8 @@ internal sealed class SliderLink3D : JointLink3D
         if (joint.Motor is { } drive)
         {
             if (motor is null) (motor = Constrain<LinearMotor>()).Initialize(axis, axis);
-            if (motor.TargetVelocity != drive.Speed * factor) Own.Wake();
-            motor.TargetVelocity = drive.Speed * factor;
+            if (motor.TargetVelocity != -drive.Speed * factor) Own.Wake();
+            motor.TargetVelocity = -drive.Speed * factor;
             motor.MaximumForce = drive.Strength * factor;
         }
         else if (motor is not null)
@@ -203,7 +213,7 @@ internal sealed class SliderLink3D : JointLink3D
         {
             if (servo is null) (servo = Constrain<LinearAxisServo>()).Initialize(axis, First, Second);
             (servo.Softness, servo.Bias) = Soften(spring, step);
-            servo.TargetPosition = spring.Target * factor;
+            servo.TargetPosition = -spring.Target * factor;
             servo.MaximumForce = float.PositiveInfinity;
         }
         else if (servo is not null)
@@ -242,6 +252,8 @@ internal sealed class BallLink3D : JointLink3D
         {
             if (servo is null) (servo = Constrain<AngularServo>()).Initialize();
             (servo.Softness, servo.Bias) = Soften(spring, step);
+            // The library measures this angle by its half.
+            servo.Bias *= 2;
             servo.TargetRelativeOrientation = Quaternion.Normalize(Quaternion.Inverse(joint.Target) * tied);
             servo.MaximumTorque = float.PositiveInfinity;
         }
@@ -283,16 +295,14 @@ internal sealed class DistanceLink3D : JointLink3D
 internal sealed class SpringLink3D : JointLink3D
 {
     private readonly SpringJoint joint;
-    private readonly float tied;
-    private DistanceLimit pull;
-    private (float, float) range;
+    private readonly DistanceLimit pull;
+    private (float, float) range = (float.NaN, float.NaN);
 
     public SpringLink3D(SpringJoint joint, Space3D space, Rigid own, Rigid? other) : base(joint, space, own, other)
     {
         this.joint = joint;
         pull = Constrain<DistanceLimit>();
-        tied = (First - Second).Length();
-        range = (float.NaN, 0);
+        pull.Initialize(First, Second);
     }
 
     public override void Prepare(float step)
@@ -300,8 +310,9 @@ internal sealed class SpringLink3D : JointLink3D
         if (range != (joint.Shortest, joint.Longest))
         {
             range = (joint.Shortest, joint.Longest);
-            var factor = Home.LengthFactor;
-            pull.Initialize(First, Second, new(joint.Shortest * factor - tied, joint.Longest * factor - tied));
+            var (factor, now) = (Home.LengthFactor, (pull.Anchor1 - pull.Anchor2).Length());
+            pull.Initialize(pull.Anchor1, pull.Anchor2, new(joint.Shortest * factor - now, MathF.Max(joint.Shortest, joint.Longest) * factor - now));
+            Own.Wake();
         }
 
         (pull.Softness, pull.Bias) = Soften(new(joint.Strength, joint.Damping), step);

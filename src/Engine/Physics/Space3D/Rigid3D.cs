@@ -92,14 +92,27 @@ internal sealed class Rigid3D : Rigid
         free = Engine.Body.FreeAxes((int)settings.Frozen >> 1);
         body.Damping = (Damping(settings.Drag, step), Damping(settings.SpinDrag, step));
         body.DeactivationTime = settings.CanSleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(1000);
+        // What hangs on a joint may swing slowly for long.
+        var calm = JointCount > 0 ? 0.01f : 0.04f;
+        body.DeactivationThreshold = (calm, calm);
         fastestSpin = settings.FastestSpin * MathF.PI / 180;
         Settle();
     }
 
     protected override void SetPose(Vector3 position, Quaternion rotation)
     {
-        body.Orientation = Quaternion.Normalize(rotation);
-        body.Position = (position + Vector3.Transform(Center, rotation)) * space.LengthFactor;
+        rotation = Quaternion.Normalize(rotation);
+        position = (position + Vector3.Transform(Center, rotation)) * space.LengthFactor;
+        if (body.MotionType == MotionType.Kinematic)
+        {
+            // The library's own way forgets all touches, and what lies on a moving thing would hop.
+            (body.Data.Orientation, body.Data.Position) = (rotation, position);
+            foreach (var shape in body.Shapes) space.Library.DynamicTree.Update(shape);
+            return;
+        }
+
+        body.Orientation = rotation;
+        body.Position = position;
     }
 
     protected override void SetMotion(Vector3 velocity, Vector3 spin)

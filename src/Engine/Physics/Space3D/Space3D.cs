@@ -36,6 +36,14 @@ internal sealed partial class Space3D : PhysicsSpace
 
     private protected override Rigid Make(Transform place, Body? body, int number) => new Rigid3D(this, place, body, number);
 
+    /// <summary>The library takes the larger values of two bodies when they begin to touch, so both get what the pair shall have.</summary>
+    public void Mix(RigidBodyShape a, RigidBodyShape b)
+    {
+        var (one, other) = (a.RigidBody, b.RigidBody);
+        var (friction, bounce) = Surface.Mix(Owner(a).Surface, Owner(b).Surface);
+        (one.Friction, one.Restitution, other.Friction, other.Restitution) = (friction, bounce, friction, bounce);
+    }
+
     private protected override JointLink Tie(Joint joint, Rigid own, Rigid? other) => JointLink3D.Tie(joint, this, own, other);
 
     private protected override void Part(Rigid a, Rigid b)
@@ -99,7 +107,8 @@ internal sealed partial class Space3D : PhysicsSpace
     private void Take(ref ContactData data, float impulse)
     {
         var used = (data.UsageMask | data.UsageMask >> 4) & 15;
-        if (used == 0 || !owners.TryGetValue(data.Key.Key1, out var a) || !owners.TryGetValue(data.Key.Key2, out var b)) return;
+        if (used == 0) return;
+        var (a, b) = Mix(ref data);
         var meeting = MarkContact(a, b);
         meeting.Impulse += impulse / LengthFactor;
         var side = meeting.A == a ? -1 : 1;
@@ -109,6 +118,13 @@ internal sealed partial class Space3D : PhysicsSpace
         if ((used & 4) != 0) Take(meeting, data.Contact2, body, side);
         if ((used & 8) != 0) Take(meeting, data.Contact3, body, side);
         meeting.Velocity = meeting.B.Rigid!.OldVelocityAt(meeting.Points[0]) - meeting.A.Rigid!.OldVelocityAt(meeting.Points[0]);
+    }
+
+    private (Collider3D, Collider3D) Mix(ref ContactData data)
+    {
+        var (a, b) = (owners[data.Key.Key1], owners[data.Key.Key2]);
+        (data.Friction, data.Restitution) = Surface.Mix(a.Surface, b.Surface);
+        return (a, b);
     }
 
     private void Take(Meeting meeting, in ContactData.Contact contact, JVector body, int side)
