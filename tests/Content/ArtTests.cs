@@ -10,11 +10,36 @@ public class ArtTests
         var arm = captain.Transform.FindDeep("right arm")!;
         var rest = arm.LocalRotation;
 
-        captain.Add<PartMover>().Play(stage.World.Assets.Get<PartMotion>("motions/run"));
+        captain.Add<ClipPlayer>().Play(stage.World.Assets.Get<Clip>("motions/run"));
         stage.Frames(20);
 
         Assert.True(Rotation.Angle(rest, arm.LocalRotation) > 10);
         Assert.All(captain.GetAllBelow<MeshRenderer>(), part => Assert.True(part.Mesh!.Triangles.Count > 0 && part.Material!.Name == "lit"));
+    }
+
+    [Theory]
+    [InlineData("captain")]
+    [InlineData("cat")]
+    public void MotionsLookAsTheyWereWritten(string name)
+    {
+        using var stage = new Stage();
+        var assets = stage.World.Assets;
+        var toy = Toys.ToyBox.Find(name).Make();
+        foreach (var (title, motion) in Toys.Motions.All)
+        {
+            var living = stage.World.Instantiate(assets.Get<SceneObject>($"toys/{name}"));
+            var clip = assets.Get<Clip>(assets.List("motions/").Single(path => path.Replace(" ", "").EndsWith("/" + title.ToLowerInvariant())));
+            for (var time = 0f; time < motion.Seconds; time += motion.Seconds / 7.3f)
+            {
+                clip.Sample(living, time);
+                foreach (var part in toy.Parts.Skip(1))
+                {
+                    var (pose, place) = (motion.PoseOf(part, time), living.Transform.FindDeep(part.Name)!);
+                    var wrong = Vector3.Distance(pose.Position, place.LocalPosition) + Vector3.Distance(pose.Scale, place.LocalScale);
+                    Assert.True(wrong < 0.001f && Rotation.Angle(Rotation.FromEuler(pose.Turn), place.LocalRotation) < 0.2f, $"{title} at {time}: {part.Name}");
+                }
+            }
+        }
     }
 
     [Fact]

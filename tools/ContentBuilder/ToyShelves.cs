@@ -1,10 +1,9 @@
-using System.Text.RegularExpressions;
 using Toys;
 
 namespace ContentBuilder;
 
-/// <summary>The toys as trees of objects, one for each part, and the motions for them.</summary>
-internal static partial class ToyShelves
+/// <summary>The toys as trees of objects, one for each part.</summary>
+internal static class ToyShelves
 {
     private static readonly string[] Sources = ["art/Toys", "tools/ContentBuilder/ToyShelves.cs"];
     private static readonly Type[] Models = [typeof(MeshRenderer), typeof(Mesh)];
@@ -21,8 +20,6 @@ internal static partial class ToyShelves
             new[] { Solid, Clear }.Select(material => new Item(Shelf.Shared[material], () => material))),
         new("toys", Sources, Models, () => ToyBox.All.Select(toy => new Item($"toys/{toy.Name}", () => Model(toy, Detail.Game)))),
         new("crowd", Sources, Models, () => ToyBox.All.Select(toy => new Item($"crowd/{toy.Name}", () => Model(toy, Detail.Crowd)))),
-        new("motions", Sources, [typeof(PartMotion), typeof(PartTrack)], () =>
-            Motions.All.Select(motion => new Item($"motions/{Spaced(motion.Key)}", () => Convert(Spaced(motion.Key), motion.Value)))),
     ];
 
     private static SceneObject Model(ToyEntry toy, Detail detail)
@@ -66,32 +63,10 @@ internal static partial class ToyShelves
         renderer.Materials.Add(Clear);
     }
 
-    private static PartMotion Convert(string name, ToyMotion motion) => new()
-    {
-        Name = name,
-        Seconds = motion.Seconds,
-        IsLoop = motion.Loops,
-        Tracks =
-        [
-            .. motion.Tracks.Select(track => new PartTrack
-            {
-                Part = track.Part,
-                Channel = (PartChannel)track.Channel,
-                Delay = track.Delay,
-                Keys = [.. track.Keys.Select(key => new PartKey(key.Seconds, key.Value, (PartEase)key.Ease))],
-            }),
-        ],
-    };
-
     private static Material Share(string path, Material material)
     {
         material.Name = path[(path.IndexOf('/') + 1)..];
         Shelf.Shared[material] = path;
         return material;
     }
-
-    private static string Spaced(string name) => Capital().Replace(name, " $0").Trim().ToLowerInvariant();
-
-    [GeneratedRegex("[A-Z]")]
-    private static partial Regex Capital();
 }
