@@ -16,6 +16,7 @@ void main()
 {
     result = texture(_MainTex, place) * cover;
 #ifdef CUT
+    // A mask: there or not.
     if (result.a < .5) discard;
 #endif
 }

@@ -15,5 +15,9 @@ void main()
 void main()
 {
     result = texture(_MainTex, place) * cover;
+#ifdef CUT
+    // A mask: there or not.
+    if (result.a < .5) discard;
+#endif
 }
 #endif

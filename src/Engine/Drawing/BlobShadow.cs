@@ -16,6 +16,8 @@ public sealed class BlobShadow : Renderer
 
     public override Bounds LocalBounds => Bounds.Around(Vector3.Zero, new(Radius * 2, 0, Radius * 2));
 
+    protected override Material DefaultMaterial => Spot;
+
     protected override void OnDraw(Painter painter)
     {
         var place = Transform.Position;
@@ -26,7 +28,7 @@ public sealed class BlobShadow : Renderer
         var color = Color.Fade(Color.A * left).Packed;
         // A little above the ground, and more so when seen from far away.
         var height = Ground + 0.01f + 0.0006f * Vector3.Distance(place, painter.Eye);
-        var corners = painter.Quads(1, Material ?? Spot, null);
+        var corners = painter.Quads(1, UsedMaterial!, null);
         corners[0] = new(new(place.X - radius, height, place.Z - radius), new(0, 0), color);
         corners[1] = new(new(place.X - radius, height, place.Z + radius), new(0, 1), color);
         corners[2] = new(new(place.X + radius, height, place.Z + radius), new(1, 1), color);

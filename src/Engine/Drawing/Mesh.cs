@@ -64,6 +64,26 @@ public sealed class Mesh : Asset
         PartStarts.Clear();
     }
 
+    /// <summary>Adds a copy of another mesh, moved by a matrix, to the last part. A mirroring matrix is fine.</summary>
+    public void Append(Mesh other, in Matrix4x4 matrix)
+    {
+        var first = Positions.Count;
+        Fill(Normals, first, Vector3.UnitY, other.Normals.Count > 0);
+        Fill(Colors, first, uint.MaxValue, other.Colors.Count > 0);
+        Fill(Uvs, first, default, other.Uvs.Count > 0);
+        Fill(Uvs2, first, default, other.Uvs2.Count > 0);
+        Matrix4x4.Invert(matrix, out var inverse);
+        var forNormals = Matrix4x4.Transpose(inverse);
+        foreach (var position in other.Positions) Positions.Add(Vector3.Transform(position, matrix));
+        foreach (var normal in other.Normals) Normals.Add(Vector3.Normalize(Vector3.TransformNormal(normal, forNormals)));
+        Colors.AddRange(other.Colors);
+        Uvs.AddRange(other.Uvs);
+        Uvs2.AddRange(other.Uvs2);
+        var (second, third) = matrix.GetDeterminant() < 0 ? (2, 1) : (1, 2);
+        for (var i = 0; i + 2 < other.Triangles.Count; i += 3)
+            Triangles.AddRange([first + other.Triangles[i], first + other.Triangles[i + second], first + other.Triangles[i + third]]);
+    }
+
     /// <summary>Smooth normals from the triangles.</summary>
     public void CalculateNormals()
     {
@@ -79,5 +99,11 @@ public sealed class Mesh : Asset
 
         Normals.Clear();
         foreach (var sum in sums) Normals.Add(sum == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(sum));
+    }
+
+    /// <summary>A list that one of two joined meshes lacks gets plain values there.</summary>
+    private static void Fill<T>(List<T> list, int count, T value, bool isNeeded)
+    {
+        while (isNeeded && list.Count < count) list.Add(value);
     }
 }

@@ -21,7 +21,6 @@ public sealed class Painter
     private readonly List<int> indices = [];
     private readonly List<MeshPlace> places = [];
     private readonly ViewShape shape = new();
-    private ValueSet? values;
     private ulong rank;
     private ulong distance;
     private int? flatQueue;
@@ -42,6 +41,9 @@ public sealed class Painter
     /// <summary>Stands in for the stencil of the materials painted next. Each renderer starts without one.</summary>
     public Stencil? Stencil { get; set; }
 
+    /// <summary>Laid over the values of the materials painted next. Each renderer starts with its own.</summary>
+    public ValueSet? Values { get; set; }
+
     /// <summary>What to draw, in order. The other lists hold what the calls speak of.</summary>
     public ReadOnlySpan<DrawCall> Calls => CollectionsMarshal.AsSpan(calls);
 
@@ -58,11 +60,11 @@ public sealed class Painter
         var traits = shape.Look(mesh.Bounds, matrix, castsShadow);
         if (traits == DrawTraits.Unseen) return;
         // A colour alone travels with the place, so that things of many colours are still one call.
-        var hasColor = values is not null && values.Has("_Color");
-        var place = new MeshPlace(matrix, hasColor ? values!.Get("_Color") : material.Color);
+        var hasColor = Values is not null && Values.Has("_Color");
+        var place = new MeshPlace(matrix, hasColor ? Values!.Get("_Color") : material.Color);
         var isSolid = material.IsSolid && place.Color.W >= 1;
         var key = isSolid ? DrawOrder.Likeness(material.Id, mesh.Id * 31 + part) : DrawOrder.Distance(Vector3.Dot(place.Position - Eye, Forward));
-        var state = StateOf(material, null, hasColor && values!.Count == 1 ? null : values);
+        var state = StateOf(material, null, hasColor && Values!.Count == 1 ? null : Values);
         if (place.IsMirrored) traits |= DrawTraits.Mirrored;
         if (place.Color.W < 1) traits |= DrawTraits.Clear;
         Add(key, isSolid ? material.Queue : Math.Max(material.Queue, Material.Queues.Clear),
@@ -114,7 +116,7 @@ public sealed class Painter
     internal void Ask(Renderer renderer)
     {
         (Clip, Stencil, flatQueue) = (null, null, null);
-        values = renderer.HasValues ? renderer.Values : null;
+        Values = renderer.HasValues ? renderer.Values : null;
         rank = DrawOrder.Rank(renderer.SortingLayer, renderer.Order);
         distance = DrawOrder.Distance(Vector3.Dot(renderer.Transform.Position - Eye, Forward));
         renderer.Draw(this);
@@ -179,7 +181,7 @@ public sealed class Painter
 
     private Span<FlatVertex> Flat(DrawKind kind, int first, int count, int corners, Material material, Texture? texture)
     {
-        var state = StateOf(material, texture, values);
+        var state = StateOf(material, texture, Values);
         // One queue for all that a renderer paints flat: a canvas keeps its own order.
         var key = rank | DrawOrder.Queue(flatQueue ??= material.Queue) | distance;
         // Equal neighbours grow together at once, which is all that most scenes of sprites need.
