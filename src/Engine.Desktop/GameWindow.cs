@@ -107,12 +107,11 @@ public sealed unsafe class GameWindow : IDisposable
 
     private void Draw()
     {
-        var area = input.Area;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
-        drawer.Draw(device.Worlds, 0, (int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
+        drawer.Draw(device.Worlds, 0, input.Area);
         gl.Flush();
     }
 

@@ -3,26 +3,24 @@ using Toys;
 
 namespace Client.Pages;
 
-/// <summary>The smallest thing to see: some toys that live.</summary>
+/// <summary>The smallest thing to see: a camp where some toys live.</summary>
 internal sealed class FirstPage : Page
 {
     public override string Name => "first";
 
     public override string About => "a few toys hopping about";
 
+    /// <summary>They fill half the screen, so their outlines must be round.</summary>
+    private static readonly Detail CloseUp = new(1.8f);
+
     public override void Build(World world, int level)
     {
-        var camera = world.Create<Camera>("Camera");
-        camera.Transform.Position = new(0, 4.6f, -13);
-        camera.Transform.Euler = new(12, 0, 0);
-
-        var ground = world.Instantiate(ToyModel.Make("ground", Toy.Make(toy => toy.Can(60, 0.2f).At(0, -0.1f).Cloth(0x93D05F))));
-        ground.Transform.Position = Vector3.Zero;
-
-        (string Toy, float X, float Z)[] crew = [("captain", -1.9f, 0), ("pilot", 0, -0.8f), ("knight", 1.9f, 0), ("sheep", -1.2f, 3), ("frog", 1.3f, 2.6f)];
-        foreach (var (toy, x, z) in crew)
+        Camp.Build(world);
+        (string Toy, float X, float Z, float Turn)[] crew =
+            [("captain", -1.55f, -0.6f, 168), ("pilot", 1.55f, -0.6f, 195), ("knight", 0, -2.2f, 180), ("sheep", -2.2f, -3.4f, 150), ("frog", 2.1f, -3.5f, 205)];
+        foreach (var (toy, x, z, turn) in crew)
         {
-            var made = world.Instantiate(ToyModel.Make(toy), new Vector3(x, 0, z), Rotation.FromEuler(0, 180 - x * 8, 0));
+            var made = world.Instantiate(ToyModel.Make(toy, CloseUp), new Vector3(x, 0, z), Rotation.FromEuler(0, turn, 0));
             made.Add<Hopper>();
             made.Add<BlobShadow>();
         }
@@ -32,18 +30,20 @@ internal sealed class FirstPage : Page
 /// <summary>Hops on the spot, now and then: soft in the landing, stretched in the air.</summary>
 internal sealed class Hopper : Component
 {
-    private float phase;
+    private const float Pause = 2.4f, Flight = 0.55f, Landing = 0.3f;
+    private float shift;
 
-    protected override void OnStart() => phase = World.Dice.Value * 2;
+    protected override void OnStart() => shift = World.Dice.Value * Pause;
 
     protected override void OnUpdate()
     {
-        var time = Maths.Repeat((float)Clock.Time + phase, 2) / 0.6f;
-        var air = time < 1 ? 4 * time * (1 - time) : 0;
-        var landed = time is >= 1 and < 1.5f ? MathF.Sin((time - 1) * 2 * MathF.PI) * (1.5f - time) : 0;
-        var tall = 1 + 0.12f * air - 0.35f * landed;
+        var time = Maths.Repeat((float)Clock.Time + shift, Pause);
+        var air = time < Flight ? 4 * time * (Flight - time) / (Flight * Flight) : 0;
+        var landed = time > Flight && time < Flight + Landing * 2 ? MathF.Sin((time - Flight) / Landing * MathF.PI) : 0;
+        var breath = 0.01f * MathF.Sin((float)Clock.Time * 2.6f + shift);
+        var tall = 1 + breath + 0.12f * air - 0.16f * landed;
         var wide = 1 / MathF.Sqrt(tall);
-        Transform.LocalPosition = Transform.LocalPosition with { Y = air * 0.9f };
+        Transform.LocalPosition = Transform.LocalPosition with { Y = air * 0.7f };
         Transform.LocalScale = new(wide, tall, wide);
     }
 }

@@ -23,8 +23,9 @@ internal sealed unsafe class Drawer
     private readonly uint quadIndices;
     private int quadRoom;
     private (int X, int Y, int Width, int Height) area;
-    private Vector2 unit;
+    private Vector2 unit, origin;
     private bool hasShadows;
+    private readonly Rect whole = new(0, 0, 1, 1);
 
     public Drawer(GL gl)
     {
@@ -49,28 +50,28 @@ internal sealed unsafe class Drawer
     }
 
     /// <summary>Draws worlds over each other into a part of the bound frame buffer.</summary>
-    public void Draw(WorldStack worlds, uint target, int x, int y, int width, int height)
+    public void Draw(WorldStack worlds, uint target, Rect screen)
     {
         memory.FreeWhatIsGone();
         for (var i = 0; i < worlds.Count; i++)
         {
             var world = worlds[i];
-            unit = new Vector2(width, height) / world.Device.ScreenSize;
             foreach (var camera in world.Drawing.Cameras)
             {
                 world.Drawing.List(camera, painter);
                 var matrix = camera.ViewMatrix * camera.ProjectionMatrix;
                 places.Fill(painter.Places);
                 var shadow = DrawShadows(world, matrix);
+                var part = camera.Area;
                 if (camera.Target is { } texture)
                 {
-                    Aim(textures.TargetOf(texture), 0, 0, texture.Width, texture.Height);
+                    Aim(textures.TargetOf(texture), new(0, 0, texture.Width, texture.Height), part);
                     unit = Vector2.One;
                 }
                 else
                 {
-                    Aim(target, x, y, width, height);
-                    unit = new Vector2(width, height) / world.Device.ScreenSize;
+                    Aim(target, screen, part);
+                    unit = screen.Size / world.Device.ScreenSize;
                 }
 
                 view.Fill([new(world, painter, matrix, shadow, shadows.Size)]);
@@ -79,8 +80,8 @@ internal sealed unsafe class Drawer
                 DrawCalls();
             }
 
-            Aim(target, x, y, width, height);
-            unit = new Vector2(width, height) / world.Device.ScreenSize;
+            Aim(target, screen, whole);
+            unit = screen.Size / world.Device.ScreenSize;
             DrawOverlay(world);
         }
 
@@ -92,7 +93,7 @@ internal sealed unsafe class Drawer
     {
         const uint samples = 4;
         var (soft, plain) = (MakeTarget(samples, width, height), MakeTarget(0, width, height));
-        Draw(worlds, soft.Buffer, 0, 0, width, height);
+        Draw(worlds, soft.Buffer, new(0, 0, width, height));
         gl.Disable(EnableCap.ScissorTest);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, soft.Buffer);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, plain.Buffer);
@@ -127,11 +128,13 @@ internal sealed unsafe class Drawer
         return made;
     }
 
-    private void Aim(uint target, int x, int y, int width, int height)
+    private void Aim(uint target, Rect screen, Rect part)
     {
+        var (min, max) = (screen.Min + screen.Size * part.Min, screen.Min + screen.Size * part.Max);
+        area = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
+        origin = new((int)screen.X, (int)screen.Y);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.Viewport(x, y, (uint)width, (uint)height);
-        area = (x, y, width, height);
+        gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
     }
 
     /// <summary>Lets the sun look at what casts shadows into the view.</summary>
@@ -260,10 +263,11 @@ internal sealed unsafe class Drawer
             return;
         }
 
-        var (min, max) = (Vector2.Max(part.Min * unit, Vector2.Zero), Vector2.Min(part.Max * unit, new(area.Width, area.Height)));
+        var (min, max) = (
+            Vector2.Max(origin + part.Min * unit, new(area.X, area.Y)),
+            Vector2.Min(origin + part.Max * unit, new(area.X + area.Width, area.Y + area.Height)));
         var (left, bottom) = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y));
-        gl.Scissor(
-            area.X + left, area.Y + bottom, (uint)Math.Max(0, (int)MathF.Round(max.X) - left), (uint)Math.Max(0, (int)MathF.Round(max.Y) - bottom));
+        gl.Scissor(left, bottom, (uint)Math.Max(0, (int)MathF.Round(max.X) - left), (uint)Math.Max(0, (int)MathF.Round(max.Y) - bottom));
     }
 
     private uint MakeFlat(uint order)

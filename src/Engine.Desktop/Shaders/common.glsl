@@ -67,4 +67,24 @@ vec3 withFog(vec3 seen, float distance)
     float share = fog.z > 0 ? 1 - exp(-distance * fog.z) : clamp((distance - fog.x) / max(fog.y - fog.x, .001), 0, 1);
     return mix(seen, fogColor.rgb, share * fog.w);
 }
+
+vec3 grayed(vec3 seen, float share) { return mix(seen, vec3(dot(seen, vec3(.3, .59, .11))), share); }
+
+float roughness(vec2 place)
+{
+    vec2 cell = floor(place);
+    vec2 within = place - cell;
+    within *= within * (3 - 2 * within);
+    vec4 corners = fract(sin(vec4(0, 1, 57, 58) + dot(cell, vec2(1, 57))) * 43758.5453);
+    return mix(mix(corners.x, corners.y, within.x), mix(corners.z, corners.w, within.x), within.y);
+}
+
+// Eats holes with glowing edges into a weighted colour: nothing at 0, all at 1.
+vec4 dissolved(vec4 seen, vec2 place, float share)
+{
+    float left = roughness(place * 7) * .7 + roughness(place * 19) * .3 - share;
+    if (left < 0 || share >= 1) discard;
+    float ember = share > 0 ? 1 - smoothstep(0, .09, left) : 0;
+    return vec4(mix(seen.rgb, vec3(1, .62, .15) * seen.a, ember), seen.a);
+}
 #endif

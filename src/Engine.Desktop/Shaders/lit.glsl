@@ -5,6 +5,9 @@ uniform vec4 _EmissionColor;
 #ifdef SHADOWS
 uniform sampler2DShadow shadowMap;
 #endif
+#ifdef DISSOLVE_ON
+uniform float _SliceAmount;
+#endif
 varying vec2 place;
 varying vec4 paint;
 varying vec3 around;
@@ -72,7 +75,13 @@ void main()
     seen += (face.rgb + shade.rgb) * .5 * rim * (.35 + .65 * sky);
     seen = mix(seen, face.rgb, feel.w) + _EmissionColor.rgb;
 
+#ifdef GRAY_ON
+    seen = grayed(seen, 1);
+#endif
     float cover = face.a * (1 - feel2.y * facing);
     result = vec4(withFog(seen, distance(around, eye.xyz)) * cover, cover);
+#ifdef DISSOLVE_ON
+    result = dissolved(result, around.xy + around.zz * .7, _SliceAmount);
+#endif
 }
 #endif

@@ -15,6 +15,6 @@ void main()
 void main()
 {
     float height = normalize(sight).y;
-    result = vec4(mix(skyLow.rgb, skyTop.rgb, smoothstep(0, .55, height)), 1);
+    result = vec4(mix(skyLow.rgb, skyTop.rgb, smoothstep(0, .4, height)), 1);
 }
 #endif

@@ -39,15 +39,19 @@ public sealed class Camera : Component
     /// <summary>The first enabled one of these is <see cref="World.MainCamera"/>.</summary>
     public bool IsMain = true;
 
+    /// <summary>The part of the screen or target that it fills, as shares from the lower left.</summary>
+    public Rect Area = new(0, 0, 1, 1);
+
     /// <summary>Draws into this instead of the screen.</summary>
     public RenderTexture? Target;
 
     /// <summary>Width by height; 0 takes that of the screen or target.</summary>
     public float AspectOverride;
 
+    /// <summary>Of the screen or its target.</summary>
     public Vector2 PixelSize => Target is null ? World.Device.ScreenSize : new(Target.Width, Target.Height);
 
-    public float Aspect => AspectOverride > 0 ? AspectOverride : PixelSize.X / PixelSize.Y;
+    public float Aspect => AspectOverride > 0 ? AspectOverride : PixelSize.X * Area.Width / (PixelSize.Y * Area.Height);
 
     public Matrix4x4 ViewMatrix
     {
@@ -85,9 +89,14 @@ public sealed class Camera : Component
         return Vector3.Transform(view, Transform.Rotation) + Transform.Position;
     }
 
-    public Vector3 WorldToScreen(Vector3 point) => WorldToView(point) * new Vector3(PixelSize, 1);
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        var seen = WorldToView(point);
+        return new((Area.Min + new Vector2(seen.X, seen.Y) * Area.Size) * PixelSize, seen.Z);
+    }
 
-    public Vector3 ScreenToWorld(Vector3 place) => ViewToWorld(place / new Vector3(PixelSize, 1));
+    public Vector3 ScreenToWorld(Vector3 place) =>
+        ViewToWorld(new((new Vector2(place.X, place.Y) / PixelSize - Area.Min) / Area.Size, place.Z));
 
     public Ray ScreenToRay(Vector2 place)
     {

@@ -100,9 +100,9 @@ public sealed class Ribbon
         }
 
         var bend = Vector3.Dot(before, after);
-        if (bend > 0.7f)
+        if (bend > (isRound ? 0.7f : -0.8f))
         {
-            // Gentle: both stretches meet in one pair of corners.
+            // Both stretches meet in one pair of corners; round ones only where that is gentle.
             var middle = Vector3.Normalize(before + after);
             Pair(point, middle * (half / Vector3.Dot(middle, before)), u, color, joins: i > 0);
             return;

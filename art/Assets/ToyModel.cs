@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Toys;
 
 /// <summary>Toys as scene objects: a node a part, ready to be moved, cloned or stored.</summary>

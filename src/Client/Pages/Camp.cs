@@ -1,0 +1,42 @@
+using Engine;
+using Toys;
+
+namespace Client.Pages;
+
+/// <summary>The meadow on which toys are shown.</summary>
+internal static class Camp
+{
+    public static Camera Build(World world)
+    {
+        var light = world.Drawing.Surroundings;
+        (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 24, 75);
+
+        var camera = world.Create<Camera>("Camera");
+        camera.FieldOfView = 34;
+        camera.Transform.Position = new(0, 5.6f, -18.5f);
+        camera.Transform.Euler = new(10.5f, 0, 0);
+
+        world.Instantiate(Meadow.Make(0x93D05F, 0x6CBB58));
+        var yard = world.Instantiate(ToyModel.Make("Yard", Toy.Make(
+            toy => toy.Can(4.8f, 0.04f).At(0, -0.015f).Cloth(0xF5DE9C), Detail.Portrait)));
+        yard.GetBelow<MeshRenderer>()!.CastsShadow = false;
+
+        (string Toy, float X, float Z, float Turn, float Size)[] scenery =
+        [
+            ("windmill", 1.7f, 5.4f, 200, 1.25f), ("tent", -3.3f, 2.6f, 150, 1), ("tent", 3.9f, 2.3f, 215, 1), ("tank", 0, 1.6f, 205, 1),
+            ("crate", 3.3f, -0.2f, 25, 1), ("barrel", -3.4f, 0.2f, 0, 1), ("campfire", 0, -4.6f, 0, 0.8f),
+            ("pine", -6.6f, 8, 0, 1.2f), ("pine", -4.8f, 10, 40, 1.4f), ("pine", -2.4f, 12, 80, 1.3f), ("pine", 5.2f, 10, 10, 1.3f),
+            ("pine", 7.2f, 8.4f, 60, 1.2f), ("pine", 9, 13, 0, 1.4f), ("pine", -10, 14, 0, 1.5f), ("oak", -8, 17, 0, 1.4f), ("oak", 4, 18, 30, 1.5f),
+            ("bush", -4.9f, -1.4f, 0, 1), ("bush", 4.9f, -3.4f, 70, 0.9f), ("rock", 4.6f, -6, 20, 0.9f), ("rock", -3.9f, -6.6f, 100, 0.7f),
+            ("daisy", -2.9f, -6.2f, 0, 1), ("daisy", -2.3f, -7.1f, 60, 1), ("tulip", 3.1f, -7, 0, 1), ("cloud", -5, 30, 0, 1.6f), ("cloud", 7, 36, 20, 2),
+        ];
+        foreach (var (toy, x, z, turn, size) in scenery)
+        {
+            var made = world.Instantiate(
+                ToyModel.MakeStill(toy, z > 7 ? Detail.Crowd : Detail.Game), new Vector3(x, toy == "cloud" ? 12 - x / 3 : 0, z), Rotation.FromEuler(0, turn, 0));
+            made.Transform.LocalScale = new(size);
+        }
+
+        return camera;
+    }
+}
