@@ -1,0 +1,96 @@
+namespace Engine;
+
+public partial class InputField
+{
+    private const float BlinkTime = 0.5f;
+
+    private CaretMark? mark;
+    private float shownSince;
+    private float labelPlace;
+    private bool isLabelKnown;
+
+    /// <summary>What is seen of the content.</summary>
+    protected virtual string ShownContent => Kind == InputKind.Password ? new('\u2022', content.Length) : content;
+
+    protected override void OnLateUpdate()
+    {
+        if (!IsTyping || mark == null || Label == null) return;
+        shownSince += Clock.UnscaledDelta;
+        mark.IsVisible = shownSince % (2 * BlinkTime) < BlinkTime;
+        KeepCaretSeen(Label);
+        mark.SetVerticesDirty();
+    }
+
+    private void ShowContent()
+    {
+        shownSince = 0;
+        if (Placeholder != null) Placeholder.Enabled = content.Length == 0;
+        if (Label == null) return;
+        Label.IsRich = false;
+        Label.Wraps = HasLines;
+        Label.Content = ShownContent;
+        if (!IsTyping)
+        {
+            if (mark != null) mark.Enabled = false;
+            if (isLabelKnown) Label.Rectangle.AnchoredPosition = Label.Rectangle.AnchoredPosition with { X = labelPlace };
+            return;
+        }
+
+        if (mark == null)
+        {
+            mark = World.Create<CaretMark>("Caret", Label.Transform);
+            mark.Rectangle.Fill();
+            (mark.Field, mark.CatchesPointer) = (this, false);
+        }
+
+        mark.Enabled = true;
+    }
+
+    /// <summary>Shifts a line that is longer than the field.</summary>
+    private void KeepCaretSeen(Text label)
+    {
+        if (HasLines) return;
+        if (!isLabelKnown) (labelPlace, isLabelKnown) = (label.Rectangle.AnchoredPosition.X, true);
+        var (place, area) = (label.Layout.CaretAt(caret).X, label.Rectangle.Area);
+        var shift = label.Rectangle.AnchoredPosition.X - labelPlace;
+        if (place + shift > area.Max.X) shift = area.Max.X - place;
+        else if (place + shift < area.X) shift = area.X - place;
+        if (label.Layout.Size.X <= area.Width) shift = 0;
+        label.Rectangle.AnchoredPosition = label.Rectangle.AnchoredPosition with { X = labelPlace + shift };
+    }
+
+    private int? SourceUnder(PointerEvent pointer) =>
+        Label != null && Label.Rectangle.ScreenToLocal(pointer.Position, pointer.PressCamera) is { } local ? Label.Layout.SourceAt(local) : null;
+
+    /// <summary>Caret and selection, drawn over the text.</summary>
+    private sealed class CaretMark : Graphic
+    {
+        private const float Thickness = 3;
+
+        public InputField? Field;
+        public bool IsVisible = true;
+
+        protected override void BuildMesh(MeshBuffer mesh)
+        {
+            if (Field == null || Field.Label == null) return;
+            var (layout, label, (from, to)) = (Field.Label.Layout, Field.Label, Field.Selection);
+            if (from == to)
+            {
+                if (!IsVisible) return;
+                var place = layout.CaretAt(from);
+                mesh.AddQuad(new(place.X - Thickness / 2, place.Y - label.Size * 0.2f, Thickness, label.Size * 1.15f), default, label.Color.Packed);
+                return;
+            }
+
+            for (var i = 0; i < layout.Lines.Length; i++)
+            {
+                var line = layout.Lines[i];
+                var end = i + 1 < layout.Lines.Length ? layout.Lines[i + 1].FirstSource : int.MaxValue;
+                if (end <= from || line.FirstSource >= to) continue;
+                var left = from <= line.FirstSource ? line.Left : layout.CaretAt(from).X;
+                var right = to >= end ? line.Left + line.Width : layout.CaretAt(to).X;
+                mesh.AddQuad(new(left, line.Baseline - label.Size * 0.25f, right - left, line.Height), default, Field.SelectionColor.Packed);
+            }
+        }
+    }
+}

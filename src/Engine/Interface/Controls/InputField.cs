@@ -1,0 +1,191 @@
+using System.Globalization;
+
+namespace Engine;
+
+public enum InputKind
+{
+    Anything,
+    WholeNumber,
+    Number,
+    Name,
+
+    /// <summary>Shows dots.</summary>
+    Password,
+}
+
+/// <summary>Takes what is typed, with a caret and a selection.</summary>
+public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag, IUpdateSelected, ISubmit, ICancel
+{
+    [Stored] private string content = "";
+
+    /// <summary>Shows what was typed.</summary>
+    public Text? Label;
+
+    /// <summary>Seen while nothing is typed.</summary>
+    public Graphic? Placeholder;
+
+    public InputKind Kind;
+
+    /// <summary>Enter begins a new line instead of ending the input.</summary>
+    public bool HasLines;
+
+    /// <summary>Most characters; 0 for any number.</summary>
+    public int Limit;
+
+    public Color SelectionColor = Color.Rgb(0x2F86F0, 0.35f);
+
+    /// <summary>Each change by typing or by code.</summary>
+    public EventList<string> Changed = new();
+
+    /// <summary>The input is over, by Enter or because something else was chosen.</summary>
+    public EventList<string> Ended = new();
+
+    /// <summary>Only by Enter.</summary>
+    public EventList<string> Submitted = new();
+
+    private int caret;
+    private int anchor;
+    private string before = "";
+
+    public string Content
+    {
+        get => content;
+        set => Set(value ?? "", tells: true);
+    }
+
+    public bool IsTyping { get; private set; }
+
+    /// <summary>Before which character it stands.</summary>
+    public int Caret
+    {
+        get => caret;
+        set => MoveCaret(value, extends: false);
+    }
+
+    /// <summary>First and last edge of what is selected.</summary>
+    public (int From, int To) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
+
+    /// <summary>Without telling anybody.</summary>
+    public void Show(string text) => Set(text, tells: false);
+
+    public void SelectAll() => (anchor, caret) = (0, content.Length);
+
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        if (!CanBeUsed) return;
+        if (pointer.ClickCount == 2) SelectAll();
+    }
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (CanBeUsed && SourceUnder(pointer) is { } source) MoveCaret(source, World.Input.IsKeyHeld(Key.Shift));
+    }
+
+    public virtual void OnPrepareDrag(PointerEvent pointer) => pointer.UsesThreshold = true;
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (CanBeUsed && SourceUnder(pointer) is { } source) MoveCaret(source, extends: true);
+    }
+
+    public override void OnSelect()
+    {
+        base.OnSelect();
+        if (!CanBeUsed) return;
+        (IsTyping, before) = (true, content);
+        ShowContent();
+    }
+
+    public override void OnDeselect()
+    {
+        base.OnDeselect();
+        End();
+    }
+
+    public virtual void OnSubmit()
+    {
+        if (!IsTyping || HasLines) return;
+        Submitted.Raise(content);
+        World.Pointers.Select(null);
+    }
+
+    public virtual void OnCancel()
+    {
+        if (!IsTyping) return;
+        Content = before;
+        World.Pointers.Select(null);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowContent();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        End();
+    }
+
+    /// <summary>Whether a character may stand there.</summary>
+    protected virtual bool Accepts(string text, int place, char character) => Kind switch
+    {
+        InputKind.WholeNumber => char.IsAsciiDigit(character) || (character == '-' && place == 0 && !text.Contains('-')),
+        InputKind.Number => char.IsAsciiDigit(character) || (character == '-' && place == 0 && !text.Contains('-')) || (character == '.' && !text.Contains('.')),
+        InputKind.Name => char.IsLetterOrDigit(character) || char.IsSurrogate(character) || character is ' ' or '-' or '_' or '\'',
+        _ => character >= ' ' || (HasLines && character == '\n'),
+    };
+
+    /// <summary>Puts text in the place of the selection, as far as it is accepted.</summary>
+    public void Insert(string text)
+    {
+        var (from, to) = Selection;
+        var result = content.Remove(from, to - from);
+        foreach (var character in text.ReplaceLineEndings("\n"))
+        {
+            if ((Limit > 0 && result.Length >= Limit) || !Accepts(result, from, character)) continue;
+            result = result.Insert(from++, character.ToString());
+        }
+
+        // Half a character is none.
+        if (from > 0 && char.IsHighSurrogate(result[from - 1]) && (from == result.Length || !char.IsLowSurrogate(result[from]))) result = result.Remove(--from, 1);
+        caret = anchor = from;
+        Set(result, tells: true);
+    }
+
+    private void End()
+    {
+        if (!IsTyping) return;
+        IsTyping = false;
+        ShowContent();
+        Ended.Raise(content);
+    }
+
+    private void Set(string text, bool tells)
+    {
+        if (Limit > 0 && text.Length > Limit) text = text[..Limit];
+        (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
+        if (content == text) return;
+        content = text;
+        ShowContent();
+        if (tells) Changed.Raise(text);
+    }
+
+    private void MoveCaret(int place, bool extends)
+    {
+        caret = Math.Clamp(place, 0, content.Length);
+        if (!extends) anchor = caret;
+        shownSince = 0;
+    }
+
+    /// <summary>The next place where a caret can stand, so that no character is cut in two.</summary>
+    private int Beside(int place, int way)
+    {
+        if (way < 0 ? place == 0 : place == content.Length) return place;
+        if (way > 0) return place + StringInfo.GetNextTextElementLength(content, place);
+        var starts = StringInfo.ParseCombiningCharacters(content[..place]);
+        return starts[^1];
+    }
+}

@@ -1,0 +1,252 @@
+namespace Engine;
+
+public enum ScrollLimit
+{
+    /// <summary>The content can be pulled over its ends and springs back.</summary>
+    Elastic,
+    Hard,
+    None,
+}
+
+/// <summary>Moves content that is larger than the view, by finger, wheel and bars. It glides on when it is let go.</summary>
+[Requires(typeof(Rectangle))]
+public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IScroll
+{
+    public Rectangle? Content;
+
+    /// <summary>What is seen of it; by default its own rectangle.</summary>
+    public Rectangle? View;
+
+    public bool IsHorizontal = true;
+    public bool IsVertical = true;
+    public ScrollLimit Limit;
+
+    /// <summary>Seconds in which it springs back.</summary>
+    public float Elasticity = 0.1f;
+
+    public bool Glides = true;
+
+    /// <summary>What is left of the speed after a second of gliding.</summary>
+    public float Gliding = 0.135f;
+
+    /// <summary>How far a notch of the wheel goes.</summary>
+    public float WheelStep = 60;
+
+    public Scrollbar? HorizontalBar;
+    public Scrollbar? VerticalBar;
+
+    /// <summary>Tells <see cref="Position"/>.</summary>
+    public EventList<Vector2> Moved = new();
+
+    private Vector2 pressPoint;
+    private Vector2 pressPosition;
+    private Vector2 before;
+    private Vector2 velocity;
+    private (Rect Content, Rect View) seen;
+
+    public Rectangle Rectangle => (Rectangle)Transform;
+
+    public Rectangle UsedView => View != null ? View : Rectangle;
+
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Units a second.</summary>
+    public Vector2 Velocity
+    {
+        get => velocity;
+        set => velocity = value;
+    }
+
+    /// <summary>Which end of the content is seen: 0 left and bottom, 1 right and top.</summary>
+    public Vector2 Position
+    {
+        get
+        {
+            var (content, view) = (ContentArea(), UsedView.Area);
+            return new(Along(0), Along(1));
+
+            float Along(int axis)
+            {
+                var rest = content.Size[axis] - view.Size[axis];
+                return rest <= 0.01f ? (content.Min[axis] < view.Min[axis] - 0.01f ? 1 : axis) : Math.Clamp((view.Min[axis] - content.Min[axis]) / rest, 0, 1);
+            }
+        }
+        set
+        {
+            SetPosition(0, value.X);
+            SetPosition(1, value.Y);
+        }
+    }
+
+    public float HorizontalPosition
+    {
+        get => Position.X;
+        set => SetPosition(0, value);
+    }
+
+    public float VerticalPosition
+    {
+        get => Position.Y;
+        set => SetPosition(1, value);
+    }
+
+    public void Stop() => velocity = Vector2.Zero;
+
+    public virtual void OnPrepareDrag(PointerEvent pointer) => velocity = Vector2.Zero;
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        if (Content == null || UsedView.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
+        (pressPoint, pressPosition, IsDragging) = (local, Content.AnchoredPosition, true);
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (!IsDragging || Content == null || UsedView.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
+        var wanted = pressPosition + local - pressPoint;
+        var over = Overshoot(wanted - Content.AnchoredPosition);
+        wanted += over;
+        if (Limit == ScrollLimit.Elastic) wanted -= new Vector2(Stretch(over.X, UsedView.Width), Stretch(over.Y, UsedView.Height));
+        MoveTo(wanted);
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer) => IsDragging = false;
+
+    public virtual void OnScroll(PointerEvent pointer)
+    {
+        if (Content == null) return;
+        var by = new Vector2(pointer.Scroll.X, -pointer.Scroll.Y);
+        // A plain wheel also moves what only goes sideways.
+        if (!IsVertical && IsHorizontal && by.X == 0) by = new(by.Y, 0);
+        var wanted = Content.AnchoredPosition + by * WheelStep;
+        if (Limit != ScrollLimit.None) wanted += Overshoot(wanted - Content.AnchoredPosition);
+        velocity = Vector2.Zero;
+        MoveTo(wanted);
+    }
+
+    protected override void OnEnable()
+    {
+        if (HorizontalBar != null) HorizontalBar.Changed.Add(FollowHorizontalBar);
+        if (VerticalBar != null) VerticalBar.Changed.Add(FollowVerticalBar);
+    }
+
+    protected override void OnDisable()
+    {
+        if (HorizontalBar != null) HorizontalBar.Changed.Remove(FollowHorizontalBar);
+        if (VerticalBar != null) VerticalBar.Changed.Remove(FollowVerticalBar);
+        (IsDragging, velocity) = (false, Vector2.Zero);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Content == null) return;
+        var time = Clock.UnscaledDelta;
+        if (IsDragging)
+        {
+            if (Glides && time > 0) velocity = Vector2.Lerp(velocity, (Content.AnchoredPosition - before) / time, MathF.Min(1, time * 10));
+        }
+        else if (time > 0)
+        {
+            Glide(time);
+        }
+
+        before = Content.AnchoredPosition;
+        var now = (ContentArea(), UsedView.Area);
+        if (now == seen) return;
+        seen = now;
+        ShowBars();
+        Moved.Raise(Position);
+    }
+
+    /// <summary>Moves the content in the directions that are allowed.</summary>
+    protected virtual void MoveTo(Vector2 position)
+    {
+        var now = Content!.AnchoredPosition;
+        Content.AnchoredPosition = new(IsHorizontal ? position.X : now.X, IsVertical ? position.Y : now.Y);
+    }
+
+    private void Glide(float time)
+    {
+        var over = Overshoot(Vector2.Zero);
+        if (over == Vector2.Zero && velocity == Vector2.Zero) return;
+        var place = Content!.AnchoredPosition;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (Limit == ScrollLimit.Elastic && over[axis] != 0)
+            {
+                var speed = velocity[axis];
+                place[axis] = Maths.Follow(place[axis], place[axis] + over[axis], ref speed, Elasticity, time);
+                velocity[axis] = MathF.Abs(speed) < 1 ? 0 : speed;
+                if (MathF.Abs(over[axis]) < 0.1f) place[axis] = Content.AnchoredPosition[axis] + over[axis];
+            }
+            else if (Glides)
+            {
+                velocity[axis] *= MathF.Pow(Gliding, time);
+                if (MathF.Abs(velocity[axis]) < 1) velocity[axis] = 0;
+                place[axis] += velocity[axis] * time;
+            }
+            else
+            {
+                velocity[axis] = 0;
+            }
+        }
+
+        if (Limit == ScrollLimit.Hard) place += Overshoot(place - Content.AnchoredPosition);
+        MoveTo(place);
+    }
+
+    /// <summary>The way back to where content and view touch, after a move.</summary>
+    private Vector2 Overshoot(Vector2 move)
+    {
+        if (Limit == ScrollLimit.None) return Vector2.Zero;
+        var (content, view, back) = (ContentArea(), UsedView.Area, Vector2.Zero);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (!(axis == 0 ? IsHorizontal : IsVertical)) continue;
+            var (min, max) = (content.Min[axis] + move[axis], content.Max[axis] + move[axis]);
+            var (fromStart, fromEnd) = (view.Min[axis] - min, view.Max[axis] - max);
+            // Content that is too short stays at its beginning: left, and top.
+            if (content.Size[axis] <= view.Size[axis]) back[axis] = axis == 0 ? fromStart : fromEnd;
+            else if (fromStart < 0) back[axis] = fromStart;
+            else if (fromEnd > 0) back[axis] = fromEnd;
+            if (MathF.Abs(back[axis]) < 0.001f) back[axis] = 0;
+        }
+
+        return back;
+    }
+
+    /// <summary>The farther it is pulled, the less it gives.</summary>
+    private static float Stretch(float over, float view) =>
+        view <= 0 ? 0 : (1 - 1 / (MathF.Abs(over) * 0.55f / view + 1)) * view * MathF.Sign(over);
+
+    /// <summary>As the view sees it.</summary>
+    private Rect ContentArea()
+    {
+        if (Content == null) return default;
+        var area = Content.Area;
+        var (a, b) = (UsedView.ToLocal(Content.ToWorld(new(area.Min, 0))), UsedView.ToLocal(Content.ToWorld(new(area.Max, 0))));
+        return Rect.Between(new(a.X, a.Y), new(b.X, b.Y));
+    }
+
+    private void SetPosition(int axis, float share)
+    {
+        if (Content == null) return;
+        var (content, view) = (ContentArea(), UsedView.Area);
+        var rest = content.Size[axis] - view.Size[axis];
+        var place = Content.AnchoredPosition;
+        place[axis] += rest <= 0 ? 0 : view.Min[axis] - share * rest - content.Min[axis];
+        Content.AnchoredPosition = place;
+        velocity[axis] = 0;
+    }
+
+    private void ShowBars()
+    {
+        var (content, view, position) = (seen.Content, seen.View, Position);
+        if (HorizontalBar != null && content.Width > 0) HorizontalBar.Show(position.X, view.Width / content.Width);
+        if (VerticalBar != null && content.Height > 0) VerticalBar.Show(position.Y, view.Height / content.Height);
+    }
+
+    private void FollowHorizontalBar(float value) => SetPosition(0, value);
+
+    private void FollowVerticalBar(float value) => SetPosition(1, value);
+}

@@ -1,0 +1,92 @@
+namespace Engine;
+
+/// <summary>On or off.</summary>
+public class Toggle : Selectable, IPointerClick, ISubmit
+{
+    [Stored] private bool isOn;
+
+    /// <summary>Seen while it is on.</summary>
+    public Graphic? Mark;
+
+    /// <summary>Of the toggles of one group at most one is on.</summary>
+    public ToggleGroup? Group;
+
+    /// <summary>Only on a change.</summary>
+    public EventList<bool> Changed = new();
+
+    public bool IsOn
+    {
+        get => isOn;
+        set => Set(value, tells: true);
+    }
+
+    /// <summary>Without telling anybody.</summary>
+    public void Show(bool on) => Set(on, tells: false);
+
+    public virtual void OnPointerClick(PointerEvent pointer) => Switch();
+
+    public virtual void OnSubmit() => Switch();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (Group != null) Group.Add(this);
+        if (Mark != null) Mark.Tint = Mark.Tint.Fade(isOn ? 1 : 0);
+    }
+
+    protected override void OnDisable()
+    {
+        if (Group != null) Group.Remove(this);
+        base.OnDisable();
+    }
+
+    /// <summary>Lets the state be seen.</summary>
+    protected virtual void ShowMark(bool on)
+    {
+        if (Mark != null) Mark.FadeTo(on ? 1 : 0, Colors.FadeTime);
+    }
+
+    private void Switch()
+    {
+        if (CanBeUsed) IsOn = !isOn;
+    }
+
+    private void Set(bool on, bool tells)
+    {
+        if (isOn == on || (!on && IsActive && Group != null && !Group.Allows(this))) return;
+        isOn = on;
+        ShowMark(on);
+        if (on && IsActive && Group != null) Group.TurnOffOthers(this, tells);
+        if (tells) Changed.Raise(on);
+    }
+}
+
+/// <summary>Lets at most one of its toggles be on.</summary>
+public sealed class ToggleGroup : Component
+{
+    /// <summary>Whether the last one that is on can be switched off.</summary>
+    public bool CanBeOff;
+
+    private readonly List<Toggle> toggles = [];
+
+    public Toggle? Chosen => toggles.Find(static toggle => toggle.IsOn);
+
+    internal void Add(Toggle toggle)
+    {
+        if (!toggles.Contains(toggle)) toggles.Add(toggle);
+    }
+
+    internal void Remove(Toggle toggle) => toggles.Remove(toggle);
+
+    internal bool Allows(Toggle toggle) => CanBeOff || toggles.Exists(other => other != toggle && other.IsOn);
+
+    internal void TurnOffOthers(Toggle chosen, bool tells)
+    {
+        foreach (var toggle in toggles.ToArray())
+        {
+            if (toggle == chosen || !toggle.IsOn) continue;
+            if (tells) toggle.IsOn = false;
+            else toggle.Show(false);
+        }
+    }
+}
