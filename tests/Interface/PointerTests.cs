@@ -1,17 +1,133 @@
 namespace Tests.Interface;
 
-public class PointerTests
+public sealed class PointerTests : IDisposable
 {
-    [Fact]
-    public void APressedButtonClicks()
+    private static readonly Vector2 Middle = new(360, 640);
+
+    private readonly Stage stage = new();
+
+    private World World => stage.World;
+
+    public void Dispose() => stage.Dispose();
+
+    private Canvas Canvas(string name, int order = 0)
     {
-        using var stage = new Stage();
-        var canvas = stage.World.Create("Canvas", null, typeof(CanvasRaycaster));
-        var button = stage.World.Create("Button", canvas.Transform, typeof(Image), typeof(Button)).Get<Button>()!;
+        var canvas = World.Create(name, null, typeof(CanvasRaycaster)).Get<Canvas>()!;
+        canvas.Order = order;
+        return canvas;
+    }
+
+    private T Add<T>(string name, Component parent, float size = 200) where T : Component
+    {
+        var made = World.Create(name, parent.Transform, typeof(Image), typeof(T));
+        ((Rectangle)made.Transform).Size = new(size);
+        return made.Get<T>()!;
+    }
+
+    private string[] Under(Vector2 point)
+    {
+        var hits = new List<Hit>();
+        World.Pointers.FindAll(point, hits);
+        return [.. hits.Select(hit => hit.Object!.Name)];
+    }
+
+    [Fact]
+    public void TheForemostIsHitFirst()
+    {
+        var (low, high) = (Canvas("Low", order: 1), Canvas("High", order: 2));
+        var late = Canvas("Late", order: 1);
+        Add<Image>("A", low);
+        Add<Image>("Below A", World.Find("Low/A")!.Transform);
+        Add<Image>("B", high);
+        Add<Image>("C", late);
+        Assert.Equal(["B", "C", "Below A", "A"], Under(Middle));
+        World.Find("Low/A")!.Transform.SetAsLast();
+        high.Order = 0;
+        Assert.Equal(["C", "Below A", "A", "B"], Under(Middle));
+    }
+
+    [Fact]
+    public void MasksGroupsAndFiltersKeepThePointerAway()
+    {
+        var canvas = Canvas("Canvas");
+        var mask = Add<RectangleMask>("Mask", canvas, 100);
+        Add<Image>("Masked", mask, 300);
+        var group = Add<CanvasGroup>("Group", canvas, 10);
+        Add<Image>("Grouped", group, 300);
+        Assert.Equal(["Grouped"], Under(Middle + new Vector2(80, 0)));
+        Assert.Equal(["Grouped", "Group", "Masked", "Mask"], Under(Middle));
+        group.Opacity = 0;
+        Assert.Equal(["Masked", "Mask"], Under(Middle));
+    }
+
+    [Fact]
+    public void AListTakesTheFingerFromItsButtonOnceItMoves()
+    {
+        var list = Add<ScrollView>("List", Canvas("Canvas"), 400);
+        var content = Add<Image>("Content", list, 1000);
+        list.Content = content.Rectangle;
+        var button = Add<Button>("Button", content);
         var clicks = 0;
         button.Clicked.Add(() => clicks++);
-        stage.Press(360, 640);
-        stage.Press(360, 740);
+
+        stage.Drag(Middle, Middle + new Vector2(3, 3));
         Assert.Equal(1, clicks);
+        Assert.Equal(Vector2.Zero, content.Rectangle.AnchoredPosition);
+
+        stage.Drag(Middle, Middle + new Vector2(0, 80));
+        Assert.Equal(1, clicks);
+        Assert.True(content.Rectangle.AnchoredPosition.Y > 50);
+        Assert.False(button.IsPressed);
+    }
+
+    [Fact]
+    public void AControlSwitchedOffWhilePressedHearsNoMore()
+    {
+        var button = Add<Button>("Button", Canvas("Canvas"));
+        var heard = new List<string>();
+        button.Object.Add<Listener>().Heard = heard;
+        button.Clicked.Add(() => heard.Add("clicked"));
+        World.Input.PointerDown(Middle);
+        stage.Frames(2);
+        button.Object.SetActive(false);
+        stage.Frames();
+        button.Object.SetActive(true);
+        World.Input.PointerUp(Middle);
+        stage.Frames(2);
+        Assert.Equal(["down"], heard);
+        Assert.False(button.IsPressed);
+    }
+
+    [Fact]
+    public void AReleaseRunsUpClickDropAndEndOfDrag()
+    {
+        var canvas = Canvas("Canvas");
+        var heard = new List<string>();
+        Add<Listener>("Dragged", canvas).Heard = heard;
+        stage.Drag(Middle, Middle + new Vector2(60, 0), 0);
+        Assert.Equal(["down", "begin", "drag", "up", "click", "drop", "end"], heard);
+    }
+
+    [Fact]
+    public void AClickMayDestroyEverything()
+    {
+        var canvas = Canvas("Canvas");
+        var button = Add<Button>("Button", canvas);
+        button.Clicked.Add(canvas.Object.DestroyNow);
+        stage.Press(Middle.X, Middle.Y);
+        Assert.False(World.Pointers.IsOverInterface(Middle));
+    }
+
+    private sealed class Listener : Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag, IDrop
+    {
+        public List<string>? Heard;
+
+        public void OnPointerDown(PointerEvent pointer) => Heard!.Add("down");
+        public void OnPointerUp(PointerEvent pointer) => Heard!.Add("up");
+        public void OnPointerClick(PointerEvent pointer) => Heard!.Add("click");
+        public void OnBeginDrag(PointerEvent pointer) => Heard!.Add("begin");
+        public void OnDrag(PointerEvent pointer) => Heard!.Add("drag");
+        public void OnEndDrag(PointerEvent pointer) => Heard!.Add("end");
+        public void OnDrop(PointerEvent pointer) => Heard!.Add("drop");
     }
 }

@@ -37,6 +37,6 @@ public class TextTests
         var seen = new List<(char, int)>();
         foreach (var quad in generator.Quads) seen.Add((text[quad.Source], quad.Line));
         Assert.Equal([('a', 0), ('b', 0), ('c', 1), ('<', 1), ('<', 1), ('d', 1)], seen);
-        Assert.Equal(new Color(1, 0, 0).Packed, generator.Corners[2 * 4].Color);
+        Assert.Equal(new Color(1, 0, 0).Packed, generator.Quads[2].Color);
     }
 }

@@ -22,7 +22,12 @@ public sealed partial class PointerSystem : WorldSystem
     /// <summary>Those that are there now: the mouse, and each finger until it is lifted.</summary>
     public IReadOnlyList<PointerEvent> All => pointers;
 
-    public PointerEvent? Find(int id = 0) => pointers.Find(pointer => pointer.Id == id);
+    public PointerEvent? Find(int id = 0)
+    {
+        foreach (var pointer in pointers)
+            if (pointer.Id == id) return pointer;
+        return null;
+    }
 
     internal void Add(Raycaster raycaster) => raycasters.Add(raycaster);
 

@@ -2,18 +2,31 @@ using SkiaSharp;
 
 namespace Engine;
 
+/// <summary>How a letter behaves where lines may end.</summary>
+[Flags]
+internal enum LetterTraits : byte
+{
+    None = 0,
+    IsSpace = 1,
+
+    /// <summary>Lines may end before and after it, as between Chinese characters.</summary>
+    IsWide = 2,
+    NeverFirst = 4,
+    NeverLast = 8,
+    IsKnown = 128,
+}
+
 /// <summary>A letter of a font: where it comes from, and how far the next one stands, as a share of the size.</summary>
-internal readonly record struct Letter(int Face, ushort Shape, float Advance);
+internal readonly record struct Letter(float Advance, ushort Shape, byte Face, LetterTraits Traits);
 
 /// <summary>How a letter is painted. All lengths are real pixels.</summary>
-/// <param name="Step">Quarters of a pixel to the right.</param>
 /// <param name="Thickness">Of the pen that runs round it.</param>
 /// <param name="Frame">The thickness for which the picture leaves room, so that letter and outline have pictures of one size.</param>
 /// <param name="Drop">How far an outline also reaches down; its letter leaves room for it.</param>
-internal readonly record struct Brushwork(float Size, int Step, float Thickness, float Frame, float Drop, bool IsOutline, bool IsSlanted);
+internal readonly record struct Brushwork(float Size, float Thickness, float Frame, float Drop, bool IsOutline, bool IsSlanted);
 
 /// <summary>The picture of a letter in the atlas, and where its lower left corner lies, seen from the pen on the line. All in pixels.</summary>
-internal readonly record struct Glyph(short X, short Y, short Width, short Height, short Left, short Bottom);
+internal readonly record struct Glyph(short X, short Y, short Width, short Height, short Left, short Bottom, bool IsPainted = true);
 
 /// <summary>
 /// Pictures of letters, painted when they are first needed at the size in which they are seen. They lie in one texture that grows;
@@ -27,19 +40,13 @@ public sealed class GlyphAtlas
     private const int LargestHeight = 4096;
     private const int Measured = 1000;
 
-    private readonly record struct Key(int Face, ushort Shape, Brushwork Look)
-    {
-        public override int GetHashCode() => HashCode.Combine(
-            Face << 16 | Shape, Look.Size, Look.Thickness, Look.Frame, Look.Step | (Look.IsOutline ? 4 : 0) | (Look.IsSlanted ? 8 : 0));
-    }
-
     private sealed class Shelf
     {
         public int Y, Height, Used;
     }
 
-    private readonly Dictionary<(SKTypeface Font, int Rune), Letter> letters = [];
-    private readonly Dictionary<Key, Glyph> glyphs = [];
+    private readonly Dictionary<SKTypeface, LetterTable> tables = [];
+    private readonly Dictionary<(int Face, Brushwork Look), GlyphSet> sets = [];
     private readonly List<SKTypeface> faces = [];
     private readonly List<SKFont> measures = [];
     private readonly List<Shelf> shelves = [];
@@ -51,46 +58,50 @@ public sealed class GlyphAtlas
     /// <summary>Rises when all pictures were thrown away: what was laid out before has to be laid out again.</summary>
     public int Generation { get; private set; }
 
-    internal int Count => glyphs.Count;
-
-    internal Letter Find(SKTypeface font, int rune)
+    internal LetterTable TableOf(SKTypeface font)
     {
-        if (letters.TryGetValue((font, rune), out var letter)) return letter;
+        if (!tables.TryGetValue(font, out var table)) tables[font] = table = new(this, font);
+        return table;
+    }
+
+    /// <summary>The letters of a face painted in one way; holds until the next <see cref="Generation"/>.</summary>
+    internal GlyphSet SetOf(int face, in Brushwork look)
+    {
+        if (!sets.TryGetValue((face, look), out var set)) sets[(face, look)] = set = new(this, face, look);
+        return set;
+    }
+
+    internal Letter Measure(SKTypeface font, int rune)
+    {
         var number = NumberOf(font);
         if (!measures[number].ContainsGlyph(rune) && SKFontManager.Default.MatchCharacter(rune) is { } other) number = NumberOf(other);
         var shape = measures[number].GetGlyph(rune);
         ReadOnlySpan<ushort> one = [shape];
         Span<float> widths = stackalloc float[1];
         measures[number].GetGlyphWidths(one, widths, []);
-        return letters[(font, rune)] = new(number, shape, widths[0] / Measured);
-    }
-
-    internal Glyph Paint(int face, ushort shape, in Brushwork look)
-    {
-        var key = new Key(face, shape, look);
-        return glyphs.TryGetValue(key, out var glyph) ? glyph : glyphs[key] = Paint(key);
+        return new(widths[0] / Measured, shape, (byte)number, LetterTraits.IsKnown);
     }
 
     private int NumberOf(SKTypeface face)
     {
         for (var i = 0; i < faces.Count; i++)
             if (ReferenceEquals(faces[i], face) || faces[i].Handle == face.Handle) return i;
+        if (faces.Count == byte.MaxValue) return 0;
         faces.Add(face);
         measures.Add(new(face, Measured) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true });
         return faces.Count - 1;
     }
 
-    private Glyph Paint(in Key key)
+    internal Glyph Paint(int face, ushort shape, int step, in Brushwork look)
     {
-        var look = key.Look;
-        using var font = new SKFont(faces[key.Face], look.Size) { Hinting = SKFontHinting.None, Subpixel = true };
+        using var font = new SKFont(faces[face], look.Size) { Hinting = SKFontHinting.None, Subpixel = true };
         if (look.IsSlanted) font.SkewX = -0.2f;
-        using var path = font.GetGlyphPath(key.Shape);
-        if (path is null || path.IsEmpty) return default;
+        using var path = font.GetGlyphPath(shape);
+        if (path is null || path.IsEmpty) return new(0, 0, 0, 0, 0, 0);
 
         var box = path.TightBounds;
         var reach = look.Frame / 2 + 0.5f;
-        var shift = look.Step / (float)Steps;
+        var shift = step / (float)Steps;
         var (left, right) = ((int)MathF.Floor(box.Left + shift - reach), (int)MathF.Ceiling(box.Right + shift + reach));
         var (top, bottom) = ((int)MathF.Floor(box.Top - reach), (int)MathF.Ceiling(box.Bottom + reach + look.Drop));
         var (width, height) = (Math.Min(right - left, Width - 2), bottom - top);
@@ -162,7 +173,7 @@ public sealed class GlyphAtlas
 
     private void Forget()
     {
-        glyphs.Clear();
+        sets.Clear();
         shelves.Clear();
         Texture = new(Width, FirstHeight, null, TextureFormat.Gray);
         Generation++;

@@ -55,8 +55,7 @@ public partial class Text
     {
         (scale, generation) = (PixelScale(), World.Device.Glyphs.Generation);
         Layout.Generate(Content, Fitted(Rectangle.Size));
-        var corners = Layout.Corners;
-        for (var i = 0; i < corners.Length; i += 4) mesh.AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3]);
+        foreach (ref readonly var quad in Layout.Quads) mesh.AddQuad(quad.TopLeft, quad.TopRight, quad.BottomRight, quad.BottomLeft);
     }
 
     protected override void OnEnable()

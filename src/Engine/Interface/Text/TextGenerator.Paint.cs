@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 // Letters stand on whole pixels in height and on quarters of one in width: that is what keeps small text sharp.
@@ -30,7 +32,6 @@ public sealed partial class TextGenerator
     private void Paint()
     {
         quads.Clear();
-        corners.Clear();
         for (var attempt = 0; attempt < 2; attempt++)
         {
             var generation = glyphs.Generation;
@@ -38,7 +39,6 @@ public sealed partial class TextGenerator
             if (generation == glyphs.Generation) return;
             // The atlas began anew halfway through.
             quads.Clear();
-            corners.Clear();
         }
 
         PaintRows();
@@ -47,7 +47,8 @@ public sealed partial class TextGenerator
     private void PaintRows()
     {
         var scale = settings.PixelScale;
-        var all = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pieces);
+        var all = CollectionsMarshal.AsSpan(pieces);
+        var hand = default(Hand);
         for (var i = 0; i < rows.Count; i++)
         {
             var line = lines[i] with { FirstQuad = quads.Count };
@@ -55,50 +56,48 @@ public sealed partial class TextGenerator
             var (pen, height) = (line.Left * scale, MathF.Round(line.Baseline * scale));
             foreach (ref readonly var piece in all[rows[i].First..rows[i].End])
             {
-                if (piece.Kind == PieceKind.Letter) PaintLetter(piece, pen, height, i);
-                else if (piece.Kind == PieceKind.Image) PaintImage(piece, pen, height, i);
+                if (piece.Kind == PieceKind.Letter)
+                {
+                    if (hand.Letters is null || hand.Face != piece.Letter.Face || hand.Size != piece.Size || hand.Style != piece.Style) hand = HandFor(piece);
+                    var left = MathF.Floor(pen);
+                    var step = (int)((pen - left) * GlyphAtlas.Steps);
+                    var glyph = hand.Letters!.Get(piece.Letter.Shape, step);
+                    var outline = hand.Outlines is null ? glyph : hand.Outlines.Get(piece.Letter.Shape, step);
+                    var unit = hand.Unit;
+                    quads.Add(new(
+                        piece.Source, i, false, piece.Color,
+                        new(left / scale + glyph.Left * unit, height / scale + glyph.Bottom * unit, glyph.Width * unit, glyph.Height * unit),
+                        new(glyph.X, glyph.Y, glyph.Width, glyph.Height), new(outline.X, outline.Y)));
+                }
+                else if (piece.Kind == PieceKind.Image)
+                {
+                    // An empty place: whoever knows the images puts one there.
+                    var size = piece.Size * shrinking;
+                    quads.Add(new(piece.Source, i, true, 0, new(pen / scale, height / scale - size * 0.12f, piece.Advance * shrinking, size), default, default));
+                }
+
                 pen += piece.Advance * shrinking * scale;
             }
         }
     }
 
-    private void PaintLetter(in Piece piece, float pen, float height, int line)
+    /// <summary>The pictures for all letters that look like this one.</summary>
+    private Hand HandFor(in Piece piece)
     {
         var scale = settings.PixelScale;
         var size = piece.Size * shrinking * scale;
         // Larger ones are stretched instead of painted.
         var stretch = MathF.Max(1, size / LargestLetter);
         size /= stretch;
-        var left = MathF.Floor(pen);
         var fat = MathF.Round(size * (Fatness(piece.Size) + (piece.Style.HasFlag(LetterStyle.Bold) ? BoldFatness : 0)) * 8) / 8;
         var outline = settings.OutlineWidth > 0 ? fat + MathF.Round(settings.OutlineWidth * shrinking * scale / stretch * 16) / 8 : 0;
-        var look = new Brushwork(
-            size, (int)((pen - left) * GlyphAtlas.Steps), fat, MathF.Max(fat, outline),
-            outline > 0 ? MathF.Round(settings.OutlineDrop * scale / stretch) : 0, false, piece.Style.HasFlag(LetterStyle.Italic));
-        var glyph = glyphs.Paint(piece.Letter.Face, piece.Letter.Shape, look);
-        var under = outline > 0 ? glyphs.Paint(piece.Letter.Face, piece.Letter.Shape, look with { Thickness = outline, IsOutline = true }) : glyph;
-
-        var box = new Rect(
-            (left + glyph.Left * stretch) / scale, (height + glyph.Bottom * stretch) / scale,
-            glyph.Width * stretch / scale, glyph.Height * stretch / scale);
-        Add(box, new(glyph.X, glyph.Y, glyph.Width, glyph.Height), new(under.X, under.Y), piece.Color);
-        quads.Add(new(piece.Source, line, false));
+        var drop = outline > 0 ? MathF.Round(settings.OutlineDrop * scale / stretch) : 0;
+        var look = new Brushwork(size, fat, MathF.Max(fat, outline), drop, false, piece.Style.HasFlag(LetterStyle.Italic));
+        return new(
+            piece.Letter.Face, piece.Size, piece.Style, stretch / scale, glyphs.SetOf(piece.Letter.Face, look),
+            outline > 0 ? glyphs.SetOf(piece.Letter.Face, look with { Thickness = outline, IsOutline = true }) : null);
     }
 
-    /// <summary>An empty place: whoever knows the images puts one there.</summary>
-    private void PaintImage(in Piece piece, float pen, float height, int line)
-    {
-        var scale = settings.PixelScale;
-        Add(new(pen / scale, height / scale - piece.Size * shrinking * 0.12f, piece.Advance * shrinking, piece.Size * shrinking), default, default, 0);
-        quads.Add(new(piece.Source, line, true));
-    }
-
-    private void Add(Rect box, Rect picture, Vector2 under, uint color)
-    {
-        var (min, max, size) = (box.Min, box.Max, picture.Size);
-        corners.Add(new(new(min.X, max.Y, 0), new(picture.X, picture.Max.Y), color) { Uv2 = under with { Y = under.Y + size.Y } });
-        corners.Add(new(new(max, 0), picture.Max, color) { Uv2 = under + size });
-        corners.Add(new(new(max.X, min.Y, 0), new(picture.Max.X, picture.Y), color) { Uv2 = under with { X = under.X + size.X } });
-        corners.Add(new(new(min, 0), picture.Min, color) { Uv2 = under });
-    }
+    /// <param name="Unit">What a pixel of the pictures takes.</param>
+    private readonly record struct Hand(int Face, float Size, LetterStyle Style, float Unit, GlyphSet? Letters, GlyphSet? Outlines);
 }

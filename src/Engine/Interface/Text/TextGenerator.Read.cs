@@ -12,10 +12,6 @@ public sealed partial class TextGenerator
     private const float BelowLine = 0.26f / LineHeight;
     private const float AboveLine = 1 - BelowLine;
 
-    private const string NeverFirst = "!),.:;?]}%'\"，。、！？：；）」』】》〉…”’％";
-    private const string NeverLast = "([{（「『【《〈“‘";
-    private const int FirstWideRune = 0x2E80;
-
     private enum PieceKind : byte
     {
         Letter,
@@ -32,9 +28,9 @@ public sealed partial class TextGenerator
         Size,
     }
 
-    private record struct Piece(int Source, PieceKind Kind, int Rune, Letter Letter, float Size, float Advance, uint Color, LetterStyle Style);
+    private readonly record struct Piece(int Source, PieceKind Kind, LetterStyle Style, Letter Letter, float Size, float Advance, uint Color);
 
-    private record struct Row(int First, int End, float Width, float Size);
+    private readonly record struct Row(int First, int End, float Width, float Size);
 
     /// <summary>What an order has changed, to be restored at its end.</summary>
     private readonly record struct Before(Order Order, float Size, Color Color, LetterStyle Style);
@@ -45,7 +41,7 @@ public sealed partial class TextGenerator
     {
         pieces.Clear();
         open.Clear();
-        var font = Font.FaceOf(settings.Font);
+        var letters = glyphs.TableOf(Font.FaceOf(settings.Font));
         var (size, color, style) = (settings.Size, settings.Color, settings.Style);
         var (packed, air) = (color.Packed, Air(size));
         for (var i = 0; i < text.Length; i++)
@@ -61,14 +57,14 @@ public sealed partial class TextGenerator
             if (char.IsHighSurrogate(text[i]) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1])) rune = char.ConvertToUtf32(text[i], text[++i]);
             if (rune is '\n' or '\r')
             {
-                if (rune == '\n') pieces.Add(new(start, PieceKind.Break, rune, default, size, 0, 0, style));
+                if (rune == '\n') pieces.Add(new(start, PieceKind.Break, style, default, size, 0, 0));
                 continue;
             }
 
-            var letter = glyphs.Find(font, rune == '\t' ? ' ' : rune);
-            var isSpace = rune is ' ' or '\t' or '\u3000' or '\u00A0' || (rune > 0xFF && rune < 0x10000 && char.IsWhiteSpace((char)rune));
+            var letter = letters[rune == '\t' ? ' ' : rune];
             var advance = letter.Advance * size * (rune == '\t' ? 4 : 1) + air;
-            pieces.Add(new(start, isSpace ? PieceKind.Space : PieceKind.Letter, rune, letter, size, advance, packed, style));
+            var kind = (letter.Traits & LetterTraits.IsSpace) != 0 ? PieceKind.Space : PieceKind.Letter;
+            pieces.Add(new(start, kind, style, letter, size, advance, packed));
         }
     }
 
@@ -78,7 +74,7 @@ public sealed partial class TextGenerator
     private static float Fatness(float size) => size < 30 ? 0.025f : 0.04f;
 
     /// <summary>How far the next letter stands.</summary>
-    internal static float AdvanceOf(GlyphAtlas glyphs, SKTypeface font, int rune, float size) => glyphs.Find(font, rune).Advance * size + Air(size);
+    internal static float AdvanceOf(GlyphAtlas glyphs, SKTypeface font, int rune, float size) => glyphs.TableOf(font)[rune].Advance * size + Air(size);
 
     /// <summary>Carries out what stands in angle brackets and moves to its end; false if it is no order.</summary>
     private bool ReadOrder(string text, ref int place, ref float size, ref Color color, ref LetterStyle style)
@@ -104,7 +100,7 @@ public sealed partial class TextGenerator
         if (order.StartsWith("quad"))
         {
             var imageSize = Number(order, "size=", size);
-            pieces.Add(new(place, PieceKind.Image, 0, default, imageSize, imageSize * Number(order, "width=", 1), 0, style));
+            pieces.Add(new(place, PieceKind.Image, style, default, imageSize, imageSize * Number(order, "width=", 1), 0));
             place += length;
             return true;
         }
@@ -172,8 +168,15 @@ public sealed partial class TextGenerator
 
             if (i > first && CanBreak(all[i - 1], piece)) (canBreakAt, widthAtBreak) = (i, visible);
             var end = width + piece.Advance;
+            if (piece.Kind == PieceKind.Space)
+            {
+                width = end;
+                continue;
+            }
+
             // Spaces may stand over the edge, and so does the air after a letter.
-            if (piece.Kind != PieceKind.Space && end - Air(piece.Size) > room + 0.01f && i > first)
+            var edge = piece.Kind == PieceKind.Letter ? end - Air(piece.Size) : end;
+            if (edge > room + 0.01f && i > first)
             {
                 if (canBreakAt <= first) (canBreakAt, widthAtBreak, isWhole) = (i, visible, false);
                 AddRow(first, canBreakAt, widthAtBreak);
@@ -181,8 +184,7 @@ public sealed partial class TextGenerator
                 continue;
             }
 
-            width = end;
-            if (piece.Kind != PieceKind.Space) visible = end - (piece.Kind == PieceKind.Letter ? Air(piece.Size) : 0);
+            (width, visible) = (end, edge);
         }
 
         AddRow(first, all.Length, visible);
@@ -192,17 +194,15 @@ public sealed partial class TextGenerator
     private void AddRow(int first, int end, float width)
     {
         var size = 0f;
-        for (var i = first; i < end; i++) size = MathF.Max(size, pieces[i].Size);
+        foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pieces)[first..end]) size = MathF.Max(size, piece.Size);
         rows.Add(new(first, end, width, size > 0 ? size : settings.Size));
     }
 
     private static bool CanBreak(in Piece before, in Piece after)
     {
         if (after.Kind == PieceKind.Space) return false;
-        if (before.Kind == PieceKind.Space || before.Kind == PieceKind.Image || after.Kind == PieceKind.Image) return true;
-        if (before.Rune < FirstWideRune && after.Rune < FirstWideRune) return before.Rune == '-';
-        return !Has(NeverFirst, after.Rune) && !Has(NeverLast, before.Rune);
+        if (before.Kind != PieceKind.Letter || after.Kind != PieceKind.Letter) return true;
+        return ((before.Letter.Traits | after.Letter.Traits) & LetterTraits.IsWide) != 0
+            && (after.Letter.Traits & LetterTraits.NeverFirst) == 0 && (before.Letter.Traits & LetterTraits.NeverLast) == 0;
     }
-
-    private static bool Has(string all, int rune) => rune < 0x10000 && all.Contains((char)rune);
 }

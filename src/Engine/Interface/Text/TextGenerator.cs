@@ -13,16 +13,12 @@ public sealed partial class TextGenerator
     private readonly List<Row> rows = [];
     private readonly List<TextLine> lines = [];
     private readonly List<TextQuad> quads = [];
-    private readonly List<Corner> corners = [];
     private TextSettings settings = TextSettings.Default;
     private int sourceLength;
     private float shrinking = 1;
 
     /// <param name="glyphs">Without it those of the world at work.</param>
     public TextGenerator(GlyphAtlas? glyphs = null) => this.glyphs = glyphs ?? World.Current.Device.Glyphs;
-
-    /// <summary>Four a quad.</summary>
-    public ReadOnlySpan<Corner> Corners => CollectionsMarshal.AsSpan(corners);
 
     public ReadOnlySpan<TextQuad> Quads => CollectionsMarshal.AsSpan(quads);
 
@@ -47,10 +43,17 @@ public sealed partial class TextGenerator
         return Size;
     }
 
-    /// <summary>All corners, and four more at the end as a mark.</summary>
+    /// <summary>Four corners a quad: top left, top right, bottom right, bottom left; and four more at the end as a mark.</summary>
     public void GetVertices(List<Corner> into)
     {
-        into.AddRange(Corners);
+        foreach (ref readonly var quad in Quads)
+        {
+            into.Add(quad.TopLeft);
+            into.Add(quad.TopRight);
+            into.Add(quad.BottomRight);
+            into.Add(quad.BottomLeft);
+        }
+
         for (var i = 0; i < 4; i++) into.Add(default);
     }
 

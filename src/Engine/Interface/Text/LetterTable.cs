@@ -1,0 +1,55 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The letters of a font by their number, with those that it borrows from others. Found out once each.</summary>
+internal sealed class LetterTable(GlyphAtlas atlas, SKTypeface font)
+{
+    private const int PageSize = 256;
+    private const int FirstWide = 0x2E80;
+    private const string NeverFirst = "!),.:;?]}%'\"，。、！？：；）」』】》〉…”’％";
+    private const string NeverLast = "([{（「『【《〈“‘";
+
+    private readonly Letter[]?[] pages = new Letter[0x110000 / PageSize][];
+
+    public Letter this[int rune]
+    {
+        get
+        {
+            var page = pages[rune / PageSize];
+            if (page is not null && page[rune % PageSize] is var letter && letter.Traits != LetterTraits.None) return letter;
+            page ??= pages[rune / PageSize] = new Letter[PageSize];
+            return page[rune % PageSize] = atlas.Measure(font, rune) with { Traits = TraitsOf(rune) };
+        }
+    }
+
+    private static LetterTraits TraitsOf(int rune)
+    {
+        var traits = LetterTraits.IsKnown;
+        if (rune >= FirstWide) traits |= LetterTraits.IsWide;
+        if (rune > char.MaxValue) return traits;
+        if (char.IsWhiteSpace((char)rune)) traits |= LetterTraits.IsSpace;
+        if (NeverFirst.Contains((char)rune)) traits |= LetterTraits.NeverFirst;
+        if (NeverLast.Contains((char)rune)) traits |= LetterTraits.NeverLast;
+        return traits;
+    }
+}
+
+/// <summary>Pictures of letters of one face at one size and thickness.</summary>
+internal sealed class GlyphSet(GlyphAtlas atlas, int face, Brushwork look)
+{
+    private const int PageSize = 64;
+
+    private readonly Glyph[]?[] pages = new Glyph[(ushort.MaxValue + 1) / PageSize][];
+
+    /// <param name="step">Quarters of a pixel to the right.</param>
+    public Glyph Get(ushort shape, int step)
+    {
+        var place = shape % PageSize * GlyphAtlas.Steps + step;
+        var page = pages[shape / PageSize];
+        if (page is not null && page[place] is { IsPainted: true } glyph) return glyph;
+        var painted = atlas.Paint(face, shape, step, look);
+        (pages[shape / PageSize] ??= new Glyph[PageSize * GlyphAtlas.Steps])[place] = painted;
+        return painted;
+    }
+}

@@ -1,0 +1,102 @@
+namespace Tests.Interface;
+
+public sealed class CanvasTests : IDisposable
+{
+    private readonly Stage stage = new();
+
+    private World World => stage.World;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void OnlyWhatHasChangedIsBuiltAndARestingCanvasAllocatesNothing()
+    {
+        var canvas = World.Create("Canvas", null, typeof(CanvasRaycaster));
+        var texts = new List<Text>();
+        for (var i = 0; i < 250; i++)
+        {
+            World.Create<Image>("Image", canvas.Transform);
+            texts.Add(World.Create<Text>("Text", canvas.Transform));
+            texts[^1].Content = $"Text {i}";
+        }
+
+        var painter = new Painter();
+        void Frame()
+        {
+            stage.Frames();
+            World.Drawing.ListOverlay(painter);
+        }
+
+        Frame();
+        Assert.Equal(500, World.Interface.RebuiltGraphics);
+        texts[7].Content = "New";
+        Frame();
+        Assert.Equal(1, World.Interface.RebuiltGraphics);
+
+        // The runtime itself may allocate now and then, but not in every frame.
+        var least = long.MaxValue;
+        for (var i = 0; i < 20; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Frame();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+
+        Assert.Equal(0, least);
+    }
+
+    [Fact]
+    public void RectanglesFollowTheirAnchorsAndKeepTheirPlaceWhenMoved()
+    {
+        var canvas = World.Create<Canvas>("Canvas");
+        var panel = World.Create<Image>("Panel", canvas.Transform).Rectangle.Fill(20, 30, 40, 50);
+        Assert.Equal(new(660, 1200), panel.Size);
+        var corner = World.Create<Image>("Corner", panel).Rectangle.Pin(1, 1).Put(-10, -10, 100, 50);
+        Assert.Equal(new(670, 1220, 0), corner.Position);
+        panel.Width = 300;
+        Assert.Equal(panel.Position.X + 150 - 10, corner.Position.X);
+
+        var place = corner.Position;
+        corner.SetParent(canvas.Transform);
+        Assert.Equal(place, corner.Position);
+        Assert.Equal(new Vector2(place.X, place.Y) - new Vector2(720, 1280), corner.AnchoredPosition);
+    }
+
+    [Fact]
+    public void AColumnGivesEachChildTheHeightItAsksFor()
+    {
+        var canvas = World.Create<Canvas>("Canvas");
+        var list = World.Create("List", canvas.Transform, typeof(ColumnLayout), typeof(SizeFitter));
+        var (column, fitter) = (list.Get<ColumnLayout>()!, list.Get<SizeFitter>()!);
+        (column.Spacing, column.Padding, column.SetsHeight, column.SetsWidth, column.ExpandsWidth) = (10, new(5), true, true, true);
+        fitter.Height = FitMode.Preferred;
+        ((Rectangle)list.Transform).Width = 200;
+        var text = World.Create<Text>("Text", list.Transform);
+        text.Content = "a text that needs several lines in so narrow a list";
+        var item = World.Create<LayoutItem>("Item", list.Transform);
+        item.Preferred = new(10, 40);
+        stage.Frames();
+
+        Assert.Equal(190, text.Rectangle.Width);
+        Assert.True(text.Rectangle.Height > 2 * text.Size);
+        Assert.Equal(text.Rectangle.Height + 40 + 10 + 10, ((Rectangle)list.Transform).Height, 0.01f);
+        Assert.True(text.Rectangle.Position.Y > item.Transform.Position.Y);
+    }
+
+    [Fact]
+    public void ATemplateBindsWhatItsCopyDoes()
+    {
+        var template = new SceneObject("Counter", typeof(Rectangle), typeof(Button), typeof(Counter));
+        template.Get<Button>()!.Clicked.Bound.Add(template.Get<Counter>()!, nameof(Counter.Count), 3);
+        var copy = World.Instantiate(template);
+        copy.Get<Button>()!.Click();
+        Assert.Equal((3, 0), (copy.Get<Counter>()!.Total, template.Get<Counter>()!.Total));
+    }
+
+    private sealed class Counter : Component
+    {
+        public int Total;
+
+        public void Count(int by) => Total += by;
+    }
+}
