@@ -38,9 +38,15 @@ public static class CoreBench
         public Transform? Target;
     }
 
+    // The same data as an object of the engine has.
     private sealed class Node
     {
         public string Name = "";
+        public string Tag = "";
+        public int Layer;
+        public bool IsActive = true;
+        public Node? Parent;
+        public Vector3 Euler;
         public Vector3 Position;
         public Quaternion Rotation;
         public Vector3 Scale;
@@ -50,6 +56,8 @@ public static class CoreBench
 
     private sealed class Part
     {
+        public Node? Owner;
+        public bool IsEnabled = true;
         public int Number;
         public float Speed;
         public string Label = "";
@@ -80,7 +88,7 @@ public static class CoreBench
 
     public static IEnumerable<Measure> Cloning()
     {
-        var world = new World();
+        var device = new Device();
         var (template, graph) = (new SceneObject("root"), new Node { Name = "root" });
         Linked? last = null;
         Part? lastPart = null;
@@ -99,13 +107,19 @@ public static class CoreBench
             }
         }
 
-        yield return new("cloning 1,000 nodes with 3,000 components", () => world.Instantiate(template).DestroyNow(), "copied by hand", () => Copy(graph), 2);
+        yield return new("cloning 1,000 nodes with 3,000 components", () => new World(device).Instantiate(template), "copied by hand", () => Copy(graph), 2);
     }
 
     private static Node Copy(Node source)
     {
         var copy = Shallow(source);
-        foreach (var child in source.Children) copy.Children.Add(Shallow(child));
+        foreach (var child in source.Children)
+        {
+            var twin = Shallow(child);
+            twin.Parent = copy;
+            copy.Children.Add(twin);
+        }
+
         for (var i = 0; i < source.Children.Count; i++)
             for (var k = 0; k < source.Children[i].Parts.Count; k++)
             {
@@ -119,9 +133,16 @@ public static class CoreBench
 
     private static Node Shallow(Node source)
     {
-        var copy = new Node { Name = source.Name, Position = source.Position, Rotation = source.Rotation, Scale = source.Scale };
+        var copy = new Node
+        {
+            Name = source.Name, Tag = source.Tag, Layer = source.Layer, IsActive = source.IsActive,
+            Position = source.Position, Rotation = source.Rotation, Scale = source.Scale, Euler = source.Euler,
+        };
         foreach (var part in source.Parts)
-            copy.Parts.Add(part.Copy = new() { Number = part.Number, Speed = part.Speed, Label = part.Label, Way = part.Way });
+            copy.Parts.Add(part.Copy = new()
+            {
+                Owner = copy, IsEnabled = part.IsEnabled, Number = part.Number, Speed = part.Speed, Label = part.Label, Way = part.Way,
+            });
         return copy;
     }
 }

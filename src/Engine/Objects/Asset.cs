@@ -6,6 +6,8 @@ namespace Engine;
 /// </summary>
 public abstract class Asset : EngineObject
 {
+    public override string Name { get; set; } = "";
+
     /// <summary>An own copy of it, with its stored fields.</summary>
     public virtual Asset Copy()
     {

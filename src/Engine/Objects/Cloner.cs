@@ -13,17 +13,21 @@ internal static class Cloner
     {
         lock (Gate)
         {
-            RunBeforeStore(source);
             try
             {
                 var copy = CopyTree(source, null);
                 copy.Name = source.Name + "(Clone)";
                 foreach (var original in Originals)
                 {
-                    if (original is not Component component) continue;
-                    var twin = (Component)component.Twin!;
-                    if (component.Shape.Fields.Count > 0) component.Shape.Copier.Copy(component, twin);
-                    if (component.Shape.HasHooks) Hooked.Add(twin);
+                    var shape = original.CachedShape;
+                    if (shape is null) continue;
+                    if (shape.HasHooks)
+                    {
+                        ((IStoredHooks)original).OnBeforeStore();
+                        Hooked.Add((Component)original.Twin!);
+                    }
+
+                    if (shape.HasFields) shape.Copier.Copy(original, original.Twin!);
                 }
 
                 var result = wanted.Twin!;
@@ -37,13 +41,6 @@ internal static class Cloner
                 Hooked.Clear();
             }
         }
-    }
-
-    private static void RunBeforeStore(SceneObject source)
-    {
-        foreach (var component in source.Components)
-            if (component.Shape.HasHooks) ((IStoredHooks)component).OnBeforeStore();
-        foreach (var child in source.Transform) RunBeforeStore(child.Object);
     }
 
     private static SceneObject CopyTree(SceneObject source, Transform? parent)

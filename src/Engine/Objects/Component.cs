@@ -19,10 +19,12 @@ public abstract class Component : EngineObject
 
     private bool isEnabled = true;
     internal States State;
-    internal TypeShape? CachedShape;
+
+    /// <summary>Counts the components of its world in the order in which they came to life.</summary>
+    internal int CreationNumber;
 
     /// <summary>Sorts callbacks: order number of the class, then order of creation.</summary>
-    internal long TickKey;
+    internal long TickKey => ((long)Shape.Order << 32) + CreationNumber;
 
     public SceneObject Object { get; internal set; } = null!;
 

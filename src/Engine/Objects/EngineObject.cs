@@ -6,15 +6,23 @@ namespace Engine;
 /// </summary>
 public abstract class EngineObject
 {
+    // Each thread takes numbers in blocks, so that making objects costs no shared counter.
+    private const int IdsAtOnce = 4096;
     private static int lastId;
+
+    [ThreadStatic] private static int nextId;
+    [ThreadStatic] private static int idsLeft;
 
     /// <summary>The copy of this object while a tree is being cloned; only <see cref="Cloner"/> touches it.</summary>
     internal EngineObject? Twin;
 
-    /// <summary>Never used again for another object.</summary>
-    public int Id { get; } = Interlocked.Increment(ref lastId);
+    /// <summary>What is known of its class; filled in for components when first needed.</summary>
+    internal TypeShape? CachedShape;
 
-    public virtual string Name { get; set; } = "";
+    /// <summary>Never used again for another object.</summary>
+    public int Id { get; } = NewId();
+
+    public abstract string Name { get; set; }
 
     public bool IsDestroyed { get; internal set; }
 
@@ -35,6 +43,13 @@ public abstract class EngineObject
     public sealed override int GetHashCode() => Id;
 
     public override string ToString() => $"{Name} ({GetType().Name}{(IsDestroyed ? ", destroyed" : "")})";
+
+    private static int NewId()
+    {
+        if (idsLeft == 0) (nextId, idsLeft) = (Interlocked.Add(ref lastId, IdsAtOnce) - IdsAtOnce, IdsAtOnce);
+        idsLeft--;
+        return ++nextId;
+    }
 
     private static bool IsNothing(EngineObject? value) => value is null || value.IsDestroyed;
 }

@@ -19,6 +19,8 @@ internal sealed class FieldCopier(TypeShape shape)
     private Action<object, object>? compiled;
     private int copies;
 
+    public bool IsCompiled => compiled is not null;
+
     public void Copy(object source, object target)
     {
         if (compiled is { } fast)

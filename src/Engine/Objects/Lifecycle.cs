@@ -25,7 +25,7 @@ internal static class Lifecycle
     public static void Refresh(World world, Component component)
     {
         var touched = world.BorrowList();
-        touched.Add(component);
+        if (!component.Shape.IsQuiet) touched.Add(component);
         Settle(world, touched);
         world.ReturnList(touched);
     }
@@ -45,7 +45,6 @@ internal static class Lifecycle
         var dying = world.BorrowList();
         for (var from = 0; Collect(root, dying); from = dying.Count) End(world, dying, from);
         root.Transform.LeaveParent();
-        foreach (var component in dying) component.IsDestroyed = component.Object.IsDestroyed = true;
         Bury(root);
         world.ReturnList(dying);
     }
@@ -91,7 +90,7 @@ internal static class Lifecycle
         place.IsActive = active;
         foreach (var component in place.Components)
         {
-            touched.Add(component);
+            if (!component.Shape.IsQuiet) touched.Add(component);
             if (!active) world.Routines.StopAll(component);
         }
 
@@ -100,6 +99,7 @@ internal static class Lifecycle
 
     private static void Settle(World world, List<Component> touched)
     {
+        if (touched.Count == 0) return;
         using var _ = world.Use();
         var isSorted = true;
         foreach (var component in touched)
@@ -125,7 +125,7 @@ internal static class Lifecycle
     private static void Create(World world, Component component)
     {
         component.State |= Component.States.Created;
-        component.TickKey = world.NextTickKey(component.Shape.Order);
+        component.CreationNumber = world.NextNumber();
         if (!component.Shape.HasCreate) return;
         try
         {
@@ -176,9 +176,10 @@ internal static class Lifecycle
     private static bool Collect(SceneObject place, List<Component> dying)
     {
         var count = dying.Count;
+        place.IsCleaning = true;
         foreach (var component in place.Components)
         {
-            if (component.State.HasFlag(Component.States.Destroying)) continue;
+            if (component.Shape.IsQuiet || component.State.HasFlag(Component.States.Destroying)) continue;
             component.State |= Component.States.Destroying;
             dying.Add(component);
         }
@@ -212,7 +213,12 @@ internal static class Lifecycle
     {
         place.IsActive = false;
         place.IsDestroyed = true;
-        foreach (var component in place.Components) component.IsDestroyed = true;
+        foreach (var component in place.Components)
+        {
+            place.World?.Routines.StopAll(component);
+            component.IsDestroyed = true;
+        }
+
         foreach (var child in place.Transform) Bury(child.Object);
     }
 }

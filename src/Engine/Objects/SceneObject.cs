@@ -9,6 +9,8 @@ public sealed partial class SceneObject : EngineObject
     internal Component[] Parts;
     internal int PartCount;
     private bool isSelfActive = true;
+
+    /// <summary>It is on its way out: callbacks of its end are running.</summary>
     internal bool IsCleaning;
 
     public SceneObject(string name = "Object", params ReadOnlySpan<Type> components)
@@ -27,6 +29,8 @@ public sealed partial class SceneObject : EngineObject
         Parts = new Component[partCount];
         Transform = null!;
     }
+
+    public override string Name { get; set; }
 
     public Transform Transform { get; internal set; }
 

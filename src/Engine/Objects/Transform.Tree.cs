@@ -54,6 +54,12 @@ public partial class Transform
     {
         if (value is not null && value.IsDestroyed) value = null;
         if (ReferenceEquals(parent, value) || IsDestroyed) return;
+        if (Object.IsCleaning)
+        {
+            Log.Warn($"{Object} is being destroyed and cannot be moved out any more.", Object);
+            return;
+        }
+
         for (var above = value; above is not null; above = above.parent)
             if (ReferenceEquals(above, this)) throw new InvalidOperationException($"{Object} cannot hang below itself.");
 

@@ -12,14 +12,20 @@ public partial class Transform : Component
     // The angles as they were last set: a half turn about y must not come back as half turns about x and z.
     private Vector3 localEuler;
     private bool isEulerKnown = true;
-    private AngleNote? worldNote;
 
     // A stale transform has only stale ones below it.
     private bool isStale = true;
-    private Matrix4x4 matrix;
-    private Quaternion rotation;
 
-    private sealed record AngleNote(Vector3 Euler, Quaternion Rotation);
+    // Made when first asked for: most of what is cloned is never looked at so closely.
+    private WorldPose? worldPose;
+
+    private sealed class WorldPose
+    {
+        public Matrix4x4 Matrix;
+        public Quaternion Rotation;
+        public Vector3 Euler;
+        public Quaternion EulerIsOf;
+    }
 
     /// <summary>Rises when its pose in the world may have changed, at least once between two reads of that pose.</summary>
     public int Version { get; private set; }
@@ -79,8 +85,7 @@ public partial class Transform : Component
         get
         {
             if (parent is null) return localPosition;
-            if (isStale) Refresh();
-            return matrix.Translation;
+            return Fresh().Matrix.Translation;
         }
         set => LocalPosition = parent is null ? value : parent.ToLocal(value);
     }
@@ -90,8 +95,7 @@ public partial class Transform : Component
         get
         {
             if (parent is null) return localRotation;
-            if (isStale) Refresh();
-            return rotation;
+            return Fresh().Rotation;
         }
         set => LocalRotation = parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(parent.Rotation) * value);
     }
@@ -102,10 +106,9 @@ public partial class Transform : Component
         get
         {
             if (parent is null || parent.Rotation.IsIdentity) return LocalEuler;
-            var now = Rotation;
-            if (worldNote is null || MathF.Abs(Quaternion.Dot(worldNote.Rotation, now)) < 0.9999999f)
-                worldNote = new(Engine.Rotation.ToEuler(now), now);
-            return worldNote.Euler;
+            var pose = Fresh();
+            if (pose.EulerIsOf != pose.Rotation) (pose.Euler, pose.EulerIsOf) = (Engine.Rotation.ToEuler(pose.Rotation), pose.Rotation);
+            return pose.Euler;
         }
         set
         {
@@ -116,7 +119,8 @@ public partial class Transform : Component
             }
 
             Rotation = Engine.Rotation.FromEuler(value);
-            worldNote = new(Engine.Rotation.Wrap(value), Rotation);
+            var pose = Fresh();
+            (pose.Euler, pose.EulerIsOf) = (Engine.Rotation.Wrap(value), pose.Rotation);
         }
     }
 
@@ -153,14 +157,7 @@ public partial class Transform : Component
     }
 
     /// <summary>From local to world. Multiply a row vector with it.</summary>
-    public Matrix4x4 Matrix
-    {
-        get
-        {
-            if (isStale) Refresh();
-            return matrix;
-        }
-    }
+    public Matrix4x4 Matrix => Fresh().Matrix;
 
     /// <summary>From world to local; directions without extent come out as zero.</summary>
     public Matrix4x4 InverseMatrix
@@ -268,21 +265,27 @@ public partial class Transform : Component
     private static Vector3 Divide(Vector3 a, Vector3 b) =>
         new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
 
-    private void Refresh()
+    private WorldPose Fresh() => isStale || worldPose is null ? Refresh() : worldPose;
+
+    private WorldPose Refresh()
     {
+        var pose = worldPose ??= new();
+        ref var matrix = ref pose.Matrix;
         matrix = Matrix4x4.CreateFromQuaternion(localRotation);
         (matrix.M11, matrix.M12, matrix.M13) = (matrix.M11 * localScale.X, matrix.M12 * localScale.X, matrix.M13 * localScale.X);
         (matrix.M21, matrix.M22, matrix.M23) = (matrix.M21 * localScale.Y, matrix.M22 * localScale.Y, matrix.M23 * localScale.Y);
         (matrix.M31, matrix.M32, matrix.M33) = (matrix.M31 * localScale.Z, matrix.M32 * localScale.Z, matrix.M33 * localScale.Z);
         matrix.Translation = localPosition;
-        rotation = localRotation;
+        pose.Rotation = localRotation;
         if (parent is not null)
         {
-            matrix *= parent.Matrix;
-            rotation = parent.Rotation * localRotation;
+            var above = parent.Fresh();
+            matrix *= above.Matrix;
+            pose.Rotation = above.Rotation * localRotation;
         }
 
         isStale = false;
+        return pose;
     }
 
     /// <summary>The local angles as they were last set, if they were.</summary>

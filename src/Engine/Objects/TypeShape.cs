@@ -20,6 +20,7 @@ public sealed class TypeShape
     {
         Type = type;
         Fields = [.. Bases(type).SelectMany(level => level.GetFields(Own)).Where(IsStored)];
+        HasFields = Fields.Count > 0;
         create = new(() => Expression.Lambda<Func<object>>(Expression.Convert(Expression.New(type), typeof(object))).Compile());
         HasHooks = typeof(IStoredHooks).IsAssignableFrom(type);
         Copier = new(this);
@@ -33,6 +34,7 @@ public sealed class TypeShape
         HasUpdate = Overrides("OnUpdate");
         HasLateUpdate = Overrides("OnLateUpdate");
         HasFrames = HasFixedUpdate || HasUpdate || HasLateUpdate;
+        IsQuiet = !HasCreate && !HasEnable && !HasStart && !HasFrames && !Overrides("OnDisable") && !Overrides("OnDestroy");
     }
 
     public Type Type { get; }
@@ -51,6 +53,11 @@ public sealed class TypeShape
     internal bool HasUpdate { get; }
     internal bool HasLateUpdate { get; }
     internal bool HasFrames { get; }
+
+    /// <summary>It only holds values: nothing of its life needs telling.</summary>
+    internal bool IsQuiet { get; }
+
+    internal bool HasFields { get; }
     internal FieldCopier Copier { get; }
 
     public static TypeShape Of(Type type) =>

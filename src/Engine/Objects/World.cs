@@ -11,7 +11,7 @@ public sealed partial class World
 
     private readonly Stack<List<Component>> lists = new();
     private WorldSystem[] systems = [];
-    private long created;
+    private int created;
 
     public World(Device? device = null, World? parent = null, ulong seed = 1)
     {
@@ -119,7 +119,7 @@ public sealed partial class World
 
     internal void RaiseLayerChanged(SceneObject place) => LayerChanged?.Invoke(place);
 
-    internal long NextTickKey(int order) => ((long)order << 40) + ++created;
+    internal int NextNumber() => ++created;
 
     internal List<Component> BorrowList() => lists.TryPop(out var list) ? list : [];
 

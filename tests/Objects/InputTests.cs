@@ -1,0 +1,34 @@
+namespace Tests.Objects;
+
+public sealed class InputTests
+{
+    [Fact]
+    public void AQuickTapIsSeenGoingDownAndThenUp()
+    {
+        using var stage = new Stage();
+        var input = stage.World.Input;
+        input.PointerDown(new(10, 20));
+        input.PointerUp(new(12, 20));
+        stage.Frames();
+        Assert.True(input is { WentDown: true, IsHeld: true, WentUp: false });
+        Assert.Equal(TouchPhase.Began, input.Touches[0].Phase);
+        stage.Frames();
+        Assert.True(input is { WentDown: false, IsHeld: false, WentUp: true });
+        Assert.Equal((TouchPhase.Ended, new Vector2(2, 0)), (input.Touches[0].Phase, input.Touches[0].Movement));
+        stage.Frames();
+        Assert.Equal(0, input.Touches.Length);
+    }
+
+    [Fact]
+    public void AKeyPressedAndReleasedWithinAFrameIsNotLost()
+    {
+        using var stage = new Stage();
+        var input = stage.World.Input;
+        input.KeyDown(Key.Back);
+        input.KeyUp(Key.Back);
+        stage.Frames();
+        Assert.True(input.DidKeyGoDown(Key.Back) && input.IsKeyHeld(Key.Back));
+        stage.Frames();
+        Assert.True(input.DidKeyGoUp(Key.Back) && !input.IsKeyHeld(Key.Back));
+    }
+}

@@ -1,0 +1,190 @@
+using System.Collections;
+
+namespace Tests.Time;
+
+public sealed class RoutineTests : IDisposable
+{
+    private sealed class Actor : Component
+    {
+        public List<string> Heard = [];
+
+        public void Ring() => Heard.Add("ring " + Clock.Frame);
+    }
+
+    private sealed class Quiet : Component
+    {
+        protected override void OnUpdate() => Transform.LocalPosition += Vector3.UnitX;
+    }
+
+    private readonly Stage stage = new();
+    private readonly Actor actor;
+    private readonly List<string> heard = [];
+
+    public RoutineTests() => actor = stage.World.Create("actor").Add<Actor>();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void TheFirstStretchRunsAtOnceAndNullWaitsForTheNextFrame()
+    {
+        IEnumerator Steps()
+        {
+            heard.Add("start");
+            yield return null;
+            heard.Add("frame " + stage.World.Clock.Frame);
+            yield return Nested();
+            heard.Add("after " + stage.World.Clock.Frame);
+        }
+
+        IEnumerator Nested()
+        {
+            heard.Add("nested");
+            yield break;
+        }
+
+        var routine = actor.StartRoutine(Steps());
+        Assert.Equal(["start"], heard);
+        stage.Frames();
+        Assert.Equal(["start", "frame 1", "nested", "after 1"], heard);
+        Assert.False(routine.IsRunning);
+    }
+
+    [Fact]
+    public void EachWaitEndsAtItsTime()
+    {
+        var until = false;
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(0.5f);
+            heard.Add("scaled " + stage.World.Clock.Frame);
+            yield return Wait.RealSeconds(0.5f);
+            heard.Add("real " + stage.World.Clock.Frame);
+            yield return Wait.Until(() => until);
+            heard.Add("until");
+            yield return Wait.Seconds(0);
+            heard.Add("zero " + stage.World.Clock.Frame);
+        }
+
+        stage.World.Clock.Scale = 0.5f;
+        actor.StartRoutine(Steps());
+        stage.Frames(100);
+        Assert.Equal(["scaled 60", "real 90"], heard);
+        until = true;
+        stage.Frames(2);
+        Assert.Equal(["until", "zero 102"], heard[2..]);
+    }
+
+    [Fact]
+    public void FixedStepAndEndOfFrameComeInTheirPlaces()
+    {
+        IEnumerator Steps()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                yield return Wait.FixedStep;
+                heard.Add(stage.World.Clock.Delta == 0.02f ? "step" : "wrong");
+            }
+
+            yield return Wait.EndOfFrame;
+            heard.Add("end");
+        }
+
+        actor.StartRoutine(Steps());
+        stage.World.Step(0.07f);
+        Assert.Equal(["step", "step", "step", "end"], heard);
+    }
+
+    [Fact]
+    public void DeactivatingEndsRoutinesButNotDelayedCalls()
+    {
+        IEnumerator Steps()
+        {
+            while (true)
+            {
+                yield return null;
+                heard.Add("step");
+            }
+        }
+
+        actor.StartRoutine(Steps());
+        actor.CallLater("Ring", 0.1f);
+        actor.Object.SetActive(false);
+        actor.Object.SetActive(true);
+        actor.Enabled = false;
+        stage.Frames(10);
+        Assert.Empty(heard);
+        Assert.Single(actor.Heard);
+        actor.StartRoutine(Steps());
+        stage.Frames();
+        Assert.Single(heard);
+    }
+
+    [Fact]
+    public void StoppingFromInsideEndsAtTheNextWaitAndAnErrorEndsItsRoutine()
+    {
+        IEnumerator Steps()
+        {
+            actor.StopRoutines();
+            heard.Add("still here");
+            yield return null;
+            heard.Add("wrong");
+        }
+
+        IEnumerator Failing()
+        {
+            yield return null;
+            throw new InvalidOperationException("on purpose");
+        }
+
+        actor.StartRoutine(Steps());
+        var failing = actor.StartRoutine(Failing());
+        stage.Frames(3);
+        Assert.Equal(["still here"], heard);
+        Assert.False(failing.IsRunning);
+    }
+
+    [Fact]
+    public void RepeatedCallsKeepTheirRhythmUntilCancelled()
+    {
+        actor.CallLater("Ring", 0, 0.1f);
+        Assert.Empty(actor.Heard);
+        stage.Frames(30);
+        Assert.Equal(["ring 1", "ring 6", "ring 12", "ring 18", "ring 24", "ring 30"], actor.Heard);
+        Assert.True(actor.IsCallPending("Ring"));
+        actor.CancelCalls("Ring");
+        stage.Frames(30);
+        Assert.Equal(6, actor.Heard.Count);
+        Assert.False(actor.IsCallPending());
+    }
+
+    [Fact]
+    public async Task PostedWorkFromAnotherThreadRunsInOrder()
+    {
+        await Task.Run(() =>
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                var number = i;
+                stage.World.Post(() => heard.Add(number.ToString()));
+            }
+        }, TestContext.Current.CancellationToken);
+        stage.Frames();
+        Assert.Equal(Enumerable.Range(0, 100).Select(i => i.ToString()), heard);
+    }
+
+    [Fact]
+    public void AQuietFrameAllocatesNothing()
+    {
+        IEnumerator Forever()
+        {
+            while (true) yield return null;
+        }
+
+        for (var i = 0; i < 100; i++) stage.World.Create("x", null, typeof(Quiet));
+        actor.StartRoutine(Forever());
+        stage.Frames(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        stage.Frames(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

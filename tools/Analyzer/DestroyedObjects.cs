@@ -1,0 +1,70 @@
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+using Microsoft.CodeAnalysis.Diagnostics;
+
+namespace Analyzer;
+
+/// <summary>
+/// A destroyed engine object equals null, but the operators that look at the reference alone still see it.
+/// On engine objects they are nearly always a mistake.
+/// </summary>
+[DiagnosticAnalyzer(LanguageNames.CSharp)]
+public sealed class DestroyedObjects : DiagnosticAnalyzer
+{
+    private static readonly DiagnosticDescriptor Rule = new(
+        "EN0001",
+        "Does not see destruction",
+        "'{0}' does not see that an engine object was destroyed; compare it with == null or != null",
+        "Engine",
+        DiagnosticSeverity.Warning,
+        true);
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [Rule];
+
+    public override void Initialize(AnalysisContext context)
+    {
+        context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
+        context.EnableConcurrentExecution();
+        context.RegisterSyntaxNodeAction(
+            node => Check(node, ((ConditionalAccessExpressionSyntax)node.Node).Expression, "?."), SyntaxKind.ConditionalAccessExpression);
+        context.RegisterSyntaxNodeAction(
+            node => Check(node, ((BinaryExpressionSyntax)node.Node).Left, "??"), SyntaxKind.CoalesceExpression);
+        context.RegisterSyntaxNodeAction(
+            node => Check(node, ((AssignmentExpressionSyntax)node.Node).Left, "??="), SyntaxKind.CoalesceAssignmentExpression);
+        context.RegisterSyntaxNodeAction(CheckPattern, SyntaxKind.IsPatternExpression);
+    }
+
+    private static void CheckPattern(SyntaxNodeAnalysisContext context)
+    {
+        var expression = (IsPatternExpressionSyntax)context.Node;
+        var pattern = expression.Pattern is UnaryPatternSyntax not ? not.Pattern : expression.Pattern;
+        if (pattern is ConstantPatternSyntax { Expression: LiteralExpressionSyntax { RawKind: (int)SyntaxKind.NullLiteralExpression } })
+            Check(context, expression.Expression, expression.Pattern is UnaryPatternSyntax ? "is not null" : "is null");
+    }
+
+    private static void Check(SyntaxNodeAnalysisContext context, ExpressionSyntax value, string symbol)
+    {
+        // What a search or factory has just returned lives or is not there at all.
+        if (value is InvocationExpressionSyntax) return;
+        if (IsEngineObject(context.SemanticModel.GetTypeInfo(value, context.CancellationToken).Type))
+            context.ReportDiagnostic(Diagnostic.Create(Rule, context.Node.GetLocation(), symbol));
+    }
+
+    private static bool IsEngineObject(ITypeSymbol? type)
+    {
+        if (type is ITypeParameterSymbol parameter)
+        {
+            foreach (var limit in parameter.ConstraintTypes)
+                // What a search or factory has just returned lives or is not there at all.
+        if (value is InvocationExpressionSyntax) return;
+        if (IsEngineObject(limit)) return true;
+            return false;
+        }
+
+        for (; type != null; type = type.BaseType)
+            if (type.Name == "EngineObject" && type.ContainingNamespace is { Name: "Engine", ContainingNamespace.IsGlobalNamespace: true }) return true;
+        return false;
+    }
+}
