@@ -97,7 +97,7 @@ public sealed class LifecycleTests : IDisposable
         var problems = new List<string>();
         using var _ = Log.Listen(entry =>
         {
-            if (entry.Kind >= LogKind.Error && entry.About?.Name is "actor" or "sibling" or "parent") problems.Add(entry.Text + entry.Trace);
+            if (entry.Kind >= LogKind.Error && entry.About is { Name: "actor" or "sibling" or "parent" }) problems.Add(entry.Text + entry.Trace);
         });
         var parent = World.Create("parent", null, typeof(Probe));
         var template = new SceneObject("actor");

@@ -57,9 +57,7 @@ public sealed class DestroyedObjects : DiagnosticAnalyzer
         if (type is ITypeParameterSymbol parameter)
         {
             foreach (var limit in parameter.ConstraintTypes)
-                // What a search or factory has just returned lives or is not there at all.
-        if (value is InvocationExpressionSyntax) return;
-        if (IsEngineObject(limit)) return true;
+                if (IsEngineObject(limit)) return true;
             return false;
         }
 

@@ -68,8 +68,8 @@ internal sealed unsafe class ShaderProgram
 
     private static Texture? TextureOf(string name, Material material, ValueSet? values, Texture? texture)
     {
-        if (texture is not null && name == "_MainTex") return texture;
-        return values?.GetTexture(name) ?? material.Values.GetTexture(name);
+        if (texture != null && name == "_MainTex") return texture;
+        return values != null && values.GetTexture(name) is { } own ? own : material.Values.GetTexture(name);
     }
 
     private static Vector4 ValueOf(string name, Material material, ValueSet? values)

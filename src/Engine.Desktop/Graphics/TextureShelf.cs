@@ -28,7 +28,7 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
     public void Bind(int unit, Texture? texture)
     {
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        gl.BindTexture(TextureTarget.Texture2D, texture is null ? White() : IdOf(texture));
+        gl.BindTexture(TextureTarget.Texture2D, texture == null ? White() : IdOf(texture));
     }
 
     /// <summary>The frame buffer of a texture that cameras draw into.</summary>

@@ -24,6 +24,8 @@ public sealed class Bundle : EngineObject, IDisposable
         store.Open(this);
     }
 
+    public override string Name { get; set; }
+
     /// <summary>In the order in which they were put in.</summary>
     public IReadOnlyList<string> AssetNames { get; }
 
