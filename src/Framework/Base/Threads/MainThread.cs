@@ -20,6 +20,9 @@ public sealed class MainThread
     /// <summary>The client's world, for code that may run outside it.</summary>
     public World World { get; }
 
+    /// <summary>The same for code that can do without.</summary>
+    public static MainThread? InstanceOrNone => instance;
+
     public static MainThread Instance
     {
         get

@@ -1,0 +1,98 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Client.Service;
+
+/// <summary>Takes and gives files by FTP on a port of its own, and keeps them in memory. Any name and password will do but "wrong".</summary>
+public sealed class FtpServer : Feature
+{
+    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+
+    public ConcurrentDictionary<string, byte[]> Files { get; } = new();
+
+    public string Address => $"ftp://{listener.LocalEndpoint}/";
+
+    public override void Open(LocalService service)
+    {
+        listener.Start();
+        service.On("/ftp", visit => visit.Send(Address), "says where files can be sent by FTP");
+        _ = Listen();
+    }
+
+    public override void Close() => listener.Stop();
+
+    private async Task Listen()
+    {
+        try
+        {
+            while (true) _ = Serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false));
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            // Closed on purpose.
+        }
+    }
+
+    private async Task Serve(TcpClient client)
+    {
+        using var _ = client;
+        using var data = new TcpListener(IPAddress.Loopback, 0);
+        using var reader = new StreamReader(client.GetStream());
+        await using var writer = new StreamWriter(client.GetStream()) { AutoFlush = true, NewLine = "\r\n" };
+        try
+        {
+            await writer.WriteLineAsync("220 Welcome").ConfigureAwait(false);
+            while (await reader.ReadLineAsync().ConfigureAwait(false) is { } line)
+                await writer.WriteLineAsync(await Answer(line, data, writer).ConfigureAwait(false)).ConfigureAwait(false);
+        }
+        catch (Exception error) when (error is IOException or SocketException)
+        {
+            // The other side has gone.
+        }
+    }
+
+    private async Task<string> Answer(string line, TcpListener data, StreamWriter writer)
+    {
+        var (command, argument) = line.Split(' ', 2) is [var name, var rest] ? (name.ToUpperInvariant(), rest) : (line.ToUpperInvariant(), "");
+        switch (command)
+        {
+            case "USER": return "331 Password, please";
+            case "PASS": return argument == "wrong" ? "530 No" : "230 Fine";
+            case "PWD": return "257 \"/\"";
+            case "SYST": return "215 UNIX";
+            case "TYPE" or "CWD" or "NOOP" or "OPTS": return "200 Fine";
+            case "SIZE": return Files.TryGetValue(argument, out var known) ? $"213 {known.Length}" : "550 Not there";
+            case "DELE": return Files.TryRemove(argument, out _) ? "250 Gone" : "550 Not there";
+            case "QUIT": return "221 Bye";
+            case "EPSV":
+                data.Start();
+                return $"229 Here (|||{((IPEndPoint)data.LocalEndpoint).Port}|)";
+            case "PASV":
+                data.Start();
+                var port = ((IPEndPoint)data.LocalEndpoint).Port;
+                return $"227 Here (127,0,0,1,{port / 256},{port % 256})";
+            case "STOR":
+                await Transfer(data, writer, async stream =>
+                {
+                    var file = new MemoryStream();
+                    await stream.CopyToAsync(file).ConfigureAwait(false);
+                    Files[argument] = file.ToArray();
+                }).ConfigureAwait(false);
+                return "226 Done";
+            case "RETR" when Files.TryGetValue(argument, out var wanted):
+                await Transfer(data, writer, stream => stream.WriteAsync(wanted).AsTask()).ConfigureAwait(false);
+                return "226 Done";
+            case "RETR": return "550 Not there";
+            default: return "502 Unknown";
+        }
+    }
+
+    private static async Task Transfer(TcpListener data, StreamWriter writer, Func<NetworkStream, Task> copy)
+    {
+        await writer.WriteLineAsync("150 Go").ConfigureAwait(false);
+        using var client = await data.AcceptTcpClientAsync().ConfigureAwait(false);
+        await copy(client.GetStream()).ConfigureAwait(false);
+        data.Stop();
+    }
+}

@@ -1,0 +1,128 @@
+using System.IO.Compression;
+using System.Text;
+using Client.Service;
+using Zuz.Base;
+
+namespace Tests.Requests;
+
+[Collection("client")]
+public sealed class LogFileTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly Stage stage;
+    private readonly LogDebug log;
+
+    public LogFileTests()
+    {
+        stage = new(new World(new Device(new Folders(AppContext.BaseDirectory, folder))));
+        using (stage.World.Use()) MainThread.Initialise();
+        log = new() { EnableLogFile = true };
+    }
+
+    private string[] Written => Directory.Exists(log.GetLogFileRootPath()) ? Directory.GetFiles(log.GetLogFileRootPath()).Order().ToArray() : [];
+
+    [Fact]
+    public void MessagesAreWrittenInOrderAndTheLastOnesToo()
+    {
+        log.HandleLog("one", "", LogType.Log);
+        log.HandleLog("二", "trace", LogType.Error);
+        log.Destroy();
+        log.HandleLog("late", "", LogType.Log);
+        Assert.Equal(["Logone", "", "Error二", "trace"], File.ReadAllLines(Assert.Single(Written)));
+    }
+
+    [Fact]
+    public void NothingIsWrittenUnlessSwitchedOn()
+    {
+        log.EnableLogFile = false;
+        log.HandleLog("one", "", LogType.Log);
+        log.Destroy();
+        Assert.Empty(Written);
+    }
+
+    [Fact]
+    public void ABatchStaysWholeAndTheNextOneBeginsANewFileAfterALongOne()
+    {
+        var text = new string('x', (int)LogDebug.MAX_SIZE);
+        log.WriteFile([new(text, "", LogType.Log), new("end", "", LogType.Log)]);
+        log.WriteFile([new("next", "", LogType.Log)]);
+        log.Destroy();
+        Assert.Equal(["end", "next"], Written.Select(path => File.ReadLines(path).Last(line => line != "")["Log".Length..]));
+    }
+
+    [Theory]
+    [InlineData(49, 49)]
+    [InlineData(50, 30)]
+    [InlineData(70, 30)]
+    public async System.Threading.Tasks.Task OnlyTheLastUsedFilesStayWhenThereAreMany(int count, int left)
+    {
+        Directory.CreateDirectory(log.GetLogFileRootPath());
+        for (var i = 0; i < count; i++)
+        {
+            var path = Path.Combine(log.GetLogFileRootPath(), $"{i:00}.log");
+            File.WriteAllText(path, "");
+            File.SetLastAccessTimeUtc(path, DateTime.UnixEpoch.AddDays(i));
+        }
+
+        await log.DeleteOldLogFiles();
+        Assert.Equal(Enumerable.Range(count - left, left).Select(i => $"{i:00}.log"), Written.Select(Path.GetFileName));
+    }
+
+    [Fact]
+    public void FilesAreReadPackedOrPlain()
+    {
+        var path = Path.Combine(folder, "a.txt");
+        File.WriteAllText(path, "here");
+        Assert.Equal("here", Encoding.UTF8.GetString(Read(path, false).content));
+
+        var packed = Read(path, true);
+        using var unpacked = new StreamReader(new GZipStream(new MemoryStream(packed.content), CompressionMode.Decompress));
+        Assert.Equal((0, packed.content.Length, "here"), (packed.errCode, packed.size, unpacked.ReadToEnd()));
+    }
+
+    [Fact]
+    public void WhatCannotBeReadSaysSo()
+    {
+        var missing = Read(log.GetLogFileRootPath() + "b/c.log", true);
+        Assert.Equal((1901, 0, 1, "can not find file:b/c.log"), (missing.errCode, missing.size, missing.content.Length, missing.errorDes));
+
+        var foreign = Read(typeof(object).Assembly.Location, true);
+        Assert.Equal((1, 0, 1), (foreign.errCode, foreign.size, foreign.content.Length));
+        Assert.False(LogDebug.Decompress(Path.Combine(folder, "nothing"), Path.Combine(folder, "target")));
+    }
+
+    [Fact]
+    public void AFileIsSentByFtpOrAsAForm()
+    {
+        var path = Path.Combine(folder, "a.txt");
+        File.WriteAllText(path, "here");
+        var files = new FtpServer();
+        using var service = new LocalService(0, files).On("/log", visit => visit.Send(visit.Text));
+        using var _ = stage.World.Use();
+
+        LogDebug.SendFileToFtp(path, files.Address + "logs/a b.txt", "me", "secret");
+        Assert.Equal("here"u8, files.Files["/logs/a b.txt"]);
+        Assert.ThrowsAny<Exception>(() => LogDebug.SendFileToFtp(path, files.Address + "x", "me", "wrong"));
+
+        var answer = "";
+        LogDebug.EngineWebReqPostBytes(service.At("log"), "x.log", "content"u8.ToArray(), 7, request => answer = request.Text);
+        stage.Until(() => answer != "");
+        Assert.Contains("name=file; filename=x.log", answer);
+        Assert.Contains("\r\n\r\ncontent\r\n", answer);
+    }
+
+    public void Dispose()
+    {
+        log.Destroy();
+        stage.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    private LogDebug.FileInfo Read(string path, bool packed)
+    {
+        LogDebug.FileInfo? result = null;
+        log.ReadFile(path, file => result = file, packed);
+        stage.Until(() => result is not null, 60);
+        return result!;
+    }
+}
