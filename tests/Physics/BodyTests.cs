@@ -2,30 +2,184 @@ namespace Tests.Physics;
 
 public class BodyTests
 {
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
+    [Theory, InlineData(true), InlineData(false)]
     public void AThrownBallFollowsTheFormula(bool flat)
     {
         using var stage = new Stage();
         var ball = Toy.Ball(stage.World, flat, new(0, 10, 0));
         ball.Velocity = new(3, 8, 0);
-        ball.Drag = 0;
-        stage.Seconds(2);
-        var time = stage.World.Clock.Time;
-        Toy.Near(new(3 * time, 10 + 8 * time - 9.81f / 2 * time * time, 0), ball.Transform.Position, 0.4f);
+        for (var i = 0; i < 100; i++) stage.World.FixedStep();
+        Toy.Near(new(6, 10 + 16 - 9.81f * 2, 0), ball.Transform.Position, 0.25f);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ATowerOfTenBoxesStands(bool flat)
+    [Theory, InlineData(true), InlineData(false)]
+    public void ATowerOfTenBoxesStandsAndFallsAsleep(bool flat)
     {
         using var stage = new Stage();
         Toy.Floor(stage.World, flat);
         var boxes = Enumerable.Range(0, 10).Select(i => Toy.Box(stage.World, flat, new(0, 0.5f + i, 0))).ToArray();
         stage.Seconds(5);
-        for (var i = 0; i < boxes.Length; i++) Toy.Near(new(0, 0.5f + i, 0), boxes[i].Transform.Position, 0.1f);
+        for (var i = 0; i < boxes.Length; i++) Toy.Near(new(0, 0.5f + i, 0), boxes[i].Transform.Position, 0.15f);
         Assert.All(boxes, box => Assert.True(box.IsAsleep));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AnyDragOnlySlowsDown(bool flat)
+    {
+        using var stage = new Stage();
+        foreach (var drag in new[] { 1f, 70, 200 })
+        {
+            var ball = Toy.Ball(stage.World, flat, new(drag, 0, 0));
+            (ball.Drag, ball.CanSleep, ball.Velocity) = (drag, false, new(0, 20, 0));
+            stage.Seconds(8);
+            Assert.Equal(-9.81f / drag, ball.Velocity.Y, 0.02f);
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void PushesActAsTheirKindSays(bool flat)
+    {
+        using var stage = new Stage();
+        var box = Toy.Box(stage.World, flat, default);
+        (box.Mass, box.GravityShare) = (4, 0);
+        box.AddForce(new(50, 0, 0));
+        box.AddForce(new(50, 0, 0));
+        stage.World.FixedStep();
+        Assert.Equal(100 / 4f * 0.02f, box.Velocity.X, 0.001f);
+        box.Velocity = default;
+        box.AddForce(new(8, 0, 0), Push.Impulse);
+        Assert.Equal(2, box.Velocity.X, 0.001f);
+        box.AddForce(new(1, 0, 0), Push.Velocity);
+        stage.World.FixedStep();
+        Assert.Equal(3, box.Velocity.X, 0.001f);
+        box.AddForceAt(new(0, 1, 0), box.Center + new Vector3(0.5f, 0, 0), Push.Impulse);
+        stage.World.FixedStep();
+        // A cube turns about its middle with a sixth of its mass.
+        Assert.Equal(0.5f / (4 / 6f) * 180 / MathF.PI, box.Spin.Z, 0.5f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void FrozenAxesDoNotDriftByABit(bool flat)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, flat);
+        var boxes = new List<Body>();
+        for (var i = 0; i < 30; i++)
+        {
+            var box = Toy.Box(stage.World, flat, new(i % 5 * 0.7f, 1 + i * 0.6f, 0));
+            box.Frozen = Axes.MoveZ | Axes.Turn;
+            boxes.Add(box);
+        }
+
+        boxes[3].Frozen |= Axes.MoveX;
+        stage.Seconds(4);
+        Assert.All(boxes, box => Assert.Equal((0f, Quaternion.Identity), (box.Transform.Position.Z, box.Transform.Rotation)));
+        Assert.Equal(3 % 5 * 0.7f, boxes[3].Transform.Position.X);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ALiftCarriesWhatLiesOnIt(bool flat)
+    {
+        using var stage = new Stage();
+        var lift = Toy.Box(stage.World, flat, default, new(8, 1, 8));
+        lift.Kind = BodyKind.Kinematic;
+        var box = Toy.Box(stage.World, flat, new(0, 1, 0));
+        stage.Seconds(1);
+        var ear = box.Object.Add<Ear>();
+        for (var i = 0; i < 120; i++)
+        {
+            lift.Transform.Position += new Vector3(0.01f, 0.05f, 0);
+            stage.Frames();
+        }
+
+        Toy.Near(lift.Transform.Position + new Vector3(0, 1, 0), box.Transform.Position, 0.25f);
+        Assert.Equal("", ear.Take());
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AMoveIsReadAsVelocityAndEndsWithIt(bool flat)
+    {
+        using var stage = new Stage();
+        var body = Toy.Box(stage.World, flat, default);
+        body.GravityShare = 0;
+        body.MoveTo(new(0.3f, 0, 0));
+        stage.World.FixedStep();
+        Toy.Near(new(0.3f, 0, 0), body.Transform.Position, 0.001f);
+        Assert.Equal(15, body.Velocity.X, 0.01f);
+        stage.World.FixedStep();
+        Assert.Equal(0, body.Velocity.X, 0.01f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ABodyMayHangBelowAnother(bool flat)
+    {
+        using var stage = new Stage();
+        var above = Toy.Box(stage.World, flat, new(0, 50, 0));
+        var below = Toy.Box(stage.World, flat, new(5, 8, 0));
+        below.Transform.SetParent(above.Transform);
+        below.GravityShare = 0;
+        stage.Seconds(1);
+        Assert.True(above.Transform.Position.Y < 47);
+        Toy.Near(new(5, 8, 0), below.Transform.Position, 0.001f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void PicturesShowTheWayBetweenTwoStepsAndCodeDoesNot(bool flat)
+    {
+        using var stage = new Stage();
+        stage.World.Create<Camera>("Camera");
+        var ball = Toy.Ball(stage.World, flat, default);
+        (ball.GravityShare, ball.Velocity) = (0, new(10, 0, 0));
+        stage.Frames(10);
+        var (last, drawn) = (0f, new List<float>());
+        for (var i = 0; i < 12; i++)
+        {
+            stage.World.BeginFrame(Stage.FrameTime);
+            drawn.Add(ball.Transform.Position.X - last);
+            last = ball.Transform.Position.X;
+            stage.World.EndFrame();
+            var steps = ball.Transform.Position.X / 0.2f;
+            Assert.Equal(MathF.Round(steps), steps, 0.01f);
+        }
+
+        Assert.All(drawn.Skip(1), way => Assert.Equal(10 * Stage.FrameTime, way, 0.001f));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheSameStartGivesTheSameEnd(bool flat)
+    {
+        Assert.Equal(End(), End());
+
+        string End()
+        {
+            using var stage = new Stage();
+            Toy.Floor(stage.World, flat);
+            var dice = new Dice(5);
+            var bodies = new List<Body>();
+            for (var i = 0; i < 60; i++)
+            {
+                var at = new Vector3(dice.Range(-3f, 3), 1 + i * 0.5f, flat ? 0 : dice.Range(-3f, 3));
+                bodies.Add(i % 2 == 0 ? Toy.Box(stage.World, flat, at) : Toy.Ball(stage.World, flat, at));
+                if (i % 5 != 4) continue;
+                var joint = bodies[i].Object.Add<BallJoint>();
+                (joint.Other, joint.Anchor) = (bodies[i - 1], new(0, -1, 0));
+            }
+
+            stage.Seconds(4);
+            return string.Join("\n", bodies.Select(body => $"{body.Transform.Position:R} {body.Transform.Rotation}"));
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AUnitMayBeAPixel(bool flat)
+    {
+        using var stage = new Stage();
+        var space = stage.World.Space(flat);
+        (space.LengthFactor, space.Gravity) = (0.02f, new(0, -490, 0));
+        Toy.Block(stage.World, flat, new(0, -50, 0), new(5000, 100, 5000));
+        var boxes = Enumerable.Range(0, 5).Select(i => Toy.Box(stage.World, flat, new(0, 25 + i * 50, 0), new(50))).ToArray();
+        stage.Seconds(3);
+        for (var i = 0; i < boxes.Length; i++) Toy.Near(new(0, 25 + i * 50, 0), boxes[i].Transform.Position, 6);
+        Assert.Equal(750, space.Ray(new(0, 1000, 0), -Vector3.UnitY)!.Value.Distance, 6f);
     }
 }

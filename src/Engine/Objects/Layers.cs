@@ -11,6 +11,9 @@ public sealed class Layers
     private readonly string[] names = [.. Enumerable.Range(0, Count).Select(i => i < FirstNames.Length ? FirstNames[i] : $"L{i}")];
     private readonly uint[] touching = Enumerable.Repeat(uint.MaxValue, Count).ToArray();
 
+    /// <summary>Rises when other layers touch.</summary>
+    internal int Version { get; private set; }
+
     public string this[int layer]
     {
         get => names[layer];
@@ -33,6 +36,8 @@ public sealed class Layers
 
     public void SetTouch(int a, int b, bool touch)
     {
+        if (Touch(a, b) == touch) return;
+        Version++;
         touching[a] = touch ? touching[a] | 1u << b : touching[a] & ~(1u << b);
         touching[b] = touch ? touching[b] | 1u << a : touching[b] & ~(1u << a);
     }

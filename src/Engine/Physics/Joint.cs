@@ -26,7 +26,8 @@ public abstract class Joint : Component
     [field: Stored]
     public Vector3 Anchor { get; set => Change(ref field, value); }
 
-    /// <summary>Where it sits on the other body's object, or in the world without one; null takes the same place as it is when they are tied.</summary>
+    /// <summary>Where it sits on the other body's object, or in the world without one; null takes the place of this
+    /// side when they are tied, or the other object's own where the joint keeps things apart.</summary>
     [field: Stored]
     public Vector3? OtherAnchor { get; set => Change(ref field, value); }
 

@@ -23,6 +23,8 @@ internal abstract class JointLink(Joint joint, PhysicsSpace space, Rigid own, Ri
     protected static (Vector3 Own, Vector3 Other) Anchors(Joint joint)
     {
         var own = joint.Transform.ToWorld(joint.Anchor);
-        return (own, joint.OtherAnchor is not { } given ? own : joint.Other is { } other ? other.Transform.ToWorld(given) : given);
+        if (joint.Other is not { } other) return (own, joint.OtherAnchor ?? own);
+        var keepsApart = joint is SpringJoint or DistanceJoint;
+        return (own, joint.OtherAnchor is { } given ? other.Transform.ToWorld(given) : keepsApart ? other.Transform.Position : own);
     }
 }

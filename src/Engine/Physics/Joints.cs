@@ -7,9 +7,7 @@ public sealed class HingeJoint : Joint
     [field: Stored]
     public Vector3 Axis { get; set => Change(ref field, value); } = Vector3.UnitZ;
 
-    [field: Stored]
-    public Limits? Limits { get; set => Change(ref field, value); }
-
+    public Limits? Limits;
     public Motor? Motor;
     public Spring? Spring;
 
@@ -24,9 +22,7 @@ public sealed class SliderJoint : Joint
     [field: Stored]
     public Vector3 Axis { get; set => Change(ref field, value); } = Vector3.UnitX;
 
-    [field: Stored]
-    public Limits? Limits { get; set => Change(ref field, value); }
-
+    public Limits? Limits;
     public Motor? Motor;
     public Spring? Spring;
 

@@ -30,7 +30,7 @@ internal sealed class Meeting
 }
 
 /// <summary>The pairs of one kind, compared from step to step, and told to whoever listens.</summary>
-internal sealed class Meetings(bool areTriggers)
+internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
 {
     private readonly Dictionary<(int, int), Meeting> known = [];
     private readonly Stack<Meeting> spare = [];
@@ -39,9 +39,6 @@ internal sealed class Meetings(bool areTriggers)
     private List<Meeting> remaining = [];
 
     public int Count => meetings.Count;
-
-    /// <summary>Whether anybody heard of the last step's pairs.</summary>
-    public bool HasListeners { get; private set; }
 
     public Meeting Mark(Collider a, Collider b, int step)
     {
@@ -77,7 +74,6 @@ internal sealed class Meetings(bool areTriggers)
     /// <summary>Handlers may change everything: each is asked for only while both sides are still what they were.</summary>
     public void Tell()
     {
-        HasListeners = false;
         foreach (var meeting in told)
         {
             var state = meeting.State;
@@ -99,8 +95,14 @@ internal sealed class Meetings(bool areTriggers)
         told.Clear();
     }
 
-    /// <summary>Nobody asked for this pair in this step: it lasts unless one side has moved, changed or gone.</summary>
-    private bool Lasts(Meeting meeting, int step) => Rests(meeting.A, step) && Rests(meeting.B, step);
+    /// <summary>Nobody reported this pair in this step: it lasts unless one side has moved, changed or gone.</summary>
+    private bool Lasts(Meeting meeting, int step)
+    {
+        var (a, b) = (meeting.A, meeting.B);
+        if (Rests(a, step) && Rests(b, step)) return true;
+        // What was built anew is reported one step late.
+        return !areTriggers && (a.BuiltStep == step || b.BuiltStep == step) && space.MayTouch(a, b);
+    }
 
     private bool Rests(Collider collider, int step) =>
         collider.Rigid is { } rigid && collider.BuiltStep != step && rigid.MovedStep != step
@@ -117,7 +119,6 @@ internal sealed class Meetings(bool areTriggers)
         foreach (var component in place.Components)
         {
             if (areTriggers ? component is not ITriggerHooks : component is not IContactHooks) continue;
-            HasListeners = true;
             if (component.IsDestroyed || own.IsDestroyed || other.IsDestroyed || !own.IsLive) continue;
             if (state != MeetingState.Over && !other.IsLive) continue;
             try

@@ -18,8 +18,8 @@ public abstract partial class PhysicsSpace
 
     private protected abstract JointLink Tie(Joint joint, Rigid own, Rigid? other);
 
-    /// <summary>Forgets how two bodies touched, because from now on they do not.</summary>
-    private protected abstract void Part(Rigid a, Rigid b);
+    /// <summary>Lets the library find out anew whether two bodies touch, because a joint has changed that.</summary>
+    private protected abstract void Reconsider(Rigid a, Rigid b);
 
     /// <summary>Joined bodies pass through each other, unless a joint lets them touch.</summary>
     private protected bool AreJoined(Rigid a, Rigid b) =>
@@ -48,7 +48,7 @@ public abstract partial class PhysicsSpace
         if (joint.LetsThemTouch) return true;
         var pair = own.Number < other.Number ? (own, other) : (other, own);
         joined[pair] = joined.GetValueOrDefault(pair) + 1;
-        Part(own, other);
+        Reconsider(own, other);
         return true;
     }
 
@@ -62,7 +62,11 @@ public abstract partial class PhysicsSpace
         {
             Count(other, -1);
             var pair = own.Number < other.Number ? (own, other) : (other, own);
-            if (!link.LetsThemTouch && --joined[pair] == 0) joined.Remove(pair);
+            if (!link.LetsThemTouch && --joined[pair] == 0)
+            {
+                joined.Remove(pair);
+                Reconsider(own, other);
+            }
         }
 
         link.Dispose();

@@ -4,15 +4,19 @@ namespace Engine;
 // libraries say nothing: between sleepers, after a change of shape, among kinematic bodies and colliders without one.
 public abstract partial class PhysicsSpace
 {
-    private readonly Meetings contacts = new(false);
-    private readonly Meetings overlaps = new(true);
+    private readonly Meetings contacts;
+    private readonly Meetings overlaps;
     private readonly List<Collider> triggers = [];
     private readonly List<Collider> found = [];
 
+    private protected PhysicsSpace() => (contacts, overlaps) = (new(this, false), new(this, true));
+
+    /// <summary>Whether two colliders that touched before may still do so.</summary>
+    internal bool MayTouch(Collider a, Collider b) =>
+        a.Rigid is not null && b.Rigid is not null && !a.IsTrigger && !b.IsTrigger && MayMeet(a, b) && BoundsOf(a).Overlaps(BoundsOf(b));
+
     /// <summary>Takes down that two solid colliders touch in this step.</summary>
     private protected Meeting MarkContact(Collider a, Collider b) => contacts.Mark(a, b, StepNumber);
-
-    private protected bool HasContactListeners => contacts.HasListeners;
 
     /// <summary>Whether two colliders have anything to do with each other.</summary>
     private protected bool MayMeet(Collider a, Collider b) => World.Layers.Touch(a.Object.Layer, b.Object.Layer) && !Ignores(a, b);

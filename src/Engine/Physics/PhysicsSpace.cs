@@ -16,6 +16,7 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
     private bool isSorted = true;
     private bool isSynchronizing;
     private int made;
+    private int layerVersion;
     private double lastFrame;
     private double steppedFrame;
 
@@ -107,6 +108,7 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         isSynchronizing = true;
         try
         {
+            if (layerVersion != World.Layers.Version) RefreshAll();
             for (var i = 0; i < rigids.Count; i++) rigids[i].Follow();
             if (awaitingBuild.Count > 0) Build();
         }
@@ -218,6 +220,14 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         if (rigid.IsUnsettled) return;
         rigid.IsUnsettled = true;
         unsettled.Add(rigid);
+    }
+
+    /// <summary>Other layers touch: what rests on each other must learn of it.</summary>
+    private void RefreshAll()
+    {
+        layerVersion = World.Layers.Version;
+        foreach (var rigid in rigids)
+            foreach (var collider in rigid.Colliders) collider.Refresh();
     }
 
     private void RefreshLayer(SceneObject place)

@@ -38,7 +38,12 @@ internal sealed class Rigid2D : Rigid
         return inertia > 0 && !body.FixedRotation ? new(0, 0, impulse.Z * space.LengthFactor * space.LengthFactor / inertia) : default;
     }
 
-    public override void Dispose() => space.Library.Remove(body);
+    public override void Dispose()
+    {
+        WakeNeighbours();
+        foreach (var collider in Colliders) ((Collider2D)collider).Pieces.Clear();
+        space.Library.Remove(body);
+    }
 
     public override void Settle()
     {
@@ -123,7 +128,7 @@ internal sealed class Rigid2D : Rigid
     public void PushAgain()
     {
         if (!body.Awake || body.BodyType != BodyType.Dynamic) return;
-        body.ApplyForce(ref force);
+        body.ApplyForce(force, body.WorldCenter);
         if (torque != 0) body.ApplyTorque(torque);
     }
 

@@ -130,9 +130,9 @@ internal sealed partial class Space2D
             var owner = piece.Owner!;
             if (!filter.Takes(owner)) continue;
             var place = PlaceOf(owner);
-            if (asker is null ? !MeetRay(start, way, most, piece, part, place, out var distance, out var normal)
-                : !MeetSweep(asker, new(start, 0), way, most, piece, part, place, out distance, out normal)) continue;
-            Note(into, new(owner, ToWorld(start + way * distance - (asker is null ? Flat.Zero : normal * asker.Radius), from.Z), new(normal.X, normal.Y, 0), distance / LengthFactor));
+            if (asker is null ? !MeetRay(start, way, most, piece, part, place, out var distance, out var normal, out var point)
+                : !MeetSweep(asker, new(start, 0), way, most, piece, part, place, out distance, out normal, out point)) continue;
+            Note(into, new(owner, ToWorld(point, from.Z), new(normal.X, normal.Y, 0), distance / LengthFactor));
         }
     }
 
@@ -155,27 +155,30 @@ internal sealed partial class Space2D
     private static (int, int, int) Depth(Collider collider) =>
         collider.Get<Renderer>() is { } renderer ? (renderer.SortingLayer, renderer.Order, collider.Id) : (0, 0, collider.Id);
 
-    private static bool MeetRay(Flat start, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal)
+    private static bool MeetRay(
+        Flat start, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal, out Flat point)
     {
-        (distance, normal) = (0, Flat.Zero);
+        (distance, normal, point) = (0, Flat.Zero, start);
         if (piece.Shape.TestPoint(ref place, ref start)) return true;
         if (most == 0) return false;
         // A direction of length 1 keeps the distance exact on rays without an end.
         var question = new RayCastInput { Point1 = start, Point2 = start + way, MaxFraction = most };
         if (!piece.Shape.RayCast(out var answer, ref question, ref place, part)) return false;
-        (distance, normal) = (answer.Fraction, answer.Normal);
+        (distance, normal, point) = (answer.Fraction, answer.Normal, start + way * answer.Fraction);
         return true;
     }
 
     /// <summary>Goes forward by what is surely free until it arrives.</summary>
-    private static bool MeetSweep(Piece2D asker, FlatPlace from, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal)
+    private static bool MeetSweep(
+        Piece2D asker, FlatPlace from, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal, out Flat point)
     {
-        distance = 0;
+        (distance, normal, point) = (0, Flat.Zero, from.p);
         var start = from.p;
         for (var i = 0; i < 64; i++)
         {
             from.p = start + way * distance;
-            var gap = asker.DistanceTo(0, from, piece, part, place, out _, out normal);
+            var gap = asker.DistanceTo(0, from, piece, part, place, out point, out var away);
+            if (away != Flat.Zero) normal = away;
             if (gap <= Arrived) return true;
             var closing = -FlatMaths.Dot(way, normal);
             if (closing <= 1e-6f) return false;
@@ -183,7 +186,6 @@ internal sealed partial class Space2D
             if (distance > most) return false;
         }
 
-        normal = default;
         return false;
     }
 

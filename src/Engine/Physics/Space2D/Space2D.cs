@@ -26,9 +26,8 @@ internal sealed partial class Space2D : PhysicsSpace
 
     private protected override JointLink Tie(Joint joint, Rigid own, Rigid? other) => JointLink2D.Tie(joint, this, (Rigid2D)own, (Rigid2D?)other);
 
-    private protected override void Part(Rigid a, Rigid b)
+    private protected override void Reconsider(Rigid a, Rigid b)
     {
-        // The library lets go of a pair that its joint no longer allows, once it is asked again.
         foreach (var collider in a.Colliders) collider.Refresh();
     }
 

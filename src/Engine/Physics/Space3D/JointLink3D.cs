@@ -72,6 +72,10 @@ internal abstract class JointLink3D : JointLink
         return socket;
     }
 
+    protected Vector3 ToLocal(Rigid rigid, Vector3 point) => Vector3.Transform(point - rigid.Position * Home.LengthFactor, Quaternion.Inverse(rigid.Rotation));
+
+    protected Vector3 ToWorld(Rigid rigid, Vector3 point) => Vector3.Transform(point, rigid.Rotation) + rigid.Position * Home.LengthFactor;
+
     protected JVector World(Joint joint, Vector3 axis) => joint.Transform.DirectionToWorld(axis == default ? Vector3.UnitX : Vector3.Normalize(axis));
 
     /// <summary>The values that make a servo an exact damped spring at any strength.</summary>
@@ -117,12 +121,15 @@ internal sealed class HingeLink3D : JointLink3D
 
     public HingeLink3D(HingeJoint joint, Space3D space, Rigid own, Rigid? other) : base(joint, space, own, other)
     {
-        (this.joint, axis) = (joint, World(joint, joint.Axis));
+        (this.joint, axis) = (joint, Vector3.Transform(World(joint, joint.Axis), Quaternion.Inverse(own.Rotation)));
         socket = Socket();
         angle = Constrain<HingeAngle>();
-        angle.Initialize(axis, AngularLimit.Full);
+        angle.Initialize(Axis, AngularLimit.Full);
         (angle.LimitSoftness, angle.LimitBias) = (1e-5f, 0.2f);
     }
+
+    /// <summary>As it lies now.</summary>
+    private JVector Axis => Vector3.Transform(axis, Own.Rotation);
 
     public override float Way => -(float)angle.Angle * (180 / MathF.PI);
 
@@ -136,7 +143,7 @@ internal sealed class HingeLink3D : JointLink3D
 
         if (joint.Motor is { } drive)
         {
-            if (motor is null) (motor = Constrain<AngularMotor>()).Initialize(axis);
+            if (motor is null) (motor = Constrain<AngularMotor>()).Initialize(Axis);
             var speed = -drive.Speed * (MathF.PI / 180);
             if (motor.TargetVelocity != speed) Own.Wake();
             motor.TargetVelocity = speed;
@@ -151,7 +158,7 @@ internal sealed class HingeLink3D : JointLink3D
         {
             if (servo is null)
             {
-                (servo = Constrain<TwistServo>()).Initialize(axis);
+                (servo = Constrain<TwistServo>()).Initialize(Axis);
                 servoStart = Way;
             }
 
@@ -179,27 +186,41 @@ internal sealed class SliderLink3D : JointLink3D
     private readonly PointOnLine line;
     private readonly FixedAngle angle;
     private readonly JVector axis;
+    private readonly Vector3 ownPlace;
+    private readonly Vector3 otherPlace;
+    private Limits? limits;
     private LinearMotor? motor;
     private LinearAxisServo? servo;
 
     public SliderLink3D(SliderJoint joint, Space3D space, Rigid own, Rigid? other) : base(joint, space, own, other)
     {
-        (this.joint, axis) = (joint, World(joint, joint.Axis));
+        (this.joint, axis) = (joint, Vector3.Transform(World(joint, joint.Axis), Quaternion.Inverse(own.Rotation)));
         line = Constrain<PointOnLine>();
-        var factor = space.LengthFactor;
-        line.Initialize(axis, First, Second, joint.Limits is { } set ? new(-set.Most * factor, -set.Least * factor) : LinearLimit.Full);
+        line.Initialize(Axis, First, Second, LinearLimit.Full);
+        (ownPlace, otherPlace) = (ToLocal(own, First), other is null ? Second : ToLocal(other, Second));
         angle = Constrain<FixedAngle>();
         angle.Initialize();
     }
+
+    /// <summary>As it lies now.</summary>
+    private JVector Axis => Vector3.Transform(axis, Own.Rotation);
 
     public override float Way => -line.Distance / Home.LengthFactor;
 
     public override void Prepare(float step)
     {
         var factor = Home.LengthFactor;
+        if (limits != joint.Limits)
+        {
+            limits = joint.Limits;
+            line.Initialize(Axis, ToWorld(Own, ownPlace), Other is null ? otherPlace : ToWorld(Other, otherPlace),
+                limits is { } set ? new(-set.Most * factor, -set.Least * factor) : LinearLimit.Full);
+            Own.Wake();
+        }
+
         if (joint.Motor is { } drive)
         {
-            if (motor is null) (motor = Constrain<LinearMotor>()).Initialize(axis, axis);
+            if (motor is null) (motor = Constrain<LinearMotor>()).Initialize(Axis, Axis);
             if (motor.TargetVelocity != -drive.Speed * factor) Own.Wake();
             motor.TargetVelocity = -drive.Speed * factor;
             motor.MaximumForce = drive.Strength * factor;
@@ -211,7 +232,7 @@ internal sealed class SliderLink3D : JointLink3D
 
         if (joint.Spring is { } spring)
         {
-            if (servo is null) (servo = Constrain<LinearAxisServo>()).Initialize(axis, First, Second);
+            if (servo is null) (servo = Constrain<LinearAxisServo>()).Initialize(Axis, ToWorld(Own, ownPlace), Other is null ? otherPlace : ToWorld(Other, otherPlace));
             (servo.Softness, servo.Bias) = Soften(spring, step);
             servo.TargetPosition = -spring.Target * factor;
             servo.MaximumForce = float.PositiveInfinity;

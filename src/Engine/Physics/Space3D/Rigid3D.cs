@@ -43,6 +43,7 @@ internal sealed class Rigid3D : Rigid
     public override void Dispose()
     {
         foreach (var shape in body.Shapes) space.Disown(shape);
+        foreach (var collider in Colliders) ((Collider3D)collider).Shapes.Clear();
         space.Library.Remove(body);
     }
 

@@ -126,7 +126,7 @@ internal sealed partial class Space3D
         new(Owner((RigidBodyShape)proxy!), origin + way * (distance / LengthFactor), normal, distance / LengthFactor);
 
     private RayHit Meet(IDynamicTreeProxy? proxy, JVector normal, float distance, JVector point) =>
-        new(Owner((RigidBodyShape)proxy!), (Vector3)point / LengthFactor + way * (distance / LengthFactor), -(Vector3)normal, distance / LengthFactor);
+        new(Owner((RigidBodyShape)proxy!), (Vector3)point / LengthFactor, -(Vector3)normal, distance / LengthFactor);
 
     /// <summary>A collider of many pieces is one answer: its nearest piece.</summary>
     private void Note(in RayHit hit)

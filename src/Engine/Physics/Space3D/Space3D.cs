@@ -46,7 +46,7 @@ internal sealed partial class Space3D : PhysicsSpace
 
     private protected override JointLink Tie(Joint joint, Rigid own, Rigid? other) => JointLink3D.Tie(joint, this, own, other);
 
-    private protected override void Part(Rigid a, Rigid b)
+    private protected override void Reconsider(Rigid a, Rigid b)
     {
         foreach (var contact in ((Rigid3D)a).Library.Contacts.ToArray())
             if (contact.Body1.Tag == b || contact.Body2.Tag == b) Library.Remove(contact);

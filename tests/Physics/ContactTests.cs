@@ -1,0 +1,169 @@
+namespace Tests.Physics;
+
+public class ContactTests
+{
+    [Theory, InlineData(true), InlineData(false)]
+    public void BothSidesHearOfATouchFromItsBeginningToItsEnd(bool flat)
+    {
+        using var stage = new Stage();
+        var floor = Toy.Floor(stage.World, flat).Object.Add<Ear>();
+        var box = Toy.Box(stage.World, flat, new(0, 3, 0));
+        box.Mass = 2;
+        var ear = box.Object.Add<Ear>();
+        stage.Seconds(4);
+        Assert.True(box.IsAsleep);
+        Assert.Equal(("hit Block", "hit Box"), (ear.Take(), floor.Take().Replace("Block", "Box")));
+        Toy.Near(Vector3.UnitY, ear.First.Normal, 0.01f);
+        Toy.Near(-Vector3.UnitY, floor.First.Normal, 0.01f);
+        Assert.Equal(7, ear.First.Speed, 0.5f);
+        Assert.Equal(14, ear.First.Impulse, 1.5f);
+        Assert.Equal(0, ear.First.Point.Y, 0.1f);
+
+        var stays = ear.Stays;
+        stage.World.FixedStep();
+        Assert.Equal(stays + 1, ear.Stays);
+        box.Velocity = new(0, 5, 0);
+        stage.Seconds(0.3f);
+        Assert.Equal("left Block", ear.Take());
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void TriggersHearOfSleepersSwitchesAndMoves(bool flat)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, flat);
+        var box = Toy.Box(stage.World, flat, new(0, 0.5f, 0));
+        stage.Seconds(2);
+        var ear = box.Object.Add<Ear>();
+        var trigger = Toy.Block(stage.World, flat, new(0, 1, 0), Vector3.One, true);
+        Assert.Equal("in Trigger", After(() => { }));
+        Assert.Equal("out Trigger", After(() => trigger.Object.SetActive(false)));
+        Assert.Equal("in Trigger", After(() => trigger.Object.SetActive(true)));
+        Assert.Equal("", After(() =>
+        {
+            trigger.Enabled = false;
+            trigger.Enabled = true;
+        }));
+        Assert.Equal("out Trigger", After(() => trigger.Transform.Position += new Vector3(5, 0, 0)));
+        Assert.Equal("in Trigger", After(() => trigger.Transform.LocalScale = new(20, 1, 1)));
+        Assert.Equal("out Trigger", After(() => stage.World.Layers.SetTouch(0, 9, false), () => trigger.Object.Layer = 9));
+        Assert.Equal("in Trigger", After(() => trigger.Object.Layer = 0));
+        Assert.Equal("out Trigger", After(() => trigger.Ignore(box.Get<Collider>()!)));
+        Assert.Equal("in Trigger", After(() => trigger.Ignore(box.Get<Collider>()!, false)));
+        Assert.Equal("", After(trigger.Object.DestroyNow));
+
+        string After(params Action[] changes)
+        {
+            foreach (var change in changes) change();
+            for (var i = 0; i < 3; i++) stage.World.FixedStep();
+            return ear.Take();
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void TriggersNeedNoBody(bool flat)
+    {
+        using var stage = new Stage();
+        var ear = Toy.Block(stage.World, flat, default, Vector3.One, true).Object.Add<Ear>();
+        var other = Toy.Block(stage.World, flat, new(3, 0, 0), Vector3.One, true);
+        stage.World.FixedStep();
+        Assert.Equal("", ear.Take());
+        other.Transform.Position = new(0.5f, 0, 0);
+        stage.World.FixedStep();
+        Assert.Equal("in Trigger", ear.Take());
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AFastBallCrossesNoWallAndMissesNoTrigger(bool flat)
+    {
+        for (var i = 0; i < 20; i++)
+        {
+            using var stage = new Stage();
+            stage.World.Space(flat).Gravity = default;
+            for (var k = 0; k < 6; k++) Toy.Block(stage.World, flat, new(4 + k * 0.5f, 0, 0), new(0.02f, 30, 30), true).Object.Name = $"{k}";
+            Toy.Block(stage.World, flat, new(8, 0, 0), new(0.05f, 30, 30));
+            var ball = Toy.Ball(stage.World, flat, new(i * 0.031f, 0, 0), 0.2f);
+            ball.Velocity = new(30, i * 0.5f, 0);
+            var ear = ball.Object.Add<Ear>();
+            stage.Seconds(0.5f);
+            Assert.True(ball.Transform.Position.X < 8);
+            Assert.Equal("in 0 in 1 in 2 in 3 in 4 in 5", string.Join(" ", ear.Heard.Where(what => what.StartsWith("in", StringComparison.Ordinal)).Take(6)));
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AHandlerMayDoAnything(bool flat)
+    {
+        using var stage = new Stage();
+        using var log = Log.Listen(entry => Assert.NotEqual(LogKind.Exception, entry.Kind));
+        var floor = Toy.Floor(stage.World, flat);
+        var (own, others, switched, grown) = (Drop(0), Drop(3), Drop(6), Drop(9));
+        own.Answer = _ => own.Object.DestroyNow();
+        switched.Answer = _ => switched.Object.SetActive(false);
+        grown.Answer = _ =>
+        {
+            grown.Answer = null;
+            grown.Transform.LocalScale = new(2);
+            Toy.Ball(stage.World, flat, new(12, 5, 0)).Object.Add<HingeJoint>().Other = grown.Get<Body>();
+        };
+        others.Answer = other => other.Object.DestroyNow();
+        stage.Seconds(2);
+        Assert.True(own == null && floor == null);
+        Assert.False(switched.Object.IsActive);
+        Assert.Equal("hit Block", grown.Take());
+
+        Ear Drop(float x) => Toy.Box(stage.World, flat, new(x, x == 3 ? 2.2f : 2, 0)).Object.Add<Ear>();
+    }
+
+    [Fact]
+    public void ABallRollsOverAMeshWithoutABump()
+    {
+        const int length = 70;
+        var ground = new Mesh();
+        for (var z = 0; z < 7; z++)
+            for (var x = 0; x <= length; x++) ground.Positions.Add(new(x, 0, z - 3));
+        for (var z = 0; z < 6; z++)
+            for (var x = 0; x < length; x++)
+            {
+                var corner = z * (length + 1) + x;
+                ground.Triangles.AddRange([corner, corner + length + 1, corner + 1, corner + 1, corner + length + 1, corner + length + 2]);
+            }
+
+        using var stage = new Stage();
+        stage.World.Create<MeshCollider>("Ground").Mesh = ground;
+        var ball = Toy.Ball(stage.World, false, new(1, 0.5f, 0.3f));
+        (ball.SpinDrag, ball.FastestSpin, ball.Velocity, ball.Spin) = (0, 1e6f, new(30, 0, 0), new(0, 0, -60 * 180 / MathF.PI));
+        while (ball.Transform.Position.X < length - 5)
+        {
+            stage.Frames();
+            Assert.Equal(0.5f, ball.Transform.Position.Y, 0.05f);
+            Assert.Equal(0.3f, ball.Transform.Position.Z, 0.05f);
+            Assert.Equal(30, ball.Velocity.X, 0.2f);
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void SurfacesTellHowThingsBounceAndSlide(bool flat)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, flat).Surface = new(0.5f, 1);
+        var ball = Toy.Ball(stage.World, flat, new(0, 5.5f, 0));
+        ball.Get<Collider>()!.Surface = new(0.5f, 1);
+        var sled = Toy.Box(stage.World, flat, new(10, 0.5f, 0));
+        sled.Get<Collider>()!.Surface = new(0) { FrictionMixing = Mixing.Least, BounceMixing = Mixing.Least };
+        sled.Velocity = new(5, 0, 0);
+        stage.Seconds(1.1f);
+        var top = 0f;
+        for (var i = 0; i < 60; i++)
+        {
+            stage.Frames();
+            top = MathF.Max(top, ball.Transform.Position.Y);
+        }
+
+        Assert.Equal(5.5f, top, 0.5f);
+        Assert.Equal(5, sled.Velocity.X, 0.1f);
+        sled.Get<Collider>()!.Surface = null;
+        stage.Seconds(2);
+        Assert.Equal(0, sled.Velocity.X, 0.1f);
+    }
+}

@@ -1,0 +1,132 @@
+namespace Tests.Physics;
+
+public class JointTests
+{
+    [Theory, InlineData(true), InlineData(false)]
+    public void AChainOfThirtyLinksStaysWholeUnderAHardPull(bool flat)
+    {
+        using var stage = new Stage();
+        var hook = Toy.Box(stage.World, flat, new(0, 20, 0), new(0.3f));
+        hook.Kind = BodyKind.Kinematic;
+        var links = new List<Body> { hook };
+        for (var i = 1; i <= 30; i++)
+        {
+            var link = Toy.Box(stage.World, flat, new(i * 0.4f, 20, 0), new(0.35f, 0.15f, 0.15f));
+            link.Mass = 0.5f;
+            var joint = link.Object.Add<BallJoint>();
+            (joint.Other, joint.Anchor) = (links[^1], new(-0.2f, 0, 0));
+            links.Add(link);
+        }
+
+        links[^1].Mass = 4;
+        for (var i = 0; i < 300; i++)
+        {
+            hook.Transform.Position += new Vector3(MathF.Sin(i * 0.1f) * 0.15f, 0, 0);
+            stage.Frames();
+            for (var k = 2; k <= 30; k++)
+                Toy.Near(links[k - 1].Transform.ToWorld(new(0.2f, 0, 0)), links[k].Transform.ToWorld(new(-0.2f, 0, 0)), 0.2f);
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AHingeHasLimitsMotorAndSpring(bool flat)
+    {
+        using var stage = new Stage();
+        var arm = Toy.Box(stage.World, flat, new(1, 0, 0));
+        arm.Mass = 10;
+        var hinge = arm.Object.Add<HingeJoint>();
+        (hinge.Anchor, hinge.Limits) = (new(-1, 0, 0), new(-30, 45));
+        stage.Seconds(3);
+        Assert.Equal(-30, hinge.Angle, 1f);
+        (hinge.Limits, hinge.Motor) = (null, new(90, 1e5f));
+        stage.Seconds(1);
+        Assert.Equal(60, hinge.Angle, 4f);
+        (hinge.Motor, hinge.Spring) = (null, new(500, 100));
+        stage.Seconds(6);
+        // Where the spring holds the weight.
+        Assert.Equal(-11, hinge.Angle, 0.5f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ASliderHasLimitsMotorAndSpring(bool flat)
+    {
+        using var stage = new Stage();
+        var lift = Toy.Box(stage.World, flat, default);
+        lift.Mass = 2;
+        var slider = lift.Object.Add<SliderJoint>();
+        (slider.Axis, slider.Spring) = (Vector3.UnitY, new(100, 20));
+        stage.Seconds(3);
+        Assert.Equal(-0.196f, slider.Distance, 0.02f);
+        Assert.Equal(slider.Distance, lift.Transform.Position.Y, 0.01f);
+        (slider.Spring, slider.Limits) = (null, new(-1, 2));
+        stage.Seconds(2);
+        Assert.Equal(-1, slider.Distance, 0.05f);
+        slider.Motor = new(1, 1000);
+        stage.Seconds(1);
+        Assert.Equal(1, lift.Velocity.Y, 0.05f);
+        stage.Seconds(4);
+        Assert.Equal(2, slider.Distance, 0.05f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void SpringsRopesAndRodsKeepTheirLength(bool flat)
+    {
+        using var stage = new Stage();
+        var (bob, bag, ball) = (Toy.Box(stage.World, flat, new(0, 0, 0)), Toy.Box(stage.World, flat, new(5, 0, 0)), Toy.Box(stage.World, flat, new(10, 0, 0)));
+        var spring = bob.Object.Add<SpringJoint>();
+        (spring.OtherAnchor, spring.Shortest, spring.Longest, spring.Strength, spring.Damping) = (new(0, 3, 0), 1, 4, 100, 10);
+        var rope = bag.Object.Add<DistanceJoint>();
+        (rope.OtherAnchor, rope.IsRope, rope.Length) = (new(5, 3, 0), true, 5);
+        var rod = ball.Object.Add<DistanceJoint>();
+        rod.OtherAnchor = new(10, 3, 0);
+        stage.Seconds(4);
+        Assert.Equal(-1.098f, bob.Transform.Position.Y, 0.02f);
+        Assert.Equal(-2, bag.Transform.Position.Y, 0.02f);
+        Assert.Equal(0, ball.Transform.Position.Y, 0.02f);
+        rod.Length = 2;
+        stage.Seconds(2);
+        Assert.Equal(1, ball.Transform.Position.Y, 0.02f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AJointTellsItsLoadAndBreaksUnderTooMuch(bool flat)
+    {
+        using var stage = new Stage();
+        var shelf = Toy.Box(stage.World, flat, new(1, 0, 0));
+        shelf.Mass = 10;
+        var joint = shelf.Object.Add<FixedJoint>();
+        (joint.Anchor, joint.BreakForce) = (new(-1, 0, 0), 150);
+        var ear = shelf.Object.Add<BreakEar>();
+        stage.Seconds(2);
+        Toy.Near(new(0, 98.1f, 0), joint.Force, 1);
+        Assert.Equal(98.1f, MathF.Abs(joint.Torque.Z), 1f);
+        Assert.Null(ear.Broken);
+        shelf.Mass = 16;
+        stage.Seconds(1);
+        Assert.Same(joint, ear.Broken);
+        Assert.True(joint == null && shelf.Transform.Position.Y < -1);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void JoinedBodiesPassThroughEachOtherUntilReleased(bool flat)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, flat);
+        var (low, high) = (Toy.Box(stage.World, flat, new(0, 0.5f, 0)), Toy.Box(stage.World, flat, new(0, 1.5f, 0)));
+        stage.Seconds(2);
+        var joint = high.Object.Add<SliderJoint>();
+        (joint.Axis, joint.Other) = (Vector3.UnitY, low);
+        stage.Seconds(2);
+        Assert.Equal(0.5f, high.Transform.Position.Y, 0.1f);
+        joint.Enabled = false;
+        stage.Seconds(2);
+        Assert.True(Vector3.Distance(low.Transform.Position, high.Transform.Position) > 0.9f);
+    }
+
+    private sealed class BreakEar : Component, IJointHooks
+    {
+        public Joint? Broken;
+
+        public void OnJointBreak(Joint joint) => Broken = joint;
+    }
+}

@@ -1,0 +1,103 @@
+namespace Tests.Physics;
+
+public class QueryTests
+{
+    [Theory, InlineData(true), InlineData(false)]
+    public void QueriesSeeWhatWasChangedAMomentAgo(bool flat)
+    {
+        using var stage = new Stage();
+        var space = stage.World.Space(flat);
+        var box = Toy.Box(stage.World, flat, new(5, 0, 0));
+        Assert.Equal(4.5f, Distance());
+        box.Transform.Position = new(7, 0, 0);
+        Assert.Equal(6.5f, Distance());
+        box.Transform.LocalScale = new(3);
+        Assert.Equal(5.5f, Distance());
+        box.Object.SetActive(false);
+        Assert.Null(Distance());
+        box.Object.SetActive(true);
+        Assert.Equal(5.5f, Distance());
+        box.Enabled = false;
+        Assert.Null(Distance());
+        box.Enabled = true;
+        box.Object.Layer = 2;
+        Assert.Null(Distance());
+        Assert.NotNull(space.Ray(default, Vector3.UnitX, mask: -1));
+        box.Object.Layer = 0;
+        box.Get<Collider>()!.IsTrigger = true;
+        Assert.Equal(5.5f, Distance());
+        Assert.Null(space.Ray(default, Vector3.UnitX, triggers: false));
+        var holder = stage.World.Create("Holder");
+        box.Transform.SetParent(holder.Transform);
+        holder.Transform.Position = new(10, 0, 0);
+        Assert.Equal(15.5f, Distance());
+        box.Object.DestroyNow();
+        Assert.Null(Distance());
+
+        float? Distance() => space.Ray(default, Vector3.UnitX)?.Distance;
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ShapesAreSweptAndLaid(bool flat)
+    {
+        using var stage = new Stage();
+        var space = stage.World.Space(flat);
+        for (var i = 0; i < 3; i++) Toy.Block(stage.World, flat, new(5 + i * 3, 0, 0), Vector3.One);
+        foreach (var probe in new[] { Probe.Ball(0.5f), Probe.Box(Vector3.One), Probe.Capsule(0.5f, 2) })
+        {
+            var hit = space.Sweep(probe, default, Vector3.UnitX)!.Value;
+            Assert.Equal(4, hit.Distance, 0.01f);
+            Assert.Equal(4.5f, hit.Point.X, 0.01f);
+            Toy.Near(-Vector3.UnitX, hit.Normal, 0.01f);
+            Assert.Equal([4f, 7, 10], space.SweepAll(probe, default, Vector3.UnitX).Select(found => MathF.Round(found.Distance, 2)));
+            Assert.Null(space.Sweep(probe, default, Vector3.UnitX, 3.9f));
+            Assert.Null(space.Sweep(probe, new(0, 2.1f, 0), Vector3.UnitX));
+            Assert.NotNull(space.Overlap(probe, new(4.1f, 0, 0)));
+            Assert.Null(space.Overlap(probe, new(3.9f, 0, 0)));
+            Assert.Equal(2, space.OverlapAll(Probe.Box(new(4, 1, 1)), new(6.5f, 0, 0)).Count);
+        }
+    }
+
+    [Fact]
+    public void InsideAColliderRaysBeginDifferently()
+    {
+        using var stage = new Stage();
+        foreach (var flat in new[] { true, false }) Toy.Block(stage.World, flat, default, new(2));
+        Assert.Equal(0, stage.World.Physics2D.Ray(default, Vector3.UnitX)?.Distance);
+        Assert.NotNull(stage.World.Physics2D.Ray(default, Vector3.UnitX, 0));
+        Assert.Null(stage.World.Physics3D.Ray(default, Vector3.UnitX));
+        Assert.Null(stage.World.Physics3D.Sweep(Probe.Ball(0.1f), default, Vector3.UnitX));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void PointsFindWhatIsThereOrNear(bool flat)
+    {
+        using var stage = new Stage();
+        var space = stage.World.Space(flat);
+        var (near, far) = (Toy.Block(stage.World, flat, new(5, 0, 0), new(2)), Toy.Block(stage.World, flat, new(9, 0, 0), new(2)));
+        Assert.Same(near, space.Point(new(5.9f, 0.9f, 0)));
+        Assert.Null(space.Point(new(6.1f, 0, 0)));
+        Assert.Same(far, space.Closest(new(7.2f, 0, 0), 5)!.Value.Collider);
+        Toy.Near(new(4, 0.5f, 0), near.ClosestPoint(new(0, 0.5f, 0)), 0.001f);
+        Assert.True(near.Contains(new(5, 0.5f, 0)));
+        Assert.False(near.Contains(new(5, 1.5f, 0)));
+        var shared = new List<Collider>();
+        near.CollectOverlaps(shared);
+        Assert.Empty(shared);
+        far.Transform.Position = new(6, 0, 0);
+        near.CollectOverlaps(shared);
+        Assert.Equal([far], shared);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void APointerFindsCollidersThroughTheCamera(bool flat)
+    {
+        using var stage = new Stage();
+        stage.World.Create<Camera>("Camera").Transform.Position = new(0, 0, -10);
+        var box = Toy.Block(stage.World, flat, new(1, 1, 0), Vector3.One);
+        var hit = stage.World.Pointers.First((Vector2)Flat(stage.World.MainCamera!.WorldToScreen(new(1, 1, 0))));
+        Assert.Same(box, hit.Collider);
+
+        static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
+    }
+}
