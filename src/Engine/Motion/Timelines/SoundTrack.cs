@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>Plays sounds on the source that is bound.</summary>
+public class SoundTrack : TimelineTrack
+{
+    public override Type? BoundKind => typeof(SoundSource);
+}
+
+public sealed class SoundAsset : PlayableAsset
+{
+    public Sound? Sound;
+    public float Volume = 1;
+
+    /// <summary>Again and again as long as the clip lasts.</summary>
+    public bool IsLoop;
+
+    /// <summary>For the loader.</summary>
+    public SoundAsset() { }
+
+    public SoundAsset(Sound sound) => (Sound, Name) = (sound, sound.Name);
+
+    public override Playable CreatePlayable(PlayableGraph graph, SceneObject owner) =>
+        graph.Create(new SoundBehaviour { Sound = Sound, Volume = Volume, IsLoop = IsLoop });
+}
+
+[Stored]
+internal sealed class SoundBehaviour : PlayableBehaviour
+{
+    public Sound? Sound;
+    public float Volume = 1;
+    public bool IsLoop;
+    private SoundSource? source;
+
+    public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
+    {
+        // The bound source is known from the first frame on.
+        if (source != null || frame.IsEvaluation) return;
+        source = TimelinePlayer.As<SoundSource>(bound);
+        if (source == null || Sound == null) return;
+        (source.Sound, source.Volume, source.Loops) = (Sound, Volume, IsLoop);
+        source.Play();
+        if (playable.Time > 0.1f) source.Time = playable.Time;
+    }
+
+    public override void OnPause(Playable playable, FrameInfo frame)
+    {
+        // Another clip may have taken the source over.
+        if (source != null && source.Sound == Sound) source.Stop();
+        source = null;
+    }
+}
