@@ -36,6 +36,12 @@ public sealed class ClipPlayer : MotionPlayer
         if (blend > 0) MyPose.Hold();
     }
 
+    /// <summary>Changes to a clip unless it plays already: may be called in every frame.</summary>
+    public void Continue(Clip clip, float blend = 0.15f)
+    {
+        if (!IsPlaying || Clip != clip) Play(clip, blend);
+    }
+
     /// <summary>Plays the clip of that name.</summary>
     /// <inheritdoc cref="Play(Clip, float)"/>
     public void Play(string name, float blend = 0)
