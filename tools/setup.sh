@@ -16,9 +16,14 @@ if command -v dpkg >/dev/null && ! dpkg -s $packages >/dev/null 2>&1; then
   fi
 fi
 
+# Builds projects and makes art and content anew, each only where something has changed since the last time.
 # Quiet unless something is wrong.
-build() {
-  local log project
+prepare() {
+  local stamp log project
+  stamp="artifacts/$(tr '/ ' '__' <<<"$*").stamp"
+  if [ -f "$stamp" ] && [ -z "$(find . \( -path ./artifacts -o -path ./.git \) -prune -o -newer "$stamp" -print -quit)" ]; then return; fi
+  mkdir -p artifacts
+  touch "$stamp.new"
   log=$(mktemp)
   for project; do
     if ! dotnet build "$project" -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
@@ -28,11 +33,8 @@ build() {
     fi
   done
   rm "$log"
-}
-
-# Art and content as the programs read them. Only what has changed is made again.
-make_content() {
   dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content >&2
+  mv "$stamp.new" "$stamp"
 }
 
 # Runs a command on the present screen, or on a virtual one.
