@@ -34,3 +34,7 @@ public interface IStoredHooks
     /// <summary>Runs when all stored fields are there, before any <c>OnCreate</c>.</summary>
     void OnAfterLoad();
 }
+
+/// <summary>Scripts do not see it: it reaches beyond what they may touch, such as files anywhere.</summary>
+[AttributeUsage(AttributeTargets.All, Inherited = false)]
+public sealed class NotForScriptsAttribute : Attribute;

@@ -1,0 +1,104 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Engine.Lua.Binding;
+
+/// <summary>Compiles the other direction: C# delegates and interface methods whose body is a call of a script function.</summary>
+internal static class FunctionCode
+{
+    public static Delegate Compile(Type type, LuaFunction function)
+    {
+        var invoke = type.GetMethod("Invoke") ?? throw new ArgumentException($"{type.Name} cannot be called.");
+        var parameters = invoke.GetParameters();
+        var method = new DynamicMethod(
+            type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters.Select(parameter => parameter.ParameterType)], typeof(FunctionCode).Module, true);
+        var il = method.GetILGenerator();
+        Emit(il, parameters, invoke.ReturnType, false, frame =>
+        {
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Ldloca, frame);
+            il.Emit(OpCodes.Call, typeof(LuaFunction).GetMethod(nameof(LuaFunction.Begin), BindingFlags.Instance | BindingFlags.NonPublic)!);
+        });
+        return method.CreateDelegate(type, function);
+    }
+
+    /// <param name="begin">Leaves the stack pointer, on which the function lies; 0 when there is no function.</param>
+    /// <param name="hasSelf">A first argument lies there too.</param>
+    public static void Emit(ILGenerator il, ParameterInfo[] parameters, Type returns, bool hasSelf, Action<LocalBuilder> begin)
+    {
+        var frame = il.DeclareLocal(typeof(CallFrame));
+        var stack = il.DeclareLocal(typeof(nint));
+        var lua = il.DeclareLocal(typeof(LuaRuntime));
+        var result = returns == typeof(void) ? null : il.DeclareLocal(returns);
+        var end = il.DefineLabel();
+        begin(frame);
+        il.Emit(OpCodes.Stloc, stack);
+        if (hasSelf)
+        {
+            il.Emit(OpCodes.Ldloc, stack);
+            il.Emit(OpCodes.Brfalse, end);
+        }
+
+        il.Emit(OpCodes.Ldsfld, typeof(LuaRuntime).GetField(nameof(LuaRuntime.Active), BindingFlags.Static | BindingFlags.NonPublic)!);
+        il.Emit(OpCodes.Stloc, lua);
+        il.BeginExceptionBlock();
+
+        var arguments = hasSelf ? 1 : 0;
+        foreach (var parameter in parameters)
+        {
+            if (parameter.IsOut) continue;
+            var type = Plain(parameter);
+            il.Emit(OpCodes.Ldloc, lua);
+            il.Emit(OpCodes.Ldloc, stack);
+            il.Emit(OpCodes.Ldarg, parameter.Position + 1);
+            if (parameter.ParameterType.IsByRef) il.Emit(OpCodes.Ldobj, type);
+            il.Emit(OpCodes.Call, Marshalling.PusherOf(type));
+            arguments++;
+        }
+
+        var changed = parameters.Where(parameter => parameter.ParameterType.IsByRef && !parameter.IsIn).ToArray();
+        il.Emit(OpCodes.Ldloc, lua);
+        il.Emit(OpCodes.Ldloc, stack);
+        il.Emit(OpCodes.Ldloca, frame);
+        il.Emit(OpCodes.Ldc_I4, arguments);
+        il.Emit(OpCodes.Ldc_I4, changed.Length + (result is null ? 0 : 1));
+        il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Invoke), BindingFlags.Instance | BindingFlags.NonPublic)!);
+
+        var offset = 0;
+        if (result is not null)
+        {
+            Read(returns);
+            il.Emit(OpCodes.Stloc, result);
+        }
+
+        foreach (var parameter in changed)
+        {
+            il.Emit(OpCodes.Ldarg, parameter.Position + 1);
+            Read(Plain(parameter));
+            il.Emit(OpCodes.Stobj, Plain(parameter));
+        }
+
+        il.BeginFinallyBlock();
+        il.Emit(OpCodes.Ldloc, lua);
+        il.Emit(OpCodes.Ldloca, frame);
+        il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Close), BindingFlags.Instance | BindingFlags.NonPublic)!);
+        il.EndExceptionBlock();
+        il.MarkLabel(end);
+        if (result is not null) il.Emit(OpCodes.Ldloc, result);
+        il.Emit(OpCodes.Ret);
+
+        void Read(Type type)
+        {
+            il.Emit(OpCodes.Ldloc, lua);
+            il.Emit(OpCodes.Ldloc, stack);
+            il.Emit(OpCodes.Ldloca, frame);
+            il.Emit(OpCodes.Call, typeof(CallFrame).GetProperty(nameof(CallFrame.FirstResult))!.GetMethod!);
+            il.Emit(OpCodes.Ldc_I4, offset++);
+            il.Emit(OpCodes.Add);
+            il.Emit(OpCodes.Call, Marshalling.ReaderOf(type));
+        }
+    }
+
+    private static Type Plain(ParameterInfo parameter) =>
+        parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType;
+}

@@ -1,0 +1,51 @@
+using System.Reflection;
+
+namespace Engine.Lua.Binding;
+
+/// <summary>Which helper of <see cref="Values"/> carries which type.</summary>
+internal static class Marshalling
+{
+    private static readonly Dictionary<Type, string> CollectionReaders = new()
+    {
+        [typeof(List<>)] = nameof(Values.ReadList),
+        [typeof(Dictionary<,>)] = nameof(Values.ReadMap),
+        [typeof(Nullable<>)] = nameof(Values.ReadNullable),
+    };
+
+    public static MethodInfo Helper(string name, params Type[] types)
+    {
+        var method = typeof(Values).GetMethod(name)!;
+        return types.Length == 0 ? method : method.MakeGenericMethod(types);
+    }
+
+    public static MethodInfo ReaderOf(Type type)
+    {
+        if (type == typeof(string)) return Helper(nameof(Values.ReadString));
+        if (type == typeof(object)) return Helper(nameof(Values.ReadAny));
+        if (type == typeof(byte[])) return Helper(nameof(Values.ReadBytes));
+        if (type.IsGenericType && CollectionReaders.TryGetValue(type.GetGenericTypeDefinition(), out var reader))
+            return Helper(reader, type.GetGenericArguments());
+        if (type.IsValueType) return Helper(nameof(Values.ReadValue), type);
+        if (type.IsSubclassOf(typeof(MulticastDelegate))) return Helper(nameof(Values.ReadDelegate), type);
+        return type.IsSZArray ? Helper(nameof(Values.ReadArray), type.GetElementType()!) : Helper(nameof(Values.ReadObject), type);
+    }
+
+    public static MethodInfo PusherOf(Type type)
+    {
+        if (type == typeof(string)) return Helper(nameof(Values.PushString));
+        if (Nullable.GetUnderlyingType(type) is { } inner) return Helper(nameof(Values.PushNullable), inner);
+        if (IsSpan(type)) return Helper(nameof(Values.PushSpan), type.GetGenericArguments());
+        return type.IsValueType ? Helper(nameof(Values.PushValue), type) : Helper(nameof(Values.PushAny));
+    }
+
+    /// <summary>Whether a call can be carried over at all.</summary>
+    public static bool IsCallable(MethodBase method) =>
+        !method.ContainsGenericParameters
+        && method.GetParameters().All(parameter => CanCarry(parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType))
+        && (method is not MethodInfo { ReturnType: var result } || result == typeof(void) || (!result.IsByRef && CanCarry(result)));
+
+    public static bool IsSpan(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReadOnlySpan<>);
+
+    private static bool CanCarry(Type type) =>
+        !type.IsPointer && !type.IsFunctionPointer && (!type.IsByRefLike || (IsSpan(type) && type != typeof(ReadOnlySpan<char>)));
+}

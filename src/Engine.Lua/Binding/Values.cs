@@ -1,0 +1,277 @@
+using System.Runtime.CompilerServices;
+using System.Text;
+
+namespace Engine.Lua.Binding;
+
+/// <summary>
+/// Carries values between the two worlds. Compiled stubs call these by their static types; they stay out of line so that a stub is
+/// small and quickly compiled.
+/// </summary>
+internal static unsafe class Values
+{
+    private const int ShortText = 256;
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static T ReadValue<T>(LuaRuntime lua, nint stack, int index) where T : struct
+    {
+        if (typeof(T) == typeof(bool)) return As<bool, T>(LuaApi.ToBoolean(stack, index) != 0);
+        if (typeof(T) == typeof(float)) return As<float, T>((float)ReadNumber(lua, stack, index));
+        if (typeof(T) == typeof(double)) return As<double, T>(ReadNumber(lua, stack, index));
+        if (typeof(T) == typeof(int)) return As<int, T>((int)ReadInteger(lua, stack, index, int.MinValue, uint.MaxValue));
+        if (typeof(T) == typeof(uint)) return As<uint, T>((uint)ReadInteger(lua, stack, index, int.MinValue, uint.MaxValue));
+        if (typeof(T) == typeof(long)) return As<long, T>(ReadInteger(lua, stack, index));
+        if (typeof(T) == typeof(ulong)) return As<ulong, T>((ulong)ReadInteger(lua, stack, index));
+        if (typeof(T) == typeof(short)) return As<short, T>((short)ReadInteger(lua, stack, index, short.MinValue, ushort.MaxValue));
+        if (typeof(T) == typeof(ushort)) return As<ushort, T>((ushort)ReadInteger(lua, stack, index, short.MinValue, ushort.MaxValue));
+        if (typeof(T) == typeof(byte)) return As<byte, T>((byte)ReadInteger(lua, stack, index, sbyte.MinValue, byte.MaxValue));
+        if (typeof(T) == typeof(sbyte)) return As<sbyte, T>((sbyte)ReadInteger(lua, stack, index, sbyte.MinValue, byte.MaxValue));
+        if (typeof(T) == typeof(char)) return As<char, T>(ReadString(lua, stack, index) is [var letter] ? letter : throw Mismatch<T>(lua, stack, index));
+        if (typeof(T).IsEnum)
+        {
+            var number = ReadInteger(lua, stack, index);
+            return Unsafe.As<long, T>(ref number);
+        }
+
+        return StructAt<T>(lua, stack, index);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void PushValue<T>(LuaRuntime lua, nint stack, T value) where T : struct
+    {
+        if (typeof(T) == typeof(bool)) LuaApi.PushBoolean(stack, As<T, bool>(value) ? 1 : 0);
+        else if (typeof(T) == typeof(float)) LuaApi.PushNumber(stack, As<T, float>(value));
+        else if (typeof(T) == typeof(double)) LuaApi.PushNumber(stack, As<T, double>(value));
+        else if (typeof(T) == typeof(char)) PushString(lua, stack, As<T, char>(value).ToString());
+        else if (typeof(T).IsPrimitive || typeof(T).IsEnum) LuaApi.PushInteger(stack, Widen(value));
+        else if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) lua.Objects.Push(stack, value);
+        else
+        {
+            var metatable = lua.Objects.Metatable(StructNumber<T>.Value);
+            var handle = (Handle*)LuaApi.NewUserdata(stack, (nuint)(sizeof(Handle) + Unsafe.SizeOf<T>()), 0);
+            handle->Number = StructNumber<T>.Value;
+            Unsafe.WriteUnaligned(handle + 1, value);
+            LuaApi.RawGet(stack, LuaApi.Registry, metatable);
+            _ = LuaApi.SetMetatable(stack, -2);
+        }
+    }
+
+    public static void PushBox<T>(LuaRuntime lua, nint stack, object value) where T : struct => PushValue(lua, stack, (T)value);
+
+    public static object ReadBox<T>(nint address) where T : struct => Unsafe.ReadUnaligned<T>((void*)address);
+
+    public static T? ReadNullable<T>(LuaRuntime lua, nint stack, int index) where T : struct =>
+        LuaApi.TypeOf(stack, index) <= LuaType.Nil ? null : ReadValue<T>(lua, stack, index);
+
+    public static void PushNullable<T>(LuaRuntime lua, nint stack, T? value) where T : struct
+    {
+        if (value is { } present) PushValue(lua, stack, present);
+        else LuaApi.PushNil(stack);
+    }
+
+    /// <summary>The struct in place, so that a script can change its fields.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static ref T StructAt<T>(LuaRuntime lua, nint stack, int index) where T : struct
+    {
+        var handle = (Handle*)LuaApi.ToUserdata(stack, index);
+        if (handle != null)
+        {
+            if (handle->Number == StructNumber<T>.Value) return ref Unsafe.AsRef<T>(handle + 1);
+            if (handle->Number < 0 && lua.Objects.Raw(handle->Slot) is T) return ref Unsafe.Unbox<T>(lua.Objects.Raw(handle->Slot)!);
+        }
+
+        throw Mismatch<T>(lua, stack, index);
+    }
+
+    /// <summary>The object behind a handle, whatever it is; stubs test its class themselves.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static object? ReadHandle(LuaRuntime lua, nint stack, int index)
+    {
+        var handle = (Handle*)LuaApi.ToUserdata(stack, index);
+        return handle != null && handle->Number < 0 ? lua.Objects.Raw(handle->Slot) : null;
+    }
+
+    /// <summary>For whatever a stub did not recognise at first sight.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static T? ReadObject<T>(LuaRuntime lua, nint stack, int index) where T : class => ReadAny(lua, stack, index) switch
+    {
+        null => null,
+        T fitting => fitting,
+        LuaTable table when typeof(T).IsInterface => table.As<T>(),
+        _ => throw Mismatch<T>(lua, stack, index),
+    };
+
+    /// <summary>The object that a method is called on.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static T ReadSelf<T>(LuaRuntime lua, nint stack, int index) where T : class =>
+        ReadObject<T>(lua, stack, index) ?? throw Mismatch<T>(lua, stack, index);
+
+    public static T? ReadDelegate<T>(LuaRuntime lua, nint stack, int index) where T : Delegate =>
+        LuaApi.TypeOf(stack, index) == LuaType.Function ? ((LuaFunction)lua.Refer(stack, index)).As<T>() : ReadObject<T>(lua, stack, index);
+
+    public static T[]? ReadArray<T>(LuaRuntime lua, nint stack, int index)
+    {
+        if (LuaApi.TypeOf(stack, index) != LuaType.Table) return ReadObject<T[]>(lua, stack, index);
+        var items = new T[LuaApi.Length(stack, index)];
+        for (var i = 0; i < items.Length; i++)
+        {
+            LuaApi.RawGet(stack, index, i + 1);
+            items[i] = Reader<T>.Read(lua, stack, LuaApi.GetTop(stack))!;
+            LuaApi.SetTop(stack, -2);
+        }
+
+        return items;
+    }
+
+    public static List<T>? ReadList<T>(LuaRuntime lua, nint stack, int index) =>
+        LuaApi.TypeOf(stack, index) == LuaType.Table ? [.. ReadArray<T>(lua, stack, index)!] : ReadObject<List<T>>(lua, stack, index);
+
+    public static Dictionary<TKey, TValue?>? ReadMap<TKey, TValue>(LuaRuntime lua, nint stack, int index) where TKey : notnull
+    {
+        if (ReadAny(lua, stack, index) is not LuaTable table) return ReadObject<Dictionary<TKey, TValue?>>(lua, stack, index);
+        return table.Pairs().ToDictionary(pair => (TKey)Fit(pair.Key, typeof(TKey))!, pair => (TValue?)Fit(pair.Value, typeof(TValue)));
+    }
+
+    /// <summary>The last arguments as an array, or the array that was given in their place.</summary>
+    public static T[] ReadRest<T>(LuaRuntime lua, nint stack, int index)
+    {
+        var count = LuaApi.GetTop(stack) - index + 1;
+        if (count == 1 && ReadHandle(lua, stack, index) is T[] given) return given;
+        var items = new T[Math.Max(0, count)];
+        for (var i = 0; i < count; i++) items[i] = Reader<T>.Read(lua, stack, index + i)!;
+        return items;
+    }
+
+    public static byte[]? ReadBytes(LuaRuntime lua, nint stack, int index) =>
+        LuaApi.TypeOf(stack, index) == LuaType.String ? LuaApi.ToBytes(stack, index).ToArray() : ReadArray<byte>(lua, stack, index);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static string? ReadString(LuaRuntime lua, nint stack, int index) => LuaApi.TypeOf(stack, index) switch
+    {
+        LuaType.String => Encoding.UTF8.GetString(LuaApi.ToBytes(stack, index)),
+        LuaType.Number => ReadAny(lua, stack, index)!.ToString(),
+        LuaType.None or LuaType.Nil => null,
+        _ => throw Mismatch<string>(lua, stack, index),
+    };
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void PushString(LuaRuntime lua, nint stack, string? value)
+    {
+        if (value is null)
+        {
+            LuaApi.PushNil(stack);
+            return;
+        }
+
+        if (value.Length > ShortText)
+        {
+            LuaApi.PushBytes(stack, Encoding.UTF8.GetBytes(value));
+            return;
+        }
+
+        Span<byte> bytes = stackalloc byte[ShortText * 3];
+        LuaApi.PushBytes(stack, bytes[..Encoding.UTF8.GetBytes(value, bytes)]);
+    }
+
+    /// <summary>A value as it comes when C# takes any kind.</summary>
+    public static object? ReadAny(LuaRuntime lua, nint stack, int index)
+    {
+        switch (LuaApi.TypeOf(stack, index))
+        {
+            case LuaType.Boolean: return LuaApi.ToBoolean(stack, index) != 0;
+            case LuaType.String: return ReadString(lua, stack, index);
+            case LuaType.Number when LuaApi.IsInteger(stack, index) == 0: return LuaApi.ToNumber(stack, index, null);
+            case LuaType.Number:
+                var number = LuaApi.ToInteger(stack, index, null);
+                return number is >= int.MinValue and <= int.MaxValue ? (object)(int)number : number;
+            case LuaType.Table or LuaType.Function: return lua.Refer(stack, index);
+            case LuaType.Userdata:
+                var handle = (Handle*)LuaApi.ToUserdata(stack, index);
+                return handle->Number < 0 ? lua.Objects.Get(handle->Slot) : ClassShape.Of(handle->Number).ReadBox!((nint)(handle + 1));
+            default: return null;
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void PushAny(LuaRuntime lua, nint stack, object? value)
+    {
+        switch (value)
+        {
+            case null or EngineObject { IsDestroyed: true }: LuaApi.PushNil(stack); break;
+            case EngineObject: lua.Objects.Push(stack, value); break;
+            case string text: PushString(lua, stack, text); break;
+            case bool flag: LuaApi.PushBoolean(stack, flag ? 1 : 0); break;
+            case int number: LuaApi.PushInteger(stack, number); break;
+            case double number: LuaApi.PushNumber(stack, number); break;
+            case float number: LuaApi.PushNumber(stack, number); break;
+            case byte[] bytes: LuaApi.PushBytes(stack, bytes); break;
+            case LuaReference reference: PushReference(lua, stack, reference); break;
+            case Delegate { HasSingleTarget: true, Target: LuaFunction function }: PushReference(lua, stack, function); break;
+            case ulong number: LuaApi.PushInteger(stack, (long)number); break;
+            case char letter: PushString(lua, stack, letter.ToString()); break;
+            case Enum or long or uint or short or ushort or byte or sbyte: LuaApi.PushInteger(stack, Convert.ToInt64(value)); break;
+            case ValueType when ClassShape.Of(value.GetType()).PushBox is { } push: push(lua, stack, value); break;
+            default: lua.Objects.Push(stack, value); break;
+        }
+    }
+
+    public static void PushSpan<T>(LuaRuntime lua, nint stack, ReadOnlySpan<T> items) => PushAny(lua, stack, items.ToArray());
+
+    public static T Nothing<T>() => default!;
+
+    public static Exception Mismatch<T>(LuaRuntime lua, nint stack, int index)
+    {
+        var given = LuaApi.TypeOf(stack, index) == LuaType.Userdata ? ReadAny(lua, stack, index)?.GetType().Name ?? "a destroyed object" : LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant();
+        return new ArgumentException($"{typeof(T).Name} expected as value {index}, got {given}");
+    }
+
+    private static double ReadNumber(LuaRuntime lua, nint stack, int index)
+    {
+        int isNumber;
+        var number = LuaApi.ToNumber(stack, index, &isNumber);
+        return isNumber != 0 ? number : throw Mismatch<double>(lua, stack, index);
+    }
+
+    /// <summary>Bounds take in the signed and the unsigned form: scripts write both for the same bits.</summary>
+    private static long ReadInteger(LuaRuntime lua, nint stack, int index, long least = long.MinValue, long most = long.MaxValue)
+    {
+        int isInteger;
+        var number = LuaApi.ToInteger(stack, index, &isInteger);
+        if (isInteger == 0)
+        {
+            throw LuaApi.TypeOf(stack, index) == LuaType.Number
+                ? new ArgumentException($"A whole number is expected as value {index}, got {LuaApi.ToNumber(stack, index, null)}")
+                : Mismatch<int>(lua, stack, index);
+        }
+
+        return number >= least && number <= most ? number : throw new OverflowException($"{number} is too large for value {index}");
+    }
+
+    private static void PushReference(LuaRuntime lua, nint stack, LuaReference reference)
+    {
+        if (reference.Lua != lua) throw new ArgumentException("A value of one script environment cannot go into another.");
+        if (reference.Number == 0) throw new ObjectDisposedException(reference.GetType().Name);
+        LuaApi.RawGet(stack, LuaApi.Registry, reference.Number);
+    }
+
+    private static object? Fit(object? value, Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        return value is null || type.IsInstanceOfType(value) ? value : type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, type);
+    }
+
+    private static long Widen<T>(T value) where T : struct => Unsafe.SizeOf<T>() switch
+    {
+        1 => typeof(T) == typeof(sbyte) ? As<T, sbyte>(value) : As<T, byte>(value),
+        2 => typeof(T) == typeof(ushort) ? As<T, ushort>(value) : As<T, short>(value),
+        4 => typeof(T) == typeof(uint) ? As<T, uint>(value) : As<T, int>(value),
+        _ => As<T, long>(value),
+    };
+
+    private static TTo As<TFrom, TTo>(TFrom value) where TFrom : struct => Unsafe.As<TFrom, TTo>(ref value);
+}
+
+/// <summary>Reads a value of a type that is only known as a type argument.</summary>
+internal static class Reader<T>
+{
+    public static readonly Func<LuaRuntime, nint, int, T?> Read = Marshalling.ReaderOf(typeof(T)).CreateDelegate<Func<LuaRuntime, nint, int, T?>>();
+}

@@ -1,0 +1,44 @@
+namespace Engine.Lua;
+
+/// <summary>What boot.lua hands back: all that may raise an error is done there, inside protected calls.</summary>
+internal sealed class LuaHelpers
+{
+    public LuaHelpers(LuaRuntime lua, nint stack, int first)
+    {
+        var index = first;
+        var makeClass = Next<LuaFunction>();
+        Handler = Next<LuaFunction>();
+        Raiser = Next<LuaTable>();
+        Reach = Next<LuaFunction>();
+        var place = Next<LuaFunction>();
+        Read = Next<LuaFunction>();
+        var write = Next<LuaFunction>();
+        var length = Next<LuaFunction>();
+        var walk = Next<LuaFunction>();
+        var setMetatable = Next<LuaFunction>();
+        Wrap = Next<LuaFunction>();
+        Trace = Next<LuaFunction>();
+
+        MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
+        Place = place.As<Action<string, object?>>();
+        Write = write.As<Action<LuaTable, object, object?>>();
+        Length = length.As<Func<LuaTable, long>>();
+        Walk = walk.As<Action<LuaTable, Action<object, object?>>>();
+        SetMetatable = setMetatable.As<Action<LuaTable, LuaTable?>>();
+
+        T Next<T>() where T : LuaReference => (T)lua.Refer(stack, index++);
+    }
+
+    public LuaFunction Handler { get; }
+    public LuaTable Raiser { get; }
+    public LuaFunction Reach { get; }
+    public LuaFunction Read { get; }
+    public LuaFunction Wrap { get; }
+    public LuaFunction Trace { get; }
+    public Func<int, string, bool, bool, LuaTable> MakeClass { get; }
+    public Action<string, object?> Place { get; }
+    public Action<LuaTable, object, object?> Write { get; }
+    public Func<LuaTable, long> Length { get; }
+    public Action<LuaTable, Action<object, object?>> Walk { get; }
+    public Action<LuaTable, LuaTable?> SetMetatable { get; }
+}

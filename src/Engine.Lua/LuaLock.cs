@@ -1,0 +1,59 @@
+namespace Engine.Lua;
+
+/// <summary>Only one thread at a time works with scripts. Whoever holds the lock may take it again.</summary>
+public static class LuaLock
+{
+    /// <summary>Lua itself gives up at 200 nested calls of C# in one environment; this counts across environments.</summary>
+    private const int DeepestCall = 190;
+
+    private static readonly Lock Gate = new();
+    private static int owner;
+    private static int depth;
+
+    /// <summary>
+    /// Runs something that waits for another thread, and lets that thread use scripts meanwhile. Any wait that a script
+    /// can start needs this, or both may wait for each other for ever.
+    /// </summary>
+    public static void Free(Action wait)
+    {
+        var thread = Environment.CurrentManagedThreadId;
+        if (owner != thread)
+        {
+            wait();
+            return;
+        }
+
+        var (heldDepth, active) = (depth, LuaRuntime.Active);
+        (owner, depth, LuaRuntime.Active) = (0, 0, null);
+        Gate.Exit();
+        try
+        {
+            wait();
+        }
+        finally
+        {
+            Gate.Enter();
+            (owner, depth, LuaRuntime.Active) = (thread, heldDepth, active);
+        }
+    }
+
+    internal static void Enter()
+    {
+        var thread = Environment.CurrentManagedThreadId;
+        if (owner != thread)
+        {
+            Gate.Enter();
+            owner = thread;
+        }
+
+        if (depth == DeepestCall) throw new InsufficientExecutionStackException("Scripts and C# call each other without end.");
+        depth++;
+    }
+
+    internal static void Exit()
+    {
+        if (--depth > 0) return;
+        owner = 0;
+        Gate.Exit();
+    }
+}

@@ -1,0 +1,182 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine.Lua.Binding;
+
+namespace Engine.Lua;
+
+/// <summary>What a call into Lua has to put back when it ends.</summary>
+internal struct CallFrame
+{
+    public LuaRuntime? Before;
+    public nint StackBefore;
+    public int Top;
+
+    /// <summary>Above the error handler.</summary>
+    public readonly int FirstResult => Top + 2;
+}
+
+public sealed unsafe partial class LuaRuntime
+{
+    /// <summary>All functions that Lua can call, of all environments. Upvalue 1 of the entry says which one is meant.</summary>
+    private static LuaNative[] natives = new LuaNative[256];
+    private static int nativeCount;
+
+    /// <summary>The environment at work; guarded by <see cref="LuaLock"/>.</summary>
+    internal static LuaRuntime? Active;
+
+    /// <summary>Stacks that no call uses. A thread that comes while another one waits inside a call needs a stack of its own.</summary>
+    private readonly Stack<nint> spares = new();
+
+    /// <summary>The stack of the function at work, which may be that of a coroutine.</summary>
+    private nint current;
+
+    /// <summary>Takes the lock and a stack. Must be followed by <see cref="Close"/>.</summary>
+    internal nint Open(out CallFrame frame)
+    {
+        LuaLock.Enter();
+        frame.Before = Active;
+        frame.StackBefore = current;
+        if (Active != this) Begin();
+        frame.Top = LuaApi.GetTop(current);
+        _ = LuaApi.CheckStack(current, 64);
+        return current;
+    }
+
+    internal void Close(in CallFrame frame)
+    {
+        LuaApi.SetTop(current, frame.Top);
+        if (frame.Before != this) spares.Push(current);
+        Leave(in frame);
+    }
+
+    /// <summary>Calls the function above the handler of this frame.</summary>
+    internal void Invoke(nint stack, in CallFrame frame, int arguments, int results)
+    {
+        if (LuaApi.ProtectedCall(stack, arguments, results, frame.Top + 1) != 0) throw TakeError(stack);
+    }
+
+    internal void PushHandler(nint stack) => LuaApi.RawGet(stack, LuaApi.Registry, Helpers.Handler.Number);
+
+    internal T? CallHelper<T>(LuaFunction helper, object? first = null, object? second = null)
+    {
+        var stack = helper.Begin(out var frame);
+        try
+        {
+            Values.PushAny(this, stack, first);
+            Values.PushAny(this, stack, second);
+            Invoke(stack, in frame, 2, 1);
+            return Reader<T>.Read(this, stack, frame.FirstResult);
+        }
+        finally
+        {
+            Close(in frame);
+        }
+    }
+
+    internal static void PushNative(nint stack, LuaNative native) => PushNative(stack, AddNative(native));
+
+    internal static void PushNative(nint stack, int number)
+    {
+        LuaApi.PushInteger(stack, number);
+        LuaApi.PushFunction(stack, &Enter, 1);
+    }
+
+    internal static int AddNative(LuaNative native)
+    {
+        if (nativeCount == natives.Length) Array.Resize(ref natives, nativeCount * 2);
+        natives[nativeCount] = native;
+        return nativeCount++;
+    }
+
+    internal static LuaNative ReplaceNative(int number, LuaNative native) => natives[number] = native;
+
+    /// <summary>Every call from Lua comes in here. No exception may leave it, and no Lua error may be raised below it.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Enter(nint stack)
+    {
+        var lua = Active!;
+        var before = lua.current;
+        lua.current = stack;
+        int results;
+        try
+        {
+            results = natives[LuaApi.ToInteger(stack, LuaApi.Upvalue(1), null)](lua, stack);
+        }
+        catch (Exception error)
+        {
+            results = lua.Raise(stack, error);
+        }
+
+        lua.current = before;
+        return results;
+    }
+
+    /// <summary>
+    /// Leaves a value behind that raises the error when this function has ended and Lua closes it: raised from here, it would jump over
+    /// managed code.
+    /// </summary>
+    private int Raise(nint stack, Exception error)
+    {
+        LuaApi.SetTop(stack, 0);
+        LuaApi.NewTable(stack, 1, 0);
+        try
+        {
+            Values.PushAny(this, stack, error is LuaException { Value: { } value } ? value : error);
+        }
+        catch (Exception)
+        {
+            // So deep down that no more objects can be made.
+            LuaApi.SetTop(stack, 1);
+            Values.PushString(this, stack, error.Message);
+        }
+
+        LuaApi.RawSet(stack, -2, 1);
+        LuaApi.RawGet(stack, LuaApi.Registry, Helpers.Raiser.Number);
+        _ = LuaApi.SetMetatable(stack, -2);
+        LuaApi.ToClose(stack, -1);
+        return 0;
+    }
+
+    private LuaException TakeError(nint stack)
+    {
+        var (problem, trace) = (Values.ReadAny(this, stack, -1), "");
+        if (problem is LuaTable && LuaApi.RawGet(stack, -1, 2) == LuaType.String)
+        {
+            trace = Values.ReadString(this, stack, -1)!;
+            LuaApi.RawGet(stack, -2, 1);
+            problem = Values.ReadAny(this, stack, -1);
+        }
+
+        return problem switch
+        {
+            Exception inner => new(inner.Message, trace, null, inner),
+            LuaTable table => new("A script raised a table.", trace, table),
+            _ => new(problem?.ToString() ?? "nil", trace),
+        };
+    }
+
+    private void Begin()
+    {
+        if (isClosed)
+        {
+            LuaLock.Exit();
+            throw new ObjectDisposedException(nameof(LuaRuntime));
+        }
+
+        // Whatever allocates may run finalizers, which must find their environment.
+        Active = this;
+        if (!spares.TryPop(out var spare))
+        {
+            spare = LuaApi.NewThread(main);
+            _ = LuaApi.Reference(main, LuaApi.Registry);
+        }
+
+        current = spare;
+    }
+
+    private void Leave(in CallFrame frame)
+    {
+        (Active, current) = (frame.Before, frame.StackBefore);
+        LuaLock.Exit();
+    }
+}

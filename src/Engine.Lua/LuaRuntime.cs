@@ -1,0 +1,215 @@
+using System.Text;
+using Engine.Lua.Binding;
+
+namespace Engine.Lua;
+
+/// <summary>Finds the text of a module for <c>require</c>, or nothing. It may change the name to one that tells more in a trace.</summary>
+public delegate byte[]? LuaLoader(ref string name);
+
+/// <summary>A function written against the raw stack: takes its arguments from index 1 on, leaves its results on top and tells how many.</summary>
+public delegate int LuaNative(LuaRuntime lua, nint stack);
+
+/// <summary>
+/// One script environment: its globals, its modules, and the program's types as scripts see them. It may be used from any thread;
+/// <see cref="LuaLock"/> lets only one in at a time.
+/// </summary>
+public sealed unsafe partial class LuaRuntime : IDisposable
+{
+    private static readonly byte[] Boot = ReadBoot();
+
+    private readonly List<LuaLoader> loaders = [];
+    private readonly nint main;
+    private bool isClosed;
+
+    public LuaRuntime(ScriptTypes? types = null)
+    {
+        Types = types ?? new();
+        main = LuaApi.NewState();
+        spares.Push(main);
+        Objects = new(this);
+        var stack = Open(out var frame);
+        try
+        {
+            LuaApi.OpenLibraries(stack);
+            Objects.Prepare(stack);
+            Load(stack, Boot, "boot");
+            LuaNative[] natives =
+            [
+                Natives.FindMember, Natives.FindType, Objects.Release, Natives.Text, Natives.Equal, Natives.Enumerate, Natives.Step, Natives.Print, LoadModule,
+            ];
+            foreach (var native in natives) PushNative(stack, native);
+            if (LuaApi.ProtectedCall(stack, natives.Length, LuaApi.AllResults) != 0) throw TakeError(stack);
+            Helpers = new(this, stack, frame.Top + 1);
+        }
+        finally
+        {
+            Close(in frame);
+        }
+
+        Register("IsNull", static (lua, stack) =>
+        {
+            LuaApi.PushBoolean(stack, Values.ReadAny(lua, stack, 1) is null or EngineObject { IsDestroyed: true } ? 1 : 0);
+            return 1;
+        });
+        Register("patch", Patches.Install);
+    }
+
+    /// <summary>What scripts see of the program.</summary>
+    public ScriptTypes Types { get; }
+
+    public LuaTable Globals => Get<LuaTable>("_G")!;
+
+    internal ObjectTable Objects { get; }
+
+    internal LuaHelpers Helpers { get; private set; } = null!;
+
+    /// <summary>Runs a script and returns its results.</summary>
+    /// <param name="name">Stands in traces.</param>
+    /// <param name="environment">Takes the place of the globals.</param>
+    public object?[] Run(ReadOnlySpan<byte> script, string name = "script", LuaTable? environment = null)
+    {
+        var stack = Open(out var frame);
+        try
+        {
+            PushHandler(stack);
+            Load(stack, script, name);
+            if (environment is not null)
+            {
+                Values.PushAny(this, stack, environment);
+                LuaApi.SetUpvalue(stack, -2, 1);
+            }
+
+            Invoke(stack, in frame, 0, LuaApi.AllResults);
+            var results = new object?[LuaApi.GetTop(stack) - frame.Top - 1];
+            for (var i = 0; i < results.Length; i++) results[i] = Values.ReadAny(this, stack, frame.FirstResult + i);
+            return results;
+        }
+        finally
+        {
+            Close(in frame);
+        }
+    }
+
+    /// <inheritdoc cref="Run(ReadOnlySpan{byte}, string, LuaTable)"/>
+    public object?[] Run(string script, string name = "script", LuaTable? environment = null) => Run(Encoding.UTF8.GetBytes(script), name, environment);
+
+    /// <summary>Loaders are asked one after another, the first one first.</summary>
+    public void AddLoader(LuaLoader loader) => loaders.Add(loader);
+
+    /// <summary>A global, or what lies below one: "Game.Start". Functions come as typed delegates.</summary>
+    public T? Get<T>(string path) => CallHelper<T>(Helpers.Reach, path);
+
+    public void Set(string path, object? value) => Helpers.Place(path, value);
+
+    public LuaTable NewTable()
+    {
+        var stack = Open(out var frame);
+        try
+        {
+            LuaApi.NewTable(stack, 0, 0);
+            return (LuaTable)Refer(stack, -1)!;
+        }
+        finally
+        {
+            Close(in frame);
+        }
+    }
+
+    /// <summary>Makes a function written against the raw stack a global.</summary>
+    public void Register(string path, LuaNative native)
+    {
+        LuaFunction function;
+        var stack = Open(out var frame);
+        try
+        {
+            PushNative(stack, native);
+            function = (LuaFunction)Refer(stack, -1)!;
+        }
+        finally
+        {
+            Close(in frame);
+        }
+
+        Set(path, function);
+    }
+
+    /// <summary>Where the scripts are now; empty when none is at work.</summary>
+    public string Traceback() => CallHelper<string>(Helpers.Trace)!;
+
+    /// <summary>To be called once a frame: lets go of what nobody needs any more.</summary>
+    public void Tick()
+    {
+        LuaLock.Enter();
+        try
+        {
+            ReleaseDropped();
+            Objects.FadeDestroyed();
+        }
+        finally
+        {
+            LuaLock.Exit();
+        }
+    }
+
+    /// <summary>Runs a whole garbage collection of the scripts.</summary>
+    public void Collect()
+    {
+        var stack = Open(out var frame);
+        ReleaseDropped();
+        _ = LuaApi.Collect(stack, 2);
+        Close(in frame);
+    }
+
+    /// <summary>Ends the environment. Not to be called by a script of it.</summary>
+    public void Dispose()
+    {
+        if (isClosed) return;
+        var stack = Open(out var frame);
+        if (frame.Before is not null)
+        {
+            Close(in frame);
+            throw new InvalidOperationException("A script cannot end its own environment.");
+        }
+
+        LuaApi.Close(main);
+        isClosed = true;
+        spares.Clear();
+        Leave(in frame);
+    }
+
+    private int LoadModule(LuaRuntime lua, nint stack)
+    {
+        var module = Values.ReadString(lua, stack, 1) ?? "";
+        foreach (var loader in loaders)
+        {
+            var name = module;
+            if (loader(ref name) is not { } bytes) continue;
+            LuaApi.PushBytes(stack, bytes);
+            Values.PushString(lua, stack, name);
+            return 2;
+        }
+
+        return 0;
+    }
+
+    /// <summary>Leaves the script as a function on the stack.</summary>
+    private void Load(nint stack, ReadOnlySpan<byte> script, string name)
+    {
+        // A byte order mark is no Lua.
+        if (script.StartsWith("\uFEFF"u8)) script = script[3..];
+        var title = Encoding.UTF8.GetBytes("@" + name + "\0");
+        var text = "t\0"u8;
+        int problem;
+        fixed (byte* start = script, titleStart = title, textStart = text)
+            problem = LuaApi.Load(stack, start, (nuint)script.Length, titleStart, textStart);
+        if (problem != 0) throw new LuaException(Values.ReadString(this, stack, -1) ?? "");
+    }
+
+    private static byte[] ReadBoot()
+    {
+        using var stream = typeof(LuaRuntime).Assembly.GetManifestResourceStream("boot.lua")!;
+        var bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+}

@@ -1,0 +1,157 @@
+using System.Reflection;
+using System.Text;
+using Engine.Lua.Binding;
+
+namespace Engine.Lua;
+
+/// <summary>
+/// What scripts see of the program: the public types of the assemblies that were opened to them, and of .NET only values and collections.
+/// </summary>
+public sealed class ScriptTypes
+{
+    private const BindingFlags Declared = BindingFlags.Public | BindingFlags.DeclaredOnly;
+
+    private static readonly HashSet<Type> PlainTypes =
+    [
+        typeof(string), typeof(decimal), typeof(DateTime), typeof(DateTimeOffset), typeof(TimeSpan), typeof(Guid), typeof(Uri),
+        typeof(Exception), typeof(StringBuilder), typeof(Encoding),
+    ];
+
+    private static readonly string[] PlainNamespaces = ["System.Numerics", "System.Collections", "System.Collections.Generic"];
+
+    private readonly HashSet<Assembly> assemblies = [];
+    private readonly Dictionary<string, Type> names = [];
+    private readonly HashSet<string> namespaces = [];
+    private readonly Dictionary<(Type, string, bool IsStatic, bool Writing), Member> members = [];
+
+    public ScriptTypes()
+    {
+        foreach (var type in (Type[])[typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4), typeof(Encoding)])
+            Alias(type.Name, type);
+    }
+
+    /// <summary>Lets scripts use the public types of an assembly.</summary>
+    public ScriptTypes Open(Assembly assembly)
+    {
+        if (!assemblies.Add(assembly)) return this;
+        foreach (var type in assembly.GetExportedTypes())
+            if (!type.IsNested && !type.IsGenericTypeDefinition && !IsHidden(type)) Alias(type.FullName!, type);
+        return this;
+    }
+
+    /// <summary>Gives a type another full name.</summary>
+    public void Alias(string name, Type type)
+    {
+        names[name] = type;
+        for (var dot = name.LastIndexOf('.'); dot > 0; dot = name.LastIndexOf('.', dot - 1)) namespaces.Add(name[..dot]);
+    }
+
+    internal Type? Find(string name) => names.GetValueOrDefault(name);
+
+    internal bool IsNamespace(string name) => namespaces.Contains(name);
+
+    internal Member Find(Type type, string name, bool isStatic, bool writing)
+    {
+        if (!members.TryGetValue((type, name, isStatic, writing), out var member))
+            members[(type, name, isStatic, writing)] = member = Search(type, name, isStatic, writing);
+        return member;
+    }
+
+    private Member Search(Type type, string name, bool isStatic, bool writing)
+    {
+        if (name.Contains('*')) return default;
+        if (name == ConstructorInfo.ConstructorName) return isStatic ? FindConstructors(type) : default;
+        var flags = Declared | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
+        var methods = new List<MethodBase>();
+        foreach (var level in Levels(type, isStatic))
+        {
+            foreach (var found in level.GetMember(name, flags))
+            {
+                if (IsHidden(found)) continue;
+                switch (found)
+                {
+                    case FieldInfo field when methods.Count == 0: return Field(field, type, writing);
+                    case PropertyInfo property when methods.Count == 0: return Property(property, type, writing);
+                    case Type nested when !writing: return new(MemberKind.Constant, Value: nested);
+                    case MethodInfo method when !writing && Marshalling.IsCallable(method) && !methods.Exists(other => HasSameParameters(other, method)):
+                        methods.Add(method);
+                        break;
+                }
+            }
+        }
+
+        return methods.Count == 0 ? default : Methods([.. methods], type, 1 + (isStatic ? 0 : 1));
+    }
+
+    private static Member FindConstructors(Type type)
+    {
+        if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || type.IsSubclassOf(typeof(Component))) return default;
+        var found = type.GetConstructors().Where(constructor => !IsHidden(constructor) && Marshalling.IsCallable(constructor)).ToList<MethodBase>();
+        if (type.IsValueType && !found.Exists(constructor => constructor.GetParameters().Length == 0))
+            found.Add(Marshalling.Helper(nameof(Values.Nothing), type));
+        return found.Count == 0 ? default : Methods([.. found], type, 2);
+    }
+
+    private static Member Methods(MethodBase[] methods, Type owner, int first) => methods is [var only]
+        ? new(MemberKind.Method, Lazily(() => StubCode.Call(only, owner, first)))
+        : new(MemberKind.Method, LuaRuntime.AddNative(new Overloads(methods, owner, first).Call));
+
+    private static Member Field(FieldInfo field, Type owner, bool writing)
+    {
+        if (field.IsLiteral) return writing ? default : new(MemberKind.Constant, Value: field.GetValue(null));
+        if (!writing) return new(MemberKind.Getter, Lazily(() => StubCode.Get(field, owner)));
+        return field.IsInitOnly ? default : new(MemberKind.Setter, Lazily(() => StubCode.Set(field, owner)));
+    }
+
+    private static Member Property(PropertyInfo property, Type owner, bool writing)
+    {
+        var accessor = writing ? property.GetSetMethod() : property.GetGetMethod();
+        if (accessor is null || IsHidden(accessor) || property.GetIndexParameters().Length > 0 || !Marshalling.IsCallable(accessor)) return default;
+        if (accessor.ReturnParameter.GetRequiredCustomModifiers().Length > 0) return default;
+        return new(writing ? MemberKind.Setter : MemberKind.Getter, Lazily(() => StubCode.Call(accessor, owner, 2)));
+    }
+
+    /// <summary>A function that compiles itself when it is first called.</summary>
+    private static int Lazily(Func<LuaNative> compile)
+    {
+        var number = 0;
+        number = LuaRuntime.AddNative((lua, stack) => LuaRuntime.ReplaceNative(number, compile())(lua, stack));
+        return number;
+    }
+
+    /// <summary>The class itself, what it derives from and, for what is only there, its interfaces.</summary>
+    private IEnumerable<Type> Levels(Type type, bool isStatic)
+    {
+        for (var level = type; level is not null; level = level.BaseType)
+            if (IsVisible(level)) yield return level;
+        if (isStatic) yield break;
+        foreach (var contract in type.GetInterfaces())
+            if (IsVisible(contract)) yield return contract;
+    }
+
+    private bool IsVisible(Type type)
+    {
+        if (IsHidden(type)) return false;
+        if (assemblies.Contains(type.Assembly)) return type.IsVisible || type.IsSubclassOf(typeof(Delegate));
+        if (type.Assembly != typeof(object).Assembly && !PlainNamespaces.Contains(type.Namespace)) return false;
+        return type.IsPrimitive || type.IsArray || PlainTypes.Contains(type) || PlainNamespaces.Contains(type.Namespace)
+            || type.IsSubclassOf(typeof(MulticastDelegate)) || (type.FullName?.StartsWith("System.ValueTuple`", StringComparison.Ordinal) ?? false);
+    }
+
+    private static bool IsHidden(MemberInfo member) => member.IsDefined(typeof(NotForScriptsAttribute), false);
+
+    private static bool HasSameParameters(MethodBase a, MethodBase b) =>
+        a.GetParameters().Select(parameter => parameter.ParameterType).SequenceEqual(b.GetParameters().Select(parameter => parameter.ParameterType));
+}
+
+internal enum MemberKind
+{
+    None,
+    Method,
+    Getter,
+    Setter,
+    Constant,
+}
+
+/// <summary>What a name means for a class: a function that Lua can call, or a value that never changes.</summary>
+internal readonly record struct Member(MemberKind Kind, int Native = 0, object? Value = null);

@@ -1,0 +1,140 @@
+-- Prepares an environment: what scripts may use of Lua itself, and how the program's objects look to them.
+local find, lookup, release, text, equal, enumerate, step, log, loaders = ...
+
+local traceback, concat, gmatch = debug.traceback, table.concat, string.gmatch
+local METHOD, GETTER = 1, 2
+
+-- Scripts come as text and touch neither files nor processes.
+local compile = load
+function load(chunk, name, mode, ...) return compile(chunk, name, 't', ...) end
+io, dofile, loadfile, string.dump = nil, nil, nil, nil
+os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
+debug = { traceback = traceback }
+package.loadlib, package.searchpath, package.cpath, package.path = nil, nil, '', ''
+package.loaded.io, package.loaded.os, package.loaded.debug = nil, os, debug
+package.searchers = {
+  package.searchers[1],
+  function(name)
+    local source, from = loaders(name)
+    if not source then return "no script '" .. name .. "'" end
+    local chunk, problem = compile(source, '@' .. from, 't')
+    return chunk or error(problem, 0), from
+  end,
+}
+
+function print(...)
+  local parts = { ... }
+  for i = 1, select('#', ...) do parts[i] = tostring(parts[i]) end
+  log(concat(parts, '\t'))
+end
+
+-- Types are found by their full names, namespace by namespace.
+local function namespace(path)
+  return setmetatable({}, { __index = function(space, name)
+    if type(name) ~= 'string' then return nil end
+    local value = lookup(path .. name)
+    if value == true then value = namespace(path .. name .. '.') end
+    rawset(space, name, value)
+    return value
+  end })
+end
+setmetatable(_G, { __index = namespace '' })
+
+local operators = {
+  __add = 'op_Addition', __sub = 'op_Subtraction', __mul = 'op_Multiply', __div = 'op_Division', __mod = 'op_Modulus',
+  __unm = 'op_UnaryNegation', __lt = 'op_LessThan', __le = 'op_LessThanOrEqual',
+}
+
+-- The metatable for objects of a class, or for the class itself. Members are looked up when first named.
+local function class(number, name, static, isObject)
+  local methods, getters, setters = {}, {}, {}
+  local item, setItem
+  local meta = { __name = name, __metatable = name, __gc = isObject and release or nil, __tostring = text, __eq = equal }
+
+  local function member(key, writing)
+    if type(key) == 'string' then return find(number, key, static, writing) end
+  end
+
+  local function findItem()
+    local _, get = find(number, 'get_Item', static, false)
+    local _, try = find(number, 'TryGetValue', static, false)
+    if not get then return function() end end
+    if not try then return get end
+    return function(object, key)
+      local found, value = try(object, key)
+      if found then return value end
+    end
+  end
+
+  function meta.__index(object, key)
+    local method = methods[key]
+    if method ~= nil then return method end
+    local get = getters[key]
+    if get then return get(object) end
+
+    local kind, found = member(key, false)
+    if kind == METHOD then
+      methods[key] = found
+      return found
+    elseif kind == GETTER then
+      getters[key] = found
+      return found(object)
+    end
+    item = item or findItem()
+    return item(object, key)
+  end
+
+  function meta.__newindex(object, key, value)
+    local set = setters[key]
+    if set then return set(object, value) end
+    local _, found = member(key, true)
+    if found then
+      setters[key] = found
+      return found(object, value)
+    end
+    if not setItem then
+      _, setItem = find(number, 'set_Item', static, false)
+      if not setItem then error(name .. " has nothing to write named '" .. tostring(key) .. "'", 2) end
+    end
+    setItem(object, key, value)
+  end
+
+  function meta.__len(object) return object.Count or object.Length end
+  function meta.__pairs(object) return step, enumerate(object), nil end
+  function meta.__concat(a, b) return tostring(a) .. tostring(b) end
+  if static then
+    _, meta.__call = find(number, '.ctor', true, false)
+  else
+    _, meta.__call = find(number, 'Invoke', false, false)
+    for event, operator in pairs(operators) do _, meta[event] = find(number, operator, true, false) end
+  end
+  return meta
+end
+
+local function reach(path, last)
+  local value = _G
+  for name in gmatch(path, '[^.]+') do
+    if value == nil then return nil end
+    value = value[name]
+  end
+  return value
+end
+
+return class,
+  -- Turns what was raised into a value with its trace.
+  function(problem) return { problem, traceback('', 2) } end,
+  -- Raises its content when the function that left it behind has ended.
+  { __close = function(raised) error(raised[1], 0) end },
+  reach,
+  function(path, value)
+    local owner, name = path:match '^(.*)%.([^.]+)$'
+    local place = owner and reach(owner) or _G
+    place[name or path] = value
+  end,
+  function(table, key) return table[key] end,
+  function(table, key, value) table[key] = value end,
+  function(table) return #table end,
+  function(table, visit) for key, value in pairs(table) do visit(key, value) end end,
+  function(table, meta) setmetatable(table, meta) end,
+  function(native) return function(...) return native(...) end end,
+  function() return traceback('', 2) end

@@ -1,0 +1,315 @@
+using Engine.Lua;
+
+namespace Tests.Scripts;
+
+[Collection("client")]
+public sealed class BindingTests : IDisposable
+{
+    private readonly LuaRuntime lua = new(new ScriptTypes().Open(typeof(Probe).Assembly).Open(typeof(World).Assembly));
+
+    public BindingTests()
+    {
+        lua.Set("p", new Probe());
+        lua.Set("Probe", typeof(Probe));
+    }
+
+    public void Dispose() => lua.Dispose();
+
+    [Theory]
+    [InlineData("p:Add(1, 2)", 3)]
+    [InlineData("p.Add(p, 4 / 2, 2)", 4)]
+    [InlineData("Tests.Scripts.Probe.Answer", 42)]
+    [InlineData("Probe.Shared", 5)]
+    [InlineData("Probe.Static('a')", "a!")]
+    [InlineData("Probe(8).Number", 8)]
+    [InlineData("Probe().Number", 0)]
+    [InlineData("Probe.Inner().Depth", 3)]
+    [InlineData("Tests.Scripts.Mood.Wild", 7)]
+    [InlineData("p.Fixed", 1)]
+    [InlineData("p.Maybe", null)]
+    [InlineData("p.Nonsense", null)]
+    [InlineData("p.Secret", null)]
+    [InlineData("p:Pick(1)", "int")]
+    [InlineData("p:Pick(1.5)", "float")]
+    [InlineData("p:Pick(false)", "bool")]
+    [InlineData("p:Pick('1')", "string")]
+    [InlineData("p:Pick(Vector3(1, 2, 3))", "vector")]
+    [InlineData("p:Pick(p)", "probe")]
+    [InlineData("p:Pick(p, 1)", "probe and int")]
+    [InlineData("p:Pick(function() end)", "function")]
+    [InlineData("p:Pick({})", "pet")]
+    [InlineData("p:Optional(1)", "1bWild")]
+    [InlineData("p:Optional(1, nil, 0, 2.5)", "1bCalm2.5")]
+    [InlineData("p:Sum(1, 2, 3)", 6)]
+    [InlineData("p:Sum()", 0)]
+    [InlineData("p:Types(Engine.Transform, Probe)", "Transform,Probe")]
+    [InlineData("p:Reverse('a\\0b\\xff'):byte()", 255)]
+    [InlineData("p.List[1]", 20)]
+    [InlineData("#p.List", 3)]
+    [InlineData("p.Words[1]", "y")]
+    [InlineData("#p.Words", 2)]
+    [InlineData("p.Map.a", 1)]
+    [InlineData("p.Map.b", null)]
+    [InlineData("(Vector3(1, 2, 3) + Vector3(1, 1, 1)).Z", 4.0)]
+    [InlineData("(Vector3(1, 2, 3) * 2).Y", 4.0)]
+    [InlineData("Vector3(1, 2, 3) == Vector3(1, 2, 3)", true)]
+    [InlineData("p.Next == nil", true)]
+    [InlineData("type(io) .. type(os.execute) .. type(debug.getinfo) .. type(package.loadlib) .. type(dofile)", "nilnilnilnilnil")]
+    [InlineData("System", null)]
+    [InlineData("load('\\27Lua')", null)]
+    public void AnExpressionGives(string expression, object? expected) => Assert.Equal(expected, lua.Run("return " + expression)[0]);
+
+    [Fact]
+    public void FieldsAndPropertiesAreWritten()
+    {
+        lua.Run("""
+            p.Number, p.Text, p.Half, p.Mood, p.Maybe, p.Next = 7, 'ü', 0.5, 7, 3, Probe(1)
+            p.Place = Vector3(1, 2, 3)
+            local place = p.Place
+            place.X = 9
+            p.Place = place
+            p.List[0], p.Map.b, p.Words[1] = 11, 2, 'z'
+            Probe.Shared = 6
+            """);
+        var probe = lua.Get<Probe>("p")!;
+        Assert.Equal((7, "ü", 0.5f, Mood.Wild, 3, 1), (probe.Number, probe.Text, probe.Half, probe.Mood, probe.Maybe, probe.Next!.Number));
+        Assert.Equal(new(9, 2, 3), probe.Place);
+        Assert.Equal((11, 2, "z", 6), (probe.List[0], probe.Map["b"], probe.Words[1], Probe.Shared));
+        Probe.Shared = 5;
+    }
+
+    [Theory]
+    [InlineData("p.Nonsense = 1", "nothing to write named 'Nonsense'")]
+    [InlineData("p.Fixed = 2", "nothing to write named 'Fixed'")]
+    [InlineData("p:Add('x', 1)", "Int32 expected as value 2, got string")]
+    [InlineData("p:Add(1.5, 1)", "whole number")]
+    [InlineData("p.Small = 256", "too large")]
+    [InlineData("p.Add(nil, 1, 2)", "Probe expected as value 1, got nil")]
+    [InlineData("p:Pick({}, {})", "No Pick of Probe takes these arguments")]
+    [InlineData("p.Place = p", "Vector3 expected as value 2, got Probe")]
+    [InlineData("p.List[99]", "syntax error")]
+    [InlineData("local x = p.List[99]", "out of range")]
+    public void AMistakeIsExplained(string script, string expected) => Assert.Contains(expected, Assert.Throws<LuaException>(() => lua.Run(script)).Message);
+
+    [Fact]
+    public void ChangedArgumentsComeBackAsResults() =>
+        Assert.Equal([true, "a", 6], lua.Run("return p:Split('ab', 5)"));
+
+    [Fact]
+    public void CollectionsAreWalked() => Assert.Equal(["0:10 1:20 2:30 a:1 "], lua.Run("""
+        local text = ''
+        for i, value in pairs(p.List) do text = text .. i .. ':' .. value .. ' ' end
+        for key, value in pairs(p.Map) do text = text .. key .. ':' .. value .. ' ' end
+        return text
+        """));
+
+    [Fact]
+    public void TheSameFunctionIsTheSameHandler()
+    {
+        lua.Run("""
+            heard = 0
+            function hear(value) heard = heard + value end
+            p:add_Changed(hear)
+            p:Raise(5)
+            """);
+        lua.Collect();
+        GC.Collect();
+        lua.Run("p:remove_Changed(hear) p:Raise(100)");
+        Assert.Equal(5, lua.Get<int>("heard"));
+        lua.Run("p.Callback = function(x) return x * 2 end");
+        Assert.Equal(14, lua.Get<Probe>("p")!.Callback!(7));
+        Assert.Equal([8, "function"], lua.Run("return p.Callback(4), type(p.Callback)"));
+    }
+
+    [Fact]
+    public void DelegatesChangeTheirReferences()
+    {
+        var change = lua.Run("return function(number, text) return number + #text, number * 2 end")[0] is LuaFunction function ? function.As<Changer>() : null!;
+        var number = 5;
+        Assert.Equal(8, change(ref number, "abc"));
+        Assert.Equal(10, number);
+    }
+
+    [Fact]
+    public void ATableStandsForAnInterface()
+    {
+        Assert.Equal([15, 2], lua.Run("""
+            local pet = { food = 0 }
+            function pet:Feed(amount) self.food = self.food + amount end
+            function pet:Ask(question) return question == 'age' and 12 or 0 end
+            function pet:get_Name() return 'Rex' end
+            return p:Use(pet), pet.food
+            """));
+        var table = lua.NewTable();
+        Assert.Same(table.As<IPet>(), table.As<IPet>());
+        Assert.Equal(0, table.As<IPet>().Ask("a missing function does nothing"));
+    }
+
+    [Fact]
+    public void AnExceptionCrossesScriptsWithBothTraces()
+    {
+        var error = Assert.Throws<LuaException>(() => lua.Run("function outer() p:Call(function() return p:Fail() end) end outer()", "story"));
+        Assert.Equal("failed on purpose", error.Message);
+        Assert.Contains("'outer'", error.ScriptTrace);
+        var first = error as Exception;
+        while (first.InnerException is { } inner) first = inner;
+        Assert.IsType<InvalidOperationException>(first);
+        Assert.Contains(nameof(Probe.Fail), first.StackTrace);
+    }
+
+    [Fact]
+    public void AScriptCatchesExceptionsAndItsOwnTables()
+    {
+        Assert.Equal([false, "oops: failed on purpose"], lua.Run("local ok, e = pcall(p.Fail, p) return ok, 'oops: ' .. e"));
+        Assert.Equal([3], lua.Run("local ok, e = pcall(p.Call, p, function() error({ code = 3 }) end) return e.code"));
+        Assert.IsType<LuaTable>(Assert.Throws<LuaException>(() => lua.Run("error({})")).Value);
+    }
+
+    [Fact]
+    public void ErrorsSurviveCollections()
+    {
+        lua.Set("collect", () => GC.Collect(0));
+        lua.Run("""
+            for i = 1, 3000 do
+              local thread = coroutine.wrap(function() return pcall(p.Fail, p) end)
+              assert(not thread())
+              if i % 100 == 0 then collect() end
+            end
+            """);
+    }
+
+    [Fact]
+    public void EndlessRecursionIsAnOrdinaryError()
+    {
+        Assert.Throws<LuaException>(() => lua.Run("function again() return p:Call(again) end again()"));
+        Assert.Equal([3], lua.Run("return p:Add(1, 2)"));
+    }
+
+    [Fact]
+    public void DestroyedObjectsAreNilOrNull()
+    {
+        using var world = new Stage();
+        var made = world.World.Create("Toy");
+        lua.Set("toy", made);
+        lua.Set("held", new Probe { Anything = made });
+        Assert.Equal(["Toy", false], lua.Run("return toy.Name, IsNull(toy)"));
+        made.DestroyNow();
+        Assert.Equal([true, true, true], lua.Run("return IsNull(toy), held.Anything == nil, IsNull(nil)"));
+    }
+
+    [Fact]
+    public void NothingStaysBehindThatNobodyHolds()
+    {
+        var gone = MakeGarbage();
+        for (var i = 0; i < 20 && gone.Any(item => item.IsAlive); i++)
+        {
+            lua.Tick();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            lua.Tick();
+            lua.Collect();
+        }
+
+        Assert.DoesNotContain(gone, item => item.IsAlive);
+    }
+
+    /// <summary>Objects in a circle: a script's handler holds the object that holds the handler.</summary>
+    private WeakReference[] MakeGarbage()
+    {
+        using var stage = new Stage();
+        var gone = new List<WeakReference>();
+        var bind = (LuaFunction)lua.Run("return function(bell) bell.Rung = function() return bell end end")[0]!;
+        for (var i = 0; i < 20; i++)
+        {
+            var bell = stage.World.Create<Bell>("bell");
+            bind.Call(bell);
+            gone.Add(new(bell));
+            bell.Object.DestroyNow();
+        }
+
+        return [.. gone];
+    }
+
+    public sealed class Bell : Component
+    {
+        [NotStored]
+        public Func<object>? Rung;
+    }
+
+    [Fact]
+    public void ModulesComeFromLoaders()
+    {
+        lua.AddLoader((ref string name) =>
+        {
+            if (name != "toys.car") return null;
+            name = "toys/car.lua";
+            return "loads = (loads or 0) + 1 return { wheels = 4, fail = function() error('flat') end }"u8.ToArray();
+        });
+        Assert.Equal([4, 1], lua.Run("return require('toys.car').wheels + 0 * require('toys.car').wheels, loads"));
+        Assert.Contains("toys/car.lua:1: flat", Assert.Throws<LuaException>(() => lua.Run("require('toys.car').fail()")).Message);
+        Assert.Contains("no script 'nothing'", Assert.Throws<LuaException>(() => lua.Run("require 'nothing'")).Message);
+    }
+
+    [Fact]
+    public void GlobalsAndTablesAreReachedFromOutside()
+    {
+        lua.Run("game = { level = { number = 3, start = function(a, b) return a .. b end } }");
+        Assert.Equal(3, lua.Get<int>("game.level.number"));
+        Assert.Equal("xy", lua.Get<Func<string, string, string>>("game.level.start")!("x", "y"));
+        Assert.Null(lua.Get<Action>("game.nothing.there"));
+        lua.Set("game.level.number", 4);
+        var level = lua.Get<LuaTable>("game.level")!;
+        Assert.Equal(4, level["number"]);
+        level["number"] = 5;
+        Assert.Equal([5], lua.Run("return game.level.number"));
+        Assert.Equal(2, level.Pairs().Count);
+
+        var own = lua.NewTable();
+        own["x"] = 1;
+        Assert.Equal([1, null], lua.Run("y = 2 return x, game", "own", own));
+        Assert.Null(lua.Get<object>("y"));
+    }
+
+    [Fact]
+    public void AReleasedFunctionStaysForItsOtherHolders()
+    {
+        lua.Run("function f() return 1 end");
+        var (first, second) = (lua.Get<LuaFunction>("f")!, lua.Get<LuaFunction>("f")!);
+        Assert.Same(first, second);
+        first.Dispose();
+        Assert.Equal([1], second.Call());
+        second.Dispose();
+        Assert.Throws<ObjectDisposedException>(() => second.Call());
+        Assert.Equal([1], lua.Get<LuaFunction>("f")!.Call());
+    }
+
+    [Fact]
+    public void ThreadsTakeTurnsAndAWaitLetsThemIn()
+    {
+        var sum = 0;
+        lua.Set("add", (int value) => sum += value);
+        lua.Set("wait", () =>
+        {
+            var threads = Enumerable.Range(0, 4).Select(_ => new Thread(() =>
+            {
+                for (var i = 0; i < 200; i++) lua.Run("add(1)");
+            })).ToArray();
+            foreach (var thread in threads) thread.Start();
+            LuaLock.Free(() =>
+            {
+                foreach (var thread in threads) thread.Join();
+            });
+        });
+        lua.Run("local before = 5 coroutine.wrap(function() wait() end)() assert(before == 5)");
+        Assert.Equal(800, sum);
+    }
+
+    [Fact]
+    public void EnvironmentsAreApart()
+    {
+        using var other = new LuaRuntime(lua.Types);
+        lua.Set("ask", (string text) => other.Run("x = 2 return " + text)[0]);
+        Assert.Equal([4, null], lua.Run("return ask('x + 2'), x"));
+        Assert.Throws<ArgumentException>(() => other.Set("t", lua.NewTable()));
+    }
+}
