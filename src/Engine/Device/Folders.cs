@@ -17,6 +17,7 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>Whether a path lies below one of them; scripts may touch no other files.</summary>
     public bool Holds(string path)
     {
+        if (path == "") return false;
         var full = Path.GetFullPath(path);
         return IsBelow(Shipped) || IsBelow(Data) || IsBelow(Persistent) || IsBelow(Cache);
 

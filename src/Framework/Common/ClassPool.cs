@@ -1,6 +1,7 @@
 namespace Zuz.Common;
 
 /// <summary>Keeps objects for another use. Not for several threads at once.</summary>
+[NotPatchable]
 public class ClassPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null) where T : class, new()
 {
     private readonly Stack<T> m_Stack = new();

@@ -1,4 +1,5 @@
 /// <summary>A list that removes in constant time, by moving its last element into the gap.</summary>
+[NotPatchable]
 public class FastList<T>
 {
     private const int _defaultCapacity = 4;

@@ -1,6 +1,7 @@
 using System.Text;
 
 /// <summary>Gives out its smallest element first; equal ones in no given order.</summary>
+[NotPatchable]
 public class PriorityQueue<T> where T : IComparable<T>
 {
     private readonly FastList<T> data = new();

@@ -1,6 +1,7 @@
 namespace Common;
 
 /// <summary>A map that several threads may use; each call holds its lock.</summary>
+[NotPatchable]
 public class SafeDictionary<TKey, TValue>(int capacity = 0) where TKey : notnull
 {
     private readonly Lock _Padlock = new();

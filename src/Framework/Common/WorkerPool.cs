@@ -52,7 +52,10 @@ public class WorkerPool
             Monitor.PulseAll(m_JobSyncRoot);
         }
 
-        foreach (var thread in m_Threads) thread.Join();
+        LuaLock.Free(() =>
+        {
+            foreach (var thread in m_Threads) thread.Join();
+        });
     }
 
     public void Run(object? threadIdx)

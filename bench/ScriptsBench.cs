@@ -1,0 +1,124 @@
+extern alias woven;
+
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine.Lua;
+using Zuz.Common;
+
+namespace Bench;
+
+[Area("scripts")]
+public static unsafe class ScriptsBench
+{
+    private const int Calls = 10_000;
+
+    public class Target
+    {
+        public int Number = 1;
+        public Vector3 Place;
+
+        public int Add(int a, int b) => a + b;
+    }
+
+    private const string Loops = """
+        local t = target
+        function call() for i = 1, 10000 do t:Add(i, 2) end end
+        function read() local x for i = 1, 10000 do x = t.Number end end
+        function move() for i = 1, 10000 do t.Place = t.Place end end
+        function sum(a, b) return a + b end
+        """;
+
+    public static IEnumerable<Measure> FromScripts()
+    {
+        var lua = new LuaRuntime(new ScriptTypes().Open(typeof(Target).Assembly));
+        lua.Set("target", new Target());
+        lua.Run(Loops);
+        var (call, read, move) = (lua.Get<Action>("call")!, lua.Get<Action>("read")!, lua.Get<Action>("move")!);
+
+        lua.Register("bare", static (_, stack) =>
+        {
+            PushFunction(stack, &Add, 0);
+            return 1;
+        });
+        lua.Run("target = { Add = bare() }");
+        lua.Run(Loops);
+        yield return new("object:Method(1, 2), 10,000 times", call, "bare stack function", lua.Get<Action>("call")!, 3);
+
+        var other = new NLua.Lua { ["target"] = new Target() };
+        other.DoString(Loops);
+        yield return new("object:Method(1, 2)", call, "NLua", Other(other, "call"), 1);
+        yield return new("reading a field", read, "NLua", Other(other, "read"), 1);
+        yield return new("reading and writing a Vector3", move, "NLua", Other(other, "move"), 1);
+    }
+
+    public static IEnumerable<Measure> IntoScripts()
+    {
+        var lua = new LuaRuntime();
+        lua.Run("function sum(a, b) return a + b end");
+        var sum = lua.Get<Func<int, int, int>>("sum")!;
+        Action bare = null!;
+        lua.Register("measure", (_, stack) =>
+        {
+            bare = () =>
+            {
+                for (var i = 0; i < Calls; i++)
+                {
+                    LuaApi.PushCopy(stack, 1);
+                    LuaApi.PushInteger(stack, i);
+                    LuaApi.PushInteger(stack, 2);
+                    _ = LuaApi.ProtectedCall(stack, 2, 1);
+                    _ = LuaApi.ToInteger(stack, -1);
+                    LuaApi.SetTop(stack, -2);
+                }
+            };
+            return 0;
+        });
+
+        // The stack stays valid after the call, with the function still on it.
+        lua.Run("keep = coroutine.create(function() measure(sum) coroutine.yield() end) coroutine.resume(keep)");
+        yield return new("C# calls a script function, 10,000 times", () =>
+        {
+            for (var i = 0; i < Calls; i++) sum(i, 2);
+        }, "bare protected call", bare, 3);
+
+        var other = new NLua.Lua();
+        other.DoString("function sum(a, b) return a + b end");
+        var function = other.GetFunction("sum");
+        yield return new("C# calls a script function", () =>
+        {
+            for (var i = 0; i < Calls; i++) sum(i, 2);
+        }, "NLua", () =>
+        {
+            for (var i = 0; i < Calls; i++) function.Call(i, 2);
+        }, 1);
+    }
+
+    /// <summary>The same source, compiled here without slots.</summary>
+    public static IEnumerable<Measure> PatchSlots()
+    {
+        var (ours, plain) = (new woven::Zuz.Common.RandomCore(1), new RandomCore(1));
+        yield return new("a method with an empty patch slot", () =>
+        {
+            for (var i = 0; i < Calls; i++) woven::Zuz.Common.Random.RandomPointInsideUnitSphere(ours);
+        }, "the same without", () =>
+        {
+            for (var i = 0; i < Calls; i++) Zuz.Common.Random.RandomPointInsideUnitSphere(plain);
+        }, 1.1);
+    }
+
+    private static Action Other(NLua.Lua lua, string name)
+    {
+        var function = lua.GetFunction(name);
+        return () => function.Call();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Add(nint stack)
+    {
+        LuaApi.PushInteger(stack, LuaApi.ToInteger(stack, 2, null) + LuaApi.ToInteger(stack, 3, null));
+        return 1;
+    }
+
+    [DllImport("lua54", EntryPoint = "lua_pushcclosure")]
+    private static extern void PushFunction(nint stack, delegate* unmanaged[Cdecl]<nint, int> function, int upvalues);
+}

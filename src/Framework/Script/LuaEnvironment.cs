@@ -1,0 +1,40 @@
+namespace Zuz.Script;
+
+/// <summary>Holds the one script environment, which is made when first asked for and lasts for the whole run.</summary>
+public class LuaEnvironment : Component
+{
+    private static LuaRuntime? _luaEnv;
+    private static LuaEnvironment? instance;
+    private static bool isDestroyed;
+
+    /// <summary>What scripts see. Whoever adds classes for them opens their assembly here.</summary>
+    [NotForScripts]
+    public static ScriptTypes Types { get; } = new ScriptTypes().Open(typeof(World).Assembly).Open(typeof(LuaEnvironment).Assembly);
+
+    /// <summary>Nothing if none was made before the holder was destroyed.</summary>
+    public static LuaRuntime? LuaEnv => _luaEnv ??= isDestroyed ? null : new LuaRuntime(Types);
+
+    public static LuaEnvironment? GetInstance() => instance;
+
+    protected override void OnCreate()
+    {
+        World.Scenes.Keep(Object);
+        if (instance != null)
+        {
+            Log.Error($"已经存在LuaEnvironment组件，节点名:{instance.Name}");
+            Destroy();
+            return;
+        }
+
+        instance = this;
+    }
+
+    protected override void OnUpdate() => _luaEnv?.Tick();
+
+    protected override void OnDestroy()
+    {
+        if (!ReferenceEquals(instance, this)) return;
+        instance = null;
+        isDestroyed = true;
+    }
+}

@@ -1,0 +1,94 @@
+using Zuz.Base;
+using Zuz.Common;
+
+namespace Zuz.Script;
+
+/// <summary>Where each frame enters the client: first the scripts' own functions, then their objects.</summary>
+public class MainLoop : Component
+{
+    public delegate void ApplicationPauseHandler(bool pauseStatus);
+    public delegate void ApplicationFocusHandler(bool focusStatus);
+
+    private const double LongestDoublePress = 0.5;
+    private const int VectorStart = 8, VectorLength = 16;
+
+    public static readonly string AssetBundleEncryptKey = AlgorithmUtils.HashUtf8MD5(BundleSettings.PassPhrase);
+    public static MainLoop? Instance;
+    public static ApplicationPauseHandler? OnApplicationPauseHandler;
+    public static ApplicationFocusHandler? OnApplicationFocusHandler;
+
+    [NotStored]
+    public ObjectManager? m_ObjectManager;
+
+    private double m_LastUpdateTime;
+    private double lastEscape = -1;
+
+    public static void RegisterApplicationPauseHandler(ApplicationPauseHandler handler) => OnApplicationPauseHandler += handler;
+
+    public static void UnRegisterApplicationPauseHandler(ApplicationPauseHandler handler) => OnApplicationPauseHandler -= handler;
+
+    public static void RegisterApplicationFocusHandler(ApplicationFocusHandler handler) => OnApplicationFocusHandler += handler;
+
+    public static void UnRegisterApplicationFocusHandler(ApplicationFocusHandler handler) => OnApplicationFocusHandler -= handler;
+
+    /// <summary>Deciphers a bundle; called on the thread that reads it.</summary>
+    public byte[] Decryptor(byte[] content, string assetBundleName) =>
+        Aes.Decryptor(content, AssetBundleEncryptKey, AlgorithmUtils.HashUtf8MD5(assetBundleName).Substring(VectorStart, VectorLength));
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        m_ObjectManager = new();
+        m_LastUpdateTime = Clock.RealTime;
+        World.Device.Paused += OnApplicationPause;
+        World.Device.FocusChanged += OnApplicationFocus;
+    }
+
+    protected override void OnUpdate()
+    {
+        var delta = (float)(Clock.RealTime - m_LastUpdateTime);
+        // Kept before the scripts run: one that fails in each frame must not see an ever longer one.
+        m_LastUpdateTime = Clock.RealTime;
+        if (LuaManager.Instance != null) LuaManager.Instance.UpdateFunc?.Invoke(delta * Clock.Scale);
+        m_ObjectManager?.Update(delta * Clock.Scale);
+        if (World.Input.DidKeyGoDown(Key.Back)) ClickBack();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (LuaManager.Instance != null) LuaManager.Instance.FixedUpdateFunc?.Invoke(Clock.FixedStep);
+        m_ObjectManager?.FixedUpdate(Clock.FixedStep);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (LuaManager.Instance != null) LuaManager.Instance.LateUpdateFunc?.Invoke();
+        m_ObjectManager?.LateUpdate();
+    }
+
+    protected override void OnDestroy()
+    {
+        World.Device.Paused -= OnApplicationPause;
+        World.Device.FocusChanged -= OnApplicationFocus;
+        m_ObjectManager?.Destroy();
+    }
+
+    private void ClickBack()
+    {
+        var isDoubled = Clock.RealTime - lastEscape < LongestDoublePress;
+        lastEscape = Clock.RealTime;
+        if (LuaManager.Instance != null) LuaManager.Instance.ClickBackBtn?.Invoke(isDoubled);
+    }
+
+    private void OnApplicationPause(bool pauseStatus)
+    {
+        using var _ = World.Use();
+        OnApplicationPauseHandler?.Invoke(pauseStatus);
+    }
+
+    private void OnApplicationFocus(bool focusStatus)
+    {
+        using var _ = World.Use();
+        OnApplicationFocusHandler?.Invoke(focusStatus);
+    }
+}

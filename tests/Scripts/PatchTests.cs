@@ -1,0 +1,84 @@
+using Engine.Lua;
+using Zuz.Base;
+using Zuz.Common;
+using Zuz.Script;
+
+namespace Tests.Scripts;
+
+[Collection("client")]
+public sealed class PatchTests : IDisposable
+{
+    private readonly LuaRuntime lua = new(new ScriptTypes().Open(typeof(RandomCore).Assembly).Open(typeof(World).Assembly));
+
+    public void Dispose() => lua.Dispose();
+
+    [Theory]
+    [InlineData("static", "patch(Zuz.Common.AlgorithmUtils, 'HashUtf8MD5', function(text) return text .. '!' end)",
+        "Zuz.Common.AlgorithmUtils.HashUtf8MD5('a')", "a!", "0cc175b9c0f1b6a831c399e269772661", "Zuz.Common.AlgorithmUtils, 'HashUtf8MD5'")]
+    [InlineData("instance", "patch(Zuz.Common.RandomCore, 'GetSeed', function(self) return self.x + 1 end)",
+        "Zuz.Common.RandomCore(7):GetSeed()", 8, 7, "Zuz.Common.RandomCore, 'GetSeed'")]
+    [InlineData("constructor", "patch(Zuz.Common.RandomCore, 'ctor', function(self, seed) self.y = self.x + seed end)",
+        "Zuz.Common.RandomCore(7).y", 14, 4097098180L, "Zuz.Common.RandomCore, 'ctor'")]
+    [InlineData("second overload", "patch(Zuz.Common.Random, 'RangedRandom', function() return 99 end, 1)",
+        "Zuz.Common.Random.RangedRandom(Zuz.Common.RandomCore(0), 3, 3) + Zuz.Common.Random.RangedRandom(Zuz.Common.RandomCore(0), 0.5, 0.5)", 99.5, 3.5,
+        "Zuz.Common.Random, 'RangedRandom', nil, 1")]
+    [InlineData("out argument", "patch(Zuz.Common.FileEd, 'ReadAllBytes', function(path) return path, 5 end)",
+        "select(2, Zuz.Common.FileEd.ReadAllBytes(''))", 5, 0, "Zuz.Common.FileEd, 'ReadAllBytes'")]
+    [InlineData("property", "patch(Zuz.Base.LogHelpBase or LogHelpBase, 'get_Instance', function() return nil end)",
+        "LogHelpBase.Instance == nil", true, false, "LogHelpBase, 'get_Instance'")]
+    public void AScriptReplacesAMember(string what, string patch, string expression, object patched, object unpatched, string slot)
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        lua.Run(patch);
+        var during = lua.Run("return " + expression)[0];
+        lua.Run($"patch({slot})");
+        Assert.Equal((what, patched, unpatched), (what, during, lua.Run("return " + expression)[0]));
+    }
+
+    [Fact]
+    public void APatchOfAnOverrideCallsTheBase()
+    {
+        using var stage = new Stage();
+        lua.Run("""
+            patch(Zuz.Script.MainLoop, 'OnUpdate', function(self)
+              frames = (frames or 0) + 1
+              self:__Base_OnUpdate()
+            end)
+            """);
+        stage.World.Create<MainLoop>("Loop");
+        stage.Frames(3);
+        lua.Run("patch(Zuz.Script.MainLoop, 'OnUpdate')");
+        stage.Frames(3);
+        Assert.Equal(3, lua.Get<int>("frames"));
+    }
+
+    [Fact]
+    public void PatchesRunOnWorkerThreads()
+    {
+        lua.Run("calls = 0 patch(Zuz.Common.AlgorithmUtils, 'HashMD5', function(bytes) calls = calls + 1 return #bytes .. '' end)");
+        var pool = new WorkerPool(4);
+        var results = new global::Common.SafeDictionary<int, string>();
+        using var all = new CountdownEvent(100);
+        for (var i = 0; i < 100; i++)
+        {
+            pool.QueueUserWorkItem(number =>
+            {
+                results[(int)number!] = AlgorithmUtils.HashMD5(new byte[(int)number]);
+                all.Signal();
+            }, i);
+        }
+
+        all.Wait(TestContext.Current.CancellationToken);
+        // Called by a script, the wait for the workers must let them finish their own calls.
+        lua.Set("pool", pool);
+        lua.Run("pool:Abort() patch(Zuz.Common.AlgorithmUtils, 'HashMD5')");
+        Assert.Equal(100, lua.Get<int>("calls"));
+        Assert.Equal("42", results[42]);
+    }
+
+    [Theory]
+    [InlineData(typeof(Zuz.Base.Singleton<object>), "get_Instance")]
+    [InlineData(typeof(World), "Step")]
+    public void SomeClassesHaveNoSlots(Type type, string member) => Assert.Null(Patches.FindSlot(type, member));
+}

@@ -1,0 +1,24 @@
+using Mono.Cecil;
+using PatchWeaver;
+
+// PatchWeaver ASSEMBLY REFERENCES: puts patch slots into a compiled assembly, in place. REFERENCES is a file with a path a line.
+var (path, references) = (args[0], File.ReadAllLines(args[1]));
+using var resolver = new References(references);
+var reading = new ReaderParameters { InMemory = true, ReadSymbols = true, AssemblyResolver = resolver };
+using var module = ModuleDefinition.ReadModule(path, reading);
+if (module.GetType(Weaver.SlotClass) is not null) return;
+new Weaver(module).Run();
+module.Write(path, new WriterParameters { WriteSymbols = true });
+
+internal sealed class References(string[] paths) : DefaultAssemblyResolver
+{
+    private readonly Dictionary<string, string> pathOf = paths.DistinctBy(Path.GetFileNameWithoutExtension).ToDictionary(path => Path.GetFileNameWithoutExtension(path));
+
+    private readonly Dictionary<string, AssemblyDefinition> read = [];
+
+    public override AssemblyDefinition Resolve(AssemblyNameReference name, ReaderParameters parameters)
+    {
+        if (read.TryGetValue(name.Name, out var known)) return known;
+        return read[name.Name] = pathOf.TryGetValue(name.Name, out var path) ? AssemblyDefinition.ReadAssembly(path, parameters) : base.Resolve(name, parameters);
+    }
+}
