@@ -35,11 +35,7 @@ public static unsafe class ScriptsBench
         lua.Run(Loops);
         var (call, read, move) = (lua.Get<Action>("call")!, lua.Get<Action>("read")!, lua.Get<Action>("move")!);
 
-        lua.Register("bare", static (_, stack) =>
-        {
-            PushFunction(stack, &Add, 0);
-            return 1;
-        });
+        lua.Register("bare", PushBare);
         lua.Run("target = { Add = bare() }");
         lua.Run(Loops);
         yield return new("object:Method(1, 2), 10,000 times", call, "bare stack function", lua.Get<Action>("call")!, 3);
@@ -57,7 +53,7 @@ public static unsafe class ScriptsBench
         lua.Run("function sum(a, b) return a + b end");
         var sum = lua.Get<Func<int, int, int>>("sum")!;
         Action bare = null!;
-        lua.Register("measure", (_, stack) =>
+        lua.Register("measure", (same, stack) =>
         {
             bare = () =>
             {
@@ -110,6 +106,12 @@ public static unsafe class ScriptsBench
     {
         var function = lua.GetFunction(name);
         return () => function.Call();
+    }
+
+    private static int PushBare(LuaRuntime lua, nint stack)
+    {
+        PushFunction(stack, &Add, 0);
+        return 1;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
