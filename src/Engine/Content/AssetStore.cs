@@ -138,11 +138,9 @@ public sealed class AssetStore
             var name = $"{bundle.Name}, {bundle.AssetNames[index]}";
             try
             {
-                var data = bundle.Read(index);
-                var loader = new StoredLoader(name, Load);
-                return loader.Load(data, 0, data.Length, objects => Remember(bundle, index, objects));
+                return new StoredLoader(name, Load).Load(bundle.Read(index), objects => Remember(bundle, index, objects));
             }
-            catch (Exception error) when (error is DamagedException or IOException or OverflowException)
+            catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
             {
                 Log.Error($"{name} cannot be read: {error.Message}.");
                 return null;

@@ -47,6 +47,10 @@ internal sealed class FieldCopier(TypeShape shape)
                 if (!IsFlat(array.GetType().GetElementType()!))
                     for (var i = 0; i < copy.Length; i++) copy.SetValue(Deep(copy.GetValue(i)), i);
                 return copy;
+            case IDictionary map:
+                var entries = (IDictionary)Activator.CreateInstance(value.GetType(), map.Count)!;
+                foreach (DictionaryEntry entry in map) entries.Add(Deep(entry.Key)!, Deep(entry.Value));
+                return entries;
             case IList list:
                 var items = (IList)Activator.CreateInstance(value.GetType(), list.Count)!;
                 foreach (var item in list) items.Add(Deep(item));

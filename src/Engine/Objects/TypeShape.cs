@@ -106,12 +106,14 @@ public sealed class TypeShape
         && !field.IsDefined(typeof(NotStoredAttribute))
         // A struct is the sum of its fields, whoever may see them.
         && (field.DeclaringType!.IsValueType || (!field.IsInitOnly && (field.IsPublic || field.IsDefined(typeof(StoredAttribute)))))
-        && !typeof(Delegate).IsAssignableFrom(field.FieldType) && CanStore(field.FieldType);
+        && !typeof(Delegate).IsAssignableFrom(field.FieldType) && CanStore(field.FieldType, field.IsDefined(typeof(StoredAttribute)));
 
-    private static bool CanStore(Type type)
+    /// <param name="maps">Dictionaries are mostly caches, so they are stored only where that is asked for.</param>
+    private static bool CanStore(Type type, bool maps)
     {
-        if (type.IsArray) return type.GetArrayRank() == 1 && CanStore(type.GetElementType()!);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return CanStore(type.GetGenericArguments()[0]);
+        if (type.IsArray) return type.GetArrayRank() == 1 && CanStore(type.GetElementType()!, maps);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return CanStore(type.GetGenericArguments()[0], maps);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) return maps && Array.TrueForAll(type.GetGenericArguments(), part => CanStore(part, maps));
         return type.IsValueType || type == typeof(string) || typeof(EngineObject).IsAssignableFrom(type) || IsRecord(type);
     }
 

@@ -225,9 +225,9 @@ internal sealed class RecordCodec<T> : Codec<T?>
     public override T? Read(StoreReader from)
     {
         if (from.Type() is not { } stored) return default;
-        if (!typeof(T).IsAssignableFrom(stored.Type)) throw new DamagedException($"a {stored.Name} in place of a {typeof(T).Name}");
+        if (!typeof(T).IsAssignableFrom(stored.Type) || !stored.CanBeMade) throw new DamagedException($"a {stored.Name} in place of a {typeof(T).Name}");
         from.Enter();
-        var layout = RecordLayout.Of(stored.Type);
+        var layout = stored.Layout!;
         var value = layout.Shape.Create();
         layout.Read(from, value);
         if (layout.Shape.HasHooks) ((IStoredHooks)value).OnAfterLoad();

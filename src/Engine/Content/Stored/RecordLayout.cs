@@ -5,7 +5,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The stored fields of a class as bytes: a bit for each that differs from a new object, then the values of those.
+/// The stored fields of a class as bytes. Before each eight fields stands a byte that says which of them differ from a new object;
+/// only those follow.
 /// Classes that are read often get compiled code, made on another thread, as copying has it.
 /// </summary>
 internal sealed class RecordLayout
@@ -41,10 +42,15 @@ internal sealed class RecordLayout
     public void Write(StoreWriter to, object source)
     {
         var defaults = to.Defaults(this);
-        var marks = to.Length;
-        to.Bytes(new byte[(Fields.Length + 7) / 8]);
+        var marks = 0;
         for (var i = 0; i < Fields.Length; i++)
         {
+            if (i % 8 == 0)
+            {
+                marks = to.Length;
+                to.Raw((byte)0);
+            }
+
             var start = to.Length;
             try
             {
@@ -56,7 +62,7 @@ internal sealed class RecordLayout
             }
 
             if (to.Data[start..].SequenceEqual(defaults[i])) to.Cut(start);
-            else to.Data[marks + i / 8] |= (byte)(1 << i % 8);
+            else to.Data[marks] |= (byte)(1 << i % 8);
         }
     }
 
@@ -68,10 +74,11 @@ internal sealed class RecordLayout
             return;
         }
 
-        var marks = from.Bytes((Fields.Length + 7) / 8);
+        var marks = 0;
         for (var i = 0; i < Fields.Length; i++)
         {
-            if ((marks[i / 8] & 1 << i % 8) == 0) continue;
+            if (i % 8 == 0) marks = from.Raw<byte>();
+            if ((marks & 1 << i % 8) == 0) continue;
             from.Field = $"{Shape.Type.Name}.{Fields[i].Name}";
             Fields[i].Info.SetValue(target, Fields[i].Codec.ReadObject(from));
         }

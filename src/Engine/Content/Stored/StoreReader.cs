@@ -12,7 +12,7 @@ internal sealed class StoreReader
 {
     private readonly byte[] data;
     private readonly int start;
-    private readonly int end;
+    private int end;
     private int position;
     private int depth;
 
@@ -71,6 +71,16 @@ internal sealed class StoreReader
         }
     }
 
+    /// <summary>Ends the readable part earlier; returns where it ended before.</summary>
+    public int Narrow(int length)
+    {
+        var before = end;
+        end = length >= 0 && length <= Left ? position + length : throw new DamagedException("a part that ends outside");
+        return before;
+    }
+
+    public void Widen(int before) => (position, end) = (end, before);
+
     /// <summary>How many things follow, each at least some bytes long.</summary>
     public int Count(int size = 1)
     {
@@ -109,18 +119,4 @@ internal sealed class StoreReader
     public void Leave() => depth--;
 
     private static DamagedException TooShort() => new("an early end");
-}
-
-/// <summary>A type as a file knows it.</summary>
-internal sealed class StoredType(string name, string schema)
-{
-    private List<(string Name, StoredKind Kind)>? fields;
-
-    public string Name { get; } = name;
-    public Type? Type { get; } = TypeNames.Find(name);
-
-    /// <summary>The file holds exactly the fields that the type has today.</summary>
-    public bool IsCurrent => Type is not null && RecordLayout.Of(Type).Schema == schema;
-
-    public List<(string Name, StoredKind Kind)> Fields => fields ??= StoredKind.ReadSchema(schema);
 }

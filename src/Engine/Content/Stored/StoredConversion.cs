@@ -59,7 +59,7 @@ internal static class StoredConversion
     {
         result = null;
         var actual = record.Type.Type is { } known && type.IsAssignableFrom(known) ? known : type;
-        if (actual.IsAbstract || !TypeShape.IsRecord(actual)) return false;
+        if (actual.IsAbstract || !actual.IsDefined(typeof(StoredAttribute), true)) return false;
         var shape = TypeShape.Of(actual);
         result = shape.Create();
         Fill(result, record, dropped);

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public static class StoredForm
 {
-    internal const byte Version = 1;
+    internal const byte Version = 2;
 
     /// <param name="pathOf">The path of an asset that is stored by itself; null for what goes along with this one.</param>
     public static byte[] Write(EngineObject item, Func<EngineObject, string?>? pathOf = null)
@@ -58,6 +58,18 @@ public static class StoredForm
         foreach (var path in to.Outside) to.PlainText(path);
         return [.. to.Data, .. assets, .. nodes, .. fields];
     }
+
+    /// <param name="load">Gives the assets that it links to.</param>
+    /// <param name="name">For messages.</param>
+    /// <exception cref="DamagedException">Nothing could be made of it. Lesser damage is logged, and the rest is there.</exception>
+    public static EngineObject Read(byte[] stored, Func<string, EngineObject?>? load = null, string name = "asset") =>
+        new StoredLoader(name, load ?? (_ => null)).Load(stored);
+
+    /// <summary>The paths of the assets that a stored one links to.</summary>
+    public static IReadOnlyList<string> LinksOf(byte[] stored) => StoredLoader.LinksOf(stored);
+
+    /// <summary>Lets what was stored under an old name find its type.</summary>
+    public static void AddAlias(string oldName, Type type) => TypeNames.AddAlias(oldName, type);
 
     /// <summary>The layouts of some types as text: equal as long as what was stored with them can be read as it is.</summary>
     public static string Describe(params ReadOnlySpan<Type> types)
@@ -109,11 +121,12 @@ public static class StoredForm
 
     private static void WriteFields(StoreWriter to, EngineObject item)
     {
-        var start = to.Length;
+        var (start, layout) = (to.Length, RecordLayout.Of(item.GetType()));
+        if (layout.Fields.Length == 0) return;
         to.Raw(0);
         try
         {
-            RecordLayout.Of(item.GetType()).Write(to, item);
+            layout.Write(to, item);
         }
         catch (ArgumentException error)
         {

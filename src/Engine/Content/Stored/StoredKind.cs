@@ -109,11 +109,11 @@ internal sealed class StoredKind
 
     public static LooseRecord ReadFields(StoreReader from, StoredType type)
     {
-        var marks = from.Bytes((type.Fields.Count + 7) / 8).ToArray();
-        var fields = new List<(string, LooseValue)>();
+        var (marks, fields) = (0, new List<(string, LooseValue)>());
         for (var i = 0; i < type.Fields.Count; i++)
         {
-            if ((marks[i / 8] & 1 << i % 8) == 0) continue;
+            if (i % 8 == 0) marks = from.Raw<byte>();
+            if ((marks & 1 << i % 8) == 0) continue;
             from.Field = $"{type.Name}.{type.Fields[i].Name}";
             fields.Add((type.Fields[i].Name, type.Fields[i].Kind.Read(from)));
         }

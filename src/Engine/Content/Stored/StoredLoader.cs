@@ -9,6 +9,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
     private const int DeepestNode = 500;
 
     private readonly List<EngineObject?> objects = [];
+    private readonly List<StoredType?> types = [];
     private string[] outside = [];
     private bool isCurrent = true;
 
@@ -16,22 +17,44 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
     /// Gets the asset and all that lies inside it while their fields are still empty, for others that refer back to it.
     /// </param>
     /// <exception cref="DamagedException">Nothing could be made of it.</exception>
-    public EngineObject Load(byte[] data, int start, int length, Action<EngineObject?[]>? started = null)
+    public EngineObject Load(byte[] data, Action<EngineObject?[]>? started = null)
     {
-        var from = new StoreReader(data, start, length);
-        ReadTables(from);
-        var assets = ReadAssets(from);
-        ReadNodes(from);
-        objects.AddRange(assets);
+        var from = new StoreReader(data, 0, data.Length);
+        int nodes;
+        try
+        {
+            ReadTables(from);
+            var assets = ReadAssets(from);
+            var assetTypes = types.ToArray();
+            types.Clear();
+            ReadNodes(from);
+            nodes = objects.Count;
+            objects.AddRange(assets);
+            types.AddRange(assetTypes);
+        }
+        catch (Exception error) when (error is not (DamagedException or OutOfMemoryException))
+        {
+            throw new DamagedException(Describe(error));
+        }
+
         from.Inside = [.. objects];
         from.Outside = place => place < outside.Length ? load(outside[place]) : throw new DamagedException("a link to nowhere");
         if (from.Inside.Length == 0 || from.Inside[0] is not { } result) throw new DamagedException("nothing that is known");
         started?.Invoke(from.Inside);
-        foreach (var item in from.Inside)
-            if (item is not SceneObject) ReadFields(from, item);
-        RunHooks(assets);
-        RunHooks(objects.Take(objects.Count - assets.Count));
+        for (var i = 0; i < objects.Count; i++)
+            if (objects[i] is not SceneObject) ReadPart(from, objects[i], types[i]);
+
+        // Assets first, so that components find them whole.
+        RunHooks(nodes, objects.Count);
+        RunHooks(0, nodes);
         return result;
+    }
+
+    public static IReadOnlyList<string> LinksOf(byte[] data)
+    {
+        var loader = new StoredLoader("", _ => null);
+        loader.ReadTables(new(data, 0, data.Length));
+        return [.. loader.outside.Select(path => path.Split('#')[0]).Distinct()];
     }
 
     private void ReadTables(StoreReader from)
@@ -55,7 +78,9 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         var assets = new List<EngineObject?>();
         for (var count = from.Count(2); count > 0; count--)
         {
-            var (asset, title) = (Make<Asset>(from.Type()), from.Text());
+            var stored = from.Type();
+            var (asset, title) = (Make<Asset>(stored), from.Text());
+            types.Add(stored);
             if (asset is not null) asset.Name = title ?? "";
             assets.Add(asset);
         }
@@ -66,6 +91,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
     private void ReadNodes(StoreReader from)
     {
         var nodes = new (SceneObject Node, int Depth)[from.Count(6)];
+        var childrenLeft = nodes.Length;
         for (var i = 0; i < nodes.Length; i++)
         {
             var back = from.Number();
@@ -77,7 +103,8 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
             var rotation = flags.HasFlag(NodeFlags.Rotation) ? from.Raw<Quaternion>() : Quaternion.Identity;
             Vector3? euler = flags.HasFlag(NodeFlags.Euler) ? from.Raw<Vector3>() : flags.HasFlag(NodeFlags.Rotation) ? null : Vector3.Zero;
             var scale = flags.HasFlag(NodeFlags.Scale) ? from.Raw<Vector3>() : Vector3.One;
-            var children = Math.Min(from.Number(), nodes.Length - i);
+            var children = Math.Min(from.Number(), childrenLeft);
+            childrenLeft -= children;
 
             var node = ReadComponents(from, title);
             node.SetFlags(flags.HasFlag(NodeFlags.Active), tag, layer);
@@ -91,12 +118,15 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
 
     private SceneObject ReadComponents(StoreReader from, string title)
     {
+        const int usually = 8;
         var count = from.Count(2);
-        var node = new SceneObject(title, Math.Max(count, 1));
+        var node = new SceneObject(title, Math.Clamp(count, 1, usually));
         objects.Add(node);
+        types.Add(null);
         for (var i = 0; i < count; i++)
         {
-            var component = Make<Component>(from.Type());
+            var stored = from.Type();
+            var component = Make<Component>(stored);
             var enabled = from.Raw<byte>() != 0;
             if (component is Transform != (i == 0))
             {
@@ -105,6 +135,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
             }
 
             objects.Add(component);
+            types.Add(stored);
             if (component is null) continue;
             component.Object = node;
             if (!enabled) component.Enabled = false;
@@ -118,10 +149,9 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
 
     private T? Make<T>(StoredType? stored) where T : EngineObject
     {
-        if (stored?.Type is { IsAbstract: false } type && typeof(T).IsAssignableFrom(type) && type.GetConstructor([]) is not null)
+        if (stored is { CanBeMade: true, Layout: { } layout } && typeof(EngineObject).IsAssignableFrom(stored.Type) && layout.Shape.Create() is T made)
         {
-            var made = (T)TypeShape.Of(type).Create();
-            if (made is Component component) component.CachedShape = TypeShape.Of(type);
+            if (made is Component component) component.CachedShape = layout.Shape;
             return made;
         }
 
@@ -129,55 +159,51 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         return null;
     }
 
-    private void ReadFields(StoreReader from, EngineObject? item)
+    private void ReadPart(StoreReader from, EngineObject? item, StoredType? stored)
     {
-        var length = from.Raw<int>();
-        var start = from.Position;
-        var end = start + length;
-        if (length < 0 || length > from.Left) throw new DamagedException("fields that end outside");
+        if (stored is not { HasFields: true }) return;
+        var outer = from.Narrow(from.Raw<int>());
         try
         {
-            if (item is not null) ReadFields(from, item, start);
+            if (item is not null) ReadFields(from, item, stored);
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
-            Log.Error($"{name}: '{TreeOrder.PathOf(item!)}' is damaged at {from.Field}: {Describe(error)}. Its other fields keep their first values.", item);
+            Log.Error($"{name}: '{TreeOrder.PathOf(item!)}' is damaged at {from.Field}: {Describe(error)}. What follows there keeps its first values.", item);
         }
 
         from.StopTracing();
-        from.Position = end;
+        from.Widen(outer);
     }
 
-    private void ReadFields(StoreReader from, EngineObject item, int start)
+    private void ReadFields(StoreReader from, EngineObject item, StoredType stored)
     {
-        var type = item.GetType();
-        var stored = Array.Find(from.Types, stored => stored.Type == type);
-        if (!isCurrent || stored is not { IsCurrent: true })
+        if (!isCurrent || !stored.IsCurrent)
         {
-            StoredConversion.Fill(item, StoredKind.ReadFields(from, stored!), dropped => Log.Warn($"{name}: '{TreeOrder.PathOf(item)}' has lost {dropped}.", item));
+            StoredConversion.Fill(item, StoredKind.ReadFields(from, stored), dropped => Log.Warn($"{name}: '{TreeOrder.PathOf(item)}' has lost {dropped}.", item));
             return;
         }
 
-        var layout = RecordLayout.Of(type);
+        var (layout, start) = (stored.Layout!, from.Position);
         try
         {
             layout.Read(from, item);
         }
-        catch (Exception) when (!from.IsTracing)
+        catch (Exception)
         {
             from.TraceFrom(start);
             layout.Read(from, item);
         }
     }
 
-    private void RunHooks(IEnumerable<EngineObject?> items)
+    private void RunHooks(int first, int end)
     {
-        foreach (var item in items)
+        for (var i = first; i < end; i++)
         {
-            if (item is not IStoredHooks hooks) continue;
+            if (types[i] is not { Layout.Shape.HasHooks: true } || objects[i] is not { } item) continue;
             try
             {
-                hooks.OnAfterLoad();
+                ((IStoredHooks)item).OnAfterLoad();
             }
             catch (Exception error)
             {

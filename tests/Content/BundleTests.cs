@@ -1,0 +1,158 @@
+using System.IO.Hashing;
+
+namespace Tests.Content;
+
+public sealed class BundleTests : IDisposable
+{
+    private readonly string file = Path.GetTempFileName();
+    private readonly AssetStore store = new();
+
+    private static byte[] Make(params (string Path, EngineObject Asset)[] items) => Make(_ => null, items);
+
+    private static byte[] Make(Func<EngineObject, string?> pathOf, params (string Path, EngineObject Asset)[] items) =>
+        Bundle.Write(items.Select(item => (item.Path, StoredForm.Write(item.Asset, pathOf))));
+
+    private static TextAsset Text(string text) => new(text) { Name = text };
+
+    public void Dispose() => File.Delete(file);
+
+    [Fact]
+    public void ABundleOpensFromTheMiddleOfAFileAndFromMemory()
+    {
+        var data = Make(("b", Text("first")), ("a", Text("second")));
+        File.WriteAllBytes(file, [1, 2, 3, .. data]);
+        using var fromFile = Bundle.FromFile(store, file, Crc32.HashToUInt32(data), 3)!;
+        Assert.Equal(["b", "a"], fromFile.AssetNames);
+        Assert.Equal("first", fromFile.First<TextAsset>()!.Text);
+        Assert.Same(fromFile.First<TextAsset>(), store.Get<TextAsset>("b"));
+
+        using var fromBytes = Bundle.FromBytes(new(), data)!;
+        Assert.Equal(["first", "second"], fromBytes.All().Select(asset => ((TextAsset)asset).Text));
+    }
+
+    [Fact]
+    public void LinksLeadIntoOtherBundlesAndInsideTheirAssets()
+    {
+        var toy = new SceneObject("toy");
+        var mesh = toy.Add<MeshRenderer>().Mesh = new() { Name = "shape" };
+        using var toys = Bundle.FromBytes(store, Make(("toys/it", toy)), name: "toys")!;
+
+        // A level is built with the loaded toy; its mesh stays where it is.
+        var loaded = store.Get<SceneObject>("toys/it");
+        var level = new SceneObject("level");
+        level.Add<MeshRenderer>().Mesh = loaded.Get<MeshRenderer>()!.Mesh;
+        var stored = StoredForm.Write(level, store.PathOf);
+        Assert.Equal(["toys/it"], StoredForm.LinksOf(stored));
+        using var levels = Bundle.FromBytes(store, Bundle.Write([("levels/1", stored)]), name: "levels")!;
+
+        Assert.Same(loaded.Get<MeshRenderer>()!.Mesh, store.Get<SceneObject>("levels/1").Get<MeshRenderer>()!.Mesh);
+        Assert.NotSame(mesh, loaded.Get<MeshRenderer>()!.Mesh);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void UnloadingKeepsOrEndsWhatWasLoaded(bool withAssets)
+    {
+        var bundle = Bundle.FromBytes(store, Make(("note", Text("note"))))!;
+        var note = bundle.First<TextAsset>()!;
+        bundle.Unload(withAssets);
+        Assert.Equal(withAssets, note.IsDestroyed);
+        Assert.False(store.Has("note"));
+        Assert.True(bundle == null);
+    }
+
+    [Fact]
+    public void UnusedAssetsAreDroppedAndUsedOnesStayTheSame()
+    {
+        using var bundle = Bundle.FromBytes(store, Make(("kept", Text("kept")), ("left", Text("left"))))!;
+        var kept = store.Get<TextAsset>("kept");
+        var left = LoadAndForget();
+        store.DropUnused();
+        Assert.Same(kept, store.Get<TextAsset>("kept"));
+        Assert.False(left.TryGetTarget(out _));
+        Assert.Equal("left", store.Get<TextAsset>("left").Text);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        WeakReference<TextAsset> LoadAndForget() => new(store.Get<TextAsset>("left"));
+    }
+
+    [Fact]
+    public void LoadingOnAnotherThreadAnswersInALaterFrame()
+    {
+        using var stage = new Stage(new World(new Device(new Folders(Path.GetTempPath(), Path.GetTempPath()))));
+        var assets = stage.World.Assets;
+        using var bundle = Bundle.FromBytes(assets, Make(("note", Text("note"))))!;
+        TextAsset? answer = null;
+        var loading = assets.Load<TextAsset>(stage.World, "note", found => answer = found);
+        Assert.False(loading.IsDone);
+        stage.Until(() => loading.IsDone);
+        Assert.Same(loading.Result, answer);
+        Assert.Equal("note", answer!.Text);
+
+        var missing = assets.Load<TextAsset>(stage.World, "nothing");
+        stage.Until(() => missing.IsDone);
+        Assert.Null(missing.Result);
+    }
+
+    [Fact]
+    public void WhatIsMissingIsNamedWithWhatIsNear()
+    {
+        using var bundle = Bundle.FromBytes(store, Make(("notes/red boat", Text("x"))))!;
+        Assert.Contains("notes/red boat", Assert.Throws<ArgumentException>(() => store.Get<TextAsset>("notes/boat")).Message);
+        using var log = new LogProbe("notes/boat");
+        Assert.Null(store.Find<TextAsset>("notes/boat"));
+        Assert.Single(log.Texts);
+    }
+
+    [Fact]
+    public void DamageToOneAssetLeavesTheOthers()
+    {
+        var data = Make(("one", Text("one")), ("two", Text("two")));
+        data[^3] ^= 1;
+        using var log = new LogProbe("two");
+        using var bundle = Bundle.FromBytes(store, data, name: "notes")!;
+        Assert.Equal("one", store.Get<TextAsset>("one").Text);
+        Assert.Null(bundle.Find<TextAsset>("two"));
+        Assert.StartsWith("notes, two cannot be read", Assert.Single(log.Texts));
+        Assert.Null(Bundle.FromBytes(store, data, crc: 1));
+    }
+
+    [Fact]
+    public void DamagedBundlesNeitherCrashNorHang()
+    {
+        var dice = new Dice(4);
+        var whole = Make(("long", Text(new string('x', 2000))), ("one", Text("one")));
+        for (var round = 0; round < 3000; round++)
+        {
+            using var bundle = Bundle.FromBytes(store, StoredFormTests.Damage(whole, dice));
+            _ = bundle?.All();
+        }
+    }
+
+    [Fact]
+    public void TheManifestListsDependenciesInLoadingOrder()
+    {
+        var manifest = new BundleManifest
+        {
+            Bundles =
+            [
+                new() { Name = "level", Needs = ["toys", "sky.hd"] }, new() { Name = "toys", Needs = ["paint"] },
+                new() { Name = "sky.hd", Needs = ["paint"] }, new() { Name = "paint" },
+            ],
+        };
+        Assert.Equal(["paint", "toys", "sky.hd"], manifest.Dependencies("level"));
+        Assert.Equal(["sky.hd"], manifest.BundlesWithVariant);
+    }
+
+    [Theory]
+    [InlineData("0123456789abcdef0f0e0d0c0b0a0908", true)]
+    [InlineData("0123", false)]
+    [InlineData("zz23456789abcdef0f0e0d0c0b0a0908", false)]
+    public void HashesAreWrittenAsLowerCaseDigits(string text, bool valid)
+    {
+        var hash = Hash128.Parse(text);
+        Assert.Equal(valid, hash.IsValid);
+        if (valid) Assert.Equal(text, hash.ToString());
+    }
+}
