@@ -19,7 +19,12 @@ internal static class App
 
         try
         {
-            return args is ["service", .. var rest] ? Service.ServiceCommand.Run(rest) : Run(Options.Read(args));
+            return args switch
+            {
+                ["service", .. var rest] => Service.ServiceCommand.Run(rest),
+                ["dump", .. var rest] => DumpCommand.Run(rest),
+                _ => Run(Options.Read(args)),
+            };
         }
         catch (ArgumentException error)
         {

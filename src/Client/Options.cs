@@ -16,7 +16,7 @@ internal sealed record Options
             --shot FILE          save a picture of the last frame
             --headless           without a window, as fast as it goes
             --data FOLDER        keep all files there
-        run dump FILE            print a stored asset
+        run dump FILE [NAME]     print what a bundle holds; also takes a path such as toys/captain
         run service --port N     the small server that everything can be tried on
         """;
 

@@ -126,7 +126,7 @@ public sealed class BundleTests : IDisposable
         for (var round = 0; round < 3000; round++)
         {
             using var bundle = Bundle.FromBytes(store, StoredFormTests.Damage(whole, dice));
-            _ = bundle?.All();
+            if (bundle != null) bundle.All();
         }
     }
 

@@ -47,6 +47,7 @@ internal static partial class MotionShelf
             while (keys.Count > 1 && keys[^2].Time >= length) keys.RemoveAt(keys.Count - 1);
         }
 
+        if (keys.TrueForAll(key => key.Value == keys[0].Value)) return Curve.Constant(keys[0].Value);
         var curve = new Curve();
         for (var i = 0; i < keys.Count; i++)
         {

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Reflection;
 using System.Text;
 
 namespace Engine;
@@ -36,7 +37,7 @@ public sealed class AssetText
         if (place.LocalScale != Vector3.One) title.Append(" scaled ").Append(Plain(place.LocalScale));
         Line(depth, title.ToString());
         foreach (var component in node.Components)
-            if (component.GetType() != typeof(Transform)) Fields(component, depth + 2, component.Enabled ? component.GetType().Name : $"{component.GetType().Name}, disabled");
+            if (component.GetType() != typeof(Transform)) Fields(component, depth + 2, $"+ {component.GetType().Name}{(component.Enabled ? "" : ", disabled")}");
         foreach (var child in place) Tree(child.Object, depth + 1);
     }
 
@@ -138,8 +139,12 @@ public sealed class AssetText
         Vector3 v => string.Create(CultureInfo.InvariantCulture, $"{v.X}, {v.Y}, {v.Z}"),
         Vector4 v => string.Create(CultureInfo.InvariantCulture, $"{v.X}, {v.Y}, {v.Z}, {v.W}"),
         Color color => $"#{color.ToHtml(withOpacity: color.A < 1)}",
-        _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+        IConvertible or Enum => Convert.ToString(value, CultureInfo.InvariantCulture)!,
+        _ => Parts(value),
     };
+
+    private static string Parts(object value) => string.Join(", ", value.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+        .Select(field => $"{RecordLayout.PlainName(field)} {(field.GetValue(value) is { } part ? Plain(part) : "-")}"));
 
     private void Line(int depth, string line) => text.Append(' ', depth * 2).AppendLine(line);
 }
