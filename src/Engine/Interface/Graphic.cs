@@ -10,6 +10,9 @@ public abstract partial class Graphic : Component, IResized
     /// <summary>Whether it can be hit. One that shows nothing can be, too.</summary>
     public bool CatchesPointer = true;
 
+    /// <summary>How far round its rectangle a finger still hits it: small things need room.</summary>
+    public float TouchReach;
+
     /// <summary>Whether masks further up cut it.</summary>
     public bool IsMaskable = true;
 
@@ -103,7 +106,8 @@ public abstract partial class Graphic : Component, IResized
     /// <summary>Whether a point of the screen is on it, no group locks it, and no filter on it or above keeps the pointer away.</summary>
     public virtual bool IsHit(Vector2 screenPoint, Camera? camera)
     {
-        if (!CatchesPointer || !IsActive || !IsOpen || !Rectangle.ContainsScreenPoint(screenPoint, camera)) return false;
+        if (!CatchesPointer || !IsActive || !IsOpen) return false;
+        if (Rectangle.ScreenToLocal(screenPoint, camera) is not { } local || !Rectangle.Area.Grow(TouchReach).Contains(local)) return false;
         for (Transform? place = Transform; place is not null; place = place.Parent)
         {
             foreach (var part in place.Object.Components)

@@ -27,8 +27,9 @@ public partial class Image
         var shrink = isCut ? Shrinking(frame, border - over, scale) : 1;
         Span<Strip> columns = stackalloc Strip[MostStrips];
         Span<Strip> rows = stackalloc Strip[MostStrips];
-        columns = columns[..Cut(columns, frame.X, frame.Max.X, size.X, over.X, over.Z, border.X, border.Z, scale / shrink, isCut)];
-        rows = rows[..Cut(rows, frame.Y, frame.Max.Y, size.Y, over.Y, over.W, border.Y, border.W, scale / shrink, isCut)];
+        scale /= shrink;
+        columns = columns[..Cut(columns, frame.X, frame.Max.X, size.X, over.X, over.Z, border.X, border.Z, scale, isCut, shown.RepeatsMiddle)];
+        rows = rows[..Cut(rows, frame.Y, frame.Max.Y, size.Y, over.Y, over.W, border.Y, border.W, scale, isCut, false)];
 
         var (texel, corner) = (new Vector2(1f / shown.Texture.Width, 1f / shown.Texture.Height), shown.Area.Min);
         for (var y = 0; y < rows.Length; y++)
@@ -66,7 +67,7 @@ public partial class Image
     /// <summary>Cuts the width or height of the picture into what stays and what is stretched or repeated.</summary>
     private int Cut(
         Span<Strip> strips, float start, float end, float size, float overBefore, float overAfter,
-        float borderBefore, float borderAfter, float scale, bool isCut)
+        float borderBefore, float borderAfter, float scale, bool isCut, bool repeats)
     {
         if (!isCut)
         {
@@ -79,16 +80,18 @@ public partial class Image
         var (inner, innerEnd) = (start + (borderBefore - overBefore) / scale, end - (borderAfter - overAfter) / scale);
         var count = 0;
         if (borderBefore > 0) strips[count++] = new(0, borderBefore, start - overBefore / scale, inner);
-        count = Stretch(strips, count, borderBefore, size - borderAfter, inner, innerEnd, scale);
+        count = Stretch(strips, count, borderBefore, size - borderAfter, inner, innerEnd, scale, repeats);
         if (borderAfter > 0) strips[count++] = new(size - borderAfter, size, innerEnd, end + overAfter / scale);
         return count;
     }
 
-    private int Stretch(Span<Strip> strips, int count, float from, float fromEnd, float to, float toEnd, float scale)
+    private int Stretch(Span<Strip> strips, int count, float from, float fromEnd, float to, float toEnd, float scale, bool repeats)
     {
         var length = (fromEnd - from) / scale;
         var most = strips.Length - count - 1;
-        if (kind != ImageKind.Tiled || length <= 0 || (toEnd - to) / length > most)
+        // Whole stitches only: they are stretched a little instead of being cut.
+        if (repeats && kind != ImageKind.Tiled && length > 0) length = (toEnd - to) / Math.Clamp(MathF.Round((toEnd - to) / length), 1, most);
+        if ((kind != ImageKind.Tiled && !repeats) || length <= 0 || (toEnd - to) / length > most + 0.01f)
         {
             strips[count++] = new(from, fromEnd, to, toEnd);
             return count;

@@ -128,6 +128,15 @@ public sealed class Rectangle : Transform
         return this;
     }
 
+    /// <summary>So far from the left and the top of the parent, as one reads a picture.</summary>
+    public Rectangle At(float left, float top, float width, float height)
+    {
+        (anchorMin, anchorMax, sizeDelta) = (new(0, 1), new(0, 1), new(width, height));
+        anchoredPosition = new(left + width * pivot.X, -top - height * (1 - pivot.Y));
+        Settle();
+        return this;
+    }
+
     /// <summary>Sets position and size in one go.</summary>
     public Rectangle Put(float x, float y, float width, float height)
     {

@@ -32,12 +32,11 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     /// <summary>How far a notch of the wheel goes.</summary>
     public float WheelStep = 60;
 
-    public Scrollbar? HorizontalBar;
-    public Scrollbar? VerticalBar;
-
     /// <summary>Tells <see cref="Position"/>.</summary>
     public EventList<Vector2> Moved = new();
 
+    [Stored] private Scrollbar? horizontalBar;
+    [Stored] private Scrollbar? verticalBar;
     private Vector2 pressPoint;
     private Vector2 pressPosition;
     private Vector2 before;
@@ -47,6 +46,18 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     public Rectangle Rectangle => (Rectangle)Transform;
 
     public Rectangle UsedView => View != null ? View : Rectangle;
+
+    public Scrollbar? HorizontalBar
+    {
+        get => horizontalBar;
+        set => Follow(ref horizontalBar, value, FollowHorizontalBar);
+    }
+
+    public Scrollbar? VerticalBar
+    {
+        get => verticalBar;
+        set => Follow(ref verticalBar, value, FollowVerticalBar);
+    }
 
     public bool IsDragging { get; private set; }
 
@@ -244,6 +255,14 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
         var (content, view, position) = (seen.Content, seen.View, Position);
         if (HorizontalBar != null && content.Width > 0) HorizontalBar.Show(position.X, view.Width / content.Width);
         if (VerticalBar != null && content.Height > 0) VerticalBar.Show(position.Y, view.Height / content.Height);
+    }
+
+    private void Follow(ref Scrollbar? place, Scrollbar? bar, Action<float> listener)
+    {
+        if (IsActive && place != null) place.Changed.Remove(listener);
+        place = bar;
+        if (IsActive && place != null) place.Changed.Add(listener);
+        seen = default;
     }
 
     private void FollowHorizontalBar(float value) => SetPosition(0, value);

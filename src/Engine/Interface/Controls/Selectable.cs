@@ -50,7 +50,10 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     [Stored] private bool isInteractive = true;
 
     public Transition Transition = Transition.Color;
+
+    /// <summary>What shows the state; by default the graphic of its own object.</summary>
     public Graphic? Target;
+
     public StateColors Colors = new();
     public StateSprites Sprites;
 
@@ -58,6 +61,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     private bool isUnder;
     private bool isSelected;
     private ControlState? shown;
+    private string? shownTrigger;
 
     public Rectangle Rectangle => (Rectangle)Transform;
 
@@ -77,7 +81,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 
     public bool IsPressed => isPressed;
 
-    public ControlState Look =>
+    public ControlState ControlState =>
         !isInteractive || !CanvasGroup.AllowUse(Transform) ? ControlState.Disabled
         : isPressed ? ControlState.Pressed
         : isSelected ? ControlState.Selected
@@ -125,7 +129,6 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 
     protected override void OnEnable()
     {
-        if (Target == null) Target = Object.Get<Graphic>();
         shown = null;
         ShowState();
     }
@@ -136,9 +139,10 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     /// <param name="isInstant">Without fading.</param>
     protected virtual void Show(ControlState state, bool isInstant)
     {
+        var target = Target != null ? Target : Object.Get<Graphic>();
         switch (Transition)
         {
-            case Transition.Color when Target != null:
+            case Transition.Color when target != null:
                 var color = state switch
                 {
                     ControlState.Highlighted => Colors.Highlighted,
@@ -147,9 +151,9 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                     ControlState.Disabled => Colors.Disabled,
                     _ => Colors.Normal,
                 };
-                Target.FadeTo(color, isInstant ? 0 : Colors.FadeTime);
+                target.FadeTo(color, isInstant ? 0 : Colors.FadeTime);
                 break;
-            case Transition.Sprite when Target is Image image && image != null:
+            case Transition.Sprite when target is Image image && image != null:
                 image.OverrideSprite = state switch
                 {
                     ControlState.Highlighted => Sprites.Highlighted,
@@ -159,15 +163,19 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                     _ => null,
                 };
                 break;
+            case Transition.Animation when Object.Get<Animator>() is var animator && animator != null:
+                if (shownTrigger is not null) animator.ResetTrigger(shownTrigger);
+                animator.Trigger(shownTrigger = state.ToString());
+                break;
         }
     }
 
     /// <summary>Follows a change of the state.</summary>
     protected void ShowState()
     {
-        if (!IsActive || Look == shown) return;
+        if (!IsActive || ControlState == shown) return;
         var isFirst = shown is null;
-        shown = Look;
-        Show(Look, isFirst);
+        shown = ControlState;
+        Show(ControlState, isFirst);
     }
 }

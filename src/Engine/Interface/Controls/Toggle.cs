@@ -4,15 +4,25 @@ namespace Engine;
 public class Toggle : Selectable, IPointerClick, ISubmit
 {
     [Stored] private bool isOn;
+    [Stored] private ToggleGroup? group;
 
     /// <summary>Seen while it is on.</summary>
     public Graphic? Mark;
 
-    /// <summary>Of the toggles of one group at most one is on.</summary>
-    public ToggleGroup? Group;
-
     /// <summary>Only on a change.</summary>
     public EventList<bool> Changed = new();
+
+    /// <summary>Of the toggles of one group at most one is on.</summary>
+    public ToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            if (IsActive && group != null) group.Remove(this);
+            group = value;
+            if (IsActive && group != null) group.Add(this);
+        }
+    }
 
     public bool IsOn
     {

@@ -1,0 +1,194 @@
+using System.Numerics;
+using Engine;
+
+namespace Kit;
+
+public sealed partial class Widgets
+{
+    /// <summary>A slab with a word and a sign before it. From 80 units of height on it is a main button.</summary>
+    public SlabButton Button(Transform parent, string text, Tone tone, Vector2 size, float letters = 28, string? icon = null)
+    {
+        var button = Slab(parent, size.Y >= MainButtonFrom ? "big-button" : "button", tone, size, text);
+        var face = button.Face!.Transform;
+        var label = Label(face, text, letters, tone);
+        (button.Label, button.Outline) = (label, tone.Outline);
+        if (icon == null) return button;
+        var sign = Icon(face, icon, letters * 1.12f, tone);
+        var row = face.Object.Add<RowLayout>();
+        (row.Alignment, row.Spacing, row.SetsWidth, label.LeastSize) = (TextAlignment.MiddleCenter, letters * 0.28f, true, 0);
+        label.Rectangle.Pin(0.5f, 0.5f).Put(0, 0, size.X, size.Y - 12);
+        sign.SetAsFirst();
+        var room = sign.Object.Add<LayoutItem>();
+        room.Preferred = new(letters * 1.12f);
+        return button;
+    }
+
+    /// <summary>A round-cornered button with a sign of half its size.</summary>
+    public SlabButton SignButton(Transform parent, string icon, float size = 80, Tone? tone = null)
+    {
+        var button = Slab(parent, "sign", tone ?? Tone.Cream, new(size), icon);
+        Icon(button.Face!.Transform, icon, size / 2, tone ?? Tone.Cream);
+        return button;
+    }
+
+    public Bar Bar(Transform parent, string fill, Vector2 size, string trough = "trough")
+    {
+        var ground = Show(parent, "bar/" + trough, "Bar");
+        ground.Rectangle.Size = size;
+        var bar = ground.Object.Add<Bar>();
+        bar.Rest = Part("rest");
+        bar.Fill = Part(fill);
+        bar.Gloss = Part("gloss");
+        return bar;
+
+        Image Part(string name)
+        {
+            var part = Show(ground.Transform, "bar/" + name);
+            part.Rectangle.Fill(3, 3, 3, 3);
+            (part.Kind, part.FillMethod, part.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left);
+            return part;
+        }
+    }
+
+    public Switch Switch(Transform parent, bool isOn)
+    {
+        var ground = Show(parent, "toggle/off", "Switch");
+        MakeTouchable(ground);
+        var made = ground.Object.Add<Switch>();
+        var knob = Show(ground.Transform, "toggle/knob");
+        knob.Rectangle.AnchoredPosition = new(0, -1);
+        (made.Ground, made.Knob, made.On, made.Off) = (ground, knob.Rectangle, Picture("toggle/on"), Picture("toggle/off"));
+        made.IsOn = isOn;
+        return made;
+    }
+
+    /// <summary>A box to tick; with a group a round one.</summary>
+    public PictureToggle Check(Transform parent, bool isOn, ToggleGroup? group = null)
+    {
+        var kind = group is null ? "check" : "choice";
+        return PictureToggle(Show(parent, kind + "/off", "Check"), kind, isOn, group);
+    }
+
+    /// <summary>One of several words in a row.</summary>
+    public PictureToggle Tab(Transform parent, string text, bool isOn, ToggleGroup group)
+    {
+        var ground = Show(parent, "tab/off", text);
+        var tab = PictureToggle(ground, "tab", isOn, group);
+        tab.Label = Label(ground.Transform, text, 20, Look.InkSoft, TextAlignment.MiddleCenter);
+        tab.Label.Rectangle.Fill();
+        return tab;
+    }
+
+    public Slider Slider(Transform parent, float width, float value)
+    {
+        var track = Show(parent, "slider/track", "Slider");
+        track.Rectangle.Size = new(width, 14);
+        MakeTouchable(track);
+        var slider = track.Object.Add<Slider>();
+        var fill = Show(track.Transform, "slider/fill");
+        fill.Rectangle.Fill();
+        var knob = Show(track.Transform, "slider/knob");
+        knob.Rectangle.AnchoredPosition = new(0, -1);
+        MakeTouchable(knob);
+        (slider.Fill, slider.Handle, slider.Target) = (fill.Rectangle, knob.Rectangle, knob);
+        slider.Value = value;
+        return slider;
+    }
+
+    public InputField Field(Transform parent, string placeholder, float width)
+    {
+        var ground = Show(parent, "field/idle", "Field");
+        ground.Rectangle.Size = new(width, 64);
+        MakeTouchable(ground);
+        var field = ground.Object.Add<InputField>();
+        var view = Make<RectangleMask>(ground.Transform, "View");
+        view.Rectangle.Fill(20, 4, 20, 4);
+        var hint = Label(view.Transform, placeholder, 25, Look.InkSoft.Fade(0.6f));
+        var label = Label(view.Transform, "", 25);
+        hint.Rectangle.Fill();
+        label.Rectangle.Fill();
+        (field.Label, field.Placeholder, field.Transition) = (label, hint, Transition.Sprite);
+        field.Sprites = new() { Selected = Picture("field/active"), Pressed = Picture("field/active"), Disabled = Picture("field/disabled") };
+        return field;
+    }
+
+    public Dropdown Menu(Transform parent, float width, params IEnumerable<string> options)
+    {
+        var ground = Show(parent, "menu/closed", "Menu");
+        ground.Rectangle.Size = new(width, 64);
+        MakeTouchable(ground);
+        var menu = ground.Object.Add<Dropdown>();
+        menu.Caption = Label(ground.Transform, "", 25);
+        menu.Caption.Rectangle.Fill(20, 0, 64, 0);
+
+        var list = Show(ground.Transform, "menu/list");
+        list.CatchesPointer = true;
+        list.Rectangle.Pin(0.5f, 1).Put(0, -70, width, 60);
+        list.Object.SetActive(false);
+        var column = list.Object.Add<ColumnLayout>();
+        (column.Padding, column.SetsWidth, column.ExpandsWidth) = (new(8), true, true);
+        list.Object.Add<SizeFitter>().Height = FitMode.Preferred;
+
+        var row = Show(list.Transform, "menu/row");
+        row.CatchesPointer = true;
+        var toggle = row.Object.Add<PictureToggle>();
+        (toggle.Ground, toggle.On, toggle.Off, toggle.LabelOn, toggle.LabelOff) = (row, row.Sprite, Picture("menu/list"), Look.Ink, Look.Ink);
+        toggle.Label = Label(row.Transform, "", 25);
+        toggle.Label.Rectangle.Fill(12, 0, 12, 0);
+        (menu.Template, menu.Row) = (list.Rectangle, toggle);
+        menu.Options.AddRange(options);
+        menu.ShowCaption();
+        return menu;
+    }
+
+    /// <summary>A list that scrolls down; fill <see cref="ScrollView.Content"/>, which grows with what it holds.</summary>
+    public ScrollView List(Transform parent, Vector2 size, float spacing = 12)
+    {
+        var view = Make<ScrollView>(parent, "List");
+        view.Rectangle.Size = size;
+        view.Object.Add<TouchArea>();
+        // Shadows at the sides stay whole.
+        view.Object.Add<RectangleMask>().Padding = new(-16, 0, -16, 0);
+        var content = Make<ColumnLayout>(view.Transform, "Content");
+        (content.SetsWidth, content.ExpandsWidth, content.Spacing, content.Padding) = (true, true, spacing, new(0, 16, 24, 4));
+        content.Object.Add<SizeFitter>().Height = FitMode.Preferred;
+        content.Rectangle.Pin(0.5f, 1);
+        (content.Rectangle.AnchorMin, content.Rectangle.AnchorMax) = (new(0, 1), Vector2.One);
+        content.Rectangle.Put(0, 0, 0, size.Y);
+        (view.Content, view.IsHorizontal) = (content.Rectangle, false);
+
+        var track = Show(view.Transform, "scroll/track");
+        (track.Rectangle.AnchorMin, track.Rectangle.AnchorMax, track.Rectangle.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
+        track.Rectangle.Put(0, 0, 12, 0);
+        var bar = track.Object.Add<Scrollbar>();
+        var handle = Show(track.Transform, "scroll/handle");
+        handle.Rectangle.Fill();
+        MakeTouchable(handle);
+        (bar.Handle, bar.Target, bar.Direction) = (handle.Rectangle, handle, SlideDirection.BottomToTop);
+        view.VerticalBar = bar;
+        return view;
+    }
+
+    private PictureToggle PictureToggle(Image ground, string kind, bool isOn, ToggleGroup? group)
+    {
+        MakeTouchable(ground);
+        var toggle = ground.Object.Add<PictureToggle>();
+        (toggle.Ground, toggle.On, toggle.Off, toggle.Group) = (ground, Picture(kind + "/on"), Picture(kind + "/off"), group);
+        toggle.IsOn = isOn;
+        return toggle;
+    }
+
+    private SlabButton Slab(Transform parent, string form, Tone tone, Vector2 size, string name)
+    {
+        var slab = Show(parent, $"{form}/{tone.Name}", name);
+        slab.Rectangle.Size = size;
+        MakeTouchable(slab);
+        var button = slab.Object.Add<SlabButton>();
+        button.Transition = Transition.Sprite;
+        button.Sprites = new() { Pressed = Picture($"{form}/{tone.Name}-pressed"), Disabled = Picture($"{form}/{tone.Name}-disabled") };
+        var padding = slab.Sprite!.Padding * 100 / slab.Sprite.PixelsPerUnit;
+        button.Face = Make<CanvasGroup>(slab.Transform, "Face");
+        button.Face.Object.Add<Rectangle>().Fill(padding.X, padding.Y, padding.Z, padding.W);
+        return button;
+    }
+}
