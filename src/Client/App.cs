@@ -50,7 +50,7 @@ internal static class App
 
     private static int RunInWindow(Page page, Options options, Device device, Watch watch)
     {
-        using var window = new GameWindow(device, "Toy Camp");
+        using var window = new GameWindow(device, "Toy Camp") { IgnoresPerson = options.Play != null };
         // Players and counted frames see the same steps as without a window.
         float? step = options.Play != null || options.Frames != null ? Stage.FrameTime : null;
         using var stage = new Stage(new World(device), () =>

@@ -53,6 +53,13 @@ public sealed unsafe class GameWindow : IDisposable
 
     public bool IsClosed { get; private set; }
 
+    /// <summary>A player is at work: the person's own keys and mouse must not disturb it.</summary>
+    public bool IgnoresPerson
+    {
+        get => input.IsDeaf;
+        set => input.IsDeaf = value;
+    }
+
     /// <summary>One frame of everything: input, worlds, picture, and the wait until its time is over.</summary>
     /// <param name="seconds">How far the worlds go on; without it as far as the time did.</param>
     public void Frame(float? seconds = null)

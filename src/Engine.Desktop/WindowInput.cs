@@ -21,6 +21,9 @@ internal sealed unsafe class WindowInput
     /// <summary>Where the portrait screen lies in the window, in its pixels from the lower left.</summary>
     public Rect Area { get; private set; }
 
+    /// <summary>Keys, mouse and fingers do nothing.</summary>
+    public bool IsDeaf { get; set; }
+
     /// <summary>Takes all that has happened. False when the window is to be closed.</summary>
     public bool Take()
     {
@@ -33,6 +36,7 @@ internal sealed unsafe class WindowInput
     private bool Take(in SDL_Event happened)
     {
         var worlds = device.Worlds;
+        if (IsDeaf && happened.Type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and < SDL_EventType.SDL_EVENT_CLIPBOARD_UPDATE) return true;
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
