@@ -132,7 +132,7 @@ public sealed partial class Widgets
         var row = Show(list.Transform, "menu/row");
         row.CatchesPointer = true;
         var toggle = row.Object.Add<PictureToggle>();
-        (toggle.Ground, toggle.On, toggle.Off, toggle.LabelOn, toggle.LabelOff) = (row, row.Sprite, Picture("menu/list"), Look.Ink, Look.Ink);
+        (toggle.Ground, toggle.On, toggle.LabelOn, toggle.LabelOff) = (row, row.Sprite, Look.Ink, Look.Ink);
         toggle.Label = Label(row.Transform, "", 25);
         toggle.Label.Rectangle.Fill(12, 0, 12, 0);
         (menu.Template, menu.Row) = (list.Rectangle, toggle);
