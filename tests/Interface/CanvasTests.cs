@@ -83,6 +83,34 @@ public sealed class CanvasTests : IDisposable
         Assert.True(text.Rectangle.Position.Y > item.Transform.Position.Y);
     }
 
+    [Theory]
+    [InlineData(CanvasSpace.Camera)]
+    [InlineData(CanvasSpace.World)]
+    public void ACanvasAmongThingsIsTouchedWhereItIsSeen(CanvasSpace space)
+    {
+        var camera = World.Create<Camera>("Camera");
+        camera.Transform.SetPose(new(3, 2, -10), Rotation.FromEuler(10, 20, 0));
+        var canvas = World.Create("Canvas", null, typeof(CanvasRaycaster)).Get<Canvas>()!;
+        (canvas.Space, canvas.Camera) = (space, camera);
+        if (space == CanvasSpace.World)
+        {
+            canvas.Transform.LocalScale = new(0.01f);
+            canvas.Transform.Position = camera.ScreenToWorld(new(360, 640, 8));
+        }
+
+        var button = World.Create("Button", canvas.Transform, typeof(Image), typeof(Button)).Get<Button>()!;
+        button.Rectangle.AnchoredPosition = new(120, -200);
+        var clicks = 0;
+        button.Clicked.Add(() => clicks++);
+        stage.Frames();
+
+        var seen = camera.WorldToScreen(button.Transform.Position);
+        stage.Press(seen.X, seen.Y);
+        stage.Press(seen.X - 150, seen.Y);
+        Assert.Equal(1, clicks);
+        if (space == CanvasSpace.Camera) Assert.Equal(new Vector3(480, 440, 10), seen, (a, b) => Vector3.Distance(a, b) < 0.1f);
+    }
+
     [Fact]
     public void ATemplateBindsWhatItsCopyDoes()
     {

@@ -27,7 +27,10 @@ public sealed class Canvas : Renderer
     /// <summary>How far in front of the camera it lies.</summary>
     public float PlaneDistance = 10;
 
-    /// <summary>On a canvas below another one: sorted by its own layer and order, and not cut by masks further up.</summary>
+    /// <summary>
+    /// On a canvas below another one: sorted by its own layer and order, and not cut by masks further up.
+    /// It needs a <see cref="CanvasRaycaster"/> of its own to be touched.
+    /// </summary>
     public bool HasOwnOrder;
 
     /// <summary>Screen units a unit of the canvas. A <see cref="CanvasScaler"/> sets it.</summary>
@@ -37,6 +40,7 @@ public sealed class Canvas : Renderer
     public float ReferencePixelsPerUnit = 100;
 
     private readonly CanvasContent content = new();
+    private bool wasOverlay;
 
     public Rectangle Rectangle => (Rectangle)Transform;
 
@@ -68,7 +72,7 @@ public sealed class Canvas : Renderer
         var distance = camera.WorldToView(point).Z;
         var height = Vector3.Distance(camera.ViewToWorld(new(0.5f, 0, distance)), camera.ViewToWorld(new(0.5f, 1, distance)));
         var pixels = height > 0 ? camera.PixelSize.Y * World.Device.PixelScale / height : 1;
-        return Space == CanvasSpace.World ? MathF.Pow(2, MathF.Round(MathF.Log2(pixels) * 2) / 2) : pixels;
+        return Root.Space == CanvasSpace.World ? MathF.Pow(2, MathF.Round(MathF.Log2(pixels) * 2) / 2) : pixels;
     }
 
     /// <summary>Whether it draws by itself, instead of as a part of the canvas above.</summary>
@@ -86,6 +90,12 @@ public sealed class Canvas : Renderer
     /// <summary>Fills the screen or its camera's view.</summary>
     internal void Fit()
     {
+        if (IsOverlay != wasOverlay)
+        {
+            wasOverlay = !wasOverlay;
+            World.Interface.TreeChanged();
+        }
+
         if (Space == CanvasSpace.World || !IsRoot) return;
         Object.Get<CanvasScaler>()?.Apply(this);
         var screen = World.Device.ScreenSize;

@@ -25,6 +25,7 @@ internal sealed class CanvasContent
     private static readonly Action<Transform> ChildrenChanged = static place => place.Object.World?.Interface.TreeChanged();
 
     private readonly List<Step> steps = [];
+    private bool isOnScreen;
 
     public List<Graphic> Graphics { get; } = [];
 
@@ -33,6 +34,7 @@ internal sealed class CanvasContent
         steps.Clear();
         Graphics.Clear();
         if (!canvas.DrawsItself || !canvas.IsActive) return;
+        isOnScreen = canvas.IsOverlay;
         CanvasGroup? group = null;
         for (var above = canvas.Transform.Parent; above is not null && group is null; above = above.Parent)
             if (above.Object.Get<CanvasGroup>() is { Enabled: true } found) group = found;
@@ -105,7 +107,7 @@ internal sealed class CanvasContent
     private void Add(Graphic graphic, in Surroundings around, bool isVisible = true)
     {
         graphic.Depth = Graphics.Count;
-        graphic.Surround(around.Group, graphic.IsMaskable ? around.Clip : null);
+        graphic.Surround(around.Group, graphic.IsMaskable ? around.Clip : null, isOnScreen);
         Graphics.Add(graphic);
         if (isVisible) steps.Add(new(graphic, Part.Graphic, graphic.IsMaskable ? around.Stencil : null));
     }

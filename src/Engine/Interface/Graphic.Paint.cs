@@ -27,10 +27,10 @@ public abstract partial class Graphic
     /// <summary>The groups round it and itself let the pointer touch it.</summary>
     internal bool IsOpen => group is null || group.IsOpen;
 
-    internal void Surround(CanvasGroup? newGroup, RectangleMask? newClip)
+    internal void Surround(CanvasGroup? newGroup, RectangleMask? newClip, bool isOnScreen)
     {
         if (!ReferenceEquals(clip, newClip)) placed = default;
-        (group, clip) = (newGroup, newClip);
+        (group, clip, IsOnScreen) = (newGroup, newClip, isOnScreen);
     }
 
     internal void Rebuild(MeshBuffer buffer)

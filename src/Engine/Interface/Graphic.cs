@@ -68,8 +68,11 @@ public abstract partial class Graphic : Component, IResized
     /// <summary>Its place among the graphics of its canvas, from the back; -1 until it is shown.</summary>
     public int Depth { get; internal set; } = -1;
 
+    /// <summary>Its canvas lies over the screen, not among the things that a camera sees.</summary>
+    private protected bool IsOnScreen { get; private set; } = true;
+
     /// <summary>The material it is drawn with.</summary>
-    public virtual Material UsedMaterial => material != null ? material : World.Interface.DefaultMaterial;
+    public virtual Material UsedMaterial => material != null ? material : IsOnScreen ? World.Interface.ScreenMaterial : World.Interface.WorldMaterial;
 
     public virtual void SetAllDirty()
     {

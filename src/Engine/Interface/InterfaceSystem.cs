@@ -11,19 +11,23 @@ public sealed class InterfaceSystem : WorldSystem
     private List<Graphic> changed = [];
     private List<Graphic> building = [];
     private bool isTreeChanged;
-    private Material? defaultMaterial;
-    private Material? letterMaterial;
     private Material? maskMaterial;
 
     public override int Order => 100;
 
     public IReadOnlyList<Canvas> Canvases => canvases;
 
-    /// <summary>For pictures without a material of their own.</summary>
-    public Material DefaultMaterial => defaultMaterial ??= Flat("sprite");
+    /// <summary>For pictures without a material of their own: over the screen, and among the things that a camera sees.</summary>
+    public Material ScreenMaterial { get; } = Flat("sprite", isAmongThings: false);
+
+    /// <inheritdoc cref="ScreenMaterial"/>
+    public Material WorldMaterial { get; } = Flat("sprite", isAmongThings: true);
 
     /// <summary>For text without a material of its own.</summary>
-    public Material LetterMaterial => letterMaterial ??= Flat("text");
+    public Material ScreenLetters { get; } = Flat("text", isAmongThings: false);
+
+    /// <inheritdoc cref="ScreenLetters"/>
+    public Material WorldLetters { get; } = Flat("text", isAmongThings: true);
 
     internal RectangleCut Cutter { get; } = new();
 
@@ -33,7 +37,7 @@ public sealed class InterfaceSystem : WorldSystem
         get
         {
             if (maskMaterial is not null) return maskMaterial;
-            maskMaterial = Flat("sprite");
+            maskMaterial = Flat("sprite", isAmongThings: false);
             maskMaterial.IsInvisible = true;
             maskMaterial.SetKeyword("CUT", true);
             return maskMaterial;
@@ -120,12 +124,12 @@ public sealed class InterfaceSystem : WorldSystem
         }
     }
 
-    private static Material Flat(string shader) => new(shader)
+    private static Material Flat(string shader, bool isAmongThings) => new(shader)
     {
         Queue = Material.Queues.Clear,
         Blending = Blending.Alpha,
         WritesDepth = false,
-        TestsDepth = false,
+        TestsDepth = isAmongThings,
         IsTwoSided = true,
     };
 

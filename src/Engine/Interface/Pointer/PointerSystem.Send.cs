@@ -52,7 +52,7 @@ public sealed partial class PointerSystem
         if (!IsThere(from)) return null;
         for (var place = from; place is not null; place = place.Parent)
             foreach (var part in place.Components)
-                if (part is T && part.IsActive) return place;
+                if (part is T && part.IsActive && (part is not PointerListeners listeners || listeners.Hears(typeof(T)))) return place;
         return null;
     }
 

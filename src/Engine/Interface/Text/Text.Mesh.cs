@@ -26,7 +26,7 @@ public partial class Text
 
     public override Texture? Texture => World.Device.Glyphs.Texture;
 
-    public override Material UsedMaterial => Material != null ? Material : World.Interface.LetterMaterial;
+    public override Material UsedMaterial => Material != null ? Material : IsOnScreen ? World.Interface.ScreenLetters : World.Interface.WorldLetters;
 
     private protected override Color? LowerColor => settings.OutlineWidth > 0 ? settings.OutlineColor : null;
 
@@ -36,14 +36,12 @@ public partial class Text
         get
         {
             var matrix = Transform.Matrix;
-            if (!isOnScreen || matrix.M12 != 0 || matrix.M21 != 0) return matrix;
+            if (!IsOnScreen || matrix.M12 != 0 || matrix.M21 != 0) return matrix;
             var pixels = World.Device.PixelScale;
             (matrix.M41, matrix.M42) = (MathF.Round(matrix.M41 * pixels) / pixels, MathF.Round(matrix.M42 * pixels) / pixels);
             return matrix;
         }
     }
-
-    private bool isOnScreen;
 
     /// <summary>The settings for a room of that size.</summary>
     public TextSettings Fitted(Vector2 extent) => settings with
@@ -103,9 +101,8 @@ public partial class Text
     {
         var canvas = Canvas;
         if (canvas == null) return 1;
-        isOnScreen = canvas.IsOverlay;
         var own = MathF.Abs(Transform.WorldScale.Y);
-        var result = isOnScreen ? own * World.Device.PixelScale : canvas.PixelsAt(Transform.Position) * own;
+        var result = canvas.IsOverlay ? own * World.Device.PixelScale : canvas.PixelsAt(Transform.Position) * own;
         return result is > 0.01f and < 100 ? result : 1;
     }
 }

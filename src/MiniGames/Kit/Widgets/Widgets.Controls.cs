@@ -65,7 +65,7 @@ public sealed partial class Widgets
     /// <summary>A box to tick; with a group a round one.</summary>
     public PictureToggle Check(Transform parent, bool isOn, ToggleGroup? group = null)
     {
-        var kind = group is null ? "check" : "choice";
+        var kind = group == null ? "check" : "choice";
         return PictureToggle(Show(parent, kind + "/off", "Check"), kind, isOn, group);
     }
 
