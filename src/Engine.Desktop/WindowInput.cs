@@ -9,12 +9,13 @@ internal sealed unsafe class WindowInput
 {
     private readonly Device device;
     private readonly SDL_Window* window;
+    private readonly TextInput text;
 
     public WindowInput(Device device, SDL_Window* window)
     {
         this.device = device;
         this.window = window;
-        SDL_StartTextInput(window);
+        text = new(device, window);
         Fit();
     }
 
@@ -28,6 +29,7 @@ internal sealed unsafe class WindowInput
     public bool Take()
     {
         var goesOn = true;
+        text.Follow(new(Area.X / PixelSize().X, Area.Y / PixelSize().Y, Area.Width / PixelSize().X, Area.Height / PixelSize().Y));
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) goesOn &= Take(happened);
         return goesOn;

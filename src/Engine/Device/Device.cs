@@ -46,6 +46,9 @@ public sealed class Device
     /// <summary>"English", "ChineseSimplified" and so on.</summary>
     public string Language { get; set; } = "English";
 
+    /// <summary>Where something is being typed, on the screen, so that the system's input method can open beside it; null when nothing is.</summary>
+    public Rect? TypingArea { get; set; }
+
     public string Clipboard
     {
         get => ReadClipboard();

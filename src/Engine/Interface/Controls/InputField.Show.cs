@@ -46,6 +46,15 @@ public partial class InputField
         mark.Enabled = true;
     }
 
+    private Rect ScreenArea()
+    {
+        var camera = Object.GetAbove<Canvas>(true) is var canvas && canvas != null ? canvas.PointerCamera : null;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        Rectangle.GetWorldCorners(corners);
+        var (low, high) = camera == null ? (corners[0], corners[2]) : (camera.WorldToScreen(corners[0]), camera.WorldToScreen(corners[2]));
+        return Rect.Between(new(low.X, low.Y), new(high.X, high.Y));
+    }
+
     /// <summary>Shifts a line that is longer than the field.</summary>
     private void KeepCaretSeen(Text label)
     {

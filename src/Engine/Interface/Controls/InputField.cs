@@ -94,6 +94,7 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         base.OnSelect();
         if (!CanBeUsed) return;
         (IsTyping, before) = (true, content);
+        World.Device.TypingArea = ScreenArea();
         ShowContent();
     }
 
@@ -159,6 +160,7 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
     {
         if (!IsTyping) return;
         IsTyping = false;
+        World.Device.TypingArea = null;
         ShowContent();
         Ended.Raise(content);
     }
