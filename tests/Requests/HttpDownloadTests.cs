@@ -117,8 +117,7 @@ public sealed class HttpDownloadTests : IDisposable
         Assert.All(blockers, sink => Assert.Equal(0, sink.End.Code));
         Assert.Equal((-6, 0), (cancelled.End.Code, last.End.Code));
         Assert.Empty(removed.Body);
-        Assert.DoesNotContain("GET /sample/11", service.Visits);
-        Assert.DoesNotContain("GET /sample/12", service.Visits);
+        Assert.DoesNotContain(service.Visits, visit => visit.Path is "/sample/11" or "/sample/12");
     }
 
     public void Dispose()

@@ -40,8 +40,8 @@ public sealed class LocalService : IDisposable
 
     public IReadOnlyList<Route> Routes => routes;
 
-    /// <summary>The requests so far: method and path.</summary>
-    public ConcurrentQueue<string> Visits { get; } = new();
+    /// <summary>The requests so far.</summary>
+    public ConcurrentQueue<Visit> Visits { get; } = new();
 
     public string At(string path) => new Uri(Address, path).AbsoluteUri;
 
@@ -96,7 +96,7 @@ public sealed class LocalService : IDisposable
             await using var stream = await Certificate.Secure(socket, plain, closing.Token).ConfigureAwait(false);
             while (await Visit.Read(stream, closing.Token).ConfigureAwait(false) is { } visit)
             {
-                Visits.Enqueue($"{visit.Method} {visit.Path}");
+                Visits.Enqueue(visit);
                 visit.Trouble = troubles.TryGetValue(visit.Path, out var queue) && queue.TryDequeue(out var trouble)
                     ? trouble
                     : Trouble.Read(visit.Query);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.IO.Hashing;
 
 namespace Client.Service;
 
@@ -18,6 +19,14 @@ public sealed class Samples : Feature
         var bytes = new byte[length];
         new SampleStream(length).ReadExactly(bytes);
         return bytes;
+    }
+
+    /// <summary>The CRC-32 of such a file.</summary>
+    public static uint Sum(long length)
+    {
+        var sum = new Crc32();
+        sum.Append(new SampleStream(length));
+        return sum.GetCurrentHashAsUInt32();
     }
 
     private sealed class SampleStream(long length) : Stream

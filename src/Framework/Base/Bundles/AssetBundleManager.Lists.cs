@@ -1,0 +1,126 @@
+using System.Text;
+
+namespace Zuz.Base;
+
+/// <summary>Keeps the lists of local copies on disk, and checks the copies against them.</summary>
+public partial class AssetBundleManager
+{
+    private static readonly Lock SaveGate = new();
+    private static readonly Dictionary<string, int> m_AssetBundleName2Size = new(8000);
+
+    /// <summary>All bundles that one needs, as far as they are known.</summary>
+    private static readonly Dictionary<string, string[]> m_Dependencies = new(16000);
+
+    private static SceneObject? mConfirmUI;
+
+    /// <summary>
+    /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there, and the old one as a backup.
+    /// </summary>
+    /// <param name="bytes">A text or an array of bytes.</param>
+    public static void SaveFile(string path, object bytes, string assetbundleName)
+    {
+        LogHelpBase.LogMessage("SaveFile:" + path);
+        CheckDir(path);
+        var (beside, backup) = (path + "new", path + "backup");
+        using var _ = SaveGate.EnterScope();
+        using (var file = new FileStream(beside, FileMode.Create))
+        {
+            file.Write(bytes as byte[] ?? Encoding.UTF8.GetBytes((string)bytes));
+            file.Flush(flushToDisk: true);
+        }
+
+        if (File.Exists(path)) File.Replace(beside, path, backup);
+        else File.Move(beside, path);
+        File.Delete(backup);
+    }
+
+    public static void CheckDir(string path) => Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+
+    /// <summary>Notes that the published file now lies in the persistent folder.</summary>
+    public static void SaveLocalHash(string assetbundleName) => CopyEntry(hashLocal, assetbundleName);
+
+    /// <summary>Notes that the published file was downloaded.</summary>
+    public static void SaveCachingHash(string assetbundleName) => CopyEntry(hashCaching, assetbundleName);
+
+    public static void UpdateFileTxt()
+    {
+        if (hashLocal is not { } list) return;
+        LogHelpBase.LogMessage("UpdateFileTxt");
+        Save(list, BaseDownloadingPath + PersistentList, Indented);
+    }
+
+    public static void UpdateCachingFileTxt()
+    {
+        if (hashCaching is not { } list) return;
+        try
+        {
+            Save(list, HttpDownloadingPath + HashCachingPath, Compact);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error.ToString());
+        }
+    }
+
+    /// <summary>Whether the downloaded copy is the published file. A wrong one is deleted, unless it is in use.</summary>
+    public static bool CheckLocalHash(string abName)
+    {
+        if (hashRemote is not { } remote || hashCaching is not { } caching || caching.Entry(abName) is null) return false;
+        var path = BgDownloadFileMgr.GetNewCachingDataPath(abName);
+        if (!File.Exists(path))
+        {
+            caching.Remove(abName);
+            return false;
+        }
+
+        if (FSMgr.Instance.Get(path) is not { } file) return false;
+        string? reason = null;
+        if (file.Length != remote.GetSize(abName)) reason = $"len error- {file.Length} | {remote.GetSize(abName)}";
+        else if (FileSum.Of(file) is var sum && sum != remote.GetCheckSum(abName)) reason = $"crc error- {remote.GetCheckSum(abName)} | {sum}";
+        FSMgr.Instance.Return(path, file);
+        if (reason is null) return caching.Update(abName, remote.Entry(abName));
+
+        Log.Error($"CheckHash:{abName} check {reason}");
+        File.Delete(path);
+        caching.Remove(abName);
+        return false;
+    }
+
+    /// <summary>The bundles that are still to be downloaded, the last listed first.</summary>
+    public static string[]? GetDiffList(bool addLangRes)
+    {
+        if (hashRemote is not { } remote) return null;
+        var left = addLangRes || remote.langkey2mark is null
+            ? []
+            : (remote.langmark2list?.Values ?? Enumerable.Empty<string[]>()).SelectMany(files => files).ToHashSet();
+        return [.. (remote.list?.Keys ?? Enumerable.Empty<string>()).Where(name => !IsLocalFile(name) && !left.Contains(name)).Reverse()];
+    }
+
+    /// <summary>In bytes, with everything it needs.</summary>
+    public static int GetResSize(string assetBundleName)
+    {
+        if (m_AssetBundleName2Size.TryGetValue(assetBundleName, out var size)) return size;
+        if (hashRemote is not { } remote) return 0;
+        size = remote.GetSize(assetBundleName) + (m_Dependencies.GetValueOrDefault(assetBundleName) ?? []).Sum(remote.GetSize);
+        return m_AssetBundleName2Size[assetBundleName] = size;
+    }
+
+    public static void ShowConfirm(bool show)
+    {
+        if (mConfirmUI == null) mConfirmUI = ClientWorld.Find("ConfirmRoot");
+        if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > 0) mConfirmUI.Transform[0].Object.SetActive(show);
+    }
+
+    private static void CopyEntry(hashCheck? list, string assetbundleName)
+    {
+        var stored = GetEncryPath(assetbundleName, false, assetbundleName);
+        list?.Update(stored, hashRemote?.Entry(stored));
+    }
+
+    private static void Save(hashCheck list, string path, System.Text.Json.JsonSerializerOptions form)
+    {
+        // A change made meanwhile marks it again.
+        list.isDirty = false;
+        SaveFile(path, list.ToJson(form), Path.GetFileName(path));
+    }
+}

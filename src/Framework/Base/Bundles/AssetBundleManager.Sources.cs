@@ -1,0 +1,98 @@
+namespace Zuz.Base;
+
+/// <summary>Which copy of a bundle is current, and where it lies.</summary>
+public partial class AssetBundleManager
+{
+    private const string Encrypted = ".zip";
+
+    public static List<string> sAssetEncrptSets = ["luascript"];
+    public static Dictionary<string, string> EncryNameDic = new(8000);
+    private static readonly Dictionary<string, string> cachPathDic = new(8000);
+    private static readonly Dictionary<string, bool> checkCachPathExistDic = new(8000);
+
+    public static bool IsEncryptType(string fileName) => sAssetEncrptSets.Exists(ending => fileName.CEndsWith(ending));
+
+    public static void SetEncryptSets() => sAssetEncrptSets = ["luascript"];
+
+    /// <summary>The name under which a bundle is stored.</summary>
+    public static string GetEncryAssetBundleName(string fileName) =>
+        EncryNameDic.TryGetValue(fileName, out var stored) ? stored : EncryNameDic[fileName] = IsEncryptType(fileName) ? fileName + Encrypted : fileName;
+
+    public static string GetEncryPath(string path, bool isManifest, string fileName) =>
+        isManifest || path.EndsWith(Encrypted, StringComparison.Ordinal) || !IsEncryptType(fileName) ? path : path + Encrypted;
+
+    /// <summary>The first list whose copy is the published one; null when no list has the bundle.</summary>
+    public static hashCheck? GetHashCheck(string assetBundleName)
+    {
+        if (s_IsLocalReviewing) return hashShippedAssets;
+        if (hashRemote is not { } remote) return null;
+        var stored = GetEncryAssetBundleName(assetBundleName);
+        var wanted = remote.GetCheckSum(stored);
+        return wanted == 0 ? null : mCacheList.Find(list => list?.GetCheckSum(stored) == wanted);
+    }
+
+    public static bool IsLocalFile(string? abname)
+    {
+        if (string.IsNullOrEmpty(abname))
+        {
+            Log.Warn("IsLocalFile assetbundleName is Null");
+            return false;
+        }
+
+        return hashRemote == hashShippedAssets || (GetHashCheck(abname) is { } list && list != hashRemote);
+    }
+
+    public static bool IsRemote(string abname) => !isLocal && !s_IsLocalReviewing && hashRemote is { } remote && GetHashCheck(abname) == remote;
+
+    public static bool IsInRemote(string abname) => hashRemote?.Entry(GetEncryPath(abname, false, abname)) is not null;
+
+    public static bool IsNewCaching(string abname)
+    {
+        var stored = GetEncryAssetBundleName(abname);
+        return hashRemote?.GetCheckSum(stored) is { } wanted and not 0 && hashCaching?.GetCheckSum(stored) == wanted;
+    }
+
+    /// <summary>Whether the engine's cache holds the published file. Looked up once for each bundle.</summary>
+    public static bool IsInCaching(string abname)
+    {
+        if (!cachPathDic.TryGetValue(abname, out var path))
+        {
+            if (hashRemote is not { } remote) return false;
+            cachPathDic[abname] = path = BundlePath.Below(PersistentCachingPath, $"{abname.Split('.')[0]}/{remote[abname]}/__data") ?? "";
+        }
+
+        return checkCachPathExistDic.TryGetValue(path, out var exists) ? exists : checkCachPathExistDic[path] = File.Exists(path);
+    }
+
+    public static string LocalPath(string assetBundleName, bool isLoadingAssetBundleManifest)
+    {
+        if (GetHashCheck(assetBundleName)?.pathFunc is { } path) return path(assetBundleName) ?? "";
+        Log.Warn("LocalPath pathFunc not found");
+        return "";
+    }
+
+    public static string LocalPathNoVer(string assetBundleName, bool isLoadingAssetBundleManifest)
+    {
+        var persistent = GetEncryPath(BaseDownloadingPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
+        return File.Exists(persistent) ? persistent : GetEncryPath(BaseInternalPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
+    }
+
+    /// <summary>Finds the name under which a shipped file is really stored.</summary>
+    public static bool GetMixedRealABPath(string assetBundlePath, out string mixedABPath)
+    {
+        mixedABPath = assetBundlePath;
+        var folder = BaseLoader.GetShippedAssetsPath();
+        if (!assetBundlePath.StartsWith(folder, StringComparison.Ordinal)) return false;
+        if (abpathInstance == null || abpathInstance.Get(assetBundlePath[folder.Length..]) is not { Length: > 0 } stored) return false;
+        mixedABPath = folder + stored;
+        return true;
+    }
+
+    /// <summary>Where a shipped bundle begins in its file.</summary>
+    public static int GetABOffset(int baseOffset, int nameMod, string abName) => baseOffset + nameMod switch
+    {
+        -1 => 0,
+        0 => abName.Length,
+        _ => abName.Length % nameMod,
+    };
+}

@@ -1,0 +1,127 @@
+namespace Zuz.Base;
+
+/// <summary>The one queue of downloads.</summary>
+public static class DownloadMgr
+{
+    private static HttpDownload? instance;
+
+    public static HttpDownload Instance => instance ??= new(false);
+}
+
+/// <summary>
+/// Knows where downloaded bundles lie, a folder for each published content, and checks them in the background after the start.
+/// </summary>
+public static class BgDownloadFileMgr
+{
+    public const int CHECK_SUM_NUM = 300;
+    private static readonly TimeSpan SavePause = TimeSpan.FromSeconds(2);
+
+    private static readonly string HashEmpty = new('0', 32);
+    private static DateTime lastT;
+
+    /// <summary>Ends with a slash; null until it is first needed.</summary>
+    public static string? rootPath { get; private set; }
+
+    public static void InitCachingFileMgr()
+    {
+        var root = AssetBundleManager.PersistentFolder("NewCaching");
+        if (root == rootPath) return;
+        Directory.CreateDirectory(root);
+        rootPath = root;
+    }
+
+    /// <summary>Where the published file belongs; empty for a name or hash that no list should have.</summary>
+    public static string GetNewCachingDataPath(string abName) => DataPath(abName, AssetBundleManager.hashRemote?[abName] ?? "");
+
+    /// <summary>Where the copy lies that was downloaded last.</summary>
+    public static string GetCurNewCachingDataPath(string abName) => DataPath(abName, AssetBundleManager.hashCaching?[abName] ?? "");
+
+    public static void SaveInfo(string path, string txtText) => File.WriteAllText(path, txtText + Environment.NewLine);
+
+    /// <summary>Starts the check. It ends with the bundle manager.</summary>
+    public static void CheckSum()
+    {
+        var stop = new CancellationTokenSource();
+        AssetBundleManager.OnDestroyAction += stop.Cancel;
+        new Thread(() => ThreadCheckSum(stop.Token)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Bundle check" }.Start();
+    }
+
+    public static void CheckSaveCacheFileTxt(hashCheck hc)
+    {
+        if (DateTime.UtcNow - lastT <= SavePause) return;
+        lastT = DateTime.UtcNow;
+        if (hc.isDirty) AssetBundleManager.UpdateCachingFileTxt();
+    }
+
+    public static void ThreadCheckSum(CancellationToken stop)
+    {
+        if (AssetBundleManager.hashRemote is not { list: { } files } remote || AssetBundleManager.hashCaching is not { } caching) return;
+        var start = DateTime.Now;
+        var (deleted, skipped, verified) = (0, 0, 0);
+        foreach (var name in files.Keys.ToArray())
+        {
+            if (stop.IsCancellationRequested) return;
+            CheckSaveCacheFileTxt(caching);
+            if (remote.GetCheckSum(name) is var wanted && (wanted == 0 || wanted == caching.GetCheckSum(name)))
+            {
+                skipped++;
+                continue;
+            }
+
+            switch (Check(GetNewCachingDataPath(name), remote.GetSize(name), wanted))
+            {
+                case true:
+                    caching.Update(name, remote.Entry(name));
+                    if (++verified % CHECK_SUM_NUM == 0) AssetBundleManager.UpdateCachingFileTxt();
+                    break;
+                case false:
+                    deleted++;
+                    break;
+            }
+        }
+
+        MainThread.Instance.Post(() =>
+        {
+            LogHelpBase.Instance.Log("ThreadCheckSum End");
+            LogHelpBase.Instance.PrintAll();
+            Log.Info($"ThreadCheckSum Del:{deleted} duration:{(DateTime.Now - start).TotalMilliseconds} breakCount:{skipped}");
+        });
+        do
+        {
+            if (caching.isDirty) AssetBundleManager.UpdateCachingFileTxt();
+        }
+        while (!stop.WaitHandle.WaitOne(SavePause));
+    }
+
+    /// <summary>True for the right file, false for a wrong one, which is deleted. Others are left alone: begun, in use or not there.</summary>
+    private static bool? Check(string path, long size, long sum)
+    {
+        try
+        {
+            if (!File.Exists(path) || FSMgr.Instance.IsLent(path)) return null;
+            using (var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
+            {
+                if (file.Length < size) return null;
+                if (file.Length == size && FileSum.Of(file) == sum) return true;
+            }
+
+            if (FSMgr.Instance.IsLent(path)) return null;
+            File.Delete(path);
+            return false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("ThreadCheckSum FS: " + error.Message);
+            return null;
+        }
+    }
+
+    private static string DataPath(string abName, string hash)
+    {
+        if (rootPath is null) InitCachingFileMgr();
+        if (hash == "") hash = HashEmpty;
+        if (BundlePath.IsHash(hash)) return BundlePath.Below(rootPath!, $"{abName}/{hash.ToLowerInvariant()}/__data") ?? "";
+        Log.Error($"The hash of {abName} is none: {hash}");
+        return "";
+    }
+}

@@ -1,0 +1,276 @@
+using Common;
+
+namespace Zuz.Base;
+
+/// <summary>
+/// Downloads bundles while the game runs. What was begun goes on where it stopped, even after a new start, and a file counts only
+/// when its size and checksum are those of the published list. All events come on the game thread.
+/// </summary>
+public class BgDownloadMgr : DownloadHandler
+{
+    private const int WrongFile = -11;
+    private const int Cancelled = -121;
+    private const string NothingToResume = "416";
+
+    private static BgDownloadMgr? instance;
+
+    /// <summary>Asks a server on this machine without encryption. Others are never asked so, since scripts come this way too.</summary>
+    public static bool useHttp;
+
+    private readonly SafeDictionary<uint, DownloadData> taskList = new(100);
+    private readonly SafeDictionary<string, bool> downloadList = new();
+    private readonly SafeDictionary<string, uint> taskIDList = new();
+
+    /// <summary>Scripts listen to it, but nothing raises it.</summary>
+    public static event Action<int, int>? OnDownloadProgressChanged
+    {
+        add { }
+        remove { }
+    }
+
+    /// <summary>Name, address, code and description.</summary>
+    public static event Action<string, string, int, string>? OnDownloadTaskError;
+
+    public static event Action<string>? OnDownloadTaskFinish;
+
+    /// <summary>Nothing was started, because there is nothing to fetch or no way to.</summary>
+    public static event Action<string>? OnDownloadTaskCancle;
+
+    public static BgDownloadMgr Instance => instance ??= new();
+
+    /// <summary>One download.</summary>
+    public class DownloadData
+    {
+        internal readonly Lock Gate = new();
+
+        public uint Taskid;
+        public long Crc;
+        public string Url = "";
+        public string FullPath = "";
+
+        /// <summary>Of the whole file, as the server says.</summary>
+        public long Length;
+
+        /// <summary>Of the whole file, as the list says.</summary>
+        public long recLength;
+
+        /// <summary>What the file held at the start and everything written since.</summary>
+        public long Offset;
+
+        public string AbName = "";
+        public FileStream? DataFs;
+        public Task? mTask;
+        private World? world;
+
+        public void Start()
+        {
+            if (mTask is null) return;
+            world = MainThread.Instance.World;
+            world.BeginWork();
+            DownloadMgr.Instance.Request(mTask);
+        }
+
+        internal void End() => Interlocked.Exchange(ref world, null)?.EndWork();
+    }
+
+    public void Start() => BgDownloadFileMgr.InitCachingFileMgr();
+
+    public void Request(string assetbundleName)
+    {
+        if (GetTask(assetbundleName) is not 0 and var running)
+        {
+            Log.Info($"Double Request Download ttid:{running}, {assetbundleName}");
+            return;
+        }
+
+        RequestObj(assetbundleName, false)?.Start();
+    }
+
+    /// <summary>Prepares a download, to be started by its own <see cref="DownloadData.Start"/>.</summary>
+    /// <param name="forceRemote">Even when there is a current copy.</param>
+    public DownloadData? RequestObj(string assetbundleName, bool forceRemote)
+    {
+        if (AssetBundleManager.hashRemote is not { } remote) return null;
+        if (string.IsNullOrEmpty(assetbundleName)) return Refuse(assetbundleName, "Request assetbundleName is Null", false);
+        if (!forceRemote && AssetBundleManager.IsLocalFile(assetbundleName)) return Refuse(assetbundleName, "Request file is Exit:" + assetbundleName, false);
+        if (!AssetBundleManager.IsInRemote(assetbundleName)) return Refuse(assetbundleName, "Request BackgroundDownload IsNotInHashRemote" + assetbundleName);
+        if (Address(assetbundleName) is not { } address) return Refuse(assetbundleName, $"No safe address for {assetbundleName}");
+        var path = BgDownloadFileMgr.GetNewCachingDataPath(assetbundleName);
+        if (FSMgr.Instance.Get(path) is not { } file) return Refuse(assetbundleName, "Request BackgroundDownload fs == null" + assetbundleName);
+
+        if (downloadList.TryGetValue(assetbundleName, out var isLoading) && isLoading) Log.Warn("downloadList ContainsKey:" + assetbundleName);
+        downloadList[assetbundleName] = true;
+
+        // The last byte is fetched again, so that a file that is complete already has something to ask for.
+        var task = DownloadMgr.Instance.ReqTask(address, "", this, Math.Max(0, file.Length - 1), -1);
+        var data = new DownloadData
+        {
+            Taskid = task.ID,
+            Crc = remote.GetCheckSum(assetbundleName),
+            Url = address,
+            FullPath = path,
+            Offset = file.Length,
+            recLength = remote.GetSize(assetbundleName),
+            AbName = assetbundleName,
+            DataFs = file,
+            mTask = task,
+        };
+        taskList[task.ID] = data;
+        taskIDList[assetbundleName] = task.ID;
+        return data;
+    }
+
+    /// <summary>0 when none is running.</summary>
+    public uint GetTask(string abName) => !string.IsNullOrEmpty(abName) && taskIDList.TryGetValue(abName, out var id) ? id : 0;
+
+    public void CancleTask(string abName)
+    {
+        if (!taskList.TryGetValue(GetTask(abName), out var data)) return;
+        Stop(data);
+        if (downloadList.ContainsKey(abName)) downloadList[abName] = false;
+        OnDownloadTaskError?.Invoke(abName, data.Url, Cancelled, "检测超时，主动取消任务");
+    }
+
+    public void Dispose()
+    {
+        var running = new List<DownloadData>();
+        taskList.IterExe((_, data) => running.Add(data));
+        running.ForEach(Stop);
+        downloadList.Clear();
+        instance = null;
+    }
+
+    public void CloseFileStream(DownloadData data)
+    {
+        lock (data.Gate)
+        {
+            if (data.DataFs is null) return;
+            FSMgr.Instance.Return(data.FullPath, data.DataFs);
+            data.DataFs = null;
+        }
+    }
+
+    public void OnDataStream(Task task, byte[] data, int length)
+    {
+        if (!taskList.TryGetValue(task.ID, out var download)) return;
+        lock (download.Gate)
+        {
+            if (download.Length == 0) download.Length = task.Size + task.StartPos;
+            if (length <= 0 || download.DataFs is not { } file) return;
+            try
+            {
+                var position = task.StartPos + task.Length - length;
+
+                // Also when the server sends the whole file again: nothing old may stay behind the new.
+                if (task.Length == length && file.Length > position) file.SetLength(position);
+                file.Position = position;
+                file.Write(data, 0, length);
+                download.Offset += length;
+            }
+            catch (Exception error)
+            {
+                Log.Error($"BackgroundHttpError OnDataStream:taskid:{task.ID},url:{download.Url},mOffset:{file.Length},length:{length},e:{error.Message}{error.StackTrace}");
+
+                // What cannot be stored ends the download; the reason goes to whoever waits for it.
+                throw new IOException($"{download.AbName} cannot be stored: {error.Message}", error);
+            }
+        }
+    }
+
+    public void OnFinished(Task task)
+    {
+        if (!taskList.TryGetValue(task.ID, out var data)) return;
+        var (length, sum, text) = (0L, 0L, "");
+        try
+        {
+            lock (data.Gate)
+            {
+                if (data.DataFs is not { } file) return;
+                length = file.Length;
+                if (length == data.recLength) sum = data.Crc == 0 ? 0 : FileSum.Of(file);
+            }
+        }
+        catch (IOException error)
+        {
+            text = error.ToString();
+        }
+
+        if (length == data.recLength && sum == data.Crc && text == "")
+        {
+            AssetBundleManager.SaveCachingHash(data.AbName);
+            End(data, () => OnDownloadTaskFinish?.Invoke(data.AbName));
+            return;
+        }
+
+        CloseFileStream(data);
+        Forget(data);
+        File.Delete(data.FullPath);
+        text = $"crc校验不通过{data.FullPath}|{data.Crc}|{sum} recLength:{data.recLength} flen:{length} {text}";
+        End(data, () => OnDownloadTaskError?.Invoke(data.AbName, data.Url, WrongFile, text));
+    }
+
+    public void OnError(Task task, int errorcode, string errordesc)
+    {
+        if (!taskList.TryGetValue(task.ID, out var data)) return;
+        if (downloadList.ContainsKey(data.AbName)) downloadList[data.AbName] = false;
+        End(data, () =>
+        {
+            Log.Warn($"{MainThread.Instance.World.Clock.RealTime}-BackgroundHttpError:id:{task.ID},url:{data.Url},errorcode:{errorcode},errordesc:{errordesc}");
+            if (errordesc.EndsWith(NothingToResume, StringComparison.Ordinal)) File.Delete(data.FullPath);
+            OnDownloadTaskError?.Invoke(data.AbName, data.Url, errorcode, errordesc);
+        });
+    }
+
+    public static void RegisterDownloadFinishHandler(Action<string> handler) => OnDownloadTaskFinish += handler;
+    public static void UnRegisterDownloadFinishHandler(Action<string> handler) => OnDownloadTaskFinish -= handler;
+    public static void RegisterDownloadErrorHandler(Action<string, string, int, string> handler) => OnDownloadTaskError += handler;
+    public static void UnRegisterDownloadErrorHandler(Action<string, string, int, string> handler) => OnDownloadTaskError -= handler;
+    public static void RegisterDownloadCancleHandler(Action<string> handler) => OnDownloadTaskCancle += handler;
+    public static void UnRegisterDownloadCancleHandler(Action<string> handler) => OnDownloadTaskCancle -= handler;
+    public static void RegisterLoadingProgressChangedHandler(Action<int, int> handler) => OnDownloadProgressChanged += handler;
+    public static void UnRegisterLoadingProgressChangedHandler(Action<int, int> handler) => OnDownloadProgressChanged -= handler;
+
+    private static DownloadData? Refuse(string name, string reason, bool isWarning = true)
+    {
+        if (isWarning) Log.Warn(reason);
+        else Log.Info(reason);
+        OnDownloadTaskCancle?.Invoke(name);
+        return null;
+    }
+
+    /// <summary>Null when the file would come unprotected from another machine.</summary>
+    private static string? Address(string name)
+    {
+        if (!Uri.TryCreate(AssetBundleManager.GetResUrlOffset(AssetBundleManager.GetEncryPath(name, false, name)), UriKind.Absolute, out var uri)) return null;
+        if (!uri.IsLoopback) return uri.Scheme == Uri.UriSchemeHttps ? uri.AbsoluteUri : null;
+        return useHttp ? uri.AbsoluteUri.Replace("https://", "http://") : uri.AbsoluteUri;
+    }
+
+    private void Stop(DownloadData data)
+    {
+        DownloadMgr.Instance.CancelRequest(data.Taskid);
+        DownloadMgr.Instance.RemoveTask(data.Taskid);
+        data.mTask!.State = TASK_STATE.Canceling;
+        CloseFileStream(data);
+        Forget(data);
+        data.End();
+    }
+
+    private void Forget(DownloadData data)
+    {
+        taskList.Remove(data.Taskid);
+        if (GetTask(data.AbName) == data.Taskid) taskIDList.Remove(data.AbName);
+    }
+
+    /// <summary>Tells the outcome on the game thread, when the file is free again.</summary>
+    private void End(DownloadData data, Action tell)
+    {
+        MainThread.Instance.Post(() =>
+        {
+            CloseFileStream(data);
+            Forget(data);
+            tell();
+        });
+        data.End();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Zuz.Base;
+
+/// <summary>Lends files that are open for writing, each to one user at a time.</summary>
+public class FSMgr
+{
+    private static readonly Lock InstanceGate = new();
+    private static FSMgr? instance;
+
+    private readonly Lock m_lockObj = new();
+    private readonly Dictionary<string, FileStream> cacheDic = [];
+
+    public static FSMgr Instance
+    {
+        get
+        {
+            lock (InstanceGate) return instance ??= new();
+        }
+    }
+
+    /// <returns>Null when it is lent already or cannot be opened.</returns>
+    public FileStream? Get(string? path)
+    {
+        if (string.IsNullOrEmpty(path)) return null;
+        lock (m_lockObj)
+        {
+            if (cacheDic.ContainsKey(path))
+            {
+                this.PrintError("FilsStream Get mReference >= 1：" + path, null);
+                return null;
+            }
+
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+
+                // Without a buffer of its own, what was written is in the file even if the program ends at once.
+                return cacheDic[path] = new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Error(error.ToString());
+                return null;
+            }
+        }
+    }
+
+    /// <summary>Closes it; the next user opens it again.</summary>
+    public void Return(string path, FileStream? stream)
+    {
+        lock (m_lockObj)
+        {
+            if (cacheDic.Remove(path, out var lent)) lent.Dispose();
+            else Log.Info("Return false:" + path);
+        }
+    }
+
+    public bool IsLent(string path)
+    {
+        lock (m_lockObj) return cacheDic.ContainsKey(path);
+    }
+
+    public void Dispose()
+    {
+        lock (m_lockObj)
+        {
+            foreach (var stream in cacheDic.Values) stream.Dispose();
+            cacheDic.Clear();
+        }
+    }
+
+    public void Print()
+    {
+        lock (m_lockObj)
+            foreach (var path in cacheDic.Keys) Log.Error($"Fsmgr error:{path}:1");
+    }
+}

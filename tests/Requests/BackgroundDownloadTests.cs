@@ -1,0 +1,167 @@
+using System.Globalization;
+using Client.Service;
+using Zuz.Base;
+
+namespace Tests.Requests;
+
+[Collection("client")]
+public sealed class BackgroundDownloadTests : IDisposable
+{
+    private const int Length = 300_000;
+    private const string Name = "sample/300000";
+
+    private readonly LocalService service = new(0, new Samples());
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly Stage stage;
+    private string outcome = "";
+
+    public BackgroundDownloadTests()
+    {
+        stage = new(new World(new Device(new Folders(AppContext.BaseDirectory, folder))));
+        using (stage.World.Use()) MainThread.Initialise();
+        AssetBundleManager.SetFolders();
+        AssetBundleManager.hashCaching = new() { list = [] };
+        AssetBundleManager.mCacheList = [AssetBundleManager.hashCaching];
+        AssetBundleManager.InitResUrls(service.At("/"), null);
+        Publish(Samples.Sum(Length));
+        BgDownloadMgr.OnDownloadTaskFinish += Finished;
+        BgDownloadMgr.OnDownloadTaskError += Failed;
+        BgDownloadMgr.OnDownloadTaskCancle += Refused;
+    }
+
+    private static string Stored => BgDownloadFileMgr.GetNewCachingDataPath(Name);
+
+    [Fact]
+    public void WhatWasCutGoesOnWhereItStopped()
+    {
+        service.Spoil("/" + Name, new Trouble { Cut = 100_000 }, new Trouble { Cut = 50_000 });
+        Assert.StartsWith("-9", Download());
+        Assert.StartsWith("-9", Download());
+        Assert.Equal(149_999, new FileInfo(Stored).Length);
+        Assert.False(AssetBundleManager.IsLocalFile(Name));
+
+        Assert.Equal("finished", Download());
+        Assert.Equal(["bytes=0-", "bytes=99999-", "bytes=149998-"], service.Visits.Select(visit => visit.Headers["range"]));
+        Assert.Equal(Samples.Bytes(Length), File.ReadAllBytes(Stored));
+        Assert.True(AssetBundleManager.IsLocalFile(Name));
+        Assert.Equal("refused", Download());
+    }
+
+    [Fact]
+    public void AServerThatSendsEverythingAgainSpoilsNothing()
+    {
+        service.Spoil("/" + Name, new Trouble { Cut = 200_000 }, new Trouble { Whole = true, Cut = 1000 }, new Trouble { Whole = true });
+        Download();
+        Download();
+        Assert.Equal(1000, new FileInfo(Stored).Length);
+        Assert.Equal("finished", Download());
+        Assert.Equal(Samples.Bytes(Length), File.ReadAllBytes(Stored));
+    }
+
+    [Fact]
+    public void AFileWithAWrongSumIsNeverUsed()
+    {
+        Publish(1);
+        Assert.StartsWith("-11 crc校验不通过", Download());
+        Assert.False(File.Exists(Stored));
+        Assert.False(AssetBundleManager.IsLocalFile(Name));
+    }
+
+    [Fact]
+    public void WhatCannotBeStoredEndsWithTheReason()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Directory.CreateDirectory(Path.GetDirectoryName(Stored)!);
+        File.CreateSymbolicLink(Stored, "/dev/full");
+        Assert.Contains("No space left on device", Download());
+        Assert.False(AssetBundleManager.IsLocalFile(Name));
+    }
+
+    [Fact]
+    public void ACancelledDownloadStopsAndCanBeginAnew()
+    {
+        service.Spoil("/" + Name, new Trouble { Slow = 20 });
+        using var _ = stage.World.Use();
+        BgDownloadMgr.Instance.Request(Name);
+        stage.Until(() => File.Exists(Stored) && new FileInfo(Stored).Length > 0, 60);
+        BgDownloadMgr.Instance.CancleTask(Name);
+        Assert.StartsWith("-121", outcome);
+        Assert.Equal(0u, BgDownloadMgr.Instance.GetTask(Name));
+        Assert.Equal("finished", Download());
+        Assert.Equal(Samples.Bytes(Length), File.ReadAllBytes(Stored));
+    }
+
+    [Theory]
+    [InlineData("../../outside", "00000000000000000000000000000001")]
+    [InlineData("/outside", "00000000000000000000000000000001")]
+    [InlineData("inside", "../../../../outside")]
+    public void NoListCanLeadOutOfTheFolder(string name, string hash)
+    {
+        AssetBundleManager.hashRemote!.Update(name, ["1", hash, "5", "1"]);
+        Assert.Equal("", BgDownloadFileMgr.GetNewCachingDataPath(name));
+        Assert.Equal("refused", Download(name));
+    }
+
+    [Fact]
+    public void TheCheckAtTheStartKeepsWhatIsBegunAndDeletesWhatIsWrong()
+    {
+        var right = Samples.Bytes(9);
+        var paths = new Dictionary<string, string>();
+        foreach (var (name, content) in new[] { ("right", right), ("begun", right[..5]), ("wrong", new byte[9]), ("long", new byte[10]) })
+        {
+            AssetBundleManager.hashRemote!.Update(name, ["1", new('a', 32), "9", $"{Samples.Sum(9)}"]);
+            paths[name] = BgDownloadFileMgr.GetNewCachingDataPath(name);
+            Directory.CreateDirectory(Path.GetDirectoryName(paths[name])!);
+            File.WriteAllBytes(paths[name], content);
+        }
+
+        using var stopped = new CancellationTokenSource();
+        var message = "";
+        using (Log.Listen(entry => message += entry.Text.StartsWith("ThreadCheckSum Del") ? entry.Text : ""))
+        {
+            var thread = new Thread(() => BgDownloadFileMgr.ThreadCheckSum(stopped.Token));
+            thread.Start();
+            Assert.True(SpinWait.SpinUntil(() => stage.World.HasPendingWork, 60_000));
+            stage.Frames();
+            stopped.Cancel();
+            thread.Join();
+        }
+
+        Assert.StartsWith("ThreadCheckSum Del:2 ", message);
+        Assert.Equal(["begun", "right"], paths.Where(path => File.Exists(path.Value)).Select(path => path.Key).Order());
+        Assert.True(AssetBundleManager.IsLocalFile("right"));
+        Assert.Contains("right", hashCheck.Parse(File.ReadAllText(AssetBundleManager.HttpDownloadingPath + "ncfiles.txt"))!.list!.Keys);
+    }
+
+    public void Dispose()
+    {
+        BgDownloadMgr.OnDownloadTaskFinish -= Finished;
+        BgDownloadMgr.OnDownloadTaskError -= Failed;
+        BgDownloadMgr.OnDownloadTaskCancle -= Refused;
+        BgDownloadMgr.Instance.Dispose();
+        (AssetBundleManager.hashRemote, AssetBundleManager.hashCaching, AssetBundleManager.mCacheList) = (null, null, []);
+        stage.Dispose();
+        service.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    private static void Publish(long sum) => AssetBundleManager.hashRemote = new()
+    {
+        list = new() { [Name] = ["1", "0123456789abcdef0123456789ABCDEF", $"{Length}", sum.ToString(CultureInfo.InvariantCulture)] },
+    };
+
+    private string Download(string name = Name)
+    {
+        using var _ = stage.World.Use();
+        outcome = "";
+        BgDownloadMgr.Instance.Request(name);
+        stage.Until(() => outcome != "", 60);
+        return outcome;
+    }
+
+    private void Finished(string name) => outcome = "finished";
+
+    private void Failed(string name, string url, int code, string text) => outcome = $"{code} {text}";
+
+    private void Refused(string name) => outcome = "refused";
+}
