@@ -27,7 +27,8 @@ public sealed unsafe class GameWindow : IDisposable
     private long lastFrame;
     private bool hasPicture;
 
-    public GameWindow(Device device, string title)
+    /// <param name="size">Width and height; without it as large as the screen allows.</param>
+    public GameWindow(Device device, string title, (int Width, int Height)? size = null)
     {
         this.device = device;
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoScreenException();
@@ -36,7 +37,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var (width, height) = FirstSize();
+        var (width, height) = size ?? FirstSize();
         window = SDL_CreateWindow(
             title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window == null) throw new NoScreenException();
@@ -49,6 +50,7 @@ public sealed unsafe class GameWindow : IDisposable
         input = new(device, window);
         device.Speaker = speaker = new();
         device.Quit = () => IsClosed = true;
+        device.Photograph = Photograph;
     }
 
     public bool IsClosed { get; private set; }
@@ -87,11 +89,33 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Saves what is on show as a PNG of the portrait screen in its own size.</summary>
     public void Save(string file)
     {
-        var (width, height) = ((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
-        using var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        drawer.Photograph(device.Worlds, picture.GetPixelSpan(), width, height);
+        var shown = Photograph();
+        using var picture = new SKBitmap(new SKImageInfo(shown.Width, shown.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var row = shown.Width * 4;
+        for (var y = 0; y < shown.Height; y++)
+            shown.Pixels.AsSpan(y * row, row).CopyTo(picture.GetPixelSpan()[((shown.Height - 1 - y) * row)..]);
         using var stream = File.Create(file);
         picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+    }
+
+    /// <summary>Draws all worlds into the window without showing it yet.</summary>
+    public void Draw()
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        drawer.Draw(device.Worlds, 0, input.Area);
+        gl.Flush();
+    }
+
+    /// <summary>What was drawn last, with what lies beside the portrait screen.</summary>
+    public Texture Read()
+    {
+        var size = input.PixelSize();
+        var picture = new Texture((int)size.X, (int)size.Y);
+        drawer.Read(0, picture);
+        return picture;
     }
 
     public void Dispose()
@@ -112,14 +136,11 @@ public sealed unsafe class GameWindow : IDisposable
         return ((int)(size.X * scale), (int)(size.Y * scale));
     }
 
-    private void Draw()
+    private Texture Photograph()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        gl.Disable(EnableCap.ScissorTest);
-        gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
-        drawer.Draw(device.Worlds, 0, input.Area);
-        gl.Flush();
+        var picture = new Texture((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
+        drawer.Photograph(device.Worlds, picture);
+        return picture;
     }
 
     private void Wait()

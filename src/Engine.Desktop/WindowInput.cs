@@ -106,7 +106,7 @@ internal sealed unsafe class WindowInput
         return (place - Area.Min) / Area.Size * device.ScreenSize;
     }
 
-    private Vector2 PixelSize()
+    public Vector2 PixelSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);

@@ -1,5 +1,5 @@
 using Engine;
-using Toys;
+using MiniGames.Kit;
 
 namespace Client.Pages;
 
@@ -16,10 +16,8 @@ internal static class Camp
         camera.Transform.Position = new(0, 5.6f, -18.5f);
         camera.Transform.Euler = new(10.5f, 0, 0);
 
-        world.Instantiate(Meadow.Make(0x93D05F, 0x6CBB58));
-        var yard = world.Instantiate(ToyModel.Make("Yard", Toy.Make(
-            toy => toy.Can(4.8f, 0.04f).At(0, -0.015f).Cloth(0xF5DE9C), Detail.Portrait)));
-        yard.GetBelow<MeshRenderer>()!.CastsShadow = false;
+        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
+        Meadow.MakeYard(world, Color.Rgb(0xF5DE9C), 4.8f);
 
         (string Toy, float X, float Z, float Turn, float Size)[] scenery =
         [
@@ -27,16 +25,21 @@ internal static class Camp
             ("crate", 3.3f, -0.2f, 25, 1), ("barrel", -3.4f, 0.2f, 0, 1), ("campfire", 0, -4.6f, 0, 0.8f),
             ("pine", -6.6f, 8, 0, 1.2f), ("pine", -4.8f, 10, 40, 1.4f), ("pine", -2.4f, 12, 80, 1.3f), ("pine", 5.2f, 10, 10, 1.3f),
             ("pine", 7.2f, 8.4f, 60, 1.2f), ("pine", 9, 13, 0, 1.4f), ("pine", -10, 14, 0, 1.5f), ("oak", -8, 17, 0, 1.4f), ("oak", 4, 18, 30, 1.5f),
-            ("bush", -4.9f, -1.4f, 0, 1), ("bush", 4.9f, -3.4f, 70, 0.9f), ("rock", 4.6f, -6, 20, 0.9f), ("rock", -3.9f, -6.6f, 100, 0.7f),
-            ("daisy", -2.9f, -6.2f, 0, 1), ("daisy", -2.3f, -7.1f, 60, 1), ("tulip", 3.1f, -7, 0, 1), ("cloud", -5, 30, 0, 1.6f), ("cloud", 7, 36, 20, 2),
+            ("bush", -4.9f, -1.4f, 0, 1), ("bush", 4.9f, -3.4f, 70, 0.9f), ("rock", 2.1f, -6.4f, 20, 0.7f), ("rock", -4.4f, -3, 100, 0.8f),
+            ("daisy", -1.7f, -6.9f, 0, 0.8f), ("daisy", -1.2f, -7.5f, 60, 0.7f), ("tulip", 1.4f, -7.3f, 0, 0.7f), ("cloud", -5, 30, 0, 1.6f), ("cloud", 7, 36, 20, 2),
         ];
         foreach (var (toy, x, z, turn, size) in scenery)
         {
-            var made = world.Instantiate(
-                ToyModel.MakeStill(toy, z > 7 ? Detail.Crowd : Detail.Game), new Vector3(x, toy == "cloud" ? 12 - x / 3 : 0, z), Rotation.FromEuler(0, turn, 0));
+            // Clouds hang in the sky, all else stands on the ground; what is far away needs less detail.
+            var place = new Vector3(x, toy == "cloud" ? 12 - x / 3 : 0, z);
+            var made = Put(world, z > 7 ? $"crowd/{toy}" : $"toys/{toy}", place, turn);
             made.Transform.LocalScale = new(size);
         }
 
         return camera;
     }
+
+    /// <summary>A toy from the box, by path.</summary>
+    public static SceneObject Put(World world, string toy, Vector3 place, float turn = 180) =>
+        world.Instantiate(world.Assets.Get<SceneObject>(toy), place, Rotation.FromEuler(0, turn, 0));
 }

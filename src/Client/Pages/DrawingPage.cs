@@ -1,7 +1,5 @@
 using Engine;
-using Skin;
-using Toys;
-using Sprite = Engine.Sprite;
+using MiniGames.Kit;
 
 namespace Client.Pages;
 
@@ -25,22 +23,21 @@ internal sealed class DrawingPage : Page
     private static void Flat(World world)
     {
         FlatCamera(world);
-        var art = SkinSprites.Pack(["button/marigold", "sky/sun", "win/rays", "panel/sheet", "hint/arrow", "card/place"]);
-        Show(world, art["panel/sheet"], 0, 0, -5, size: new(6.4f, 11.4f));
-        var rays = Show(world, art["win/rays"], 0, 3.4f, -1);
+        Show(world, world.Assets.Get<Sprite>("skin/panel/sheet"), 0, 0, -5, size: new(6.4f, 11.4f));
+        var rays = Show(world, world.Assets.Get<Sprite>("skin/win/rays"), 0, 3.4f, -1);
         rays.Add<Spinner>().Speed = 20;
-        Show(world, art["button/marigold"], 0, 0.9f, 0, size: new(5, 1));
-        Show(world, art["button/marigold"], -1.6f, -0.6f, 0, size: new(1.8f, 1.6f));
-        Show(world, art["button/marigold"], 1, -0.6f, 0, size: new(2.9f, 0.8f)).Get<SpriteRenderer>()!.Color = Color.Rgb(0xB0E0FF);
+        Show(world, world.Assets.Get<Sprite>("skin/button/marigold"), 0, 0.9f, 0, size: new(5, 1));
+        Show(world, world.Assets.Get<Sprite>("skin/button/marigold"), -1.6f, -0.6f, 0, size: new(1.8f, 1.6f));
+        Show(world, world.Assets.Get<Sprite>("skin/button/marigold"), 1, -0.6f, 0, size: new(2.9f, 0.8f)).Get<SpriteRenderer>()!.Color = Color.Rgb(0xB0E0FF);
         for (var i = 0; i < 5; i++)
         {
-            var arrow = Show(world, art["hint/arrow"], -2.2f + i * 1.1f, -2.2f, 1).Get<SpriteRenderer>()!;
+            var arrow = Show(world, world.Assets.Get<Sprite>("skin/hint/arrow"), -2.2f + i * 1.1f, -2.2f, 1).Get<SpriteRenderer>()!;
             (arrow.IsFlippedX, arrow.IsFlippedY) = ((i & 1) != 0, (i & 2) != 0);
             arrow.Color = Color.White.Fade(1 - i * 0.2f);
         }
 
         var hole = world.Create<SpriteMask>("Hole");
-        hole.Sprite = art["sky/sun"];
+        hole.Sprite = world.Assets.Get<Sprite>("skin/sky/sun");
         hole.Transform.Position = new(0, 3.4f, 0);
         hole.Transform.LocalScale = new(1.6f);
         hole.Object.Add<Swing>().Reach = 0.8f;
@@ -94,13 +91,12 @@ internal sealed class DrawingPage : Page
         var camera = world.Create<Camera>("Camera");
         camera.Transform.Position = new(0, 16, -24);
         camera.Transform.Euler = new(28, 0, 0);
-        world.Instantiate(Meadow.Make(0x93D05F, 0x6CBB58, 200));
+        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58), 200);
         string[] kinds = ["captain", "pilot", "knight", "archer"];
-        var templates = kinds.Select(kind => ToyModel.MakeStill(kind, Detail.Crowd)).ToArray();
         for (var i = 0; i < 300; i++)
         {
             var place = new Vector3((i % 15 - 7) * 1.7f, 0, i / 15 * 1.9f - 6);
-            world.Instantiate(templates[i * 7 % 4], place, Rotation.FromEuler(0, 180, 0)).Add<Hopper>();
+            Camp.Put(world, $"crowd/{kinds[i * 7 % 4]}", place).Add<Hopper>();
         }
     }
 
@@ -110,16 +106,20 @@ internal sealed class DrawingPage : Page
         Camp.Build(world);
         for (var i = 0; i < 6; i++)
         {
-            var toy = world.Instantiate(ToyModel.MakeStill("captain"), new Vector3(i % 3 * 2.3f - 2.3f, 0, i < 3 ? -5 : -1.6f), Rotation.FromEuler(0, 180, 0));
-            var renderer = toy.Get<MeshRenderer>()!;
-            switch (i)
-            {
-                case 1: renderer.Values.Set("_Color", Color.Rgb(0xFF9080)); break;
-                case 2: renderer.Values.Set("_Color", Color.White.Fade(0.4f)); break;
-                case 3: renderer.OwnMaterial()!.Values.Set("_EmissionColor", Color.Rgb(0x604000)); break;
-                case 4: renderer.OwnMaterial()!.SetKeyword("GRAY_ON", true); break;
-                case 5: renderer.Object.Add<Dissolver>(); break;
-            }
+            var toy = Camp.Put(world, "toys/captain", new(i % 3 * 2.3f - 2.3f, 0, i < 3 ? -5 : -1.6f));
+            foreach (var renderer in toy.GetAllBelow<MeshRenderer>()) Dress(renderer, i);
+        }
+    }
+
+    private static void Dress(MeshRenderer renderer, int look)
+    {
+        switch (look)
+        {
+            case 1: renderer.Values.Set("_Color", Color.Rgb(0xFF9080)); break;
+            case 2: renderer.Values.Set("_Color", Color.White.Fade(0.4f)); break;
+            case 3: renderer.OwnMaterial()!.Values.Set("_EmissionColor", Color.Rgb(0x604000)); break;
+            case 4: renderer.OwnMaterial()!.SetKeyword("GRAY_ON", true); break;
+            case 5: renderer.Object.Add<Dissolver>(); break;
         }
     }
 
@@ -127,7 +127,7 @@ internal sealed class DrawingPage : Page
     private static void Views(World world)
     {
         var camera = Camp.Build(world);
-        var crew = world.Instantiate(ToyModel.Make("pilot"), new Vector3(0, 0, -3), Rotation.FromEuler(0, 180, 0));
+        var crew = Camp.Put(world, "toys/pilot", new(0, 0, -3));
         crew.Add<Hopper>();
 
         var film = new RenderTexture(360, 360);

@@ -1,5 +1,4 @@
 using Engine;
-using Toys;
 
 namespace Client.Pages;
 
@@ -10,9 +9,6 @@ internal sealed class FirstPage : Page
 
     public override string About => "a few toys hopping about";
 
-    /// <summary>They fill half the screen, so their outlines must be round.</summary>
-    private static readonly Detail CloseUp = new(1.8f);
-
     public override void Build(World world, int level)
     {
         Camp.Build(world);
@@ -20,7 +16,7 @@ internal sealed class FirstPage : Page
             [("captain", -1.55f, -0.6f, 168), ("pilot", 1.55f, -0.6f, 195), ("knight", 0, -2.2f, 180), ("sheep", -2.2f, -3.4f, 150), ("frog", 2.1f, -3.5f, 205)];
         foreach (var (toy, x, z, turn) in crew)
         {
-            var made = world.Instantiate(ToyModel.Make(toy, CloseUp), new Vector3(x, 0, z), Rotation.FromEuler(0, turn, 0));
+            var made = Camp.Put(world, $"toys/{toy}", new(x, 0, z), turn);
             made.Add<Hopper>();
             made.Add<BlobShadow>();
         }

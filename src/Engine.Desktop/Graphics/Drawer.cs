@@ -56,8 +56,10 @@ internal sealed unsafe class Drawer
         for (var i = 0; i < worlds.Count; i++)
         {
             var world = worlds[i];
-            foreach (var camera in world.Drawing.Cameras)
+            var cameras = world.Drawing.Cameras;
+            for (var c = 0; c < cameras.Count; c++)
             {
+                var camera = cameras[c];
                 world.Drawing.List(camera, painter);
                 var matrix = camera.ViewMatrix * camera.ProjectionMatrix;
                 places.Fill(painter.Places);
@@ -88,26 +90,33 @@ internal sealed unsafe class Drawer
         state.Reset();
     }
 
-    /// <summary>Draws worlds into memory: red, green, blue, opacity, the first row on top.</summary>
-    public void Photograph(WorldStack worlds, Span<byte> pixels, int width, int height)
+    /// <summary>Draws worlds into a picture, with smooth edges.</summary>
+    public void Photograph(WorldStack worlds, Texture picture)
     {
         const uint samples = 4;
+        var (width, height) = (picture.Width, picture.Height);
         var (soft, plain) = (MakeTarget(samples, width, height), MakeTarget(0, width, height));
         Draw(worlds, soft.Buffer, new(0, 0, width, height));
         gl.Disable(EnableCap.ScissorTest);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, soft.Buffer);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, plain.Buffer);
         gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, plain.Buffer);
-        var rows = new byte[pixels.Length];
-        fixed (byte* data = rows) gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
-        for (var row = 0; row < height; row++) rows.AsSpan((height - 1 - row) * width * 4, width * 4).CopyTo(pixels[(row * width * 4)..]);
+        Read(plain.Buffer, picture);
         foreach (var (buffer, color, depth) in new[] { soft, plain })
         {
             gl.DeleteFramebuffer(buffer);
             gl.DeleteRenderbuffer(color);
             gl.DeleteRenderbuffer(depth);
         }
+    }
+
+    public void Read(uint target, Texture picture)
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        fixed (byte* data = picture.Pixels)
+            gl.ReadPixels(0, 0, (uint)picture.Width, (uint)picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
+        picture.Apply();
     }
 
     private (uint Buffer, uint Color, uint Depth) MakeTarget(uint samples, int width, int height)

@@ -9,6 +9,7 @@ public sealed class Device
     public Device(Folders? folders = null)
     {
         Folders = folders ?? Folders.Default;
+        Photograph = () => new((int)ScreenSize.X, (int)ScreenSize.Y);
         Assets = new(Folders.Content);
         Preferences = new(folders == null ? null : Path.Combine(folders.Data, "preferences.json"));
     }
@@ -63,6 +64,9 @@ public sealed class Device
 
     /// <summary>Shows an address in the system's browser. Only absolute http and https addresses get here.</summary>
     public Action<Uri> ShowAddress { get; set; } = address => Log.Info($"Would open {address}");
+
+    /// <summary>A picture of all worlds on show, in units of the screen. Without a window it stays clear.</summary>
+    public Func<Texture> Photograph { get; set; }
 
     public Action Quit { get; set; } = () => { };
 

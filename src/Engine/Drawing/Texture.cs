@@ -36,6 +36,24 @@ public class Texture : Asset
     /// <summary>Write into them, then call <see cref="Apply()"/>.</summary>
     public byte[] Pixels => pixels;
 
+    /// <summary>A pixel from the lower left, without the weight of its opacity. Call <see cref="Apply()"/> after setting some.</summary>
+    public Color this[int x, int y]
+    {
+        get
+        {
+            var place = (y * width + x) * BytesPerPixel;
+            if (format == TextureFormat.Gray) return Color.White.Fade(pixels[place] / 255f);
+            var color = Color.Unpack(BitConverter.ToUInt32(pixels, place));
+            return color.A is 0 or 1 ? color : new(color.R / color.A, color.G / color.A, color.B / color.A, color.A);
+        }
+        set
+        {
+            var place = (y * width + x) * BytesPerPixel;
+            if (format == TextureFormat.Gray) pixels[place] = (byte)(value.Packed >> 24);
+            else BitConverter.TryWriteBytes(pixels.AsSpan(place), new Color(value.R * value.A, value.G * value.A, value.B * value.A, value.A).Packed);
+        }
+    }
+
     public bool IsSmooth = true;
     public bool IsRepeated;
     public bool HasMipmaps;
