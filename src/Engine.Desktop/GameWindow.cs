@@ -124,7 +124,7 @@ public sealed unsafe class GameWindow : IDisposable
         speaker.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     private (int Width, int Height) FirstSize()

@@ -21,6 +21,8 @@ internal sealed unsafe class Drawer
     private readonly ShadowMap shadows;
     private readonly uint flat, quads, nothing;
     private readonly uint quadIndices;
+    private readonly Material skyMaterial = new("sky") { WritesDepth = false, TestsDepth = false };
+    private ShaderProgram? skyShader, shadowShader;
     private int quadRoom;
     private (int X, int Y, int Width, int Height) area;
     private Vector2 unit, origin;
@@ -153,7 +155,7 @@ internal sealed unsafe class Drawer
         state.Reset();
         view.Fill([new(world, painter, matrix, shadow, shadows.Size)]);
         shadows.Begin();
-        shaders.Find("shadow").Use(textures, skyMaterial, null, null);
+        (shadowShader ??= shaders.Find("shadow")).Use(textures, skyMaterial, null, null);
         foreach (ref readonly var call in painter.Calls)
             if (call.Traits.HasFlag(DrawTraits.CastsShadow)) DrawMesh(call);
         shadows.End();
@@ -187,7 +189,7 @@ internal sealed unsafe class Drawer
         gl.Clear(what);
         if (camera.Clearing != Clearing.Sky) return;
 
-        var sky = shaders.Find("sky");
+        var sky = skyShader ??= shaders.Find("sky");
         Matrix4x4.Invert(matrix, out var toWorld);
         sky.Use(textures, skyMaterial, null, null);
         sky.Set("_ToWorld", toWorld);
@@ -195,8 +197,6 @@ internal sealed unsafe class Drawer
         gl.BindVertexArray(nothing);
         gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 3);
     }
-
-    private readonly Material skyMaterial = new("sky") { WritesDepth = false, TestsDepth = false };
 
     private void DrawCalls()
     {

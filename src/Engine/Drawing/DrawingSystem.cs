@@ -5,6 +5,7 @@ public sealed class DrawingSystem : WorldSystem
 {
     private readonly List<Renderer> renderers = [];
     private readonly List<Camera> cameras = [];
+    private readonly List<Camera> byDepth = [];
 
     /// <summary>Light, sky and fog.</summary>
     public Surroundings Surroundings { get; set; } = new();
@@ -17,15 +18,14 @@ public sealed class DrawingSystem : WorldSystem
     {
         get
         {
-            for (var i = 1; i < cameras.Count; i++)
+            for (var i = 1; i < byDepth.Count; i++)
             {
-                var camera = cameras[i];
-                var place = i;
-                for (; place > 0 && cameras[place - 1].Depth > camera.Depth; place--) cameras[place] = cameras[place - 1];
-                cameras[place] = camera;
+                var (camera, place) = (byDepth[i], i);
+                for (; place > 0 && byDepth[place - 1].Depth > camera.Depth; place--) byDepth[place] = byDepth[place - 1];
+                byDepth[place] = camera;
             }
 
-            return cameras;
+            return byDepth;
         }
     }
 
@@ -35,9 +35,17 @@ public sealed class DrawingSystem : WorldSystem
 
     internal void Remove(Renderer renderer) => renderers.Remove(renderer);
 
-    internal void Add(Camera camera) => cameras.Add(camera);
+    internal void Add(Camera camera)
+    {
+        cameras.Add(camera);
+        byDepth.Add(camera);
+    }
 
-    internal void Remove(Camera camera) => cameras.Remove(camera);
+    internal void Remove(Camera camera)
+    {
+        cameras.Remove(camera);
+        byDepth.Remove(camera);
+    }
 
     /// <summary>Lists what a camera sees.</summary>
     public void List(Camera camera, Painter painter)

@@ -8,7 +8,16 @@ namespace Engine;
 /// </summary>
 public sealed class Painter
 {
-    private readonly record struct Item(DrawKind Kind, int State, Mesh? Mesh, int Part, int First, int Count, DrawTraits Traits = default);
+    private struct Item(DrawKind kind, int state, Mesh? mesh, int part, int first, int count, DrawTraits traits)
+    {
+        public readonly Mesh? Mesh = mesh;
+        public readonly int State = state, Part = part, First = first;
+        public int Count = count;
+        public readonly DrawKind Kind = kind;
+        public readonly DrawTraits Traits = traits;
+
+        public readonly bool Follows(DrawKind kind, int state, int first) => State == state && Kind == kind && First + Count == first;
+    }
 
     private readonly DrawOrder order = new();
     private readonly List<ulong> keys = [];
@@ -23,7 +32,11 @@ public sealed class Painter
     private readonly ViewShape shape = new();
     private ulong rank;
     private ulong distance;
-    private int? flatQueue;
+    private int flatQueue;
+    private DrawState lastState;
+
+    /// <summary>Clip and stencil are those of the last state.</summary>
+    private bool isSurroundingKnown;
 
     /// <summary>Null for what lies over all cameras and is measured in units of the screen.</summary>
     public Camera? Camera { get; private set; }
@@ -36,10 +49,18 @@ public sealed class Painter
     public Vector3 Forward { get; private set; }
 
     /// <summary>What is painted next shows only inside this part of the screen, in its units. Each renderer starts without one.</summary>
-    public Rect? Clip { get; set; }
+    public Rect? Clip
+    {
+        get;
+        set => (field, isSurroundingKnown) = (value, false);
+    }
 
     /// <summary>Stands in for the stencil of the materials painted next. Each renderer starts without one.</summary>
-    public Stencil? Stencil { get; set; }
+    public Stencil? Stencil
+    {
+        get;
+        set => (field, isSurroundingKnown) = (value, false);
+    }
 
     /// <summary>Laid over the values of the materials painted next. Each renderer starts with its own.</summary>
     public ValueSet? Values { get; set; }
@@ -108,6 +129,7 @@ public sealed class Painter
         keys.Clear();
         items.Clear();
         states.Clear();
+        isSurroundingKnown = false;
         vertices.Clear();
         takenIndices.Clear();
         takenPlaces.Clear();
@@ -115,8 +137,10 @@ public sealed class Painter
 
     internal void Ask(Renderer renderer)
     {
-        (Clip, Stencil, flatQueue) = (null, null, null);
+        if (Clip is not null) Clip = null;
+        if (Stencil is not null) Stencil = null;
         Values = renderer.HasValues ? renderer.Values : null;
+        flatQueue = -1;
         rank = DrawOrder.Rank(renderer.SortingLayer, renderer.Order);
         distance = DrawOrder.Distance(Vector3.Dot(renderer.Transform.Position - Eye, Forward));
         renderer.Draw(this);
@@ -181,18 +205,20 @@ public sealed class Painter
 
     private Span<FlatVertex> Flat(DrawKind kind, int first, int count, int corners, Material material, Texture? texture)
     {
-        var state = StateOf(material, texture, Values);
         // One queue for all that a renderer paints flat: a canvas keeps its own order.
-        var key = rank | DrawOrder.Queue(flatQueue ??= material.Queue) | distance;
+        if (flatQueue < 0) flatQueue = material.Queue;
+        var key = rank | DrawOrder.Queue(flatQueue) | distance;
+        var state = StateOf(material, texture, Values);
         // Equal neighbours grow together at once, which is all that most scenes of sprites need.
-        if (items.Count > 0 && keys[^1] == key && items[^1] is var last && last.Kind == kind && last.State == state && last.First + last.Count == first)
+        var all = CollectionsMarshal.AsSpan(items);
+        if (all.Length > 0 && keys[^1] == key && all[^1].Follows(kind, state, first))
         {
-            CollectionsMarshal.AsSpan(items)[^1] = last with { Count = last.Count + count };
+            all[^1].Count += count;
         }
         else
         {
             keys.Add(key);
-            items.Add(new(kind, state, null, 0, first, count));
+            items.Add(new(kind, state, null, 0, first, count, default));
         }
 
         return Grow(vertices, corners);
@@ -206,9 +232,12 @@ public sealed class Painter
 
     private int StateOf(Material material, Texture? texture, ValueSet? own)
     {
+        if (isSurroundingKnown && ReferenceEquals(lastState.Material, material) && ReferenceEquals(lastState.Texture, texture)
+            && ReferenceEquals(lastState.Values, own)) return states.Count - 1;
         var state = new DrawState(material, texture, own, Stencil, Clip);
-        if (states.Count > 0 && AreAlike(state, CollectionsMarshal.AsSpan(states)[^1])) return states.Count - 1;
+        if (states.Count > 0 && AreAlike(state, lastState)) return states.Count - 1;
         states.Add(state);
+        (lastState, isSurroundingKnown) = (state, true);
         return states.Count - 1;
     }
 

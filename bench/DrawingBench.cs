@@ -1,0 +1,116 @@
+using System.Runtime.InteropServices;
+using Engine.Desktop;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+using Texture = Engine.Texture;
+
+namespace Bench;
+
+/// <summary>
+/// What the engine adds to the work of the graphics card. Sprites lie outside the picture, so that only our own work counts;
+/// the other side fills and uploads the same corners from plain arrays.
+/// </summary>
+[Area("drawing")]
+public static unsafe class DrawingBench
+{
+    private const int SpriteCount = 20_000, ToyCount = 100;
+
+    public static IEnumerable<Measure> Sprites()
+    {
+        var device = new Device();
+        using var window = new GameWindow(device, "Bench", (180, 320));
+        var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        using var world = new Stage(new World(device));
+        device.Worlds.Add(world.World);
+        var camera = world.World.Create<Camera>("Camera");
+        (camera.IsFlat, camera.Clearing) = (true, Clearing.Color);
+        camera.Transform.Position = new(0, 1000, 0);
+        var texture = new Texture(32, 32);
+        var sprite = new Sprite(texture);
+        var places = new Transform[SpriteCount];
+        for (var i = 0; i < SpriteCount; i++)
+        {
+            var shown = world.World.Create<SpriteRenderer>("Sprite");
+            shown.Sprite = sprite;
+            places[i] = shown.Transform;
+        }
+
+        var (turn, byHand) = (0, new SpritesByHand(gl, SpriteCount));
+        yield return new($"{SpriteCount:N0} moving sprites", () =>
+        {
+            turn++;
+            for (var i = 0; i < places.Length; i++) places[i].LocalPosition = PlaceOf(i, turn);
+            window.Draw();
+        }, "corners filled and uploaded by hand", () => byHand.Draw(++turn), 1.5);
+    }
+
+    private static Vector3 PlaceOf(int i, int turn) => new(i % 200 * 0.1f + (turn & 63) * 0.01f, i / 200 * 0.1f, 5);
+
+    private sealed class SpritesByHand
+    {
+        private readonly GL gl;
+        private readonly FlatVertex[] corners;
+        private readonly uint layout, buffer, program;
+
+        public SpritesByHand(GL gl, int count)
+        {
+            (this.gl, corners) = (gl, new FlatVertex[count * 4]);
+            (layout, buffer) = (gl.GenVertexArray(), gl.GenBuffer());
+            gl.BindVertexArray(layout);
+            var order = new int[count * 6];
+            for (int i = 0, corner = 0; i < order.Length; i += 6, corner += 4) new[] { corner, corner + 1, corner + 2, corner, corner + 2, corner + 3 }.CopyTo(order, i);
+            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
+            fixed (int* data = order) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)order.Length * 4, data, BufferUsageARB.StaticDraw);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+            gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, 24, (void*)0);
+            gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, 24, (void*)12);
+            gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, 24, (void*)20);
+            for (uint i = 0; i < 3; i++) gl.EnableVertexAttribArray(i);
+            program = gl.CreateProgram();
+            Attach(ShaderType.VertexShader, """
+                layout(location = 0) in vec3 position;
+                layout(location = 1) in vec2 uv;
+                layout(location = 2) in vec4 color;
+                out vec2 place;
+                out vec4 cover;
+                void main() { gl_Position = vec4(position.xy * .1 + vec2(1000), 0, 1); place = uv; cover = color; }
+                """);
+            Attach(ShaderType.FragmentShader, """
+                in vec2 place;
+                in vec4 cover;
+                out vec4 result;
+                void main() { result = cover * place.x; }
+                """);
+            gl.LinkProgram(program);
+        }
+
+        public void Draw(int turn)
+        {
+            for (var i = 0; i < corners.Length / 4; i++)
+            {
+                var place = PlaceOf(i, turn);
+                var four = corners.AsSpan(i * 4, 4);
+                four[0] = new(place + new Vector3(-0.16f, -0.16f, 0), new(0, 0), uint.MaxValue);
+                four[1] = new(place + new Vector3(-0.16f, 0.16f, 0), new(0, 1), uint.MaxValue);
+                four[2] = new(place + new Vector3(0.16f, 0.16f, 0), new(1, 1), uint.MaxValue);
+                four[3] = new(place + new Vector3(0.16f, -0.16f, 0), new(1, 0), uint.MaxValue);
+            }
+
+            gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+            gl.UseProgram(program);
+            gl.BindVertexArray(layout);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+            fixed (FlatVertex* data = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners.Length * sizeof(FlatVertex)), data, BufferUsageARB.StreamDraw);
+            gl.DrawElements(PrimitiveType.Triangles, (uint)corners.Length / 4 * 6, DrawElementsType.UnsignedInt, null);
+            gl.Flush();
+        }
+
+        private void Attach(ShaderType type, string text)
+        {
+            var shader = gl.CreateShader(type);
+            gl.ShaderSource(shader, "#version 330 core\n" + text);
+            gl.CompileShader(shader);
+            gl.AttachShader(program, shader);
+        }
+    }
+}

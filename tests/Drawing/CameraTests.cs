@@ -1,0 +1,48 @@
+namespace Tests.Drawing;
+
+public class CameraTests
+{
+    private readonly World world = new();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PointsGoToTheScreenAndBack(bool isFlat)
+    {
+        var camera = world.Create<Camera>("Camera");
+        camera.IsFlat = isFlat;
+        camera.Area = new(0.5f, 0, 0.5f, 0.25f);
+        camera.Transform.Position = new(3, 4, -9);
+        camera.Transform.Euler = new(20, -30, 5);
+        var point = new Vector3(0.4f, 1.2f, 2.5f);
+        var seen = camera.WorldToScreen(point);
+        Near(point, camera.ScreenToWorld(seen));
+        Near(point, camera.ScreenToRay(new(seen.X, seen.Y)).At(Vector3.Distance(point, camera.ScreenToRay(new(seen.X, seen.Y)).Origin)));
+    }
+
+    [Fact]
+    public void TheScreenCountsFromTheLowerLeftAndDistancesBehindAreNegative()
+    {
+        var camera = world.Create<Camera>("Camera");
+        (camera.IsFlat, camera.HalfHeight) = (true, 6.4f);
+        Near(new(360, 640, 10), camera.WorldToScreen(new(0, 0, 10)));
+        Near(new(460, 740, 10), camera.WorldToScreen(new(1, 1, 10)));
+        Assert.Equal(-5, camera.WorldToScreen(new(0, 0, -5)).Z, 3);
+    }
+
+    [Fact]
+    public void TheMainCameraIsTheFirstEnabledOne()
+    {
+        var (first, second) = (world.Create<Camera>("first"), world.Create<Camera>("second"));
+        second.Depth = -1;
+        _ = world.Drawing.Cameras;
+        Assert.Same(first, world.MainCamera);
+        first.Enabled = false;
+        Assert.Same(second, world.MainCamera);
+        second.Object.SetActive(false);
+        Assert.Null(world.MainCamera);
+    }
+
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.01f * (1 + expected.Length() / 100), $"{actual} instead of {expected}");
+}

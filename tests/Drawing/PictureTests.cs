@@ -1,0 +1,173 @@
+using Engine.Desktop;
+
+namespace Tests.Drawing;
+
+/// <summary>What really appears, in a window that is as small as it can be.</summary>
+public sealed class PictureTests : IDisposable
+{
+    private static readonly Color Red = Color.Rgb(0xFF0000), Green = Color.Rgb(0x00FF00), Blue = Color.Rgb(0x0000FF);
+
+    private readonly Device device = new() { ScreenSize = new(90, 160) };
+    private readonly GameWindow window;
+    private readonly World world;
+    private readonly Camera camera;
+
+    public PictureTests()
+    {
+        window = new(device, "Test", (200, 160));
+        world = new World(device);
+        device.Worlds.Add(world);
+        camera = world.Create<Camera>("Camera");
+        (camera.Clearing, camera.Background, camera.IsFlat, camera.HalfHeight) = (Clearing.Color, Color.Black, true, 8);
+    }
+
+    public void Dispose()
+    {
+        world.Close();
+        window.Dispose();
+    }
+
+    [Fact]
+    public void XPointsRightYUpAndZAway()
+    {
+        Cube(new(3, 0, 10), Red);
+        Cube(new(0, 5, 10), Green);
+        Cube(new(0, 0, 10), Red);
+        Cube(new(0, 0, 5), Blue);
+        Shows((75, 80, Red), (45, 130, Green), (45, 80, Blue), (15, 80, Color.Black), (45, 30, Color.Black));
+        (camera.IsFlat, camera.FieldOfView) = (false, 2 * MathF.Atan(0.8f) * 180 / MathF.PI);
+        Shows((75, 80, Red), (45, 130, Green), (45, 80, Blue), (15, 80, Color.Black), (45, 30, Color.Black));
+    }
+
+    [Fact]
+    public void HigherOrdersCoverNearerThings()
+    {
+        Square(Red, 0, 5).Order = 1;
+        Square(Green, 0, 3).Order = 0;
+        Shows((45, 80, Red));
+    }
+
+    [Fact]
+    public void MasksCutAndOthersPassThem()
+    {
+        var hole = world.Create<SpriteMask>("Hole");
+        hole.Sprite = White(4);
+        hole.Transform.Position = new(0, 0, 1);
+        Square(Red, -3, 5, 9).Masking = Masking.VisibleInside;
+        Square(Blue, 0, 6, 16).Masking = Masking.VisibleOutside;
+        Shows((35, 80, Red), (5, 80, Blue), (85, 80, Blue), (60, 80, Color.Black));
+    }
+
+    [Fact]
+    public void ACanvasClipsInUnitsOfTheScreen()
+    {
+        var canvas = world.Create<Frame>("Frame");
+        canvas.Inner = new(20, 30, 40, 50);
+        Shows((21, 31, Green), (58, 78, Green), (18, 31, Color.Black), (61, 50, Color.Black), (40, 81, Color.Black));
+    }
+
+    [Fact]
+    public void TheScreenKeepsItsShapeInAWideWindow()
+    {
+        camera.Background = Green;
+        window.Draw();
+        var shown = window.Read();
+        Assert.Equal((200, 160), (shown.Width, shown.Height));
+        Near(Green, shown[56, 80]);
+        Near(Green, shown[144, 80]);
+        Near(shown[0, 0], shown[53, 80]);
+        Near(shown[0, 0], shown[147, 80]);
+        Assert.NotEqual(Green, shown[0, 0]);
+    }
+
+    [Fact]
+    public void OnlyChangedRowsOfATextureAreSent()
+    {
+        var sprite = Square(Red, 0, 5, 16);
+        Shows((45, 120, Red), (45, 40, Red));
+        var texture = sprite.Sprite!.Texture!;
+        for (var x = 0; x < 4; x++) (texture[x, 0], texture[x, 3]) = (Blue, Blue);
+        texture.Apply(3, 1);
+        sprite.Color = Color.White;
+        Shows((45, 150, Blue), (45, 10, Color.White));
+    }
+
+    [Fact]
+    public void AShaderThatFailsNamesItsFileAndShowsLoudly()
+    {
+        var heard = new List<string>();
+        using var listening = Log.Listen(entry => heard.Add(entry.Text));
+        Square(Red, 0, 5).Material = new("no such shader");
+        Shows((45, 80, Color.Rgb(0xFF00FF)));
+        Assert.Contains(heard, text => text.Contains("no such shader.glsl", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void AStillSceneAllocatesNothing()
+    {
+        Cube(new(0, 0, 5), Red);
+        Square(Green, 2, 3);
+        for (var i = 0; i < 3; i++) window.Draw();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 5; i++) window.Draw();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private void Shows(params ReadOnlySpan<(int X, int Y, Color Color)> pixels)
+    {
+        window.Draw();
+        var shown = window.Read();
+        foreach (var (x, y, color) in pixels) Near(color, shown[55 + x, y]);
+    }
+
+    private static void Near(Color expected, Color actual) =>
+        Assert.True(Vector4.Distance(expected, actual with { A = 1 }) < 0.05f, $"{actual} instead of {expected}");
+
+    private SpriteRenderer Square(Color color, float x, float z, float size = 4)
+    {
+        var shown = world.Create<SpriteRenderer>("Square");
+        (shown.Sprite, shown.Color) = (White(size), color);
+        shown.Transform.Position = new(x, 0, z);
+        return shown;
+    }
+
+    /// <summary>Glowing, so that no light changes its colour.</summary>
+    private void Cube(Vector3 place, Color color)
+    {
+        var mesh = new Mesh();
+        for (var side = 0; side < 6; side++)
+        {
+            var turn = side < 4 ? Rotation.FromEuler(0, side * 90, 0) : Rotation.FromEuler(side == 4 ? 90 : -90, 0, 0);
+            var first = mesh.Positions.Count;
+            foreach (var corner in new Vector3[] { new(-1, -1, -1), new(-1, 1, -1), new(1, 1, -1), new(1, -1, -1) })
+                mesh.Positions.Add(Vector3.Transform(corner, turn));
+            mesh.Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+
+        var shown = world.Create<MeshRenderer>("Cube");
+        (shown.Mesh, shown.Material) = (mesh, new("sprite", color));
+        shown.Transform.Position = place;
+    }
+
+    private static Sprite White(float size)
+    {
+        var texture = new Texture(4, 4) { IsSmooth = false };
+        texture.Pixels.AsSpan().Fill(255);
+        return new(texture, pixelsPerUnit: 4 / size);
+    }
+
+    private sealed class Frame : Renderer
+    {
+        public Rect Inner;
+
+        public override bool IsOverlay => true;
+
+        protected override void OnDraw(Painter painter)
+        {
+            painter.Clip = Inner;
+            var corners = painter.Quads(1, SpriteRenderer.Plain, null);
+            Vector2[] places = [new(0, 0), new(0, 160), new(90, 160), new(90, 0)];
+            for (var i = 0; i < 4; i++) corners[i] = new(new(places[i], 0), default, Green.Packed);
+        }
+    }
+}

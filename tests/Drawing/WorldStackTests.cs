@@ -1,0 +1,58 @@
+namespace Tests.Drawing;
+
+public class WorldStackTests
+{
+    private readonly Device device = new();
+    private readonly World client, game;
+
+    public WorldStackTests()
+    {
+        (client, game) = (new World(device), new World(device));
+        device.Worlds.Add(game, 1);
+        device.Worlds.Add(client);
+    }
+
+    [Fact]
+    public void AFingerStaysWithTheTopmostWorldThatWantedIt()
+    {
+        game.Input.Wants = static place => place.Y > 100;
+        device.Worlds.PointerDown(new(5, 200));
+        device.Worlds.PointerMove(new(5, 50));
+        device.Worlds.Step(0.01f);
+        Assert.True(game.Input.IsHeld);
+        Assert.Equal(50, game.Input.Position.Y);
+        Assert.False(client.Input.IsHeld);
+
+        device.Worlds.PointerUp(new(5, 50));
+        device.Worlds.Step(0.01f);
+        device.Worlds.PointerDown(new(5, 50));
+        device.Worlds.Step(0.01f);
+        Assert.False(game.Input.IsHeld);
+        Assert.True(client.Input.IsHeld);
+    }
+
+    [Fact]
+    public void AWorldMayCloseAnotherInTheMiddleOfAFrame()
+    {
+        client.Post(game.Close);
+        device.Worlds.PointerDown(new(5, 5));
+        device.Worlds.Step(0.01f);
+        device.Worlds.PointerUp(new(5, 5));
+        device.Worlds.Step(0.01f);
+        Assert.Equal(1, device.Worlds.Count);
+        Assert.Equal(2, client.Clock.Frame);
+    }
+
+    [Fact]
+    public void LosingTheFocusLiftsFingersAndKeys()
+    {
+        device.Worlds.PointerDown(new(5, 5));
+        device.Worlds.Key(Key.Left, true);
+        device.Worlds.Step(0.01f);
+        Assert.True(game.Input.IsKeyHeld(Key.Left));
+        device.Worlds.CancelInput();
+        device.Worlds.Step(0.01f);
+        Assert.Equal(TouchPhase.Canceled, game.Input.Touches[0].Phase);
+        Assert.False(game.Input.IsKeyHeld(Key.Left));
+    }
+}
