@@ -71,17 +71,30 @@ public static unsafe class DrawingBench
                 layout(location = 0) in vec3 position;
                 layout(location = 1) in vec2 uv;
                 layout(location = 2) in vec4 color;
+                uniform mat4 view;
+                uniform vec4 tint;
                 out vec2 place;
                 out vec4 cover;
-                void main() { gl_Position = vec4(position.xy * .1 + vec2(1000), 0, 1); place = uv; cover = color; }
+                void main()
+                {
+                    gl_Position = view * vec4(position, 1);
+                    place = uv;
+                    cover = color * tint;
+                    cover.rgb *= cover.a;
+                }
                 """);
             Attach(ShaderType.FragmentShader, """
                 in vec2 place;
                 in vec4 cover;
                 out vec4 result;
-                void main() { result = cover * place.x; }
+                uniform sampler2D picture;
+                void main() { result = texture(picture, place) * cover; }
                 """);
             gl.LinkProgram(program);
+            gl.UseProgram(program);
+            var view = Matrix4x4.CreateTranslation(0, -1000, 0) * Matrix4x4.CreateOrthographicLeftHanded(5.6f, 10, -1, 500);
+            gl.UniformMatrix4(gl.GetUniformLocation(program, "view"), 1, false, (float*)&view);
+            gl.Uniform4(gl.GetUniformLocation(program, "tint"), 1f, 1, 1, 1);
         }
 
         public void Draw(int turn)

@@ -13,14 +13,18 @@ public sealed class AreaAttribute(string name) : Attribute
 /// <param name="Limit">How many times the other's time ours may take.</param>
 public sealed record Measure(string Name, Action Ours, string OtherName, Action Other, double Limit)
 {
-    private const int Rounds = 15;
+    private const int FewestRounds = 15;
+    private const int Milliseconds = 1500;
 
-    /// <summary>Both in turn, the best of several rounds each, so that what else runs on the machine hits them alike.</summary>
+    /// <summary>
+    /// Both in turn, the best of many short rounds each: short ones often slip between whatever else runs on the machine.
+    /// </summary>
     public (double Ours, double Other) Run()
     {
         var repeats = Warm();
         var (ours, other) = (double.MaxValue, double.MaxValue);
-        for (var round = 0; round < Rounds; round++)
+        var watch = Stopwatch.StartNew();
+        for (var round = 0; round < FewestRounds || watch.ElapsedMilliseconds < Milliseconds; round++)
         {
             ours = Math.Min(ours, Time(Ours, repeats));
             other = Math.Min(other, Time(Other, repeats));
@@ -46,6 +50,6 @@ public sealed record Measure(string Name, Action Ours, string OtherName, Action 
         }
 
         Thread.Sleep(200);
-        return Math.Clamp((int)(10 / Math.Max(Time(Other, 1), 0.0001)), 1, 100_000);
+        return Math.Clamp((int)(1 / Math.Max(Time(Other, 1), 0.0001)), 1, 100_000);
     }
 }

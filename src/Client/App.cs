@@ -26,6 +26,11 @@ internal static class App
                 _ => Run(Options.Read(args)),
             };
         }
+        catch (NoScreenException error)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 3;
+        }
         catch (ArgumentException error)
         {
             Console.Error.WriteLine(error.Message);
@@ -50,7 +55,9 @@ internal static class App
 
     private static int RunInWindow(Page page, Options options, Device device, Watch watch)
     {
-        using var window = new GameWindow(device, "Toy Camp") { IgnoresPerson = options.Play != null };
+        // Pictures have the size of the portrait screen, whatever the monitor has.
+        (int, int)? size = options.Shot == null ? null : ((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
+        using var window = new GameWindow(device, "Toy Camp", size) { IgnoresPerson = options.Play != null };
         // Players and counted frames see the same steps as without a window.
         float? step = options.Play != null || options.Frames != null ? Stage.FrameTime : null;
         using var stage = new Stage(new World(device), () =>

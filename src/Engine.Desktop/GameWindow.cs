@@ -31,6 +31,8 @@ public sealed unsafe class GameWindow : IDisposable
     public GameWindow(Device device, string title, (int Width, int Height)? size = null)
     {
         this.device = device;
+        // Touches come as touches; the mouse that they would imitate is left out.
+        SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoScreenException();
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -49,6 +51,7 @@ public sealed unsafe class GameWindow : IDisposable
         drawer = new(gl);
         input = new(device, window);
         device.Speaker = speaker = new();
+        DesktopServices.Offer(device);
         device.Quit = () => IsClosed = true;
         device.Photograph = Photograph;
     }

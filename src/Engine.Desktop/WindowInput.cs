@@ -7,6 +7,11 @@ namespace Engine.Desktop;
 /// <summary>Hears the window and tells the worlds, in units of the portrait screen.</summary>
 internal sealed unsafe class WindowInput
 {
+    /// <summary>The number of the finger that Control adds to the mouse.</summary>
+    private const int Twin = 1;
+
+    private readonly List<SDL_FingerID> fingers = [];
+    private bool hasTwin;
     private readonly Device device;
     private readonly SDL_Window* window;
     private readonly TextInput text;
@@ -60,7 +65,13 @@ internal sealed unsafe class WindowInput
                 device.RaisePaused(false);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                worlds.PointerMove(FromWindow(happened.motion.x, happened.motion.y));
+                var place = FromWindow(happened.motion.x, happened.motion.y);
+                worlds.PointerMove(place);
+                if (hasTwin) worlds.PointerMove(device.ScreenSize - place, Twin);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
+                or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                TakeFinger(happened.tfinger);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 TakeButton(happened.button);
@@ -69,7 +80,7 @@ internal sealed unsafe class WindowInput
                 worlds.TurnWheel(FromWindow(happened.wheel.mouse_x, happened.wheel.mouse_y), new(happened.wheel.x, happened.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (Keyboard.KeyOf(happened.key.key) is var key && key != Key.None && !happened.key.repeat) worlds.Key(key, happened.key.down);
+                TakeKey(happened.key);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 worlds.Type(Marshal.PtrToStringUTF8((nint)happened.text.text) ?? "");
@@ -87,6 +98,7 @@ internal sealed unsafe class WindowInput
             case SDLButton.SDL_BUTTON_LEFT:
                 if (button.down) worlds.PointerDown(place);
                 else worlds.PointerUp(place);
+                TakeTwin(button.down, device.ScreenSize - place);
                 break;
             case SDLButton.SDL_BUTTON_RIGHT:
                 worlds.Key(Key.MouseRight, button.down);
@@ -97,14 +109,69 @@ internal sealed unsafe class WindowInput
         }
     }
 
+    /// <summary>With Control held, a second finger mirrors the mouse: enough to pinch and turn.</summary>
+    private void TakeTwin(bool isDown, Vector2 place)
+    {
+        if (isDown && (SDL_GetModState() & SDL_Keymod.SDL_KMOD_CTRL) != 0)
+        {
+            device.Worlds.PointerDown(place, Twin);
+            hasTwin = true;
+        }
+        else if (!isDown && hasTwin)
+        {
+            device.Worlds.PointerUp(place, Twin);
+            hasTwin = false;
+        }
+    }
+
+    private void TakeFinger(in SDL_TouchFingerEvent finger)
+    {
+        var id = fingers.IndexOf(finger.fingerID);
+        if (id < 0)
+        {
+            // The lowest free number: the first finger is always 0, like the mouse.
+            id = fingers.IndexOf(0);
+            if (id >= 0) fingers[id] = finger.fingerID;
+            else (id, _) = (fingers.Count, 0);
+            if (id == fingers.Count) fingers.Add(finger.fingerID);
+        }
+
+        var place = FromPixels(new Vector2(finger.x, 1 - finger.y) * PixelSize());
+        switch (finger.type)
+        {
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: device.Worlds.PointerDown(place, id); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: device.Worlds.PointerMove(place, id); break;
+            default:
+                device.Worlds.PointerUp(place, id);
+                fingers[id] = 0;
+                break;
+        }
+    }
+
+    private void TakeKey(in SDL_KeyboardEvent pressed)
+    {
+        if (pressed.repeat) return;
+        if (pressed.key == SDL_Keycode.SDLK_F11)
+        {
+            if (pressed.down) SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+            return;
+        }
+
+        // A phone that is shaken feels about three times its weight.
+        if (pressed.key == SDL_Keycode.SDLK_F9) device.Worlds.Shake(pressed.down ? new(2.5f, 1.5f, 0.5f) : new(0, -1, 0));
+        var key = Keyboard.KeyOf(pressed.key);
+        if (key != Key.None) device.Worlds.Key(key, pressed.down);
+    }
+
     private Vector2 FromWindow(float x, float y)
     {
         int width, height;
         SDL_GetWindowSize(window, &width, &height);
         var pixels = PixelSize();
-        var place = new Vector2(x / width * pixels.X, (1 - y / height) * pixels.Y);
-        return (place - Area.Min) / Area.Size * device.ScreenSize;
+        return FromPixels(new(x / width * pixels.X, (1 - y / height) * pixels.Y));
     }
+
+    private Vector2 FromPixels(Vector2 place) => (place - Area.Min) / Area.Size * device.ScreenSize;
 
     public Vector2 PixelSize()
     {
@@ -120,6 +187,7 @@ internal sealed unsafe class WindowInput
         var size = new Vector2(MathF.Round(screen.X * scale), MathF.Round(screen.Y * scale));
         var corner = new Vector2(MathF.Floor((window.X - size.X) / 2), MathF.Floor((window.Y - size.Y) / 2));
         Area = new(corner.X, corner.Y, size.X, size.Y);
+        device.PixelScale = scale;
         device.PixelScale = scale;
     }
 }

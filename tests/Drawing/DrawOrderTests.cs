@@ -104,18 +104,20 @@ public class DrawOrderTests
     }
 
     [Fact]
-    public void WhatIsBehindTheCameraIsLeftOutUnlessItsShadowShows()
+    public void WhatTheCameraCannotSeeIsLeftOutUnlessItsShadowShows()
     {
         var shown = world.Create<MeshRenderer>("toy");
         (shown.Mesh, shown.Material) = (Triangle(), new("lit"));
-        shown.Transform.Position = new(0, 0, -5);
-        camera.Transform.Position = new(0, 5, -3);
-        camera.Transform.Euler = new(45, 0, 0);
+        // Beside the view, high in the sun.
+        shown.Transform.Position = new(-3.5f, 5, 5);
         world.Drawing.List(camera, painter);
         Assert.Equal(DrawTraits.CastsShadow | DrawTraits.Unseen, painter.Calls[0].Traits);
         shown.CastsShadow = false;
         world.Drawing.List(camera, painter);
         Assert.Equal(0, painter.Calls.Length);
+        shown.Transform.Position = new(0, 0, 5);
+        world.Drawing.List(camera, painter);
+        Assert.Equal(1, painter.Calls.Length);
     }
 
     [Fact]

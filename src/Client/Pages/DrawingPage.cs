@@ -36,6 +36,7 @@ internal sealed class DrawingPage : Page
             arrow.Color = Color.White.Fade(1 - i * 0.2f);
         }
 
+        Write(world, "Sprites", new(0, 5, 0));
         var hole = world.Create<SpriteMask>("Hole");
         hole.Sprite = world.Assets.Get<Sprite>("skin/sky/sun");
         hole.Transform.Position = new(0, 3.4f, 0);
@@ -51,6 +52,7 @@ internal sealed class DrawingPage : Page
     private static void Strokes(World world)
     {
         FlatCamera(world);
+        Write(world, "Strokes", new(0, 5.7f, 0));
         StrokeLook[] looks =
         [
             new() { StartWidth = 0.5f, EndWidth = 0.05f, StartColor = Color.Rgb(0xE0402F), EndColor = Color.Rgb(0xFCE24F) },
@@ -93,6 +95,7 @@ internal sealed class DrawingPage : Page
         camera.Transform.Euler = new(28, 0, 0);
         Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58), 200);
         string[] kinds = ["captain", "pilot", "knight", "archer"];
+        Write(world, "300 玩具", new(0, 6, 32));
         for (var i = 0; i < 300; i++)
         {
             var place = new Vector3((i % 15 - 7) * 1.7f, 0, i / 15 * 1.9f - 6);
@@ -143,6 +146,14 @@ internal sealed class DrawingPage : Page
         (above.IsMain, above.Depth, above.IsFlat, above.HalfHeight, above.Area) = (false, 1, true, 7, new(0.64f, 0.02f, 0.34f, 0.2f));
         above.Transform.Position = new(0, 20, 0);
         above.Transform.Euler = new(90, 0, 0);
+    }
+
+    private static void Write(World world, string text, Vector3 place)
+    {
+        var title = world.Create<TextRenderer>(text);
+        (title.Text, title.Order) = (text, 10);
+        (title.Settings.Size, title.Settings.OutlineWidth) = (72, 7);
+        title.Transform.Position = place;
     }
 
     private static void FlatCamera(World world)

@@ -19,8 +19,8 @@ internal sealed class CardState(GL gl)
 
     public void Set(Material material, Stencil stencil, bool isFlat, DrawTraits traits)
     {
-        var cull = material.IsTwoSided || isFlat ? 0 : traits.HasFlag(DrawTraits.Mirrored) ? -1 : 1;
-        var isBlended = traits.HasFlag(DrawTraits.Clear) || material.Blending != Blending.None;
+        var cull = material.IsTwoSided || isFlat ? 0 : (traits & DrawTraits.Mirrored) != 0 ? -1 : 1;
+        var isBlended = (traits & DrawTraits.Clear) != 0 || material.Blending != Blending.None;
         var wanted = (material.Blending, isBlended, material.WritesDepth, material.TestsDepth, cull, material.IsInvisible, stencil);
         if (now == wanted) return;
         now = wanted;

@@ -23,6 +23,8 @@ internal sealed unsafe class Drawer
     private readonly uint quadIndices;
     private readonly Material skyMaterial = new("sky") { WritesDepth = false, TestsDepth = false };
     private ShaderProgram? skyShader, shadowShader;
+    private RenderTexture? film;
+    private uint current;
     private int quadRoom;
     private (int X, int Y, int Width, int Height) area;
     private Vector2 unit, origin;
@@ -58,32 +60,9 @@ internal sealed unsafe class Drawer
         for (var i = 0; i < worlds.Count; i++)
         {
             var world = worlds[i];
+            DrawOrders(world, target, screen);
             var cameras = world.Drawing.Cameras;
-            for (var c = 0; c < cameras.Count; c++)
-            {
-                var camera = cameras[c];
-                world.Drawing.List(camera, painter);
-                var matrix = camera.ViewMatrix * camera.ProjectionMatrix;
-                places.Fill(painter.Places);
-                var shadow = DrawShadows(world, matrix);
-                var part = camera.Area;
-                if (camera.Target is { } texture)
-                {
-                    Aim(textures.TargetOf(texture), new(0, 0, texture.Width, texture.Height), part);
-                    unit = Vector2.One;
-                }
-                else
-                {
-                    Aim(target, screen, part);
-                    unit = screen.Size / world.Device.ScreenSize;
-                }
-
-                view.Fill([new(world, painter, matrix, shadow, shadows.Size)]);
-                hasShadows = shadow is not null;
-                Clear(camera, matrix);
-                DrawCalls();
-            }
-
+            for (var c = 0; c < cameras.Count; c++) Draw(world, cameras[c], target, screen);
             Aim(target, screen, whole);
             unit = screen.Size / world.Device.ScreenSize;
             DrawOverlay(world);
@@ -139,12 +118,105 @@ internal sealed unsafe class Drawer
         return made;
     }
 
+    /// <summary>What was asked for once.</summary>
+    private void DrawOrders(World world, uint target, Rect screen)
+    {
+        foreach (var camera in world.Drawing.Ordered)
+            if (!camera.IsDestroyed && !camera.IsActive) Draw(world, camera, target, screen);
+        world.Drawing.Ordered.Clear();
+        foreach (var (from, to, through) in world.Drawing.Copies)
+        {
+            Aim(textures.TargetOf(to), new(0, 0, to.Width, to.Height), whole);
+            state.Reset();
+            SetScissor(null);
+            gl.ClearColor(0, 0, 0, 0);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+            Cover(through, from);
+        }
+
+        world.Drawing.Copies.Clear();
+    }
+
+    private void Draw(World world, Camera camera, uint target, Rect screen)
+    {
+        world.Drawing.List(camera, painter);
+        var matrix = camera.ViewMatrix * camera.ProjectionMatrix;
+        places.Fill(painter.Places);
+        var shadow = DrawShadows(world, matrix);
+        if (camera.Target is { } texture)
+        {
+            Aim(textures.TargetOf(texture), new(0, 0, texture.Width, texture.Height), camera.Area);
+            unit = Vector2.One;
+        }
+        else
+        {
+            Aim(target, screen, camera.Area);
+            unit = screen.Size / world.Device.ScreenSize;
+        }
+
+        var block = new ViewBlock(world, painter, matrix, shadow, shadows.Size);
+        view.Fill([block]);
+        hasShadows = shadow is not null;
+        Clear(camera, matrix);
+        FillFlat();
+        var solid = 0;
+        if (camera.SolidEffects.Count > 0)
+        {
+            solid = painter.FirstClear;
+            DrawCalls(painter.Calls[..solid]);
+            Change(camera.SolidEffects);
+            view.Fill([block]);
+            FillFlat();
+        }
+
+        DrawCalls(painter.Calls[solid..]);
+        Change(camera.Effects);
+    }
+
+    /// <summary>Takes what is drawn so far as a picture and draws it again through each material.</summary>
+    private void Change(List<Material> effects)
+    {
+        foreach (var effect in effects)
+        {
+            if (film == null || film.Width != area.Width || film.Height != area.Height) film = new(area.Width, area.Height);
+            var copy = textures.TargetOf(film);
+            var from = current;
+            state.Reset();
+            gl.Disable(EnableCap.ScissorTest);
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, copy);
+            // With smooth edges the sizes and places of both must be the same, so it is read from where it lies.
+            gl.BlitFramebuffer(
+                area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, area.Width, area.Height,
+                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, from);
+            gl.Enable(EnableCap.ScissorTest);
+            SetScissor(null);
+            Cover(effect, film);
+        }
+    }
+
+    /// <summary>Fills the whole picture with one material.</summary>
+    private void Cover(Material material, Texture texture)
+    {
+        view.Fill([new() { ViewProjection = Matrix4x4.Identity }]);
+        corners.Fill([
+            new(new(-1, -1, 0), new(0, 0), uint.MaxValue), new(new(-1, 1, 0), new(0, 1), uint.MaxValue),
+            new(new(1, 1, 0), new(1, 1), uint.MaxValue), new(new(1, -1, 0), new(1, 0), uint.MaxValue)]);
+        shaders.Find(material, isFlat: true, hasShadows: false).Use(textures, material, null, texture);
+        state.Set(material, material.Stencil, isFlat: true, DrawTraits.None);
+        gl.Disable(EnableCap.DepthTest);
+        DrawQuads(new(DrawKind.Quads, 0, null, 0, 0, 4));
+        state.Reset();
+    }
+
     private void Aim(uint target, Rect screen, Rect part)
     {
         var (min, max) = (screen.Min + screen.Size * part.Min, screen.Min + screen.Size * part.Max);
         area = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
         origin = new((int)screen.X, (int)screen.Y);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        current = target;
         gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
     }
 
@@ -157,7 +229,7 @@ internal sealed unsafe class Drawer
         shadows.Begin();
         (shadowShader ??= shaders.Find("shadow")).Use(textures, skyMaterial, null, null);
         foreach (ref readonly var call in painter.Calls)
-            if (call.Traits.HasFlag(DrawTraits.CastsShadow)) DrawMesh(call);
+            if ((call.Traits & DrawTraits.CastsShadow) != 0) DrawMesh(call);
         shadows.End();
         return shadow;
     }
@@ -174,7 +246,8 @@ internal sealed unsafe class Drawer
         SetScissor(null);
         gl.StencilMask(255);
         gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
-        DrawCalls();
+        FillFlat();
+        DrawCalls(painter.Calls);
     }
 
     private void Clear(Camera camera, in Matrix4x4 matrix)
@@ -198,17 +271,20 @@ internal sealed unsafe class Drawer
         gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 3);
     }
 
-    private void DrawCalls()
+    private void FillFlat()
     {
         corners.Fill(painter.Vertices);
         gl.BindVertexArray(flat);
         indices.Fill(painter.Indices);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, places.Id);
+    }
+
+    private void DrawCalls(ReadOnlySpan<DrawCall> calls)
+    {
         var lastState = -1;
         var wasFlat = false;
-        foreach (ref readonly var call in painter.Calls)
+        foreach (ref readonly var call in calls)
         {
-            if (call.Traits.HasFlag(DrawTraits.Unseen)) continue;
+            if ((call.Traits & DrawTraits.Unseen) != 0) continue;
             var look = painter.States[call.State];
             var isFlat = call.Kind != DrawKind.Mesh;
             if (call.State != lastState || isFlat != wasFlat)

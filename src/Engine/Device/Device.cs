@@ -50,6 +50,16 @@ public sealed class Device
     /// <summary>Where something is being typed, on the screen, so that the system's input method can open beside it; null when nothing is.</summary>
     public Rect? TypingArea { get; set; }
 
+    /// <summary>What the machine calls itself, and its system.</summary>
+    public string Model { get; set; } = Environment.MachineName;
+
+    public string SystemText { get; set; } = Environment.OSVersion.ToString();
+
+    public int MemoryMegabytes { get; set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    /// <summary>0 to 1; below 0 when there is none.</summary>
+    public Func<float> Battery { get; set; } = () => -1;
+
     public string Clipboard
     {
         get => ReadClipboard();

@@ -45,6 +45,12 @@ public sealed class Camera : Component
     /// <summary>Draws into this instead of the screen.</summary>
     public RenderTexture? Target;
 
+    /// <summary>Each changes the picture as a whole once all solid things are drawn; it finds it as "_MainTex".</summary>
+    public List<Material> SolidEffects = [];
+
+    /// <summary>The same once everything is drawn.</summary>
+    public List<Material> Effects = [];
+
     /// <summary>Width by height; 0 takes that of the screen or target.</summary>
     public float AspectOverride;
 
@@ -103,6 +109,9 @@ public sealed class Camera : Component
         var near = ScreenToWorld(new(place, Near));
         return new(near, IsFlat ? Transform.Forward : Vector3.Normalize(ScreenToWorld(new(place, Near + 1)) - near));
     }
+
+    /// <summary>Draws one picture into its target with the next frame, although it is switched off.</summary>
+    public void TakePicture() => World.Drawing.OrderPicture(this);
 
     protected override void OnEnable() => World.Drawing.Add(this);
 

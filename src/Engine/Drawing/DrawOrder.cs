@@ -7,6 +7,8 @@ namespace Engine;
 internal sealed class DrawOrder
 {
     private const int RestBits = 27, QueueBits = 13, OrderBits = 18;
+    public const ulong AllQueues = ((1ul << QueueBits) - 1) << RestBits;
+
     private int[] places = [], other = [], untouched = [];
     private readonly int[] counts = new int[256];
 

@@ -29,6 +29,15 @@ public sealed class DrawingSystem : WorldSystem
         }
     }
 
+    /// <summary>Cameras that are off and still owe one picture; whoever draws them clears the list.</summary>
+    public List<Camera> Ordered { get; } = [];
+
+    /// <summary>Pictures to be copied through a material before the cameras draw; whoever does it clears the list.</summary>
+    public List<(Texture From, RenderTexture To, Material Through)> Copies { get; } = [];
+
+    /// <summary>Fills a texture with another one as a material shows it: blurred, masked, tinted.</summary>
+    public void Copy(Texture from, RenderTexture to, Material through) => Copies.Add((from, to, through));
+
     public Camera? MainCamera => cameras.Find(camera => camera.IsMain);
 
     internal void Add(Renderer renderer) => renderers.Add(renderer);
@@ -39,6 +48,11 @@ public sealed class DrawingSystem : WorldSystem
     {
         cameras.Add(camera);
         byDepth.Add(camera);
+    }
+
+    internal void OrderPicture(Camera camera)
+    {
+        if (!Ordered.Contains(camera)) Ordered.Add(camera);
     }
 
     internal void Remove(Camera camera)
@@ -52,8 +66,7 @@ public sealed class DrawingSystem : WorldSystem
     {
         using var _ = World.Use();
         painter.Start(camera);
-        foreach (var renderer in renderers)
-            if ((camera.LayerMask & 1 << renderer.Object.Layer) != 0 && !renderer.IsOverlay) Ask(renderer, painter);
+        Ask(painter, camera.LayerMask, isOverlay: false);
         painter.Finish();
     }
 
@@ -62,20 +75,27 @@ public sealed class DrawingSystem : WorldSystem
     {
         using var _ = World.Use();
         painter.Start(null);
-        foreach (var renderer in renderers)
-            if (renderer.IsOverlay) Ask(renderer, painter);
+        Ask(painter, -1, isOverlay: true);
         painter.Finish();
     }
 
-    private static void Ask(Renderer renderer, Painter painter)
+    private void Ask(Painter painter, int layers, bool isOverlay)
     {
-        try
+        // One guard for all, entered anew after a failure: a guard for each would cost as much as most of them paint.
+        for (var i = 0; i < renderers.Count; i++)
         {
-            painter.Ask(renderer);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, renderer);
+            try
+            {
+                for (; i < renderers.Count; i++)
+                {
+                    var renderer = renderers[i];
+                    if ((layers & 1 << renderer.Object.Layer) != 0 && renderer.IsOverlay == isOverlay) painter.Ask(renderer);
+                }
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, renderers[i]);
+            }
         }
     }
 }
@@ -87,5 +107,14 @@ public sealed partial class World
     public DrawingSystem Drawing => drawing ??= System<DrawingSystem>();
 
     /// <summary>The first enabled main camera.</summary>
+    /// <summary>Cameras that are off and still owe one picture; whoever draws them clears the list.</summary>
+    public List<Camera> Ordered { get; } = [];
+
+    /// <summary>Pictures to be copied through a material before the cameras draw; whoever does it clears the list.</summary>
+    public List<(Texture From, RenderTexture To, Material Through)> Copies { get; } = [];
+
+    /// <summary>Fills a texture with another one as a material shows it: blurred, masked, tinted.</summary>
+    public void Copy(Texture from, RenderTexture to, Material through) => Copies.Add((from, to, through));
+
     public Camera? MainCamera => Drawing.MainCamera;
 }

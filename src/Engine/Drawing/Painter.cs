@@ -34,6 +34,8 @@ public sealed class Painter
     private ulong distance;
     private int flatQueue;
     private DrawState lastState;
+    private Sprite? lastSprite;
+    private (Rect Area, Rect Uv) lastShape;
 
     /// <summary>Clip and stencil are those of the last state.</summary>
     private bool isSurroundingKnown;
@@ -47,6 +49,14 @@ public sealed class Painter
     public Vector3 Right { get; private set; }
     public Vector3 Up { get; private set; }
     public Vector3 Forward { get; private set; }
+
+    /// <summary>How many real pixels a unit has where something stands.</summary>
+    public float PixelsPerMeter(Vector3 place)
+    {
+        if (Camera is not { } camera) return 1;
+        var half = camera.IsFlat ? camera.HalfHeight : MathF.Max(Vector3.Dot(place - Eye, Forward), camera.Near) * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+        return camera.PixelSize.Y * camera.Area.Height * camera.World.Device.PixelScale / (2 * half);
+    }
 
     /// <summary>What is painted next shows only inside this part of the screen, in its units. Each renderer starts without one.</summary>
     public Rect? Clip
@@ -67,6 +77,9 @@ public sealed class Painter
 
     /// <summary>What to draw, in order. The other lists hold what the calls speak of.</summary>
     public ReadOnlySpan<DrawCall> Calls => CollectionsMarshal.AsSpan(calls);
+
+    /// <summary>The first call that is not solid.</summary>
+    public int FirstClear { get; private set; }
 
     public ReadOnlySpan<DrawState> States => CollectionsMarshal.AsSpan(states);
     public ReadOnlySpan<FlatVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
@@ -119,6 +132,15 @@ public sealed class Painter
     public Span<FlatVertex> Quads(int count, Material material, Texture? texture) =>
         Flat(DrawKind.Quads, vertices.Count, count * 4, count * 4, material, texture);
 
+    /// <summary>Where a sprite lies round its pivot, and in its texture. Neighbours often show the same one.</summary>
+    internal (Rect Area, Rect Uv) ShapeOf(Sprite sprite)
+    {
+        if (ReferenceEquals(sprite, lastSprite)) return lastShape;
+        lastSprite = sprite;
+        var size = sprite.Size;
+        return lastShape = (new(-size.X * sprite.Pivot.X, -size.Y * sprite.Pivot.Y, size.X, size.Y), sprite.Uv);
+    }
+
     internal void Start(Camera? camera)
     {
         Camera = camera;
@@ -130,6 +152,7 @@ public sealed class Painter
         items.Clear();
         states.Clear();
         isSurroundingKnown = false;
+        lastSprite = null;
         vertices.Clear();
         takenIndices.Clear();
         takenPlaces.Clear();
@@ -149,6 +172,7 @@ public sealed class Painter
     /// <summary>Sorts, and melts neighbours that look alike into one call.</summary>
     internal void Finish()
     {
+        FirstClear = 0;
         calls.Clear();
         indices.Clear();
         places.Clear();
@@ -157,6 +181,7 @@ public sealed class Painter
         for (int i = 0, end; i < sorted.Length; i = end)
         {
             ref readonly var first = ref all[sorted[i]];
+            if ((keys[sorted[i]] & DrawOrder.AllQueues) < DrawOrder.Queue(2500)) FirstClear = calls.Count + 1;
             for (end = i + 1; end < sorted.Length && AreAlike(first, all[sorted[end]]);) end++;
             var alike = sorted[i..end];
             if (first.Kind == DrawKind.Mesh) AddPlaces(first, alike);

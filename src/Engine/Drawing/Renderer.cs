@@ -83,9 +83,23 @@ public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
     public bool CastsShadow = true;
+
+    /// <summary>Takes the mesh's place from a distance on; crowds get cheaper with it.</summary>
+    public Mesh? FarMesh;
+
+    public float FarDistance = 20;
     private Mesh? ownMesh;
 
     public override Bounds LocalBounds => Mesh is null ? default : Mesh.Bounds;
+
+    /// <summary>Gives the renderers of a tree the meshes of a simpler one, part by part, to be shown from a distance on.</summary>
+    public static void AddFar(SceneObject near, SceneObject far, float distance)
+    {
+        if (near.Get<MeshRenderer>() is { } renderer && far.Get<MeshRenderer>() is { } simple)
+            (renderer.FarMesh, renderer.FarDistance) = (simple.Mesh, distance);
+        foreach (var child in near.Transform)
+            if (far.Transform.Find(child.Name) is { } other) AddFar(child.Object, other.Object, distance);
+    }
 
     /// <summary>The mesh as this object's own copy, made when first asked for, to be changed at will.</summary>
     public Mesh? OwnMesh()
@@ -98,11 +112,12 @@ public sealed class MeshRenderer : Renderer
     {
         if (Mesh == null) return;
         var matrix = Transform.Matrix;
-        for (var part = 0; part < Mesh.PartCount && part < Materials.Count; part++)
+        var shown = FarMesh != null && Vector3.DistanceSquared(matrix.Translation, painter.Eye) > FarDistance * FarDistance ? FarMesh : Mesh;
+        for (var part = 0; part < shown.PartCount && part < Materials.Count; part++)
         {
             if (Materials[part] is not { } material) continue;
             painter.Values = ValuesFor(part);
-            painter.Mesh(Mesh, part, material, matrix, CastsShadow);
+            painter.Mesh(shown, part, material, matrix, CastsShadow);
         }
     }
 }

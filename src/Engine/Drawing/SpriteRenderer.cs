@@ -56,25 +56,44 @@ public sealed class SpriteRenderer : Renderer
     {
         if (Sprite is not { IsDestroyed: false } sprite || Color.A <= 0) return;
         if (Masking != Masking.None) painter.Stencil = SpriteMask.Inside(Masking == Masking.VisibleInside);
-        var material = UsedMaterial!;
-        if (Style == SpriteStyle.Plain) Quad(painter.Quads(1, material, sprite.Texture), Area(sprite), sprite.Uv);
-        else Slices.Paint(painter, material, sprite, Area(sprite), Style == SpriteStyle.Tiled, this);
+        var material = Materials.Count == 0 ? Plain : UsedMaterial!;
+        if (Style == SpriteStyle.Plain)
+        {
+            var (area, uv) = painter.ShapeOf(sprite);
+            Quad(painter.Quads(1, material, sprite.Texture), area, uv);
+        }
+        else
+        {
+            Slices.Paint(painter, material, sprite, Area(sprite), Style == SpriteStyle.Tiled, this);
+        }
     }
 
     /// <summary>Fills in four corners.</summary>
-    internal void Quad(Span<FlatVertex> corners, Rect area, Rect uv)
+    internal void Quad(Span<FlatVertex> corners, in Rect area, in Rect uv)
     {
-        if (IsFlippedX) area = area with { X = -area.X, Width = -area.Width };
-        if (IsFlippedY) area = area with { Y = -area.Y, Height = -area.Height };
-        var m = Transform.Matrix;
-        var color = Color.Packed;
-        var (right, up) = (new Vector3(m.M11, m.M12, m.M13), new Vector3(m.M21, m.M22, m.M23));
-        var corner = m.Translation + right * area.X + up * area.Y;
+        Vector3 right, up, corner;
+        var place = Transform;
+        if (place.Parent is null && place.LocalRotation.IsIdentity)
+        {
+            // The usual flat picture needs no matrix.
+            var scale = place.LocalScale;
+            (right, up, corner) = (new(scale.X, 0, 0), new(0, scale.Y, 0), place.LocalPosition);
+        }
+        else
+        {
+            var m = place.Matrix;
+            (right, up, corner) = (new(m.M11, m.M12, m.M13), new(m.M21, m.M22, m.M23), m.Translation);
+        }
+
+        if (IsFlippedX) right = -right;
+        if (IsFlippedY) up = -up;
+        var color = Color == Color.White ? uint.MaxValue : Color.Packed;
+        corner += right * area.X + up * area.Y;
         (right, up) = (right * area.Width, up * area.Height);
         corners[3] = new(corner + right, new(uv.X + uv.Width, uv.Y), color);
-        corners[0] = new(corner, uv.Min, color);
+        corners[0] = new(corner, new(uv.X, uv.Y), color);
         corners[1] = new(corner + up, new(uv.X, uv.Y + uv.Height), color);
-        corners[2] = new(corner + up + right, uv.Max, color);
+        corners[2] = new(corner + up + right, new(uv.X + uv.Width, uv.Y + uv.Height), color);
     }
 
     private Rect Area(Sprite sprite)

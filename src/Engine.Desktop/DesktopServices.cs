@@ -1,0 +1,69 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>What a desktop has of the things that a phone offers.</summary>
+internal static unsafe class DesktopServices
+{
+    private static readonly Dictionary<string, string> Languages = new()
+    {
+        ["en"] = "English", ["zh"] = "ChineseSimplified", ["ja"] = "Japanese", ["ko"] = "Korean", ["de"] = "German", ["fr"] = "French",
+        ["es"] = "Spanish", ["pt"] = "Portuguese", ["it"] = "Italian", ["ru"] = "Russian", ["tr"] = "Turkish", ["th"] = "Thai",
+        ["vi"] = "Vietnamese", ["id"] = "Indonesian", ["ar"] = "Arabic", ["pl"] = "Polish", ["nl"] = "Dutch",
+    };
+
+    public static void Offer(Device device)
+    {
+        device.ReadClipboard = () => SDL_GetClipboardText() ?? "";
+        device.WriteClipboard = text => SDL_SetClipboardText(text);
+        device.ShowAddress = address =>
+        {
+            if (!SDL_OpenURL(address.AbsoluteUri)) Log.Warn($"{address} cannot be shown: {SDL_GetError()}");
+        };
+        device.Rumble = Rumble;
+        device.Battery = () =>
+        {
+            int seconds, percent;
+            SDL_GetPowerInfo(&seconds, &percent);
+            return percent < 0 ? -1 : percent / 100f;
+        };
+        device.SystemText = $"{SDL_GetPlatform()} {Environment.OSVersion.Version}";
+        device.Language = LanguageOfSystem() ?? device.Language;
+    }
+
+    private static string? LanguageOfSystem()
+    {
+        int count;
+        var all = SDL_GetPreferredLocales(&count);
+        if (all == null) return null;
+        try
+        {
+            if (count == 0) return null;
+            var (language, country) = (Marshal.PtrToStringUTF8((nint)all[0]->language) ?? "", Marshal.PtrToStringUTF8((nint)all[0]->country));
+            return language == "zh" && country is "TW" or "HK" or "MO" ? "ChineseTraditional" : Languages.GetValueOrDefault(language);
+        }
+        finally
+        {
+            SDL_free(all);
+        }
+    }
+
+    /// <summary>Game pads are looked for only when something wants to be felt.</summary>
+    private static void Rumble(float strength, float seconds)
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) return;
+        int count;
+        var pads = SDL_GetGamepads(&count);
+        if (pads == null) return;
+        var power = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
+        for (var i = 0; i < count; i++)
+        {
+            var pad = SDL_OpenGamepad(pads[i]);
+            if (pad != null) SDL_RumbleGamepad(pad, power, power, (uint)(seconds * 1000));
+        }
+
+        SDL_free(pads);
+    }
+}
