@@ -44,6 +44,28 @@ public static unsafe class DrawingBench
         }, "corners filled and uploaded by hand", () => byHand.Draw(++turn), 1.5);
     }
 
+    public static IEnumerable<Measure> Toys()
+    {
+        var device = new Device();
+        using var window = new GameWindow(device, "Bench", (360, 640));
+        var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        using var stage = new Stage(new World(device));
+        var world = stage.World;
+        device.Worlds.Add(world);
+        var camera = world.Create<Camera>("Camera");
+        camera.Transform.Position = new(0, 9, -22);
+        camera.Transform.Euler = new(20, 0, 0);
+        string[] kinds = ["captain", "tank", "sheep", "pine"];
+        for (var i = 0; i < ToyCount; i++)
+            world.Instantiate(world.Assets.Get<SceneObject>($"crowd/{kinds[i % 4]}"), new Vector3(i % 10 * 2 - 9, 0, i / 10 * 2));
+
+        window.Draw();
+        var painter = new Painter();
+        world.Drawing.List(camera, painter);
+        var byHand = new ToysByHand(gl, painter);
+        yield return new($"a lit scene of {ToyCount} toys", window.Draw, "the same draw calls made by hand", byHand.Draw, 1.2);
+    }
+
     private static Vector3 PlaceOf(int i, int turn) => new(i % 200 * 0.1f + (turn & 63) * 0.01f, i / 200 * 0.1f, 5);
 
     private sealed class SpritesByHand
@@ -124,6 +146,119 @@ public static unsafe class DrawingBench
             gl.ShaderSource(shader, "#version 330 core\n" + text);
             gl.CompileShader(shader);
             gl.AttachShader(program, shader);
+        }
+    }
+
+    /// <summary>
+    /// Repeats a list of draw calls whose buffers never change, with the shaders of the engine.
+    /// Camera and light are those that the engine's last picture left bound.
+    /// </summary>
+    private sealed class ToysByHand
+    {
+        private const int MapSize = 1024;
+        private readonly GL gl;
+        private readonly List<(uint Layout, int First, int Count, int Copies)> calls = [];
+        private readonly uint lit, shadow, map, target;
+
+        public ToysByHand(GL gl, Painter painter)
+        {
+            this.gl = gl;
+            (lit, shadow) = (Link("lit", "#define SHADOWS\n"), Link("shadow", ""));
+            gl.UseProgram(lit);
+            gl.Uniform1(gl.GetUniformLocation(lit, "shadowMap"), 6);
+            gl.Uniform4(gl.GetUniformLocation(lit, "_MainTex_ST"), 1f, 1, 0, 0);
+            (map, target) = (gl.GenTexture(), gl.GenFramebuffer());
+            gl.ActiveTexture(TextureUnit.Texture6);
+            gl.BindTexture(TextureTarget.Texture2D, map);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, MapSize, MapSize, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, map, 0);
+            gl.DrawBuffer(DrawBufferMode.None);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+            foreach (var call in painter.Calls) Add(call, painter.Places.Slice(call.First, call.Count));
+        }
+
+        public void Draw()
+        {
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+            gl.Viewport(0, 0, MapSize, MapSize);
+            gl.Disable(EnableCap.ScissorTest);
+            gl.Disable(EnableCap.CullFace);
+            gl.Disable(EnableCap.Blend);
+            gl.Enable(EnableCap.DepthTest);
+            gl.DepthMask(true);
+            gl.Clear(ClearBufferMask.DepthBufferBit);
+            DrawAll(shadow);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+            gl.Viewport(0, 0, 360, 640);
+            gl.Enable(EnableCap.CullFace);
+            gl.CullFace(TriangleFace.Back);
+            gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
+            DrawAll(lit);
+            gl.Flush();
+        }
+
+        private void DrawAll(uint program)
+        {
+            gl.UseProgram(program);
+            foreach (var (layout, first, count, copies) in calls)
+            {
+                gl.BindVertexArray(layout);
+                gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * 4), (uint)copies);
+            }
+        }
+
+        private void Add(in DrawCall call, ReadOnlySpan<MeshPlace> places)
+        {
+            var (mesh, layout) = (call.Mesh!, gl.GenVertexArray());
+            gl.BindVertexArray(layout);
+            Fill(BufferTargetARB.ElementArrayBuffer, CollectionsMarshal.AsSpan(mesh.Triangles));
+            Fill(BufferTargetARB.ArrayBuffer, CollectionsMarshal.AsSpan(mesh.Positions));
+            Point(0, 3, VertexAttribPointerType.Float, 12, 0);
+            Fill(BufferTargetARB.ArrayBuffer, CollectionsMarshal.AsSpan(mesh.Normals));
+            Point(1, 3, VertexAttribPointerType.Float, 12, 0);
+            Fill(BufferTargetARB.ArrayBuffer, CollectionsMarshal.AsSpan(mesh.Colors));
+            Point(2, 4, VertexAttribPointerType.UnsignedByte, 4, 0);
+            Fill(BufferTargetARB.ArrayBuffer, places);
+            for (uint i = 0; i < 4; i++)
+            {
+                Point(6 + i, 4, VertexAttribPointerType.Float, (uint)sizeof(MeshPlace), (int)i * 16);
+                gl.VertexAttribDivisor(6 + i, 1);
+            }
+
+            var (first, count) = mesh.Part(call.Part);
+            calls.Add((layout, first, count, places.Length));
+        }
+
+        private void Fill<T>(BufferTargetARB kind, ReadOnlySpan<T> data) where T : unmanaged
+        {
+            gl.BindBuffer(kind, gl.GenBuffer());
+            fixed (T* start = data) gl.BufferData(kind, (nuint)(data.Length * sizeof(T)), start, BufferUsageARB.StaticDraw);
+        }
+
+        private void Point(uint place, int parts, VertexAttribPointerType type, uint size, int from)
+        {
+            gl.VertexAttribPointer(place, parts, type, type == VertexAttribPointerType.UnsignedByte, size, (void*)from);
+            gl.EnableVertexAttribArray(place);
+        }
+
+        private uint Link(string name, string keywords)
+        {
+            var folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
+            var (program, text) = (gl.CreateProgram(), File.ReadAllText(Path.Combine(folder, "common.glsl")) + File.ReadAllText(Path.Combine(folder, name + ".glsl")));
+            foreach (var (type, half) in new[] { (ShaderType.VertexShader, "#define VERTEX\n#define varying out\n"), (ShaderType.FragmentShader, "#define varying in\n") })
+            {
+                var shader = gl.CreateShader(type);
+                gl.ShaderSource(shader, "#version 330 core\n" + half + keywords + text);
+                gl.CompileShader(shader);
+                gl.AttachShader(program, shader);
+            }
+
+            gl.LinkProgram(program);
+            gl.UniformBlockBinding(program, gl.GetUniformBlockIndex(program, "View"), 0);
+            return program;
         }
     }
 }

@@ -95,7 +95,7 @@ internal sealed class DrawingPage : Page
         camera.Transform.Euler = new(28, 0, 0);
         Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58), 200);
         string[] kinds = ["captain", "pilot", "knight", "archer"];
-        Write(world, "300 玩具", new(0, 6, 32));
+        Write(world, "300 玩具", new(0, 3.4f, 32));
         for (var i = 0; i < 300; i++)
         {
             var place = new Vector3((i % 15 - 7) * 1.7f, 0, i / 15 * 1.9f - 6);

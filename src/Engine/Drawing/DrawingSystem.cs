@@ -4,8 +4,10 @@ namespace Engine;
 public sealed class DrawingSystem : WorldSystem
 {
     private readonly List<Renderer> renderers = [];
+    private readonly List<Renderer> overlays = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Camera> byDepth = [];
+    private bool areOverlaysKnown;
 
     /// <summary>Light, sky and fog.</summary>
     public Surroundings Surroundings { get; set; } = new();
@@ -40,9 +42,23 @@ public sealed class DrawingSystem : WorldSystem
 
     public Camera? MainCamera => cameras.Find(camera => camera.IsMain);
 
-    internal void Add(Renderer renderer) => renderers.Add(renderer);
+    protected override void OnJoin() => World.LayerChanged += static place =>
+    {
+        foreach (var part in place.Components)
+            if (part is Renderer renderer) renderer.LayerBit = 1 << place.Layer;
+    };
 
-    internal void Remove(Renderer renderer) => renderers.Remove(renderer);
+    internal void Add(Renderer renderer)
+    {
+        renderers.Add(renderer);
+        areOverlaysKnown = false;
+    }
+
+    internal void Remove(Renderer renderer)
+    {
+        renderers.Remove(renderer);
+        areOverlaysKnown = false;
+    }
 
     internal void Add(Camera camera)
     {
@@ -66,7 +82,9 @@ public sealed class DrawingSystem : WorldSystem
     {
         using var _ = World.Use();
         painter.Start(camera);
-        Ask(painter, camera.LayerMask, isOverlay: false);
+        overlays.Clear();
+        Ask(painter, renderers, camera.LayerMask);
+        areOverlaysKnown = true;
         painter.Finish();
     }
 
@@ -74,27 +92,39 @@ public sealed class DrawingSystem : WorldSystem
     public void ListOverlay(Painter painter)
     {
         using var _ = World.Use();
+        if (!areOverlaysKnown) FindOverlays();
+        areOverlaysKnown = false;
         painter.Start(null);
-        Ask(painter, -1, isOverlay: true);
+        Ask(painter, overlays, -1);
         painter.Finish();
     }
 
-    private void Ask(Painter painter, int layers, bool isOverlay)
+    /// <summary>In the same frame cameras were asked already, and found on their way what is not for them.</summary>
+    private void FindOverlays()
+    {
+        overlays.Clear();
+        foreach (var renderer in renderers)
+            if (renderer.IsOverlay) overlays.Add(renderer);
+    }
+
+    private void Ask(Painter painter, List<Renderer> asked, int layers)
     {
         // One guard for all, entered anew after a failure: a guard for each would cost as much as most of them paint.
-        for (var i = 0; i < renderers.Count; i++)
+        var isForCamera = !ReferenceEquals(asked, overlays);
+        for (var i = 0; i < asked.Count; i++)
         {
             try
             {
-                for (; i < renderers.Count; i++)
+                for (; i < asked.Count; i++)
                 {
-                    var renderer = renderers[i];
-                    if ((layers & 1 << renderer.Object.Layer) != 0 && renderer.IsOverlay == isOverlay) painter.Ask(renderer);
+                    var renderer = asked[i];
+                    if (isForCamera && renderer.IsOverlay) overlays.Add(renderer);
+                    else if ((layers & renderer.LayerBit) != 0) painter.Ask(renderer);
                 }
             }
             catch (Exception error)
             {
-                Log.Exception(error, renderers[i]);
+                Log.Exception(error, asked[i]);
             }
         }
     }

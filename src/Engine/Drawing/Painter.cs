@@ -23,7 +23,8 @@ public sealed class Painter
     private readonly List<ulong> keys = [];
     private readonly List<Item> items = [];
     private readonly List<DrawState> states = [];
-    private readonly List<FlatVertex> vertices = [];
+    private FlatVertex[] vertices = new FlatVertex[1024];
+    private int vertexCount;
     private readonly List<int> takenIndices = [];
     private readonly List<MeshPlace> takenPlaces = [];
     private readonly List<DrawCall> calls = [];
@@ -32,6 +33,7 @@ public sealed class Painter
     private readonly ViewShape shape = new();
     private ulong rank;
     private ulong distance;
+    private ulong lastKey;
     private int flatQueue;
     private DrawState lastState;
     private Sprite? lastSprite;
@@ -82,7 +84,7 @@ public sealed class Painter
     public int FirstClear { get; private set; }
 
     public ReadOnlySpan<DrawState> States => CollectionsMarshal.AsSpan(states);
-    public ReadOnlySpan<FlatVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
+    public ReadOnlySpan<FlatVertex> Vertices => vertices.AsSpan(0, vertexCount);
     public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(indices);
     public ReadOnlySpan<MeshPlace> Places => CollectionsMarshal.AsSpan(places);
 
@@ -119,7 +121,7 @@ public sealed class Painter
     /// <summary>The same without a copy: fill in the corners that it returns, in the space of the world or of the screen.</summary>
     public Span<FlatVertex> Triangles(int corners, ReadOnlySpan<int> triangles, Material material, Texture? texture)
     {
-        var (firstVertex, firstIndex) = (vertices.Count, takenIndices.Count);
+        var (firstVertex, firstIndex) = (vertexCount, takenIndices.Count);
         var taken = Grow(takenIndices, triangles.Length);
         for (var i = 0; i < taken.Length; i++) taken[i] = firstVertex + triangles[i];
         return Flat(DrawKind.Triangles, firstIndex, triangles.Length, corners, material, texture);
@@ -130,7 +132,7 @@ public sealed class Painter
     /// in the space of the world or of the screen. The fastest way.
     /// </summary>
     public Span<FlatVertex> Quads(int count, Material material, Texture? texture) =>
-        Flat(DrawKind.Quads, vertices.Count, count * 4, count * 4, material, texture);
+        Flat(DrawKind.Quads, vertexCount, count * 4, count * 4, material, texture);
 
     /// <summary>Where a sprite lies round its pivot, and in its texture. Neighbours often show the same one.</summary>
     internal (Rect Area, Rect Uv) ShapeOf(Sprite sprite)
@@ -153,7 +155,7 @@ public sealed class Painter
         states.Clear();
         isSurroundingKnown = false;
         lastSprite = null;
-        vertices.Clear();
+        vertexCount = 0;
         takenIndices.Clear();
         takenPlaces.Clear();
     }
@@ -165,7 +167,7 @@ public sealed class Painter
         Values = renderer.HasValues ? renderer.Values : null;
         flatQueue = -1;
         rank = DrawOrder.Rank(renderer.SortingLayer, renderer.Order);
-        distance = DrawOrder.Distance(Vector3.Dot(renderer.Transform.Position - Eye, Forward));
+        distance = DrawOrder.Distance(Vector3.Dot(renderer.Place.Position - Eye, Forward));
         renderer.Draw(this);
     }
 
@@ -236,7 +238,7 @@ public sealed class Painter
         var state = StateOf(material, texture, Values);
         // Equal neighbours grow together at once, which is all that most scenes of sprites need.
         var all = CollectionsMarshal.AsSpan(items);
-        if (all.Length > 0 && keys[^1] == key && all[^1].Follows(kind, state, first))
+        if (all.Length > 0 && lastKey == key && all[^1].Follows(kind, state, first))
         {
             all[^1].Count += count;
         }
@@ -244,14 +246,19 @@ public sealed class Painter
         {
             keys.Add(key);
             items.Add(new(kind, state, null, 0, first, count, default));
+            lastKey = key;
         }
 
-        return Grow(vertices, corners);
+        var start = vertexCount;
+        vertexCount += corners;
+        if (vertexCount > vertices.Length) Array.Resize(ref vertices, Math.Max(vertexCount, vertices.Length * 2));
+        return vertices.AsSpan(start, corners);
     }
 
     private void Add(ulong key, int queue, in Item item)
     {
-        keys.Add(rank | DrawOrder.Queue(queue) | key);
+        lastKey = rank | DrawOrder.Queue(queue) | key;
+        keys.Add(lastKey);
         items.Add(item);
     }
 

@@ -12,20 +12,28 @@ public abstract class Renderer : Component
     public int Order;
 
     /// <summary>One for each part. They are shared: to change one for this object only, take <see cref="OwnMaterial"/>.</summary>
-    public List<Material?> Materials = [];
+    public List<Material?> Materials => materials ??= [];
 
-    private ValueSet? values;
+    [Stored] private List<Material?>? materials;
+    [Stored] private ValueSet? values;
+
+    /// <summary>Kept at hand, because each is looked at for every renderer in every frame.</summary>
+    internal Transform Place = null!;
+    internal int LayerBit;
+
     private List<ValueSet?>? partValues;
-    private readonly List<Material> owned = [];
+    private List<Material>? owned;
 
     /// <summary>Values for this renderer alone, laid over those of its materials.</summary>
     public ValueSet Values => values ??= new();
+
+    protected bool HasMaterials => materials is { Count: > 0 };
 
     public bool HasValues => values is { Count: > 0 };
 
     public Material? Material
     {
-        get => Materials.Count == 0 ? null : Materials[0];
+        get => materials is { Count: > 0 } ? materials[0] : null;
         set
         {
             if (Materials.Count == 0) Materials.Add(value);
@@ -51,9 +59,9 @@ public abstract class Renderer : Component
     {
         if (Materials.Count == 0 && DefaultMaterial is { } usual) Materials.Add(usual);
         if (part >= Materials.Count || Materials[part] is not { } material) return null;
-        if (owned.Contains(material)) return material;
+        if (owned is not null && owned.Contains(material)) return material;
         var copy = (Material)material.Copy();
-        owned.Add(copy);
+        (owned ??= []).Add(copy);
         return Materials[part] = copy;
     }
 
@@ -73,7 +81,11 @@ public abstract class Renderer : Component
 
     internal void Draw(Painter painter) => OnDraw(painter);
 
-    protected override void OnEnable() => World.Drawing.Add(this);
+    protected override void OnEnable()
+    {
+        (Place, LayerBit) = (Transform, 1 << Object.Layer);
+        World.Drawing.Add(this);
+    }
 
     protected override void OnDisable() => World.Drawing.Remove(this);
 }

@@ -56,7 +56,7 @@ public sealed class SpriteRenderer : Renderer
     {
         if (Sprite is not { IsDestroyed: false } sprite || Color.A <= 0) return;
         if (Masking != Masking.None) painter.Stencil = SpriteMask.Inside(Masking == Masking.VisibleInside);
-        var material = Materials.Count == 0 ? Plain : UsedMaterial!;
+        var material = HasMaterials ? UsedMaterial! : Plain;
         if (Style == SpriteStyle.Plain)
         {
             var (area, uv) = painter.ShapeOf(sprite);
@@ -71,29 +71,33 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>Fills in four corners.</summary>
     internal void Quad(Span<FlatVertex> corners, in Rect area, in Rect uv)
     {
-        Vector3 right, up, corner;
-        var place = Transform;
+        var (place, color) = (Place, Color.Packed);
+        var (u, v) = (uv.X + uv.Width, uv.Y + uv.Height);
         if (place.Parent is null && place.LocalRotation.IsIdentity)
         {
             // The usual flat picture needs no matrix.
-            var scale = place.LocalScale;
-            (right, up, corner) = (new(scale.X, 0, 0), new(0, scale.Y, 0), place.LocalPosition);
-        }
-        else
-        {
-            var m = place.Matrix;
-            (right, up, corner) = (new(m.M11, m.M12, m.M13), new(m.M21, m.M22, m.M23), m.Translation);
+            var (scale, middle) = (place.LocalScale, place.LocalPosition);
+            if (IsFlippedX) scale.X = -scale.X;
+            if (IsFlippedY) scale.Y = -scale.Y;
+            var (left, bottom) = (middle.X + scale.X * area.X, middle.Y + scale.Y * area.Y);
+            var (rightEdge, top) = (left + scale.X * area.Width, bottom + scale.Y * area.Height);
+            corners[3] = new(new(rightEdge, bottom, middle.Z), new(u, uv.Y), color);
+            corners[0] = new(new(left, bottom, middle.Z), new(uv.X, uv.Y), color);
+            corners[1] = new(new(left, top, middle.Z), new(uv.X, v), color);
+            corners[2] = new(new(rightEdge, top, middle.Z), new(u, v), color);
+            return;
         }
 
+        var m = place.Matrix;
+        var (right, up) = (new Vector3(m.M11, m.M12, m.M13), new Vector3(m.M21, m.M22, m.M23));
         if (IsFlippedX) right = -right;
         if (IsFlippedY) up = -up;
-        var color = Color == Color.White ? uint.MaxValue : Color.Packed;
-        corner += right * area.X + up * area.Y;
+        var corner = m.Translation + right * area.X + up * area.Y;
         (right, up) = (right * area.Width, up * area.Height);
-        corners[3] = new(corner + right, new(uv.X + uv.Width, uv.Y), color);
+        corners[3] = new(corner + right, new(u, uv.Y), color);
         corners[0] = new(corner, new(uv.X, uv.Y), color);
-        corners[1] = new(corner + up, new(uv.X, uv.Y + uv.Height), color);
-        corners[2] = new(corner + up + right, new(uv.X + uv.Width, uv.Y + uv.Height), color);
+        corners[1] = new(corner + up, new(uv.X, v), color);
+        corners[2] = new(corner + up + right, new(u, v), color);
     }
 
     private Rect Area(Sprite sprite)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.Intrinsics;
 
 namespace Engine;
 
@@ -14,7 +15,17 @@ public record struct Color(float R, float G, float B, float A = 1)
         new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f, opacity);
 
     /// <summary>Red in the lowest byte, as vertices carry it.</summary>
-    public readonly uint Packed => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
+    public readonly uint Packed
+    {
+        get
+        {
+            // All four parts at once: sprites ask for it many thousand times a frame.
+            var parts = Vector128.Min(Vector128.Max(Vector128.Create(R, G, B, A), Vector128<float>.Zero), Vector128<float>.One);
+            var whole = Vector128.ConvertToInt32(parts * 255 + Vector128.Create(0.5f)).AsUInt32();
+            var halves = Vector128.Narrow(whole, whole);
+            return Vector128.Narrow(halves, halves).AsUInt32().ToScalar();
+        }
+    }
 
     public static Color Unpack(uint value) =>
         new((value & 255) / 255f, (value >> 8 & 255) / 255f, (value >> 16 & 255) / 255f, (value >> 24) / 255f);
