@@ -16,17 +16,26 @@ if command -v dpkg >/dev/null && ! dpkg -s $packages >/dev/null 2>&1; then
   fi
 fi
 
+# Whether a file that fits the rest of the arguments is younger than the first one.
+changed() {
+  local stamp=$1
+  shift
+  [ ! -f "$stamp" ] || [ -n "$(find . \( -path ./artifacts -o -path ./.git \) -prune -o -newer "$stamp" ${1:+\(} "$@" ${1:+\)} -print -quit)" ]
+}
+
 # Builds projects and makes art and content anew, each only where something has changed since the last time.
 # Quiet unless something is wrong.
 prepare() {
-  local stamp log project
+  local stamp log project restored
   stamp="artifacts/$(tr '/ ' '__' <<<"$*").stamp"
-  if [ -f "$stamp" ] && [ -z "$(find . \( -path ./artifacts -o -path ./.git \) -prune -o -newer "$stamp" -print -quit)" ]; then return; fi
+  changed "$stamp" || return 0
   mkdir -p artifacts
   touch "$stamp.new"
   log=$(mktemp)
+  restored=--no-restore
+  changed "$stamp" -name '*.csproj' -o -name '*.props' -o -name '*.targets' && restored=
   for project; do
-    if ! dotnet build "$project" -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
+    if ! dotnet build "$project" $restored -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
       grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
       rm "$log"
       exit 1
