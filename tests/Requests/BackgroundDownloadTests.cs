@@ -103,6 +103,21 @@ public sealed class BackgroundDownloadTests : IDisposable
     }
 
     [Fact]
+    public void ABundleIsFetchedOnceAndThenComesFromTheCache()
+    {
+        var content = Bundle.Write([("a", [1, 2, 3])]);
+        service.On("/bundle", visit => visit.Send(content));
+        using var _ = stage.World.Use();
+        foreach (var (address, crc, isThere) in new[] { ("bundle", 1u, false), ("bundle", 0u, true), ("nowhere", 0u, true) })
+        {
+            var download = WWW.LoadFromCacheOrDownload(service.At(address), "some/name.variant", Hash128.Of(content), crc);
+            stage.Until(() => download.isDone, 60);
+            Assert.Equal(isThere, download.assetBundle != null);
+            if (isThere) Assert.Equal(["a"], download.assetBundle!.AssetNames);
+        }
+    }
+
+    [Fact]
     public void TheCheckAtTheStartKeepsWhatIsBegunAndDeletesWhatIsWrong()
     {
         var right = Samples.Bytes(9);

@@ -15,6 +15,9 @@ public class WWW : IOperation, IDisposable
     public float lastProcess;
     public float lastProcessTime;
     private Dictionary<string, string>? _responseHeaders;
+    private Bundle? _assetBundle;
+    private string? cachePath;
+    private uint crc;
 
     /// <summary>Without a request; scripts may give it one.</summary>
     public WWW() { }
@@ -25,7 +28,31 @@ public class WWW : IOperation, IDisposable
         _uwr = new Request(url, World) { CertificateCheck = new AcceptAllCert(), TimeLimit = timeout }.Send();
     }
 
+    /// <summary>A bundle from the cache or, the first time, from its address.</summary>
+    /// <param name="crc">Its checksum; 0 trusts it.</param>
+    public static WWW LoadFromCacheOrDownload(string url, string name, Hash128 hash, uint crc)
+    {
+        const int limit = 20;
+        var path = BundlePath.Below(AssetBundleManager.PersistentCachingPath, $"{name.Split('.')[0]}/{hash}/__data");
+        return new(File.Exists(path) ? path : url, limit) { cachePath = path, crc = crc };
+    }
+
     public virtual bool keepWaiting => !isDone;
+
+    public virtual Bundle? assetBundle
+    {
+        get
+        {
+            if (_assetBundle != null || !WaitIfLocal() || Uwr.HasNetworkError) return _assetBundle;
+            _assetBundle = Bundle.FromBytes(World.Assets, Uwr.Bytes, crc, url);
+            if (cachePath is null) return _assetBundle;
+
+            // A damaged copy must not be met again.
+            if (url == cachePath && _assetBundle == null) File.Delete(cachePath);
+            else if (url != cachePath && _assetBundle != null) AssetBundleManager.SaveFile(cachePath, Uwr.Bytes, url);
+            return _assetBundle;
+        }
+    }
 
     public virtual byte[] bytes => WaitIfLocal() && !Uwr.HasNetworkError ? Uwr.Bytes : [];
 
