@@ -58,8 +58,8 @@ public sealed partial class World
     public void EndFrame()
     {
         using var _ = Use();
-        if (!IsPaused) Routines.Run(RoutineList.Pass.EndOfFrame);
         foreach (var system in systems) system.CallEndFrame();
+        if (!IsPaused) Routines.Run(RoutineList.Pass.EndOfFrame);
         Input.EndFrame();
         while (dying.Count > 0)
         {

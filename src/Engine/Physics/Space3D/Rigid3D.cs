@@ -109,6 +109,7 @@ internal sealed class Rigid3D : Rigid
             // The library's own way forgets all touches, and what lies on a moving thing would hop.
             (body.Data.Orientation, body.Data.Position) = (rotation, position);
             foreach (var shape in body.Shapes) space.Library.DynamicTree.Update(shape);
+            foreach (var neighbour in body.Connections) neighbour.SetActivationState(true);
             return;
         }
 
