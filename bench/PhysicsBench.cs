@@ -27,6 +27,24 @@ public static class PhysicsBench
         yield return new("the same among 300 triggers", () => watched.Step(Step), "without triggers", () => plain.Step(Step), 1.1);
     }
 
+    public static IEnumerable<Measure> Circles()
+    {
+        var (world, bare) = (new World(), new nkast.Aether.Physics2D.Dynamics.World(new nkast.Aether.Physics2D.Common.Vector2(0, -9.81f)));
+        var ground = world.Create("Ground").Add<BoxCollider2D>();
+        (ground.Size, ground.Transform.Position) = (new(100, 1), new(0, -0.5f, 0));
+        bare.CreateRectangle(100, 1, 1, new(0, -0.5f));
+        for (var i = 0; i < 500; i++)
+        {
+            var place = new Vector3(i % 50 - 25, 0.5f + i / 50, 0);
+            var ball = world.Create("Ball", null, typeof(CircleCollider2D)).Add<Body2D>();
+            (ball.CanSleep, ball.Transform.Position) = (false, place);
+            var other = bare.CreateCircle(0.5f, 1, new(place.X, place.Y), nkast.Aether.Physics2D.Dynamics.BodyType.Dynamic);
+            other.SleepingAllowed = false;
+        }
+
+        yield return new("500 circles kept awake in 2D", () => world.Step(Step), "the library alone", () => bare.Step(Step), 1.5);
+    }
+
     private static IEnumerable<Vector3> Places()
     {
         for (var i = 0; i < Side * Side * Side; i++) yield return new(i % Side * 1.5f, 0.5f + i / (Side * Side), i / Side % Side * 1.5f);

@@ -92,6 +92,23 @@ public class ContactTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
+    public void WhatCodeMovesFastMissesNoTriggerEither(bool flat)
+    {
+        using var stage = new Stage();
+        for (var k = 0; k < 4; k++) Toy.Block(stage.World, flat, new(1 + k * 0.5f, 0, 0), new(0.02f, 3, 3), true).Object.Name = $"{k}";
+        var runner = Toy.Ball(stage.World, flat, default, 0.1f);
+        runner.Kind = BodyKind.Kinematic;
+        var ear = runner.Object.Add<Ear>();
+        for (var i = 0; i < 20; i++)
+        {
+            runner.Transform.Position += new Vector3(0.3f, 0, 0);
+            stage.Frames();
+        }
+
+        Assert.Equal("in 0 in 1 in 2 in 3", string.Join(" ", ear.Heard.Where(what => what.StartsWith("in", StringComparison.Ordinal))));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
     public void AHandlerMayDoAnything(bool flat)
     {
         using var stage = new Stage();

@@ -123,6 +123,16 @@ public class JointTests
         Assert.True(Vector3.Distance(low.Transform.Position, high.Transform.Position) > 0.9f);
     }
 
+    [Fact]
+    public void AJointMayComeBeforeItsBody()
+    {
+        using var stage = new Stage();
+        var template = new SceneObject("Lamp", typeof(SphereCollider), typeof(FixedJoint), typeof(Body3D));
+        var lamp = stage.World.Instantiate(template);
+        stage.Seconds(1);
+        Toy.Near(default, lamp.Transform.Position, 0.01f);
+    }
+
     private sealed class BreakEar : Component, IJointHooks
     {
         public Joint? Broken;

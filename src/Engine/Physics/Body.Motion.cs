@@ -153,6 +153,7 @@ public abstract partial class Body
     {
         Rigid = Space.Add(this);
         RehomeColliders();
+        foreach (var joint in Object.GetAllBelow<Joint>()) joint.Join();
     }
 
     protected override void OnDisable()

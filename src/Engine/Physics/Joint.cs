@@ -41,6 +41,7 @@ public abstract class Joint : Component
     /// <inheritdoc cref="BreakForce"/>
     public float BreakTorque = float.PositiveInfinity;
 
+    private PhysicsSpace? space;
     internal JointLink? Link;
     internal bool IsChanged;
 
@@ -53,18 +54,22 @@ public abstract class Joint : Component
     /// <inheritdoc cref="Force"/>
     public Vector3 Torque { get; internal set; }
 
-    protected override void OnEnable()
-    {
-        IsChanged = true;
-        if (Space is { } space) space.Add(this);
-        else Log.Warn($"{this} has no body to hold.");
-    }
+    protected override void OnEnable() => Join();
 
     protected override void OnDisable()
     {
         (Force, Torque) = (default, default);
-        if (Link is { } link) link.Space.Remove(this);
-        else Space?.Remove(this);
+        space?.Remove(this);
+        space = null;
+    }
+
+    /// <summary>Enters the space of its body; the body may come after the joint.</summary>
+    internal void Join()
+    {
+        if (space is not null || !IsActive || Body is not { } body) return;
+        IsChanged = true;
+        space = body.Space;
+        space.Add(this);
     }
 
     private protected void Change<T>(ref T setting, T value)
@@ -73,6 +78,4 @@ public abstract class Joint : Component
         setting = value;
         IsChanged = true;
     }
-
-    private PhysicsSpace? Space => Body is { } body ? body.Space : null;
 }

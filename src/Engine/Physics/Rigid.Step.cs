@@ -17,6 +17,7 @@ internal abstract partial class Rigid
     private Quaternion evenRotation = Quaternion.Identity;
     private Vector3 knownPosition;
     private Quaternion knownRotation = Quaternion.Identity;
+    private Vector3 ledWay;
     private Vector3 carry;
     private Vector3 carrySpin;
     private int idleSteps = IdleSteps;
@@ -108,6 +109,8 @@ internal abstract partial class Rigid
         _ = settings.TakeForces();
 
         wentByItself = velocity != default || spin != default;
+        ledWay = Position - knownPosition;
+        if (ledWay.Length() > FastestCarrier * step) ledWay = default;
         if (wentByItself) idleSteps = IdleSteps;
         else Carry(step, ref velocity, ref spin);
         (knownPosition, knownRotation) = (Position, Rotation);

@@ -44,8 +44,8 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     /// <summary>The step before which or in which it has last moved.</summary>
     public int MovedStep { get; private set; }
 
-    /// <summary>The way it went by itself in the last step.</summary>
-    public Vector3 Way => wentByItself && MovedStep == Space.StepNumber ? Position - lastPosition : default;
+    /// <summary>The way it went in the last step, unless it was put elsewhere.</summary>
+    public Vector3 Way => MovedStep != Space.StepNumber ? default : wentByItself ? Position - lastPosition : ledWay;
 
     public abstract bool IsAwake { get; }
 
