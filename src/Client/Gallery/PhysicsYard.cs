@@ -143,6 +143,7 @@ internal static class PhysicsYard
     {
         var shelf = world.Instantiate(
             ToyModel.Make("shelf", Toy.Make(toy => toy.Box(2.9f, 0.2f, 1.1f, 0.07f).Wood(Palette.Plank), Detail.Game)), new Vector3(-0.1f, Shelf, 0));
+        shelf.Name = "shelf";
         shelf.Add<BoxCollider>().Size = new(2.9f, 0.2f, 1.1f);
         var body = shelf.Add<Body3D>();
         (body.Mass, body.Frozen, body.Drag, body.SpinDrag) = (2.5f, Axes.MoveZ | Axes.TurnX | Axes.TurnY, 0.3f, 1);

@@ -105,8 +105,8 @@ internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
     }
 
     private bool Rests(Collider collider, int step) =>
-        collider.Rigid is { } rigid && collider.BuiltStep != step && rigid.MovedStep != step
-        && (areTriggers || !rigid.IsAwake);
+        collider.Rigid is { } rigid && collider.BuiltStep != step
+        && (areTriggers ? rigid.ShiftedStep != step : rigid.MovedStep != step && !rigid.IsAwake);
 
     private void Tell(Meeting meeting, MeetingState state, Collider own, Collider other)
     {

@@ -26,7 +26,7 @@ public abstract partial class PhysicsSpace
         if (triggers.Count == 0 && overlaps.Count == 0) return;
         var movers = 0;
         foreach (var rigid in rigids)
-            if (rigid.MovedStep == StepNumber) movers += rigid.Colliders.Count;
+            if (rigid.HasShifted()) movers += rigid.Colliders.Count;
 
         // Whichever are fewer ask for the others.
         var asksMovers = movers < triggers.Count;
@@ -34,7 +34,7 @@ public abstract partial class PhysicsSpace
             if (!asksMovers || HasMoved(trigger)) FindTriggerPairs(trigger, true);
         foreach (var rigid in rigids)
         {
-            if (rigid.MovedStep != StepNumber && !HasNew(rigid)) continue;
+            if (rigid.ShiftedStep != StepNumber && !HasNew(rigid)) continue;
             foreach (var collider in rigid.Colliders)
                 if (!collider.IsTrigger && (asksMovers || IsFast(collider))) FindTriggerPairs(collider, false);
         }
@@ -72,7 +72,7 @@ public abstract partial class PhysicsSpace
         return false;
     }
 
-    private bool HasMoved(Collider collider) => collider.Rigid!.MovedStep == StepNumber || collider.BuiltStep == StepNumber;
+    private bool HasMoved(Collider collider) => collider.Rigid!.ShiftedStep == StepNumber || collider.BuiltStep == StepNumber;
 
     /// <summary>Adds all that a collider touches now or has touched on its way in the last step, in the order in which it met them.</summary>
     private protected abstract void CollectTouched(Collider collider, List<Collider> into);

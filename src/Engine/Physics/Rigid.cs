@@ -19,6 +19,8 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     private Vector3 seenPosition;
     private Quaternion seenRotation;
 
+    private Vector3 comparedPosition;
+    private Quaternion comparedRotation;
     private Vector3 lastPosition;
     private Quaternion lastRotation;
     private bool wentByItself;
@@ -43,6 +45,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
 
     /// <summary>The step before which or in which it has last moved.</summary>
     public int MovedStep { get; private set; }
+
+    /// <summary>The last step in which it was clearly elsewhere than when triggers were compared before.</summary>
+    public int ShiftedStep { get; private set; }
 
     /// <summary>The way it went in the last step, unless it was put elsewhere.</summary>
     public Vector3 Way => MovedStep != Space.StepNumber ? default : wentByItself ? Position - lastPosition : ledWay;
@@ -73,6 +78,16 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
         if (!hasParts) return;
         foreach (var collider in Colliders)
             if (collider.Transform.Version != collider.SeenVersion && Measure(collider) != collider.Fit) collider.Refresh();
+    }
+
+    /// <summary>What trembles on the spot need not be compared with all triggers again and again.</summary>
+    public bool HasShifted()
+    {
+        if (MovedStep != Space.StepNumber) return false;
+        var isNear = Vector3.DistanceSquared(Position, comparedPosition) * Space.LengthFactor * Space.LengthFactor < 1e-6f;
+        if (isNear && MathF.Abs(Quaternion.Dot(Rotation, comparedRotation)) > 0.9999995f) return false;
+        (comparedPosition, comparedRotation, ShiftedStep) = (Position, Rotation, Space.StepNumber);
+        return true;
     }
 
     /// <summary>Where a collider sits. Made of local values only, so the result is the same to the last bit while nothing changes.</summary>
