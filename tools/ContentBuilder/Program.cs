@@ -7,5 +7,5 @@ if (args is not [var folder])
     return 2;
 }
 
-Workshop.Build(folder, [.. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, PictureShelves.Skin, .. SoundShelves.All]);
+Workshop.Build(folder, [.. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All]);
 return 0;

@@ -36,7 +36,7 @@ public sealed partial class Emitter
     protected override void OnDraw(Painter painter)
     {
         if (count == 0) return;
-        var life = World.Emitters.Life;
+        var life = World.Effects.Life;
         life.Read(SizeOverLife, ColorOverLife);
         if (Mesh != null)
         {

@@ -77,7 +77,7 @@ public sealed partial class Emitter
     protected override void OnEnable()
     {
         base.OnEnable();
-        World.Emitters.Add(this);
+        World.Effects.Add(this);
         OnParentChanged();
         if (PlaysWhenEnabled) PlayThis();
     }
@@ -85,7 +85,7 @@ public sealed partial class Emitter
     protected override void OnDisable()
     {
         base.OnDisable();
-        World.Emitters.Remove(this);
+        World.Effects.Remove(this);
         (count, IsPlaying, isPaused) = (0, false, false);
     }
 
@@ -209,7 +209,7 @@ public sealed partial class Emitter
                 var at = burst.Time + i * burst.Interval;
                 if (at >= to) break;
                 if (at < from) continue;
-                for (var left = (int)MathF.Round(burst.Count.Pick(World.Emitters.Dice)); left > 0; left--) Emit(to - at + late, Vector3.Zero);
+                for (var left = (int)MathF.Round(burst.Count.Pick(World.Effects.Dice)); left > 0; left--) Emit(to - at + late, Vector3.Zero);
             }
     }
 
@@ -219,7 +219,7 @@ public sealed partial class Emitter
     {
         if (count >= Most) return;
         if (count == particles.Length) Array.Resize(ref particles, Math.Min(Math.Max(count * 2, 32), Most));
-        var dice = World.Emitters.Dice;
+        var dice = World.Effects.Dice;
         var (place, direction) = PickPlace(dice);
         var velocity = direction * Speed.Pick(dice);
         var size = Size.Pick(dice);

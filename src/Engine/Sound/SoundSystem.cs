@@ -5,10 +5,17 @@ public sealed class SoundSystem : WorldSystem
 {
     private readonly List<Voice> voices = [];
     private readonly List<Fading> fadings = [];
+    private readonly StandIns names = new("sounds/", "pop", SoundWords.Lines);
     private double lastTime;
 
     /// <summary>What sounds now or is paused, oldest first.</summary>
     public IReadOnlyList<Voice> Voices => voices;
+
+    /// <summary>A sound by name: "coin". For a name that nobody made, the nearest one.</summary>
+    public Sound? Find(string name) => names.Find(World.Assets, name) is { } path ? World.Assets.Find<Sound>(path) : null;
+
+    /// <inheritdoc cref="Play(Sound, float, MixerGroup)"/>
+    public void Play(string name, float volume = 1, MixerGroup? group = null) => Play(Find(name), volume, group);
 
     /// <summary>Plays a sound that belongs to no object and cannot be stopped.</summary>
     public void Play(Sound? sound, float volume = 1, MixerGroup? group = null)
