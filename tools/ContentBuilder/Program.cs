@@ -7,5 +7,17 @@ if (args is not [var folder])
     return 2;
 }
 
-Workshop.Build(folder, [.. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All]);
-return 0;
+try
+{
+    Workshop.Build(folder,
+    [
+        .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All,
+        .. SceneShelves.In(folder),
+    ]);
+    return 0;
+}
+catch (ArgumentException error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

@@ -8,7 +8,7 @@ internal static class ToyShelves
     private static readonly string[] Sources = ["art/Toys", "tools/ContentBuilder/ToyShelves.cs"];
     private static readonly Type[] Models = [typeof(MeshRenderer), typeof(Mesh)];
 
-    private static readonly Material Solid = Share("materials/lit", new("lit"));
+    public static readonly Material Solid = Share("materials/lit", new("lit"));
 
     /// <summary>For soap bubbles and the like: drawn last, and never in the way of what is behind.</summary>
     private static readonly Material Clear =
@@ -18,14 +18,14 @@ internal static class ToyShelves
     [
         new("materials", Sources[1..], [typeof(Material), typeof(ValueSet)], () =>
             new[] { Solid, Clear }.Select(material => new Item(Shelf.Shared[material], () => material))),
-        new("toys", Sources, Models, () => ToyBox.All.Select(toy => new Item($"toys/{toy.Name}", () => Model(toy, Detail.Game)))),
-        new("crowd", Sources, Models, () => ToyBox.All.Select(toy => new Item($"crowd/{toy.Name}", () => Model(toy, Detail.Crowd)))),
+        new("toys", Sources, Models, () => ToyBox.All.Select(toy => new Item($"toys/{toy.Name}", () => Model(toy)))),
+        new("crowd", Sources, Models, () => ToyBox.All.Select(toy => new Item($"crowd/{toy.Name}", () => Still(toy)))),
     ];
 
-    private static SceneObject Model(ToyEntry toy, Detail detail)
+    private static SceneObject Model(ToyEntry toy)
     {
         var made = new Dictionary<ToyPart, SceneObject>();
-        foreach (var part in toy.Make(detail).Parts)
+        foreach (var part in toy.Make().Parts)
         {
             var place = made[part] = new(part.Parent == null ? toy.Name : part.Name);
             if (part.Parent != null) place.Transform.SetParent(made[part.Parent].Transform, false);
@@ -36,6 +36,14 @@ internal static class ToyShelves
         }
 
         return made.Values.First();
+    }
+
+    /// <summary>In one piece, which many of them need.</summary>
+    private static SceneObject Still(ToyEntry toy)
+    {
+        var made = new SceneObject(toy.Name);
+        Cover(made.Add<MeshRenderer>(), toy.Make(Detail.Crowd).Still());
+        return made;
     }
 
     private static void Cover(MeshRenderer renderer, ToyMesh toy)

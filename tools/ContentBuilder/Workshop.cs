@@ -9,6 +9,8 @@ internal static class Workshop
     /// <summary>Shared by all copies of the project on this machine: the same code makes the same bundle.</summary>
     private static readonly string Cache = Path.Combine(Folders.Default.Cache, "content");
 
+    private static readonly Dictionary<string, Hash128> Known = [];
+
     private static readonly TimeSpan KeptFor = TimeSpan.FromDays(14);
 
     public static void Build(string folder, Shelf[] shelves)
@@ -20,9 +22,16 @@ internal static class Workshop
 
         Directory.CreateDirectory(Cache);
         var manifest = new BundleManifest();
+        var isListed = false;
         for (var i = 0; i < shelves.Length; i++)
         {
-            var kept = Path.Combine(Cache, keys[i]);
+            if (shelves[i].PathOf != null && !isListed)
+            {
+                WriteManifest(index, manifest);
+                isListed = true;
+            }
+
+            var kept = Path.Combine(Cache, keys[i].Replace('/', '+'));
             if (!File.Exists(kept)) Replace(kept, Make(shelves[i]));
             File.SetLastWriteTimeUtc(kept, DateTime.UtcNow);
             var bundle = File.ReadAllBytes(kept);
@@ -30,9 +39,16 @@ internal static class Workshop
             manifest.Bundles.Add(Bundle.Describe(shelves[i].Name, bundle));
         }
 
-        Replace(index, Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]));
+        WriteManifest(index, manifest);
         Replace(notes, Encoding.UTF8.GetBytes(string.Join('\n', keys)));
         foreach (var old in new DirectoryInfo(Cache).GetFiles().Where(file => DateTime.UtcNow - file.LastWriteTimeUtc > KeptFor)) old.Delete();
+    }
+
+    private static void WriteManifest(string file, BundleManifest manifest)
+    {
+        var homes = manifest.Bundles.SelectMany(bundle => bundle.Assets.Select(asset => (asset.Path, bundle.Name))).ToDictionary(pair => pair.Path, pair => pair.Name);
+        foreach (var bundle in manifest.Bundles) bundle.Needs = [.. bundle.Links.Select(link => homes[link]).Distinct()];
+        Replace(file, Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]));
     }
 
     private static byte[] Make(Shelf shelf)
@@ -40,14 +56,15 @@ internal static class Workshop
         var time = Stopwatch.StartNew();
         var items = shelf.Items().ToArray();
         var stored = new (string, byte[])[items.Length];
-        Parallel.For(0, items.Length, i => stored[i] = (items[i].Path, StoredForm.Write(items[i].Make(), Shelf.Shared.GetValueOrDefault)));
-        Console.WriteLine($"Made {items.Length} {shelf.Name} in {time.Elapsed.TotalSeconds:0.0} s");
+        Parallel.For(0, items.Length, i => stored[i] = (items[i].Path, StoredForm.Write(items[i].Make(), shelf.PathOf ?? Shelf.Shared.GetValueOrDefault)));
+        Console.WriteLine(items.Length == 1 ? $"Made {shelf.Name}" : $"Made {items.Length} {shelf.Name} in {time.Elapsed.TotalSeconds:0.0} s");
         return Bundle.Write(stored);
     }
 
     /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of it.</summary>
     private static void Replace(string file, byte[] bytes)
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var unfinished = $"{file}.{Environment.ProcessId}";
         File.WriteAllBytes(unfinished, bytes);
         File.Move(unfinished, file, true);
@@ -55,14 +72,16 @@ internal static class Workshop
 
     private static Hash128 KeyOf(Shelf shelf)
     {
-        using var sum = new MemoryStream();
-        sum.Write(Encoding.UTF8.GetBytes(StoredForm.Describe(shelf.Holds)));
-        foreach (var source in shelf.Sources)
-        {
-            var files = File.Exists(source) ? [source] : Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories);
-            foreach (var file in files.Order(StringComparer.Ordinal)) sum.Write(File.ReadAllBytes(file));
-        }
+        var text = new StringBuilder(StoredForm.Describe(shelf.Holds));
+        foreach (var source in shelf.Sources) text.Append(Known.TryGetValue(source, out var hash) ? hash : Known[source] = HashOf(source));
+        return Hash128.Of(Encoding.UTF8.GetBytes(text.ToString()));
+    }
 
-        return Hash128.Of(sum.ToArray());
+    private static Hash128 HashOf(string source)
+    {
+        using var sum = new MemoryStream();
+        var files = File.Exists(source) ? [source] : Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories);
+        foreach (var file in files.Order(StringComparer.Ordinal)) sum.Write(File.ReadAllBytes(file));
+        return Hash128.Of(sum.GetBuffer().AsSpan(0, (int)sum.Length));
     }
 }

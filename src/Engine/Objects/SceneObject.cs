@@ -117,6 +117,9 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
+    /// <summary>A copy that lives in no world: for templates that are put together from others.</summary>
+    public SceneObject Copy() => (SceneObject)Cloner.Copy(this, this);
+
     public override void Destroy(float delay = 0)
     {
         if (World is { } world) world.DestroyLater(this, delay);

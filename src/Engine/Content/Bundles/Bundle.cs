@@ -39,14 +39,14 @@ public sealed class Bundle : EngineObject, IDisposable
         if (crc != 0) CheckSum(ReadPart(handle, offset, length), crc);
         var head = ReadPart(handle, offset, Math.Min(length, HeaderStart));
         var header = ReadPart(handle, offset + HeaderStart, HeaderLength(head, length));
-        return new Bundle(store, Path.GetFileName(file), file, null, offset, ReadHeader(head, header, length));
+        return new Bundle(store, Path.GetFileName(file), file, null, offset, ReadHeader(head, header, length, out _));
     });
 
     /// <inheritdoc cref="FromFile"/>
     public static Bundle? FromBytes(AssetStore store, byte[] data, uint crc = 0, string name = "bundle") => Guard(name, () =>
     {
         if (crc != 0) CheckSum(data, crc);
-        return new Bundle(store, name, null, data, 0, ReadHeader(data, data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray(), data.Length));
+        return new Bundle(store, name, null, data, 0, ReadHeader(data, data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray(), data.Length, out _));
     });
 
     /// <summary>The first asset, whatever its name. Bundles of a single one need no other.</summary>
@@ -73,9 +73,10 @@ public sealed class Bundle : EngineObject, IDisposable
     public static byte[] Write(IEnumerable<(string Path, byte[] Stored)> items)
     {
         const int worthPacking = 512;
-        var (body, list) = (new MemoryStream(), new List<BundleAsset>());
+        var (body, list, links) = (new MemoryStream(), new List<BundleAsset>(), new SortedSet<string>(StringComparer.Ordinal));
         foreach (var (path, stored) in items)
         {
+            links.UnionWith(StoredForm.LinksOf(stored));
             var packed = stored;
             if (stored.Length >= worthPacking)
             {
@@ -99,15 +100,18 @@ public sealed class Bundle : EngineObject, IDisposable
             to.Raw(asset.Crc);
         }
 
+        links.ExceptWith(list.Select(asset => asset.Path));
+        to.Number(links.Count);
+        foreach (var link in links) to.PlainText(link);
         var header = to.Data.ToArray();
         return [.. BitConverter.GetBytes(Magic), .. BitConverter.GetBytes(header.Length), .. BitConverter.GetBytes(Crc32.HashToUInt32(header)), .. header, .. body.ToArray()];
     }
 
-    /// <summary>What a manifest says of a bundle; the dependencies are not known yet.</summary>
+    /// <summary>What a manifest says of a bundle; only those who see all bundles know which ones its links lead to.</summary>
     public static BundleEntry Describe(string name, byte[] data)
     {
         var header = data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray();
-        return new() { Name = name, Hash = Hash128.Of(data), Crc = Crc32.HashToUInt32(data), Length = data.Length, Assets = ReadHeader(data, header, data.Length) };
+        return new() { Name = name, Hash = Hash128.Of(data), Crc = Crc32.HashToUInt32(data), Length = data.Length, Assets = ReadHeader(data, header, data.Length, out var links), Links = links };
     }
 
     internal static void FromManifest(AssetStore store, string file, BundleEntry entry) => _ = new Bundle(store, entry.Name, file, null, 0, entry.Assets);
@@ -169,7 +173,7 @@ public sealed class Bundle : EngineObject, IDisposable
         return header >= 0 && header <= length - HeaderStart ? header : throw new DamagedException("it ends early");
     }
 
-    private static List<BundleAsset> ReadHeader(ReadOnlySpan<byte> head, byte[] header, long length)
+    private static List<BundleAsset> ReadHeader(ReadOnlySpan<byte> head, byte[] header, long length, out List<string> links)
     {
         CheckSum(header, BitConverter.ToUInt32(head[8..]));
         var from = new StoreReader(header, 0, header.Length);
@@ -183,6 +187,8 @@ public sealed class Bundle : EngineObject, IDisposable
             list.Add(asset);
         }
 
+        links = [];
+        for (var count = from.Left > 0 ? from.Count() : 0; count > 0; count--) links.Add(from.PlainText());
         return list;
     }
 

@@ -42,7 +42,12 @@ public sealed class BundleManifest : Asset
 public sealed class BundleEntry
 {
     public string Name = "";
+    /// <summary>The bundles that its links lead to.</summary>
     public List<string> Needs = [];
+
+    /// <summary>The paths of assets elsewhere that its own ones link to.</summary>
+    [NotStored] public List<string> Links = [];
+
     public Hash128 Hash;
     public uint Crc;
     public long Length;

@@ -169,6 +169,21 @@ public sealed partial class Widgets
         return view;
     }
 
+    /// <summary>A row that scrolls sideways; put things of a fixed size into the result.</summary>
+    public Transform Row(Transform parent, Vector2 size, float spacing = 10)
+    {
+        var view = Make<ScrollView>(parent, "Row");
+        view.Rectangle.Size = size;
+        view.Object.Add<TouchArea>();
+        view.Object.Add<RectangleMask>();
+        var content = Make<RowLayout>(view.Transform, "Content");
+        content.Spacing = spacing;
+        content.Object.Add<SizeFitter>().Width = FitMode.Preferred;
+        content.Rectangle.Pin(0, 0.5f).Put(0, 0, size.X, size.Y);
+        (view.Content, view.IsVertical) = (content.Rectangle, false);
+        return content.Transform;
+    }
+
     private PictureToggle PictureToggle(Image ground, string kind, bool isOn, ToggleGroup? group)
     {
         MakeTouchable(ground);
