@@ -262,6 +262,29 @@ public class StoredFormTests
     }
 
     [Fact]
+    public void WhatTheGraphicsCardTrustsIsSoundAfterAnyDamage()
+    {
+        var dice = new Dice(9);
+        var mesh = StoredForm.Write(new Mesh { Positions = [Vector3.Zero, Vector3.UnitX, Vector3.UnitY], Triangles = [0, 1, 2] });
+        var texture = StoredForm.Write(new Texture(3, 2));
+        for (var round = 0; round < 1500; round++)
+        {
+            foreach (var whole in new[] { mesh, texture })
+            {
+                try
+                {
+                    var asset = StoredForm.Read(Damage(whole, dice));
+                    if (asset is Texture read) Assert.Equal(read.Width * read.Height * read.BytesPerPixel, read.Pixels.Length);
+                    if (asset is Mesh { Triangles: { } corners, Positions: { } positions }) Assert.All(corners, corner => Assert.InRange(corner, 0, positions.Count - 1));
+                }
+                catch (DamagedException)
+                {
+                }
+            }
+        }
+    }
+
+    [Fact]
     public void SomethingThatHoldsItselfIsRefusedWhenItIsBuilt()
     {
         var jump = new Jump();

@@ -18,7 +18,8 @@ internal sealed class TileShelf : Component
     private IReadOnlyList<string> paths = [];
     private int firstRow = -1;
 
-    private sealed record Tile(SlabButton Button, Image Picture)
+    /// <param name="Night">Behind pale pictures.</param>
+    private sealed record Tile(SlabButton Button, Image Night, Image Picture)
     {
         public string Path = "";
     }
@@ -41,8 +42,9 @@ internal sealed class TileShelf : Component
         {
             var button = widgets.Button(content, "", Tones[(i + i / Columns) % 2], new(Side), 17);
             (button.Label!.Wraps, button.Label.LeastSize) = (true, 11);
-            var picture = widgets.Show(button.Face!.Transform, "effect/star", "Picture");
-            var tile = new Tile(button, picture);
+            var night = widgets.Show(button.Face!.Transform, "button/night", "Night");
+            night.Rectangle.Fill(2, 2, 2, 2);
+            var tile = new Tile(button, night, widgets.Show(button.Face.Transform, "effect/star", "Picture"));
             button.Clicked.Add(() => shelf.Choose(tile));
             shelf.tiles.Add(tile);
         }
@@ -55,7 +57,7 @@ internal sealed class TileShelf : Component
     {
         // What is fun to look at comes first.
         paths = [.. World.Assets.List(start).Where(path => !path.StartsWith("skin/page ", StringComparison.Ordinal))
-            .OrderByDescending(path => path.StartsWith("skin/effect/", StringComparison.Ordinal)).ThenByDescending(path => path.StartsWith("skin/icon/", StringComparison.Ordinal))];
+            .OrderByDescending(path => path.StartsWith("skin/icon/", StringComparison.Ordinal)).ThenByDescending(path => path.StartsWith("skin/effect/", StringComparison.Ordinal))];
         view.Content!.Put(0, 0, 720, MathF.Ceiling(paths.Count / (float)Columns) * Step + 20);
         (view.VerticalPosition, firstRow) = (1, -1);
         OnUpdate();
@@ -85,6 +87,7 @@ internal sealed class TileShelf : Component
         tile.Path = path;
         var hasPicture = path.StartsWith("portraits/", StringComparison.Ordinal) || path.StartsWith("skin/", StringComparison.Ordinal);
         tile.Picture.Object.SetActive(hasPicture);
+        tile.Night.Object.SetActive(path.StartsWith("skin/effect/", StringComparison.Ordinal) || path.StartsWith("skin/icon-outline/", StringComparison.Ordinal));
         tile.Button.Label!.Content = hasPicture ? "" : path[(path.IndexOf('/') + 1)..];
         if (!hasPicture) return;
         var sprite = World.Assets.Get<Sprite>(path);

@@ -4,7 +4,7 @@ namespace Engine;
 /// Triangles. Lists that are not needed stay empty. A triangle a, b, c is seen from the side on which its corners run clockwise:
 /// its normal is Cross(b - a, c - a). After changes call <see cref="Apply"/>.
 /// </summary>
-public sealed class Mesh : Asset
+public sealed class Mesh : Asset, IStoredHooks
 {
     public List<Vector3> Positions = [];
     public List<Vector3> Normals = [];
@@ -82,6 +82,22 @@ public sealed class Mesh : Asset
         var (second, third) = matrix.GetDeterminant() < 0 ? (2, 1) : (1, 2);
         for (var i = 0; i + 2 < other.Triangles.Count; i += 3)
             Triangles.AddRange([first + other.Triangles[i], first + other.Triangles[i + second], first + other.Triangles[i + third]]);
+    }
+
+    void IStoredHooks.OnBeforeStore() { }
+
+    /// <summary>Whoever draws it trusts that every corner exists.</summary>
+    void IStoredHooks.OnAfterLoad()
+    {
+        (Positions, Normals, Colors, Triangles, PartStarts) = (Positions ?? [], Normals ?? [], Colors ?? [], Triangles ?? [], PartStarts ?? []);
+        (Uvs, Uvs2, Tangents) = (Uvs ?? [], Uvs2 ?? [], Tangents ?? []);
+        foreach (var corner in Triangles)
+        {
+            if ((uint)corner < (uint)Positions.Count) continue;
+            Triangles.Clear();
+            PartStarts.Clear();
+            return;
+        }
     }
 
     /// <summary>Smooth normals from the triangles.</summary>

@@ -10,7 +10,7 @@ public enum TextureFormat
 }
 
 /// <summary>A picture in memory, first row at the bottom. Whoever shows it uploads the rows that have changed.</summary>
-public class Texture : Asset
+public class Texture : Asset, IStoredHooks
 {
     [Stored] private int width;
     [Stored] private int height;
@@ -85,6 +85,15 @@ public class Texture : Asset
         (width, height, pixels, format) = (other.width, other.height, other.pixels, other.format);
         Shown = null;
         Apply();
+    }
+
+    void IStoredHooks.OnBeforeStore() { }
+
+    /// <summary>Whoever shows it trusts its size.</summary>
+    void IStoredHooks.OnAfterLoad()
+    {
+        if (width > 0 && height > 0 && pixels is not null && (long)width * height * BytesPerPixel == pixels.Length) return;
+        (width, height, pixels) = (1, 1, new byte[BytesPerPixel]);
     }
 
     public void TakeChanges() => ChangedRows = default;
