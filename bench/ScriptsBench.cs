@@ -52,30 +52,12 @@ public static unsafe class ScriptsBench
         var lua = new LuaRuntime();
         lua.Run("function sum(a, b) return a + b end");
         var sum = lua.Get<Func<int, int, int>>("sum")!;
-        Action bare = null!;
-        lua.Register("measure", (same, stack) =>
-        {
-            bare = () =>
-            {
-                for (var i = 0; i < Calls; i++)
-                {
-                    LuaApi.PushCopy(stack, 1);
-                    LuaApi.PushInteger(stack, i);
-                    LuaApi.PushInteger(stack, 2);
-                    _ = LuaApi.ProtectedCall(stack, 2, 1);
-                    _ = LuaApi.ToInteger(stack, -1);
-                    LuaApi.SetTop(stack, -2);
-                }
-            };
-            return 0;
-        });
-
-        // The stack stays valid after the call, with the function still on it.
-        lua.Run("keep = coroutine.create(function() measure(sum) coroutine.yield() end) coroutine.resume(keep)");
+        lua.Register("repeat_bare", CallBare);
+        lua.Run("function bare() repeat_bare(sum) end");
         yield return new("C# calls a script function, 10,000 times", () =>
         {
             for (var i = 0; i < Calls; i++) sum(i, 2);
-        }, "bare protected call", bare, 3);
+        }, "bare protected call", lua.Get<Action>("bare")!, 3);
 
         var other = new NLua.Lua();
         other.DoString("function sum(a, b) return a + b end");
@@ -92,20 +74,44 @@ public static unsafe class ScriptsBench
     /// <summary>The same source, compiled here without slots.</summary>
     public static IEnumerable<Measure> PatchSlots()
     {
+        var text = new byte[64];
+        yield return new("a method of ordinary size with an empty patch slot", () =>
+        {
+            for (var i = 0; i < Calls; i++) woven::Zuz.Common.AlgorithmUtils.XorEncrypt(text, 1);
+        }, "the same without", () =>
+        {
+            for (var i = 0; i < Calls; i++) AlgorithmUtils.XorEncrypt(text, 1);
+        }, 1.1);
+
         var (ours, plain) = (new woven::Zuz.Common.RandomCore(1), new RandomCore(1));
-        yield return new("a method with an empty patch slot", () =>
+        yield return new("tiny methods that call each other", () =>
         {
             for (var i = 0; i < Calls; i++) woven::Zuz.Common.Random.RandomPointInsideUnitSphere(ours);
         }, "the same without", () =>
         {
             for (var i = 0; i < Calls; i++) Zuz.Common.Random.RandomPointInsideUnitSphere(plain);
-        }, 1.1);
+        }, 1.6);
     }
 
     private static Action Other(NLua.Lua lua, string name)
     {
         var function = lua.GetFunction(name);
         return () => function.Call();
+    }
+
+    private static int CallBare(LuaRuntime lua, nint stack)
+    {
+        for (var i = 0; i < Calls; i++)
+        {
+            LuaApi.PushCopy(stack, 1);
+            LuaApi.PushInteger(stack, i);
+            LuaApi.PushInteger(stack, 2);
+            _ = LuaApi.ProtectedCall(stack, 2, 1);
+            _ = LuaApi.ToInteger(stack, -1);
+            LuaApi.SetTop(stack, -2);
+        }
+
+        return 0;
     }
 
     private static int PushBare(LuaRuntime lua, nint stack)

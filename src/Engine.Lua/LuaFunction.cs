@@ -32,7 +32,7 @@ public sealed class LuaFunction : LuaReference
             if (LuaApi.CheckStack(stack, arguments.Length) == 0) throw new ArgumentException("Too many arguments.");
             foreach (var argument in arguments) Values.PushAny(Lua, stack, argument);
             Lua.Invoke(stack, in frame, arguments.Length, LuaApi.AllResults);
-            var results = new object?[LuaApi.GetTop(stack) - frame.Top - 1];
+            var results = new object?[LuaApi.GetTop(stack) - frame.Handler];
             for (var i = 0; i < results.Length; i++) results[i] = Values.ReadAny(Lua, stack, frame.FirstResult + i);
             return results;
         }
@@ -48,7 +48,6 @@ public sealed class LuaFunction : LuaReference
         var stack = Lua.Open(out frame);
         if (Number != 0)
         {
-            Lua.PushHandler(stack);
             LuaApi.RawGet(stack, LuaApi.Registry, Number);
             return stack;
         }

@@ -9,10 +9,11 @@ internal struct CallFrame
 {
     public LuaRuntime? Before;
     public nint StackBefore;
-    public int Top;
 
-    /// <summary>Above the error handler.</summary>
-    public readonly int FirstResult => Top + 2;
+    /// <summary>Where the error handler lies; the function that is called lies above it.</summary>
+    public int Handler;
+
+    public readonly int FirstResult => Handler + 1;
 }
 
 public sealed unsafe partial class LuaRuntime
@@ -24,38 +25,60 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>The environment at work; guarded by <see cref="LuaLock"/>.</summary>
     internal static LuaRuntime? Active;
 
-    /// <summary>Stacks that no call uses. A thread that comes while another one waits inside a call needs a stack of its own.</summary>
+    /// <summary>Handler, function, arguments and what conversions need.</summary>
+    private const int RoomForCall = 64;
+
+    /// <summary>The first stack and others that no call uses. A thread that comes while another one waits inside a call needs a stack of its own.</summary>
     private readonly Stack<nint> spares = new();
+    private bool isMainFree = true;
+
+    /// <summary>The registry's number of the function that adds a trace to an error.</summary>
+    private int handler;
 
     /// <summary>The stack of the function at work, which may be that of a coroutine.</summary>
     private nint current;
 
-    /// <summary>Takes the lock and a stack. Must be followed by <see cref="Close"/>.</summary>
+    /// <summary>Takes the lock and a stack with the error handler on it. Must be followed by <see cref="Close"/>.</summary>
     internal nint Open(out CallFrame frame)
     {
         LuaLock.Enter();
         frame.Before = Active;
         frame.StackBefore = current;
-        if (Active != this) Begin();
-        frame.Top = LuaApi.GetTop(current);
-        _ = LuaApi.CheckStack(current, 64);
+        frame.Handler = 1;
+        if (Active != this)
+        {
+            TakeStack();
+            return current;
+        }
+
+        _ = LuaApi.CheckStack(current, RoomForCall);
+        LuaApi.RawGet(current, LuaApi.Registry, handler);
+        frame.Handler = LuaApi.GetTop(current);
         return current;
     }
 
     internal void Close(in CallFrame frame)
     {
-        LuaApi.SetTop(current, frame.Top);
-        if (frame.Before != this) spares.Push(current);
+        if (frame.Before == this)
+        {
+            LuaApi.SetTop(current, frame.Handler - 1);
+        }
+        else
+        {
+            // The handler stays there for the next call.
+            LuaApi.SetTop(current, 1);
+            if (current == main) isMainFree = true;
+            else spares.Push(current);
+        }
+
         Leave(in frame);
     }
 
     /// <summary>Calls the function above the handler of this frame.</summary>
     internal void Invoke(nint stack, in CallFrame frame, int arguments, int results)
     {
-        if (LuaApi.ProtectedCall(stack, arguments, results, frame.Top + 1) != 0) throw TakeError(stack);
+        if (LuaApi.ProtectedCall(stack, arguments, results, frame.Handler) != 0) throw TakeError(stack);
     }
-
-    internal void PushHandler(nint stack) => LuaApi.RawGet(stack, LuaApi.Registry, Helpers.Handler.Number);
 
     internal T? CallHelper<T>(LuaFunction helper, object? first = null, object? second = null)
     {
@@ -155,7 +178,7 @@ public sealed unsafe partial class LuaRuntime
         };
     }
 
-    private void Begin()
+    private void TakeStack()
     {
         if (isClosed)
         {
@@ -165,13 +188,25 @@ public sealed unsafe partial class LuaRuntime
 
         // Whatever allocates may run finalizers, which must find their environment.
         Active = this;
-        if (!spares.TryPop(out var spare))
+        if (isMainFree)
         {
-            spare = LuaApi.NewThread(main);
-            _ = LuaApi.Reference(main, LuaApi.Registry);
+            isMainFree = false;
+            current = main;
         }
+        else if (!spares.TryPop(out current))
+        {
+            current = LuaApi.NewThread(main);
+            _ = LuaApi.Reference(main, LuaApi.Registry);
+            Prepare(current);
+        }
+    }
 
-        current = spare;
+    /// <summary>Makes a new stack ready for calls.</summary>
+    private void Prepare(nint stack)
+    {
+        LuaApi.SetTop(stack, 0);
+        _ = LuaApi.CheckStack(stack, RoomForCall);
+        LuaApi.RawGet(stack, LuaApi.Registry, handler);
     }
 
     private void Leave(in CallFrame frame)

@@ -25,7 +25,6 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     {
         Types = types ?? new();
         main = LuaApi.NewState();
-        spares.Push(main);
         Objects = new(this);
         var stack = Open(out var frame);
         try
@@ -39,7 +38,9 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             ];
             foreach (var native in natives) PushNative(stack, native);
             if (LuaApi.ProtectedCall(stack, natives.Length, LuaApi.AllResults) != 0) throw TakeError(stack);
-            Helpers = new(this, stack, frame.Top + 1);
+            Helpers = new(this, stack, 1);
+            handler = Helpers.Handler.Number;
+            Prepare(stack);
         }
         finally
         {
@@ -61,6 +62,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     internal ObjectTable Objects { get; }
 
+    internal HashSet<System.Reflection.FieldInfo> PatchedSlots { get; } = [];
+
     internal LuaHelpers Helpers { get; private set; } = null!;
 
     /// <summary>Runs a script and returns its results.</summary>
@@ -71,7 +74,6 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         var stack = Open(out var frame);
         try
         {
-            PushHandler(stack);
             Load(stack, script, name);
             if (environment is not null)
             {
@@ -80,7 +82,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             }
 
             Invoke(stack, in frame, 0, LuaApi.AllResults);
-            var results = new object?[LuaApi.GetTop(stack) - frame.Top - 1];
+            var results = new object?[LuaApi.GetTop(stack) - frame.Handler];
             for (var i = 0; i < results.Length; i++) results[i] = Values.ReadAny(this, stack, frame.FirstResult + i);
             return results;
         }
@@ -171,6 +173,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             throw new InvalidOperationException("A script cannot end its own environment.");
         }
 
+        Patches.Clear(this);
         LuaApi.Close(main);
         isClosed = true;
         spares.Clear();

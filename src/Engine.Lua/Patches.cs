@@ -23,7 +23,15 @@ public static class Patches
     public static void Set(Type type, string member, LuaFunction? function, int overload = 0)
     {
         var slot = FindSlot(type, member, overload) ?? throw new ArgumentException($"{type.FullName} has no patchable '{member}' number {overload}.");
+        if (function is not null) function.Lua.PatchedSlots.Add(slot);
         slot.SetValue(null, function is null ? null : slot.FieldType == typeof(Func<object?[], object?>) ? CallAny(function) : function.As(slot.FieldType));
+    }
+
+    /// <summary>Takes out all patches that scripts of an environment made.</summary>
+    public static void Clear(LuaRuntime lua)
+    {
+        foreach (var slot in lua.PatchedSlots) slot.SetValue(null, null);
+        lua.PatchedSlots.Clear();
     }
 
     /// <summary>patch(type, member, function or nil, overload or nothing)</summary>

@@ -68,7 +68,7 @@ local function class(number, name, static, isObject)
 
   function meta.__index(object, key)
     local method = methods[key]
-    if method ~= nil then return method end
+    if method then return method end
     local get = getters[key]
     if get then return get(object) end
 

@@ -251,6 +251,17 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void ReadingAndCallingAllocatesNothing()
+    {
+        lua.Run("function work() local x for i = 1, 1000 do x = p.Number + p.Half x = p:Add(i, 2) x = p.List end end");
+        var work = lua.Get<Action>("work")!;
+        work();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        work();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void GlobalsAndTablesAreReachedFromOutside()
     {
         lua.Run("game = { level = { number = 3, start = function(a, b) return a .. b end } }");

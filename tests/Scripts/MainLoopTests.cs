@@ -25,7 +25,7 @@ public sealed class MainLoopTests : IDisposable
 
     private void Start(string init)
     {
-        lua.Run("package.loaded.init, seen = nil, {}");
+        lua.Run("package.loaded.init, Update, FixedUpdate, LateUpdate, ClickBackBtn = nil");
         manager.m_ScriptTextBytes!["init"] = Encoding.UTF8.GetBytes(init);
         using (stage.World.Use()) manager.StartScripts();
     }

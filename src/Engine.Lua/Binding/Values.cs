@@ -224,6 +224,7 @@ internal static unsafe class Values
         return new ArgumentException($"{typeof(T).Name} expected as value {index}, got {given}");
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static double ReadNumber(LuaRuntime lua, nint stack, int index)
     {
         int isNumber;
@@ -232,18 +233,21 @@ internal static unsafe class Values
     }
 
     /// <summary>Bounds take in the signed and the unsigned form: scripts write both for the same bits.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static long ReadInteger(LuaRuntime lua, nint stack, int index, long least = long.MinValue, long most = long.MaxValue)
     {
         int isInteger;
         var number = LuaApi.ToInteger(stack, index, &isInteger);
-        if (isInteger == 0)
-        {
-            throw LuaApi.TypeOf(stack, index) == LuaType.Number
-                ? new ArgumentException($"A whole number is expected as value {index}, got {LuaApi.ToNumber(stack, index, null)}")
-                : Mismatch<int>(lua, stack, index);
-        }
+        return isInteger != 0 && number >= least && number <= most ? number : throw NoInteger(lua, stack, index, isInteger != 0);
+    }
 
-        return number >= least && number <= most ? number : throw new OverflowException($"{number} is too large for value {index}");
+    private static Exception NoInteger(LuaRuntime lua, nint stack, int index, bool isInteger)
+    {
+        if (LuaApi.TypeOf(stack, index) != LuaType.Number) return Mismatch<int>(lua, stack, index);
+        var number = LuaApi.ToNumber(stack, index);
+        return isInteger
+            ? new OverflowException($"{number} is too large for value {index}")
+            : new ArgumentException($"A whole number is expected as value {index}, got {number}");
     }
 
     private static void PushReference(LuaRuntime lua, nint stack, LuaReference reference)

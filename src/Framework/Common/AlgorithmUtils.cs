@@ -11,5 +11,11 @@ public class AlgorithmUtils
 
     public static string HashMD5(byte[] bs) => Convert.ToHexStringLower(MD5.HashData(bs));
 
-    public static byte[]? XorEncrypt(byte[]? bytes, byte xor) => bytes is null ? null : Array.ConvertAll(bytes, value => (byte)(value ^ xor));
+    public static byte[]? XorEncrypt(byte[]? bytes, byte xor)
+    {
+        if (bytes is null) return null;
+        var result = new byte[bytes.Length];
+        for (var i = 0; i < bytes.Length; i++) result[i] = (byte)(bytes[i] ^ xor);
+        return result;
+    }
 }

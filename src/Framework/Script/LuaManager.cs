@@ -1,4 +1,3 @@
-using System.Text;
 using Zuz.Common;
 
 namespace Zuz.Script;
@@ -29,8 +28,12 @@ public class LuaManager : Component
     /// <summary>Runs the script "init" and binds what it defined.</summary>
     public void StartScripts()
     {
-        luaEnv = LuaEnvironment.LuaEnv ?? throw new InvalidOperationException("The script environment has ended.");
-        luaEnv.AddLoader(ScriptLoader);
+        if (luaEnv is null)
+        {
+            luaEnv = LuaEnvironment.LuaEnv ?? throw new InvalidOperationException("The script environment has ended.");
+            luaEnv.AddLoader(ScriptLoader);
+        }
+
         luaEnv.Run("require \"init\""u8, "chunk");
         BindGlobals();
     }

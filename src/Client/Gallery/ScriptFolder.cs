@@ -1,0 +1,86 @@
+using Engine;
+using Engine.Lua;
+using Zuz.Script;
+
+namespace Client.Gallery;
+
+/// <summary>Runs the scripts of the data folder, again whenever one is saved, and says what is wrong with them.</summary>
+internal sealed class ScriptFolder : Component
+{
+    private const string First = "init.lua";
+    private const float CheckPause = 0.25f;
+
+    private IDisposable? listening;
+    private string folder = "";
+    private string seen = "";
+
+    public Text Note = null!;
+
+    protected override void OnStart()
+    {
+        folder = World.Device.Folders.Data;
+        if (!File.Exists(Path.Combine(folder, First))) WriteSample();
+        listening = Log.Listen(Hear);
+        CallLater(Check, 0, CheckPause, realTime: true);
+    }
+
+    protected override void OnDestroy()
+    {
+        listening?.Dispose();
+        if (LuaEnvironment.LuaEnv is { } lua) Patches.Clear(lua);
+    }
+
+    private void Check()
+    {
+        var files = new DirectoryInfo(folder).GetFiles("*.lua").OrderBy(file => file.Name).ToArray();
+        var now = string.Join('|', files.Select(file => $"{file.Name}:{file.LastWriteTimeUtc.Ticks}:{file.Length}"));
+        if (now == seen) return;
+        seen = now;
+        Run(files);
+    }
+
+    private void Run(FileInfo[] files)
+    {
+        var (manager, lua) = (LuaManager.Instance!, LuaEnvironment.LuaEnv!);
+        Patches.Clear(lua);
+        lua.Run("Update, FixedUpdate, LateUpdate, ClickBackBtn = nil");
+        try
+        {
+            foreach (var file in files)
+            {
+                var name = Path.GetFileNameWithoutExtension(file.Name);
+                lua.Get<LuaTable>("package.loaded")![name] = null;
+                manager.m_ScriptTextBytes![name] = File.ReadAllBytes(file.FullName);
+            }
+
+            manager.StartScripts();
+            Note.Content = $"Change {Path.Combine(folder, First)} and save it";
+        }
+        catch (Exception error) when (error is LuaException or IOException)
+        {
+            Fail(error.Message);
+        }
+    }
+
+    /// <summary>A function that fails in each frame would fill the log: it rests until the next change.</summary>
+    private void Hear(LogEntry entry)
+    {
+        if (entry.Kind == LogKind.Exception && entry.About is MainLoop) Fail(entry.Text[(entry.Text.IndexOf(' ') + 1)..]);
+    }
+
+    private void Fail(string message)
+    {
+        var manager = LuaManager.Instance!;
+        (manager.UpdateFunc, manager.FixedUpdateFunc, manager.LateUpdateFunc) = (null, null, null);
+        Note.Content = message.Split('\n')[0];
+        Log.Warn(message);
+    }
+
+    private void WriteSample()
+    {
+        Directory.CreateDirectory(folder);
+        using var sample = typeof(ScriptFolder).Assembly.GetManifestResourceStream(First)!;
+        using var file = File.Create(Path.Combine(folder, First));
+        sample.CopyTo(file);
+    }
+}

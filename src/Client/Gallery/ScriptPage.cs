@@ -1,0 +1,93 @@
+using System.Numerics;
+using Engine;
+using Skin;
+using Toys;
+using Zuz.Script;
+using Camp = Client.Pages.Camp;
+using Sprite = Engine.Sprite;
+
+namespace Client.Gallery;
+
+/// <summary>A camp that obeys a script which can be changed while it runs.</summary>
+internal sealed class ScriptPage : Page
+{
+    private const int Dice = 5;
+    private static readonly Color Ink = Color.Rgb(0x2E2145), SoftInk = Color.Rgb(0x75678C), PlumLip = Color.Rgb(0x523799);
+
+    public override string Name => "script";
+
+    public override string About => "init.lua of the data folder moves a toy; change it and save";
+
+    public override void Build(World world, int level)
+    {
+        Camp.Build(world);
+        // The sheet would cut it in half.
+        foreach (var fire in world.Roots.Where(root => root.Name.StartsWith("campfire")).ToArray()) fire.DestroyNow();
+        var captain = world.Instantiate(ToyModel.Make("captain"), new Vector3(0, 0, -2), Rotation.FromEuler(0, 180, 0));
+        captain.Name = "Captain";
+        captain.Add<BlobShadow>();
+
+        var art = SkinSprites.Pack(["cloth/plum", "panel/sheet", "tile/violet"]);
+        var canvas = world.Create("Canvas", null, typeof(Canvas)).Transform;
+        var sign = Panel(world, "Sign", canvas, art["cloth/plum"]);
+        sign.Pin(0.5f, 1).Put(0, -56, 480, 64);
+        var title = Write(world, "Text", sign, 34, "Waiting for init.lua");
+        (title.Color, title.OutlineColor, title.OutlineWidth) = (Color.White, PlumLip, 3);
+        title.Rectangle.Fill(20, 4, 20, 4);
+
+        var sheet = Panel(world, "Sheet", canvas, art["panel/sheet"]);
+        sheet.Pin(0.5f, 0).Put(0, 0, 720, 300);
+        Write(world, "Heading", sheet, 34, "The client throws dice").Rectangle.Pin(0.5f, 1).Put(0, -28, 640, 44);
+        var cups = new Text[Dice];
+        for (var i = 0; i < Dice; i++)
+        {
+            var tile = world.Create<Image>("Die", sheet);
+            (tile.Sprite, tile.Kind) = (art["tile/violet"], ImageKind.Sliced);
+            tile.Rectangle.Pin(0.5f, 1).Put((i - Dice / 2) * 112, -90, 96, 100);
+            cups[i] = Write(world, "Number", tile.Rectangle, 48, "");
+            (cups[i].Color, cups[i].OutlineColor, cups[i].OutlineWidth) = (Color.White, PlumLip, 3.5f);
+            cups[i].Rectangle.Fill(0, 8);
+        }
+
+        var note = Write(world, "Note", sheet, 19, "");
+        note.Color = SoftInk;
+        note.Rectangle.Pin(0.5f, 0).Put(0, 22, 660, 62);
+
+        world.Create<LuaEnvironment>("LuaEnvironment");
+        world.Create<MainLoop>("MainLoop");
+        world.Create<LuaManager>("LuaManager").Object.Add<ScriptFolder>().Note = note;
+        world.Create<DiceCup>("DiceCup").Numbers = cups;
+    }
+
+    private static Rectangle Panel(World world, string name, Transform canvas, Sprite sprite)
+    {
+        var panel = world.Create<Image>(name, canvas);
+        (panel.Sprite, panel.Kind) = (sprite, ImageKind.Sliced);
+        return panel.Rectangle;
+    }
+
+    private static Text Write(World world, string name, Transform parent, float size, string content)
+    {
+        var text = world.Create<Text>(name, parent);
+        (text.Size, text.Content, text.Alignment, text.Color) = (size, content, TextAlignment.MiddleCenter, Ink);
+        return text;
+    }
+
+    /// <summary>Shows what a method of the client returns, again and again.</summary>
+    private sealed class DiceCup : Component
+    {
+        private const float Pause = 0.5f;
+        private readonly Zuz.Common.RandomCore core = new(7);
+        private int next;
+
+        public Text[] Numbers = [];
+
+        protected override void OnStart() => CallLater(Throw, 0, Pause);
+
+        private void Throw()
+        {
+            Numbers[next].Content = Zuz.Common.Random.RangedRandom(core, 1, 7).ToString();
+            next = (next + 1) % Numbers.Length;
+        }
+    }
+}

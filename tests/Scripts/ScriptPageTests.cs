@@ -1,0 +1,46 @@
+using Client;
+
+namespace Tests.Scripts;
+
+[Collection("client")]
+public sealed class ScriptPageTests : IDisposable
+{
+    private readonly DirectoryInfo data = Directory.CreateTempSubdirectory();
+    private readonly Stage stage;
+
+    public ScriptPageTests() => stage = new(new World(new Device(new Folders(AppContext.BaseDirectory, data.FullName))));
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        data.Delete(true);
+    }
+
+    private string Sign => stage.Find("Canvas/Sign/Text").Get<Text>()!.Content;
+
+    private string Note => stage.Find("Canvas/Sheet/Note").Get<Text>()!.Content;
+
+    private string Dice => string.Concat(stage.Find("Canvas/Sheet").GetAllBelow<Text>().Where(text => text.Object.Name == "Number").Select(text => text.Content));
+
+    [Fact]
+    public void ASavedScriptTakesOverAtOnce()
+    {
+        using (stage.World.Use()) Page.Find("script")!.Build(stage.World, 1);
+        var start = stage.Find("Captain").Transform.Position;
+        stage.Seconds(4);
+        Assert.NotEqual(start, stage.Find("Captain").Transform.Position);
+        Assert.StartsWith("On patrol", Sign);
+        Assert.Equal("66666", Dice);
+
+        var script = Path.Combine(data.FullName, "init.lua");
+        File.WriteAllText(script, "Engine.World.Current:Find('Canvas/Sign/Text'):Get(Engine.Text).Content = require 'words'");
+        File.WriteAllText(Path.Combine(data.FullName, "words.lua"), "return 'At ease'");
+        stage.Seconds(4);
+        Assert.Equal("At ease", Sign);
+        Assert.NotEqual("66666", Dice);
+
+        File.WriteAllText(script, "function Update() error('tired') end");
+        stage.Seconds(1);
+        Assert.Equal("init:1: tired", Note);
+    }
+}
