@@ -104,7 +104,7 @@ public sealed class RequestFamilyTests : IDisposable
         drawn.SetPixel(0, 1, SKColors.Blue);
         var picture = drawn.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         service.On("/picture", visit => visit.Send(picture, "image/png"));
-        var file = Path.GetTempFileName();
+        var file = Path.Combine(Directory.CreateDirectory(stage.World.Device.Folders.Cache).FullName, Guid.NewGuid() + ".txt");
         File.WriteAllText(file, "here");
         Assert.Equal("here", new WWW("file://" + file, 5).text);
         File.Delete(file);

@@ -73,7 +73,8 @@ public sealed class RequestTests : IDisposable
     [InlineData("FILE://")]
     public void FilesAreAskedForLikeAddresses(string scheme)
     {
-        var path = Path.Combine(Path.GetTempPath(), Guid.NewGuid() + " #1 你%20.txt");
+        var folder = Directory.CreateDirectory(stage.World.Device.Folders.Cache).FullName;
+        var path = Path.Combine(folder, Guid.NewGuid() + " #1 你%20.txt");
         File.WriteAllText(path, "here", new UTF8Encoding(true));
         try
         {

@@ -77,6 +77,15 @@ public sealed class PatchTests : IDisposable
         Assert.Equal("42", results[42]);
     }
 
+    [Fact]
+    public void TracesStillPointToTheSource()
+    {
+        var error = Assert.Throws<IndexOutOfRangeException>(() => ResKey.CalContent([], 1, 1));
+        var frame = new System.Diagnostics.StackTrace(error, true).GetFrame(0)!;
+        Assert.EndsWith("ResKey.cs", frame.GetFileName());
+        Assert.Contains("throw", File.ReadAllLines(frame.GetFileName()!)[frame.GetFileLineNumber() - 1]);
+    }
+
     [Theory]
     [InlineData(typeof(Zuz.Base.Singleton<object>), "get_Instance")]
     [InlineData(typeof(World), "Step")]

@@ -1,10 +1,7 @@
 using System.Numerics;
+using Client.Pages;
 using Engine;
-using Skin;
-using Toys;
 using Zuz.Script;
-using Camp = Client.Pages.Camp;
-using Sprite = Engine.Sprite;
 
 namespace Client.Gallery;
 
@@ -23,26 +20,26 @@ internal sealed class ScriptPage : Page
         Camp.Build(world);
         // The sheet would cut it in half.
         foreach (var fire in world.Roots.Where(root => root.Name.StartsWith("campfire")).ToArray()) fire.DestroyNow();
-        var captain = world.Instantiate(ToyModel.Make("captain"), new Vector3(0, 0, -2), Rotation.FromEuler(0, 180, 0));
+        var captain = world.Instantiate(world.Assets.Get<SceneObject>("toys/captain"), new Vector3(0, 0, -2), Rotation.FromEuler(0, 180, 0));
         captain.Name = "Captain";
         captain.Add<BlobShadow>();
 
-        var art = SkinSprites.Pack(["cloth/plum", "panel/sheet", "tile/violet"]);
+        Sprite Art(string name) => world.Assets.Get<Sprite>("skin/" + name);
         var canvas = world.Create("Canvas", null, typeof(Canvas)).Transform;
-        var sign = Panel(world, "Sign", canvas, art["cloth/plum"]);
+        var sign = Panel(world, "Sign", canvas, Art("cloth/plum"));
         sign.Pin(0.5f, 1).Put(0, -56, 480, 64);
         var title = Write(world, "Text", sign, 34, "Waiting for init.lua");
         (title.Color, title.OutlineColor, title.OutlineWidth) = (Color.White, PlumLip, 3);
         title.Rectangle.Fill(20, 4, 20, 4);
 
-        var sheet = Panel(world, "Sheet", canvas, art["panel/sheet"]);
+        var sheet = Panel(world, "Sheet", canvas, Art("panel/sheet"));
         sheet.Pin(0.5f, 0).Put(0, 0, 720, 300);
         Write(world, "Heading", sheet, 34, "The client throws dice").Rectangle.Pin(0.5f, 1).Put(0, -28, 640, 44);
         var cups = new Text[Dice];
         for (var i = 0; i < Dice; i++)
         {
             var tile = world.Create<Image>("Die", sheet);
-            (tile.Sprite, tile.Kind) = (art["tile/violet"], ImageKind.Sliced);
+            (tile.Sprite, tile.Kind) = (Art("tile/violet"), ImageKind.Sliced);
             tile.Rectangle.Pin(0.5f, 1).Put((i - Dice / 2) * 112, -90, 96, 100);
             cups[i] = Write(world, "Number", tile.Rectangle, 48, "");
             (cups[i].Color, cups[i].OutlineColor, cups[i].OutlineWidth) = (Color.White, PlumLip, 3.5f);

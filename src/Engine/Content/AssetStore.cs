@@ -16,6 +16,7 @@ public sealed class AssetStore
     private bool isContentKnown;
 
     /// <param name="folder">Where the ContentBuilder has put its bundles.</param>
+    [NotForScripts]
     public AssetStore(string? folder = null) => this.folder = folder;
 
     /// <summary>The bundles of the content folder.</summary>

@@ -6,6 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Device
 {
+    [NotForScripts]
     public Device(Folders? folders = null)
     {
         Folders = folders ?? Folders.Default;

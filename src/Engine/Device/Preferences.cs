@@ -12,6 +12,7 @@ public sealed class Preferences
     private bool isChanged;
 
     /// <param name="file">Where they are kept; without one they end with the program.</param>
+    [NotForScripts]
     public Preferences(string? file = null)
     {
         this.file = file;

@@ -8,6 +8,7 @@ namespace Engine;
 /// What the engine knows of a class, found out once: how to make one, which fields are stored, which callbacks it has,
 /// and its methods by name. Cloning, saving and scripts all read the same shape.
 /// </summary>
+[NotForScripts]
 public sealed class TypeShape
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -21,6 +21,8 @@ public sealed class Request : IOperation, IDisposable
 
     public string Address { get; }
 
+    internal Folders Folders => world.Device.Folders;
+
     public string Method { get; set; } = "GET";
 
     /// <summary>In whole seconds for all of it; 0 sets no limit.</summary>

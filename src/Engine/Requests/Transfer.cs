@@ -24,6 +24,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     private readonly CancellationTokenSource stop = new();
     private readonly AutoResetEvent news = new(false);
     private readonly CertificateCheck? check = request.CertificateCheck;
+    private readonly Folders folders = request.Folders;
     private readonly (string Address, string Method, int TimeLimit) wanted = (request.Address, request.Method, request.TimeLimit);
     private MemoryStream? body;
     private Action notify = () => { };
@@ -108,6 +109,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     private async Task ReadFile(string path)
     {
         if (content is not null) throw new NotSupportedException("Nothing can be sent to a file.");
+        // Scripts choose addresses too.
+        if (!folders.Holds(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");
         await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 0, useAsync: true);
         answer = new(200, "OK", file.Length, new Dictionary<string, string>());
         await Receive(file).ConfigureAwait(false);

@@ -13,6 +13,7 @@ public class BinaryFormat
     }.ToDictionary(type => type.ToString());
 
     /// <summary>Lets records of this type be written and read.</summary>
+    [NotForScripts]
     public static void Register(Type type)
     {
         lock (Known) Known[type.ToString()] = type;

@@ -22,7 +22,7 @@ public class ResKey : Asset
     {
         get
         {
-            if (instance == null) instance = BuiltInAssets.Load("bconfig") as ResKey;
+            if (instance == null && World.Current.Assets.Has("bconfig")) instance = World.Current.Assets.Get<ResKey>("bconfig");
             return instance;
         }
     }

@@ -32,6 +32,7 @@ public sealed class Bundle : EngineObject, IDisposable
     /// <param name="crc">Of the bundle's bytes; 0 trusts them.</param>
     /// <param name="offset">Where it begins in the file.</param>
     /// <returns>Null, and an error in the log, when it is not there or damaged.</returns>
+    [NotForScripts]
     public static Bundle? FromFile(AssetStore store, string file, uint crc = 0, long offset = 0) => Guard(file, () =>
     {
         using var handle = File.OpenHandle(file);
