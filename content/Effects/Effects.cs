@@ -192,8 +192,8 @@ public static class Effects
     /// <summary>A jet of water that falls back, for about 4 units of height.</summary>
     public static void Jet(Recipe jet)
     {
-        var water = jet.Stream(140, (8, 8.8f), (1.3f, 1.5f), (0.14f, 0.3f), "soft-dot", "drop");
-        (water.Angle, water.Radius, water.Pull, water.Most) = (7, 0.06f, -9.8f * Up, 400);
+        var water = jet.Stream(220, (7.6f, 8.8f), (1.3f, 1.6f), (0.16f, 0.34f), "soft-dot", "soft-dot", "soft-dot", "drop");
+        (water.Angle, water.Radius, water.Pull, water.Most) = (6, 0.06f, -9.8f * Up, 400);
         (water.Color, water.SizeOverLife, water.ColorOverLife) = ((Look.Water, Color.White), Look.Grow, Look.FadeLate);
     }
 

@@ -24,7 +24,8 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     {
         isReady = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (isReady && HasCard) Open();
-        if (!IsAudible) Log.Info("There is no sound device, so all is silent.");
+        isUnplugged = !IsAudible;
+        if (isUnplugged) Log.Info("There is no sound device, so all is silent.");
     }
 
     public bool IsAudible => device != 0;
@@ -80,11 +81,13 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     {
         using var devices = SDL_GetAudioPlaybackDevices();
         var isGone = devices is null || devices.Count == 0 || !HasCard;
-        if (isGone != isUnplugged && (isGone || IsAudible))
-            Log.Warn(isGone ? "The sound device was unplugged: all is silent until there is one again." : "There is a sound device again.");
+        if (isGone && !isUnplugged) Log.Warn("The sound device was unplugged: all is silent until there is one again.");
+        if (!isGone && isUnplugged)
+        {
+            if (!IsAudible) Open();
+            if (IsAudible) Log.Info("There is a sound device now.");
+        }
+
         isUnplugged = isGone;
-        if (IsAudible || isGone) return;
-        Open();
-        if (IsAudible) Log.Info("There is a sound device now.");
     }
 }
