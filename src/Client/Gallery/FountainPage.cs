@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Toys;
+using MiniGames.Kit;
 
 namespace Client.Gallery;
 
@@ -23,7 +23,7 @@ internal sealed class FountainPage : Page
         camera.Transform.Euler = new(21, 0, 0);
         var light = world.Drawing.Surroundings;
         (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 26, 80);
-        world.Instantiate(Meadow.Make(0x93D05F, 0x6CBB58));
+        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
 
         (string Toy, float X, float Z, float Turn, float Size)[] around =
         [
@@ -34,11 +34,11 @@ internal sealed class FountainPage : Page
         ];
         foreach (var (toy, x, z, turn, size) in around)
         {
-            var made = world.Instantiate(ToyModel.MakeStill(toy), new Vector3(x, toy == "cloud" ? 13 : 0, z), Engine.Rotation.FromEuler(0, turn, 0));
+            var made = world.Instantiate(world.Assets.Get<SceneObject>($"toys/{toy}"), new Vector3(x, toy == "cloud" ? 13 : 0, z), Rotation.FromEuler(0, turn, 0));
             made.Transform.LocalScale = new(size);
         }
 
-        var fountain = world.Instantiate(ToyModel.Make("fountain", new Detail(1.6f)));
+        var fountain = world.Instantiate(world.Assets.Get<SceneObject>("toys/fountain"));
         fountain.Transform.LocalScale = new(2.3f);
         // Real water instead of the painted one.
         fountain.Transform.FindDeep("water")?.Object.SetActive(false);
