@@ -35,12 +35,20 @@ public abstract partial class Graphic
 
     internal void Rebuild(MeshBuffer buffer)
     {
-        isMeshChanged = false;
-        if (!IsActive) return;
-        buffer.Clear();
-        BuildMesh(buffer);
-        foreach (var part in Object.Components)
-            if (part is IMeshEffect { IsActive: true } effect) effect.Change(buffer);
+        try
+        {
+            if (!IsActive) return;
+            buffer.Clear();
+            BuildMesh(buffer);
+            foreach (var part in Object.Components)
+                if (part is IMeshEffect { IsActive: true } effect) effect.Change(buffer);
+        }
+        finally
+        {
+            // What it changes of itself while it is built does not call for another time.
+            isMeshChanged = false;
+        }
+
         (cornerCount, triangleCount) = (buffer.Count, buffer.Indices.Length);
         if (mesh.Length < cornerCount) mesh = new Corner[cornerCount];
         if (meshTriangles.Length < triangleCount) meshTriangles = new int[triangleCount];

@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Brings canvases up to date before each picture: layouts first, then the graphics that have changed.</summary>
 public sealed class InterfaceSystem : WorldSystem
 {
+    private const int MostRounds = 8;
+
     private readonly List<Canvas> canvases = [];
     private readonly MeshBuffer buffer = new();
     private readonly List<Graphic> fading = [];
@@ -99,7 +101,8 @@ public sealed class InterfaceSystem : WorldSystem
         Prepare();
         foreach (var text in texts) text.FollowScreen();
         RebuiltGraphics = 0;
-        while (changed.Count > 0)
+        // Graphics may change others; those that never come to rest go on with the next picture.
+        for (var round = 0; round < MostRounds && changed.Count > 0; round++)
         {
             (changed, building) = (building, changed);
             foreach (var graphic in building) Rebuild(graphic);

@@ -28,6 +28,9 @@ public partial class Text
 
     public override Material UsedMaterial => Material != null ? Material : IsOnScreen ? World.Interface.ScreenLetters : World.Interface.WorldLetters;
 
+    /// <summary>What is laid out; derived classes may add to the content or take from it.</summary>
+    protected virtual string ShownContent => Content;
+
     private protected override Color? LowerColor => settings.OutlineWidth > 0 ? settings.OutlineColor : null;
 
     /// <summary>Puts the text's zero on a whole pixel, so that its letters are shown as they were painted.</summary>
@@ -52,7 +55,7 @@ public partial class Text
     protected override void BuildMesh(MeshBuffer mesh)
     {
         (scale, generation) = (PixelScale(), World.Device.Glyphs.Generation);
-        Layout.Generate(Content, Fitted(Rectangle.Size));
+        Layout.Generate(ShownContent, Fitted(Rectangle.Size));
         foreach (ref readonly var quad in Layout.Quads) mesh.AddQuad(quad.TopLeft, quad.TopRight, quad.BottomRight, quad.BottomLeft);
     }
 
@@ -74,8 +77,8 @@ public partial class Text
         if (preferred.Height > 0 && preferred.Room == Rectangle.Width) return preferred;
         measuring ??= new(World.Device.Glyphs);
         var how = Fitted(default) with { LeastSize = 0 };
-        var size = measuring.Measure(Content, how with { Wraps = false });
-        if (Wraps && size.X > Rectangle.Width) size.Y = measuring.Measure(Content, how with { Extent = new(Rectangle.Width, 0) }).Y;
+        var size = measuring.Measure(ShownContent, how with { Wraps = false });
+        if (Wraps && size.X > Rectangle.Width) size.Y = measuring.Measure(ShownContent, how with { Extent = new(Rectangle.Width, 0) }).Y;
         return preferred = (MathF.Ceiling(size.X * 8) / 8, size.Y, Rectangle.Width);
     }
 
