@@ -60,6 +60,7 @@ public sealed class CanvasTests : IDisposable
         corner.SetParent(canvas.Transform);
         Assert.Equal(place, corner.Position);
         Assert.Equal(new Vector2(place.X, place.Y) - new Vector2(720, 1280), corner.AnchoredPosition);
+        Assert.Equal(new(50, 60, 0), World.Instantiate(corner, new Vector3(50, 60, 0), null, panel).Position);
     }
 
     [Fact]

@@ -211,11 +211,13 @@ public sealed class Rectangle : Transform
         Settle();
     }
 
-    protected override void OnMoved()
+    internal override void KeepPositionBelow(Transform? newParent)
     {
-        var (corner, reach) = Anchors();
+        var (corner, reach) = Anchors(newParent);
         anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - corner - reach * pivot;
     }
+
+    protected override void OnMoved() => KeepPositionBelow(Parent);
 
     protected override void OnAttached(bool keptPose)
     {
@@ -237,9 +239,9 @@ public sealed class Rectangle : Transform
         Settle();
     }
 
-    private (Vector2 Corner, Vector2 Reach) Anchors()
+    private (Vector2 Corner, Vector2 Reach) Anchors(Transform? parent)
     {
-        if (Parent is not Rectangle above) return default;
+        if (parent is not Rectangle above) return default;
         var area = above.Area;
         return (area.Min + anchorMin * area.Size, (anchorMax - anchorMin) * area.Size);
     }
@@ -247,7 +249,7 @@ public sealed class Rectangle : Transform
     /// <summary>Follows its anchors; what hangs below follows when its own area has changed.</summary>
     private void Settle(bool isPivotNew = false)
     {
-        var (corner, reach) = Anchors();
+        var (corner, reach) = Anchors(Parent);
         var newSize = reach + sizeDelta;
         Derive(new(corner + reach * pivot + anchoredPosition, LocalPosition.Z));
         if (newSize == size && !isPivotNew) return;

@@ -245,6 +245,9 @@ public partial class Transform : Component
     /// <summary>Children were added, removed or put into another order.</summary>
     protected virtual void OnChildrenChanged() { }
 
+    /// <summary>Its local position is already the one below a parent that it will get.</summary>
+    internal virtual void KeepPositionBelow(Transform? newParent) { }
+
     /// <summary>Sets the local position of a transform that calculates it from other values.</summary>
     protected void Derive(Vector3 position)
     {

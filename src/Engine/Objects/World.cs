@@ -103,6 +103,7 @@ public sealed partial class World
             parent is null ? position : parent.ToLocal(position),
             parent is null ? turn : Quaternion.Inverse(parent.Rotation) * turn,
             root.Transform.LocalScale);
+        if (parent is not null) root.Transform.KeepPositionBelow(parent);
         Place(root, parent);
         return copy;
     }
