@@ -1,3 +1,5 @@
+using Kit;
+
 namespace Tests.Interface;
 
 public sealed class CanvasTests : IDisposable
@@ -120,6 +122,26 @@ public sealed class CanvasTests : IDisposable
         var copy = World.Instantiate(template);
         copy.Get<Button>()!.Click();
         Assert.Equal((3, 0), (copy.Get<Counter>()!.Total, template.Get<Counter>()!.Total));
+    }
+
+    [Fact]
+    public void WidgetsCanBeBuiltAsTemplatesAndStored()
+    {
+        var template = new SceneObject("Template", typeof(Rectangle));
+        var widgets = new Widgets(World.Assets);
+        widgets.Button(template.Transform, "Play", Tone.Marigold, new(300, 100), 46, "play");
+        widgets.Menu(template.Transform, 200, "One", "Two");
+        var stored = StoredForm.Write(template, World.Assets.PathOf);
+        var loaded = Bundle.FromBytes(World.Assets, Bundle.Write([("template", stored)]))!.First<SceneObject>()!;
+
+        var canvas = World.Create("Canvas", null, typeof(CanvasRaycaster));
+        var button = World.Instantiate(loaded, canvas.Transform).GetBelow<SlabButton>()!;
+        stage.Frames();
+        Assert.Equal(("Play", 46f, new Vector2(300, 100)), (button.Label!.Content, button.Label.Size, button.Rectangle.Size));
+        Assert.Equal(2, canvas.GetBelow<Dropdown>()!.Options.Count);
+        World.Input.PointerDown(new(225, 640));
+        stage.Frames(2);
+        Assert.True(button.IsPressed);
     }
 
     private sealed class Counter : Component

@@ -189,7 +189,12 @@ internal sealed class InterfacePage : Page
         number.Rectangle.At(140, 176, 160, 90);
         var blend = number.Object.Add<TwoColors>();
         (blend.Top, blend.Bottom) = (Color.Rgb(0xFFF27A), Color.Rgb(0xFF8A1E));
-        widgets.Label(panel, "<color=#E8473F>Red</color>, <b>bold</b>, <i>slanted</i> and <size=34>large</size> 战斗", 22).Rectangle.At(24, 280, 280, 76);
+        widgets.Label(panel, "<color=#E8473F>Red</color>, <b>bold</b>, <i>slanted</i> and <size=34>large</size> 战斗", 22).Rectangle.At(24, 294, 280, 66);
+
+        var line = panel.Object.World!.Create<LineGraphic>("Line", panel);
+        line.Rectangle.At(32, 272, 264, 20);
+        for (var x = 0; x <= 264; x += 6) line.Points.Add(new(x - 132, MathF.Sin(x * 0.095f) * 7));
+        (line.Color, line.Thickness) = (Color.Rgb(0x6FD8FF), 6);
     }
 
     private static Rectangle Portrait(Widgets widgets, Transform parent, string toy)
