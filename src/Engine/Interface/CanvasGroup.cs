@@ -6,8 +6,19 @@ public sealed class CanvasGroup : Component
     /// <summary>0 to 1, times that of groups further up.</summary>
     public float Opacity = 1;
 
+    [Stored] private bool isInteractive = true;
+
     /// <summary>Whether the controls below can be used.</summary>
-    public bool IsInteractive = true;
+    public bool IsInteractive
+    {
+        get => isInteractive;
+        set
+        {
+            if (isInteractive == value) return;
+            isInteractive = value;
+            TellControls();
+        }
+    }
 
     /// <summary>Whether the graphics below catch the pointer; invisible ones never do.</summary>
     public bool CatchesPointer = true;
@@ -35,7 +46,19 @@ public sealed class CanvasGroup : Component
         return true;
     }
 
-    protected override void OnEnable() => World.Interface.TreeChanged();
+    protected override void OnEnable() => Refresh();
 
-    protected override void OnDisable() => World.Interface.TreeChanged();
+    protected override void OnDisable() => Refresh();
+
+    private void Refresh()
+    {
+        World.Interface.TreeChanged();
+        if (!isInteractive) TellControls();
+    }
+
+    private void TellControls()
+    {
+        if (!Object.IsActive) return;
+        foreach (var control in Object.GetAllBelow<Selectable>()) control.ShowState();
+    }
 }

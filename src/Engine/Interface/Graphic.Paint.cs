@@ -69,7 +69,7 @@ public abstract partial class Graphic
         }
 
         if (triangles.Count == 0) return;
-        var material = asMask ? World.Interface.MaskMaterial : UsedMaterial;
+        var material = asMask ? World.Interface.MaskOf(UsedMaterial) : UsedMaterial;
         painter.Triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(triangles), material, Texture, Matrix4x4.Identity);
     }
 

@@ -12,8 +12,8 @@ public sealed class InterfaceSystem : WorldSystem
     private readonly List<Transform> layouts = [];
     private List<Graphic> changed = [];
     private List<Graphic> building = [];
+    private readonly Dictionary<Material, Material> masks = [];
     private bool isTreeChanged;
-    private Material? maskMaterial;
 
     public override int Order => 100;
 
@@ -33,17 +33,14 @@ public sealed class InterfaceSystem : WorldSystem
 
     internal RectangleCut Cutter { get; } = new();
 
-    /// <summary>Leaves only the shape of a mask.</summary>
-    internal Material MaskMaterial
+    /// <summary>The same material, leaving nothing but its shape in the stencil.</summary>
+    internal Material MaskOf(Material material)
     {
-        get
-        {
-            if (maskMaterial is not null) return maskMaterial;
-            maskMaterial = Flat("sprite", isAmongThings: false);
-            maskMaterial.IsInvisible = true;
-            maskMaterial.SetKeyword("CUT", true);
-            return maskMaterial;
-        }
+        if (masks.TryGetValue(material, out var mask)) return mask;
+        mask = (Material)material.Copy();
+        mask.IsInvisible = true;
+        mask.SetKeyword("CUT", true);
+        return masks[material] = mask;
     }
 
     /// <summary>How many graphics were rebuilt for the last picture.</summary>

@@ -171,7 +171,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     }
 
     /// <summary>Follows a change of the state.</summary>
-    protected void ShowState()
+    protected internal void ShowState()
     {
         if (!IsActive || ControlState == shown) return;
         var isFirst = shown is null;

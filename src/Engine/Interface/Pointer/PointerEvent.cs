@@ -83,9 +83,6 @@ public sealed class PointerEvent(World world, int id)
 
     public Vector2 Scroll { get; set; }
 
-
-
-
     internal float LastClickTime { get; set; } = float.MinValue;
     internal SceneObject? LastClicked { get; set; }
     internal SceneObject? ClickTarget { get; set; }

@@ -4,7 +4,7 @@ public partial class Text
 {
     private TextGenerator? generator;
     private TextGenerator? measuring;
-    private (int Transform, float Device) seenScale;
+    private (int Transform, int Eye, float Device) seenScale;
     private float scale;
     private float lastScale;
     private int generation;
@@ -91,7 +91,8 @@ public partial class Text
             SetVerticesDirty();
         }
 
-        var now = (Transform.Version, World.Device.PixelScale);
+        var eye = IsOnScreen ? null : World.MainCamera;
+        var now = (Transform.Version, eye == null ? 0 : eye.Transform.Version, World.Device.PixelScale);
         if (now == seenScale && lastScale == scale) return;
         seenScale = now;
         var wanted = PixelScale();
