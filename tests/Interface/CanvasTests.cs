@@ -125,6 +125,19 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void AFrameLabelIsSeenForOneFrame()
+    {
+        var painter = new Painter();
+        FrameLabels.Show(World, "FPS: 60", 576, 0, 32, Color.White);
+        World.Drawing.ListOverlay(painter);
+        Assert.Equal(6 * 4, painter.Vertices.Length);
+        Assert.All(painter.Vertices.ToArray(), corner => Assert.InRange(corner.Position.Y, 1230, 1280));
+        stage.Frames();
+        World.Drawing.ListOverlay(painter);
+        Assert.Equal(0, painter.Vertices.Length);
+    }
+
+    [Fact]
     public void WidgetsCanBeBuiltAsTemplatesAndStored()
     {
         var template = new SceneObject("Template", typeof(Rectangle));

@@ -118,6 +118,42 @@ public sealed class PointerTests : IDisposable
         Assert.False(World.Pointers.IsOverInterface(Middle));
     }
 
+    [Theory]
+    [InlineData(typeof(BoxCollider))]
+    [InlineData(typeof(BoxCollider2D))]
+    public void CollidersAreTouchedUnlessTheInterfaceIsInFront(Type collider)
+    {
+        World.Create<Camera>("Camera").Transform.Position = new(0, 0, -10);
+        var box = World.Create("Box", null, collider, typeof(Touched));
+        var heard = box.Get<Touched>()!.Heard;
+        box.Get<Touched>()!.Enabled = false;
+        stage.Frames();
+        World.Input.PointerDown(Middle);
+        stage.Frames();
+        World.Input.PointerMove(Vector2.Zero);
+        stage.Frames();
+        World.Input.PointerUp(Vector2.Zero);
+        stage.Frames();
+        Assert.Equal(["enter", "over", "down", "drag", "exit", "drag", "up"], heard);
+
+        heard.Clear();
+        Add<Image>("Front", Canvas("Canvas"));
+        stage.Press(Middle.X, Middle.Y);
+        Assert.Empty(heard);
+    }
+
+    private sealed class Touched : Component, IColliderTouch
+    {
+        public readonly List<string> Heard = [];
+
+        public void OnTouchDown() => Heard.Add("down");
+        public void OnTouchUp() => Heard.Add("up");
+        public void OnTouchDrag() => Heard.Add("drag");
+        public void OnTouchEnter() => Heard.Add("enter");
+        public void OnTouchOver() => Heard.Add("over");
+        public void OnTouchExit() => Heard.Add("exit");
+    }
+
     private sealed class Listener : Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag, IDrop
     {
         public List<string>? Heard;
