@@ -39,4 +39,13 @@ public class TextTests
         Assert.Equal([('a', 0), ('b', 0), ('c', 1), ('<', 1), ('<', 1), ('d', 1)], seen);
         Assert.Equal(new Color(1, 0, 0).Packed, generator.Quads[2].Color);
     }
+
+    [Fact]
+    public void ACaretIsFoundWhereItStands()
+    {
+        const string text = "one two\n我带了 three";
+        generator.Generate(text, Settings with { Extent = new(generator.Measure("one twoo", Settings).X, 0) });
+        for (var place = 0; place <= text.Length; place++) Assert.Equal(place, generator.SourceAt(generator.CaretAt(place) + new Vector2(0.1f, 1)));
+        Assert.Equal(text.IndexOf('\n'), generator.SourceAt(generator.CaretAt(0) + new Vector2(1000, 0)));
+    }
 }

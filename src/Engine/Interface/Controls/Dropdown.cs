@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>One of several texts, chosen from a list that opens.</summary>
 public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
 {
+    private const float Margin = 12;
+
     [Stored] private int value;
 
     /// <summary>Shows the chosen one.</summary>
@@ -60,6 +62,7 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
         list.Transform.SetParent(top.Transform);
         list.SetActive(true);
         Layouts.Rebuild(list.Transform);
+        KeepInside((Rectangle)list.Transform, top.Rectangle);
     }
 
     public void Close()
@@ -99,6 +102,13 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
             Value = option;
             Close();
         });
+    }
+
+    /// <summary>A list that would reach below the screen moves up.</summary>
+    private static void KeepInside(Rectangle list, Rectangle screen)
+    {
+        var low = screen.ToLocal(list.ToWorld(new(list.Area.Min, 0))).Y - Margin;
+        if (low < screen.Area.Y) list.Position += screen.VectorToWorld(new(0, screen.Area.Y - low, 0));
     }
 
     /// <summary>The same place in a copy of a tree.</summary>

@@ -82,7 +82,10 @@ public sealed partial class TextGenerator
             place += advance;
         }
 
-        return row == rows.Count - 1 ? sourceLength : lines[row + 1].FirstSource;
+        if (row == rows.Count - 1) return sourceLength;
+        // Behind the last word of a wrapped line, not at the beginning of the next.
+        var last = pieces[rows[row].End - 1];
+        return last.Kind == PieceKind.Space ? last.Source : lines[row + 1].FirstSource;
     }
 
     private void Arrange(string text, in TextSettings how)
