@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using Kit;
-using Toys;
+using MiniGames.Kit;
 
 namespace Client.Gallery;
 
@@ -16,7 +16,7 @@ internal sealed class InterfaceWorldPage : Page
     {
         var camera = world.Create<Camera>("Camera");
         camera.Transform.SetPose(new(0, 6, -16), Rotation.FromEuler(16, 0, 0));
-        world.Instantiate(ToyModel.Make("ground", Toy.Make(toy => toy.Can(60, 0.2f).At(0, -0.1f).Cloth(0x93D05F)))).Transform.Position = Vector3.Zero;
+        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
         var widgets = new Widgets(world.Assets);
         foreach (var (toy, x, z) in new[] { ("captain", -1.8f, 0f), ("bomber", 1.8f, 0), ("knight", 0, 3) })
         {
