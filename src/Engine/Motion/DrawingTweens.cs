@@ -9,6 +9,12 @@ public static class DrawingTweens
     public static Tween HalfHeightTo(this Camera target, float to, float seconds) =>
         Tweens.Make(target, static t => new(t.HalfHeight), static (t, v) => t.HalfHeight = v.X, new(to), seconds);
 
+    public static Tween ColorTo(this SpriteRenderer target, Color to, float seconds) =>
+        Tweens.Make(target, static t => t.Color, static (t, v) => t.Color = v, to, seconds);
+
+    public static Tween OpacityTo(this SpriteRenderer target, float to, float seconds) =>
+        Tweens.Make(target, static t => new(t.Color.A), static (t, v) => t.Color = t.Color.Fade(v.X), new(to), seconds);
+
     /// <summary>A value of the renderer's own, laid over those of its materials.</summary>
     public static Tween ValueTo(this Renderer target, string name, Vector4 to, float seconds) =>
         Tweens.Make(target, t => t.HasValues && t.Values.Has(name) ? t.Values.Get(name) : SharedValue(t, name),

@@ -41,6 +41,23 @@ public static class TransformTweens
         }, seconds);
     }
 
+    /// <summary>Along a way, at an even pace unless told otherwise. To begin where it is, make that the first point.</summary>
+    /// <param name="facing">Whether it looks ahead.</param>
+    /// <param name="onPoint">Hears the number of each point that it has come to.</param>
+    public static Tween MoveAlong(this Transform target, Spline path, float seconds, bool facing = false, Action<int>? onPoint = null)
+    {
+        var (passed, before) = (0, 0f);
+        return Progress(target, () => (passed, before) = (0, 0), p =>
+        {
+            target.Position = path.At(path.IsClosed && p == 1 ? 0 : p);
+            if (facing) target.Rotation = Rotation.Towards(path.DirectionAt(p));
+            if (onPoint is null) return;
+            if (p < before) passed = 0;
+            before = p;
+            while (passed < path.Points.Count && p >= path.FractionOf(passed)) onPoint(passed++);
+        }, seconds);
+    }
+
     /// <summary>The short way round.</summary>
     public static Tween TurnTo(this Transform target, Quaternion to, float seconds) => Turn(target, false, to, seconds);
 

@@ -1,0 +1,73 @@
+namespace Bench;
+
+[Area("motion")]
+public static class MotionBench
+{
+    private const int Count = 10_000;
+    private const float Frame = 1 / 60f;
+
+    private struct Row
+    {
+        public Transform Target;
+        public Vector3 From;
+        public Vector3 To;
+        public float Time;
+        public float Length;
+        public Func<float, float> Ease;
+    }
+
+    /// <summary>What one would write by hand: the same eases, the same fields.</summary>
+    public static IEnumerable<Measure> Running()
+    {
+        var (ours, bare) = (new World(), new World());
+        var rows = new Row[Count];
+        for (var i = 0; i < Count; i++)
+        {
+            var ease = (Ease)(i % 31);
+            var (to, seconds) = (new Vector3(i, 1, 2), 1 + i % 7);
+            ours.Create("toy").Transform.LocalMoveTo(to, seconds).Ease(ease).PingPong();
+            rows[i] = new() { Target = bare.Create("toy").Transform, To = to, Length = seconds, Ease = ease.Formula() };
+        }
+
+        yield return new("10,000 running tweens", () => ours.Step(Frame), "bare loop", () =>
+        {
+            for (var i = 0; i < rows.Length; i++)
+            {
+                ref var row = ref rows[i];
+                row.Time = (row.Time + Frame) % (row.Length * 2);
+                var share = row.Ease(row.Time < row.Length ? row.Time / row.Length : 2 - row.Time / row.Length);
+                row.Target.LocalPosition = row.From + (row.To - row.From) * share;
+            }
+        }, 3);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) ours.Step(Frame);
+        Console.WriteLine($"  {GC.GetAllocatedBytesForCurrentThread() - before} bytes allocated by 100 frames of them");
+    }
+
+    public static IEnumerable<Measure> Figures()
+    {
+        var world = new World();
+        var (model, run) = (world.Assets.Get<SceneObject>("toys/captain"), world.Assets.Get<Clip>("motions/run"));
+        var motion = Toys.Motions.Run;
+        var parts = Toys.ToyBox.Find("captain").Make().Parts;
+        var (places, figures) = (new List<(Toys.ToyPart, Transform)>(), new World());
+        for (var i = 0; i < 100; i++)
+        {
+            world.Instantiate(model).Add<ClipPlayer>().Play(run);
+            var figure = figures.Instantiate(model);
+            foreach (var part in parts) places.Add((part, figure.Transform.FindDeep(part.Name) ?? figure.Transform));
+        }
+
+        var time = 0f;
+        yield return new("100 running soldiers", () => world.Step(Frame), "their motion as written", () =>
+        {
+            time += Frame;
+            foreach (var (part, place) in places)
+            {
+                var pose = motion.PoseOf(part, time);
+                place.SetLocalPose(pose.Position, Rotation.FromEuler(pose.Turn), pose.Scale);
+            }
+        }, 3);
+    }
+}

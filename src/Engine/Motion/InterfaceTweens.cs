@@ -1,0 +1,26 @@
+namespace Engine;
+
+public static class InterfaceTweens
+{
+    /// <summary>Moves it as its anchors see it.</summary>
+    public static Tween SlideTo(this Rectangle target, Vector2 to, float seconds) =>
+        Tweens.Make(target, static t => new(t.AnchoredPosition, 0, 0), static (t, v) => t.AnchoredPosition = new(v.X, v.Y), new(to, 0, 0), seconds);
+
+    public static Tween SizeTo(this Rectangle target, Vector2 to, float seconds) =>
+        Tweens.Make(target, static t => new(t.Size, 0, 0), static (t, v) => t.Size = new(v.X, v.Y), new(to, 0, 0), seconds);
+
+    public static Tween ColorTo(this Graphic target, Color to, float seconds) =>
+        Tweens.Make(target, static t => t.Color, static (t, v) => t.Color = v, to, seconds);
+
+    public static Tween OpacityTo(this Graphic target, float to, float seconds) =>
+        Tweens.Make(target, static t => new(t.Opacity), static (t, v) => t.Opacity = v.X, new(to), seconds);
+
+    public static Tween OpacityTo(this CanvasGroup target, float to, float seconds) =>
+        Tweens.Make(target, static t => new(t.Opacity), static (t, v) => t.Opacity = v.X, new(to), seconds);
+
+    public static Tween FillTo(this Image target, float to, float seconds) =>
+        Tweens.Make(target, static t => new(t.Fill), static (t, v) => t.Fill = v.X, new(to), seconds);
+
+    public static Tween SizeTo(this Text target, float to, float seconds) =>
+        Tweens.Make(target, static t => new(t.Size), static (t, v) => t.Size = v.X, new(to), seconds);
+}
