@@ -39,10 +39,6 @@ public static class MotionBench
                 row.Target.LocalPosition = row.From + (row.To - row.From) * share;
             }
         }, 3);
-
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) ours.Step(Frame);
-        Console.WriteLine($"  {GC.GetAllocatedBytesForCurrentThread() - before} bytes allocated by 100 frames of them");
     }
 
     public static IEnumerable<Measure> Figures()

@@ -129,4 +129,24 @@ public sealed class AnimatorTests : IDisposable
         stage.Frames();
         Assert.Equal("idle", animator.StateName);
     }
+
+    [Fact]
+    public void AFrameAllocatesNothing()
+    {
+        var track = new AnimationTrack();
+        track.Add(new AnimationAsset(Raise("wave", 2)), 0, 100);
+        var player = stage.World.Create<TimelinePlayer>("Player");
+        player.Timeline = new() { Tracks = [track] };
+        player.Bind(track, stage.World.Create("arm"));
+        player.Play();
+        toy.Transform.SpinBy(new(0, 360, 0), 2).Loop();
+        toy.Transform.MoveXTo(4, 1).PingPong();
+        animator.Set("speed", 2);
+        stage.World.Step(0.01f);
+        stage.World.Step(0.01f);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 50; i++) stage.World.Step(0.01f);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
 }
