@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Kit;
 
 namespace Client.Gallery;
 
@@ -9,36 +10,38 @@ internal static class MotionEases
     private const int Columns = 4;
     private const float Width = 159, Height = 131, Gap = 12, Floor = 56, Rise = 40;
 
+    private static readonly Color Line = Color.Rgb(0x7A58D1);
+
     private static readonly string[] Riders =
         ["captain", "frog", "pilot", "cat", "knight", "sheep", "archer", "pig", "penguin", "dog", "fox", "owl", "rabbit", "bear", "duck", "lion"];
 
-    public static void Build(World world, Transform canvas)
+    public static void Build(World world, Widgets widgets, Transform canvas)
     {
         var camera = world.Create<Camera>("Camera");
-        (camera.Clearing, camera.Background) = (Clearing.Color, MotionLook.Plum);
+        (camera.Clearing, camera.Background) = (Clearing.Color, Line);
         var eases = Enum.GetValues<Ease>();
         for (var i = 0; i <= eases.Length; i++)
         {
-            var (x, y) = (24 + i % Columns * (Width + Gap), 1280 - 12 - (i / Columns + 1) * (Height + Gap));
+            var (x, y) = (24 + i % Columns * (Width + Gap), 24 + i / Columns * (Height + Gap));
             // The last one is drawn by hand.
             var own = Curve.Smooth((0, 0), (0.2f, 0.75f), (0.45f, 0.25f), (0.7f, 1.1f), (1, 1));
-            if (i < eases.Length) Card(canvas, eases[i].ToString(), eases[i].Formula(), Riders[i % Riders.Length], x, y);
-            else Card(canvas, "By hand", own.At, "captain", x, y);
+            if (i < eases.Length) Card(widgets, canvas, eases[i].ToString(), eases[i].Formula(), Riders[i % Riders.Length], x, y);
+            else Card(widgets, canvas, "By hand", own.At, "captain", x, y);
         }
     }
 
-    private static void Card(Transform canvas, string title, Func<float, float> ease, string rider, float x, float y)
+    private static void Card(Widgets widgets, Transform canvas, string title, Func<float, float> ease, string rider, float x, float y)
     {
-        var card = MotionLook.Picture(canvas, "skin/panel/cream", x, y, Width, Height);
-        var line = canvas.World.Create<CurveLine>("Line", card.Transform);
+        var card = widgets.Panel(canvas).Rectangle.At(x, y, Width, Height);
+        var line = canvas.World.Create<CurveLine>("Line", card);
         line.Rectangle.Pin(0, 0).Put(24, Floor, Width - 48, Rise);
         line.Formula = ease;
-        line.Color = MotionLook.Plum;
-        var words = MotionLook.Words(card.Transform, title, 17, 4, 12, Width - 8, 22);
-        words.Color = MotionLook.Soft;
+        line.Color = Line;
+        widgets.Label(card, title, 17, Look.InkSoft, TextAlignment.MiddleCenter).Rectangle.At(4, Height - 34, Width - 8, 22);
 
-        var toy = MotionLook.Picture(card.Transform, $"portraits/{rider}", 0, 0, 42, 42);
-        toy.CatchesPointer = false;
+        var toy = widgets.Show(card, canvas.World.Assets.Get<Sprite>($"portraits/{rider}"), rider);
+        toy.Rectangle.Pin(0, 0).Put(0, 0, 42, 42);
+        toy.Rectangle.Pivot = new(0.5f);
         toy.Count(0, 1, 1.6f, p => toy.Rectangle.AnchoredPosition = new Vector2(24, Floor) + line.At(p)).Ease(Ease.Linear).PingPong();
     }
 

@@ -1,14 +1,15 @@
 using System.Numerics;
 using Engine;
+using Kit;
 
 namespace Client.Gallery;
 
 /// <summary>A soldier on his round. What he does follows from three parameters.</summary>
 internal static class MotionFigure
 {
-    public static void Build(World world, Transform canvas)
+    public static void Build(World world, Widgets widgets, Transform canvas)
     {
-        MotionLook.Field(world);
+        MotionPage.Field(world);
         var soldier = world.Instantiate(world.Assets.Get<SceneObject>("toys/captain"));
         soldier.Transform.LocalScale = new(1.3f);
         soldier.Add<BlobShadow>();
@@ -20,7 +21,9 @@ internal static class MotionFigure
         for (var i = 0; i < words.Length; i++)
         {
             var order = i;
-            MotionLook.Button(canvas, words[i], i == 3 ? "marigold" : "player", 24 + i * 171, 116, 159, () => orders.Follow(order));
+            var button = widgets.Button(canvas, words[i], i == 3 ? Tone.Marigold : Tone.Player, new(159, 72));
+            button.Rectangle.At(24 + i * 171, 1092, 159, 72);
+            button.Clicked.Add(() => orders.Follow(order));
         }
     }
 

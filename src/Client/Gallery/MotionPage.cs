@@ -1,12 +1,14 @@
 using System.Numerics;
 using Engine;
+using Kit;
+using Toys;
 
 namespace Client.Gallery;
 
 /// <summary>Eases, a figure that walks by a state machine, and a timeline, each in a room of its own.</summary>
 internal sealed class MotionPage : Page
 {
-    private static readonly (string Title, Action<World, Transform> Build)[] Rooms =
+    private static readonly (string Title, Action<World, Widgets, Transform> Build)[] Rooms =
         [("Eases", MotionEases.Build), ("Figure", MotionFigure.Build), ("Timeline", MotionTimeline.Build)];
 
     public override string Name => "motion";
@@ -40,20 +42,45 @@ internal sealed class MotionPage : Page
     {
         foreach (var old in world.Roots.ToArray()) old.DestroyNow();
         world.Drawing.Surroundings = new();
-        var canvas = world.Create("Canvas", null, typeof(CanvasRaycaster)).Transform;
-        Rooms[room].Build(world, canvas);
+        var (widgets, canvas) = (new Widgets(world.Assets), Widgets.Canvas(world).Transform);
+        Rooms[room].Build(world, widgets, canvas);
         for (var i = 0; i < Rooms.Length; i++)
         {
             var wanted = i;
-            var tab = MotionLook.Button(canvas, Rooms[i].Title, i == room ? "plum" : "cream", 24 + i * 228, 24, 216, () => world.Post(() => Open(world, wanted)));
+            var tab = widgets.Button(canvas, Rooms[i].Title, i == room ? Tone.Plum : Tone.Cream, new(216, 72));
+            tab.Rectangle.At(24 + i * 228, 1184, 216, 72);
+            tab.Clicked.Add(() => world.Post(() => Open(world, wanted)));
             tab.Transform.LocalScale = new(0.8f);
             tab.Transform.ScaleTo(1, 0.25f).Ease(Ease.BackOut).Delay(i * 0.05f);
         }
     }
 
+    /// <summary>A meadow with room in its middle.</summary>
+    internal static void Field(World world)
+    {
+        var light = world.Drawing.Surroundings;
+        (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 30, 80);
+        var camera = world.Create<Camera>("Camera");
+        camera.FieldOfView = 34;
+        camera.Transform.SetPose(new(0, 8.6f, -21), Rotation.FromEuler(19, 0, 0));
+        world.Instantiate(Meadow.Make(0x93D05F, 0x6CBB58));
+        (string Toy, float X, float Z, float Turn, float Size)[] scenery =
+        [
+            ("tent", -3.6f, 7, 150, 1.2f), ("flag", -1.2f, 8, 180, 1.3f), ("windmill", 3.8f, 12, 200, 1.3f), ("pine", 0.6f, 14, 0, 1.3f),
+            ("pine", -5.6f, 13, 40, 1.5f), ("oak", -2, 19, 0, 1.4f), ("pine", 7, 18, 60, 1.4f), ("bush", 4, 5.4f, 70, 1), ("rock", -3.6f, -4.6f, 20, 0.6f),
+            ("daisy", 3, -5, 0, 1), ("tulip", 3.4f, -4.2f, 0, 1),
+        ];
+        foreach (var (toy, x, z, turn, size) in scenery)
+        {
+            var made = world.Instantiate(world.Assets.Get<SceneObject>($"crowd/{toy}"), new Vector3(x, 0, z), Rotation.FromEuler(0, turn, 0));
+            made.Transform.LocalScale = new(size);
+        }
+    }
+
     private static void Touch(Stage stage, string button)
     {
-        var place = ((Rectangle)stage.Find($"Canvas/{button}").Transform).ToWorld(new(((Rectangle)stage.Find($"Canvas/{button}").Transform).Area.Center, 0));
+        var rectangle = (Rectangle)stage.Find($"Canvas/{button}").Transform;
+        var place = rectangle.ToWorld(new(rectangle.Area.Center, 0));
         stage.Press(place.X, place.Y);
         stage.Frames(2);
     }

@@ -1,17 +1,18 @@
 using System.Numerics;
 using Engine;
+using Kit;
 
 namespace Client.Gallery;
 
 /// <summary>A knight, a barrel, and four tracks that say what becomes of them.</summary>
 internal static class MotionTimeline
 {
-    private const float Left = 150, Right = 672, RowHeight = 46, Bottom = 1036;
-    private static readonly string[] Tones = ["4FE3AE", "2F86F0", "E8473F", "FFB01F"];
+    private const float Edge = 24, Left = 126, Right = 650, RowHeight = 46;
+    private static readonly int[] Tones = [0x4FE3AE, 0x2F86F0, 0xE8473F, 0xFFB01F];
 
-    public static void Build(World world, Transform canvas)
+    public static void Build(World world, Widgets widgets, Transform canvas)
     {
-        MotionLook.Field(world);
+        MotionPage.Field(world);
         var assets = world.Assets;
         var carrier = world.Create("Carrier");
         carrier.Transform.Position = new(-3, 0, 0);
@@ -37,35 +38,36 @@ internal static class MotionTimeline
         player.Bind(moves, knight);
         player.Bind(hits, barrel);
         player.Bind(sounds, world.Create<SoundSource>("Source"));
-        Chart(canvas, player);
-        MotionLook.Button(canvas, "Play again", "marigold", 252, 116, 216, () =>
+        Chart(widgets, canvas, player);
+        var again = widgets.Button(canvas, "Play again", Tone.Marigold, new(216, 72));
+        again.Rectangle.At(252, 1092, 216, 72);
+        again.Clicked.Add(() =>
         {
             player.Stop();
             player.Play();
         });
     }
 
-    private static void Chart(Transform canvas, TimelinePlayer player)
+    private static void Chart(Widgets widgets, Transform canvas, TimelinePlayer player)
     {
         var (tracks, scale) = (player.Timeline!.Tracks, (Right - Left) / player.Duration);
-        MotionLook.Picture(canvas, "skin/panel/cream", 24, Bottom - 16, 672, tracks.Count * RowHeight + 32);
+        var panel = widgets.Panel(canvas).Rectangle.At(Edge, 24, 720 - 2 * Edge, tracks.Count * RowHeight + 34);
         for (var row = 0; row < tracks.Count; row++)
         {
-            var y = Bottom + (tracks.Count - 1 - row) * RowHeight;
-            MotionLook.Words(canvas, tracks[row].Name, 21, 46, y, 100, RowHeight, TextAlignment.MiddleLeft);
+            var y = 14 + row * RowHeight;
+            widgets.Label(panel, tracks[row].Name, 21).Rectangle.At(22, y, 100, RowHeight);
             foreach (var clip in tracks[row].Clips)
             {
-                var box = canvas.World.Create<Image>(clip.Name, canvas);
-                box.Rectangle.Pin(0, 0).Put(Left + clip.Start * scale, y + 5, clip.Duration * scale - 3, RowHeight - 10);
-                Color.TryParse("#" + Tones[row], out var tone);
-                box.Color = tone.Fade(0.85f);
-                if (clip.Duration > 0.8f) MotionLook.Words(box.Transform, clip.Name, 18, 0, 0, clip.Duration * scale - 3, RowHeight - 10);
+                var (x, width) = (Left + clip.Start * scale, clip.Duration * scale - 3);
+                var box = canvas.World.Create<Image>(clip.Name, panel);
+                box.Rectangle.At(x, y + 5, width, RowHeight - 10);
+                box.Color = Color.Rgb(Tones[row], 0.85f);
+                if (width > 80) widgets.Label(box.Transform, clip.Name, 18, alignment: TextAlignment.MiddleCenter).Rectangle.At(0, 0, width, RowHeight - 10);
             }
         }
 
-        var head = canvas.World.Create<Image>("Playhead", canvas);
-        head.Rectangle.Pin(0, 0).Put(Left, Bottom - 4, 4, tracks.Count * RowHeight + 8);
-        head.Color = MotionLook.Ink;
+        var head = canvas.World.Create<Image>("Playhead", panel);
+        head.Color = Look.Ink;
         var needle = head.Object.Add<Needle>();
         (needle.Player, needle.Scale) = (player, scale);
     }
@@ -76,7 +78,7 @@ internal static class MotionTimeline
         public float Scale;
 
         protected override void OnLateUpdate() =>
-            ((Rectangle)Transform).AnchoredPosition = new(Left + (Player.IsPlaying ? Player.Time : 0) * Scale, Bottom - 4);
+            ((Rectangle)Transform).At(Left + (Player.IsPlaying ? Player.Time : 0) * Scale, 12, 4, Player.Timeline!.Tracks.Count * RowHeight + 4);
     }
 
     /// <summary>Acts on the thing that is struck.</summary>
