@@ -63,7 +63,12 @@ public static unsafe class DrawingBench
         var painter = new Painter();
         world.Drawing.List(camera, painter);
         var byHand = new ToysByHand(gl, painter);
-        yield return new($"a lit scene of {ToyCount} toys", window.Draw, "the same draw calls made by hand", byHand.Draw, 1.2);
+        // The card works on while the program goes on: wait for it, or one side pays for the other.
+        yield return new($"a lit scene of {ToyCount} toys", () =>
+        {
+            window.Draw();
+            gl.Finish();
+        }, "the same draw calls made by hand", byHand.Draw, 1.2);
     }
 
     private static Vector3 PlaceOf(int i, int turn) => new(i % 200 * 0.1f + (turn & 63) * 0.01f, i / 200 * 0.1f, 5);
@@ -71,12 +76,16 @@ public static unsafe class DrawingBench
     private sealed class SpritesByHand
     {
         private readonly GL gl;
+        private record struct Item(Vector3 Place, Vector2 Half, Rect Uv, Color Color);
+
+        private readonly Item[] sprites;
         private readonly FlatVertex[] corners;
         private readonly uint layout, buffer, program;
 
         public SpritesByHand(GL gl, int count)
         {
-            (this.gl, corners) = (gl, new FlatVertex[count * 4]);
+            (this.gl, sprites, corners) = (gl, new Item[count], new FlatVertex[count * 4]);
+            Array.Fill(sprites, new(default, new(0.16f), new(0, 0, 1, 1), Color.White));
             (layout, buffer) = (gl.GenVertexArray(), gl.GenBuffer());
             gl.BindVertexArray(layout);
             var order = new int[count * 6];
@@ -121,14 +130,16 @@ public static unsafe class DrawingBench
 
         public void Draw(int turn)
         {
-            for (var i = 0; i < corners.Length / 4; i++)
+            for (var i = 0; i < sprites.Length; i++) sprites[i].Place = PlaceOf(i, turn);
+            for (var i = 0; i < sprites.Length; i++)
             {
-                var place = PlaceOf(i, turn);
+                ref readonly var sprite = ref sprites[i];
+                var (place, half, uv, color) = (sprite.Place, sprite.Half, sprite.Uv, sprite.Color.Packed);
                 var four = corners.AsSpan(i * 4, 4);
-                four[0] = new(place + new Vector3(-0.16f, -0.16f, 0), new(0, 0), uint.MaxValue);
-                four[1] = new(place + new Vector3(-0.16f, 0.16f, 0), new(0, 1), uint.MaxValue);
-                four[2] = new(place + new Vector3(0.16f, 0.16f, 0), new(1, 1), uint.MaxValue);
-                four[3] = new(place + new Vector3(0.16f, -0.16f, 0), new(1, 0), uint.MaxValue);
+                four[0] = new(new(place.X - half.X, place.Y - half.Y, place.Z), new(uv.X, uv.Y), color);
+                four[1] = new(new(place.X - half.X, place.Y + half.Y, place.Z), new(uv.X, uv.Y + uv.Height), color);
+                four[2] = new(new(place.X + half.X, place.Y + half.Y, place.Z), new(uv.X + uv.Width, uv.Y + uv.Height), color);
+                four[3] = new(new(place.X + half.X, place.Y - half.Y, place.Z), new(uv.X + uv.Width, uv.Y), color);
             }
 
             gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
@@ -197,7 +208,7 @@ public static unsafe class DrawingBench
             gl.CullFace(TriangleFace.Back);
             gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
             DrawAll(lit);
-            gl.Flush();
+            gl.Finish();
         }
 
         private void DrawAll(uint program)

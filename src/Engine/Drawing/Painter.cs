@@ -31,7 +31,8 @@ public sealed class Painter
     private readonly List<int> indices = [];
     private readonly List<MeshPlace> places = [];
     private readonly ViewShape shape = new();
-    private ulong rank;
+    private int lastLayer, lastOrder;
+    private ulong rank = DrawOrder.Rank(0, 0);
     private ulong distance;
     private ulong lastKey;
     private int flatQueue;
@@ -41,6 +42,8 @@ public sealed class Painter
 
     /// <summary>Clip and stencil are those of the last state.</summary>
     private bool isSurroundingKnown;
+
+    private bool isSurrounded;
 
     /// <summary>Null for what lies over all cameras and is measured in units of the screen.</summary>
     public Camera? Camera { get; private set; }
@@ -64,14 +67,14 @@ public sealed class Painter
     public Rect? Clip
     {
         get;
-        set => (field, isSurroundingKnown) = (value, false);
+        set => (field, isSurroundingKnown, isSurrounded) = (value, false, true);
     }
 
     /// <summary>Stands in for the stencil of the materials painted next. Each renderer starts without one.</summary>
     public Stencil? Stencil
     {
         get;
-        set => (field, isSurroundingKnown) = (value, false);
+        set => (field, isSurroundingKnown, isSurrounded) = (value, false, true);
     }
 
     /// <summary>Laid over the values of the materials painted next. Each renderer starts with its own.</summary>
@@ -162,11 +165,20 @@ public sealed class Painter
 
     internal void Ask(Renderer renderer)
     {
-        if (Clip is not null) Clip = null;
-        if (Stencil is not null) Stencil = null;
+        if (isSurrounded)
+        {
+            (Clip, Stencil) = (null, null);
+            isSurrounded = false;
+        }
+
         Values = renderer.HasValues ? renderer.Values : null;
         flatQueue = -1;
-        rank = DrawOrder.Rank(renderer.SortingLayer, renderer.Order);
+        if (renderer.SortingLayer != lastLayer || renderer.Order != lastOrder)
+        {
+            (lastLayer, lastOrder) = (renderer.SortingLayer, renderer.Order);
+            rank = DrawOrder.Rank(lastLayer, lastOrder);
+        }
+
         distance = DrawOrder.Distance(Vector3.Dot(renderer.Place.Position - Eye, Forward));
         renderer.Draw(this);
     }
