@@ -48,6 +48,10 @@ public sealed unsafe class GameWindow : IDisposable
         // Frames are paced below, whatever the monitor does.
         SDL_GL_SetSwapInterval(0);
         gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        // Something quiet to look at until there is more.
+        gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        SDL_GL_SwapWindow(window);
         drawer = new(gl);
         input = new(device, window);
         device.Speaker = speaker = new();
@@ -108,7 +112,7 @@ public sealed unsafe class GameWindow : IDisposable
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
-        drawer.Draw(device.Worlds, 0, input.Area);
+        drawer.Show(device.Worlds, input.Area);
         gl.Flush();
     }
 

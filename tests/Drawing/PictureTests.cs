@@ -93,13 +93,15 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void AShaderThatFailsNamesItsFileAndShowsLoudly()
+    public void AShaderThatFailsNamesFileAndLineAndShowsLoudly()
     {
+        var file = Path.Combine(AppContext.BaseDirectory, "Shaders", "faulty.glsl");
+        File.WriteAllText(file, "varying vec4 cover;\n\nvoid main() { nonsense; }\n");
         var heard = new List<string>();
         using var listening = Log.Listen(entry => heard.Add(entry.Text));
-        Square(Red, 0, 5).Material = new("no such shader");
+        Square(Red, 0, 5).Material = new("faulty");
         Shows((45, 80, Color.Rgb(0xFF00FF)));
-        Assert.Contains(heard, text => text.Contains("no such shader.glsl", StringComparison.Ordinal));
+        Assert.Contains(heard, text => text.StartsWith(file + ":3:", StringComparison.Ordinal));
     }
 
     [Fact]

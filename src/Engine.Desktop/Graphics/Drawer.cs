@@ -23,6 +23,8 @@ internal sealed unsafe class Drawer
     private readonly uint quadIndices;
     private readonly Material skyMaterial = new("sky") { WritesDepth = false, TestsDepth = false };
     private ShaderProgram? skyShader, shadowShader;
+    private readonly bool isSoftware;
+    private SmoothTarget? smooth;
     private RenderTexture? film;
     private uint current;
     private int quadRoom;
@@ -44,7 +46,9 @@ internal sealed unsafe class Drawer
         corners = new(gl, BufferTargetARB.ArrayBuffer);
         indices = new(gl, BufferTargetARB.ElementArrayBuffer);
         quadIndices = gl.GenBuffer();
-        shadows = new(gl, 1024);
+        var card = gl.GetStringS(StringName.Renderer) ?? "";
+        isSoftware = card.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || card.Contains("software", StringComparison.OrdinalIgnoreCase);
+        shadows = new(gl, isSoftware ? 1024 : 2048);
         nothing = gl.GenVertexArray();
         flat = MakeFlat(indices.Id);
         quads = MakeFlat(quadIndices);
@@ -71,24 +75,38 @@ internal sealed unsafe class Drawer
         state.Reset();
     }
 
+    /// <summary>Draws worlds into the window. Graphics cards smooth the edges; processors that stand in for one have enough to do.</summary>
+    public void Show(WorldStack worlds, Rect screen)
+    {
+        if (isSoftware)
+        {
+            Draw(worlds, 0, screen);
+            return;
+        }
+
+        var (width, height) = ((int)screen.Width, (int)screen.Height);
+        if (smooth is null || smooth.Width != width || smooth.Height != height)
+        {
+            smooth?.Free(gl);
+            smooth = new(gl, width, height);
+        }
+
+        Draw(worlds, smooth.Soft, new(0, 0, width, height));
+        smooth.Settle(gl);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, smooth.Plain);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        var (x, y) = ((int)screen.X, (int)screen.Y);
+        gl.BlitFramebuffer(0, 0, width, height, x, y, x + width, y + height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
     /// <summary>Draws worlds into a picture, with smooth edges.</summary>
     public void Photograph(WorldStack worlds, Texture picture)
     {
-        const uint samples = 4;
-        var (width, height) = (picture.Width, picture.Height);
-        var (soft, plain) = (MakeTarget(samples, width, height), MakeTarget(0, width, height));
-        Draw(worlds, soft.Buffer, new(0, 0, width, height));
-        gl.Disable(EnableCap.ScissorTest);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, soft.Buffer);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, plain.Buffer);
-        gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-        Read(plain.Buffer, picture);
-        foreach (var (buffer, color, depth) in new[] { soft, plain })
-        {
-            gl.DeleteFramebuffer(buffer);
-            gl.DeleteRenderbuffer(color);
-            gl.DeleteRenderbuffer(depth);
-        }
+        var film = new SmoothTarget(gl, picture.Width, picture.Height);
+        Draw(worlds, film.Soft, new(0, 0, picture.Width, picture.Height));
+        film.Settle(gl);
+        Read(film.Plain, picture);
+        film.Free(gl);
     }
 
     public void Read(uint target, Texture picture)
@@ -98,24 +116,6 @@ internal sealed unsafe class Drawer
         fixed (byte* data = picture.Pixels)
             gl.ReadPixels(0, 0, (uint)picture.Width, (uint)picture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
         picture.Apply();
-    }
-
-    private (uint Buffer, uint Color, uint Depth) MakeTarget(uint samples, int width, int height)
-    {
-        var made = (Buffer: gl.GenFramebuffer(), Color: gl.GenRenderbuffer(), Depth: gl.GenRenderbuffer());
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, made.Buffer);
-        foreach (var (part, format, place) in new[]
-        {
-            (made.Color, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0),
-            (made.Depth, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment),
-        })
-        {
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, part);
-            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples, format, (uint)width, (uint)height);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, part);
-        }
-
-        return made;
     }
 
     /// <summary>What was asked for once.</summary>

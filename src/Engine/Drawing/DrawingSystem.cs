@@ -110,23 +110,31 @@ public sealed class DrawingSystem : WorldSystem
     private void Ask(Painter painter, List<Renderer> asked, int layers)
     {
         // One guard for all, entered anew after a failure: a guard for each would cost as much as most of them paint.
-        var isForCamera = !ReferenceEquals(asked, overlays);
         for (var i = 0; i < asked.Count; i++)
         {
             try
             {
-                for (; i < asked.Count; i++)
-                {
-                    var renderer = asked[i];
-                    if (isForCamera && renderer.IsOverlay) overlays.Add(renderer);
-                    else if ((layers & renderer.LayerBit) != 0) painter.Ask(renderer);
-                }
+                AskFrom(ref i, painter, asked, layers);
             }
             catch (Exception error)
             {
                 Log.Exception(error, asked[i]);
             }
         }
+    }
+
+    private void AskFrom(ref int place, Painter painter, List<Renderer> asked, int layers)
+    {
+        var isForCamera = !ReferenceEquals(asked, overlays);
+        for (var i = place; i < asked.Count; i++)
+        {
+            place = i;
+            var renderer = asked[i];
+            if (isForCamera && renderer.IsOverlay) overlays.Add(renderer);
+            else if ((layers & renderer.LayerBit) != 0) painter.Ask(renderer);
+        }
+
+        place = asked.Count;
     }
 }
 

@@ -34,6 +34,7 @@ public sealed class Painter
     private int lastLayer, lastOrder;
     private ulong rank = DrawOrder.Rank(0, 0);
     private ulong distance;
+    private DrawKind lastKind;
     private ulong lastKey;
     private int flatQueue;
     private DrawState lastState;
@@ -134,8 +135,20 @@ public sealed class Painter
     /// Rectangles to be filled in with four corners each: lower left, upper left, upper right, lower right,
     /// in the space of the world or of the screen. The fastest way.
     /// </summary>
-    public Span<FlatVertex> Quads(int count, Material material, Texture? texture) =>
-        Flat(DrawKind.Quads, vertexCount, count * 4, count * 4, material, texture);
+    public Span<FlatVertex> Quads(int count, Material material, Texture? texture)
+    {
+        // More of what was painted last: the case that must be fast.
+        if (isSurroundingKnown && lastKind == DrawKind.Quads && ReferenceEquals(material, lastState.Material)
+            && ReferenceEquals(texture, lastState.Texture) && ReferenceEquals(Values, lastState.Values)
+            && lastKey == (rank | DrawOrder.Queue(flatQueue < 0 ? material.Queue : flatQueue) | distance))
+        {
+            if (flatQueue < 0) flatQueue = material.Queue;
+            CollectionsMarshal.AsSpan(items)[^1].Count += count * 4;
+            return Corners(count * 4);
+        }
+
+        return Flat(DrawKind.Quads, vertexCount, count * 4, count * 4, material, texture);
+    }
 
     /// <summary>Where a sprite lies round its pivot, and in its texture. Neighbours often show the same one.</summary>
     internal (Rect Area, Rect Uv) ShapeOf(Sprite sprite)
@@ -171,7 +184,7 @@ public sealed class Painter
             isSurrounded = false;
         }
 
-        Values = renderer.HasValues ? renderer.Values : null;
+        if (Values is not null || renderer.HasValues) Values = renderer.HasValues ? renderer.Values : null;
         flatQueue = -1;
         if (renderer.SortingLayer != lastLayer || renderer.Order != lastOrder)
         {
@@ -242,6 +255,14 @@ public sealed class Painter
         ReferenceEquals(a.Material, b.Material) && ReferenceEquals(a.Texture, b.Texture) && ReferenceEquals(a.Values, b.Values)
         && a.Clip == b.Clip && a.Stencil == b.Stencil;
 
+    private Span<FlatVertex> Corners(int count)
+    {
+        var start = vertexCount;
+        vertexCount += count;
+        if (vertexCount > vertices.Length) Array.Resize(ref vertices, Math.Max(vertexCount, vertices.Length * 2));
+        return vertices.AsSpan(start, count);
+    }
+
     private Span<FlatVertex> Flat(DrawKind kind, int first, int count, int corners, Material material, Texture? texture)
     {
         // One queue for all that a renderer paints flat: a canvas keeps its own order.
@@ -261,15 +282,14 @@ public sealed class Painter
             lastKey = key;
         }
 
-        var start = vertexCount;
-        vertexCount += corners;
-        if (vertexCount > vertices.Length) Array.Resize(ref vertices, Math.Max(vertexCount, vertices.Length * 2));
-        return vertices.AsSpan(start, corners);
+        lastKind = kind;
+        return Corners(corners);
     }
 
     private void Add(ulong key, int queue, in Item item)
     {
         lastKey = rank | DrawOrder.Queue(queue) | key;
+        lastKind = item.Kind;
         keys.Add(lastKey);
         items.Add(item);
     }
@@ -279,9 +299,10 @@ public sealed class Painter
         if (isSurroundingKnown && ReferenceEquals(lastState.Material, material) && ReferenceEquals(lastState.Texture, texture)
             && ReferenceEquals(lastState.Values, own)) return states.Count - 1;
         var state = new DrawState(material, texture, own, Stencil, Clip);
+        isSurroundingKnown = true;
         if (states.Count > 0 && AreAlike(state, lastState)) return states.Count - 1;
         states.Add(state);
-        (lastState, isSurroundingKnown) = (state, true);
+        lastState = state;
         return states.Count - 1;
     }
 
