@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Silk.NET.OpenGL;
 
@@ -8,6 +9,9 @@ internal sealed partial class ShaderShelf(GL gl)
 {
     /// <summary>Stands in for all that fail.</summary>
     private const string Broken = "broken";
+
+    /// <summary>Lines of the common part count from here, so that messages tell which file they mean.</summary>
+    private const int CommonLines = 10_000;
 
     private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
     private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, bool Shadows), ShaderProgram> found = [];
@@ -75,9 +79,9 @@ internal sealed partial class ShaderShelf(GL gl)
             #define {(isVertex ? "VERTEX" : "FRAGMENT")}
             #define varying {(isVertex ? "out" : "in")}
             {string.Concat(keywords.Select(keyword => $"#define {keyword}\n"))}
-            #line 1 1
+            #line {CommonLines + 1}
             {TextOf("common")}
-            #line 1 2
+            #line 1
             {text}
             """);
         gl.CompileShader(shader);
@@ -85,13 +89,13 @@ internal sealed partial class ShaderShelf(GL gl)
         if (isGood != 0) return shader;
 
         var message = gl.GetShaderInfoLog(shader).Trim();
-        // Drivers write "2:14(3)", "2(14)" or "ERROR: 2:14" for line 14 of the second text.
-        var place = PlaceOfError().Match(message);
-        var where = place.Groups[1].Value == "1" ? Path.Combine(Folder, "common.glsl") : file;
-        throw new ShaderException($"{where}:{place.Groups[2].Value}: {message}");
+        // Drivers write "0:14(3)", "0(14)" or "ERROR: 0:14" for line 14.
+        var line = PlaceOfError().Match(message) is { Success: true } place ? int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture) : 0;
+        var (where, number) = line > CommonLines ? (Path.Combine(Folder, "common.glsl"), line - CommonLines) : (file, line);
+        throw new ShaderException($"{where}:{number}: {message}");
     }
 
-    [GeneratedRegex(@"([12])[:(](\d+)")]
+    [GeneratedRegex(@"\b\d+[:(](\d+)")]
     private static partial Regex PlaceOfError();
 
     private sealed class ShaderException(string message) : Exception(message);

@@ -5,14 +5,14 @@ namespace Engine.Desktop.Graphics;
 /// <summary>A picture with several samples a pixel, and the plain one that they are settled into.</summary>
 internal sealed class SmoothTarget
 {
-    private const uint Samples = 4;
+    private const int MostSamples = 4;
 
     private readonly uint[] parts = new uint[4];
 
     public SmoothTarget(GL gl, int width, int height)
     {
         (Width, Height) = (width, height);
-        Soft = Make(gl, Samples, parts.AsSpan(0, 2));
+        Soft = Make(gl, (uint)Math.Min(MostSamples, gl.GetInteger(GLEnum.MaxSamples)), parts.AsSpan(0, 2));
         Plain = Make(gl, 0, parts.AsSpan(2, 2));
     }
 
