@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using Kit;
-using Toys;
+using MiniGames.Kit;
 
 namespace Client.Gallery;
 
@@ -63,7 +63,7 @@ internal sealed class MotionPage : Page
         var camera = world.Create<Camera>("Camera");
         camera.FieldOfView = 34;
         camera.Transform.SetPose(new(0, 8.6f, -21), Rotation.FromEuler(19, 0, 0));
-        world.Instantiate(Meadow.Make(0x93D05F, 0x6CBB58));
+        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
         (string Toy, float X, float Z, float Turn, float Size)[] scenery =
         [
             ("tent", -3.6f, 7, 150, 1.2f), ("flag", -1.2f, 8, 180, 1.3f), ("windmill", 3.8f, 12, 200, 1.3f), ("pine", 0.6f, 14, 0, 1.3f),
