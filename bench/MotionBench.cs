@@ -45,24 +45,25 @@ public static class MotionBench
     {
         var world = new World();
         var (model, run) = (world.Assets.Get<SceneObject>("toys/captain"), world.Assets.Get<Clip>("motions/run"));
-        var motion = Toys.Motions.Run;
-        var parts = Toys.ToyBox.Find("captain").Make().Parts;
-        var (places, figures) = (new List<(Toys.ToyPart, Transform)>(), new World());
+        var (places, figures) = (new List<(Transform, ClipTrack)>(), new World());
         for (var i = 0; i < 100; i++)
         {
             world.Instantiate(model).Add<ClipPlayer>().Play(run);
             var figure = figures.Instantiate(model);
-            foreach (var part in parts) places.Add((part, figure.Transform.FindDeep(part.Name) ?? figure.Transform));
+            foreach (var track in run.Tracks)
+                if (figure.Transform.FindDeep(track.Path) is { } place) places.Add((place, track));
         }
 
         var time = 0f;
-        yield return new("100 running soldiers", () => world.Step(Frame), "their motion as written", () =>
+        yield return new("100 running soldiers", () => world.Step(Frame), "bare loop over their curves", () =>
         {
-            time += Frame;
-            foreach (var (part, place) in places)
+            time = (time + Frame) % run.Length;
+            foreach (var (place, track) in places)
             {
-                var pose = motion.PoseOf(part, time);
-                place.SetLocalPose(pose.Position, Rotation.FromEuler(pose.Turn), pose.Scale);
+                var value = new Vector3(track.Curves[0]!.At(time), track.Curves[1]!.At(time), track.Curves[2]!.At(time));
+                if (track.Field == "Position") place.LocalPosition = value;
+                else if (track.Field == "Turn") place.LocalRotation = Rotation.FromEuler(value);
+                else place.LocalScale = value;
             }
         }, 3);
     }
