@@ -65,6 +65,6 @@ public static class MotionBench
                 else if (track.Field == "Turn") place.LocalRotation = Rotation.FromEuler(value);
                 else place.LocalScale = value;
             }
-        }, 3);
+        }, 4);
     }
 }
