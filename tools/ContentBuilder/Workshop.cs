@@ -17,7 +17,7 @@ internal static class Workshop
     {
         Directory.CreateDirectory(folder);
         var (notes, index) = (Path.Combine(folder, "made-by"), Path.Combine(folder, BundleManifest.FileName));
-        var keys = shelves.Select(shelf => $"{shelf.Name}-{KeyOf(shelf)}").ToArray();
+        var keys = shelves.Select(shelf => $"{shelf.Name}-{KeyOf(shelf.Sources, shelf.Holds)}").ToArray();
         if (File.Exists(index) && File.Exists(notes) && File.ReadAllLines(notes).SequenceEqual(keys)) return;
 
         Directory.CreateDirectory(Cache);
@@ -31,17 +31,24 @@ internal static class Workshop
                 isListed = true;
             }
 
-            var kept = Path.Combine(Cache, keys[i].Replace('/', '+'));
-            if (!File.Exists(kept)) Replace(kept, Make(shelves[i]));
-            File.SetLastWriteTimeUtc(kept, DateTime.UtcNow);
-            var bundle = File.ReadAllBytes(kept);
-            Replace(Path.Combine(folder, shelves[i].Name), bundle);
-            manifest.Bundles.Add(Bundle.Describe(shelves[i].Name, bundle));
+            var shelf = shelves[i];
+            var bundle = Keep(keys[i].Replace('/', '+'), () => Make(shelf));
+            Replace(Path.Combine(folder, shelf.Name), bundle);
+            manifest.Bundles.Add(Bundle.Describe(shelf.Name, bundle));
         }
 
         WriteManifest(index, manifest);
         Replace(notes, Encoding.UTF8.GetBytes(string.Join('\n', keys)));
         foreach (var old in new DirectoryInfo(Cache).GetFiles().Where(file => DateTime.UtcNow - file.LastWriteTimeUtc > KeptFor)) old.Delete();
+    }
+
+    /// <summary>What was made before under this name, or is made now.</summary>
+    public static byte[] Keep(string name, Func<byte[]> make)
+    {
+        var file = Path.Combine(Cache, name);
+        if (!File.Exists(file)) Replace(file, make());
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+        return File.ReadAllBytes(file);
     }
 
     private static void WriteManifest(string file, BundleManifest manifest)
@@ -70,10 +77,11 @@ internal static class Workshop
         File.Move(unfinished, file, true);
     }
 
-    private static Hash128 KeyOf(Shelf shelf)
+    /// <summary>Changes with the code that makes something, and with the types that it is stored in.</summary>
+    public static Hash128 KeyOf(string[] sources, Type[] holds)
     {
-        var text = new StringBuilder(StoredForm.Describe(shelf.Holds));
-        foreach (var source in shelf.Sources) text.Append(Known.TryGetValue(source, out var hash) ? hash : Known[source] = HashOf(source));
+        var text = new StringBuilder(StoredForm.Describe(holds));
+        foreach (var source in sources) text.Append(Known.TryGetValue(source, out var hash) ? hash : Known[source] = HashOf(source));
         return Hash128.Of(Encoding.UTF8.GetBytes(text.ToString()));
     }
 
