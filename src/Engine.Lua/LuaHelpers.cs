@@ -16,7 +16,6 @@ internal sealed class LuaHelpers
         var length = Next<LuaFunction>();
         var walk = Next<LuaFunction>();
         var setMetatable = Next<LuaFunction>();
-        Wrap = Next<LuaFunction>();
         Trace = Next<LuaFunction>();
 
         MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
@@ -33,7 +32,6 @@ internal sealed class LuaHelpers
     public LuaTable Raiser { get; }
     public LuaFunction Reach { get; }
     public LuaFunction Read { get; }
-    public LuaFunction Wrap { get; }
     public LuaFunction Trace { get; }
     public Func<int, string, bool, bool, LuaTable> MakeClass { get; }
     public Action<string, object?> Place { get; }

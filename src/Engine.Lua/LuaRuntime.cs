@@ -167,10 +167,10 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     {
         if (isClosed) return;
         var stack = Open(out var frame);
-        if (frame.Before is not null)
+        if (frame.StackBefore != 0)
         {
             Close(in frame);
-            throw new InvalidOperationException("A script cannot end its own environment.");
+            throw new InvalidOperationException("Scripts of this environment are still at work.");
         }
 
         Patches.Clear(this);

@@ -136,5 +136,4 @@ return class,
   function(table) return #table end,
   function(table, visit) for key, value in pairs(table) do visit(key, value) end end,
   function(table, meta) setmetatable(table, meta) end,
-  function(native) return function(...) return native(...) end end,
   function() return traceback('', 2) end

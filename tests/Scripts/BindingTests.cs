@@ -322,5 +322,10 @@ public sealed class BindingTests : IDisposable
         lua.Set("ask", (string text) => other.Run("x = 2 return " + text)[0]);
         Assert.Equal([4, null], lua.Run("return ask('x + 2'), x"));
         Assert.Throws<ArgumentException>(() => other.Set("t", lua.NewTable()));
+        lua.Set("finish", (Action)other.Dispose);
+        lua.Set("end_myself", (Action)lua.Dispose);
+        Assert.Throws<LuaException>(() => lua.Run("end_myself()"));
+        lua.Run("finish()");
+        Assert.Throws<ObjectDisposedException>(() => other.Run("return 1"));
     }
 }
