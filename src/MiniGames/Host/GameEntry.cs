@@ -1,0 +1,147 @@
+using System.Text.Json;
+using Engine;
+
+namespace Kesh;
+
+/// <summary>
+/// What a small game tells of itself: the assets of a level. All else has an answer here that most games keep.
+/// Scripts use the members by name, and find the game by <c>Instance</c>.
+/// </summary>
+public abstract class GameEntry<T> : GameEntry where T : GameEntry<T>, new()
+{
+    private static T? instance;
+
+    public static T Instance => instance ??= new();
+}
+
+/// <inheritdoc cref="GameEntry{T}"/>
+public abstract class GameEntry : IFGame
+{
+    private static readonly JsonSerializerOptions RecordStyle = new() { IncludeFields = true };
+
+    private GameSession? session;
+    private GameLoader? loader;
+    private GameMessager? messager;
+
+    public int levelId { get; private set; }
+
+    public GAME_STATE state { get; private set; }
+
+    /// <summary>The root of the running level.</summary>
+    public SceneObject? gameObj { get; private set; }
+
+    /// <summary>A result was asked for, or the level is being left: nothing that was on its way counts any more.</summary>
+    public bool isEnd { get; private set; } = true;
+
+    public Action<string, string, Action<string>>? NetSetter { get; private set; }
+    public Action<string, Action<string>>? NetGetter { get; private set; }
+
+    /// <summary>The key of its record.</summary>
+    public virtual string gameType => "25";
+
+    /// <summary>Where it lives while it is open.</summary>
+    public World? World => session?.World;
+
+    protected GameSession Session => session ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
+
+    /// <summary>What the host hears; most games send 51 whatever happened.</summary>
+    protected virtual object[] ResultOf(bool won) => [won, 51];
+
+    /// <summary>Whether a win or loss counts in the present state.</summary>
+    protected virtual bool CanEnd => state is not (GAME_STATE.NONE or GAME_STATE.FINISH);
+
+    /// <summary>The paths of what a level needs, the most important first.</summary>
+    protected abstract string[] AssetsOf(int level);
+
+    /// <summary>Brings a level to life from its assets, and returns its root.</summary>
+    protected virtual SceneObject Begin(World world, EngineObject[] assets) => world.Instantiate((SceneObject)assets[0]);
+
+    public void Open(int levelId, GameLoader loader, GameMessager messager)
+    {
+        (this.levelId, this.loader, this.messager) = (levelId, loader, messager);
+        (isEnd, state) = (true, GAME_STATE.LOADING);
+        session = new(loader, messager, session);
+        session.Load(AssetsOf(levelId), Begin, Close);
+
+        void Begin(World world, EngineObject[] assets)
+        {
+            isEnd = false;
+            gameObj = this.Begin(world, assets);
+            // A pause may have come while it was loading.
+            if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
+            FollowState();
+        }
+    }
+
+    public GAME_STATE State() => state;
+
+    public virtual void Reset()
+    {
+        if (loader is null || messager is null || state == GAME_STATE.NONE) return;
+        Open(levelId, loader, messager);
+    }
+
+    public virtual void Pause() => GoTo(GAME_STATE.PAUSE);
+
+    public virtual void Resume() => GoTo(session is { IsLoaded: false } ? GAME_STATE.LOADING : GAME_STATE.PLAYING);
+
+    /// <summary>The player leaves through a way out of the game's own.</summary>
+    public virtual void Suspend() => GoTo(GAME_STATE.SUSPEND);
+
+    public void Fail() => End(false);
+
+    public void Close()
+    {
+        (isEnd, state, gameObj) = (true, GAME_STATE.NONE, null);
+        var (ended, heard) = (session, messager);
+        session = null;
+        ended?.Close();
+        if (ended is not null) ended.Tell("Close");
+        else heard?.Invoke("Close", null);
+    }
+
+    public void SetupNetAPI(Action<string, string, Action<string>> setter, Action<string, Action<string>> getter) =>
+        (NetSetter, NetGetter) = (setter, getter);
+
+    /// <summary>Reports a win or loss: the first one of an opening counts.</summary>
+    protected void End(bool won)
+    {
+        isEnd = true;
+        if (!CanEnd || session is null) return;
+        state = GAME_STATE.FINISH;
+        session.Finish(ResultOf(won));
+    }
+
+    /// <summary>Reads the game's record from the host; a fresh one when nothing is stored.</summary>
+    protected void ReadRecord<TRecord>(Action<TRecord> done) where TRecord : new()
+    {
+        if (NetGetter is null) done(new());
+        else NetGetter(gameType, text => done(Parse<TRecord>(text)));
+    }
+
+    protected void WriteRecord<TRecord>(TRecord record) => NetSetter?.Invoke(gameType, JsonSerializer.Serialize(record, RecordStyle), answer =>
+    {
+        if (answer != "0") Log.Warn($"The record of {GetType().Name} was not stored: {answer}");
+    });
+
+    private static TRecord Parse<TRecord>(string text) where TRecord : new()
+    {
+        try
+        {
+            return text == "" ? new() : JsonSerializer.Deserialize<TRecord>(text, RecordStyle) ?? new();
+        }
+        catch (JsonException error)
+        {
+            Log.Warn($"A damaged record starts anew: {error.Message}");
+            return new();
+        }
+    }
+
+    private void GoTo(GAME_STATE next)
+    {
+        state = next;
+        FollowState();
+    }
+
+    private void FollowState() => session?.SetPaused(state is GAME_STATE.PAUSE or GAME_STATE.SUSPEND);
+}

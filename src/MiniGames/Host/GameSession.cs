@@ -1,0 +1,136 @@
+using Engine;
+
+namespace Kesh;
+
+/// <summary>
+/// One opening of a game, from <see cref="IFGame.Open"/> to the next one or to <see cref="IFGame.Close"/>. It gives the game a world
+/// of its own above the host's, so that nothing the game does there outlives it, and speaks with the host.
+/// </summary>
+public sealed class GameSession
+{
+    /// <summary>In the <see cref="WorldStack"/>: above the client, below what the client shows over a game.</summary>
+    public const int Height = 10;
+
+    private readonly World host = World.Current;
+    private readonly GameLoader loader;
+    private readonly GameMessager messager;
+    private bool isOver;
+    private bool isReported;
+
+    /// <param name="before">The opening that this one follows; its world stays in sight until there is a new one.</param>
+    public GameSession(GameLoader loader, GameMessager messager, GameSession? before = null)
+    {
+        (this.loader, this.messager) = (loader, messager);
+        if (before is null) return;
+        (before.isOver, World, before.World) = (true, before.World, null);
+    }
+
+    /// <summary>Where the game lives; until it is loaded that of the opening before, if there was one.</summary>
+    public World? World { get; private set; }
+
+    /// <summary>The game has its own world by now.</summary>
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>Loads one after another, then brings the game to life. What arrives after the end of this opening is dropped.</summary>
+    /// <param name="begin">Runs inside the new world.</param>
+    /// <param name="missing">Runs instead when something is not there.</param>
+    public void Load(string[] paths, Action<World, EngineObject[]> begin, Action missing)
+    {
+        var found = new EngineObject[paths.Length];
+        Next(0);
+
+        void Next(int index)
+        {
+            if (index == paths.Length) Outside(() => Start(world => begin(world, found), missing));
+            else loader(paths[index], asset => Take(index, asset));
+        }
+
+        void Take(int index, EngineObject? asset)
+        {
+            if (isOver || isReported) return;
+            if (asset == null)
+            {
+                Log.Error($"A game cannot be opened: there is no '{paths[index]}'.");
+                Outside(missing);
+                return;
+            }
+
+            found[index] = asset;
+            Next(index + 1);
+        }
+    }
+
+    /// <summary>Loads something more for a game that is already running.</summary>
+    public void Load(string path, Action<EngineObject> done) => loader(path, asset =>
+    {
+        if (isOver || World is not { } world) return;
+        if (asset == null)
+        {
+            Log.Error($"A game misses '{path}'.");
+            return;
+        }
+
+        using (world.Use()) done(asset);
+    });
+
+    public void SetPaused(bool paused)
+    {
+        if (World is { } world) world.IsPaused = paused;
+    }
+
+    /// <summary>Tells the host how it ended, once.</summary>
+    public void Finish(object[] result)
+    {
+        if (isOver || isReported) return;
+        isReported = true;
+        Tell("Finish", result);
+    }
+
+    public void Tell(string message, object[]? values = null) => Outside(() => messager(message, values));
+
+    /// <summary>Ends it, and its world with everything in it.</summary>
+    public void Close()
+    {
+        isOver = true;
+        Outside(EndWorld);
+    }
+
+    private void Start(Action<World> begin, Action missing)
+    {
+        if (isOver || isReported) return;
+        EndWorld();
+        World = new(parent: host);
+        IsLoaded = true;
+        host.Device.Worlds.Add(World, Height);
+        try
+        {
+            using (World.Use()) begin(World);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            missing();
+        }
+    }
+
+    private void EndWorld()
+    {
+        World?.Close();
+        World = null;
+    }
+
+    /// <summary>
+    /// The answer to a message may close or reopen the game, and a world must not end in the middle of its own frame:
+    /// what the game itself sets off waits until that is over.
+    /// </summary>
+    private void Outside(Action action)
+    {
+        if (World is { } world && World.CurrentOrNone == world)
+        {
+            host.Post(action);
+            return;
+        }
+
+        using (host.Use()) action();
+    }
+}
