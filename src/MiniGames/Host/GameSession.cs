@@ -11,7 +11,7 @@ public sealed class GameSession
     /// <summary>In the <see cref="WorldStack"/>: above the client, below what the client shows over a game.</summary>
     public const int Height = 10;
 
-    private readonly World host = World.Current;
+    private readonly World host;
     private readonly GameLoader loader;
     private readonly GameMessager messager;
     private bool isOver;
@@ -21,8 +21,9 @@ public sealed class GameSession
     public GameSession(GameLoader loader, GameMessager messager, GameSession? before = null)
     {
         (this.loader, this.messager) = (loader, messager);
-        if (before is null) return;
-        (before.isOver, World, before.World) = (true, before.World, null);
+        // A game that opens itself anew is at work in its own world.
+        host = before is null ? World.Current : before.host;
+        if (before is not null) (before.isOver, World, before.World) = (true, before.World, null);
     }
 
     /// <summary>Where the game lives; until it is loaded that of the opening before, if there was one.</summary>

@@ -1,0 +1,61 @@
+using Engine;
+
+namespace Client.Games;
+
+/// <summary>Makes a small soft copy of a picture, to be stretched behind something that matters more.</summary>
+internal static class Blur
+{
+    private const int Cell = 10;
+    private const int Reach = 2;
+    private const int Rounds = 2;
+
+    public static Texture Soften(Texture picture)
+    {
+        var (width, height) = (Math.Max(1, picture.Width / Cell), Math.Max(1, picture.Height / Cell));
+        var sums = new int[width * height * 3];
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+                for (var inner = 0; inner < Cell; inner++)
+                {
+                    // A pixel of each row of the cell, all at different places, is enough.
+                    var (column, row) = (Math.Min(x * Cell + inner * 7 % Cell, picture.Width - 1), Math.Min(y * Cell + inner, picture.Height - 1));
+                    for (var part = 0; part < 3; part++) sums[(y * width + x) * 3 + part] += picture.Pixels[(row * picture.Width + column) * 4 + part];
+                }
+
+        for (var round = 0; round < Rounds; round++)
+        {
+            sums = Spread(sums, width, height, 1, 0);
+            sums = Spread(sums, width, height, 0, 1);
+        }
+
+        var soft = new Texture(width, height);
+        for (var i = 0; i < width * height; i++)
+        {
+            for (var part = 0; part < 3; part++) soft.Pixels[i * 4 + part] = (byte)(sums[i * 3 + part] / Cell);
+            soft.Pixels[i * 4 + 3] = 255;
+        }
+
+        return soft;
+    }
+
+    /// <summary>Each cell becomes the mean of its neighbours along one axis.</summary>
+    private static int[] Spread(int[] from, int width, int height, int across, int down)
+    {
+        var to = new int[from.Length];
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+                for (var part = 0; part < 3; part++)
+                {
+                    var sum = 0;
+                    for (var step = -Reach; step <= Reach; step++)
+                    {
+                        var (column, row) = (Math.Clamp(x + step * across, 0, width - 1), Math.Clamp(y + step * down, 0, height - 1));
+                        sum += from[(row * width + column) * 3 + part];
+                    }
+
+                    to[(y * width + x) * 3 + part] = sum / (2 * Reach + 1);
+                }
+
+        return to;
+    }
+}

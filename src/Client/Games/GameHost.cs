@@ -1,0 +1,120 @@
+using Engine;
+using Kesh;
+
+namespace Client.Games;
+
+/// <summary>
+/// Opens small games for the client: gives them their assets and records, hears how they end, shows it, and goes on from there.
+/// One a world, on an object of its own.
+/// </summary>
+public sealed class GameHost : Component
+{
+    private const int RewardForNew = 50;
+    private const int RewardForOld = 10;
+
+    private GamePage? page;
+    private ResultScreen? result;
+    private int tries;
+    private double begun;
+
+    /// <summary>The player has left the last game.</summary>
+    public event Action? Left;
+
+    /// <summary>How the game on show ended; null as long as it goes on.</summary>
+    public bool? HasWon { get; private set; }
+
+    private Preferences Memory => World.Device.Preferences;
+
+    public static GameHost Of(World world) => world.Find<GameHost>() ?? world.Create<GameHost>("Games");
+
+    public void Open(string name, int level = 1) =>
+        Open(Page.Find(name) as GamePage ?? throw new ArgumentException($"There is no game '{name}'."), level);
+
+    public void Open(GamePage wanted, int level)
+    {
+        (page, tries) = (wanted, 0);
+        if (wanted.Game is IFTinyNet keeper) keeper.SetupNetAPI(Store, Recall);
+        Start(() => wanted.Game.Open(Math.Clamp(level, 1, wanted.Levels), Load, Hear));
+    }
+
+    private void Start(Action open)
+    {
+        result?.Close();
+        (result, HasWon, begun) = (null, null, Clock.RealTime);
+        open();
+    }
+
+    private void Load(string path, Action<EngineObject?> done) => World.Assets.Load<EngineObject>(World, path, done);
+
+    private void Store(string key, string value, Action<string> done)
+    {
+        Memory.Set(RecordOf(key), value);
+        Memory.Save();
+        done("0");
+    }
+
+    private void Recall(string key, Action<string> done) => done(Memory.GetText(RecordOf(key)));
+
+    /// <summary>Games share their keys.</summary>
+    private string RecordOf(string key) => $"games/{page!.Name}/record {key}";
+
+    private void Hear(string message, object[]? values)
+    {
+        Log.Info(values is null ? message : $"{message} [{string.Join(", ", values.Select(value => value is bool yes ? yes ? "true" : "false" : value))}]");
+        switch (message)
+        {
+            case "Finish":
+                // Some games send a number or the same truth again before it.
+                End(values?.OfType<bool>().FirstOrDefault() ?? false);
+                break;
+            case "Close" or "Suspend":
+                Leave();
+                break;
+        }
+    }
+
+    private void End(bool won)
+    {
+        if (page is not { } ended || HasWon != null) return;
+        HasWon = won;
+        result = new(World, ended.Game.Pause);
+        if (!won)
+        {
+            tries++;
+            result.ShowLoss(ended.Loss, Again, Quit);
+            return;
+        }
+
+        var level = ended.Game.levelId;
+        var seconds = (int)(Clock.RealTime - begun);
+        var (time, isBest) = Remember(ended, level, seconds);
+        var isNew = level > Memory.GetInt($"games/{ended.Name}/won");
+        if (isNew) Memory.Set($"games/{ended.Name}/won", level);
+        var coins = isNew ? RewardForNew : RewardForOld;
+        Memory.Set("coins", Memory.GetInt("coins") + coins);
+        Memory.Save();
+        result.ShowWin(new(Math.Max(1, 3 - tries), coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}"),
+            () => Open(ended, level % ended.Levels + 1), Again, Quit);
+    }
+
+    private (string Time, bool IsBest) Remember(GamePage ended, int level, int seconds)
+    {
+        var key = $"games/{ended.Name}/best {level}";
+        var best = Memory.GetInt(key, int.MaxValue);
+        if (seconds < best) Memory.Set(key, seconds);
+        return ($"{seconds / 60}:{seconds % 60:00}", seconds < best && best < int.MaxValue);
+    }
+
+    private void Again() => Start(page!.Game.Reset);
+
+    private void Quit() => page!.Game.Close();
+
+    private void Leave()
+    {
+        if (page is null) return;
+        page = null;
+        result?.Close();
+        result = null;
+        Left?.Invoke();
+    }
+}

@@ -1,0 +1,54 @@
+using Engine;
+using Kesh;
+
+namespace Client.Games;
+
+/// <summary>
+/// A small game as the client offers it: derive a class, and it is in the list, can be opened by name and is tested
+/// through the whole contract. How it goes is the game's own matter, in src/MiniGames; what its levels look like, that of content/.
+/// </summary>
+public abstract class GamePage : Page
+{
+    private Dictionary<string, Action<Stage>>? players;
+
+    public sealed override string Group => "games";
+
+    public abstract GameEntry Game { get; }
+
+    /// <summary>How many levels there are.</summary>
+    public abstract int Levels { get; }
+
+    /// <summary>What is said after a loss.</summary>
+    public abstract LossText Loss { get; }
+
+    public static IEnumerable<GamePage> Games => All.OfType<GamePage>();
+
+    public sealed override IReadOnlyDictionary<string, Action<Stage>> Players => players ??= new()
+    {
+        ["win"] = stage => Play(stage, Win, true),
+        ["lose"] = stage => Play(stage, Lose, false),
+    };
+
+    public sealed override void Build(World world, int level) => GameHost.Of(world).Open(this, level);
+
+    /// <summary>Wins level 1 as a person would, by what can be seen and touched.</summary>
+    protected abstract void Win(GamePlayer player);
+
+    /// <summary>Loses it.</summary>
+    protected abstract void Lose(GamePlayer player);
+
+    private void Play(Stage stage, Action<GamePlayer> play, bool wins)
+    {
+        var host = GameHost.Of(stage.World);
+        stage.Until(() => Game.State() == GAME_STATE.PLAYING, 30, $"the start of {Name}");
+        stage.Frames(10);
+        play(new(stage, Game));
+        stage.Until(() => host.HasWon != null, 30, $"the end of {Name}");
+        if (host.HasWon != wins) throw new InvalidOperationException($"{Name} was {(wins ? "lost" : "won")} instead.");
+    }
+}
+
+/// <param name="Title">A word or two, never that one has failed.</param>
+/// <param name="What">What happened.</param>
+/// <param name="Tip">What to try next.</param>
+public sealed record LossText(string Title, string What, string Tip);

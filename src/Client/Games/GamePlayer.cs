@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Kesh;
+
+namespace Client.Games;
+
+/// <summary>Plays a small game as a person does: finds things by their names, and puts a finger where they are seen.</summary>
+public sealed class GamePlayer(Stage stage, GameEntry game)
+{
+    /// <summary>A new one after each reset.</summary>
+    public World World => game.World ?? throw new InvalidOperationException("The game was closed.");
+
+    private WorldStack Screen => stage.World.Device.Worlds;
+
+    public Transform Find(string path) =>
+        World.Find(path) is { } found ? found.Transform : throw new ArgumentException($"There is no active '{path}'.");
+
+    public T Find<T>() where T : Component =>
+        World.Find<T>() is { } found ? found : throw new ArgumentException($"There is no active {typeof(T).Name}.");
+
+    public void Seconds(float seconds) => stage.Seconds(seconds);
+
+    public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for") => stage.Until(condition, seconds, what);
+
+    /// <summary>Where the middle of something is seen.</summary>
+    public Vector2 PointOf(Transform target)
+    {
+        if (target.Object.GetAbove<Canvas>() is { IsOverlay: true }) return Flat(target.ToWorld(new(((Rectangle)target).Area.Center, 0)));
+        return PointOf(target.Position);
+    }
+
+    public Vector2 PointOf(Vector3 place) => Flat(World.MainCamera!.WorldToScreen(place));
+
+    public void Press(string path) => Press(PointOf(Find(path)));
+
+    public void Press(Transform target) => Press(PointOf(target));
+
+    public void Press(Vector2 point)
+    {
+        Screen.PointerDown(point);
+        stage.Frames(4);
+        Screen.PointerUp(point);
+        stage.Frames(2);
+    }
+
+    /// <summary>Takes hold of something and lets it go at a place of the game's world.</summary>
+    public void Drag(Transform target, Vector3 to, float seconds = 0.5f) => Drag(seconds, PointOf(target), PointOf(to));
+
+    /// <summary>Draws a finger over the screen from point to point.</summary>
+    public void Drag(float seconds, params ReadOnlySpan<Vector2> points)
+    {
+        Screen.PointerDown(points[0]);
+        stage.Frames(2);
+        var steps = Math.Max(1, (int)(seconds / Stage.FrameTime / (points.Length - 1)));
+        for (var i = 1; i < points.Length; i++)
+            for (var step = 1; step <= steps; step++)
+            {
+                Screen.PointerMove(Vector2.Lerp(points[i - 1], points[i], step / (float)steps));
+                stage.Frames();
+            }
+
+        stage.Frames(2);
+        Screen.PointerUp(points[^1]);
+        stage.Frames(2);
+    }
+
+    private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
+}
