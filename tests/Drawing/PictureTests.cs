@@ -93,6 +93,34 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void EffectsChangeWhatWasDrawnBeforeThem()
+    {
+        var gray = new Material("Unlit/Gray") { WritesDepth = false, TestsDepth = false };
+        Cube(new(-2, 0, 10), Red);
+        Square(Green, 2, 5);
+        camera.SolidEffects.Add(gray);
+        Shows((25, 80, new(0.3f, 0.3f, 0.3f)), (65, 80, Green));
+        camera.SolidEffects.Clear();
+        camera.Effects.Add(gray);
+        Shows((25, 80, new(0.3f, 0.3f, 0.3f)), (65, 80, new(0.59f, 0.59f, 0.59f)));
+    }
+
+    [Fact]
+    public void PicturesAreTakenAndCopiedWhenAskedFor()
+    {
+        var (film, copy) = (new RenderTexture(20, 20), new RenderTexture(20, 20));
+        var second = world.Create<Camera>("Second");
+        (second.Target, second.Clearing, second.Background, second.IsMain, second.Enabled) = (film, Clearing.Color, Red, false, false);
+        second.TakePicture();
+        Square(Color.White, -2, 5, 3).Sprite = new(film, pixelsPerUnit: 6);
+        Square(Color.White, 2, 5, 3).Sprite = new(copy, pixelsPerUnit: 6);
+        window.Draw();
+        second.Background = Blue;
+        world.Drawing.Copy(film, copy, new("Unlit/Gray"));
+        Shows((25, 80, Red), (65, 80, new(0.3f, 0.3f, 0.3f)));
+    }
+
+    [Fact]
     public void AShaderThatFailsNamesFileAndLineAndShowsLoudly()
     {
         var file = Path.Combine(AppContext.BaseDirectory, "Shaders", "faulty.glsl");
