@@ -105,7 +105,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     [Fact]
     public void ABundleIsFetchedOnceAndThenComesFromTheCache()
     {
-        var content = Bundle.Write([("a", [1, 2, 3])]);
+        var content = Bundle.Write([("a", StoredForm.Write(new TextAsset("hello")))]);
         service.On("/bundle", visit => visit.Send(content));
         using var _ = stage.World.Use();
         foreach (var (address, crc, isThere) in new[] { ("bundle", 1u, false), ("bundle", 0u, true), ("nowhere", 0u, true) })
