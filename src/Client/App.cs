@@ -47,7 +47,7 @@ internal static class App
             return 0;
         }
 
-        var opened = Page.Find(options.Open ?? "") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
+        var opened = Page.Find(options.Open ?? "home") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : null);
         using var watch = new Watch(options.Until);
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);

@@ -26,6 +26,9 @@ public abstract class Page
     /// <summary>What one sees there, in a few words.</summary>
     public abstract string About { get; }
 
+    /// <summary>It needs the script environment for itself: the client's own scripts end before, and begin anew after it.</summary>
+    public virtual bool RunsScripts => false;
+
     /// <summary>
     /// What a person would do there, by name: "win" and "lose" for games, "try" for galleries. Tests run them without a window.
     /// A player throws when it does not reach what it wants.

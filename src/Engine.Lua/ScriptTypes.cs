@@ -68,7 +68,7 @@ public sealed class ScriptTypes
             foreach (var found in level.GetMember(name, flags))
             {
                 if (IsHidden(found)) continue;
-                switch (found)
+                switch (found is MethodInfo generic ? Marshalling.Widen(generic) : found)
                 {
                     case FieldInfo field when methods.Count == 0: return Field(field, type, writing);
                     case PropertyInfo property when methods.Count == 0: return Property(property, type, writing);

@@ -198,6 +198,15 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void WhatTakesAnyEngineObjectNeedsNoType()
+    {
+        using var stage = new Stage();
+        lua.Set("world", stage.World);
+        lua.Set("toy", stage.World.Create("Toy"));
+        Assert.Equal(["Toy(Clone)", 2.0], lua.Run("local copy = world:Instantiate(toy, Vector3(1, 2, 3)) return copy.Name, copy.Transform.Position.Y"));
+    }
+
+    [Fact]
     public void NothingStaysBehindThatNobodyHolds()
     {
         var gone = MakeGarbage();

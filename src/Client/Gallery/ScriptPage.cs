@@ -15,6 +15,8 @@ internal sealed class ScriptPage : Page
 
     public override string About => "init.lua of the data folder moves a toy; change it and save";
 
+    public override bool RunsScripts => true;
+
     public override void Build(World world, int level)
     {
         Camp.Build(world);
@@ -50,7 +52,7 @@ internal sealed class ScriptPage : Page
         note.Color = SoftInk;
         note.Rectangle.Pin(0.5f, 0).Put(0, 22, 660, 62);
 
-        world.Create<LuaEnvironment>("LuaEnvironment");
+        if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>("LuaEnvironment");
         world.Create<MainLoop>("MainLoop");
         world.Create<LuaManager>("LuaManager").Object.Add<ScriptFolder>().Note = note;
         world.Create<DiceCup>("DiceCup").Numbers = cups;

@@ -38,6 +38,12 @@ internal static class Marshalling
         return type.IsValueType ? Helper(nameof(Values.PushValue), type) : Helper(nameof(Values.PushAny));
     }
 
+    /// <summary>What is written for any engine object, such as getting an asset, scripts call for all of them at once.</summary>
+    public static MethodInfo Widen(MethodInfo method) =>
+        method.IsGenericMethodDefinition && method.GetGenericArguments() is [var only] && only.BaseType == typeof(EngineObject)
+            ? method.MakeGenericMethod(typeof(EngineObject))
+            : method;
+
     /// <summary>Whether a call can be carried over at all.</summary>
     public static bool IsCallable(MethodBase method) =>
         !method.ContainsGenericParameters

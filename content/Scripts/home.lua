@@ -1,0 +1,119 @@
+-- The home screen: the camp above, a button that goes on where the player left, and the toy box with everything else.
+
+local camp, shelf, settings, toybox = require 'camp', require 'shelf', require 'settings', require 'toybox'
+
+local home = {}
+local sheet_top = 574
+local world, widgets, canvas
+local purse, banner, play, progress
+local featured
+
+local function memory() return world.Device.Preferences end
+
+local function with_commas(number)
+  local text = tostring(number)
+  repeat
+    local before = text
+    text = text:gsub('^(%d+)(%d%d%d)', '%1,%2')
+  until text == before
+  return text
+end
+
+-- What the big button opens: the game played last, at its next level.
+local function choose_featured()
+  local games = toybox.list 'games'
+  if #games == 0 then games = toybox.list 'gallery' end
+  local last = memory():GetText 'home/last'
+  featured = games[1]
+  for _, entry in ipairs(games) do
+    if entry.page == last then featured = entry end
+  end
+end
+
+local function refresh()
+  choose_featured()
+  purse.Content = with_commas(memory():GetInt 'coins')
+  banner.Content = featured.name
+  local level = toybox.next_level(featured)
+  progress.Object.Parent:SetActive(featured.levels > 1)
+  progress.Content = 'Level ' .. level .. ' of ' .. featured.levels
+  shelf.refresh()
+end
+
+local function show(on)
+  camp.show(on)
+  canvas.Object:SetActive(on)
+end
+
+-- Opens a page; the home screen rests until the player comes back.
+local function open(entry)
+  memory():Set('home/last', entry.page)
+  Client.PageOpener.Open(entry.page, toybox.next_level(entry), function() show(false) end, function()
+    show(true)
+    refresh()
+  end)
+end
+
+local function build_top()
+  local top = canvas.Transform
+  local pill = widgets:Show(top, 'pill/dark', 'Purse')
+  pill.Rectangle:At(24, 29, 168, 46)
+  local coin = widgets:Show(pill.Transform, world.Assets:Get 'portraits/coin', 'Coin')
+  coin.Rectangle:At(-10, -8, 62, 62)
+  purse = widgets:Label(pill.Transform, '', 23, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
+  purse.Rectangle:Fill(50, 0, 16, 0)
+
+  local gear = widgets:SignButton(top, 'gear', 68)
+  gear.Rectangle:At(628, 20, 68, 72)
+  gear.Clicked:Add(function() settings.open(widgets) end)
+end
+
+local function build_play()
+  local top = canvas.Transform
+  local cloth = widgets:Cloth(top, '', 25, Kit.Tone.Enemy)
+  cloth.Rectangle:At(180, 364, 360, 52)
+  banner = cloth.Transform[0].Object:Get(Engine.Text)
+  play = widgets:Button(top, 'Play', Kit.Tone.Marigold, Vector2(340, 100), 48, 'play')
+  play.Rectangle:At(190, 430, 340, 100)
+  play.Clicked:Add(function()
+    world.Sounds:Play 'level start'
+    open(featured)
+  end)
+  local pill = widgets:Show(top, 'pill/dark', 'Progress')
+  pill.Rectangle:At(262, 537, 196, 28)
+  progress = widgets:Label(pill.Transform, '', 17, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
+  progress.Rectangle:Fill()
+end
+
+function home.open()
+  world = Engine.World.Current
+  widgets = Kit.Widgets(world.Assets)
+  camp.build()
+
+  canvas = Kit.Widgets.Canvas(world, 'Home')
+  local touch = world:Create('Touch', canvas.Transform, Engine.TouchArea)
+  touch.Transform:At(0, 0, 720, sheet_top)
+  touch:Add(Engine.PointerListeners):On(Engine.PointerEventKind.Down):Add(function(pointer) camp.touch(pointer.Position) end)
+  build_top()
+  build_play()
+  shelf.build(widgets, canvas.Transform, sheet_top, open)
+  refresh()
+
+  local music = world:Create('Music', nil, Engine.SoundSource):Get(Engine.SoundSource)
+  music.Loops, music.Volume, music.Group = true, 0.5, world.Device.Mixer:Find('Master/BGM')[0]
+  music.Sound = world.Assets:Get 'songs/home'
+  music:Play()
+  settings.restore()
+  Engine.Log.Info 'home'
+end
+
+function home.update(delta)
+  camp.update(delta)
+  shelf.update(delta)
+end
+
+function home.back()
+  if not settings.close() then shelf.back() end
+end
+
+return home

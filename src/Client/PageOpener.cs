@@ -1,0 +1,112 @@
+using Client.Games;
+using Client.Start;
+using Engine;
+using Kit;
+
+namespace Client;
+
+/// <summary>Opens pages above the client, and comes back to it. The scripts of the home screen call it.</summary>
+public static class PageOpener
+{
+    private const int PageHeight = 10;
+    private const int SignHeight = 15;
+
+    public static IReadOnlyList<Page> All => Page.All;
+
+    public static int CountLevels(Page page) => page is GamePage game ? game.Levels : 1;
+
+    /// <param name="opened">When the page can be seen.</param>
+    /// <param name="left">When the player has left it.</param>
+    public static void Open(string name, int level, Action opened, Action left)
+    {
+        var client = World.Current;
+        var page = Page.Find(name) ?? throw new ArgumentException($"There is no page '{name}'.");
+        // Not in the middle of the press that asks for it.
+        client.Post(() =>
+        {
+            if (page is GamePage game) OpenGame(client, game, level, opened, left);
+            else OpenGallery(client, page, level, opened, left);
+        });
+    }
+
+    private static void OpenGame(World client, GamePage page, int level, Action opened, Action left)
+    {
+        var host = GameHost.Of(client);
+        var back = WayBack.Above(client, () => client.Post(page.Game.Close));
+        (back.IsOpen, back.Opened) = (() => page.Game.World is not null, opened);
+        host.Left += Leave;
+        host.Open(page, level);
+
+        void Leave()
+        {
+            host.Left -= Leave;
+            back.World.Close();
+            left();
+        }
+    }
+
+    private static void OpenGallery(World client, Page page, int level, Action opened, Action left)
+    {
+        if (page.RunsScripts)
+        {
+            (opened, left) = (() => { }, () => client.Scenes.Load(ClientScenes.Scripts));
+            ClientScenes.EndScripts(client);
+        }
+
+        var world = new World(parent: client);
+        client.Device.Worlds.Add(world, PageHeight);
+        WayBack? back = null;
+        back = WayBack.Above(client, () => client.Post(Leave));
+        back.Opened = opened;
+        try
+        {
+            using (world.Use()) page.Build(world, level);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            Leave();
+        }
+
+        void Leave()
+        {
+            if (world.IsClosed) return;
+            world.Close();
+            back!.World.Close();
+            left();
+        }
+    }
+
+    /// <summary>A sign in the corner, in a world of its own that no page can touch.</summary>
+    private sealed class WayBack : Component
+    {
+        private Action leave = () => { };
+
+        public Func<bool> IsOpen = () => true;
+        public Action? Opened;
+
+        public static WayBack Above(World client, Action leave)
+        {
+            var world = new World(parent: client);
+            client.Device.Worlds.Add(world, SignHeight);
+            using var _ = world.Use();
+            var sign = new Widgets(world.Assets).SignButton(Widgets.Canvas(world).Transform, "back", 68);
+            sign.Rectangle.At(20, 20, 68, 72);
+            sign.Clicked.Add(leave);
+            var back = sign.Object.Add<WayBack>();
+            back.leave = leave;
+            return back;
+        }
+
+        protected override void OnUpdate()
+        {
+            if (Opened is { } opened && IsOpen())
+            {
+                Opened = null;
+                opened();
+            }
+
+            if (World.Input.DidKeyGoDown(Key.Back)) leave();
+        }
+    }
+}

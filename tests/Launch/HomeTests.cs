@@ -1,0 +1,101 @@
+using System.Numerics;
+using Client;
+
+namespace Tests.Launch;
+
+[Collection("client")]
+public sealed class HomeTests : IDisposable
+{
+    private readonly DirectoryInfo data = Directory.CreateTempSubdirectory();
+    private readonly Device device;
+    private readonly Stage stage;
+
+    public HomeTests()
+    {
+        device = new(new Folders(AppContext.BaseDirectory, data.FullName));
+        stage = new(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        device.Worlds.Add(stage.World);
+        using (stage.World.Use()) Page.Find("home")!.Build(stage.World, 1);
+        stage.Until(() => stage.World.Find("Home") != null, 10, "the home screen");
+        stage.Frames(10);
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        data.Delete(true);
+    }
+
+    private Transform[] Tiles => [.. stage.Find("Home/Shelf/View/Tiles").Transform];
+
+    [Fact]
+    public void EverythingThatCanBeOpenedHasATile()
+    {
+        var shown = Tiles.Length;
+        if (Press("Home/Shelf/wrench")) shown += Tiles.Length;
+        Assert.Equal(Page.All.Count(page => page.Group != "client"), shown);
+    }
+
+    [Fact]
+    public void ATileOpensItsPageAndTheSignLeadsBack()
+    {
+        Press("Home/Shelf/wrench");
+        Touch(Tiles[0]);
+        stage.Until(() => device.Worlds.Count > 1, 10, "the page");
+        stage.Frames(5);
+        Assert.Null(stage.World.Find("Home"));
+
+        Touch(new Vector2(54, 1224));
+        stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
+        Assert.Equal(1, device.Worlds.Count);
+    }
+
+    [Fact]
+    public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew()
+    {
+        using (stage.World.Use()) PageOpener.Open("script", 1, () => { }, () => { });
+        stage.Frames(10);
+        Assert.Null(stage.World.Find("Home"));
+
+        device.Worlds.Key(Key.Back, true);
+        stage.Frames(2);
+        device.Worlds.Key(Key.Back, false);
+        stage.Until(() => stage.World.Find("Home") != null, 10, "the home screen");
+        Assert.NotEmpty(Tiles);
+    }
+
+    [Fact]
+    public void ASwitchIsRememberedAndSilencesTheMusic()
+    {
+        Press("Home/gear");
+        Assert.Equal(0, device.Mixer.Get("VolumeBGM"));
+        Press("Settings/Panel/Switch");
+        Assert.Equal(-80, device.Mixer.Get("VolumeBGM"));
+        Assert.Equal(0, device.Preferences.GetInt("settings/music", 1));
+
+        device.Worlds.Key(Key.Back, true);
+        stage.Frames(3);
+        Assert.Null(stage.World.Find("Settings"));
+    }
+
+    private bool Press(string path)
+    {
+        if (stage.World.Find(path) is not { } found || found == null) return false;
+        Touch(found.Transform);
+        return true;
+    }
+
+    private void Touch(Transform place)
+    {
+        var middle = place.ToWorld(new(((Rectangle)place).Area.Center, 0));
+        Touch(new Vector2(middle.X, middle.Y));
+    }
+
+    private void Touch(Vector2 point)
+    {
+        device.Worlds.PointerDown(point);
+        stage.Frames(2);
+        device.Worlds.PointerUp(point);
+        stage.Frames(3);
+    }
+}
