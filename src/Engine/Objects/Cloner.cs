@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Copies trees of scene objects, from templates and living ones alike. The copy lives in no world yet.</summary>
@@ -52,7 +54,7 @@ internal static class Cloner
         foreach (var component in source.Components)
         {
             var shape = component.Shape;
-            var twin = component.GetType() == typeof(Transform) ? new Transform() : (Component)shape.Create();
+            var twin = component.GetType() == typeof(Transform) ? new Transform() : Unsafe.As<Component>(shape.Create());
             twin.CachedShape = shape;
             twin.Object = copy;
             if (!component.Enabled) twin.Enabled = false;

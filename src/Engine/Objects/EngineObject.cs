@@ -6,12 +6,8 @@ namespace Engine;
 /// </summary>
 public abstract class EngineObject
 {
-    // Each thread takes numbers in blocks, so that making objects costs no shared counter.
-    private const int IdsAtOnce = 4096;
     private static int lastId;
-
-    [ThreadStatic] private static int nextId;
-    [ThreadStatic] private static int idsLeft;
+    private int id;
 
     /// <summary>The copy of this object while a tree is being cloned; only <see cref="Cloner"/> touches it.</summary>
     internal EngineObject? Twin;
@@ -19,8 +15,8 @@ public abstract class EngineObject
     /// <summary>What is known of its class; filled in for components when first needed.</summary>
     internal TypeShape? CachedShape;
 
-    /// <summary>Never used again for another object.</summary>
-    public int Id { get; } = NewId();
+    /// <summary>Never used again for another object. Given out when first asked for: most objects are never asked.</summary>
+    public int Id => id != 0 ? id : TakeId();
 
     public abstract string Name { get; set; }
 
@@ -44,11 +40,10 @@ public abstract class EngineObject
 
     public override string ToString() => $"{Name} ({GetType().Name}{(IsDestroyed ? ", destroyed" : "")})";
 
-    private static int NewId()
+    private int TakeId()
     {
-        if (idsLeft == 0) (nextId, idsLeft) = (Interlocked.Add(ref lastId, IdsAtOnce) - IdsAtOnce, IdsAtOnce);
-        idsLeft--;
-        return ++nextId;
+        Interlocked.CompareExchange(ref id, Interlocked.Increment(ref lastId), 0);
+        return id;
     }
 
     private static bool IsNothing(EngineObject? value) => value is null || value.IsDestroyed;

@@ -82,19 +82,23 @@ internal sealed class FieldCopier(TypeShape shape)
 
         var steps = new List<Expression>
         {
-            Expression.Assign(from, Expression.Convert(source, shape.Type)),
-            Expression.Assign(to, Expression.Convert(target, shape.Type)),
+            Expression.Assign(from, As(source, shape.Type)),
+            Expression.Assign(to, As(target, shape.Type)),
         };
         foreach (var field in shape.Fields)
         {
             Expression value = Expression.Field(from, field);
             if (typeof(EngineObject).IsAssignableFrom(field.FieldType))
-                value = Expression.Convert(Expression.Call(TwinMethod, value), field.FieldType);
+                value = As(Expression.Call(TwinMethod, value), field.FieldType);
             else if (!IsFlat(field.FieldType))
-                value = Expression.Convert(Expression.Call(DeepMethod, Expression.Convert(value, typeof(object))), field.FieldType);
+                value = As(Expression.Call(DeepMethod, Expression.Convert(value, typeof(object))), field.FieldType);
             steps.Add(Expression.Assign(Expression.Field(to, field), value));
         }
 
         return Expression.Lambda<Action<object, object>>(Expression.Block([from, to], steps), source, target).Compile();
     }
+
+    /// <summary>A cast without a check: a copy is always of its original's class.</summary>
+    private static Expression As(Expression value, Type type) =>
+        type.IsValueType ? Expression.Convert(value, type) : Expression.Call(typeof(Unsafe), nameof(Unsafe.As), [type], value);
 }

@@ -15,14 +15,13 @@ public sealed class TypeShape
     private static readonly ConcurrentDictionary<Type, TypeShape> Known = new();
 
     private readonly ConcurrentDictionary<string, MethodInfo?> methods = new();
-    private readonly Lazy<Func<object>> create;
+    private Func<object>? create;
 
     private TypeShape(Type type)
     {
         Type = type;
         Fields = [.. Bases(type).SelectMany(level => level.GetFields(Own)).Where(IsStored)];
         HasFields = Fields.Count > 0;
-        create = new(() => Expression.Lambda<Func<object>>(Expression.Convert(Expression.New(type), typeof(object))).Compile());
         HasHooks = typeof(IStoredHooks).IsAssignableFrom(type);
         Copier = new(this);
         if (!typeof(Component).IsAssignableFrom(type)) return;
@@ -65,7 +64,7 @@ public sealed class TypeShape
         Known.TryGetValue(type, out var shape) ? shape : Known.GetOrAdd(type, static type => new TypeShape(type));
 
     /// <summary>Makes one by its constructor without arguments.</summary>
-    public object Create() => create.Value();
+    public object Create() => (create ??= CompileConstructor())();
 
     public bool HasMethod(string name) => Method(name) is not null;
 
@@ -86,6 +85,9 @@ public sealed class TypeShape
 
     /// <summary>Whether values of this type are copied and saved with their owner.</summary>
     public static bool IsRecord(Type type) => type.IsDefined(typeof(StoredAttribute), false);
+
+    private Func<object> CompileConstructor() =>
+        Expression.Lambda<Func<object>>(Expression.Convert(Expression.New(Type), typeof(object))).Compile();
 
     private static object? Fit(object? argument, ParameterInfo parameter)
     {
