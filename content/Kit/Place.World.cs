@@ -53,7 +53,10 @@ public sealed partial class Place
     }
 
     /// <summary>A sound that waits for "Play".</summary>
-    public Place Sound(string name) => Group(name).With<SoundSource>(source => (source.Sound, source.PlaysWhenEnabled) = (art.Get<Sound>($"sounds/{name}"), false));
+    public Place Sound(string name) => Group(name).With<SoundSource>(source => (source.Sound, source.PlaysWhenEnabled) = (SoundOf(name), false));
+
+    /// <summary>For what plays its sounds by itself.</summary>
+    public Sound SoundOf(string name) => art.Get<Sound>($"sounds/{name}");
 
     /// <summary>Music from the start on.</summary>
     public Place Song(string name) => Group(name).With<SoundSource>(source => (source.Sound, source.Loops) = (art.Get<Sound>($"songs/{name}"), true));

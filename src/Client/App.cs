@@ -60,10 +60,12 @@ internal static class App
         using var window = new GameWindow(device, "Toy Camp", size) { IgnoresPerson = options.Play != null };
         // Players and counted frames see the same steps as without a window.
         float? step = options.Play != null || options.Frames != null ? Stage.FrameTime : null;
+        var frame = 0;
         using var stage = new Stage(new World(device), () =>
         {
             if (window.IsClosed) throw new OperationCanceledException();
             window.Frame(step);
+            if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0) window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
         });
         try
         {

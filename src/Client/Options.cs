@@ -14,6 +14,7 @@ internal sealed record Options
             --frames N           end after so many frames
             --until TEXT         end when a message contains the text
             --shot FILE          save a picture of the last frame
+            --each N             and one after each N frames, numbered
             --headless           without a window, as fast as it goes
             --data FOLDER        keep all files there
         run dump FILE [NAME]     print what a bundle holds; also takes a path such as toys/captain
@@ -27,6 +28,7 @@ internal sealed record Options
     public int? Frames { get; private set; }
     public string? Until { get; private set; }
     public string? Shot { get; private set; }
+    public int? Each { get; private set; }
     public bool IsHeadless { get; private set; }
     public string? Data { get; private set; }
 
@@ -48,6 +50,7 @@ internal sealed record Options
                 case "--frames": options.Frames = Number(); break;
                 case "--until": options.Until = Value(); break;
                 case "--shot": options.Shot = Value(); break;
+                case "--each": options.Each = Math.Max(1, Number()); break;
                 case "--headless": options.IsHeadless = true; break;
                 case "--data": options.Data = Value(); break;
                 default: throw new ArgumentException($"'{args[i]}' is unknown.");

@@ -56,6 +56,9 @@ public abstract class GameEntry : IFGame
     /// <summary>Brings a level to life from its assets, and returns its root.</summary>
     protected virtual SceneObject Begin(World world, EngineObject[] assets) => world.Instantiate((SceneObject)assets[0]);
 
+    /// <summary>The game that lives in a world.</summary>
+    public static GameEntry? Of(World world) => world.System<Home>().Game;
+
     public void Open(int levelId, GameLoader loader, GameMessager messager)
     {
         (this.levelId, this.loader, this.messager) = (levelId, loader, messager);
@@ -66,6 +69,7 @@ public abstract class GameEntry : IFGame
         void Begin(World world, EngineObject[] assets)
         {
             isEnd = false;
+            world.System<Home>().Game = this;
             gameObj = this.Begin(world, assets);
             // A pause may have come while it was loading.
             if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
@@ -104,7 +108,7 @@ public abstract class GameEntry : IFGame
         (NetSetter, NetGetter) = (setter, getter);
 
     /// <summary>Reports a win or loss: the first one of an opening counts.</summary>
-    protected void End(bool won)
+    protected virtual void End(bool won)
     {
         isEnd = true;
         if (!CanEnd || session is null) return;
@@ -144,4 +148,9 @@ public abstract class GameEntry : IFGame
     }
 
     private void FollowState() => session?.SetPaused(state is GAME_STATE.PAUSE or GAME_STATE.SUSPEND);
+
+    private sealed class Home : WorldSystem
+    {
+        public GameEntry? Game { get; set; }
+    }
 }

@@ -1,0 +1,136 @@
+using static Skin.Shape;
+
+namespace Skin;
+
+/// <summary>A piece of jelly, made of cubes: "#.", "##" is a corner.</summary>
+/// <param name="Face">The cube that looks at us, from the upper left.</param>
+public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, params string[] Rows)
+{
+    /// <summary>The side of a cube.</summary>
+    public const float Cube = 100;
+
+    private const float Corner = 34;
+
+    public static readonly IReadOnlyList<Jelly> All =
+    [
+        new("cube", Lemon, (0, 0), "#"),
+        new("bar", Orange, (1, 0), "###"),
+        new("corner", Sky, (0, 1), "#.", "##"),
+        new("bowl", Violet, (1, 1), "#.#", "###"),
+        new("hook", 0x3CCB8F, (1, 1), "#..", "###"),
+        new("block", Cherry, (0, 0), "##", "##"),
+    ];
+
+    [Pictures]
+    internal static IEnumerable<Picture> Pictures =>
+    [
+        .. All.Select(jelly => Picture.Centered($"jelly/{jelly.Name}", jelly.Width * Cube, jelly.Height * Cube, jelly.Paint)),
+        new("jelly/glass", 200, 200, PaintGlass) { Borders = new(70, 40, 70, 80) },
+        new("jelly/shelf", 120, 60, PaintShelf) { Borders = new(40, 28, 40, 28), Overhang = new(12, 4, 12, 20) },
+        Picture.Centered("jelly/hump", 80, 100, PaintHump),
+        Picture.Centered("jelly/dash", 42, 13, canvas => canvas.Draw(Box(42, 13, 6.5f), White)),
+        Picture.Centered("jelly/beam", 40, 100, canvas => canvas.Draw(Box(40, 100), Brush.Down(White).Opacity(.42f, .2f, 0))),
+    ];
+
+    public int Width => Rows[0].Length;
+
+    public int Height => Rows.Length;
+
+    private Shape Body => (
+        from y in Enumerable.Range(0, Height)
+        from x in Enumerable.Range(0, Width)
+        where Has(x, y)
+        select Box(Cube, Cube).At(Middle(x, Width), Middle(y, Height))).Aggregate((one, other) => one + other).Rounded(Corner);
+
+    /// <summary>The corners of its edge, in cubes round its middle, y up.</summary>
+    public IReadOnlyList<(float X, float Y)> Outline
+    {
+        get
+        {
+            // Each cube has four sides; those between two cubes are left out, and the others form a ring.
+            var sides = new Dictionary<(int X, int Y), (int X, int Y)>();
+            for (var y = 0; y < Height; y++)
+                for (var x = 0; x < Width; x++)
+                {
+                    if (!Has(x, y)) continue;
+                    if (!Has(x, y - 1)) sides[(x, y)] = (x + 1, y);
+                    if (!Has(x + 1, y)) sides[(x + 1, y)] = (x + 1, y + 1);
+                    if (!Has(x, y + 1)) sides[(x + 1, y + 1)] = (x, y + 1);
+                    if (!Has(x - 1, y)) sides[(x, y + 1)] = (x, y);
+                }
+
+            var corners = new List<(float, float)>();
+            var (start, before) = (sides.Keys.First(), sides.Keys.First());
+            for (var place = sides[start]; ; (before, place) = (place, sides[place]))
+            {
+                var next = sides[place];
+                if (next.X - place.X != place.X - before.X || next.Y - place.Y != place.Y - before.Y) corners.Add((place.X - Width / 2f, Height / 2f - place.Y));
+                if (place == start) return corners;
+            }
+        }
+    }
+
+    private bool Has(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height && Rows[y][x] == '#';
+
+    private static float Middle(int index, int count) => (index - (count - 1) / 2f) * Cube;
+
+    private void Paint(SKCanvas canvas)
+    {
+        var body = Body;
+        canvas.Draw(body, Color.Mix(Ink, .22f));
+        canvas.Draw(Cut(body, body.At(0, -8)), Brush.Down(Color.Lighter(.3f), Color));
+        var core = Shrunk(body, 20);
+        canvas.Draw(core, Brush.Down(White).Opacity(.34f, .04f));
+        canvas.Draw(core - core.At(7, 9), White.Opacity(.75f));
+        PaintFace(canvas, Middle(Face.X, Width), Middle(Face.Y, Height) + 2);
+    }
+
+    private static void PaintFace(SKCanvas canvas, float x, float y)
+    {
+        foreach (var side in new[] { -1, 1 })
+        {
+            canvas.Draw(Oval(13, 19).At(x + side * 17, y - 4), Ink);
+            canvas.Dot(x + side * 17 - 2, y - 9, 3.2f, White);
+            canvas.Draw(Oval(15, 9).At(x + side * 29, y + 12), ((ToyColor)0xFF6F91).Opacity(.55f));
+        }
+
+        canvas.Draw(Line("M-8 0Q0 9 8 0", 4.5f).At(x, y + 11), Ink);
+    }
+
+    /// <summary>Two thick walls and a floor, open above.</summary>
+    private static void PaintGlass(SKCanvas canvas, SKRect frame)
+    {
+        const float wall = 22;
+        canvas.Save();
+        canvas.ClipRect(frame.Trim(top: wall / 2, left: -2, right: -2, bottom: -2));
+        var tall = frame.Trim(top: -100);
+        canvas.Box(tall.Shrink(wall / 2), 44, White.Opacity(.3f));
+        canvas.Box(tall.Shrink(wall / 2), 44, ((ToyColor)0x8FC4E8).Line(wall));
+        canvas.Box(tall.Shrink(wall / 2 - 2), 44, ((ToyColor)0xEAF8FF).Line(wall - 7));
+        canvas.Restore();
+        foreach (var x in new[] { frame.Left + wall / 2, frame.Right - wall / 2 })
+        {
+            canvas.Dot(x, frame.Top + wall / 2, wall / 2 + 3, 0x8FC4E8);
+            canvas.Dot(x, frame.Top + wall / 2 - 1, wall / 2, 0xEAF8FF);
+        }
+    }
+
+    private static void PaintHump(SKCanvas canvas)
+    {
+        canvas.Draw(Box(80, 130, 26).At(0, 15), 0x8FC4E8);
+        canvas.Draw(Box(72, 122, 22).At(0, 15), Brush.Down(White, 0xD9EEFB));
+    }
+
+    private static void PaintShelf(SKCanvas canvas, SKRect frame)
+    {
+        canvas.Box(frame.Lower(6), 24, Ink.Opacity(.3f).Soft(14));
+        canvas.Box(frame, 24, DarkWood);
+        canvas.Box(frame.Trim(bottom: 9), 24, Brush.Down(0xF0C084, Plank));
+        canvas.Box(frame.Trim(bottom: 9).Shrink(8), 17, ((ToyColor)0xC98A4C).Opacity(.35f));
+    }
+
+    private static Shape Shrunk(Shape shape, float by) => shape - shape.Fat(2 * by);
+
+    /// <summary>What both have.</summary>
+    private static Shape Cut(Shape one, Shape other) => one - (one - other);
+}

@@ -1,0 +1,126 @@
+using DorivUdud;
+using Kit;
+using Skin;
+
+namespace Content.Games;
+
+/// <summary>The levels of the jelly drop: a glass, a line, and what is to be put below it.</summary>
+public static class JellyLevels
+{
+    private const float Floor = -2.3f;
+    private const float WallTop = 2.6f;
+    private const float Wall = 0.22f;
+    private const float TrayHeight = -4.85f;
+    private const int JellyLayer = 13;
+
+    /// <param name="Width">Of the glass, in cubes.</param>
+    /// <param name="Line">How many cubes high it may be filled.</param>
+    /// <param name="Reach">How far from its middle pieces can be dropped.</param>
+    /// <param name="Pieces">Shapes as they lie in the tray; "bar/90" is turned.</param>
+    private sealed record Level(string Mood, string Hint, float Width, float Line, float Reach, params string[] Pieces)
+    {
+        /// <summary>A post on the floor, as high as a cube.</summary>
+        public bool HasHump { get; init; }
+    }
+
+    private static readonly Level[] Levels =
+    [
+        new("day", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
+        new("dawn", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
+        new("dusk", "Fill the gaps", 4.3f, 3.5f, 1.6f, "hook/180", "bar", "block", "cube"),
+    ];
+
+    [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist1.prefab")]
+    public static void List(Place list)
+    {
+        var jellies = list.Group("Jellies").Hidden();
+        SceneObject[] templates = [.. Jelly.All.Select(jelly => Template(jellies, jelly))];
+        list.With<LevelList>(levels => levels.levelList.AddRange(Levels.Select((level, i) => Build(list.Group($"Level {i + 1}"), level, templates))));
+    }
+
+    private static SceneObject Build(Place root, Level level, SceneObject[] templates)
+    {
+        var left = -level.Width / 2;
+        var camera = root.FlatCamera();
+        var glass = root.Group("Glass");
+        var drops = root.Group("Drops");
+        // The game looks for the tray here.
+        var tray = root.Group("Table").Group("Tray");
+        root.Backdrop(level.Mood);
+        root.Onlooker("chef", -3.15f, Floor - 0.5f, 1.05f, 160, "wave");
+        root.Onlooker("strawberry", 3, Floor - 0.7f, 1.1f, 200);
+        root.Signs("Stay below the line", level.Hint);
+        root.Song("puzzle");
+
+        glass.Flat("skin/jelly/glass", -5, level.Width + 2 * Wall, WallTop - Floor + Wall).At(0, (WallTop + Floor - Wall) / 2, 0);
+        glass.Edge((left, WallTop), (left, Floor), (-left, Floor), (-left, WallTop));
+        if (level.HasHump) glass.Flat("skin/jelly/hump", -4).At(0, Floor + 0.5f, 0).With<BoxCollider2D>(hump => hump.Size = new(0.8f, 1));
+        // What misses the glass lies down in the grass.
+        root.Edge((-30, Floor - 0.4f), (30, Floor - 0.4f));
+
+        var line = root.Group("Line").At(left, Floor + level.Line, 0);
+        line.Group("Start");
+        var dashes = (int)(level.Width / 0.5f);
+        for (var i = 0; i < dashes; i++) line.Flat("skin/jelly/dash", 8).At((i + 0.5f) * level.Width / dashes, 0, 0);
+
+        root.Flat("skin/jelly/shelf", 10, 8, 2.3f).At(0, TrayHeight, 0);
+        var isLong = level.Pieces.Length > 3;
+        var first = isLong ? -2.6f : 1 - level.Pieces.Length;
+        for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, 0), level.Pieces[i]);
+        tray.At(0, TrayHeight, isLong ? 0.1f : 0);
+        if (isLong) tray.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(30, 2.3f), true)).With<InteractionObjDrag>();
+
+        var hand = root.Flat("skin/hint/point", 40).At(first + 0.3f, TrayHeight - 0.3f, 0).Hidden();
+        var fireworks = root.Group("Fireworks").Hidden();
+        foreach (var x in new[] { -2.4f, 0, 2.4f }) fireworks.Put("effects/fireworks").At(x, 3.6f + x * x / 6, -1);
+
+        root.With<DorivUdudManager>(game =>
+        {
+            game.jellyGameCamera = camera.Object.Get<Camera>()!;
+            game.jellyTemplateParent = drops.Object.Transform;
+            (game.line, game.guideHand, game.vfxFairWork) = (line.Object.Transform, hand.Object.Transform, fireworks.Object);
+            game.leftWall = glass.Group("Left").At(-level.Reach, WallTop, 0).Object.Transform;
+            game.rightWall = glass.Group("Right").At(level.Reach, WallTop, 0).Object.Transform;
+            game.jellyList.AddRange(templates);
+            game.sfxList.AddRange(new[] { "pop 1", "swipe", "boing", "confetti", "oh", "error" }.Select(root.SoundOf));
+        });
+        return root.Object;
+    }
+
+    private static void Piece(Place slot, string name)
+    {
+        var (jelly, turn) = name.Split('/') is [var shape, var angle] ? (Find(shape), float.Parse(angle)) : (Find(name), 0);
+        var piece = slot.Flat($"skin/jelly/{jelly.Name}", 16).At(-0.15f, 0.1f, 0).Turned(0, 0, turn).Named(jelly.Name);
+        piece.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(MathF.Max(jelly.Width, 1.8f), MathF.Max(jelly.Height, 1.8f)), true));
+        piece.With<JellyDrag>(drag => drag.jellyType = (JellyType)(Jelly.All.ToList().IndexOf(jelly) + 1));
+        for (var quarter = 0; quarter < 4; quarter++)
+        {
+            var width = quarter % 2 == 0 ? jelly.Width : jelly.Height;
+            var way = piece.Group($"Way {quarter * 90}").Turned(0, 0, -quarter * 90).Hidden();
+            way.Flat("skin/jelly/beam", -2, width, 7).At(0, -3.5f, 0);
+        }
+
+        var button = slot.Flat("skin/round-sign/plum", 18).At(0.72f, -0.72f, -0.1f).Sized(0.7f).Named("Turn");
+        button.Flat("skin/hint/point", 41).Hidden();
+        button.Flat("skin/hint/touch", 40).Hidden();
+        button.Flat("skin/icon/retry", 19).At(0, 0.04f, 0).Sized(1.5f);
+        button.With<CircleCollider2D>(grip => (grip.Radius, grip.IsTrigger) = (0.55f, true)).With<JellyRotate>();
+    }
+
+    /// <summary>A trigger of its whole shape, solid cubes below it, and the picture that wobbles.</summary>
+    private static SceneObject Template(Place parent, Jelly jelly)
+    {
+        var root = parent.Group(jelly.Name);
+        var picture = root.Flat($"skin/jelly/{jelly.Name}", 5);
+        Vector2[] edge = [.. jelly.Outline.Select(corner => new Vector2(corner.X, corner.Y))];
+        root.With<PolygonCollider2D>(whole => (whole.Points, whole.IsTrigger) = (edge, true));
+        root.With<Body2D>(body => body.SpinDrag = 0.6f).With<JellyAudio>().With<Wobble>(wobble => wobble.Picture = picture.Object.Transform);
+        root.Group("Solid").Sized(0.97f).With<PolygonCollider2D>(solid => (solid.Points, solid.Surface) = (edge, Soft));
+        foreach (var part in root.Object.GetAllBelow<Collider>(true)) part.Object.Layer = JellyLayer;
+        return root.Object;
+    }
+
+    private static readonly Surface Soft = new(0.25f, 0.15f);
+
+    private static Jelly Find(string name) => Jelly.All.First(jelly => jelly.Name == name);
+}

@@ -1,0 +1,59 @@
+using Kit;
+
+namespace Content;
+
+// Words for games that lie flat in x and y.
+public sealed partial class Place
+{
+    private const float FlatDistance = 10;
+    private const float BackdropScale = 1.2f;
+
+    /// <summary>What lies behind flat games, and where it begins.</summary>
+    private static readonly (string Layer, float Top)[] Layers = [("sky", 7.6f), ("clouds", 5.6f), ("far-hills", 1.4f), ("hills", -0.1f), ("ground", -1.6f)];
+
+    /// <summary>A camera that sees 7.5 up and down: on a screen of 720 x 1280 a unit is 85 wide.</summary>
+    public Place FlatCamera(float halfHeight = 7.5f) => Group("Camera").At(0, 0, -FlatDistance)
+        .With<Camera>(camera => (camera.IsFlat, camera.HalfHeight, camera.Clearing) = (true, halfHeight, Clearing.Color)).With<SoundListener>();
+
+    /// <summary>A picture among the things of the world, such as "skin/jelly/bar"; 100 of its dots are a unit.</summary>
+    /// <param name="order">Higher ones lie in front.</param>
+    public Place Flat(string path, int order = 0)
+    {
+        var place = Group(path[(path.LastIndexOf('/') + 1)..]);
+        return place.With<SpriteRenderer>(picture => (picture.Sprite, picture.Order) = (art.Get<Sprite>(path), order));
+    }
+
+    /// <summary>The same stretched to a size, its edges kept.</summary>
+    public Place Flat(string path, int order, float width, float height) =>
+        Flat(path, order).With<SpriteRenderer>(picture => (picture.Style, picture.Size) = (SpriteStyle.Sliced, new(width, height)));
+
+    /// <summary>A toy in front of the hills, behind all that the game is about.</summary>
+    public Place Onlooker(string toy, float x, float y, float size = 1, float turn = 180, string motion = "idle")
+    {
+        var made = Put($"toys/{toy}").At(x, y, 4).Turned(turn).Sized(size).Plays(motion);
+        foreach (var part in made.Object.GetAllBelow<MeshRenderer>(true)) part.Order = -50;
+        return made;
+    }
+
+    /// <summary>A line that nothing passes.</summary>
+    public Place Edge(params (float X, float Y)[] points) =>
+        Group("Edge").With<EdgeCollider2D>(edge => edge.Points = [.. points.Select(point => new Vector2(point.X, point.Y))]);
+
+    /// <summary>Sky and hills behind everything, in the light of a mood: "day", "dusk".</summary>
+    public Place Backdrop(string mood = "day")
+    {
+        var backdrop = Group("Backdrop");
+        for (var i = 0; i < Layers.Length; i++)
+        {
+            var (layer, top) = Layers[i];
+            var strip = backdrop.Flat($"skin/{mood}/{layer}", i - 100);
+            var size = strip.Object.Get<SpriteRenderer>()!.Sprite!.Size;
+            strip.At(0, top - size.Y * BackdropScale / 2, 0).Sized(BackdropScale);
+        }
+
+        return backdrop;
+    }
+
+    /// <summary>Back, again, level and goal, and a hint; see <see cref="GameSigns"/>.</summary>
+    public Place Signs(string goal, string hint = "") => Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
+}

@@ -1,0 +1,41 @@
+using Engine;
+using Kesh;
+
+namespace DorivUdud;
+
+/// <summary>Drop jellies into a glass, turned as you like, and keep them below the line.</summary>
+public sealed class DorivUdudEnter : GameEntry<DorivUdudEnter>, IFTinyNet
+{
+    private const int LevelsInList = 16;
+
+    /// <summary>The loudness of its sounds; the host may set it.</summary>
+    public static float bgmVolume = 1;
+
+    protected override bool CanEnd => state == GAME_STATE.PLAYING;
+
+    protected override string[] AssetsOf(int level) =>
+        [$"divivezeri/dorivudud/prefab/levelcomponents/levellist{(level - 1) / LevelsInList + 1}.prefab"];
+
+    protected override SceneObject Begin(World world, EngineObject[] assets) =>
+        world.Instantiate(((SceneObject)assets[0]).Get<LevelList>()!.levelList[(levelId - 1) % LevelsInList]);
+
+    public void Success() => End(true);
+
+    public override void Pause()
+    {
+        if (DorivUdudManager.Instance is { } level) level.FreezeGuide();
+        base.Pause();
+    }
+
+    protected override void End(bool won)
+    {
+        if (DorivUdudManager.Instance is { } level) level.KillTweens();
+        base.End(won);
+    }
+}
+
+/// <summary>The levels of one asset, in order.</summary>
+public sealed class LevelList : Component
+{
+    public List<SceneObject> levelList = [];
+}

@@ -1,0 +1,45 @@
+using Engine;
+using Kit;
+
+namespace DorivUdud;
+
+/// <summary>A tray that is longer than the screen: it can be pulled sideways.</summary>
+public sealed class InteractionObjDrag : Grip
+{
+    private System.Numerics.Vector3 start;
+
+    /// <summary>The one of the running level, if it has one.</summary>
+    public static InteractionObjDrag? Instance { get; private set; }
+
+    /// <summary>How far to the left it goes.</summary>
+    public float endPosX { get; set; }
+
+    public bool isCanDrag { get; set; } = true;
+
+    protected override void OnCreate() => Instance = this;
+
+    protected override void OnStart()
+    {
+        start = Transform.Position;
+        DorivUdudManager.Instance!.ChangeJellyStartPosEvent += OnEndPos;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (DorivUdudManager.Instance is { } level) level.ChangeJellyStartPosEvent -= OnEndPos;
+    }
+
+    protected override void OnPull()
+    {
+        if (isCanDrag) Transform.Position = start with { X = MathF.Min(MathF.Max(Held.X, endPosX), start.X) };
+    }
+
+    protected override void OnLetGo() => DorivUdudManager.Instance!.TellTrayMoved();
+
+    /// <summary>The tray may have become shorter.</summary>
+    private void OnEndPos()
+    {
+        if (Transform.Position.X < endPosX - 0.001f)
+            Transform.MoveTo(start with { X = endPosX }, 0.2f).OnDone(DorivUdudManager.Instance!.TellTrayMoved);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Engine;
+using Kesh;
+using Kit;
+
+namespace DorivUdud;
+
+/// <summary>
+/// A piece in the tray. Pulled above the table it rises over the glass and grows to full size; let go there it drops.
+/// Its children show where it will fall, one for each quarter turn.
+/// </summary>
+public sealed class JellyDrag : Grip
+{
+    private const float LiftLine = -3;
+    private const float AboveWall = 2;
+    private const float LiftTime = 0.3f;
+    private const int RestingOrder = 16;
+
+    // Sizes of a piece at rest, in the hand, and over the glass.
+    private const float Small = 0.5f, Medium = 0.65f, Large = 1;
+
+    public JellyType jellyType;
+
+    private Vector3 startPos;
+    private SpriteRenderer picture = null!;
+
+    /// <summary>0 in the hand, 1 above the glass.</summary>
+    private float lift;
+
+    private bool isLifted;
+
+    /// <summary>In degrees; its turn button changes it.</summary>
+    public float z { get; set; }
+
+    public bool isCanRotate { get; private set; } = true;
+
+    public bool isDrag { get; private set; }
+
+    private static DorivUdudManager Level => DorivUdudManager.Instance!;
+
+    private static bool IsPlaying => DorivUdudEnter.Instance.state == GAME_STATE.PLAYING;
+
+    private static float DropHeight => Level.leftWall.Position.Y + AboveWall;
+
+    protected override void OnStart()
+    {
+        Level.ChangeJellyStartPosEvent += OnChangeStartPosEvent;
+        picture = Get<SpriteRenderer>()!;
+        (startPos, z, Transform.LocalScale) = (Transform.Position, Transform.Euler.Z, new(Small));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (DorivUdudManager.Instance is { } level) level.ChangeJellyStartPosEvent -= OnChangeStartPosEvent;
+    }
+
+    protected override void OnTake()
+    {
+        if (!IsPlaying) return;
+        Transform.ScaleTo(Large, LiftTime);
+        Level.PlaySFX(JellySound.Take);
+        World.Device.Rumble(0.3f, 0.05f);
+        (isLifted, isDrag, lift, picture.Order) = (false, false, 0, RestingOrder + 1);
+    }
+
+    protected override void OnPull()
+    {
+        if (!IsPlaying) return;
+        isDrag = true;
+        var wanted = Finger.Y > LiftLine;
+        if (wanted != isLifted)
+        {
+            isLifted = wanted;
+            Transform.ScaleTo(isLifted ? Large : Medium, LiftTime);
+            this.Animate(() => lift, value => lift = value, isLifted ? 1 : 0, LiftTime);
+            ShowFall(isLifted ? z : null);
+        }
+
+        var x = Math.Clamp(Held.X, Level.leftWall.Position.X, Level.rightWall.Position.X);
+        Transform.Position = new(x, Maths.Blend(Held.Y, DropHeight, lift), 0);
+    }
+
+    protected override void OnLetGo()
+    {
+        if (!IsPlaying) return;
+        isDrag = false;
+        Transform.ScaleTo(Small, LiftTime);
+        Transform.MoveTo(startPos, LiftTime).OnDone(() => picture.Order = RestingOrder);
+        ShowFall(null);
+        if (!isLifted) return;
+        (isLifted, isCanRotate) = (false, false);
+        Get<Collider>()!.Enabled = false;
+        Level.CreateJelly(jellyType, Transform.Position, DropHeight, z);
+        Object.SetActive(false);
+        Level.Drop(Transform);
+    }
+
+    private void OnChangeStartPosEvent() => startPos = Transform.Position;
+
+    /// <summary>Lights the way down for a turn, or none.</summary>
+    private void ShowFall(float? turn)
+    {
+        var quarter = turn is { } degrees ? (int)MathF.Round(Maths.Repeat(degrees, 360) / 90) % 4 : -1;
+        for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == quarter);
+    }
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine;
+
+namespace Kit;
+
+/// <summary>
+/// A thing of a game that a finger can take hold of. Its object needs a collider, in 2D or 3D. Derived classes say what comes of it.
+/// </summary>
+public abstract class Grip : Component, IColliderTouch
+{
+    private Vector3 offset;
+    private float distance;
+
+    /// <summary>Where the finger is in the world, as far from the camera as the thing was when it was taken.</summary>
+    protected Vector3 Finger => World.MainCamera!.ScreenToWorld(new(World.Input.Position, distance));
+
+    /// <summary>Where the thing belongs to stay in the hand as it was taken.</summary>
+    protected Vector3 Held => Finger + offset;
+
+    protected virtual void OnTake() { }
+
+    /// <summary>Each frame until it is let go.</summary>
+    protected virtual void OnPull() { }
+
+    protected virtual void OnLetGo() { }
+
+    void IColliderTouch.OnTouchDown()
+    {
+        distance = World.MainCamera!.WorldToScreen(Transform.Position).Z;
+        offset = Transform.Position - Finger;
+        OnTake();
+    }
+
+    void IColliderTouch.OnTouchDrag() => OnPull();
+
+    void IColliderTouch.OnTouchUp() => OnLetGo();
+}
