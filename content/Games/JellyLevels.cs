@@ -10,8 +10,9 @@ public static class JellyLevels
     private const float Floor = -2.3f;
     private const float WallTop = 2.6f;
     private const float Wall = 0.22f;
-    private const float TrayHeight = -4.85f;
+    private const float TrayHeight = -4.9f;
     private const int JellyLayer = 13;
+    private static readonly Color LineColor = Color.Rgb(0x7A58D1);
 
     /// <param name="Width">Of the glass, in cubes.</param>
     /// <param name="Line">How many cubes high it may be filled.</param>
@@ -47,8 +48,8 @@ public static class JellyLevels
         // The game looks for the tray here.
         var tray = root.Group("Table").Group("Tray");
         root.Backdrop(level.Mood);
-        root.Onlooker("chef", -3.15f, Floor - 0.5f, 1.05f, 160, "wave");
-        root.Onlooker("strawberry", 3, Floor - 0.7f, 1.1f, 200);
+        root.Onlooker("close/chef", left - 1.15f, Floor - 0.45f, 1, 160, "wave");
+        root.Onlooker("toys/strawberry", 0.9f - left, Floor - 0.6f, 0.9f, 200);
         root.Signs("Stay below the line", level.Hint);
         root.Song("puzzle");
 
@@ -61,16 +62,17 @@ public static class JellyLevels
         var line = root.Group("Line").At(left, Floor + level.Line, 0);
         line.Group("Start");
         var dashes = (int)(level.Width / 0.5f);
-        for (var i = 0; i < dashes; i++) line.Flat("skin/jelly/dash", 8).At((i + 0.5f) * level.Width / dashes, 0, 0);
+        for (var i = 0; i < dashes; i++) 
+            line.Flat("skin/jelly/dash", 8).At((i + 0.5f) * level.Width / dashes, 0, 0).With<SpriteRenderer>(dash => dash.Color = LineColor);
 
-        root.Flat("skin/jelly/shelf", 10, 8, 2.3f).At(0, TrayHeight, 0);
+        root.Flat("skin/jelly/shelf", 10, 8, 2.5f).At(0, TrayHeight, 0);
         var isLong = level.Pieces.Length > 3;
         var first = isLong ? -2.6f : 1 - level.Pieces.Length;
         for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, 0), level.Pieces[i]);
         tray.At(0, TrayHeight, isLong ? 0.1f : 0);
         if (isLong) tray.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(30, 2.3f), true)).With<InteractionObjDrag>();
 
-        var hand = root.Flat("skin/hint/point", 40).At(first + 0.3f, TrayHeight - 0.3f, 0).Hidden();
+        var hand = root.Flat("skin/hint/point", 40).At(first + 0.3f, TrayHeight, 0).Hidden();
         var fireworks = root.Group("Fireworks").Hidden();
         foreach (var x in new[] { -2.4f, 0, 2.4f }) fireworks.Put("effects/fireworks").At(x, 3.6f + x * x / 6, -1);
 
@@ -90,7 +92,7 @@ public static class JellyLevels
     private static void Piece(Place slot, string name)
     {
         var (jelly, turn) = name.Split('/') is [var shape, var angle] ? (Find(shape), float.Parse(angle)) : (Find(name), 0);
-        var piece = slot.Flat($"skin/jelly/{jelly.Name}", 16).At(-0.15f, 0.1f, 0).Turned(0, 0, turn).Named(jelly.Name);
+        var piece = slot.Flat($"skin/jelly/{jelly.Name}", 16).At(0, 0.3f, 0).Turned(0, 0, turn).Named(jelly.Name);
         piece.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(MathF.Max(jelly.Width, 1.8f), MathF.Max(jelly.Height, 1.8f)), true));
         piece.With<JellyDrag>(drag => drag.jellyType = (JellyType)(Jelly.All.ToList().IndexOf(jelly) + 1));
         for (var quarter = 0; quarter < 4; quarter++)
@@ -100,7 +102,7 @@ public static class JellyLevels
             way.Flat("skin/jelly/beam", -2, width, 7).At(0, -3.5f, 0);
         }
 
-        var button = slot.Flat("skin/round-sign/plum", 18).At(0.72f, -0.72f, -0.1f).Sized(0.7f).Named("Turn");
+        var button = slot.Flat("skin/round-sign/plum", 18).At(0, -0.62f, -0.1f).Sized(0.75f).Named("Turn");
         button.Flat("skin/hint/point", 41).Hidden();
         button.Flat("skin/hint/touch", 40).Hidden();
         button.Flat("skin/icon/retry", 19).At(0, 0.04f, 0).Sized(1.5f);

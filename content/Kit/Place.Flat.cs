@@ -7,9 +7,10 @@ public sealed partial class Place
 {
     private const float FlatDistance = 10;
     private const float BackdropScale = 1.2f;
+    private const float HalfHeight = 7.6f;
 
     /// <summary>What lies behind flat games, and where it begins.</summary>
-    private static readonly (string Layer, float Top)[] Layers = [("sky", 7.6f), ("clouds", 5.6f), ("far-hills", 1.4f), ("hills", -0.1f), ("ground", -1.6f)];
+    private static readonly (string Layer, float Top)[] Layers = [("sky", 7.6f), ("clouds", 5.6f), ("far-hills", 1.4f), ("hills", -0.1f), ("ground", -1.55f)];
 
     /// <summary>A camera that sees 7.5 up and down: on a screen of 720 x 1280 a unit is 85 wide.</summary>
     public Place FlatCamera(float halfHeight = 7.5f) => Group("Camera").At(0, 0, -FlatDistance)
@@ -28,9 +29,10 @@ public sealed partial class Place
         Flat(path, order).With<SpriteRenderer>(picture => (picture.Style, picture.Size) = (SpriteStyle.Sliced, new(width, height)));
 
     /// <summary>A toy in front of the hills, behind all that the game is about.</summary>
+    /// <param name="toy">Its path, such as "toys/frog".</param>
     public Place Onlooker(string toy, float x, float y, float size = 1, float turn = 180, string motion = "idle")
     {
-        var made = Put($"toys/{toy}").At(x, y, 4).Turned(turn).Sized(size).Plays(motion);
+        var made = Put(toy).At(x, y, 4).Turned(turn).Sized(size).Plays(motion);
         foreach (var part in made.Object.GetAllBelow<MeshRenderer>(true)) part.Order = -50;
         return made;
     }
@@ -47,8 +49,10 @@ public sealed partial class Place
         {
             var (layer, top) = Layers[i];
             var strip = backdrop.Flat($"skin/{mood}/{layer}", i - 100);
-            var size = strip.Object.Get<SpriteRenderer>()!.Sprite!.Size;
-            strip.At(0, top - size.Y * BackdropScale / 2, 0).Sized(BackdropScale);
+            var height = strip.Object.Get<SpriteRenderer>()!.Sprite!.Size.Y;
+            // What lies in front of all reaches down to the edge of the screen.
+            var stretch = i == Layers.Length - 1 ? (top + HalfHeight) / height : BackdropScale;
+            strip.At(0, top - height * stretch / 2, 0).Object.Transform.LocalScale = new(BackdropScale, stretch, 1);
         }
 
         return backdrop;

@@ -37,7 +37,10 @@ internal static class PictureShelves
         using var bitmap = picture.Render(1);
         var texture = Convert(bitmap);
         texture.IsRepeated = true;
-        return new(texture) { Name = picture.Name };
+        var sprite = new Engine.Sprite(texture) { Name = picture.Name };
+        // What goes on only sideways must not mix its upper edge with its lower one.
+        if (picture.Endless == Endless.Sideways) sprite.Area = new(0, 0.5f, texture.Width, texture.Height - 1);
+        return sprite;
     }
 
     private static Engine.Sprite Convert(Picture picture, Texture page, SKRectI place)

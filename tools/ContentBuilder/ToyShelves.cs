@@ -8,6 +8,9 @@ internal static class ToyShelves
     private static readonly string[] Sources = ["art/Toys", "tools/ContentBuilder/ToyShelves.cs"];
     private static readonly Type[] Models = [typeof(MeshRenderer), typeof(Mesh)];
 
+    /// <summary>For people who fill half the screen.</summary>
+    private static readonly Detail Close = new(2.5f);
+
     public static readonly Material Solid = Share("materials/lit", new("lit"));
 
     /// <summary>For soap bubbles and the like: drawn last, and never in the way of what is behind.</summary>
@@ -19,13 +22,15 @@ internal static class ToyShelves
         new("materials", Sources[1..], [typeof(Material), typeof(ValueSet)], () =>
             new[] { Solid, Clear }.Select(material => new Item(Shelf.Shared[material], () => material))),
         new("toys", Sources, Models, () => ToyBox.All.Select(toy => new Item($"toys/{toy.Name}", () => Model(toy)))),
+        new("close", Sources, Models, () =>
+            ToyBox.All.Where(toy => toy.Family == nameof(People)).Select(toy => new Item($"close/{toy.Name}", () => Model(toy, Close)))),
         new("crowd", Sources, Models, () => ToyBox.All.Select(toy => new Item($"crowd/{toy.Name}", () => Still(toy)))),
     ];
 
-    private static SceneObject Model(ToyEntry toy)
+    private static SceneObject Model(ToyEntry toy, Detail? detail = null)
     {
         var made = new Dictionary<ToyPart, SceneObject>();
-        foreach (var part in toy.Make().Parts)
+        foreach (var part in toy.Make(detail).Parts)
         {
             var place = made[part] = new(part.Parent == null ? toy.Name : part.Name);
             if (part.Parent != null) place.Transform.SetParent(made[part.Parent].Transform, false);

@@ -9,7 +9,10 @@ public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, par
     /// <summary>The side of a cube.</summary>
     public const float Cube = 100;
 
-    private const float Corner = 34;
+    private const float Corner = 38;
+
+    /// <summary>Round the face.</summary>
+    private static readonly (float X, float Y, float Size)[] Bubbles = [(-34, 30, 4), (33, -27, 3), (38, 33, 3)];
 
     public static readonly IReadOnlyList<Jelly> All =
     [
@@ -28,7 +31,7 @@ public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, par
         new("jelly/glass", 200, 200, PaintGlass) { Borders = new(70, 40, 70, 80) },
         new("jelly/shelf", 120, 60, PaintShelf) { Borders = new(40, 28, 40, 28), Overhang = new(12, 4, 12, 20) },
         Picture.Centered("jelly/hump", 80, 100, PaintHump),
-        Picture.Centered("jelly/dash", 42, 13, canvas => canvas.Draw(Box(42, 13, 6.5f), White)),
+        Picture.Centered("jelly/dash", 42, 13, canvas => canvas.Draw(Box(40, 12, 6), White)),
         Picture.Centered("jelly/beam", 40, 100, canvas => canvas.Draw(Box(40, 100), Brush.Down(White).Opacity(.42f, .2f, 0))),
     ];
 
@@ -77,11 +80,13 @@ public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, par
     private void Paint(SKCanvas canvas)
     {
         var body = Body;
-        canvas.Draw(body, Color.Mix(Ink, .22f));
-        canvas.Draw(Cut(body, body.At(0, -8)), Brush.Down(Color.Lighter(.3f), Color));
-        var core = Shrunk(body, 20);
-        canvas.Draw(core, Brush.Down(White).Opacity(.34f, .04f));
-        canvas.Draw(core - core.At(7, 9), White.Opacity(.75f));
+        canvas.Draw(body, Color.Mix(Ink, .2f));
+        canvas.Draw(Cut(body, body.At(0, -7)), Brush.Down(Color.Lighter(.42f), Color, Color.Lighter(.2f)));
+        // Light gathers inside, and lies on the upper edges.
+        canvas.Draw(Shrunk(body, 15), Brush.Down(White).Opacity(.05f, 0, .34f));
+        var rim = Shrunk(body, 11);
+        canvas.Draw(rim - rim.At(3, 9), White.Opacity(.8f).Soft(3));
+        foreach (var (x, y, size) in Bubbles) canvas.Dot(Middle(Face.X, Width) + x, Middle(Face.Y, Height) + y, size, White.Opacity(.4f));
         PaintFace(canvas, Middle(Face.X, Width), Middle(Face.Y, Height) + 2);
     }
 

@@ -12,8 +12,13 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
 
     private WorldStack Screen => stage.World.Device.Worlds;
 
-    public Transform Find(string path) =>
-        World.Find(path) is { } found ? found.Transform : throw new ArgumentException($"There is no active '{path}'.");
+    /// <summary>Something by its name, or by a way down from something: "Slot 1/Turn".</summary>
+    public Transform Find(string path)
+    {
+        var names = path.Split('/', 2);
+        var found = World.Find(names[0]) is { } start ? names.Length == 1 ? start.Transform : start.Transform.Find(names[1]) : null;
+        return found is { Object.IsActive: true } ? found : throw new ArgumentException($"There is no active '{path}'.");
+    }
 
     public T Find<T>() where T : Component =>
         World.Find<T>() is { } found ? found : throw new ArgumentException($"There is no active {typeof(T).Name}.");

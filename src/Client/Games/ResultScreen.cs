@@ -15,11 +15,12 @@ internal sealed class ResultScreen
     /// <summary>In the <see cref="WorldStack"/>: above every game.</summary>
     private const int Height = 20;
 
+    private const int PodiumCoins = 3;
     private const float StarPause = 0.15f;
     private const float ButtonsAfter = 1;
 
-    private static readonly (string Toy, float X, float Z, float Turn)[] Crew =
-        [("captain", 0, 0, 180), ("corsair", -1.62f, 0.7f, 168), ("pilot", 1.62f, 0.7f, 192)];
+    private static readonly (string Toy, Vector3 Place, float Turn)[] Crew =
+        [("captain", new(0, 1.18f, 0), 180), ("medic", new(-1.42f, 0.66f, 0.8f), 166), ("pilot", new(1.42f, 0.66f, 0.8f), 194)];
 
     private static readonly (float X, float Y, float Size, float Tilt)[] Stars = [(181, 235, 136, 8), (360, 176, 178, 0), (539, 235, 136, -8)];
 
@@ -121,21 +122,22 @@ internal sealed class ResultScreen
 
     private void AddCrew()
     {
-        var podium = Put("coin", new(0, -0.44f, 0), 3.1f);
-        podium.LocalEuler = new(-90, 0, 0);
-        foreach (var (toy, x, z, turn) in Crew)
+        for (var i = 0; i < PodiumCoins; i++) LayCoin(new(0, 0.68f + i * 0.2f, 0));
+        foreach (var (toy, place, turn) in Crew)
         {
-            var made = Put(toy, new(x, x == 0 ? -0.2f : -0.5f, z), 1.35f);
-            made.Object.Add<ClipPlayer>().Play(world.Assets.Get<Clip>("motions/cheer"));
-            made.LocalEuler = new(0, turn, 0);
+            var made = world.Instantiate(world.Assets.Get<SceneObject>($"close/{toy}"), place, Rotation.FromEuler(0, turn, 0));
+            made.Add<ClipPlayer>().Play(world.Assets.Get<Clip>("motions/cheer"));
+            made.Transform.LocalScale = Vector3.Zero;
+            made.Transform.ScaleTo(1.02f, 0.35f).Ease(Ease.BackOut).Delay(0.1f);
         }
     }
 
-    private Transform Put(string toy, Vector3 place, float size)
+    /// <summary>Flat, its middle at a place.</summary>
+    private void LayCoin(Vector3 place)
     {
-        var made = world.Instantiate(world.Assets.Get<SceneObject>($"toys/{toy}"), place).Transform;
-        made.LocalScale = new(size);
-        return made;
+        var coin = world.Instantiate(world.Assets.Get<SceneObject>("toys/coin")).Transform;
+        (coin.LocalScale, coin.LocalEuler) = (new(1.56f), new(-90, 0, 0));
+        coin.Position = place - coin.ToWorld(new(0, 0.5f, 0));
     }
 
     private void AddStar(int index, bool isWon)

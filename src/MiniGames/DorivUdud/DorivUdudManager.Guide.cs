@@ -34,7 +34,7 @@ public sealed partial class DorivUdudManager
     {
         var piece = Object.GetBelow<JellyDrag>()!;
         showPull = this.Sequence().Append(hand.ScaleTo(0.8f, 0.5f)).Append(hand.MoveYTo(-1, 1.5f));
-        showPull.Loop().OnUpdate(() => hand.Object.SetActive(interactionObjCount > 0 && !piece.isDrag));
+        showPull.Loop().OnUpdate(() => hand.Object.SetActive(piece.IsActive && !piece.isDrag));
     }
 
     /// <summary>First the hand points at the button, until the piece stands on its head; then it shows the pull.</summary>

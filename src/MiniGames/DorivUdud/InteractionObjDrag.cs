@@ -26,6 +26,7 @@ public sealed class InteractionObjDrag : Grip
 
     protected override void OnDestroy()
     {
+        Instance = null;
         if (DorivUdudManager.Instance is { } level) level.ChangeJellyStartPosEvent -= OnEndPos;
     }
 

@@ -15,4 +15,9 @@ public abstract class ComponentSingleton<T> : Component where T : ComponentSingl
         if (Instance == null) Instance = (T)this;
         else if (Instance != this) Object.Destroy();
     }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
 }

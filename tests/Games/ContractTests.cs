@@ -1,0 +1,109 @@
+using Client.Games;
+using Kesh;
+
+namespace Tests.Games;
+
+/// <summary>Walks every game through all that a host may ask of it.</summary>
+[Collection("client")]
+public class ContractTests
+{
+    public static TheoryData<string> Names => [.. GamePage.Games.Select(page => page.Name)];
+
+    [Fact]
+    public void EveryGameIsInTheList()
+    {
+        var written = typeof(GameEntry).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IFGame)) && !type.IsAbstract && !type.IsInterface);
+        Assert.Equal(written.Select(type => type.Name).Order(), GamePage.Games.Select(page => page.Game.GetType().Name).Distinct().Order());
+    }
+
+    [Theory, MemberData(nameof(Names))]
+    public void AGameCanBeWonAndLost(string name)
+    {
+        var page = Page(name);
+        foreach (var (player, play) in page.Players)
+        {
+            var world = new World();
+            world.Device.Worlds.Add(world);
+            using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+            using (world.Use()) page.Build(world, 1);
+            play(stage);
+            Assert.Equal(player == "win", GameHost.Of(world).HasWon);
+            page.Game.Close();
+        }
+    }
+
+    [Theory, MemberData(nameof(Names))]
+    public void EveryLevelOpensAndStandsStillWhilePaused(string name)
+    {
+        var page = Page(name);
+        using var host = new TestHost(page.Game);
+        for (var level = 1; level <= page.Levels; level++)
+        {
+            host.Open(level);
+            host.Deliver();
+            host.Stage.Frames(20);
+            Assert.Equal(GAME_STATE.PLAYING, page.Game.State());
+            page.Game.Pause();
+            var time = page.Game.World!.Clock.Time;
+            host.Stage.Frames(5);
+            Assert.Equal(GAME_STATE.PAUSE, page.Game.State());
+            Assert.Equal(time, page.Game.World.Clock.Time);
+            page.Game.Resume();
+            host.Stage.Frames(5);
+            Assert.True(page.Game.World.Clock.Time > time);
+        }
+
+        page.Game.Close();
+    }
+
+    [Theory, MemberData(nameof(Names))]
+    public void EachOpeningEndsOnce(string name)
+    {
+        var game = Page(name).Game;
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver();
+        host.Stage.Frames(3);
+        game.Fail();
+        game.Fail();
+        game.Reset();
+        host.Deliver();
+        host.Stage.Frames(3);
+        game.Fail();
+        game.Close();
+        Assert.Equal(["Finish", "Finish", "Close"], host.Heard.Select(message => message.Split(' ')[0]));
+    }
+
+    [Theory, MemberData(nameof(Names))]
+    public void NothingIsLeftOfAGameThatWasClosed(string name)
+    {
+        var game = Page(name).Game;
+        using var host = new TestHost(game);
+        var before = Settings(host.World);
+        for (var time = 0; time < 3; time++)
+        {
+            host.Open();
+            host.Deliver();
+            host.Stage.Frames(time * 10);
+            var (world, root) = (game.World!, game.gameObj!);
+            game.Close();
+            Assert.True(world.IsClosed && root.IsDestroyed);
+        }
+
+        host.Open();
+        game.Close();
+        host.Deliver();
+        host.Stage.Frames(2);
+        Assert.Equal(GAME_STATE.NONE, game.State());
+        Assert.Equal(1, host.World.Device.Worlds.Count);
+        Assert.Empty(host.World.Roots);
+        Assert.Equal(before, Settings(host.World));
+    }
+
+    private static GamePage Page(string name) => GamePage.Games.First(page => page.Name == name);
+
+    /// <summary>Whatever a game could change outside of its own world.</summary>
+    private static object Settings(World client) => (
+        client.Clock.Scale, client.Clock.FixedStep, client.Physics3D.Gravity, client.Physics2D.Gravity, client.Layers.Version, client.Input.IsMultiTouch,
+        client.Drawing.Surroundings, client.Device.ScreenSize, client.Device.Mixer);
+}

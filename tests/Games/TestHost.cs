@@ -1,0 +1,49 @@
+using Kesh;
+
+namespace Tests.Games;
+
+/// <summary>A host that notes what it hears from a game, and delivers assets when it is told to.</summary>
+internal sealed class TestHost : IDisposable
+{
+    private readonly List<(string Path, Action<EngineObject?> Done)> asked = [];
+
+    public TestHost(GameEntry game)
+    {
+        Game = game;
+        World.Device.Worlds.Add(World);
+        Stage = new(World, () => World.Device.Worlds.Step(Stage.FrameTime));
+    }
+
+    public World World { get; } = new();
+    public Stage Stage { get; }
+    public GameEntry Game { get; }
+    public List<string> Heard { get; } = [];
+    public Action<string>? Answer { get; set; }
+
+    public void Open(int level = 1)
+    {
+        using (World.Use()) Game.Open(level, (path, done) => asked.Add((path, done)), Hear);
+    }
+
+    /// <summary>Answers all that was asked for, and what is asked for thereupon.</summary>
+    public void Deliver(Func<string, EngineObject?> assets)
+    {
+        while (asked.Count > 0)
+        {
+            var (path, done) = asked[0];
+            asked.RemoveAt(0);
+            using (World.Use()) done(assets(path));
+        }
+    }
+
+    /// <summary>With the content of the client.</summary>
+    public void Deliver() => Deliver(World.Assets.Get<EngineObject>);
+
+    public void Dispose() => Stage.Dispose();
+
+    private void Hear(string message, object[]? values)
+    {
+        Heard.Add(values is null ? message : $"{message} {string.Join(' ', values)}");
+        Answer?.Invoke(message);
+    }
+}
