@@ -9,15 +9,18 @@ if (args is not [var folder])
 
 try
 {
+    var scenes = SceneShelves.In(folder).ToArray();
     Workshop.Build(folder,
     [
         .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All,
-        .. SceneShelves.In(folder),
+        .. scenes,
     ]);
+    GameBundles.Write(folder, scenes.Select(scene => scene.Name));
     return 0;
 }
-catch (ArgumentException error)
+catch (Exception error) when (error.GetBaseException() is ArgumentException)
 {
-    Console.Error.WriteLine(error.Message);
+    // Many things are made at the same time; only the first mistake matters.
+    Console.Error.WriteLine(((error as AggregateException)?.InnerException ?? error).Message);
     return 1;
 }

@@ -38,7 +38,7 @@ internal static class Workshop
         }
 
         WriteManifest(index, manifest);
-        Replace(notes, Encoding.UTF8.GetBytes(string.Join('\n', keys)));
+        Replace(notes, string.Join('\n', keys));
         foreach (var old in new DirectoryInfo(Cache).GetFiles().Where(file => DateTime.UtcNow - file.LastWriteTimeUtc > KeptFor)) old.Delete();
     }
 
@@ -69,13 +69,15 @@ internal static class Workshop
     }
 
     /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of it.</summary>
-    private static void Replace(string file, byte[] bytes)
+    public static void Replace(string file, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var unfinished = $"{file}.{Environment.ProcessId}";
         File.WriteAllBytes(unfinished, bytes);
         File.Move(unfinished, file, true);
     }
+
+    public static void Replace(string file, string text) => Replace(file, Encoding.UTF8.GetBytes(text));
 
     /// <summary>Changes with the code that makes something, and with the types that it is stored in.</summary>
     public static Hash128 KeyOf(string[] sources, Type[] holds)

@@ -19,7 +19,7 @@ public sealed record Folders(string Shipped, string Data)
     {
         if (path == "") return false;
         var full = Path.GetFullPath(path);
-        return IsBelow(Shipped) || IsBelow(Data) || IsBelow(Persistent) || IsBelow(Cache);
+        return IsBelow(Shipped) || (Content is not null && IsBelow(Content)) || IsBelow(Data) || IsBelow(Persistent) || IsBelow(Cache);
 
         bool IsBelow(string folder) =>
             full.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);

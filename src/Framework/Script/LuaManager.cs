@@ -1,11 +1,24 @@
+using System.Collections;
+using Zuz.Base;
 using Zuz.Common;
 
 namespace Zuz.Script;
 
-/// <summary>Hands the scripts to their environment, runs "init" and binds the globals that the main loop calls.</summary>
-public class LuaManager : Component
+/// <summary>
+/// Takes the scripts from their bundle, hands them to their environment, runs "init" and binds the globals that the main loop calls.
+/// </summary>
+public partial class LuaManager : Component
 {
+    public const string LuaScriptAssetBundleName = "luascript";
+
+    /// <summary>Where the sources lie.</summary>
+    public const string LuaScriptPath = "Assets/Lua";
+
     public static LuaManager? Instance;
+
+    /// <summary>Kept for the scripts, like the next one.</summary>
+    public static bool bSimulatAbAndLocalLua;
+    public static Action<int>? m_luaDestroy;
 
     /// <summary>Scripts by name, until the environment has taken them.</summary>
     [NotStored]
@@ -35,6 +48,8 @@ public class LuaManager : Component
         }
 
         luaEnv.Run("require \"init\""u8, "chunk");
+        LogHelpBase.LogMessage("loadtextinfinish");
+        GameObjectPool.PrintTraceBack = () => luaEnv is { } lua ? string.Concat(lua.Run("return debug.traceback()"u8, "chunk")) : "";
         BindGlobals();
     }
 
@@ -57,6 +72,46 @@ public class LuaManager : Component
         Instance = this;
         World.Scenes.Keep(Object);
         m_ScriptTextBytes = [];
+    }
+
+    protected override void OnStart() => StartRoutine(Begin());
+
+    private IEnumerator Begin()
+    {
+        yield return Wait.Until(() => AssetLoader.IsReady);
+        Report(1);
+        LogHelpBase.LogMessage("loadtext");
+        (decryptorStartTime, decryptorPercent) = ((float)Clock.RealTime, 0);
+        PrepareProgress();
+        AssetLoader.LoadAssetBundleLoadAllAssetsAsync(LuaScriptAssetBundleName, TakeScripts);
+        yield return Wait.Until(() =>
+        {
+            ShowLoading();
+            return m_ScriptTextBytes!.Count > 0;
+        });
+        Report(0);
+        LogHelpBase.LogMessage("loadtextfinish");
+        AssetBundleManager.UnloadAssetBundle(LuaScriptAssetBundleName, false);
+        try
+        {
+            StartScripts();
+        }
+        catch (LuaException error)
+        {
+            StartupNote.Show(error.Message.Split('\n')[0]);
+            throw;
+        }
+
+        void Report(int begin) => AssetBundleManager.TrackEvent("luascript_load", new() { ["log_begin"] = begin });
+    }
+
+    private void TakeScripts(object? assets)
+    {
+        if (assets is null) LogHelpBase.LogMessage("loadtextfail");
+        foreach (var script in (assets as EngineObject[] ?? []).OfType<TextAsset>()) m_ScriptTextBytes![script.Name] = script.Bytes;
+        if (m_ScriptTextBytes!.Count > 0) return;
+        LogHelpBase.LogMessage("loadtextfail0");
+        StartupNote.Show("This copy of the game has no scripts. Please install it again.");
     }
 
     protected override void OnDestroy()

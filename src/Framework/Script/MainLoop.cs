@@ -1,5 +1,4 @@
 using Zuz.Base;
-using Zuz.Common;
 
 namespace Zuz.Script;
 
@@ -10,9 +9,8 @@ public class MainLoop : Component
     public delegate void ApplicationFocusHandler(bool focusStatus);
 
     private const double LongestDoublePress = 0.5;
-    private const int VectorStart = 8, VectorLength = 16;
 
-    public static readonly string AssetBundleEncryptKey = AlgorithmUtils.HashUtf8MD5(BundleSettings.PassPhrase);
+    public static readonly string AssetBundleEncryptKey = BundleCipher.Key;
     public static MainLoop? Instance;
     public static ApplicationPauseHandler? OnApplicationPauseHandler;
     public static ApplicationFocusHandler? OnApplicationFocusHandler;
@@ -32,13 +30,14 @@ public class MainLoop : Component
     public static void UnRegisterApplicationFocusHandler(ApplicationFocusHandler handler) => OnApplicationFocusHandler -= handler;
 
     /// <summary>Deciphers a bundle; called on the thread that reads it.</summary>
-    public byte[] Decryptor(byte[] content, string assetBundleName) =>
-        Aes.Decryptor(content, AssetBundleEncryptKey, AlgorithmUtils.HashUtf8MD5(assetBundleName).Substring(VectorStart, VectorLength));
+    public byte[] Decryptor(byte[] content, string assetBundleName) => BundleCipher.Decipher(content, assetBundleName);
 
     protected override void OnCreate()
     {
         Instance = this;
         m_ObjectManager = new();
+        EncryptResourceWorker.Decryptor = Decryptor;
+        GameObjectPool.Initialize();
         m_LastUpdateTime = Clock.RealTime;
         World.Device.Paused += OnApplicationPause;
         World.Device.FocusChanged += OnApplicationFocus;
@@ -71,6 +70,7 @@ public class MainLoop : Component
         World.Device.Paused -= OnApplicationPause;
         World.Device.FocusChanged -= OnApplicationFocus;
         m_ObjectManager?.Destroy();
+        GameObjectPool.Destroy();
     }
 
     private void ClickBack()

@@ -10,7 +10,7 @@ public sealed class BundleManifest : Asset
     private Dictionary<string, BundleEntry>? byName;
 
     /// <summary>Names with a variant behind the last dot, such as "menu.hd".</summary>
-    public string[] BundlesWithVariant => [.. Bundles.Where(bundle => bundle.Name.Contains('.')).Select(bundle => bundle.Name)];
+    public string[] BundlesWithVariant => field ??= [.. Bundles.Where(bundle => bundle.Name.Contains('.')).Select(bundle => bundle.Name)];
 
     public BundleEntry? Find(string bundle)
     {

@@ -1,3 +1,5 @@
+using System.IO.Hashing;
+
 namespace Zuz.Base;
 
 /// <summary>Which copy of a bundle is current, and where it lies.</summary>
@@ -75,6 +77,15 @@ public partial class AssetBundleManager
     {
         var persistent = GetEncryPath(BaseDownloadingPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
         return File.Exists(persistent) ? persistent : GetEncryPath(BaseInternalPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
+    }
+
+    /// <summary>Throws when these are not the published bytes of a bundle.</summary>
+    internal static void CheckPublished(byte[] content, string name)
+    {
+        if (hashRemote is not { } remote) return;
+        var stored = GetEncryPath(name, false, name);
+        if (content.Length != remote.GetSize(stored) || Crc32.HashToUInt32(content) != remote.GetCheckSum(stored))
+            throw new InvalidDataException($"{stored} is not the published file");
     }
 
     /// <summary>Finds the name under which a shipped file is really stored.</summary>

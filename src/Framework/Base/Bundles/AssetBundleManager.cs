@@ -10,7 +10,25 @@ public partial class AssetBundleManager : Component
     public const string HashCachingPath = "ncfiles.txt";
     private const string PersistentList = "files.txt";
 
-    public static string UPDATE_CONFIG = "update.json";
+    public static string REQ_URL_CONFIG = "reqUrl.json";
+
+    /// <summary>Under any other name than the first one the file is stored enciphered.</summary>
+    public static string UPDATE_CONFIG = PlainConfig;
+
+    public static readonly string UpdateConfigEncryptKey = BundleCipher.Key;
+
+    /// <summary>The configuration as the update service gave it.</summary>
+    public static string? serverUpdateJson;
+
+    /// <summary>The store looks at this build: it gets bundles of its own.</summary>
+    public static bool s_IsReviewing;
+
+    /// <summary>Everything comes from the shipped copies.</summary>
+    public static bool s_IsLocalReviewing;
+
+    public static string? res_key;
+    public static string? ch_res_key;
+    public static string? file_url;
 
     /// <summary>Every bundle as last published. Its checksums decide which copy is current.</summary>
     public static hashCheck? hashRemote;
@@ -30,11 +48,33 @@ public partial class AssetBundleManager : Component
     /// <summary>No remote list is in use.</summary>
     public static bool isLocal;
 
-    /// <summary>Everything comes from the shipped copies.</summary>
-    public static bool s_IsLocalReviewing;
+    /// <summary>Tells what needs what; null until it is loaded.</summary>
+    public static BundleManifest? m_AssetBundleManifest;
 
     public static ABPathKey? abpathInstance;
+    public static EncryptResourceWorker? m_EncryptResourceWorker;
 
+    /// <summary>Above 0 shipped bundles are stored with every so many bytes inverted.</summary>
+    public static int m_workparam;
+
+    /// <summary>With <see cref="m_abNameMod"/> shipped bundles begin further back in their files.</summary>
+    public static int m_abBaseOffset;
+
+    public static int m_abNameMod;
+
+    /// <summary>Passes in a frame.</summary>
+    public static int UPDATE_NUM = 1;
+
+    /// <summary>For the scripts, as the loader was set.</summary>
+    public static float loadTimeThreshold = 222;
+
+    /// <summary>Hears the name of each bundle that is about to be downloaded.</summary>
+    public static Action<string>? OnTryLoad;
+
+    /// <summary>Hears whatever scripts tell it through <see cref="OnEvent"/>.</summary>
+    public static Action<string, object?>? on_event;
+
+    private const string PlainConfig = "update.json";
     private static string baseDownloadingUrl = "";
     private static string? httpDownloadingPath;
     private static string? persistentCachingPath;
@@ -67,7 +107,12 @@ public partial class AssetBundleManager : Component
         BgDownloadFileMgr.InitCachingFileMgr();
     }
 
-    protected override void OnDestroy() => OnDestroyAction?.Invoke();
+    /// <summary>Wanted forms of bundles that come in several, the best first: "hd" asks for "menu.hd".</summary>
+    public static string[] Variants { get; set; } = [];
+
+    public static BundleManifest? AssetBundleManifestObject { set => m_AssetBundleManifest = value; }
+
+    public static void OnEvent(string mark, params object?[] args) => on_event?.Invoke(mark, args);
 
     internal static string PersistentFolder(string name) => $"{BaseLoader.GetPersistentRelativeUrl().Replace("file://", "")}/{name}/";
 }

@@ -20,6 +20,8 @@ public class hashCheck
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
+    public delegate void HashCheckLoadFunc(hashCheck list, string assetBundleName, LoadedAssetBundle la, bool isManifest, bool isEncry);
+
     private readonly Lock gate = new();
 
     static hashCheck() => BinaryFormat.Register(typeof(hashCheck));
@@ -37,6 +39,10 @@ public class hashCheck
     /// <summary>Where a file of this list lies.</summary>
     [JsonIgnore]
     public Func<string, string?>? pathFunc;
+
+    /// <summary>How to begin the load of a bundle that this list serves.</summary>
+    [JsonIgnore]
+    public HashCheckLoadFunc? loadFunc;
 
     /// <summary>The role of this list, for messages.</summary>
     [JsonIgnore]

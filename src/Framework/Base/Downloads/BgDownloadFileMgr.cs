@@ -6,6 +6,13 @@ public static class DownloadMgr
     private static HttpDownload? instance;
 
     public static HttpDownload Instance => instance ??= new(false);
+
+    /// <summary>The next one to ask gets a new queue.</summary>
+    public static void Dispose()
+    {
+        instance?.Dispose();
+        instance = null;
+    }
 }
 
 /// <summary>

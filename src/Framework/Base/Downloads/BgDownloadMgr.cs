@@ -9,7 +9,7 @@ namespace Zuz.Base;
 public class BgDownloadMgr : DownloadHandler
 {
     private const int WrongFile = -11;
-    private const int Cancelled = -121;
+    internal const int Cancelled = -121;
     private const string NothingToResume = "416";
 
     private static BgDownloadMgr? instance;

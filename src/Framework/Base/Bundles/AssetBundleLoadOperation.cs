@@ -1,0 +1,68 @@
+namespace Zuz.Base;
+
+/// <summary>Something on its way that routines can wait for.</summary>
+public abstract class AssetBundleLoadOperation : IOperation
+{
+    public virtual float progress => 0;
+
+    bool IOperation.IsDone => IsDone();
+
+    /// <summary>False when it needs no more calls.</summary>
+    public abstract bool Update();
+
+    public abstract bool IsDone();
+}
+
+/// <summary>Is done at once.</summary>
+public class AssetBundleLoadLevelSimulationOperation : AssetBundleLoadOperation
+{
+    public override float progress => 1;
+
+    public override bool Update() => false;
+
+    public override bool IsDone() => true;
+}
+
+/// <summary>Puts the tree that a bundle holds into the client's world as a scene.</summary>
+/// <param name="m_LevelName">Empty takes the name of the bundle's first asset.</param>
+public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_LevelName, bool m_IsAdditive) : AssetBundleLoadOperation
+{
+    private string? m_DownloadingError;
+    private Loading<SceneObject>? m_Request;
+    private Scene? scene;
+
+    public override float progress => m_Request is null ? 0 : IsDone() ? 1 : 0.5f;
+
+    public override bool Update()
+    {
+        if (m_Request is not null || AssetBundleManager.GetLoadedAssetBundle(m_AssetBundleName, out m_DownloadingError, true) is not { m_AssetBundle: { } bundle }) return m_DownloadingError is null;
+        var world = World.Current;
+        m_Request = Loading<SceneObject>.Start(world, bundle.First<SceneObject>, tree =>
+        {
+            if (tree == null)
+            {
+                m_DownloadingError = $"There is no scene in {m_AssetBundleName}";
+                return;
+            }
+
+            scene = world.Scenes.Add(m_LevelName == "" ? Path.GetFileNameWithoutExtension(bundle.AssetNames[0]) : m_LevelName, world => Unpack(world, tree));
+            world.Scenes.Load(scene, m_IsAdditive);
+        });
+        return false;
+    }
+
+    public override bool IsDone()
+    {
+        if (m_DownloadingError is not { } error) return scene is { IsLoaded: true };
+        Log.Error(error);
+        return true;
+    }
+
+    /// <summary>What lies below the tree's root becomes the scene's own roots.</summary>
+    private static void Unpack(World world, SceneObject tree)
+    {
+        var root = world.Instantiate(tree);
+        while (root.Transform.ChildCount > 0) root.Transform[0].SetParent(null);
+        root.DestroyNow();
+    }
+}

@@ -1,0 +1,232 @@
+using System.Collections;
+using System.Text;
+using Zuz.Common;
+
+namespace Zuz.Base;
+
+/// <summary>Finds out what is published, what is here already, and what needs what. May be run again at any time.</summary>
+public partial class AssetBundleManager
+{
+    private const string RemoteList = "files2.txt";
+    private const int Rounds = 6;
+    private const int LongestManifestLoad = 10;
+    private const long LargestCache = 629_145_600;
+
+    private static bool isManifestDone;
+
+    public static IEnumerator Initialize(string manifestAssetBundleName)
+    {
+        var world = World.Current;
+        MainThread.Initialise();
+        var start = world.Clock.Time;
+        var steps = "";
+        void Step(string title, string mark)
+        {
+            LogHelpBase.Instance.Log(title);
+            steps += mark;
+        }
+
+        if (world.Find("/AssetBundleManager") is not { } manager || manager == null) manager = world.Create("AssetBundleManager", null, typeof(AssetBundleManager));
+        world.Scenes.Keep(manager);
+        if (s_IsLocalReviewing) LogHelpBase.bPrintT = false;
+        MEM_UNLOAD_SIZE = Math.Max(LeastMemory, world.Device.MemoryMegabytes / 4);
+        Step("Initialize2", ">>1");
+        foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: false);
+        ClearMGRCollection();
+        m_AssetBundleManifest = null;
+
+        if (serverUpdateJson is null && ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false)) is { Length: > 0 } local)
+        {
+            Step("ABM:ReadLocalFile_update_json", ">>2");
+            yield return FetchConfig(UpdateInfo.FromJson(local) ?? new());
+        }
+
+        if (string.IsNullOrEmpty(serverUpdateJson))
+        {
+            LogHelpBase.Instance.Log("ABM:serverUpdateJson == null");
+            yield break;
+        }
+
+        var info = UpdateInfo.FromJson(serverUpdateJson) ?? new();
+        file_url = s_IsReviewing && info.ReviewFilesUrl is { } reviewed ? reviewed : info.FilesUrl;
+        (res_key, ch_res_key) = (info.Res_Key ?? res_key, info.Ch_Res_Key ?? ch_res_key);
+        InitResUrls(info.ResourceUrl?.Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles())!, info.Update_Urls);
+        Step("ABM:remote_update_json", ">>6");
+        Step("Initialize6", ">>7");
+        LimitCache();
+        SetEncryptSets();
+        ReadChannel();
+
+        yield return PrepareHashCheck(file_url);
+        if (hashRemote is null && !s_IsLocalReviewing) yield break;
+
+        RegisterDownLoadFunc();
+        isManifestDone = false;
+        TrackEvent("manifest_load", new() { ["log_begin"] = 1 });
+        LoadAssetAsync(manifestAssetBundleName, "", typeof(BundleManifest), asset =>
+        {
+            isManifestDone = true;
+            m_AssetBundleManifest = asset as BundleManifest;
+            TrackEvent("manifest_load", new() { ["log_begin"] = 0 });
+        }, true);
+        var asked = world.Clock.RealTime;
+        yield return Wait.Until(() => isManifestDone || world.Clock.RealTime - asked > LongestManifestLoad);
+        if (!isManifestDone)
+        {
+            Log.Error("TimeOut:" + manifestAssetBundleName);
+            UnloadAssetBundle(manifestAssetBundleName, false);
+        }
+
+        Step("ABM:AssetBundleManifest", ">>8");
+        ShowConfirm(m_AssetBundleManifest == null);
+        TrackEvent("abm_each_initialize", new() { ["consume"] = world.Clock.Time - start, ["log_step"] = steps });
+        if (m_AssetBundleManifest == null) yield break;
+        MainThread.Instance.StartRoutine(SetNewCachingPath());
+        LogHelpBase.Instance.PrintAll();
+    }
+
+    public static IEnumerator PrepareHashCheck(string? fileUrl)
+    {
+        if (!string.IsNullOrEmpty(fileUrl) && !s_IsLocalReviewing && hashRemote is null)
+        {
+            var address = fileUrl.Replace("files.txt", RemoteList);
+            yield return Fetch("update_file", () => address, text => hashRemote = hashCheck.Parse(text, [res_key ?? "", ch_res_key ?? ""]));
+            if (hashRemote is null) yield break;
+        }
+
+        LogHelpBase.Instance.Log("ABM:hashRemote");
+        hashPersistent ??= hashCheck.Parse(ReadLocalFile(BaseDownloadingPath + PersistentList)) ?? new();
+        hashPersistent.list ??= [];
+        hashPersistent.isDirty = false;
+        hashLocal = hashPersistent;
+        isLocal = hashRemote is null || hashRemote == hashShippedAssets;
+        yield return InitHashStreamingCheck();
+        InitHashCachingCheck();
+        InitHashCheck();
+    }
+
+    public static IEnumerator InitHashStreamingCheck()
+    {
+        if (hashShippedAssets is null)
+        {
+            var address = BaseLoader.GetShippedAssetsPath() + PersistentList;
+            using var request = new WWW(address, WWW.TIME_OUT);
+            yield return request;
+            if (request.error is null) hashShippedAssets = hashCheck.Parse(request.text);
+            else LogHelpBase.LogErrorFormat("Download fileUrl list {0} failed!", address);
+        }
+
+        LogHelpBase.Instance.Log("ABM:hashShippedAssets");
+        if (hashShippedAssets is { } shipped)
+            (shipped.name, shipped.loadFunc, shipped.pathFunc) = ("hashShippedAssets", loadFuncLocalSteaming, name => StoredBelow(BaseInternalPath, name));
+    }
+
+    public static hashCheck InitHashCachingCheck()
+    {
+        abpathInstance = ABPathKey.Instance;
+        var caching = hashCaching ??= hashCheck.Parse(ReadLocalFile(HttpDownloadingPath + HashCachingPath)) ?? new();
+        caching.list ??= [];
+        caching.isDirty = false;
+        (caching.name, caching.loadFunc) = ("hashCaching", loadFuncLocal);
+        caching.pathFunc = name => BgDownloadFileMgr.GetNewCachingDataPath(GetEncryPath(name, false, name));
+        return caching;
+    }
+
+    public static void InitHashCheck()
+    {
+        mCacheList = [hashCaching, hashShippedAssets, hashPersistent, hashRemote];
+        if (hashRemote is { } remote && !isLocal)
+            (remote.name, remote.loadFunc, remote.pathFunc) = ("hashRemote", loadFuncRemote, name => GetResUrlOffset(GetEncryPath(name, false, name)));
+        (hashPersistent!.name, hashPersistent.loadFunc, hashPersistent.pathFunc) = ("hashPersistent", loadFuncLocal, name => StoredBelow(BaseDownloadingPath, name));
+    }
+
+    /// <summary>Works out where all published files belong, and then checks those that are there.</summary>
+    public static IEnumerator SetNewCachingPath()
+    {
+        if (hashRemote is null) yield break;
+        yield return null;
+        BgDownloadFileMgr.CheckSum();
+    }
+
+    /// <summary>The text of a file, or that of its backup when it cannot be read.</summary>
+    public static string? ReadLocalFile(string path)
+    {
+        const string backup = "backup";
+        if (!File.Exists(path)) return null;
+        try
+        {
+            return FileEd.ReadAllText(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} cannot be read: {error.Message}");
+            return path.EndsWith(backup, StringComparison.Ordinal) ? null : ReadLocalFile(path + backup);
+        }
+    }
+
+    /// <summary>The text of a configuration that may be stored enciphered.</summary>
+    internal static string? ReadConfig(string path)
+    {
+        if (!File.Exists(path)) return null;
+        var bytes = File.ReadAllBytes(path);
+        if (UPDATE_CONFIG == PlainConfig) return new StreamReader(new MemoryStream(bytes), Encoding.UTF8).ReadToEnd();
+        var text = Encoding.Unicode.GetString(BundleCipher.Decipher(bytes, UPDATE_CONFIG));
+        Log.Info($"{UPDATE_CONFIG} deciphered: {text.Length} characters");
+        return text;
+    }
+
+    private static IEnumerator FetchConfig(UpdateInfo local)
+    {
+        (res_key, ch_res_key, file_url) = (local.Res_Key, local.Ch_Res_Key, local.FilesUrl);
+        var others = local.Update_Urls ?? [];
+        yield return Fetch("update_config", () => DNS_IND < others.Length ? others[DNS_IND] : local.UpdateUrl ?? "", text => serverUpdateJson = text, () =>
+        {
+            if (others.Length == 0) return;
+            DNS_IND = (DNS_IND + 1) % others.Length;
+            LogHelpBase.LogMessage($"ChangeDnsInd:{DNS_IND}");
+        });
+    }
+
+    /// <summary>Asks again and again, longer each time, and tells the analytics how it went.</summary>
+    private static IEnumerator Fetch(string what, Func<string> address, Action<string> done, Action? failed = null)
+    {
+        for (var i = 0; i < URL_LENGTH * Rounds; i++)
+        {
+            var url = address();
+            TrackEvent(what + "_start", new() { ["url"] = url, ["times"] = i });
+            using var request = makeWWW(url, GetTimeout(i));
+            yield return request;
+            if (request.error is not { } error)
+            {
+                TrackEvent(what + "_finish", new() { ["url"] = url, ["times"] = i });
+                done(request.text);
+                yield break;
+            }
+
+            Log.Error($"Remote {what} times-{i}: {url} {error}");
+            TrackEvent(what + "_error", new() { ["url"] = url, ["times"] = i, ["error"] = error });
+            failed?.Invoke();
+        }
+    }
+
+    private static void ReadChannel()
+    {
+        AssetLoadCfg.LoadChannelCfg.LoadConfig(null);
+        m_workparam = AssetLoadCfg.LoadChannelCfg.TryGetResKeyInt("worker");
+        m_abBaseOffset = AssetLoadCfg.LoadChannelCfg.TryGetResKeyInt("abBaseOffset");
+        m_abNameMod = AssetLoadCfg.LoadChannelCfg.TryGetResKeyInt("abNameMod");
+        Log.Info($"worker:{m_workparam}, baseoffset:{m_abBaseOffset}, namemod:{m_abNameMod}");
+        m_EncryptResourceWorker?.Close();
+        m_EncryptResourceWorker = new(m_workparam) { ins = ABPathKey.Instance };
+    }
+
+    /// <summary>The oldest files leave a full cache first.</summary>
+    private static void LimitCache()
+    {
+        var left = LargestCache;
+        foreach (var file in Directory.CreateDirectory(PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories).OrderByDescending(file => file.LastWriteTimeUtc))
+            if ((left -= file.Length) < 0) file.Delete();
+    }
+
+    private static string? StoredBelow(string folder, string name) => BundlePath.Below(folder, GetEncryPath(name, false, name));
+}

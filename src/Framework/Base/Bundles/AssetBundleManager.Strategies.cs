@@ -1,0 +1,137 @@
+namespace Zuz.Base;
+
+/// <summary>Begins the load of a bundle from wherever its current copy is, and again when that fails.</summary>
+public partial class AssetBundleManager
+{
+    /// <summary>Asks for failed downloads by another way than the background downloader.</summary>
+    public static bool s_IsEnableHttpsocket2Rewww;
+
+    private static readonly hashCheck.HashCheckLoadFunc loadFuncLocal = (list, name, la, _, isEncry) => LoadFile(list, name, la, isEncry, 0);
+
+    private static readonly hashCheck.HashCheckLoadFunc loadFuncLocalSteaming = (list, name, la, _, isEncry) =>
+    {
+        if (m_abBaseOffset >= 1 && m_abNameMod >= 1) LoadFile(list, name, la, isEncry, GetABOffset(m_abBaseOffset, m_abNameMod, name));
+        else if (m_workparam >= 1) LoadByWorker(list, name, la, isEncry);
+        else LoadFile(list, name, la, isEncry, 0);
+    };
+
+    private static readonly hashCheck.HashCheckLoadFunc loadFuncRemote = (list, name, la, _, isEncry) =>
+    {
+        m_BundleToLoading.AddFirst(la);
+        if (isEncry) la.m_cWWW = makeWWWPure(list.pathFunc!(name)!, CONST_MAX_TIME_OUT);
+        else LoadBackground(la, false);
+        if (!IsInCaching(name)) OnTryLoad?.Invoke(name);
+    };
+
+    /// <returns>The number of the download; 0 when none was started.</returns>
+    /// <param name="forceRemote">Even when there is a current copy.</param>
+    public static uint LoadBackground(LoadedAssetBundle la, bool forceRemote)
+    {
+        if (!forceRemote && !IsRemote(la.name))
+        {
+            OnFinishDownLoadFunc(la.name);
+            return 0;
+        }
+
+        if (BgDownloadMgr.Instance.GetTask(la.name) is not 0 and var running) return la.m_bgId = running;
+        if (BgDownloadMgr.Instance.RequestObj(la.name, forceRemote) is not { } data) return 0;
+        la.m_bgId = data.Taskid;
+        data.Start();
+        return la.m_bgId;
+    }
+
+    /// <summary>Keeps a downloaded bundle in the persistent folder. For any thread.</summary>
+    public static void CheckSaveFile(string path, byte[] bytes, string name)
+    {
+        SaveFile(path, bytes, name);
+        SaveLocalHash(name);
+    }
+
+    /// <summary>Fetches a bundle anew, from the next address.</summary>
+    public static void ReWWW(LoadedAssetBundle? la, string error)
+    {
+        if (la is null) return;
+        var name = la.name;
+        RetryTimes(GetEncryPath(name, false, name));
+        if (!CheckLocalHash(name)) abBundleDic.Remove(name);
+        if (hashRemote is null) return;
+
+        ExpireTimeDic.Remove(la);
+        la.ClearLoadState();
+        BgDownloadMgr.Instance.CancleTask(name);
+        la.m_bgId = 0;
+        if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
+        if (IsEncryptType(name) || s_IsEnableHttpsocket2Rewww)
+        {
+            if (GetResUrlOffset(GetEncryPath(name, false, name)) is { } url) la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
+            else Log.Error("download url is null");
+        }
+        else
+        {
+            LoadBackground(la, true);
+        }
+
+        Log.Error($"{ClientWorld.Clock.RealTime} ReWWW:{error},{name},{la.hash},{la.m_bgId}");
+        TrackEvent("repeat_load", new() { ["asset_name"] = name, ["error"] = error, ["system_memory_size"] = ClientWorld.Device.MemoryMegabytes });
+    }
+
+    public static void RegisterDownLoadFunc()
+    {
+        BgDownloadMgr.OnDownloadTaskFinish -= OnFinishDownLoadFunc;
+        BgDownloadMgr.OnDownloadTaskError -= OnErrorEventHandler;
+        BgDownloadMgr.OnDownloadTaskCancle -= OnCancelDownLoadFunc;
+        BgDownloadMgr.OnDownloadTaskFinish += OnFinishDownLoadFunc;
+        BgDownloadMgr.OnDownloadTaskError += OnErrorEventHandler;
+        BgDownloadMgr.OnDownloadTaskCancle += OnCancelDownLoadFunc;
+        BgDownloadFileMgr.InitCachingFileMgr();
+    }
+
+    public static void OnFinishDownLoadFunc(string assetBundleName)
+    {
+        if (GetLoadState(assetBundleName) is not { } la) return;
+        la.m_bgId = 0;
+        if (la.IsDispose() || la.IsResValid()) return;
+        if (GetHashCheck(assetBundleName) is { } list && list != hashRemote) LoadFile(list, assetBundleName, la, IsEncryptType(assetBundleName), 0);
+        else Log.Error(assetBundleName + " can not load-OnFinishDownLoadFunc");
+    }
+
+    public static void OnErrorEventHandler(string abname, string url, int errcode, string errorDes)
+    {
+        if (errcode == BgDownloadMgr.Cancelled || GetLoadState(abname) is not { } la) return;
+        la.m_bgId = 0;
+        if (!la.IsDispose() && !la.IsResValid()) RetryOnce(la, url + errcode + errorDes);
+    }
+
+    public static void OnCancelDownLoadFunc(string assetBundleName)
+    {
+        if (!string.IsNullOrEmpty(hashCaching?[assetBundleName])) OnFinishDownLoadFunc(assetBundleName);
+    }
+
+    /// <summary>Once at once; after that it waits with others that stand still, so that a dead server is not asked all the time.</summary>
+    private static void RetryOnce(LoadedAssetBundle la, string reason)
+    {
+        if (!cacheRetryTimesDic.ContainsKey(GetEncryPath(la.name, false, la.name))) ReWWW(la, reason);
+    }
+
+    private static void LoadFile(hashCheck list, string name, LoadedAssetBundle la, bool isEncry, int offset)
+    {
+        if (isEncry)
+        {
+            LoadByWorker(list, name, la, true);
+            return;
+        }
+
+        if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
+        GetMixedRealABPath(list.pathFunc?.Invoke(name) ?? "", out var path);
+        var crc = (uint)list.GetEngineCrc(GetEncryPath(name, false, name));
+        if (crc == 0) Log.Warn("crc==0 " + name);
+        LoadFromFileAsync(la, path, crc, (ulong)offset);
+    }
+
+    private static void LoadByWorker(hashCheck list, string name, LoadedAssetBundle la, bool isEncry)
+    {
+        if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
+        la.m_WWW = new(name, list.pathFunc?.Invoke(name) ?? "", isEncry);
+        m_EncryptResourceWorker!.RequestLoad(la.m_WWW);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zuz.Base;
+
+/// <summary>Somebody who waits for a bundle, and for what of it.</summary>
+public readonly record struct LoadConfig(Action<object?>? callback, int loadType)
+{
+    /// <summary>An array of all assets.</summary>
+    public const int ALL = 0;
+
+    /// <summary>The first asset.</summary>
+    public const int SINGLE = 1;
+
+    public Loading<EngineObject[]> Load(Bundle bundle)
+    {
+        var isAll = loadType == ALL;
+        return Loading<EngineObject[]>.Start(World.Current, () => isAll ? bundle.All() : bundle.First<EngineObject>() is { } only ? [only] : []);
+    }
+
+    public void Call(object? value) => callback?.Invoke(value);
+
+    public object? GetAsset(Loading<EngineObject[]>? request) =>
+        request is not { IsDone: true, Result: { Length: > 0 } found } ? null : loadType == ALL ? found : found[0];
+}
+
+/// <summary>A callback that is due, with what it gets.</summary>
+public readonly record struct CallBackConfig(Action<object?>? callback, object? obj);

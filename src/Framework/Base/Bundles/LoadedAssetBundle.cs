@@ -1,0 +1,81 @@
+namespace Zuz.Base;
+
+/// <summary>A bundle that somebody has asked for: what is on its way, what is in memory, and for how many.</summary>
+public class LoadedAssetBundle(string name, Hash128 hash, bool isManifest)
+{
+    /// <summary>Read, and perhaps deciphered, by the worker.</summary>
+    public EncryptResourceLoader? m_WWW;
+
+    /// <summary>Downloaded at once instead of in the background.</summary>
+    public WWW? m_cWWW;
+
+    public readonly string name = name;
+    public Hash128 hash = hash;
+
+    /// <summary>The number of its background download; 0 for none.</summary>
+    public uint m_bgId;
+
+    public bool m_IsLoadingAssetBundleManifest = isManifest;
+    public int m_ReferencedCount = 1;
+    public Bundle? m_AssetBundle;
+    public Loading<Bundle>? m_AssetBundleRequest;
+
+    /// <summary>The first asset, as an array of one.</summary>
+    private Loading<EngineObject[]>? first;
+    private Loading<EngineObject[]>? all;
+
+    /// <summary>No list has it, so it will never come.</summary>
+    internal bool IsUnknown;
+
+    /// <summary>The first asset; empty for a bundle without any, null before it is loaded.</summary>
+    public string? AssetName => m_AssetBundle == null ? null : m_AssetBundle!.AssetNames.FirstOrDefault("");
+
+    /// <summary>Nothing is there and nothing is coming.</summary>
+    public bool IsIdle() => m_AssetBundle == null && m_AssetBundleRequest is null && m_bgId == 0 && m_cWWW is null
+        && (m_WWW is null || (m_WWW.isDone && m_WWW.bytes is null));
+
+    /// <summary>Somebody waits for it in vain.</summary>
+    public bool MissOperate() => m_ReferencedCount >= 1 && IsIdle();
+
+    public bool IsMem() => m_AssetBundle != null;
+
+    public bool IsResValid() => IsMem() || m_AssetBundleRequest is not null;
+
+    public bool IsDispose() => m_ReferencedCount == 0;
+
+    /// <summary>Starts what is missing. True when it is done, well or not.</summary>
+    public bool LoadAsset(LoadConfig config)
+    {
+        if (m_AssetBundle == null) return false;
+        ref var request = ref config.loadType == LoadConfig.ALL ? ref all : ref first;
+        return (request ??= config.Load(m_AssetBundle!)).IsDone;
+    }
+
+    /// <summary>The asset or the array of all; null when there is none.</summary>
+    public object? GetAsset(LoadConfig config) => config.GetAsset(config.loadType == LoadConfig.ALL ? all : first);
+
+    public void ClearLoadState()
+    {
+        m_WWW?.Dispose();
+        m_cWWW?.Dispose();
+        (m_WWW, m_cWWW) = (null, null);
+        if (m_AssetBundleRequest is { IsDone: true }) m_AssetBundleRequest = null;
+    }
+
+    /// <summary>Unloads it with everything that was loaded from it. A new request brings it back.</summary>
+    public void Dispose()
+    {
+        if (m_AssetBundleRequest is { IsDone: false }) Log.Error("Dispose find m_AssetBundleRequest un finish: " + name);
+        Drop(withAssets: true);
+        m_ReferencedCount = 0;
+    }
+
+    /// <summary>Forgets all that is there or coming.</summary>
+    internal void Drop(bool withAssets)
+    {
+        if (m_AssetBundle != null) m_AssetBundle!.Unload(withAssets);
+        AssetBundleManager.abBundleDic.Remove(name);
+        ClearLoadState();
+        (m_AssetBundle, m_AssetBundleRequest, first, all, m_bgId) = (null, null, null, null, 0);
+    }
+}

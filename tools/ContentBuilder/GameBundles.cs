@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.IO.Hashing;
+using Zuz.Base;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// What the client's bundle manager loads: each scene of content/ and all scripts, with the manifest and the list of files. One set is
+/// shipped with the program. What lies below "published/" is newer and only comes from the update service.
+/// </summary>
+internal static class GameBundles
+{
+    private const string Scripts = "luascript", ScriptFolder = "content/Scripts", Published = "published/";
+    private static readonly string Platform = BaseLoader.GetPlatformFolderForAssetBundles();
+
+    /// <param name="scenes">Names of bundles that lie in the folder already.</param>
+    public static void Write(string folder, IEnumerable<string> scenes)
+    {
+        var bundles = scenes.ToLookup(name => name.StartsWith(Published, StringComparison.Ordinal), name => (Name: name.Replace(Published, ""), Bytes: File.ReadAllBytes(Path.Combine(folder, name))));
+        var scripts = WriteScripts();
+        var shipped = bundles[false].Append((Name: Scripts, Bytes: scripts)).ToArray();
+        var manifest = WriteManifest(shipped);
+
+        var list = new hashCheck { list = [] };
+        var place = Path.Combine(folder, "AssetBundles", Platform);
+        foreach (var (name, bytes) in shipped.Append((Platform, manifest))) Put(list, place, name, bytes, 1);
+        Workshop.Replace(Path.Combine(place, "files.txt"), list.ToJson());
+        Workshop.Replace(Path.Combine(place, "update.json"), """{"version":1,"worker":0}""");
+
+        place = Path.Combine(folder, "published", Platform);
+        foreach (var (name, bytes) in bundles[true]) Put(list, place, name, bytes, 2);
+        Workshop.Replace(Path.Combine(place, "files2.txt"), list.ToJson());
+    }
+
+    private static void Put(hashCheck list, string folder, string name, byte[] bytes, int version)
+    {
+        var isSecret = AssetBundleManager.IsEncryptType(name);
+        var stored = AssetBundleManager.GetEncryPath(name, false, name);
+        var file = isSecret ? BundleCipher.Encipher(bytes, name) : bytes;
+        Workshop.Replace(Path.Combine(folder, stored), file);
+        list.Update(stored, [Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)), Text(Crc32.HashToUInt32(bytes))]);
+        list.isDirty = false;
+    }
+
+    /// <summary>A script's name is its path with dots, as in "screens.home".</summary>
+    private static byte[] WriteScripts() => Bundle.Write(
+        from file in Directory.GetFiles(ScriptFolder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        let name = Path.ChangeExtension(Path.GetRelativePath(ScriptFolder, file), null).Replace(Path.DirectorySeparatorChar, '.')
+        select (name, StoredForm.Write(new TextAsset(File.ReadAllBytes(file)) { Name = name })));
+
+    /// <summary>Only tells what needs what: all else stands in the lists, and changes more often.</summary>
+    private static byte[] WriteManifest((string Name, byte[] Bytes)[] bundles)
+    {
+        var entries = bundles.Select(bundle => Bundle.Describe(bundle.Name, bundle.Bytes)).ToArray();
+        var homes = entries.SelectMany(entry => entry.Assets.Select(asset => (asset.Path, entry.Name))).ToLookup(pair => pair.Path, pair => pair.Name);
+        var manifest = new BundleManifest { Bundles = [.. entries.Select(entry => new BundleEntry { Name = entry.Name, Needs = [.. entry.Links.SelectMany(link => homes[link].Take(1)).Distinct()] })] };
+        return Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]);
+    }
+
+    private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+}
