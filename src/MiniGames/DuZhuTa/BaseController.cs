@@ -1,0 +1,22 @@
+using Engine;
+
+namespace DuZhuTa;
+
+/// <summary>A figure on the board.</summary>
+public abstract class BaseController : Component
+{
+    private const float MoveTime = 0.5f;
+
+    /// <summary>Where it stands.</summary>
+    public MovePoint NowPoint = null!;
+
+    public virtual void move(MovePoint point)
+    {
+        Transform.MoveTo(point.Transform.Position, MoveTime);
+        NowPoint.isEnpty = true;
+        NowPoint = point;
+        point.isEnpty = false;
+    }
+
+    protected override void OnCreate() => NowPoint.isEnpty = false;
+}

@@ -1,0 +1,11 @@
+using Engine;
+
+namespace DuZhuTa;
+
+/// <summary>The top of a level.</summary>
+public sealed class LevelEnter : Component
+{
+    public GamePanel GamePanel = null!;
+
+    public void Init(int levelId) => GamePanel.Init(levelId);
+}

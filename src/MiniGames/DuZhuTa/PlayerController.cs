@@ -1,0 +1,81 @@
+using Engine;
+
+namespace DuZhuTa;
+
+/// <summary>An officer: pick him, then tap a lit point or pull him there.</summary>
+public sealed class PlayerController : BaseController
+{
+    /// <summary>So near a lit point he is let go on it.</summary>
+    private const float Reach = 60;
+
+    private const float JumpHeight = 15;
+
+    public PointerListeners eventTrigger = null!;
+    public Animator _animator = null!;
+
+    public bool isChoose { get; private set; }
+
+    private Rectangle Figure => (Rectangle)Transform;
+
+    public void Choose(bool isPicked)
+    {
+        isChoose = isPicked;
+        _animator.Set("isChoose", isPicked);
+    }
+
+    public override void move(MovePoint point)
+    {
+        base.move(point);
+        Feel(PoliceSound.Move);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        eventTrigger.On(PointerEventKind.Down).Add(_ => PickUp());
+        eventTrigger.On(PointerEventKind.Drag).Add(Follow);
+        eventTrigger.On(PointerEventKind.Up).Add(_ => LetGo());
+    }
+
+    protected override void OnStart() => GameManager.Instance!.successCallBack += Jump;
+
+    private void PickUp()
+    {
+        if (isChoose) return;
+        NowPoint.GetCanMovePoint();
+        PoliceManager.Instance!.ChangeChoose(this);
+        NowPoint.ChangeBKPoint(true);
+        Feel(PoliceSound.PickUp);
+    }
+
+    private void Follow(PointerEvent pointer)
+    {
+        if (((Rectangle)Transform.Parent!).ScreenToLocal(pointer.Position, GameManager.Instance!.UICamera) is { } place) Figure.AnchoredPosition = place;
+    }
+
+    private void LetGo()
+    {
+        foreach (var point in NowPoint.canMovePointList)
+        {
+            if (Vector2.Distance(PlaceOf(point), Figure.AnchoredPosition) >= Reach) continue;
+            PoliceManager.Instance!.MovePolice(point);
+            return;
+        }
+
+        Figure.AnchoredPosition = PlaceOf(NowPoint);
+    }
+
+    private void Jump()
+    {
+        var ground = Transform.LocalPosition.Y;
+        this.Sequence().Wait(0.5f).Append(Transform.LocalMoveYTo(ground + JumpHeight, 0.1f)).Append(Transform.LocalMoveYTo(ground, 0.5f));
+    }
+
+    private void Feel(int sound)
+    {
+        World.Device.Rumble(0.3f, 0.03f);
+        MusicManager.Instance!.PlayMusic(sound);
+    }
+
+    private static Vector2 PlaceOf(MovePoint point) => ((Rectangle)point.Transform).AnchoredPosition;
+}
