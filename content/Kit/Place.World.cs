@@ -20,6 +20,12 @@ public sealed partial class Place
         return toy.With<BlobShadow>(spot => spot.Radius = Math.Max(high.X - low.X, high.Z - low.Z) * 0.55f);
     }
 
+    /// <summary>A mesh that the scene makes itself.</summary>
+    public Place Shape(Mesh mesh) => Group(mesh.Name).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, art.Get<Material>("materials/lit")));
+
+    /// <summary>For what plays its motions by itself.</summary>
+    public Clip MotionOf(string name) => art.Get<Clip>($"motions/{name}");
+
     /// <summary>Moves like "run" or "wave"; see motions/.</summary>
     public Place Plays(string motion) => With<ClipPlayer>(player => player.Clip = art.Get<Clip>($"motions/{motion}"));
 

@@ -1,13 +1,12 @@
 using Engine;
+using Kit;
 
 namespace DuZhuTa;
 
-/// <summary>What stands over the board: the level and what to do, restart and back, and a picture for each end.</summary>
+/// <summary>Says what to do and how it ended.</summary>
 public sealed class GamePanel : Component
 {
-    public Button btnRestart = null!;
-    public Button btnBack = null!;
-    public Text txtLevel = null!;
+    public GameSigns signs = null!;
     public Image imgSuccess = null!;
     public Image imgFail = null!;
 
@@ -15,10 +14,7 @@ public sealed class GamePanel : Component
 
     public void Init(int levelId)
     {
-        txtLevel.Content = Game.strLevel + levelId;
-        Transform.FindDeep("txtTitle")!.Object.Get<Text>()!.Content = Game.strstr;
-        btnRestart.Clicked.Add(Game.Reset);
-        btnBack.Clicked.Add(Game.Close);
+        (signs.Level, signs.Goal) = (Game.strLevel + levelId, Game.strstr);
         GameManager.Instance!.failCallBack += () => End(false);
         GameManager.Instance.successCallBack += () => End(true);
     }
@@ -27,21 +23,13 @@ public sealed class GamePanel : Component
     {
         if (isSuccess) Game.Success();
         else Game.Fail();
-        SetHide();
-        ShowEndImg(isSuccess);
-    }
-
-    /// <summary>Nothing can be touched any more.</summary>
-    private void SetHide()
-    {
         GetAbove<CanvasRaycaster>()!.Enabled = false;
-        btnRestart.Object.SetActive(false);
-        btnBack.Object.SetActive(false);
+        signs.HideButtons();
+        ShowEndImg(isSuccess ? imgSuccess : imgFail);
     }
 
-    private void ShowEndImg(bool isSuccess)
+    private static void ShowEndImg(Image picture)
     {
-        var picture = isSuccess ? imgSuccess : imgFail;
         picture.Object.SetActive(true);
         picture.Opacity = 0;
         picture.OpacityTo(1, 1).Delay(0.5f);

@@ -28,6 +28,7 @@ public sealed class PoliceManager : ComponentSingleton<PoliceManager>
             ClearAllChoose();
             officer.move(point);
             GameManager.Instance!.isPlayerMove = true;
+            GameSigns.HideHint(World);
         }
     }
 

@@ -13,6 +13,7 @@ public sealed class GameSigns : Component
     private const float Side = 20;
     private const float Top = 22;
     private const float Height = 80;
+    private const float WidestGoal = 492;
 
     /// <summary>At most four words.</summary>
     public string Goal = "";
@@ -20,7 +21,15 @@ public sealed class GameSigns : Component
     /// <summary>At most six words.</summary>
     public string Hint = "";
 
+    /// <summary>Shows what the hint says, and goes with it.</summary>
+    public SceneObject? Hand;
+
+    /// <summary>Instead of "Level 7".</summary>
+    public string Level = "";
+
     private CanvasGroup? hint;
+    private SlabButton back = null!;
+    private SlabButton again = null!;
 
     /// <summary>For levels that may have none.</summary>
     public static void HideHint(World world)
@@ -28,9 +37,17 @@ public sealed class GameSigns : Component
         if (world.Find<GameSigns>() is { } signs) signs.HideHint();
     }
 
+    /// <summary>The game is over: there is nothing to leave or to begin again any more.</summary>
+    public void HideButtons()
+    {
+        back.Object.SetActive(false);
+        again.Object.SetActive(false);
+    }
+
     /// <summary>The player has understood.</summary>
     public void HideHint()
     {
+        if (Hand != null) Hand.Destroy();
         if (hint == null) return;
         hint.OpacityTo(0, 0.3f);
         hint.Object.Destroy(0.3f);
@@ -44,11 +61,11 @@ public sealed class GameSigns : Component
         var canvas = Widgets.Canvas(World, "Signs", 100).Transform;
         canvas.SetParent(Transform, keepPose: false);
 
-        var back = widgets.SignButton(canvas, "back");
+        back = widgets.SignButton(canvas, "back");
         back.Object.Name = "Back";
         back.Rectangle.Pin(0, 1).Put(Side, -Top, Height, Height);
         back.Clicked.Add(() => game?.Close());
-        var again = widgets.SignButton(canvas, "retry");
+        again = widgets.SignButton(canvas, "retry");
         again.Object.Name = "Again";
         again.Rectangle.Pin(1, 1).Put(-Side, -Top, Height, Height);
         again.Clicked.Add(() => game?.Reset());
@@ -61,9 +78,10 @@ public sealed class GameSigns : Component
     {
         var slab = widgets.Show(canvas, "sign/cream", "Goal");
         var goal = widgets.Label(slab.Transform, Goal, 26, null, TextAlignment.MiddleCenter);
-        slab.Rectangle.Pin(0.5f, 1).Put(0, -Top, MathF.Max(200, WidthOf(goal) + 64), Height);
-        goal.Rectangle.Fill(0, 10, 0, 32);
-        widgets.Label(slab.Transform, $"Level {level}", 19, Look.InkSoft, TextAlignment.MiddleCenter).Rectangle.Fill(0, 42, 0, 8);
+        slab.Rectangle.Pin(0.5f, 1).Put(0, -Top, Math.Clamp(WidthOf(goal) + 64, 200, WidestGoal), Height);
+        goal.Rectangle.Fill(16, 10, 16, 32);
+        (goal.Wraps, goal.LeastSize) = (false, 17);
+        widgets.Label(slab.Transform, Level == "" ? $"Level {level}" : Level, 19, Look.InkSoft, TextAlignment.MiddleCenter).Rectangle.Fill(0, 42, 0, 8);
     }
 
     private void AddHint(Widgets widgets, Transform canvas)

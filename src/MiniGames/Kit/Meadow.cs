@@ -6,7 +6,7 @@ namespace MiniGames.Kit;
 public static class Meadow
 {
     /// <summary>In the highest byte of a vertex colour: what feels like cloth hardly shines.</summary>
-    private const uint Cloth = 2u << 24;
+    public const uint Cloth = 2u << 24;
 
     /// <param name="size">Its side; the middle lies at the origin.</param>
     /// <param name="patch">About how wide a patch of one tone is.</param>

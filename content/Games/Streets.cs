@@ -1,0 +1,68 @@
+using MiniGames.Kit;
+
+namespace Content.Games;
+
+/// <summary>Draws streets on the ground: kerbs below, then the road, then what is painted on it.</summary>
+internal sealed class Streets
+{
+    private const float RoadWidth = 1.1f, KerbWidth = 1.42f;
+    private const float PlaceRadius = 0.82f;
+    private const float DashLength = 0.42f, DashWidth = 0.09f;
+    private const float Layer = 0.012f;
+
+    private static readonly Color Kerb = Color.Rgb(0xFFF6D8), Road = Color.Rgb(0xA394B4), Place = Color.Rgb(0xC3B6D0), Exit = Color.Rgb(0xFF8F7A);
+
+    public Mesh Mesh { get; } = new() { Name = "Streets" };
+
+    public void AddStreet(Vector3 from, Vector3 to)
+    {
+        AddStrip(from, to, KerbWidth, 1, Kerb);
+        AddStrip(from, to, RoadWidth, 3, Road);
+        var (way, length) = (Vector3.Normalize(to - from), Vector3.Distance(from, to) - 2 * PlaceRadius);
+        var count = (int)(length / (DashLength * 1.8f));
+        for (var i = 0; i < count; i++)
+        {
+            var middle = from + way * (PlaceRadius + (i + 0.5f) * length / count);
+            AddStrip(middle - way * DashLength / 2, middle + way * DashLength / 2, DashWidth, 4, Color.White);
+        }
+    }
+
+    /// <summary>A round place where one can stand.</summary>
+    public void AddPlace(Vector3 middle, bool isExit)
+    {
+        AddDisc(middle, PlaceRadius + (KerbWidth - RoadWidth) / 2, 2, Kerb);
+        AddDisc(middle, PlaceRadius, 5, Road);
+        AddDisc(middle, PlaceRadius * 0.72f, 6, isExit ? Exit : Place);
+    }
+
+    private void AddStrip(Vector3 from, Vector3 to, float width, int layer, Color color)
+    {
+        var way = Vector3.Normalize(to - from);
+        var side = new Vector3(way.Z, 0, -way.X) * (width / 2);
+        var first = Add(from - side, layer, color);
+        Add(to - side, layer, color);
+        Add(to + side, layer, color);
+        Add(from + side, layer, color);
+        Mesh.Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+    }
+
+    private void AddDisc(Vector3 middle, float radius, int layer, Color color)
+    {
+        const int corners = 40;
+        var first = Add(middle, layer, color);
+        for (var i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2 * MathF.PI / corners);
+            Add(middle + new Vector3(sin, 0, cos) * radius, layer, color);
+            Mesh.Triangles.AddRange([first, first + i + 1, first + (i + 1) % corners + 1]);
+        }
+    }
+
+    private int Add(Vector3 place, int layer, Color color)
+    {
+        Mesh.Positions.Add(place with { Y = layer * Layer });
+        Mesh.Normals.Add(Vector3.UnitY);
+        Mesh.Colors.Add(color.Packed & 0xFFFFFF | Meadow.Cloth);
+        return Mesh.Positions.Count - 1;
+    }
+}
