@@ -65,7 +65,10 @@ public sealed partial class Place
     public Sound SoundOf(string name) => art.Get<Sound>($"sounds/{name}");
 
     /// <summary>Music from the start on.</summary>
-    public Place Song(string name) => Group(name).With<SoundSource>(source => (source.Sound, source.Loops) = (art.Get<Sound>($"songs/{name}"), true));
+    public Place Song(string name) => Group(name).Sings(name);
+
+    /// <summary>The same from the thing itself.</summary>
+    public Place Sings(string song) => With<SoundSource>(source => (source.Sound, source.Loops) = (art.Get<Sound>($"songs/{song}"), true));
 
     /// <summary>The box round all its meshes, in its own space.</summary>
     private (Vector3 Low, Vector3 High) Extent()

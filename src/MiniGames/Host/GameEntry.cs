@@ -59,7 +59,7 @@ public abstract class GameEntry : IFGame
     /// <summary>The game that lives in a world.</summary>
     public static GameEntry? Of(World world) => world.System<Home>().Game;
 
-    public void Open(int levelId, GameLoader loader, GameMessager messager)
+    public virtual void Open(int levelId, GameLoader loader, GameMessager messager)
     {
         (this.levelId, this.loader, this.messager) = (levelId, loader, messager);
         (isEnd, state) = (true, GAME_STATE.LOADING);

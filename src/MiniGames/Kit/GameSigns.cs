@@ -15,7 +15,7 @@ public sealed class GameSigns : Component
     private const float Height = 80;
     private const float WidestGoal = 492;
 
-    /// <summary>At most four words.</summary>
+    /// <summary>At most four words. A level with a sign of its own leaves it empty.</summary>
     public string Goal = "";
 
     /// <summary>At most six words.</summary>
@@ -70,7 +70,7 @@ public sealed class GameSigns : Component
         again.Rectangle.Pin(1, 1).Put(-Side, -Top, Height, Height);
         again.Clicked.Add(() => game?.Reset());
 
-        AddGoal(widgets, canvas, game?.levelId ?? 1);
+        if (Goal != "") AddGoal(widgets, canvas, game?.levelId ?? 1);
         if (Hint != "") AddHint(widgets, canvas);
     }
 
