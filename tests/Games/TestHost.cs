@@ -39,7 +39,12 @@ internal sealed class TestHost : IDisposable
     /// <summary>With the content of the client.</summary>
     public void Deliver() => Deliver(World.Assets.Get<EngineObject>);
 
-    public void Dispose() => Stage.Dispose();
+    /// <summary>A game that is still open would take the next host for this one.</summary>
+    public void Dispose()
+    {
+        Game.Close();
+        Stage.Dispose();
+    }
 
     private void Hear(string message, object[]? values)
     {

@@ -33,7 +33,7 @@ public sealed class GameHost : Component
     public void Open(GamePage wanted, int level)
     {
         (page, tries) = (wanted, 0);
-        if (wanted.Game is IFTinyNet keeper) keeper.SetupNetAPI(Store, Recall);
+        if (wanted.Game is IFTinyNet keeper) KeepRecords(keeper, $"games/{wanted.Name}/record ");
         Start(() => wanted.Game.Open(Math.Clamp(level, 1, wanted.Levels), Load, Hear));
     }
 
@@ -46,17 +46,18 @@ public sealed class GameHost : Component
 
     private void Load(string path, Action<EngineObject?> done) => World.Assets.Load<EngineObject>(World, path, done);
 
-    private void Store(string key, string value, Action<string> done)
+    /// <summary>A game may use them after the player has left it.</summary>
+    /// <param name="place">Games share their keys.</param>
+    private void KeepRecords(IFTinyNet game, string place)
     {
-        Memory.Set(RecordOf(key), value);
-        Memory.Save();
-        done("0");
+        var memory = Memory;
+        game.SetupNetAPI((key, value, done) =>
+        {
+            memory.Set(place + key, value);
+            memory.Save();
+            done("0");
+        }, (key, done) => done(memory.GetText(place + key)));
     }
-
-    private void Recall(string key, Action<string> done) => done(Memory.GetText(RecordOf(key)));
-
-    /// <summary>Games share their keys.</summary>
-    private string RecordOf(string key) => $"games/{page!.Name}/record {key}";
 
     private void Hear(string message, object[]? values)
     {
