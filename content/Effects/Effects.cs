@@ -95,6 +95,15 @@ public static class Effects
         Dust(pieces);
     }
 
+    /// <summary>The same for something small of which many break at a time.</summary>
+    public static void Chips(Recipe chips)
+    {
+        var flying = chips.Burst((4, 6), (2, 5), (0.4f, 0.7f), (0.12f, 0.24f), "chip");
+        (flying.Pull, flying.Spin, flying.Turn, flying.SizeOverLife) = (-13 * Up, (-400, 400), (0, 360), Look.Shrink);
+        var puff = chips.Burst(2, (0.3f, 1), (0.35f, 0.6f), (0.5f, 0.8f), "dust");
+        (puff.SizeOverLife, puff.ColorOverLife, puff.Turn) = (Look.Grow, Look.Fade, (0, 360));
+    }
+
     /// <summary>To the right, out of a barrel.</summary>
     public static void Muzzle(Recipe muzzle)
     {

@@ -1,0 +1,67 @@
+using Kit;
+using ZevireVirevav;
+
+namespace Content.Games;
+
+/// <summary>What lies on the screen of the arm crusher: goal, progress, fuel, the joystick, and the first hints.</summary>
+internal sealed class CrusherPanel
+{
+    private static readonly Vector2[] Loop = [new(0, 70), new(70, 70), new(70, 0), new(70, -70), new(0, -70), new(-70, -70), new(-70, 0), new(-70, 70), new(0, 70)];
+
+    /// <param name="hint">For levels that do not show the first hints.</param>
+    public CrusherPanel(Place level, string hint)
+    {
+        level.Signs("", hint);
+        var screen = level.Group("Screen").With<Canvas>().With<CanvasScaler>().With<CanvasRaycaster>().With<GamePanel>();
+        Panel = screen.Object.Get<GamePanel>()!;
+
+        screen.Picture("skin/sign/cream", 175, 22, 370, 80).Label("Saw down every block", 10, 10, 350, 38, 26);
+        Small(screen.Label("Level", 175, 64, 190, 30, 19).Named("Level"), TextAlignment.MiddleRight);
+        Panel.levelNumText = Small(screen.Label("1", 373, 64, 100, 30, 19), TextAlignment.MiddleLeft);
+
+        Progress = Fill(screen.Bar("good", 0, 175, 114, 370, 26));
+        var fuel = screen.Bar("energy", 1, -136, 420, 360, 34).Turned(0, 0, 90);
+        Fuel = Fill(fuel);
+        screen.Picture("portraits/fuel can", 12, 622, 66, 66);
+
+        Ring = screen.Picture("skin/hint/touch", 0, 0, 170, 170).Object.Get<Image>()!;
+        Knob = screen.Picture("skin/toggle/knob", 0, 0, 70, 70).Object.Get<Image>()!;
+        AddTips(screen);
+    }
+
+    public GamePanel Panel { get; }
+    public Image Progress { get; }
+    public Image Fuel { get; }
+    public Image Ring { get; }
+    public Image Knob { get; }
+
+    private static Text Small(Place label, TextAlignment alignment)
+    {
+        var text = label.Object.Get<Text>()!;
+        (text.Color, text.Alignment) = (Look.InkSoft, alignment);
+        return text;
+    }
+
+    /// <summary>The game moves the fill by itself.</summary>
+    private static Image Fill(Place bar)
+    {
+        var parts = bar.Object.Get<Bar>()!;
+        parts.Rest!.Object.DestroyNow();
+        parts.Gloss!.Fill = 1;
+        var fill = parts.Fill!;
+        parts.DestroyNow();
+        return fill;
+    }
+
+    private void AddTips(Place screen)
+    {
+        var tips = screen.Group("Tips").With<Rectangle>();
+        ((Rectangle)tips.Object.Transform).At(60, 1000, 600, 270);
+        foreach (var place in Loop) tips.Group("Way").At(place.X + 58, place.Y - 23, 0);
+        tips.Picture("skin/hint/touch", 215, 25, 170, 170);
+        var hint = tips.Picture("skin/pill/night", 40, 202, 520, 60);
+        hint.Label("", 20, 0, 480, 60).With<Text>(text => (text.Color, text.LeastSize, text.Wraps) = (Color.White, 17, false));
+        tips.Picture("skin/hint/point", 240, 60, 116, 96).With<Prompt>();
+        (Panel.tips, Panel.tips1) = (tips.Object, hint.Object.GetBelow<Text>());
+    }
+}

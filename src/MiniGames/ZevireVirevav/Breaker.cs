@@ -1,0 +1,42 @@
+using Engine;
+
+namespace ZevireVirevav;
+
+/// <summary>A block of the building. The saw breaks it loose, belts carry it away from the middle.</summary>
+public sealed class Breaker : Component, ITriggerHooks
+{
+    private const float Drag = 2;
+
+    /// <summary>On a belt.</summary>
+    public float speed = 1;
+
+    private Body? rg;
+    private float x;
+
+    public bool IsLoose => rg != null;
+
+    protected override void OnStart() => x = BreakerManager.Instance!.Transform.Position.X;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag != NameCode.tag1) return;
+        if (rg == null) Break();
+        Object.Layer = NameCode.LayerL13;
+    }
+
+    void ITriggerHooks.OnTriggerStay(Collider other)
+    {
+        if (rg == null || other.Object.Layer != NameCode.LayerL15) return;
+        rg.Velocity = rg.Velocity with { X = Transform.Position.X < x ? -speed : speed };
+    }
+
+    private void Break()
+    {
+        var level = BreakerManager.Instance!;
+        level.PlayBreakSound();
+        rg = Object.Add<Body3D>();
+        (rg.Mass, rg.Drag, rg.SpinDrag, rg.Frozen) = (level.singleBreakerMass, Drag, Drag, Axes.MoveZ);
+        World.Effects.Play("chips", Transform.Position, color: (Color)Get<MeshRenderer>()!.Values.Get("_Color", Vector4.One));
+        level.AddDropCount();
+    }
+}

@@ -1,0 +1,103 @@
+using Engine;
+using Kit;
+
+namespace ZevireVirevav;
+
+public enum GameState
+{
+    Playing,
+    End,
+}
+
+/// <summary>Puts up the building of a level, its first child, and counts the blocks that have broken loose.</summary>
+public sealed class BreakerManager : ComponentSingleton<BreakerManager>
+{
+    private const float BreakPitch = 0.9f;
+    private const float BreakPitchRange = 0.35f;
+
+    public float singleBreakerMass = 1.4f;
+
+    /// <summary>Seconds of steering.</summary>
+    public float TotalFuelCount = 100;
+
+    public Image gameProcessBar = null!;
+
+    /// <summary>Its children are the blocks.</summary>
+    public SceneObject breakerScene = null!;
+
+    public Surface? breakerMtl;
+
+    private SoundSource audioSource = null!;
+
+    public event Action? GameSuccess;
+    public event Action? GameFail;
+
+    public GameState gameState { get; private set; }
+
+    public float breakerCount { get; private set; }
+
+    public float dropCount { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        audioSource = Get<SoundSource>()!;
+        Init();
+    }
+
+    public void Init()
+    {
+        var building = World.Instantiate(breakerScene, Transform).Transform;
+        (building.LocalPosition, building.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        AddRigidbody(building);
+        breakerCount = Transform[0].ChildCount;
+        (dropCount, gameProcessBar.Fill) = (0, 0);
+    }
+
+    /// <summary>Makes blocks of all that hangs below. They stand still, without bodies, until they are hit.</summary>
+    public void AddRigidbody(Transform Breaker)
+    {
+        foreach (var block in Breaker)
+        {
+            block.Object.Add<Breaker>();
+            block.Object.Layer = NameCode.LayerL12;
+            var (look, box) = (block.Get<MeshRenderer>()!, block.Object.Add<BoxCollider>());
+            (box.Size, box.Offset, box.Surface) = (look.LocalBounds.Size, look.LocalBounds.Center, breakerMtl);
+            look.CastsShadow = false;
+        }
+    }
+
+    public void PlayBreakSound()
+    {
+        if (audioSource.IsPlaying) return;
+        audioSource.Pitch = BreakPitch + World.Dice.Value * BreakPitchRange;
+        audioSource.Play();
+        World.Device.Rumble(0.25f, 0.04f);
+    }
+
+    public void AddDropCount()
+    {
+        dropCount++;
+        gameProcessBar.Fill = dropCount / breakerCount;
+        // What breaks after the end no longer counts.
+        if (gameProcessBar.Fill < 1 || gameState == GameState.End) return;
+        End();
+        GameSuccess?.Invoke();
+    }
+
+    /// <summary>The saw has no fuel left.</summary>
+    public void RunDry()
+    {
+        if (gameState == GameState.End) return;
+        End();
+        GameFail?.Invoke();
+    }
+
+    /// <summary>Coins stay where they are.</summary>
+    private void End()
+    {
+        gameState = GameState.End;
+        if (LPoolManager.Instance is not { } pools) return;
+        foreach (var coin in pools.Object.GetAllBelow<GoldCoin>()) coin.Stop();
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+
+namespace ZevireVirevav;
+
+/// <summary>The mouth of a pipe: swallows blocks and gives coins.</summary>
+public sealed class Pipeline : Component, ITriggerHooks
+{
+    private Tween? tweener;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Layer != NameCode.LayerL13) return;
+        other.Object.SetActive(false);
+        if (BreakerManager.Instance!.gameState == GameState.Playing) CreateCoin();
+        Shake();
+    }
+
+    private void CreateCoin() => LPoolManager.Release(NameCode.LPoolGoldCoin, Transform.Position).Transform.SetParent(LPoolManager.Instance!.Transform);
+
+    private void Shake()
+    {
+        if (tweener is not { IsRunning: true }) tweener = Transform.ShakeScale(new(0.5f), 0.5f);
+    }
+}
