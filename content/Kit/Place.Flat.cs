@@ -24,6 +24,9 @@ public sealed partial class Place
         return place.With<SpriteRenderer>(picture => (picture.Sprite, picture.Order) = (art.Get<Sprite>(path), order));
     }
 
+    /// <summary>For what changes its picture by itself.</summary>
+    public Sprite SpriteOf(string path) => art.Get<Sprite>(path);
+
     /// <summary>The same stretched to a size, its edges kept.</summary>
     public Place Flat(string path, int order, float width, float height) =>
         Flat(path, order).With<SpriteRenderer>(picture => (picture.Style, picture.Size) = (SpriteStyle.Sliced, new(width, height)));

@@ -16,6 +16,19 @@ public sealed partial class Place
     public Place Label(string text, float x, float y, float width, float height = 40, float size = 25) =>
         Lay(widgets.Label(Screen, text, size, null, TextAlignment.MiddleCenter), x, y, width, height);
 
+    /// <summary>White with an outline, readable on any picture.</summary>
+    public Place Sign(string text, float x, float y, float width, float size) =>
+        Lay(widgets.PictureLabel(Screen, text, size), x, y, width, size * 1.4f);
+
+    /// <summary>A part of the screen with things of its own.</summary>
+    public Place Room(string name, float x, float y, float width, float height)
+    {
+        var room = new SceneObject(name, typeof(Rectangle));
+        room.Transform.SetParent(Screen, keepPose: false);
+        ((Rectangle)room.Transform).At(x, y, width, height);
+        return new(room, art, widgets);
+    }
+
     /// <summary>The one thing to press next is marigold, all else is not.</summary>
     public Place Button(string text, float x, float y, float width, float height = 100, Tone? tone = null) =>
         Lay(widgets.Button(Screen, text, tone ?? Tone.Marigold, new(width, height), height * 0.42f), x, y, width, height);

@@ -12,7 +12,7 @@ try
     var scenes = SceneShelves.In(folder).ToArray();
     Workshop.Build(folder,
     [
-        .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All,
+        .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, AboveShelf.Above, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All,
         .. scenes,
     ]);
     GameBundles.Write(folder, scenes.Select(scene => scene.Name));
