@@ -1,0 +1,114 @@
+using CarChase;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>The car chase: one scene for all levels, and a table that tells who drives where.</summary>
+public static class ChaseLevels
+{
+    private const string Folder = "divivezeri/carchase/prefab/levelcomponents/";
+    private const int GroundOrder = -100;
+
+    /// <summary>Makes its picture as wide as the game lays its tiles apart.</summary>
+    private const float TileScale = 40.96f / 14.4f;
+
+    /// <summary>Numbers in the table count from 1.</summary>
+    private static readonly string[] Cars =
+        ["sports car", "taxi", "jeep", "pickup", "police car", "armoured van", "tank", "ice cream van", "fire engine", "roadster"];
+
+    private static readonly string[] Maps = ["meadow", "town", "snow", "desert"];
+
+    /// <summary>More police and more wrecks with difficulty 3, still more with 4. Only every eighth level says what a tank does.</summary>
+    private const string Levels = """
+        level,player,enemy,difficulty,map
+        1,1,5,1,1
+        2,3,5,1,4
+        3,2,5,3,2
+        4,10,6,3,1
+        5,8,5,3,3
+        6,4,6,4,4
+        7,9,5,4,2
+        8,7,6,4,3
+
+        """;
+
+    [Scene(Folder + "cartypelist.prefab")]
+    public static void CarTypes(Place list) => list.With<CarList>(cars => cars.carList.AddRange(Cars.Select(toy => ChaseCars.Add(list, toy))));
+
+    [Scene(Folder + "levelbase.prefab")]
+    public static void Level(Place level)
+    {
+        level.Signs("Make the police crash");
+        level.Song("runner");
+        var game = level.Group("Game");
+        var camera = game.Group("Rig").FlatCamera(18).With<CarCamFollow>();
+        var fireworks = camera.Burst("confetti").At(0, -4, 5).Sized(3);
+        foreach (var emitter in fireworks.Object.GetAllBelow<Emitter>(true)) emitter.Order += 50;
+
+        var map = game.Group("Map");
+        map.Flat($"skin/chase/{Maps[0]}", GroundOrder).Sized(TileScale);
+        map.With<MapMoveManager>(ground =>
+        {
+            (ground.camTran, ground.nightColor) = (camera.Object.Transform, Color.Rgb(0x8F86D6));
+            ground.mapList.AddRange(Maps.Select(name => map.SpriteOf($"skin/chase/{name}")));
+        });
+
+        game.Group("Police").With<EnemyManager>();
+        game.Group("Input").With<PlayerInput>();
+        game.Group("Sounds").With<AudioManager>(sounds => sounds.aduioClipList.AddRange(
+            new[] { ("08shoot", "cannon"), ("09win", "win short"), ("10lose", "loss short") }.Select(sound => Named(level.SoundOf(sound.Item2), sound.Item1))));
+        AddPanel(game);
+        level.With<LevelEnter>();
+        game.With<GameManager>(manager => (manager.dataText_, manager.successEffect) = (new(Levels), fireworks.Object.Get<Emitter>()));
+    }
+
+    private static void AddPanel(Place game)
+    {
+        var panel = game.Room("Panel", 0, 0, 720, 1280);
+
+        var wrecks = panel.Picture("skin/pill/night", 500, 122, 200, 60).Named("Wrecks");
+        wrecks.Picture("portraits/police car", 10, -12, 78, 78);
+        var count = wrecks.Label("0/3", 86, 8, 100, 44, 32).With<Text>(text => text.Color = Color.White);
+
+        var top = panel.Room("Top", 0, 0, 720, 1280);
+        var start = top.Sign("Tap to start", 60, 780, 600, 60);
+        var life = top.Picture("skin/pill/night", 20, 122, 230, 60).Named("Life");
+        var whole = life.Picture("skin/icon/heart", 14, 10, 40, 40).With<Image>(heart => heart.Color = Color.Rgb(0xFF5B45));
+        var broken = life.Picture("skin/icon/broken-heart", 14, 10, 40, 40).With<Image>(heart => heart.Color = Color.Rgb(0xD9CCF7)).Hidden();
+        var bar = life.Bar("theirs", 1, 64, 16, 148);
+
+        var guide = panel.Room("Guide", 0, 0, 720, 1280);
+        var (leftRings, left) = AddFinger(guide, "Left", 150);
+        var (rightRings, right) = AddFinger(guide, "Right", 550);
+        var bubble = guide.Room("Bubble", 60, 690, 600, 120);
+        var hint = bubble.Sign("", 0, 30, 600, 44);
+        var tank = bubble.Sign("The tank shoots by itself", 0, 50, 600, 32);
+
+        panel.With<GamePanel>(shown =>
+        {
+            (shown.CountText, shown.startText, shown.wBGText, shown.tankText) = (TextOf(count), TextOf(start), TextOf(hint), TextOf(tank));
+            (shown.healthImage, shown.heartImage) = (bar.Object.Get<Bar>()!.Fill!, [ImageOf(whole), ImageOf(broken)]);
+            (shown.leftFinger, shown.rightFinger) = ((Rectangle)left.Object.Transform, (Rectangle)right.Object.Transform);
+            (shown.leftRings, shown.rightRings) = (leftRings, rightRings);
+        });
+    }
+
+    private static (Image[] Rings, Place Finger) AddFinger(Place guide, string side, float x)
+    {
+        var rings = guide.Room($"{side} rings", x, 1000, 0, 0);
+        var (radius, images) = (50f, new Image[3]);
+        for (var i = 0; i < 3; i++, radius += 26) images[i] = ImageOf(rings.Picture("skin/effect/ring", -radius, -radius, radius * 2, radius * 2));
+        return (images, guide.Picture("skin/hint/point", x, 900, 150, 124).Named(side));
+    }
+
+    private static Text TextOf(Place label) => label.Object.Get<Text>()!;
+
+    private static Image ImageOf(Place picture) => picture.Object.Get<Image>()!;
+
+    private static Sound Named(Sound sound, string name)
+    {
+        var copy = (Sound)sound.Copy();
+        copy.Name = name;
+        return copy;
+    }
+}

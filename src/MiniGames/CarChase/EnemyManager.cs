@@ -1,0 +1,91 @@
+using System.Collections;
+using Engine;
+
+namespace CarChase;
+
+/// <summary>Sends police cars from all sides and counts those that are wrecked.</summary>
+public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
+{
+    /// <summary>Just out of sight.</summary>
+    private const float NearestStart = 25, FarthestStart = 27;
+
+    private EnemyStateMachine prefab = null!;
+    private PlayerController player = null!;
+    private Routine? initEnemycoroutine;
+
+    /// <summary>Those that are still after the player, in the order in which they came.</summary>
+    public List<EnemyStateMachine> enemyList { get; } = [];
+
+    /// <summary>No more than this many at once.</summary>
+    public int maxCount { get; private set; }
+
+    public int needKillCount { get; private set; }
+
+    public int currentKillCount { get; private set; }
+
+    public void InitEnemyManager(PlayerController _player, EnemyStateMachine enemyPrefab, int difficulty)
+    {
+        (player, prefab) = (_player, enemyPrefab);
+        (maxCount, needKillCount) = difficulty switch
+        {
+            3 => (5, 5),
+            4 => (6, 10),
+            _ => (4, 3),
+        };
+        EventCenter.OnEnemyKilled(0, needKillCount);
+    }
+
+    public void StartInitEnemycoroutine() => initEnemycoroutine = StartRoutine(SendCars());
+
+    public void InitNewEnemy()
+    {
+        var place = CreatRingRandomPoint(player.Transform.Position, FarthestStart, NearestStart, 360, Vector3.UnitZ, 0);
+        var car = World.Instantiate(prefab, place, parent: Transform);
+        car.Object.SetActive(true);
+        car.Init(player.Transform);
+        car.Transform.TurnNose(player.Transform.Position - place);
+        enemyList.Add(car);
+    }
+
+    /// <summary>A place between two circles, within an angle round a direction; zero when there is no such ring.</summary>
+    public Vector3 CreatRingRandomPoint(Vector3 center, float ringRadius, float insideRadius, float angle, Vector3 axis, float orientation)
+    {
+        if (angle is < 0 or > 360 || insideRadius < 0 || ringRadius <= insideRadius) return Vector3.Zero;
+        var distance = World.Dice.Range(insideRadius, ringRadius);
+        var turn = World.Dice.Range(-angle / 2, angle / 2) + orientation;
+        return RotateRound(axis == Vector3.UnitZ ? new(distance, 0, 0) : new(0, distance, 0), center, axis, turn);
+    }
+
+    public static Vector3 RotateRound(Vector3 position, Vector3 center, Vector3 axis, float angle) =>
+        center + Vector3.Transform(position, Rotation.About(axis, angle));
+
+    /// <summary>One is wrecked.</summary>
+    public void RemoveEnemy(EnemyStateMachine enemy)
+    {
+        if (enemyList.Remove(enemy) && ++currentKillCount <= needKillCount) EventCenter.OnEnemyKilled(currentKillCount, needKillCount);
+        if (currentKillCount >= needKillCount) GameManager.Instance!.GameSuccess();
+    }
+
+    public void StopGenerateEnemyAndDestoryAll(bool DestoryAll)
+    {
+        if (DestoryAll)
+            foreach (var car in enemyList) car.Die();
+        initEnemycoroutine?.Stop();
+        initEnemycoroutine = null;
+    }
+
+    public void PlayerDie()
+    {
+        foreach (var car in enemyList) car.PlayerDie();
+    }
+
+    private IEnumerator SendCars()
+    {
+        yield return Wait.Seconds(World.Dice.Range(3f, 5f));
+        while (true)
+        {
+            if (enemyList.Count < maxCount) InitNewEnemy();
+            yield return Wait.Seconds(World.Dice.Range(3f, 4f));
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+
+namespace CarChase;
+
+public enum EnemyState
+{
+    distantfollow,
+    straightfollow,
+    rotationfollow,
+    die,
+    fail,
+}
+
+/// <summary>
+/// Drives a police car. The nearer it comes, the slower it steers, so that a quick swerve makes it miss. Whatever it touches wrecks it.
+/// </summary>
+public sealed class EnemyStateMachine : Component, ITriggerHooks
+{
+    private const float Near = 16, VeryNear = 8;
+
+    /// <summary>The distance at which its motor grows silent, and how loud it still is there.</summary>
+    private const float Earshot = 12, Hum = 0.6f;
+
+    private Transform playerTransform = null!;
+    private SoundSource? audioSource;
+    private float speed;
+    private float rotationSmooth;
+    private bool initFinished;
+
+    public EnemyState currentState { get; private set; }
+
+    public bool isDie { get; private set; }
+
+    private float Distance => Vector3.Distance(Transform.Position, playerTransform.Position);
+
+    public void Init(Transform player)
+    {
+        (playerTransform, speed, audioSource, initFinished) = (player, World.Dice.Range(19f, 23f), Get<SoundSource>(), true);
+        Enter(EnemyState.distantfollow);
+    }
+
+    public void Die()
+    {
+        isDie = true;
+        if (currentState != EnemyState.die) Enter(EnemyState.die);
+    }
+
+    /// <summary>It was hit by a shell.</summary>
+    public void DieAndRemove()
+    {
+        Die();
+        EnemyManager.Instance!.RemoveEnemy(this);
+        CarCamFollow.Instance!.ShakeCam();
+    }
+
+    /// <summary>There is nobody left to follow.</summary>
+    public void PlayerDie()
+    {
+        if (!isDie && currentState != EnemyState.fail) Enter(EnemyState.fail);
+    }
+
+    public bool TransitionByDistanceExceed(float num) => Distance > num;
+
+    // Each frame rather than each step: a car that moves unevenly cannot be looked at.
+    protected override void OnUpdate()
+    {
+        if (!initFinished || currentState == EnemyState.die) return;
+        if (NextState() is var next && next != currentState) Enter(next);
+        if (currentState != EnemyState.fail)
+            Transform.TurnNose(Vector3.Normalize(playerTransform.Position - Transform.Position), Clock.Delta * rotationSmooth);
+        Transform.Position += Transform.Up * speed * Clock.Delta;
+        if (audioSource != null) audioSource.Volume = Math.Clamp((Earshot - Distance) / Earshot + Hum, 0, 1) * CarChaseEnter.soundVolume;
+    }
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (isDie || !initFinished) return;
+        Die();
+        if (other.Body is { } body && body.Get<PlayerController>() is not null) GameManager.Instance!.PlayerGetHurt(1);
+        EnemyManager.Instance!.RemoveEnemy(this);
+        CarCamFollow.Instance!.ShakeCam();
+    }
+
+    private EnemyState NextState() => currentState switch
+    {
+        EnemyState.distantfollow when !TransitionByDistanceExceed(Near) => EnemyState.straightfollow,
+        EnemyState.straightfollow when TransitionByDistanceExceed(Near) => EnemyState.distantfollow,
+        EnemyState.straightfollow when !TransitionByDistanceExceed(VeryNear) => EnemyState.rotationfollow,
+        EnemyState.rotationfollow when TransitionByDistanceExceed(VeryNear) => EnemyState.straightfollow,
+        _ => currentState,
+    };
+
+    private void Enter(EnemyState state)
+    {
+        currentState = state;
+        switch (state)
+        {
+            case EnemyState.distantfollow: rotationSmooth = World.Dice.Range(5f, 8f); break;
+            case EnemyState.straightfollow: rotationSmooth = World.Dice.Range(3f, 5f); break;
+            case EnemyState.rotationfollow: rotationSmooth = World.Dice.Range(1f, 2f); break;
+            case EnemyState.die: Get<DestoryEffect>()!.DestorySelf(); break;
+            case EnemyState.fail: Get<Collider>()!.Enabled = false; break;
+        }
+    }
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Engine;
+using Zuz.Common;
+
+namespace CarChase;
+
+/// <summary>
+/// Lives and wrecks, and the way into a level: the first tap shows how to steer, the second one starts the chase.
+/// Children: the wrecks; a group whose second child are the lives; the guide with fingers and bubble.
+/// </summary>
+public sealed class GamePanel : Component
+{
+    internal const string TurnLeft = "点击并按住左转", TurnRight = "点击并按住右转", Dodge = "躲避车辆";
+
+    private const float DodgeTime = 3;
+    private const int TankEvery = 8;
+    private const string RightFinger = "FingerAnimRight", LeftFinger = "FingerAnimLeft", RightRing = "rightRing", LeftRing = "leftRing";
+
+    /// <summary>Where the language table has these texts.</summary>
+    private static readonly Dictionary<string, int> Keys = new() { [TurnLeft] = 310312, [TurnRight] = 310311, [Dodge] = 310313 };
+
+    /// <summary>For panels that show the level themselves.</summary>
+    public Text? leveltext;
+
+    public Text CountText = null!;
+    public Image healthImage = null!;
+
+    /// <summary>While lives remain, and when there are none.</summary>
+    public Image[] heartImage = [];
+
+    public Rectangle leftFinger = null!;
+    public Rectangle rightFinger = null!;
+
+    /// <summary>Three for each finger, in a group.</summary>
+    public Image[] leftRings = [];
+
+    public Image[] rightRings = [];
+    public Text startText = null!;
+
+    /// <summary>In a bubble of its own, like the next one.</summary>
+    public Text wBGText = null!;
+
+    public Text tankText = null!;
+
+    private string leftT = "";
+    private string rightT = "";
+    private string duobiT = "";
+
+    public int clickTime { get; private set; }
+
+    private SceneObject Bubble => wBGText.Object.Parent!;
+
+    protected override void OnEnable()
+    {
+        EventCenter.OnEnemyKilledEvent += UpdateEnemyCount;
+        EventCenter.OnPlayerHurtedEvent += UpdatePlayerHealth;
+    }
+
+    protected override void OnDisable()
+    {
+        EventCenter.OnEnemyKilledEvent -= UpdateEnemyCount;
+        EventCenter.OnPlayerHurtedEvent -= UpdatePlayerHealth;
+    }
+
+    protected override void OnStart()
+    {
+        startText.Object.SetActive(true);
+        Pulse(startText.Transform);
+        (leftT, rightT, duobiT) = (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT);
+        foreach (var hidden in new[] { Transform[0].Object, Transform[1][1].Object, Transform[2].Object, tankText.Object, Bubble }) hidden.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!World.Input.WentDown || GameManager.Instance!.gameIsFinish) return;
+        switch (++clickTime)
+        {
+            case 1:
+                Transform[2].Object.SetActive(true);
+                startText.Object.SetActive(false);
+                DoFingerAnim(true);
+                Pulse(Bubble.Transform);
+                break;
+            case 2:
+                DoFingerAnim(false);
+                Transform[0].Object.SetActive(true);
+                Transform[1][1].Object.SetActive(true);
+                ChangeTextOnWBG(duobiT, true);
+                if (GameManager.Instance.level % TankEvery == 0) AdjustTextHeight();
+                CallLater(() => ChangeTextOnWBG(duobiT, false), DodgeTime);
+                GameManager.Instance.StartGame(true);
+                break;
+        }
+    }
+
+    public void SetLevelText(int level)
+    {
+        if (leveltext != null) leveltext.Content = level.ToString();
+    }
+
+    public void UpdateEnemyCount(int current, int max)
+    {
+        if (max >= current) CountText.Content = $"{current}/{max}";
+    }
+
+    public void UpdatePlayerHealth(int current, int max)
+    {
+        healthImage.KillTweens();
+        healthImage.FillTo(current / (float)max, 0.5f);
+        heartImage[0].Object.SetActive(current >= 1);
+        heartImage[1].Object.SetActive(current < 1);
+    }
+
+    /// <summary>Both fingers press in turn, each with its word.</summary>
+    public void DoFingerAnim(bool isActive)
+    {
+        foreach (var id in new[] { RightFinger, LeftFinger, RightRing, LeftRing }) World.Motion.Kill(id);
+        leftFinger.Object.SetActive(isActive);
+        rightFinger.Object.SetActive(isActive);
+        ShowRings(leftRings, false);
+        ShowRings(rightRings, false);
+        if (!isActive) return;
+        Press(rightFinger, 20, rightRings, rightT).Named(RightFinger);
+        Press(leftFinger, -20, leftRings, leftT).Delay(3).Named(LeftFinger);
+        Ripple(rightRings).Named(RightRing);
+        Ripple(leftRings).Named(LeftRing);
+    }
+
+    public void ChangeTextOnWBG(string str, bool show)
+    {
+        wBGText.Content = str;
+        if (Keys.TryGetValue(str, out var key)) LongToText(key);
+        Bubble.SetActive(show);
+    }
+
+    /// <summary>Makes room for a word about the tank.</summary>
+    public void AdjustTextHeight()
+    {
+        wBGText.Rectangle.AnchoredPosition += new Vector2(0, 40);
+        tankText.Object.SetActive(true);
+    }
+
+    /// <summary>The text in the player's language, if there is one.</summary>
+    public void LongToText(int ID)
+    {
+        if (GameSchemeProxy.Lang.Get(ID, "", wBGText.Content) is { Length: > 0 } text) wBGText.Content = text;
+    }
+
+    private static void Pulse(Transform what) => what.ScaleTo(1.1f, 0.5f).PingPong();
+
+    private static void ShowRings(Image[] rings, bool show) => rings[0].Object.Parent!.SetActive(show);
+
+    private Tween Press(Rectangle finger, float aside, Image[] rings, string text)
+    {
+        return this.Sequence()
+            .Append(finger.SlideTo(new(aside, -100), 0.5f).Relative())
+            .Call(() => Speak(true))
+            .Wait(2)
+            .Call(() => Speak(false))
+            .Append(finger.SlideTo(new(-aside, 100), 0.5f).Relative())
+            .Wait(3)
+            .Loop();
+
+        void Speak(bool speaks)
+        {
+            ShowRings(rings, speaks);
+            ChangeTextOnWBG(text, speaks);
+        }
+    }
+
+    private Tween Ripple(Image[] rings) => this.Sequence()
+        .Append(rings[0].OpacityTo(1, 0.35f)).Join(rings[2].OpacityTo(1, 0.35f)).Join(rings[1].OpacityTo(0, 0.35f))
+        .Append(rings[1].OpacityTo(1, 0.35f)).Join(rings[0].OpacityTo(0, 0.35f)).Join(rings[2].OpacityTo(0, 0.35f))
+        .Loop();
+}

@@ -1,0 +1,14 @@
+using Engine;
+
+namespace CarChase;
+
+/// <summary>A component that the others of its level find by its class: the first one that lives.</summary>
+public abstract class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>
+{
+    public static T? Instance { get; private set; }
+
+    protected override void OnCreate()
+    {
+        if (Instance == null) Instance = (T)this;
+    }
+}

@@ -1,0 +1,108 @@
+using CarChase;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class ChaseTests : IDisposable
+{
+    private readonly TestHost host = new(CarChaseEnter.Instance);
+
+    private static GameManager Level => GameManager.Instance!;
+
+    public void Dispose()
+    {
+        host.Game.Close();
+        host.Dispose();
+    }
+
+    [Fact]
+    public void TheLastBumpLosesEvenWhenItIsTheLastWreck()
+    {
+        Begin(1);
+        for (var bump = 1; bump <= 3; bump++)
+        {
+            SendCar(Level.playerController.Transform.Position);
+            host.Stage.Frames(3);
+            Assert.Equal((3 - bump, bump), (Level.playerHealth, Level.enemyManager.currentKillCount));
+        }
+
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void PoliceCarsThatMeetWreckEachOther()
+    {
+        Begin(1);
+        foreach (var place in new Vector3[] { new(40, 0, 0), new(41, 0, 0), new(0, 60, 0), new(0, 61, 0) }) SendCar(place);
+        host.Stage.Seconds(0.5f);
+        Assert.Equal(3, Level.playerHealth);
+        Assert.Empty(host.Heard);
+        host.Stage.Seconds(1);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void NobodyFollowsAWreck()
+    {
+        Begin(1);
+        var car = SendCar(new(0, 30, 0));
+        host.Game.Fail();
+        Assert.Equal(EnemyState.fail, car.currentState);
+        Assert.False(Level.playerController.isStartGame);
+    }
+
+    [Fact]
+    public void ATankShootsWhatComesNear()
+    {
+        Begin(8);
+        var car = SendCar(Level.playerController.Transform.Position + new Vector3(0, 10, 0));
+        car.Enabled = false;
+        Level.playerController.Enabled = false;
+        host.Stage.Until(() => Level.Object.GetBelow<Bullet>() != null, 10, "the shot");
+        host.Stage.Seconds(0.5f);
+        // A shell flies five units: this one bursts halfway.
+        Assert.False(car.isDie);
+        car.Transform.Position = Level.playerController.Transform.Position + new Vector3(0, 6.5f, 0);
+        host.Stage.Until(() => car.isDie, 10, "the hit");
+        Assert.Equal((3, 1), (Level.playerHealth, Level.enemyManager.currentKillCount));
+    }
+
+    [Fact]
+    public void TheTableIsReadToItsEndAndEndsThere()
+    {
+        Begin(1);
+        using var _ = host.Game.World!.Use();
+        Level.dataText_ = new("level,player,enemy,difficulty,map\r\n1,x,99,3,1\r\n2,1,1,4,1");
+        Level.Init(2, []);
+        Assert.Equal(10, Level.enemyManager.needKillCount);
+        Level.Init(1, []);
+        Assert.Equal(5, Level.enemyManager.needKillCount);
+    }
+
+    [Fact]
+    public void ALevelThatIsNotInTheTableClosesTheGame()
+    {
+        host.Open(99);
+        host.Deliver();
+        Assert.Equal(Kesh.GAME_STATE.NONE, host.Game.State());
+        Assert.Equal(["Close"], host.Heard);
+    }
+
+    private void Begin(int level)
+    {
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Frames(2);
+        Level.playerController.isStartGame = true;
+    }
+
+    /// <summary>A police car at a place of our choice.</summary>
+    private static EnemyStateMachine SendCar(Vector3 place)
+    {
+        Level.enemyManager.InitNewEnemy();
+        var car = Level.enemyManager.enemyList[^1];
+        car.Transform.Position = place;
+        return car;
+    }
+}
