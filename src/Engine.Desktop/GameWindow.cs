@@ -94,16 +94,7 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Saves what is on show as a PNG of the portrait screen in its own size.</summary>
-    public void Save(string file)
-    {
-        var shown = Photograph();
-        using var picture = new SKBitmap(new SKImageInfo(shown.Width, shown.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        var row = shown.Width * 4;
-        for (var y = 0; y < shown.Height; y++)
-            shown.Pixels.AsSpan(y * row, row).CopyTo(picture.GetPixelSpan()[((shown.Height - 1 - y) * row)..]);
-        using var stream = File.Create(file);
-        picture.Encode(stream, SKEncodedImageFormat.Png, 100);
-    }
+    public void Save(string file) => File.WriteAllBytes(file, PictureFile.Write(Photograph(), isOpaque: true));
 
     /// <summary>Draws all worlds into the window without showing it yet.</summary>
     public void Draw()

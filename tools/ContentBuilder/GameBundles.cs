@@ -29,6 +29,7 @@ internal static class GameBundles
 
         place = Path.Combine(folder, "published", Platform);
         foreach (var (name, bytes) in bundles[true]) Put(list, place, name, bytes, 2);
+        if (Environment.GetEnvironmentVariable("BUNDLE_SIGNING_KEY") is { Length: > 0 } key) BundleSignature.Sign(list, File.ReadAllText(key));
         Workshop.Replace(Path.Combine(place, "files2.txt"), list.ToJson());
     }
 
@@ -39,6 +40,7 @@ internal static class GameBundles
         var file = isSecret ? BundleCipher.Encipher(bytes, name) : bytes;
         Workshop.Replace(Path.Combine(folder, stored), file);
         list.Update(stored, [Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)), Text(Crc32.HashToUInt32(bytes))]);
+        if (isSecret) (list.digests ??= [])[stored] = BundleSignature.Digest(file);
         list.isDirty = false;
     }
 

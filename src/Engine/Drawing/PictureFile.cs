@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Reads pictures as files hold them: PNG, JPEG, WebP and what else the drawing library knows.</summary>
+/// <summary>Reads pictures as files hold them: PNG, JPEG, WebP and what else the drawing library knows. Writes them as PNG.</summary>
 public static class PictureFile
 {
     /// <summary>Null when it is no picture.</summary>
@@ -20,5 +20,15 @@ public static class PictureFile
         var pixels = new byte[row * info.Height];
         for (var y = 0; y < info.Height; y++) rows.Slice(y * picture.RowBytes, row).CopyTo(pixels.AsSpan((info.Height - 1 - y) * row));
         return new(info.Width, info.Height, pixels);
+    }
+    /// <summary>The bytes of a PNG file. Pictures of the screen have no clear places.</summary>
+    public static byte[] Write(Texture texture, bool isOpaque = false)
+    {
+        using var picture = new SKBitmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var row = texture.Width * 4;
+        for (var y = 0; y < texture.Height; y++)
+            texture.Pixels.AsSpan(y * row, row).CopyTo(picture.GetPixelSpan()[((texture.Height - 1 - y) * row)..]);
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
     }
 }

@@ -27,9 +27,12 @@ public class AssetBundleLoadLevelSimulationOperation : AssetBundleLoadOperation
 /// <param name="m_LevelName">Empty takes the name of the bundle's first asset.</param>
 public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_LevelName, bool m_IsAdditive) : AssetBundleLoadOperation
 {
+    /// <summary>What each scene was made of last; a newer bundle can bring another one.</summary>
+    private static readonly Dictionary<string, SceneObject> Trees = [];
+
     private string? m_DownloadingError;
     private Loading<SceneObject>? m_Request;
-    private Scene? scene;
+    private bool isLoaded;
 
     public override float progress => m_Request is null ? 0 : IsDone() ? 1 : 0.5f;
 
@@ -45,15 +48,18 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
                 return;
             }
 
-            scene = world.Scenes.Add(m_LevelName == "" ? Path.GetFileNameWithoutExtension(bundle.AssetNames[0]) : m_LevelName, world => Unpack(world, tree));
+            var name = m_LevelName == "" ? Path.GetFileNameWithoutExtension(bundle.AssetNames[0]) : m_LevelName;
+            Trees[name] = tree;
+            var scene = world.Scenes.All.FirstOrDefault(known => known.Name == name) ?? world.Scenes.Add(name, world => Unpack(world, Trees[name]));
             world.Scenes.Load(scene, m_IsAdditive);
+            world.Post(() => isLoaded = true);
         });
         return false;
     }
 
     public override bool IsDone()
     {
-        if (m_DownloadingError is not { } error) return scene is { IsLoaded: true };
+        if (m_DownloadingError is not { } error) return isLoaded;
         Log.Error(error);
         return true;
     }

@@ -5,6 +5,7 @@ namespace Zuz.Base;
 /// <summary>Keeps the lists of local copies on disk, and checks the copies against them.</summary>
 public partial class AssetBundleManager
 {
+    private const string Backup = "backup";
     private static readonly Lock SaveGate = new();
     private static readonly Dictionary<string, int> m_AssetBundleName2Size = new(8000);
 
@@ -21,7 +22,7 @@ public partial class AssetBundleManager
     {
         LogHelpBase.LogMessage("SaveFile:" + path);
         CheckDir(path);
-        var (beside, backup) = (path + "new", path + "backup");
+        var (beside, backup) = (path + "new", path + Backup);
         using var _ = SaveGate.EnterScope();
         using (var file = new FileStream(beside, FileMode.Create))
         {

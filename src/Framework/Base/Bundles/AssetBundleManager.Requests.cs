@@ -53,7 +53,7 @@ public partial class AssetBundleManager
         if (AssetLoader.PrintAB) Log.Warn("BaseLoad_Load_AB:" + name);
         la.hash = Hash128.Parse(hashRemote?[GetEncryPath(name, false, name)]);
         var list = GetHashCheck(name);
-        la.IsUnknown = list?.loadFunc is null;
+        la.IsUnknown = list?.loadFunc is null || BundlePath.Below(BaseInternalPath, name) is null;
         if (la.IsUnknown) Log.Error(name + " can not load");
         else list!.loadFunc!(list, name, la, isManifest, IsEncryptType(name));
         return false;

@@ -86,6 +86,8 @@ public partial class AssetBundleManager
         var stored = GetEncryPath(name, false, name);
         if (content.Length != remote.GetSize(stored) || Crc32.HashToUInt32(content) != remote.GetCheckSum(stored))
             throw new InvalidDataException($"{stored} is not the published file");
+        if (BundleSettings.PublicKey != "" && IsEncryptType(name) && remote.digests?.GetValueOrDefault(stored) != BundleSignature.Digest(content))
+            throw new InvalidDataException($"{stored} has not the signed digest");
     }
 
     /// <summary>Finds the name under which a shipped file is really stored.</summary>

@@ -95,7 +95,7 @@ public partial class AssetBundleManager
         }
 
         LogHelpBase.Instance.Log("ABM:hashRemote");
-        hashPersistent ??= hashCheck.Parse(ReadLocalFile(BaseDownloadingPath + PersistentList)) ?? new();
+        hashPersistent ??= ReadList(BaseDownloadingPath + PersistentList);
         hashPersistent.list ??= [];
         hashPersistent.isDirty = false;
         hashLocal = hashPersistent;
@@ -124,7 +124,7 @@ public partial class AssetBundleManager
     public static hashCheck InitHashCachingCheck()
     {
         abpathInstance = ABPathKey.Instance;
-        var caching = hashCaching ??= hashCheck.Parse(ReadLocalFile(HttpDownloadingPath + HashCachingPath)) ?? new();
+        var caching = hashCaching ??= ReadList(HttpDownloadingPath + HashCachingPath);
         caching.list ??= [];
         caching.isDirty = false;
         (caching.name, caching.loadFunc) = ("hashCaching", loadFuncLocal);
@@ -151,7 +151,6 @@ public partial class AssetBundleManager
     /// <summary>The text of a file, or that of its backup when it cannot be read.</summary>
     public static string? ReadLocalFile(string path)
     {
-        const string backup = "backup";
         if (!File.Exists(path)) return null;
         try
         {
@@ -160,7 +159,7 @@ public partial class AssetBundleManager
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{path} cannot be read: {error.Message}");
-            return path.EndsWith(backup, StringComparison.Ordinal) ? null : ReadLocalFile(path + backup);
+            return path.EndsWith(Backup, StringComparison.Ordinal) ? null : ReadLocalFile(path + Backup);
         }
     }
 
@@ -227,6 +226,9 @@ public partial class AssetBundleManager
         foreach (var file in Directory.CreateDirectory(PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories).OrderByDescending(file => file.LastWriteTimeUtc))
             if ((left -= file.Length) < 0) file.Delete();
     }
+
+    /// <summary>An own list, or its backup when it was cut short.</summary>
+    private static hashCheck ReadList(string path) => hashCheck.Parse(ReadLocalFile(path)) ?? hashCheck.Parse(ReadLocalFile(path + Backup)) ?? new();
 
     private static string? StoredBelow(string folder, string name) => BundlePath.Below(folder, GetEncryPath(name, false, name));
 }

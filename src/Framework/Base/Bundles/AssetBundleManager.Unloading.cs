@@ -156,6 +156,9 @@ public partial class AssetBundleManager
         (hashRemote, hashLocal, hashPersistent, hashShippedAssets, hashCaching) = (null, null, null, null, null);
         mCacheList = [];
         ClearMGRCollection();
+        cacheRetryTimesDic.Clear();
+        cachPathDic.Clear();
+        checkCachPathExistDic.Clear();
         m_AssetBundleManifest = null;
         BgDownloadMgr.Instance.Dispose();
         DownloadMgr.Dispose();

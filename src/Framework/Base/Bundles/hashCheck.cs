@@ -36,6 +36,14 @@ public class hashCheck
     public Dictionary<string, string[]>? langmark2list;
     public string[]? acc;
 
+    /// <summary>SHA-256 of the files that hold scripts. Like the next one only in published lists; others can do without.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public Dictionary<string, string>? digests;
+
+    /// <summary>Of the list's own compact form without this member.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? signature;
+
     /// <summary>Where a file of this list lies.</summary>
     [JsonIgnore]
     public Func<string, string?>? pathFunc;
@@ -97,7 +105,10 @@ public class hashCheck
         lock (gate) return BinaryFormat.Serialize(this);
     }
 
-    /// <param name="res_keys">Only files of the marks that belong to these keys stay in the list.</param>
+    /// <param name="res_keys">
+    /// Only files of the marks that belong to these keys stay in the list. Lists read with keys are those of the update service,
+    /// which must be signed if the client knows a key for that.
+    /// </param>
     public static hashCheck? Parse(string? s, string[]? res_keys = null)
     {
         if (string.IsNullOrEmpty(s)) return null;
@@ -105,6 +116,12 @@ public class hashCheck
         try
         {
             read = JsonSerializer.Deserialize<hashCheck>(s, Json);
+            if (read is not null && res_keys is { Length: > 0 } && !BundleSignature.IsValid(read))
+            {
+                Log.Error("The published list of bundles is not signed by its owner");
+                return null;
+            }
+
             return read is null ? null : ChooseMark(read, res_keys ?? []);
         }
         catch (Exception error)

@@ -25,6 +25,7 @@ public static class BgDownloadFileMgr
 
     private static readonly string HashEmpty = new('0', 32);
     private static DateTime lastT;
+    private static CancellationTokenSource? checking;
 
     /// <summary>Ends with a slash; null until it is first needed.</summary>
     public static string? rootPath { get; private set; }
@@ -48,7 +49,8 @@ public static class BgDownloadFileMgr
     /// <summary>Starts the check. It ends with the bundle manager.</summary>
     public static void CheckSum()
     {
-        var stop = new CancellationTokenSource();
+        checking?.Cancel();
+        var stop = checking = new();
         AssetBundleManager.OnDestroyAction += stop.Cancel;
         new Thread(() => ThreadCheckSum(stop.Token)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Bundle check" }.Start();
     }

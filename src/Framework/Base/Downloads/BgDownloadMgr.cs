@@ -241,9 +241,9 @@ public class BgDownloadMgr : DownloadHandler
     /// <summary>Null when the file would come unprotected from another machine.</summary>
     private static string? Address(string name)
     {
-        if (!Uri.TryCreate(AssetBundleManager.GetResUrlOffset(AssetBundleManager.GetEncryPath(name, false, name)), UriKind.Absolute, out var uri)) return null;
-        if (!uri.IsLoopback) return uri.Scheme == Uri.UriSchemeHttps ? uri.AbsoluteUri : null;
-        return useHttp ? uri.AbsoluteUri.Replace("https://", "http://") : uri.AbsoluteUri;
+        var address = AssetBundleManager.GetResUrlOffset(AssetBundleManager.GetEncryPath(name, false, name));
+        if (!AssetBundleManager.IsSafeAddress(address)) return null;
+        return useHttp && new Uri(address).IsLoopback ? address.Replace("https://", "http://") : address;
     }
 
     private void Stop(DownloadData data)

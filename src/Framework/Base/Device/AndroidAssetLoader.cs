@@ -1,0 +1,19 @@
+namespace Zuz.Base;
+
+/// <summary>Reads files that came with the program, by paths below their folder.</summary>
+public static class AndroidAssetLoader
+{
+    /// <summary>-1 when there is no such file.</summary>
+    public static int GetStreamAssetLength(string filename) => Find(filename) is { } path ? (int)new FileInfo(path).Length : -1;
+
+    /// <summary>Fills the first bytes of the array, and tells how many.</summary>
+    public static int GetStreamAssetContent(string filename, byte[] data, int count)
+    {
+        if (Find(filename) is not { } path) return 0;
+        using var file = File.OpenRead(path);
+        return file.ReadAtLeast(data.AsSpan(0, count), count, throwOnEndOfStream: false);
+    }
+
+    private static string? Find(string name) =>
+        BundlePath.Below(BaseLoader.GetStreamAssetRelativePath() + "/", name) is { } path && File.Exists(path) ? path : null;
+}

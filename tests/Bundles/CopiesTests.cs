@@ -1,0 +1,104 @@
+using System.Security.Cryptography;
+using Zuz.Base;
+using static Tests.Bundles.BundleClient;
+
+namespace Tests.Bundles;
+
+[Collection("client")]
+public sealed class CopiesTests : IDisposable
+{
+    private readonly BundleClient client = new();
+
+    public void Dispose()
+    {
+        BundleSettings.PublicKey = "";
+        client.Dispose();
+    }
+
+    [Theory]
+    [InlineData("notice", "notice")]
+    [InlineData("luascript", "luascript.zip")]
+    public void ANewerBundleIsDownloadedOnceAndADamagedOneReplaced(string name, string stored)
+    {
+        client.Ship(name, Texts("old")).Start();
+        Assert.Equal("old", client.Load(name));
+        Assert.Empty(client.Downloads);
+
+        client.Publish(name, Texts("new")).Start();
+        Assert.Equal("new", client.Load(name));
+        Assert.Equal([stored], client.Downloads);
+
+        client.Start();
+        Assert.Equal("new", client.Load(name));
+        Assert.Equal([stored], client.Downloads);
+
+        var copy = Directory.GetFiles(client.Data, "*", SearchOption.AllDirectories).Single(file => file.Contains(stored) && new FileInfo(file).Length > 0);
+        File.WriteAllBytes(copy, new byte[new FileInfo(copy).Length]);
+        client.Start();
+        Assert.Equal("new", client.Load(name));
+        Assert.Equal([stored, stored], client.Downloads);
+    }
+
+    [Fact]
+    public void ADamagedShippedBundleIsDownloadedInstead()
+    {
+        client.Publish("notice", Texts("right")).Ship("notice", Texts("right")).Start();
+        File.WriteAllBytes(Path.Combine(client.ShippedFolder, "notice"), [1, 2, 3]);
+        Assert.Equal("right", client.Load("notice"));
+        Assert.Equal(["notice"], client.Downloads);
+    }
+
+    [Fact]
+    public void ABrokenDownloadGoesOnByItself()
+    {
+        client.Publish("notice", Texts(new string('x', 300), "y")).Start();
+        client.Service.Spoil("/b/notice", new Client.Service.Trouble { Cut = 100 }, new Client.Service.Trouble { Status = 503 });
+        Assert.Equal(new string('x', 300), client.Load("notice"));
+        Assert.Equal(3, client.Downloads.Count());
+    }
+
+    [Fact]
+    public void AListCutShortComesBackFromItsBackup()
+    {
+        client.Start();
+        var list = AssetBundleManager.HttpDownloadingPath + "ncfiles.txt";
+        client.Stage.Dispose();
+        const string whole = """{"list":{"kept":["7"]}}""";
+        File.WriteAllText(list + "backup", whole);
+        File.WriteAllText(list, whole[..^9]);
+        client.Start();
+        Assert.Equal("7", AssetBundleManager.hashCaching!.GetVer("kept"));
+    }
+
+    [Fact]
+    public void NamesThatLeadOutOfTheFolderAreRefused()
+    {
+        client.Publish("../../../outside", Texts("evil")).Start();
+        Assert.Null(client.Load("../../../outside"));
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(client.Data)!, "outside", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void OnlyScriptsThatTheirOwnerSignedAreRun()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+        client.Ship("luascript", Texts("old")).Publish("luascript", Texts("new"));
+        client.Publishing = list => BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem());
+        client.Start();
+        using (client.Stage.World.Use()) AssetLoader.LoadAssetAsync("luascript", "", null!);
+        client.Stage.Until(() => client.Errors.Any(error => error.EndsWith("luascript.zip has not the signed digest")), 60);
+        Assert.False(IsInMemory("luascript"));
+
+        client.Publishing = list =>
+        {
+            list.digests = new() { ["luascript.zip"] = BundleSignature.Digest(BundleCipher.Encipher(Texts("new"), "luascript")) };
+            BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem());
+            var text = list.ToJson();
+            Assert.NotNull(hashCheck.Parse(text, ["", ""]));
+            Assert.Null(hashCheck.Parse(text.Replace("luascript.zip", "luascript.zap"), ["", ""]));
+        };
+        client.Start();
+        Assert.Equal("new", client.Load("luascript"));
+    }
+}

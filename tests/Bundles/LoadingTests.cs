@@ -1,0 +1,103 @@
+using Zuz.Base;
+using static Tests.Bundles.BundleClient;
+
+namespace Tests.Bundles;
+
+[Collection("client")]
+public sealed class LoadingTests : IDisposable
+{
+    private readonly BundleClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void NobodyIsToldBeforeAllThatABundleNeedsIsThere()
+    {
+        client.Ship("skin", Texts("skin")).Publish("toys", Texts("toys"), "skin").Ship("level", Texts("level"), "toys").Ship("other", Texts("other")).Start();
+        var heard = new List<string>();
+        void Ask(string name, int number) => AssetLoader.LoadAssetAsync(name, "", asset =>
+        {
+            Assert.True(name != "level" || (IsInMemory("toys") && IsInMemory("skin")));
+            heard.Add($"{((TextAsset)asset!).Text}{number}");
+        });
+        using (client.Stage.World.Use())
+        {
+            Ask("level", 1);
+            Ask("level", 2);
+            Ask("other", 3);
+            Assert.Empty(heard);
+        }
+
+        client.Stage.Until(() => heard.Count == 3, 60);
+        Assert.Equal(["level1", "level2"], heard.Where(text => text.StartsWith("level")));
+        Assert.Equal((2, 2, 2, 1), (References("level"), References("toys"), References("skin"), References("other")));
+    }
+
+    [Fact]
+    public void EachGetsWhatItAskedFor()
+    {
+        client.Ship("texts", Texts("a", "b")).Start();
+        object? one = null, all = null, again = null;
+        using (client.Stage.World.Use())
+        {
+            AssetLoader.LoadAssetAsync("texts", "b", asset => one = asset);
+            AssetLoader.LoadAssetBundleLoadAllAssetsAsync("texts", assets => all = assets);
+            AssetLoader.LoadAssetAsync("texts", "", asset => again = asset);
+        }
+
+        client.Stage.Until(() => again is not null, 60);
+        Assert.Equal("a", ((TextAsset)one!).Text);
+        Assert.Equal(["a", "b"], ((EngineObject[])all!).Select(asset => asset.Name));
+        Assert.Same(one, again);
+        Assert.Equal(3, References("texts"));
+    }
+
+    [Fact]
+    public void WhatNobodyHasIsAnsweredWithNothingAndOneError()
+    {
+        client.Ship("empty", Texts()).Ship("broken", Texts("broken"), "missing").Start();
+        Assert.Null(client.Load("nowhere"));
+        Assert.Null(client.Load("empty"));
+        Assert.Null(client.Load("broken"));
+        Assert.Equal(["nowhere can not load", "There is nothing in empty", "missing can not load"], client.Errors);
+    }
+
+    [Fact]
+    public void TheBestWantedFormIsLoadedAndGivenBack()
+    {
+        AssetBundleManager.Variants = ["hd", "sd"];
+        client.Ship("menu.sd", Texts("coarse")).Ship("menu.hd", Texts("fine")).Ship("map.xl", Texts("large")).Start();
+        Assert.Equal("fine", client.Load("menu.sd"));
+        Assert.Equal("large", client.Load("map.xl"));
+        Assert.Equal(1, References("menu.hd"));
+        AssetLoader.UnloadAssetBundle("menu.sd", false);
+        Assert.Equal((0, -1), (References("menu.hd"), References("menu.sd")));
+    }
+
+    [Fact]
+    public void TheStartCanBeRepeated()
+    {
+        client.Ship("skin", Texts("skin")).Ship("level", Texts("level"), "skin").Start();
+        client.Load("level");
+        using (client.Stage.World.Use())
+        {
+            var start = AssetLoader.ms_Instance!.StartRoutine(AssetLoader.ms_Instance.Initialize());
+            client.Stage.Until(() => start.IsDone, 60);
+        }
+
+        Assert.Equal("level", client.Load("level"));
+        Assert.Equal((1, 1), (References("level"), References("skin")));
+    }
+
+    [Fact]
+    public void ASceneComesOutOfABundle()
+    {
+        var tree = new SceneObject("Harbour");
+        new SceneObject("Crane").Transform.SetParent(tree.Transform);
+        client.Ship("levels/harbour", Bundle.Write([("harbour", StoredForm.Write(tree))])).Start();
+        var isThere = false;
+        using (client.Stage.World.Use()) AssetLoader.LoadLevelAsync("levels/harbour", "", true, () => isThere = true);
+        client.Stage.Until(() => isThere, 60);
+        Assert.Equal("harbour", client.Stage.Find("/Crane").Scene!.Name);
+    }
+}
