@@ -1,5 +1,9 @@
+using System.Security.Cryptography;
+using System.Text;
 using Tests.Bundles;
 using Zuz.Base;
+using Zuz.Common;
+using Aes = System.Security.Cryptography.Aes;
 
 namespace Bench;
 
@@ -16,17 +20,20 @@ public static class BundlesBench
         new Random(1).NextBytes(content);
         client.Ship("luascript", Bundle.Write([("noise", StoredForm.Write(new TextAsset(content)))])).Start();
         var file = Path.Combine(client.ShippedFolder, "luascript.zip");
-        using var _ = client.Stage.World.Use();
+        using var cipher = Aes.Create();
+        cipher.Key = Encoding.UTF8.GetBytes(BundleCipher.Key);
+        var vector = Encoding.UTF8.GetBytes(AlgorithmUtils.HashUtf8MD5("luascript")[8..24]);
         yield return new(
             $"a bundle of {Megabytes} MB, deciphered and opened",
             () =>
             {
+                using var _ = client.Stage.World.Use();
                 AssetBundleManager.LoadAssetBundle("luascript", false);
                 StepUntil(client, () => BundleClient.IsInMemory("luascript"));
                 AssetBundleManager.GetLoadState("luascript")!.Dispose();
             },
             "reading the file and running AES over it",
-            () => BundleCipher.Decipher(File.ReadAllBytes(file), "luascript"),
+            () => cipher.DecryptCbc(File.ReadAllBytes(file), vector),
             1.5);
     }
 
@@ -38,11 +45,11 @@ public static class BundlesBench
             client.Ship($"levels/part {i}", [1], [.. Enumerable.Range(Math.Max(0, i - Needed), Math.Min(i, Needed)).Select(other => $"levels/part {other}")]);
         client.Start();
         var list = File.ReadAllText(Path.Combine(client.ShippedFolder, "files.txt"));
-        using var _ = client.Stage.World.Use();
         yield return new(
             $"the start with {Many} bundles",
             () =>
             {
+                using var _ = client.Stage.World.Use();
                 AssetBundleManager.hashRemote = hashCheck.Parse(list, ["", ""]);
                 AssetBundleManager.hashShippedAssets = null;
                 var start = AssetLoader.ms_Instance!.StartRoutine(AssetBundleManager.Initialize(BaseLoader.GetPlatformFolderForAssetBundles()));

@@ -83,7 +83,7 @@ internal sealed class BundleClient : IDisposable
         var (isDone, found) = (false, (object?)null);
         using (Stage.World.Use()) AssetLoader.LoadAssetAsync(name, "", asset => (isDone, found) = (true, asset));
         Stage.Until(() => isDone, 60, name);
-        return (found as TextAsset)?.Text;
+        return found is TextAsset text ? text.Text : null;
     }
 
     public static int References(string name) => AssetBundleManager.GetLoadState(name)?.m_ReferencedCount ?? -1;

@@ -47,7 +47,7 @@ public sealed class DeviceTests
 
     private sealed class Screen
     {
-        [EmbbedUI] public Text? panel_title_txt;
+        [EmbbedUI] public Text? panel_title_txt = null;
         [EmbbedUI("Window/panel")] public SceneObject? Named = null;
         [EmbbedUI] public Text? nowhere_txt = null;
     }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Zuz.Common;
@@ -5,6 +6,8 @@ namespace Zuz.Common;
 /// <summary>AES over whole buffers, in chained blocks with padding. Key and vector are the UTF-8 bytes of texts.</summary>
 public class Aes
 {
+    private const int BlockSize = 16;
+
     public static byte[] Encryptor(byte[] bs, string key, string iv)
     {
         using var cipher = Cipher(key);
@@ -14,7 +17,16 @@ public class Aes
     public static byte[] Decryptor(byte[] bs, string key, string iv)
     {
         using var cipher = Cipher(key);
-        return cipher.DecryptCbc(bs, Encoding.UTF8.GetBytes(iv));
+        var vector = Encoding.UTF8.GetBytes(iv);
+        var start = bs.Length - BlockSize;
+        if (start < BlockSize) return cipher.DecryptCbc(bs, vector);
+
+        // The last block tells the exact length, so that nothing large is copied.
+        var end = cipher.DecryptCbc(bs.AsSpan(start), bs.AsSpan(start - BlockSize, BlockSize));
+        var plain = GC.AllocateUninitializedArray<byte>(start + end.Length);
+        cipher.DecryptCbc(bs.AsSpan(0, start), vector, plain, PaddingMode.None);
+        end.CopyTo(plain, start);
+        return plain;
     }
 
     private static System.Security.Cryptography.Aes Cipher(string key)

@@ -118,15 +118,16 @@ public partial class AssetBundleManager
         }
 
         if (la.m_cWWW is { isDone: true } download) TakeDownload(la, download);
-        if (la.m_WWW is { isDone: true, bytes: { } bytes } && la.m_AssetBundleRequest is null)
+        if (la.m_WWW is { isDone: true, bytes: { } bytes }) la.m_AssetBundle = Bundle.FromBytes(ClientWorld.Assets, bytes, name: la.name);
+        else if (la.m_AssetBundleRequest is { IsDone: true } request) la.m_AssetBundle = request.Result;
+        else return true;
+
+        if (la.IsMem())
         {
-            la.m_WWW.bytes = null;
-            LoadFromMemoryAsync(la, bytes, EngineCrc(la.name));
+            m_BundleToRemove.Add(la);
+            return false;
         }
 
-        if (la.m_AssetBundleRequest is not { IsDone: true } request) return true;
-        la.m_AssetBundle = request.Result;
-        if (la.IsMem()) return true;
         la.Drop(withAssets: true);
         Log.Error("m_AssetBundle create null:" + la.name);
         RetryOnce(la, "ab_init_failed");
@@ -152,8 +153,7 @@ public partial class AssetBundleManager
         }
 
         // The worker compares it with the list, keeps it, and deciphers it if need be.
-        var job = la.m_WWW ??= new(la.name, hashPersistent?.pathFunc?.Invoke(la.name) ?? "", IsEncryptType(la.name));
-        job.bytes = download.bytes;
+        var job = la.m_WWW = new(la.name, hashPersistent?.pathFunc?.Invoke(la.name) ?? "", IsEncryptType(la.name)) { bytes = download.bytes, crc = EngineCrc(hashRemote, la.name) };
         download.Dispose();
         la.m_cWWW = null;
         m_EncryptResourceWorker!.RequestLoad(job);
@@ -252,7 +252,7 @@ public partial class AssetBundleManager
 
     private void instCheckCallback(string name, object? value) { }
 
-    private static uint EngineCrc(string name) => (uint)(GetHashCheck(name)?.GetEngineCrc(GetEncryPath(name, false, name)) ?? 0);
+    private static uint EngineCrc(hashCheck? list, string name) => (uint)(list?.GetEngineCrc(GetEncryPath(name, false, name)) ?? 0);
 
     /// <summary>All that is on its way, for whoever looks into why something does not come.</summary>
     private static string Describe()

@@ -123,7 +123,7 @@ public partial class AssetBundleManager
 
         if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
         GetMixedRealABPath(list.pathFunc?.Invoke(name) ?? "", out var path);
-        var crc = (uint)list.GetEngineCrc(GetEncryPath(name, false, name));
+        var crc = EngineCrc(list, name);
         if (crc == 0) Log.Warn("crc==0 " + name);
         LoadFromFileAsync(la, path, crc, (ulong)offset);
     }
@@ -131,7 +131,7 @@ public partial class AssetBundleManager
     private static void LoadByWorker(hashCheck list, string name, LoadedAssetBundle la, bool isEncry)
     {
         if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
-        la.m_WWW = new(name, list.pathFunc?.Invoke(name) ?? "", isEncry);
+        la.m_WWW = new(name, list.pathFunc?.Invoke(name) ?? "", isEncry) { crc = EngineCrc(list, name) };
         m_EncryptResourceWorker!.RequestLoad(la.m_WWW);
     }
 }

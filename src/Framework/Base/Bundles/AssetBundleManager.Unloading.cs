@@ -153,6 +153,8 @@ public partial class AssetBundleManager
         m_EncryptResourceWorker?.Close();
         m_EncryptResourceWorker = null;
         foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: true);
+        if (hashCaching is { isDirty: true }) UpdateCachingFileTxt();
+        if (hashLocal is { isDirty: true }) UpdateFileTxt();
         (hashRemote, hashLocal, hashPersistent, hashShippedAssets, hashCaching) = (null, null, null, null, null);
         mCacheList = [];
         ClearMGRCollection();

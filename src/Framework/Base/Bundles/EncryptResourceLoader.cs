@@ -12,6 +12,9 @@ public class EncryptResourceLoader(string assetBundleName, string assetBundlePat
     /// <summary>What was downloaded already, and then the plain content.</summary>
     public byte[]? bytes;
 
+    /// <summary>Of the plain content; 0 trusts it.</summary>
+    public uint crc;
+
     public string assetBundleName = assetBundleName;
     public string? assetBundlePath = assetBundlePath;
 

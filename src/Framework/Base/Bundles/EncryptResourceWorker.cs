@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.IO.Hashing;
 using Zuz.Common;
 
 namespace Zuz.Base;
@@ -69,6 +70,7 @@ public class EncryptResourceWorker
                 Log.Warn($"loadtextractfinish{time.ElapsedMilliseconds} ms");
             }
 
+            if (job.crc != 0 && Crc32.HashToUInt32(content) != job.crc) throw new InvalidDataException("its bytes are not those that were written");
             job.bytes = content;
             job.isDone = true;
         }

@@ -43,7 +43,7 @@ public static class meminfo
 
     public static bool getMemInfo(bool useCache) => useCache ? getAvailableMem() != 0 : getMemInfoAndroid();
 
-    internal static void Read(IEnumerable<string> lines)
+    public static void Read(IEnumerable<string> lines)
     {
         foreach (var line in lines)
         {
