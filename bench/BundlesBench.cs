@@ -17,7 +17,7 @@ public static class BundlesBench
     {
         using var client = new BundleClient();
         var content = new byte[Megabytes << 20];
-        new Random(1).NextBytes(content);
+        new System.Random(1).NextBytes(content);
         client.Ship("luascript", Bundle.Write([("noise", StoredForm.Write(new TextAsset(content)))])).Start();
         var file = Path.Combine(client.ShippedFolder, "luascript.zip");
         using var cipher = Aes.Create();
