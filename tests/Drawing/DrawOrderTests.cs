@@ -124,9 +124,7 @@ public class DrawOrderTests
     public void AStillSceneAllocatesNothing()
     {
         AlikeThingsAreOneCall();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 10; i++) world.Drawing.List(camera, painter);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Allocation.None(() => world.Drawing.List(camera, painter));
     }
 
     private List<Material?> Drawn()

@@ -137,10 +137,7 @@ public sealed class PictureTests : IDisposable
     {
         Cube(new(0, 0, 5), Red);
         Square(Green, 2, 3);
-        for (var i = 0; i < 3; i++) window.Draw();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 5; i++) window.Draw();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Allocation.None(() => window.Draw());
     }
 
     private void Shows(params ReadOnlySpan<(int X, int Y, Color Color)> pixels)

@@ -35,16 +35,7 @@ public sealed class CanvasTests : IDisposable
         Frame();
         Assert.Equal(1, World.Interface.RebuiltGraphics);
 
-        // The runtime itself may allocate now and then, but not in every frame.
-        var least = long.MaxValue;
-        for (var i = 0; i < 20; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Frame();
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-
-        Assert.Equal(0, least);
+        Allocation.None(() => Frame());
     }
 
     [Fact]

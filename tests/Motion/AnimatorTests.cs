@@ -145,8 +145,6 @@ public sealed class AnimatorTests : IDisposable
         stage.World.Step(0.01f);
         stage.World.Step(0.01f);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++) stage.World.Step(0.01f);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Allocation.None(() => stage.World.Step(0.01f));
     }
 }

@@ -43,7 +43,7 @@ public sealed class CloneTests
     [Theory]
     [InlineData(1)]
     [InlineData(300)] // the compiled way must agree with the first one
-    public void StoredFieldsAreCopiedDeeplyAndLinksReaimed(int copies)
+    public async Task StoredFieldsAreCopiedDeeplyAndLinksReaimed(int copies)
     {
         using var stage = new Stage();
         var outside = stage.World.Create("outside").Transform;
@@ -57,7 +57,11 @@ public sealed class CloneTests
 
         Holder copy = null!;
         for (var i = 0; i < copies; i++) copy = stage.World.Instantiate(holder);
-        if (copies > 100) stage.Until(() => HasCompiled(copy = stage.World.Instantiate(holder)), 60);
+        if (copies > 100)
+        {
+            await holder.Shape.Copier.Compiling!;
+            copy = stage.World.Instantiate(holder);
+        }
 
         Assert.Equal("root(Clone)", copy.Name);
         Assert.Same(copy.Transform[0], copy.Inside);
@@ -90,6 +94,4 @@ public sealed class CloneTests
         Assert.Equal(Vector3.UnitX, stage.World.Instantiate(item, parent.Transform).Transform.LocalPosition);
         Assert.Equal(new(9, 0, 0), stage.World.Instantiate(item, new Vector3(9, 0, 0), null, parent.Transform).Transform.Position);
     }
-
-    private static bool HasCompiled(Holder copy) => copy.Shape.Copier.IsCompiled;
 }

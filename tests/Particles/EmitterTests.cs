@@ -155,18 +155,11 @@ public class EmitterTests
         stage.World.Create<Camera>("Camera");
         var painter = new Painter();
         Add(stage, emitter => (emitter.Rate, emitter.Loops, emitter.Lifetime, emitter.Speed) = (600, true, (0.2f, 0.5f), 2));
-        void Run()
+        stage.Frames(120);
+        Allocation.None(() =>
         {
-            for (var i = 0; i < 120; i++)
-            {
-                stage.World.Step(Stage.FrameTime);
-                stage.World.Drawing.List(stage.World.MainCamera!, painter);
-            }
-        }
-
-        Run();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+            stage.World.Step(Stage.FrameTime);
+            stage.World.Drawing.List(stage.World.MainCamera!, painter);
+        });
     }
 }

@@ -264,10 +264,7 @@ public sealed class BindingTests : IDisposable
     {
         lua.Run("function work() local x for i = 1, 1000 do x = p.Number + p.Half x = p:Add(i, 2) x = p.List end end");
         var work = lua.Get<Action>("work")!;
-        work();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        work();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Allocation.None(work);
     }
 
     [Fact]

@@ -182,9 +182,7 @@ public sealed class RoutineTests : IDisposable
 
         for (var i = 0; i < 100; i++) stage.World.Create("x", null, typeof(Quiet));
         actor.StartRoutine(Forever());
-        stage.Frames(200);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        stage.Frames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        stage.Frames(10);
+        Allocation.None(() => stage.Frames());
     }
 }

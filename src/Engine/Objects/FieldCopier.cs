@@ -19,7 +19,8 @@ internal sealed class FieldCopier(TypeShape shape)
     private Action<object, object>? compiled;
     private int copies;
 
-    public bool IsCompiled => compiled is not null;
+    /// <summary>The work on the fast way, once it has begun.</summary>
+    public Task? Compiling { get; private set; }
 
     public void Copy(object source, object target)
     {
@@ -30,7 +31,7 @@ internal sealed class FieldCopier(TypeShape shape)
         }
 
         foreach (var field in shape.Fields) field.SetValue(target, Deep(field.GetValue(source)));
-        if (++copies == CopiesBeforeCompiling) _ = Task.Run(() => compiled = Compile());
+        if (++copies == CopiesBeforeCompiling) Compiling = Task.Run(() => compiled = Compile());
     }
 
     /// <summary>Re-aims a reference that points into the tree being copied; others are shared.</summary>
