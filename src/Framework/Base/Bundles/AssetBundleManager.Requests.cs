@@ -49,9 +49,10 @@ public partial class AssetBundleManager
             if (!la.IsIdle()) return false;
         }
 
-        la ??= m_LoadedAssetBundles[name] = new(name, default, isManifest);
+        var key = new CachedAssetBundle(name, Hash128.Parse(hashRemote?[GetEncryPath(name, false, name)]));
+        la ??= m_LoadedAssetBundles[name] = new(key, isManifest);
+        la.m_cachedAssetBundle = key;
         if (AssetLoader.PrintAB) Log.Warn("BaseLoad_Load_AB:" + name);
-        la.hash = Hash128.Parse(hashRemote?[GetEncryPath(name, false, name)]);
         var list = GetHashCheck(name);
         la.IsUnknown = list?.loadFunc is null || BundlePath.Below(BaseInternalPath, name) is null;
         if (la.IsUnknown) Log.Error(name + " can not load");
@@ -142,7 +143,7 @@ public partial class AssetBundleManager
     public static void SimulateLoadBundle(string name)
     {
         if (m_LoadedAssetBundles.TryGetValue(name, out var la)) la.m_ReferencedCount++;
-        else m_LoadedAssetBundles[name] = new(name, default, false);
+        else m_LoadedAssetBundles[name] = new(new(name, default), false);
     }
 
     public static void SimulateUnloadBundle(string name)

@@ -40,6 +40,10 @@ public partial class AssetBundleManager
         return la.m_bgId;
     }
 
+    /// <summary>For scripts that handle a bundle themselves.</summary>
+    public static WWW LoadFromCacheOrDownload(LoadedAssetBundle la, string url, CachedAssetBundle key, uint crc) =>
+        WWW.LoadFromCacheOrDownload(url, key.name, key.hash, crc);
+
     /// <summary>Keeps a downloaded bundle in the persistent folder. For any thread.</summary>
     public static void CheckSaveFile(string path, byte[] bytes, string name)
     {
@@ -71,7 +75,7 @@ public partial class AssetBundleManager
             LoadBackground(la, true);
         }
 
-        Log.Error($"{ClientWorld.Clock.RealTime} ReWWW:{error},{name},{la.hash},{la.m_bgId}");
+        Log.Error($"{ClientWorld.Clock.RealTime} ReWWW:{error},{name},{la.m_cachedAssetBundle.hash},{la.m_bgId}");
         TrackEvent("repeat_load", new() { ["asset_name"] = name, ["error"] = error, ["system_memory_size"] = ClientWorld.Device.MemoryMegabytes });
     }
 

@@ -10,6 +10,11 @@ public partial class AssetBundleManager : Component
     public const string HashCachingPath = "ncfiles.txt";
     private const string PersistentList = "files.txt";
 
+    // Limits that only scripts go by.
+    public const float TIMEOUT_RECALL_TIME = 120;
+    public const int SUGGEST_MAX_ASSETBUNDLE_COUNT = 8000;
+    public const int MAX_REWWW_URL_TIMES = 2;
+
     public static string REQ_URL_CONFIG = "reqUrl.json";
 
     /// <summary>Under any other name than the first one the file is stored enciphered.</summary>

@@ -1,7 +1,10 @@
 namespace Zuz.Base;
 
+/// <summary>A bundle and its published content.</summary>
+public readonly record struct CachedAssetBundle(string name, Hash128 hash);
+
 /// <summary>A bundle that somebody has asked for: what is on its way, what is in memory, and for how many.</summary>
-public class LoadedAssetBundle(string name, Hash128 hash, bool isManifest)
+public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
 {
     /// <summary>Read, and perhaps deciphered, by the worker.</summary>
     public EncryptResourceLoader? m_WWW;
@@ -9,8 +12,7 @@ public class LoadedAssetBundle(string name, Hash128 hash, bool isManifest)
     /// <summary>Downloaded at once instead of in the background.</summary>
     public WWW? m_cWWW;
 
-    public readonly string name = name;
-    public Hash128 hash = hash;
+    public CachedAssetBundle m_cachedAssetBundle = key;
 
     /// <summary>The number of its background download; 0 for none.</summary>
     public uint m_bgId;
@@ -23,6 +25,8 @@ public class LoadedAssetBundle(string name, Hash128 hash, bool isManifest)
     /// <summary>The first asset, as an array of one.</summary>
     private Loading<EngineObject[]>? first;
     private Loading<EngineObject[]>? all;
+
+    public string name => m_cachedAssetBundle.name;
 
     /// <summary>No list has it, so it will never come.</summary>
     internal bool IsUnknown;

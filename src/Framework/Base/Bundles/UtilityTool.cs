@@ -6,7 +6,6 @@ namespace Zuz.Base;
 
 public static class UtilityTool
 {
-    private const string REQ_URL_CONFIG = "reqUrl.json";
     private const int DeepestPath = 20000;
 
     public static readonly DateTime startTime = DateTime.UtcNow;
@@ -60,7 +59,7 @@ public static class UtilityTool
         if (assetsReqUrlInfo is null)
         {
             assetsReqUrlInfo = [];
-            var bytes = FileEd.LoadBytes(Path.Combine(BaseLoader.GetStreamAssetRelativePath(), REQ_URL_CONFIG));
+            var bytes = FileEd.LoadBytes(Path.Combine(BaseLoader.GetStreamAssetRelativePath(), AssetBundleManager.REQ_URL_CONFIG));
             if (bytes is null or [])
             {
                 Log.Info(bytes is null ? "assetUrl No Null" : "assetUrl bytes.Length zero");

@@ -1,0 +1,72 @@
+using Client;
+using Engine.Lua;
+using Zuz.Base;
+using Zuz.Script;
+
+namespace Tests.Bundles;
+
+[Collection("client")]
+public sealed class StartTests : IDisposable
+{
+    private const string Content = "Tips/content/";
+
+    private readonly BundleClient client = new();
+
+    public void Dispose() => client.Dispose();
+
+    /// <summary>Starts the scripts under a start-up screen with nothing but the parts they look for.</summary>
+    private LuaManager Start(params (string Name, string Text)[] scripts)
+    {
+        client.Ship("luascript", Bundle.Write(scripts.Select(script => (script.Name, StoredForm.Write(new TextAsset(script.Text) { Name = script.Name }))))).Start();
+        var world = client.Stage.World;
+        var place = world.Create<Canvas>("StartupCanvas").Transform;
+        foreach (var name in (string[])["Tips", "content"]) place = world.Create<Rectangle>(name, place);
+        world.Create<Rectangle>("progressFill", world.Create<Rectangle>("progressBg", place));
+        world.Create<Text>("percent", place);
+        world.Create<Text>("note", place);
+        return world.Create<LuaManager>("LuaManager");
+    }
+
+    private string Read(string label) => client.Stage.Find($"StartupCanvas/{Content}{label}").Get<Text>()!.Content;
+
+    [Fact]
+    public void TheScriptsStartFromTheirBundle()
+    {
+        LuaEnvironment.LuaEnv!.Run("package.loaded.init, package.loaded['screens.home'], Update = nil");
+        var manager = Start(("init", "home = require 'screens.home' function Update() end"), ("screens.home", "return 'sweet'"));
+        client.Stage.Until(() => manager.UpdateFunc is not null, 60);
+        Assert.Equal("sweet", manager.luaEnv!.Get<string>("home"));
+        Assert.Equal(0, BundleClient.References("luascript"));
+        Assert.Empty(manager.m_ScriptTextBytes!);
+
+        // The rest of the bar is for the scripts.
+        var share = manager.GetDecryptorPercent();
+        Assert.InRange(share, 0, 0.2f);
+        Assert.Equal($"{(int)(share * 100)}%", Read("percent"));
+        Assert.Equal(share * 458, ((Rectangle)client.Stage.Find($"StartupCanvas/{Content}progressBg/progressFill").Transform).Width, 0.01);
+    }
+
+    [Fact]
+    public void ThePlayerIsToldWhatIsWrongWithTheScripts()
+    {
+        Start();
+        client.Stage.Until(() => Read("note").Contains("has no scripts"), 60);
+    }
+
+    [Fact]
+    public void AMistakeInTheFirstScriptIsShown()
+    {
+        LuaEnvironment.LuaEnv!.Run("package.loaded.init = nil");
+        Start(("init", "error('tired')"));
+        client.Stage.Until(() => Read("note").Contains("tired"), 60);
+    }
+
+    [Fact]
+    public void ANewerNoticeArrivesWhileOneLooks()
+    {
+        using var stage = new Stage(new World(new Device(new Folders(AppContext.BaseDirectory, client.Data))));
+        var page = Page.Find("bundles")!;
+        using (stage.World.Use()) page.Build(stage.World, 1);
+        page.Players["try"](stage);
+    }
+}
