@@ -107,6 +107,8 @@ public static class JellyLevels
         button.Flat("skin/hint/touch", 40).Hidden();
         button.Flat("skin/icon/retry", 19).At(0, 0.04f, 0).Sized(1.5f);
         button.With<CircleCollider2D>(grip => (grip.Radius, grip.IsTrigger) = (0.55f, true)).With<JellyRotate>();
+
+        slot.Flat("skin/jelly/plate", 11, 1.85f, 2.1f);
     }
 
     /// <summary>A trigger of its whole shape, solid cubes below it, and the picture that wobbles.</summary>

@@ -6,6 +6,8 @@
 --   kind    the tab that it stands under
 
 local rows = {
+  jelly               = { name = 'Jelly Drop', toy = 'jelly cube', color = 'violet' },
+
   -- galleries
   drawing             = { name = 'Light Table', toy = 'lantern', color = 'yellow' },
   effects             = { name = 'Fireworks', toy = 'party balloon', color = 'violet' },

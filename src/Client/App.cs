@@ -8,6 +8,8 @@ namespace Client;
 /// <summary>The program: reads the command line and runs what it asks for.</summary>
 internal static class App
 {
+    private const int LongestLoading = 3600;
+
     public static int Run(string[] args)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -96,6 +98,8 @@ internal static class App
     {
         stage.World.Device.Worlds.Add(stage.World);
         using (stage.World.Use()) page.Build(stage.World, options.Level);
+        // Pictures and counted frames begin with what there is to see.
+        for (var patience = LongestLoading; options.Frames != null && stage.World.HasPendingWork && patience > 0; patience--) stage.Frames();
         if (options.Play is { } name)
         {
             if (!page.Players.TryGetValue(name, out var player)) throw new ArgumentException($"{page.Name} has no player '{name}'.");

@@ -33,7 +33,13 @@ public static class PageOpener
     {
         var host = GameHost.Of(client);
         var back = WayBack.Above(client, () => client.Post(page.Game.Close));
-        (back.IsOpen, back.Opened) = (() => page.Game.World is not null, opened);
+        back.IsOpen = () => page.Game.World is not null;
+        back.Opened = () =>
+        {
+            // Most games bring a sign of their own.
+            back.Sign.Object.SetActive(page.Game.World!.Find<GameSigns>() == null);
+            opened();
+        };
         host.Left += Leave;
         host.Open(page, level);
 
@@ -82,6 +88,7 @@ public static class PageOpener
     {
         private Action leave = () => { };
 
+        public SlabButton Sign = null!;
         public Func<bool> IsOpen = () => true;
         public Action? Opened;
 
@@ -90,11 +97,13 @@ public static class PageOpener
             var world = new World(parent: client);
             client.Device.Worlds.Add(world, SignHeight);
             using var _ = world.Use();
-            var sign = new Widgets(world.Assets).SignButton(Widgets.Canvas(world).Transform, "back", 68);
+            var back = world.Create<WayBack>("Way back");
+            back.leave = leave;
+            var sign = back.Sign = new Widgets(world.Assets).SignButton(Widgets.Canvas(world).Transform, "back", 68);
             sign.Rectangle.At(20, 20, 68, 72);
             sign.Clicked.Add(leave);
-            var back = sign.Object.Add<WayBack>();
-            back.leave = leave;
+            // All other touches are for the page.
+            world.Input.Wants = point => sign.IsActive && sign.Rectangle.ContainsScreenPoint(point, null);
             return back;
         }
 

@@ -30,6 +30,7 @@ public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, par
         .. All.Select(jelly => Picture.Centered($"jelly/{jelly.Name}", jelly.Width * Cube, jelly.Height * Cube, jelly.Paint)),
         new("jelly/glass", 200, 200, PaintGlass) { Borders = new(70, 40, 70, 80) },
         new("jelly/shelf", 120, 60, PaintShelf) { Borders = new(40, 28, 40, 28), Overhang = new(12, 4, 12, 20) },
+        new("jelly/plate", 100, 100, PaintPlate) { Borders = new(36) },
         Picture.Centered("jelly/hump", 80, 100, PaintHump),
         Picture.Centered("jelly/dash", 42, 13, canvas => canvas.Draw(Box(40, 12, 6), White)),
         Picture.Centered("jelly/beam", 40, 100, canvas => canvas.Draw(Box(40, 100), Brush.Down(White).Opacity(.42f, .2f, 0))),
@@ -124,6 +125,12 @@ public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, par
     {
         canvas.Draw(Box(80, 130, 26).At(0, 15), 0x8FC4E8);
         canvas.Draw(Box(72, 122, 22).At(0, 15), Brush.Down(White, 0xD9EEFB));
+    }
+
+    private static void PaintPlate(SKCanvas canvas, SKRect frame)
+    {
+        canvas.Box(frame, 30, DarkWood.Opacity(.55f));
+        canvas.Box(frame.Trim(top: 6), 28, Brush.Down(0xFFE9C9, Cream));
     }
 
     private static void PaintShelf(SKCanvas canvas, SKRect frame)

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using MiniGames.Kit;
+using Kit;
 
 namespace Client.Gallery;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Kit;
-using MiniGames.Kit;
 
 namespace Client.Gallery;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client.Games;
 
 /// <summary>Makes a small soft copy of a picture, to be stretched behind something that matters more.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace Client.Games;
 
 /// <summary>

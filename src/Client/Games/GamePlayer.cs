@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kesh;
-
 namespace Client.Games;
 
 /// <summary>Plays a small game as a person does: finds things by their names, and puts a finger where they are seen.</summary>
@@ -39,6 +35,8 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     public void Press(string path) => Press(PointOf(Find(path)));
 
     public void Press(Transform target) => Press(PointOf(target));
+
+    public void Press(Vector3 place) => Press(PointOf(place));
 
     public void Press(Vector2 point)
     {

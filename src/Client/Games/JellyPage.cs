@@ -1,6 +1,4 @@
-using System.Numerics;
 using DorivUdud;
-using Kesh;
 
 namespace Client.Games;
 

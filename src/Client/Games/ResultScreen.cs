@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Kit;
-using MiniGames.Kit;
 
 namespace Client.Games;
 

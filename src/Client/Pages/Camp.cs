@@ -1,5 +1,5 @@
 using Engine;
-using MiniGames.Kit;
+using Kit;
 
 namespace Client.Pages;
 

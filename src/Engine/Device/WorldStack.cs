@@ -25,7 +25,8 @@ public sealed class WorldStack
 
     public void PointerDown(Vector2 position, int id = 0)
     {
-        if (TopmostAt(position) is not { } world) return;
+        // Nothing shines through a paused world, but it will not remember what was touched meanwhile.
+        if (TopmostAt(position) is not { IsPaused: false } world) return;
         owners[id] = world;
         world.Input.PointerDown(position, id);
     }
@@ -34,7 +35,7 @@ public sealed class WorldStack
     public void PointerMove(Vector2 position, int id = 0)
     {
         var world = owners.GetValueOrDefault(id) ?? TopmostAt(position);
-        if (world is { IsClosed: false }) world.Input.PointerMove(position, id);
+        if (world is { IsClosed: false, IsPaused: false }) world.Input.PointerMove(position, id);
     }
 
     public void PointerUp(Vector2 position, int id = 0)

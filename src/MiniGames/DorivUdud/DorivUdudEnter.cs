@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace DorivUdud;
 
 /// <summary>Drop jellies into a glass, turned as you like, and keep them below the line.</summary>

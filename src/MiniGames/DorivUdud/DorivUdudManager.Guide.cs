@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DorivUdud;
 
 // Hands that show what to do in the first two levels.

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace DorivUdud;
 
 /// <summary>A tray that is longer than the screen: it can be pulled sideways.</summary>

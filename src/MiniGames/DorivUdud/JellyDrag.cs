@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kesh;
-using Kit;
-
 namespace DorivUdud;
 
 /// <summary>

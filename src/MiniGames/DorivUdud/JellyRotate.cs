@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DorivUdud;
 
 /// <summary>The button beside a piece: each press turns it by a quarter.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DorivUdud;
 
 /// <summary>The shapes that there can be.</summary>

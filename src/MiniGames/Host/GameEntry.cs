@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Engine;
 
 namespace Kesh;
 
@@ -42,7 +41,14 @@ public abstract class GameEntry : IFGame
     /// <summary>Where it lives while it is open.</summary>
     public World? World => session?.World;
 
-    protected GameSession Session => session ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
+    /// <summary>For what loads more assets on its way.</summary>
+    public GameSession Session => session ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
+
+    /// <summary>What the buttons of a level can call, by the names that levels know.</summary>
+    public IReadOnlyDictionary<string, Action> btnLables => field ??= new OrderedDictionary<string, Action>
+    {
+        ["Open"] = Reset, ["State"] = () => Log.Info($"{state}"), ["Reset"] = Reset, ["Pause"] = Pause, ["Fail"] = Fail, ["Suspend"] = Suspend, ["Close"] = Close,
+    };
 
     /// <summary>What the host hears; most games send 51 whatever happened.</summary>
     protected virtual object[] ResultOf(bool won) => [won, 51];

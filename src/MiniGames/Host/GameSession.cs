@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh;
 
 /// <summary>
@@ -61,16 +59,11 @@ public sealed class GameSession
         }
     }
 
-    /// <summary>Loads something more for a game that is already running.</summary>
-    public void Load(string path, Action<EngineObject> done) => loader(path, asset =>
+    /// <summary>Loads something more for a game that is already running; null when there is no such thing.</summary>
+    public void Load(string path, Action<EngineObject?> done) => loader(path, asset =>
     {
         if (isOver || World is not { } world) return;
-        if (asset == null)
-        {
-            Log.Error($"A game misses '{path}'.");
-            return;
-        }
-
+        if (asset == null) Log.Error($"A game misses '{path}'.");
         using (world.Use()) done(asset);
     });
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh;
 
 /// <summary>Gets an asset by path and hands it on, at once or in a later frame; null when there is none.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kit;
 
 /// <summary>A component of which there is one at a time: others of its game find it by its class.</summary>

@@ -1,6 +1,4 @@
-using Engine;
-
-namespace MiniGames.Kit;
+namespace Kit;
 
 /// <summary>Wide flat ground in two tones of one colour, for toys to stand on.</summary>
 public static class Meadow

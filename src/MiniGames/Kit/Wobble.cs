@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kit;
 
 /// <summary>Something soft: its picture is squashed whenever its body hits something.</summary>

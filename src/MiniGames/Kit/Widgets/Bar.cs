@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kit;
 
 /// <summary>Shows how much there is. It jumps at once; the pale rest that was lost follows a little later.</summary>

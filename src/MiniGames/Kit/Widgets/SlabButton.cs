@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kit;
 
 /// <summary>A button whose face sinks when it is pressed, and springs back.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kit;
 
 /// <summary>A colour in which surfaces are painted, and what is written on it.</summary>

@@ -1,0 +1,12 @@
+namespace Kit;
+
+/// <summary>Lets its camera see as much to the sides on narrow screens as on one of 720 x 1280.</summary>
+public sealed class JumpCameraAdapter : Component
+{
+    protected override void OnCreate()
+    {
+        var screen = World.Device.ScreenSize;
+        var height = MathF.Max(1280, MathF.Round(720 / screen.X * screen.Y));
+        Get<Camera>()!.FieldOfView *= height / 1280;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Text.Json;
+
+namespace Kit;
+
+/// <summary>One piece of a level that is put together from templates. Games add members of their own.</summary>
+public class lvInfo
+{
+    private static readonly Vector3 Cents = new(100);
+
+    /// <summary>Of its template.</summary>
+    public string mName = "";
+
+    public Vector3 mPosition;
+
+    /// <summary>Euler angles in the world.</summary>
+    public Vector3 mRotation;
+
+    public Vector3 mSacle;
+
+    public lvInfo() { }
+
+    public lvInfo(string name, Vector3 position, Vector3 rotation, Vector3 scale) =>
+        (mName, mPosition, mRotation, mSacle) = (name, formatV3(position), rotation, scale);
+
+    /// <summary>Cut to two decimals, towards 0.</summary>
+    public static Vector3 formatV3(Vector3 v) => Vector3.Truncate(v * Cents) * 0.01f;
+}
+
+/// <summary>A level as a list of pieces, and the way from its file to living objects.</summary>
+public sealed class LvList<T> where T : lvInfo
+{
+    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
+
+    private readonly Dictionary<string, SceneObject> templates = [];
+
+    public List<T> mLvInfo = [];
+
+    /// <summary>Loads a layout, then each template that it names. A piece that is missing is left out.</summary>
+    /// <param name="folder">Where the templates lie, by their names in small letters.</param>
+    /// <param name="done">Gets null when there is no such layout.</param>
+    public static void Load(GameSession session, string path, string folder, Action<LvList<T>?> done) => session.Load(path, asset =>
+    {
+        if (asset is not TextAsset text || JsonSerializer.Deserialize<LvList<T>>(text.Text, Style) is not { } list)
+        {
+            done(null);
+            return;
+        }
+
+        var names = list.mLvInfo.Select(piece => piece.mName).Distinct().ToArray();
+        var missing = names.Length;
+        if (missing == 0) done(list);
+        foreach (var name in names)
+            session.Load($"{folder}{name.ToLowerInvariant()}.prefab", template =>
+            {
+                if (template is SceneObject found) list.templates[name] = found;
+                if (--missing == 0) done(list);
+            });
+    });
+
+    /// <summary>Brings all pieces to life below a root, in order.</summary>
+    /// <param name="placed">Hears of each.</param>
+    public void Build(Transform root, Action<T, SceneObject>? placed = null)
+    {
+        foreach (var piece in mLvInfo)
+        {
+            if (!templates.TryGetValue(piece.mName, out var template)) continue;
+            var made = root.Object.World!.Instantiate(template, root);
+            made.Name = template.Name;
+            (made.Transform.LocalPosition, made.Transform.Euler, made.Transform.LocalScale) = (piece.mPosition, piece.mRotation, piece.mSacle);
+            placed?.Invoke(piece, made);
+        }
+    }
+}

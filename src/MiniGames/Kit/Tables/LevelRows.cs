@@ -1,0 +1,31 @@
+using System.Reflection;
+
+namespace Kit;
+
+/// <summary>
+/// A plain table: one line of names, then a line for each level, found by its place. Every line has to end, the last one too.
+/// A game derives its own class with the record that it fills: public whole numbers, broken numbers and texts.
+/// </summary>
+public abstract class LevelRows<T> where T : new()
+{
+    private static readonly Type[] Known = [typeof(int), typeof(float), typeof(string)];
+
+    public List<T> CSVDataList { get; } = [];
+
+    /// <summary>Adds the rows of a table to those that are there.</summary>
+    public void LoadCSVData(TextAsset table)
+    {
+        var lines = table.Text.Split(table.Text.Contains('\r') ? '\r' : '\n');
+        if (lines[^1].Trim() != "") Log.Warn($"The last line of a table has no end and is left out: {lines[^1].Trim()}");
+        var fields = lines[0].Split(',').Select(name => typeof(T).GetField(name, BindingFlags.Instance | BindingFlags.Public)).ToArray();
+        foreach (var line in lines[1..^1])
+        {
+            var cells = line.Split(',');
+            if (cells.Length < fields.Length) throw new FormatException($"'{line.Trim()}' has fewer cells than its table has names.");
+            object row = new T();
+            for (var i = 0; i < fields.Length; i++)
+                if (fields[i] is { } field && Known.Contains(field.FieldType)) field.SetValue(row, CsvUtil.Parse(cells[i], field.FieldType));
+            CSVDataList.Add((T)row);
+        }
+    }
+}
