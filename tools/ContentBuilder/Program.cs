@@ -13,7 +13,7 @@ try
     Workshop.Build(folder,
     [
         .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, AboveShelf.Above, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All,
-        .. scenes,
+        ScriptShelf.Scripts, .. scenes,
     ]);
     GameBundles.Write(folder, scenes.Select(scene => scene.Name));
     return 0;

@@ -1,0 +1,158 @@
+using Kesh.DaziZidaz;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>Where friends stand, and from where it falls. The rules are in Scripts/shieldline.lua.</summary>
+public static class ShieldLevels
+{
+    private const float Ground = -3.9f;
+    private const float Bottom = -8.5f;
+    private const float LineWidth = 0.26f;
+    private const float FriendSize = 0.85f;
+    private static readonly Color Ink = Color.Rgb(0x2E2145), Gloss = Color.Rgb(0x8C7BD6);
+
+    /// <param name="Falls">A toy, and how large it is.</param>
+    /// <param name="Ink">How long the line can become.</param>
+    /// <param name="Lands">Middle, top and width.</param>
+    private sealed record Level(
+        string Mood, string Goal, string Hint, (string Toy, float Radius) Falls, float Ink,
+        (float X, float Top, float Width)[] Lands, (string Toy, float X, float Y)[] Friends, float[] Clouds)
+    {
+        /// <summary>Dots that show a good line.</summary>
+        public (float X, float Y)[] Way { get; init; } = [];
+
+        public bool HasWater { get; init; }
+    }
+
+    private static readonly Level Roof = new(
+        "day", "Protect the chef", "Draw a roof over him", ("apple", 0.36f), 7,
+        [(0, Ground, 10), (-2.1f, -1.3f, 1.1f), (2.1f, -1.3f, 1.1f)], [("chef", 0, Ground)], [-1.3f, 1.3f])
+    {
+        Way = [(-2.4f, -0.8f), (-1.2f, -0.3f), (0, -0.15f), (1.2f, -0.3f), (2.4f, -0.8f)],
+    };
+
+    private static readonly Level Tent = new(
+        "dawn", "Protect the pilot", "Cover her on all sides", ("pumpkin", 0.42f), 8.5f,
+        [(0, Ground, 10)], [("pilot", 0, Ground)], [-2.2f, 0, 2.2f])
+    {
+        Way = [(-1.5f, -3.5f), (-1.3f, -2), (-0.6f, -1.1f), (0.6f, -1.1f), (1.3f, -2), (1.5f, -3.5f)],
+    };
+
+    private static readonly Level Island = new(
+        "snow", "Protect the sailor", "Hang it over him", ("snowball", 0.4f), 8.5f,
+        [(0, -2.6f, 2.3f)], [("sailor", 0, -2.6f)], [-1.2f, 1.2f]) { HasWater = true };
+
+    private static readonly Level Pair = new(
+        "desert", "Protect both friends", "One line for two", ("pineapple", 0.42f), 9.5f,
+        [(0, Ground, 10), (0, -1.5f, 1)], [("captain", -1.5f, Ground), ("medic", 1.5f, Ground)], [-2, 0, 2]);
+
+    private static readonly Level Slope = new(
+        "night", "Protect the wizard", "Watch the left cloud", ("cannonball", 0.36f), 7.5f,
+        [(0, Ground, 10), (2.9f, -1.9f, 2.6f)], [("wizard", 0.7f, Ground)], [-3]);
+
+    [Scene("shieldline/level 1")]
+    public static void Level1(Place scene) => Build(scene, Roof);
+
+    [Scene("shieldline/level 2")]
+    public static void Level2(Place scene) => Build(scene, Tent);
+
+    [Scene("shieldline/level 3")]
+    public static void Level3(Place scene) => Build(scene, Island);
+
+    [Scene("shieldline/level 4")]
+    public static void Level4(Place scene) => Build(scene, Pair);
+
+    [Scene("shieldline/level 5")]
+    public static void Level5(Place scene) => Build(scene, Slope);
+
+    private static void Build(Place scene, Level level)
+    {
+        scene.FlatCamera();
+        scene.Light(level.Mood);
+        scene.Backdrop(level.Mood);
+        if (level.HasWater) scene.Flat($"skin/{level.Mood}/water", -20).Sized(1.2f).At(0, -6.5f, 0);
+        scene.Song("puzzle");
+        scene.Signs(level.Goal, level.Hint);
+        scene.Group("Bar").With<GoalBar>();
+        foreach (var (x, top, width) in level.Lands) Land(scene, level.Mood, x, top, width);
+
+        var friends = scene.Group("Friends");
+        foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);
+        var clouds = scene.Group("Clouds");
+        foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, 4.1f, 0), level.Falls.Toy, level.Falls.Radius);
+        var way = scene.Group("Way");
+        foreach (var (x, y) in Spread(level.Way)) way.Flat("skin/hint/dot", 15).At(x, y, 0);
+
+        var templates = scene.Group("Templates").Hidden();
+        templates.Roller(level.Falls.Toy, level.Falls.Radius).Named("Thing");
+        var line = Line(templates, level.Ink);
+        scene.Group("Drawer").With<LinesDrawer_DaziZidaz>(drawer =>
+            (drawer.linePrefab, drawer.lineWidth, drawer.linePointsMinDistance, drawer.isSmooth) = (line, LineWidth, 0.14f, true));
+        scene.Put("toys/pencil").Turned(0, 0, -32).Sized(0.85f).At(0, -20, -4).Named("Pencil");
+    }
+
+    private static void Land(Place scene, string mood, float x, float top, float width)
+    {
+        var height = top - Bottom;
+        // Higher ones stand behind.
+        var order = top > Ground ? -12 : -10;
+        var land = scene.Flat($"skin/land/{mood}", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
+        land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
+        for (var i = 1; i < width - 1; i++)
+            land.Flat("skin/land/pebble", order + 1).At(i - width / 2 + 0.2f, height / 2 - 1.2f - i * 1.7f % 2.4f, 0).Sized(0.7f + i % 3 * 0.2f);
+    }
+
+    private static void Friend(Place friend, string toy)
+    {
+        friend.Put($"toys/{toy}").Turned(176, 8).Sized(FriendSize).Named("Toy").Knows("idle", "scared", "cheer", "fall");
+        friend.With<CapsuleCollider2D>(body => (body.Size, body.Offset) = (new Vector2(1.1f, 2) * FriendSize, new(0, FriendSize, 0)));
+    }
+
+    private static void Cloud(Place cloud, string falls, float radius)
+    {
+        cloud.Group("Load").At(0, -0.5f, -1).Disc(falls, radius);
+        cloud.Put("toys/storm cloud").Turned(180).Sized(1.25f).Named("Toy");
+    }
+
+    private static LineA_DaziZidaz Line(Place templates, float ink)
+    {
+        var line = templates.Group("Line");
+        var surface = new Surface(0.9f, 0.05f);
+        line.With<LineRenderer>(body => Stroke(body, Ink, LineWidth, 21)).With<PolygonCollider2D>(body => body.Surface = surface).With<Body2D>();
+        line.Group("Shade").At(0.04f, -0.09f, 0).With<LineRenderer>(shade => Stroke(shade, Ink.Fade(0.25f), LineWidth, 20));
+        line.Group("Gloss").At(-0.01f, 0.055f, 0).With<LineRenderer>(gloss => Stroke(gloss, Gloss, LineWidth * 0.22f, 22));
+        line.With<LineA_DaziZidaz>(drawn =>
+        {
+            drawn.lineRenderer = line.Object.Get<LineRenderer>()!;
+            drawn.edgeCollider = line.Object.Get<PolygonCollider2D>()!;
+            drawn.rigidBody = line.Object.Get<Body2D>()!;
+            (drawn.ink, drawn.pointsMaxDistance) = (ink, 100);
+        });
+        return line.Object.Get<LineA_DaziZidaz>()!;
+    }
+
+    private static void Stroke(LineRenderer line, Color color, float width, int order)
+    {
+        (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, order, color, width);
+    }
+
+    /// <summary>Points along a way, evenly spread.</summary>
+    private static IEnumerable<(float X, float Y)> Spread((float X, float Y)[] way)
+    {
+        const float step = 0.38f;
+        var left = 0f;
+        for (var i = 1; i < way.Length; i++)
+        {
+            var (from, to) = (new Vector2(way[i - 1].X, way[i - 1].Y), new Vector2(way[i].X, way[i].Y));
+            var length = Vector2.Distance(from, to);
+            for (; left <= length; left += step)
+            {
+                var point = Vector2.Lerp(from, to, left / length);
+                yield return (point.X, point.Y);
+            }
+
+            left -= length;
+        }
+    }
+}
