@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine;
+
+namespace DiviveZeri.ModeControlCommon;
+
+/// <summary>Drives a body forwards, whatever holds it up.</summary>
+public class SingleMove : Component
+{
+    public Body3D? rigidbody;
+    public bool isMove;
+    public uint speed = 1;
+    public float dir = 3;
+
+    private float _z;
+
+    protected override void OnCreate() => _z = dir * speed;
+
+    protected override void OnFixedUpdate()
+    {
+        if (isMove && rigidbody != null) rigidbody.Velocity = new(rigidbody.Velocity.X, 0, _z);
+    }
+}
+
+public static class LuaCallNativeUtil
+{
+    public static void SetVelocity(Body3D rigidbody, float x, float y, float z) => rigidbody.Velocity = new Vector3(x, y, z);
+}

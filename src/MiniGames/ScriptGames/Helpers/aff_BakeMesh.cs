@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+
+namespace DiviveZeri.ZadizOziduDava;
+
+/// <summary>A solid copy of a moving figure, which falls in its last pose once it is let go.</summary>
+public class aff_BakeMesh : Component
+{
+    private const float FallMass = 50;
+    private const float FallDrag = 1.5f;
+
+    public Transform? parent;
+    public Material? mat;
+    public string tag = "";
+
+    private readonly List<MeshRenderer> parts = [];
+    private Mesh Tmesh = null!;
+    private SceneObject TgameObjects = null!;
+    private ConvexCollider meshCollider = null!;
+    private Body3D body = null!;
+    private bool isboom;
+
+    public SceneObject obj => TgameObjects;
+
+    /// <summary>Lets the copy fall.</summary>
+    public void Boom()
+    {
+        Log.Info("Boom");
+        (body.GravityShare, body.Kind, body.Mass, body.Drag) = (1, BodyKind.Dynamic, FallMass, FallDrag);
+        isboom = true;
+    }
+
+    public void ClearUp()
+    {
+        if (TgameObjects != null) TgameObjects.Destroy();
+    }
+
+    protected override void OnStart()
+    {
+        Tmesh = new();
+        TgameObjects = new("TarlingObject");
+        TgameObjects.SetActive(false);
+        var renderer = TgameObjects.Add<MeshRenderer>();
+        (renderer.Material, renderer.Mesh) = (mat, Tmesh);
+        meshCollider = TgameObjects.Add<ConvexCollider>();
+        body = TgameObjects.Add<Body3D>();
+        (body.GravityShare, TgameObjects.Tag, TgameObjects.Layer) = (0, tag, World.Layers.Find("L12"));
+        if (parent != null) TgameObjects.Transform.SetParent(parent, false);
+        isboom = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isboom || TgameObjects == null) return;
+        TgameObjects.SetActive(true);
+        TgameObjects.Transform.SetPose(Transform.Position, Transform.Rotation);
+        Bake();
+        meshCollider.Mesh = Tmesh;
+        meshCollider.Rebuild();
+    }
+
+    /// <summary>All parts of the figure as they stand now become one mesh.</summary>
+    private void Bake()
+    {
+        Tmesh.Clear();
+        Matrix4x4.Invert(Matrix4x4.CreateFromQuaternion(Transform.Rotation) * Matrix4x4.CreateTranslation(Transform.Position), out var toCopy);
+        parts.Clear();
+        Object.CollectBelow(parts);
+        foreach (var part in parts)
+            if (part.Mesh is { IsDestroyed: false } mesh) Tmesh.Append(mesh, part.Transform.Matrix * toCopy);
+        Tmesh.Apply();
+    }
+}

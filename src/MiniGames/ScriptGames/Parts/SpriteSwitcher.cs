@@ -1,0 +1,60 @@
+using Engine;
+
+namespace Kesh.MiniGameBase;
+
+/// <summary>Shows another picture of its list, on the interface and in the world.</summary>
+public class SpriteSwitcher : Component
+{
+    public Image? image;
+    public SpriteRenderer? sp;
+    public List<Sprite> spriteList = [];
+
+    private NamedAssets<Sprite>? spriteDic;
+
+    public Sprite? GetSpriteByIndex(int index) => Names.At(index);
+
+    public Sprite? GetSpriteByName(string name) => Names.Named(name);
+
+    public void SwitchByIndex(int index) => Show(GetSpriteByIndex(index));
+
+    public void SwitchByName(string name) => Show(GetSpriteByName(name));
+
+    protected override void OnCreate()
+    {
+        if (image == null) image = Get<Image>();
+        if (sp == null) sp = Get<SpriteRenderer>();
+    }
+
+    private NamedAssets<Sprite> Names => spriteDic ??= new(spriteList, "Sprite");
+
+    private void Show(Sprite? sprite)
+    {
+        if (image != null) image.Sprite = sprite;
+        if (sp != null) sp.Sprite = sprite;
+    }
+}
+
+/// <summary>The same for the world alone.</summary>
+public class SpriteRendererSwitcher : Component
+{
+    public SpriteRenderer? image;
+    public List<Sprite> spriteList = [];
+
+    private NamedAssets<Sprite>? spriteDic;
+
+    public Sprite? GetSpriteByIndex(int index) => Names.At(index);
+
+    public Sprite? GetSpriteByName(string name) => Names.Named(name);
+
+    public void SwitchByIndex(int index) => Show(GetSpriteByIndex(index));
+
+    public void SwitchByName(string name) => Show(GetSpriteByName(name));
+
+    private NamedAssets<Sprite> Names => spriteDic ??= new(spriteList, "Sprite");
+
+    private void Show(Sprite? sprite)
+    {
+        if (image == null) image = Get<SpriteRenderer>();
+        if (image != null) image.Sprite = sprite;
+    }
+}

@@ -1,0 +1,14 @@
+using Engine;
+
+/// <summary>Plays its animation, and is gone after a while.</summary>
+public class Tutorial : Component
+{
+    public float aniTime = 5;
+    public ClipPlayer? ani;
+
+    protected override void OnCreate()
+    {
+        if (ani != null) ani.Play();
+        Object.Destroy(aniTime);
+    }
+}

@@ -1,0 +1,11 @@
+using System.Runtime.CompilerServices;
+using Zuz.Script;
+
+namespace Kesh.MiniGameBase;
+
+internal static class ScriptAccess
+{
+    /// <summary>Scripts of the client open games, and some games are written as scripts.</summary>
+    [ModuleInitializer]
+    internal static void OpenGamesToScripts() => LuaEnvironment.Types.Open(typeof(IFGame).Assembly);
+}

@@ -1,0 +1,38 @@
+using Kesh.Lang;
+
+namespace Tests.ScriptGames;
+
+[Collection("client")]
+public class LanguageTests
+{
+    [Theory]
+    [InlineData("key,English,French,\r\nhello,Hello,Bonjour,\r\nend", "French", "Bonjour")]
+    [InlineData("key,English,French,\r\n\r\nhello,Hello,Bonjour,\r\nhello,Hi,Salut,\r\nend", "English", "Hello")]
+    [InlineData("key,English,French\r\nhello,Hello,Bonjour\r\nend", "French", "")]
+    [InlineData("key,English,\r\nhello,Hello,", "English", "")]
+    [InlineData("key,English,\r\nhello,Hello,more,and more,\r\nend", "English", "Hello")]
+    [InlineData("key,Klingon,\r\nhello,nuqneH,\r\nend", "Klingon", "")]
+    [InlineData("", "English", "")]
+    public void ATableGives(string table, string language, string expected)
+    {
+        var texts = new LanguageMgr();
+        texts.Parsing(table, language);
+        Assert.Equal(expected, texts.Lang("hello"));
+        Assert.Equal("", texts.Lang("unknown"));
+    }
+
+    [Fact]
+    public void LabelsWaitForTheTableAndFollowTheLanguage()
+    {
+        using var stage = new Stage();
+        LanguageMgr.Init();
+        var template = new SceneObject("Label", typeof(Text), typeof(LangText));
+        template.Get<LangText>()!.key = "hello";
+        var early = stage.World.Instantiate(template).Get<Text>()!;
+        LanguageMgr.Instance.Parsing("key,English,French,\r\nhello,Hello,Bonjour,\r\nend", "English");
+        Assert.Equal("Hello", early.Content);
+        LanguageMgr.Instance.Parsing("", "French");
+        Assert.Equal("Bonjour", early.Content);
+        Assert.Equal("Bonjour", stage.World.Instantiate(template).Get<Text>()!.Content);
+    }
+}
