@@ -111,8 +111,9 @@ public static class ShieldLevels
 
     private static void Cloud(Place cloud, string falls, float radius)
     {
-        cloud.Group("Load").At(0, -0.5f, -1).Disc(falls, radius);
-        cloud.Put("toys/storm cloud").Turned(180).Sized(1.25f).Named("Toy");
+        cloud.Flat("skin/storm/bolt", 3).At(0.2f, -1, 0).Hidden().Named("Bolt");
+        cloud.Disc(falls, radius, 4).At(0, -0.75f, 0).Named("Load");
+        cloud.Flat("skin/storm/cloud", 5);
     }
 
     private static LineA_DaziZidaz Line(Place templates, float ink)

@@ -3,6 +3,9 @@ namespace Content;
 // Toys as pieces of games that lie flat in x and y.
 public sealed partial class Place
 {
+    /// <summary>How much of its frame a toy fills.</summary>
+    private const float PortraitWidth = 1.45f;
+
     /// <summary>The light of a mood on toys. They throw no shadows, since there is no ground to lie on.</summary>
     public Place Light(string mood)
     {
@@ -10,15 +13,8 @@ public sealed partial class Place
         return With<SceneLight>(light => light.Surroundings = new() { Shade = from.Shade, Bounce = from.Bounce, Sun = from.Sun, HasShadows = false });
     }
 
-    /// <summary>A toy that just fits into a disc round this place.</summary>
-    public Place Disc(string toy, float radius)
-    {
-        var shown = Put($"toys/{toy}");
-        var (low, high) = shown.Extent();
-        var (size, middle) = (high - low, (low + high) / 2);
-        var scale = 2 * radius / MathF.Max(size.X, size.Y);
-        return shown.Sized(scale).At(-middle.X * scale, -middle.Y * scale, 0);
-    }
+    /// <summary>The picture of a toy that just fits into a disc round this place.</summary>
+    public Place Disc(string toy, float radius, int order = 0) => Flat($"portraits/{toy}", order).Sized(2 * radius / PortraitWidth);
 
     /// <summary>The same, and it falls and rolls.</summary>
     public Place Roller(string toy, float radius, float mass = 1)

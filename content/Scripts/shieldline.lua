@@ -40,7 +40,6 @@ function game:Start(root, level, host)
   self.thing = root.Transform:Find('Templates/Thing').Object
   self.clouds, self.friends, self.way = children(root, 'Clouds'), children(root, 'Friends'), children(root, 'Way')
   self.shown, self.dropped = 0, 0
-  self:lightning(false)
   for _, friend in ipairs(self.friends) do
     Base.CollisionTriggerListener.Get(friend.Object):RegisterCollisionEnter2D(function(contact) self:touched(friend, contact) end)
   end
@@ -119,7 +118,7 @@ function game:begin_storm()
 end
 
 function game:lightning(on)
-  for _, cloud in ipairs(self.clouds) do cloud:FindDeep('lightning').Object:SetActive(on) end
+  for _, cloud in ipairs(self.clouds) do cloud:Find('Bolt').Object:SetActive(on) end
 end
 
 function game:drop()

@@ -52,7 +52,7 @@ float sunAt(vec3 place, vec3 up)
         + texture(shadowMap, map + vec3(.4, .9, 0) * soft) + texture(shadowMap, map + vec3(-.9, .4, 0) * soft);
     return 1 - (1 - free * .25) * shadowLook.x;
 #else
-    return 1;
+    return 1.0;
 #endif
 }
 
