@@ -65,6 +65,28 @@ public static class PoliceLevels
         "|/| |",
         "o-o-E"));
 
+    [Scene(Folder + "level4.prefab")]
+    public static void HidingPlace(Place scene) => Build(scene, "day", "He can hide in the crate", new(
+        "o-T-o",
+        "| | |",
+        "o-o P",
+        "  | |",
+        "o-B-o",
+        "| |/|",
+        "o o-E",
+        "|   |",
+        "P-o-o"));
+
+    [Scene(Folder + "level5.prefab")]
+    public static void Grandmother(Place scene) => Build(scene, "desert", "Grandma lets him hide", new(
+        "o-o-o",
+        "| | |",
+        "o o-o",
+        "| | |",
+        "P P-E",
+        "|   |",
+        "G-T-o"));
+
     private static void Build(Place scene, string mood, string hint, StreetMap map, (int X, int Y, int ToX, int ToY)? hand = null)
     {
         BuildTown(scene, mood, map);
@@ -93,10 +115,10 @@ public static class PoliceLevels
                     thief = AddFigure(board, "thief", place, point).Object.Get<AIController>();
                     break;
                 case 'G':
-                    grandmother = AddFigure(board, "grandmother", place, point).Object.Get<AIController>();
+                    grandmother = AddFigure(board, "grandmother", place, point, aside: -30).Object.Get<AIController>();
                     break;
                 case 'B':
-                    box = AddThing(board, "crate", place).With<AIController>(thing => thing.NowPoint = point).Object.Get<AIController>();
+                    box = AddThing(board, "crate", place, turn: 205).With<AIController>(thing => thing.NowPoint = point).Object.Get<AIController>();
                     hidden = AddThing(board, "mystery bag", place).Hidden().Object;
                     break;
             }
@@ -154,39 +176,43 @@ public static class PoliceLevels
         {
             officer.NowPoint = point;
             officer.eventTrigger = figure.Object.Get<PointerListeners>()!;
-            officer._animator = figure.Object.GetBelow<Animator>(true)!;
+            officer._animator = figure.Object.GetBelow<Animator>(true);
         }).Object.Get<PlayerController>()!;
     }
 
-    private static Place AddFigure(Place board, string toy, Vector2 place, MovePoint point) =>
-        AddWalker(board, toy, place).With<AIController>(figure => figure.NowPoint = point);
+    private static Place AddFigure(Place board, string toy, Vector2 place, MovePoint point, float aside = 0) =>
+        AddWalker(board, toy, place, aside).With<AIController>(figure => (figure.NowPoint, figure._animator) = (point, figure.GetBelow<Animator>(true)));
 
-    private static Place AddWalker(Place board, string toy, Vector2 place)
+    private static Place AddWalker(Place board, string toy, Vector2 place, float aside = 0)
     {
-        var thing = AddThing(board, toy, place);
+        var thing = AddThing(board, toy, place, aside);
         var figure = thing.Object.Transform.FindDeep(toy)!.Object.Add<Animator>();
         figure.Controller = new()
         {
             Name = toy,
-            Parameters = [new("isChoose", ParameterKind.Bool), new("isMoving", ParameterKind.Bool)],
+            Parameters = [.. new[] { "isChoose", "isMoving", "hasWon", "isCaught" }.Select(name => new AnimatorParameter(name, ParameterKind.Bool))],
             States =
             [
                 new("idle", board.MotionOf("idle"), new("run", new Condition("isMoving")), new("wave", new Condition("isChoose"))),
                 new("run", board.MotionOf("run"), new AnimatorTransition("idle", new Condition("isMoving", Test.IsFalse))),
                 new("wave", board.MotionOf("wave"), new("run", new Condition("isMoving")), new("idle", new Condition("isChoose", Test.IsFalse))),
+                new("cheer", board.MotionOf("cheer")),
+                new("sad", board.MotionOf("sad")),
             ],
+            FromAnywhere = [new("cheer", new Condition("hasWon")), new("sad", new Condition("isCaught"))],
         };
         return thing.With<Stride>(stride => (stride.Figure, stride.Above) = (figure, Above));
     }
 
     /// <summary>A toy that stands on the canvas as others stand on the ground behind it.</summary>
-    private static Place AddThing(Place board, string toy, Vector2 place)
+    /// <param name="aside">How far from the middle of its place it stands, so that there is room for another one.</param>
+    private static Place AddThing(Place board, string toy, Vector2 place, float aside = 0, float turn = 180)
     {
         var thing = Spot(board, char.ToUpperInvariant(toy[0]) + toy[1..], place, 104, 130);
-        Spot(thing, "Shadow", new(0, -4), 112, 70, "skin/effect/shadow");
+        Spot(thing, "Shadow", new(aside, -4), 112, 70, "skin/effect/shadow");
         Spot(thing, "Touch", new(0, 40), 110, 150).With<TouchArea>();
-        var stand = thing.Group("Stand").At(0, -14, -2 * Scale).Turned(0, -FigureAbove).Sized(Scale * 0.86f);
-        var made = stand.Put($"toys/{toy}").Turned(180);
+        var stand = thing.Group("Stand").At(aside, -14, -2 * Scale).Turned(0, -FigureAbove).Sized(Scale * 0.86f);
+        var made = stand.Put($"toys/{toy}").Turned(turn);
         foreach (var part in made.Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
         return thing;
     }
@@ -222,7 +248,7 @@ public static class PoliceLevels
     private static void BuildTown(Place scene, string mood, StreetMap map)
     {
         scene.Ground(mood).With<SceneLight>(light => (light.Surroundings.Fog, light.Surroundings.ToSun) = (FogKind.None, new(-0.75f, 1, -0.3f)));
-        var streets = new Streets();
+        var streets = new Streets(Color.Rgb(mood == "snow" ? 0xA6B6EA : 0xFFF6D8));
         foreach (var (x, y, sign) in map.Places)
         {
             var here = OnGround(map.At(x, y));
@@ -230,7 +256,7 @@ public static class PoliceLevels
                 if ((toY, toX).CompareTo((y, x)) > 0) streets.AddStreet(here, OnGround(map.At(toX, toY)));
             if (sign != 'E') continue;
             var away = map.WayOut(x, y);
-            streets.AddStreet(here, here + new Vector3(away.X, 0, away.Y) * 8);
+            streets.AddStreet(here, here + new Vector3(away.X, 0, away.Y) * 8, isMarked: false);
         }
 
         foreach (var (x, y, sign) in map.Places) streets.AddPlace(OnGround(map.At(x, y)), sign == 'E');

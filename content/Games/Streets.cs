@@ -3,21 +3,22 @@ using MiniGames.Kit;
 namespace Content.Games;
 
 /// <summary>Draws streets on the ground: kerbs below, then the road, then what is painted on it.</summary>
-internal sealed class Streets
+internal sealed class Streets(Color kerb)
 {
     private const float RoadWidth = 1.1f, KerbWidth = 1.42f;
     private const float PlaceRadius = 0.82f;
     private const float DashLength = 0.42f, DashWidth = 0.09f;
     private const float Layer = 0.012f;
 
-    private static readonly Color Kerb = Color.Rgb(0xFFF6D8), Road = Color.Rgb(0xA394B4), Place = Color.Rgb(0xC3B6D0), Exit = Color.Rgb(0xFF8F7A);
+    private static readonly Color Road = Color.Rgb(0xA394B4), Place = Color.Rgb(0xC3B6D0), Exit = Color.Rgb(0xFF8F7A);
 
     public Mesh Mesh { get; } = new() { Name = "Streets" };
 
-    public void AddStreet(Vector3 from, Vector3 to)
+    public void AddStreet(Vector3 from, Vector3 to, bool isMarked = true)
     {
-        AddStrip(from, to, KerbWidth, 1, Kerb);
+        AddStrip(from, to, KerbWidth, 1, kerb);
         AddStrip(from, to, RoadWidth, 3, Road);
+        if (!isMarked) return;
         var (way, length) = (Vector3.Normalize(to - from), Vector3.Distance(from, to) - 2 * PlaceRadius);
         var count = (int)(length / (DashLength * 1.8f));
         for (var i = 0; i < count; i++)
@@ -30,7 +31,7 @@ internal sealed class Streets
     /// <summary>A round place where one can stand.</summary>
     public void AddPlace(Vector3 middle, bool isExit)
     {
-        AddDisc(middle, PlaceRadius + (KerbWidth - RoadWidth) / 2, 2, Kerb);
+        AddDisc(middle, PlaceRadius + (KerbWidth - RoadWidth) / 2, 2, kerb);
         AddDisc(middle, PlaceRadius, 5, Road);
         AddDisc(middle, PlaceRadius * 0.72f, 6, isExit ? Exit : Place);
     }

@@ -36,6 +36,7 @@ public sealed class GameHost : Component
 
     private void Start(Action open)
     {
+        CancelCalls();
         result?.Close();
         (result, HasWon, begun) = (null, null, Clock.RealTime);
         open();
@@ -75,24 +76,28 @@ public sealed class GameHost : Component
     {
         if (page is not { } ended || HasWon != null) return;
         HasWon = won;
-        result = new(World, ended.Game.Pause);
-        if (!won)
-        {
-            tries++;
-            result.ShowLoss(ended.Loss, Again, Quit);
-            return;
-        }
+        if (!won) tries++;
+        var win = won ? Reward(ended, ended.Game.levelId) : null;
+        if (ended.Farewell > 0) CallLater(() => Show(ended, win), ended.Farewell);
+        else Show(ended, win);
+    }
 
-        var level = ended.Game.levelId;
-        var seconds = (int)(Clock.RealTime - begun);
-        var (time, isBest) = Remember(ended, level, seconds);
+    private void Show(GamePage ended, WinText? win)
+    {
+        result = new(World, ended.Game.Pause);
+        if (win is null) result.ShowLoss(ended.Loss, Again, Quit);
+        else result.ShowWin(win, () => Open(ended, ended.Game.levelId % ended.Levels + 1), Again, Quit);
+    }
+
+    private WinText Reward(GamePage ended, int level)
+    {
+        var (time, isBest) = Remember(ended, level, (int)(Clock.RealTime - begun));
         var isNew = level > Memory.GetInt($"games/{ended.Name}/won");
         if (isNew) Memory.Set($"games/{ended.Name}/won", level);
         var coins = isNew ? RewardForNew : RewardForOld;
         Memory.Set("coins", Memory.GetInt("coins") + coins);
         Memory.Save();
-        result.ShowWin(new(Math.Max(1, 3 - tries), coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}"),
-            () => Open(ended, level % ended.Levels + 1), Again, Quit);
+        return new(Math.Max(1, 3 - tries), coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
     }
 
     private (string Time, bool IsBest) Remember(GamePage ended, int level, int seconds)
@@ -111,6 +116,7 @@ public sealed class GameHost : Component
     {
         if (page is null) return;
         page = null;
+        CancelCalls();
         result?.Close();
         result = null;
         Left?.Invoke();

@@ -18,6 +18,9 @@ public abstract class GamePage : Page
     /// <summary>What is said after a loss.</summary>
     public abstract LossText Loss { get; }
 
+    /// <summary>Seconds in which one still sees how it ended, before the result covers it.</summary>
+    public virtual float Farewell => 0;
+
     public static IEnumerable<GamePage> Games => All.OfType<GamePage>();
 
     public sealed override IReadOnlyDictionary<string, Action<Stage>> Players => players ??= new()

@@ -11,7 +11,9 @@ internal sealed class PolicePage : GamePage
 
     public override GameEntry Game => DuZhuTaEnter.Instance;
 
-    public override int Levels => 3;
+    public override int Levels => 5;
+
+    public override float Farewell => 2.2f;
 
     public override LossText Loss => new("He got away!", "He was faster at the way out.", "Stand in his way instead of running after him.");
 

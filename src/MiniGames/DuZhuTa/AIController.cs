@@ -8,4 +8,6 @@ public sealed class AIController : BaseController
 
     /// <summary>Turns of the thief until he can use it again.</summary>
     public int intervalTime;
+
+    public void GiveUp() => Show("isCaught");
 }

@@ -142,6 +142,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     private void Catch()
     {
         isGameOver = true;
+        theif.GiveUp();
         successCallBack?.Invoke();
         MusicManager.Instance!.PlayMusic(PoliceSound.Caught);
         Log.Info("gameover");

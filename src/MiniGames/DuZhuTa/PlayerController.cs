@@ -11,7 +11,6 @@ public sealed class PlayerController : BaseController
     private const float JumpHeight = 15;
 
     public PointerListeners eventTrigger = null!;
-    public Animator _animator = null!;
 
     public bool isChoose { get; private set; }
 
@@ -20,7 +19,7 @@ public sealed class PlayerController : BaseController
     public void Choose(bool isPicked)
     {
         isChoose = isPicked;
-        _animator.Set("isChoose", isPicked);
+        Show("isChoose", isPicked);
     }
 
     public override void move(MovePoint point)
@@ -67,6 +66,7 @@ public sealed class PlayerController : BaseController
 
     private void Jump()
     {
+        Show("hasWon");
         var ground = Transform.LocalPosition.Y;
         this.Sequence().Wait(0.5f).Append(Transform.LocalMoveYTo(ground + JumpHeight, 0.1f)).Append(Transform.LocalMoveYTo(ground, 0.5f));
     }
