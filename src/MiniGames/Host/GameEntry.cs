@@ -44,12 +44,6 @@ public abstract class GameEntry : IFGame
     /// <summary>For what loads more assets on its way.</summary>
     public GameSession Session => session ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
 
-    /// <summary>What the buttons of a level can call, by the names that levels know.</summary>
-    public IReadOnlyDictionary<string, Action> btnLables => field ??= new OrderedDictionary<string, Action>
-    {
-        ["Open"] = Reset, ["State"] = () => Log.Info($"{state}"), ["Reset"] = Reset, ["Pause"] = Pause, ["Fail"] = Fail, ["Suspend"] = Suspend, ["Close"] = Close,
-    };
-
     /// <summary>What the host hears; most games send 51 whatever happened.</summary>
     protected virtual object[] ResultOf(bool won) => [won, 51];
 
