@@ -117,6 +117,7 @@ public partial class LuaManager : Component
     protected override void OnDestroy()
     {
         (m_ScriptTextBytes, ClickBackBtn, FixedUpdateFunc, UpdateFunc, LateUpdateFunc) = (null, null, null, null, null);
+        GameObjectPool.PrintTraceBack = null;
         Instance = null;
     }
 }
