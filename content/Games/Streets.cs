@@ -1,4 +1,4 @@
-using MiniGames.Kit;
+using Kit;
 
 namespace Content.Games;
 

@@ -91,7 +91,7 @@ function camp.build()
   root = world:Create('Camp').Transform
   toys, clips = {}, {}
   put('grounds/day', 0, 0, 0, 0, 1)
-  MiniGames.Kit.Meadow.MakeYard(world, Engine.Color.Rgb(0xF5DE9C), 4.9, Vector3(0, 0, -0.3)).Transform:SetParent(root)
+  Kit.Meadow.MakeYard(world, Engine.Color.Rgb(0xF5DE9C), 4.9, Vector3(0, 0, -0.3)).Transform:SetParent(root)
   for _, row in ipairs(scenery) do
     local toy, x, z, turned, size = table.unpack(row)
     -- What is far away needs less detail.
