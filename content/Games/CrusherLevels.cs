@@ -21,19 +21,19 @@ public static class CrusherLevels
     private static readonly Vector2 Foot = new(0, 1.1f), Start = new(1.4f, 9.2f);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level1.prefab")]
-    public static void Cottage(Place level) => Build(level, CrusherBuildings.Cottage, 15, "day", "oak", "pine");
+    public static void Cottage(Place level) => Build(level, CrusherBuildings.Cottage, 14, "day", "oak", "pine");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level2.prefab")]
-    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 14, "desert", "cactus", "rock");
+    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 11, "desert", "cactus", "rock");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level3.prefab")]
-    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 16, "dawn", "pine", "bush", Steer);
+    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 14, "dawn", "pine", "bush", Steer);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level4.prefab")]
-    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 17, "dusk", "pine", "rock", Steer);
+    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 14, "dusk", "pine", "rock", Steer);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level5.prefab")]
-    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 17, "snow", "pine", "snowman", Steer);
+    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 15, "snow", "pine", "snowman", Steer);
 
     /// <param name="fuel">Seconds of steering.</param>
     private static void Build(Place level, string building, float fuel, string mood, string tall, string low, string hint = "")

@@ -24,7 +24,7 @@ internal sealed class CrusherPanel
         Fuel = Fill(fuel);
         screen.Picture("portraits/fuel can", 12, 622, 66, 66);
 
-        Ring = screen.Picture("skin/hint/touch", 0, 0, 170, 170).Object.Get<Image>()!;
+        Ring = screen.Picture("skin/hint/touch", 0, 0, 170, 170).With<Image>(ring => ring.Color = Color.Rgb(0x7A58D1)).Object.Get<Image>()!;
         Knob = screen.Picture("skin/toggle/knob", 0, 0, 70, 70).Object.Get<Image>()!;
         AddTips(screen);
     }

@@ -60,6 +60,19 @@ public class ColliderTests
         Assert.All(boxes, box => Assert.True(box.Transform.Position.Y < 0.2f, $"{boxes.IndexOf(box)} stays at {box.Transform.Position}"));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhatSleepsOnAWallFallsWhenTheWallBecomesABody(bool flat)
+    {
+        using var stage = new Stage();
+        var wall = Toy.Block(stage.World, flat, Vector3.Zero, Vector3.One);
+        Body[] boxes = [.. Enumerable.Range(1, 3).Select(i => Toy.Box(stage.World, flat, new(0, i, 0)))];
+        stage.Seconds(3);
+        Assert.All(boxes, box => Assert.True(box.IsAsleep));
+        Toy.AddBody(wall.Object, flat);
+        stage.Seconds(0.5f);
+        Assert.All(boxes, box => Assert.True(box.Velocity.Y < -3));
+    }
+
     [Fact]
     public void AllShapesRestOnTheGround()
     {

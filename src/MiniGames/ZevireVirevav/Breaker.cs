@@ -6,16 +6,24 @@ namespace ZevireVirevav;
 public sealed class Breaker : Component, ITriggerHooks
 {
     private const float Drag = 2;
+    private static readonly Color Signal = Color.Rgb(0xFFB01F);
 
     /// <summary>On a belt.</summary>
     public float speed = 1;
 
     private Body? rg;
     private float x;
+    private Tween? blinking;
 
     public bool IsLoose => rg != null;
 
     protected override void OnStart() => x = BreakerManager.Instance!.Transform.Position.X;
+
+    public void Blink()
+    {
+        var look = Get<MeshRenderer>()!;
+        blinking = look.ColorTo(Color.Lerp((Color)look.Values.Get("_Color", Vector4.One), Signal, 0.8f), 0.3f).PingPong();
+    }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
@@ -34,6 +42,8 @@ public sealed class Breaker : Component, ITriggerHooks
     {
         var level = BreakerManager.Instance!;
         level.PlayBreakSound();
+        blinking?.Restart();
+        blinking?.Kill();
         rg = Object.Add<Body3D>();
         (rg.Mass, rg.Drag, rg.SpinDrag, rg.Frozen) = (level.singleBreakerMass, Drag, Drag, Axes.MoveZ);
         World.Effects.Play("chips", Transform.Position, color: (Color)Get<MeshRenderer>()!.Values.Get("_Color", Vector4.One));

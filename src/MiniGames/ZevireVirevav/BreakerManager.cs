@@ -15,6 +15,10 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     private const float BreakPitch = 0.9f;
     private const float BreakPitchRange = 0.35f;
 
+    /// <summary>From this share on, the blocks that still stand blink: they are hard to tell among the rubble.</summary>
+    private const float NearlyDone = 0.9f;
+
+
     public float singleBreakerMass = 1.4f;
 
     /// <summary>Seconds of steering.</summary>
@@ -77,8 +81,10 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
 
     public void AddDropCount()
     {
+        var before = gameProcessBar.Fill;
         dropCount++;
         gameProcessBar.Fill = dropCount / breakerCount;
+        if (before < NearlyDone && gameProcessBar.Fill >= NearlyDone) ShowRest();
         // What breaks after the end no longer counts.
         if (gameProcessBar.Fill < 1 || gameState == GameState.End) return;
         End();
@@ -91,6 +97,12 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
         if (gameState == GameState.End) return;
         End();
         GameFail?.Invoke();
+    }
+
+    private void ShowRest()
+    {
+        foreach (var block in Object.GetAllBelow<Breaker>())
+            if (!block.IsLoose) block.Blink();
     }
 
     /// <summary>Coins stay where they are.</summary>

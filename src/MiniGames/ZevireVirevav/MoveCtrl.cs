@@ -9,6 +9,12 @@ public sealed class MoveCtrl : Component
     private const float Mass = 10;
     private const float Loudness = 0.3f;
 
+    /// <summary>From this share of the fuel on, the gauge warns.</summary>
+    private const float Low = 0.25f;
+
+    private static readonly Color Warning = Color.Rgb(0xFF5B45);
+
+
     /// <summary>Units a second.</summary>
     public float armMoveSpeed = 4.5f;
 
@@ -56,7 +62,13 @@ public sealed class MoveCtrl : Component
     {
         // The elbows rise while it works, and rest with it.
         foreach (var part in armRgs) part.Velocity = canMove ? Vector3.UnitY : Vector3.Zero;
-        if (World.Input.Touches is not [var first, ..]) return;
+        if (World.Input.Touches is not [var first, ..])
+        {
+            // The finger was lifted during a pause.
+            EndDraw();
+            return;
+        }
+
         if (first.Phase == TouchPhase.Began && !World.Pointers.IsOverInterface(first.Id)) BeginDraw();
         if (first.Phase >= TouchPhase.Ended) EndDraw();
     }
@@ -103,9 +115,17 @@ public sealed class MoveCtrl : Component
 
     private void CalFuelCount()
     {
+        var before = FuelBar.Fill;
         currentFuelCount -= Clock.FixedStep;
         FuelBar.Fill = currentFuelCount / totalFuelCount;
+        if (before > Low && FuelBar.Fill <= Low) Warn();
         if (FuelBar.Fill <= 0) BreakerManager.Instance!.RunDry();
+    }
+
+    private void Warn()
+    {
+        World.Sounds.Play("error", 0.6f);
+        FuelBar.ColorTo(Warning, 0.25f).PingPong();
     }
 
     private void ShowJoystick(bool shows)
