@@ -1,0 +1,195 @@
+using ICSharpCode.SharpZipLib.Zip;
+using Zuz.Base;
+
+namespace Zuz.Script;
+
+/// <summary>Unpacks archives. Scripts hear of the end with the texts "true" and "false".</summary>
+public partial class Utility
+{
+    private const int Utf8 = 65001;
+    private const int ZipBuffer = 2048;
+    private const string Yes = "true", No = "false";
+
+    private static int zipCodePage = Utf8;
+
+    /// <summary>How the names in archives are written, for all that are opened from now on.</summary>
+    public static void SetZipDefaultCodePage(int codePage) => zipCodePage = codePage;
+
+    /// <summary>Opens an archive for <see cref="DecompressFile"/>.</summary>
+    internal static ZipInputStream OpenZip(Stream file, string? password = null)
+    {
+        var archive = new ZipInputStream(file, StringCodec.FromCodePage(zipCodePage));
+        if (!string.IsNullOrEmpty(password)) archive.Password = password;
+        return archive;
+    }
+
+    /// <summary>Writes every file of an archive below a folder. A name that leads out of it ends the work.</summary>
+    /// <param name="zipedFilePath">Only names the archive.</param>
+    public static bool DecompressFile(ZipInputStream zipInputStream, string zipedFilePath, string saveDirectoryPath)
+    {
+        try
+        {
+            var (root, buffer) = (Path.TrimEndingDirectorySeparator(saveDirectoryPath) + "/", new byte[ZipBuffer]);
+            while (zipInputStream.GetNextEntry() is { } entry)
+            {
+                if (Path.GetFileName(entry.Name) == "")
+                {
+                    Log.Warn("decompressPath fileName is empty:" + entry.Name);
+                    continue;
+                }
+
+                var target = BundlePath.Below(root, entry.Name) ?? throw new InvalidDataException($"{entry.Name} lies outside {root}");
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                using var file = File.Create(target);
+                if (!Copy(zipInputStream, file, buffer)) return false;
+            }
+
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error("DecompressFile Exception:" + error.Message);
+            return false;
+        }
+    }
+
+    public static void DecompressFileAsync(string zipedFilePath, string saveDirectoryPath, Action<string>? callback, string? password = null) =>
+        Loading<string>.Start(MainThread.Instance.World, () => Decompress(zipedFilePath, saveDirectoryPath, password), result => callback?.Invoke(result!));
+
+    /// <param name="callback">Takes the result and <paramref name="url"/>.</param>
+    /// <param name="updateNewCaching">Hands the unpacked bundles over to the cache of downloaded ones.</param>
+    public static void DecompressFileAndUpdateNewCachingAsync(
+        string zipedFilePath,
+        string saveDirectoryPath,
+        Action<string, string?>? callback,
+        string? url,
+        bool updateNewCaching = false,
+        bool deleteZipFile = false,
+        bool deleteSaveDirPath = false,
+        string? password = null)
+    {
+        var world = MainThread.Instance.World;
+        Loading<string>.Start(world, Unpack, result =>
+        {
+            callback?.Invoke(result!, url);
+            if (result == Yes) Loading<string>.Start(world, CleanUp);
+        });
+
+        string Unpack()
+        {
+            var result = Decompress(zipedFilePath, saveDirectoryPath, password);
+            if (updateNewCaching && result == Yes) UpdateNewCaching(saveDirectoryPath);
+            return result;
+        }
+
+        string CleanUp()
+        {
+            if (deleteZipFile) Try("deleteZipFile", () => File.Delete(zipedFilePath));
+            if (deleteSaveDirPath && Directory.Exists(saveDirectoryPath)) Try("deleteSaveDirPath", () => Directory.Delete(saveDirectoryPath, true));
+            return "";
+        }
+    }
+
+    private static string Decompress(string zipedFilePath, string saveDirectoryPath, string? password)
+    {
+        if (!FileIsExist(zipedFilePath) || string.IsNullOrEmpty(saveDirectoryPath) || !IsOwn(saveDirectoryPath)) return No;
+        try
+        {
+            SetZipDefaultCodePage(Utf8);
+            using var archive = OpenZip(File.OpenRead(zipedFilePath), password);
+            return DecompressFile(archive, zipedFilePath, saveDirectoryPath) ? Yes : No;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"DecompressFile Error:{error}");
+            return No;
+        }
+    }
+
+    private static bool Copy(ZipInputStream from, FileStream to, byte[] buffer)
+    {
+        try
+        {
+            while (from.Read(buffer, 0, buffer.Length) is > 0 and var count) to.Write(buffer, 0, count);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error("DecompressFile read Exception:" + error.Message);
+            return false;
+        }
+    }
+
+    /// <summary>
+    /// Moves unpacked bundles to where the next one who needs them looks. What the archive says of itself counts for nothing:
+    /// a bundle must be on the remote list, and its content must have the sum that stands there.
+    /// </summary>
+    private static void UpdateNewCaching(string folder)
+    {
+        var listPath = Path.Combine(folder, "files.txt");
+        if (!File.Exists(listPath))
+        {
+            Log.Error("==DecompressFileAsync await UpdateNewCachingFiles files.txt not exist: " + listPath);
+            return;
+        }
+
+        Try("update NewCaching", () =>
+        {
+            foreach (var name in hashCheck.Parse(File.ReadAllText(listPath), [])?.list?.Keys.ToArray() ?? [])
+            {
+                if (AssetBundleManager.hashRemote is not { } remote) return;
+                if (remote.Entry(name) is null) Log.Warn($"==DecompressFileAsync unknown bundle: {name}");
+                else if (BundlePath.Below(folder + "/", name) is { } unpacked) MoveToCache(name, unpacked, remote.GetCheckSum(name));
+            }
+        });
+    }
+
+    private static void MoveToCache(string name, string unpacked, long wanted)
+    {
+        if (!File.Exists(unpacked))
+        {
+            Log.Warn("==DecompressFileAsync 文件不存在:" + unpacked);
+            return;
+        }
+
+        using var file = File.OpenRead(unpacked);
+        var sum = FileSum.Of(file);
+        if (sum != wanted)
+        {
+            Log.Warn($"==DecompressFileAsync CRC不一致:{name}, {sum} <=> {wanted}");
+            return;
+        }
+
+        var path = BgDownloadFileMgr.GetNewCachingDataPath(name);
+        if (FSMgr.Instance.Get(path) is not { } cached)
+        {
+            Log.Warn("==DecompressFileAsync used by other module: " + path);
+            return;
+        }
+
+        try
+        {
+            (file.Position, cached.Position) = (0, 0);
+            file.CopyTo(cached);
+            cached.SetLength(cached.Position);
+        }
+        finally
+        {
+            FSMgr.Instance.Return(path, cached);
+        }
+
+        AssetBundleManager.SaveCachingHash(name);
+    }
+
+    private static void Try(string what, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{what} Error:{error}");
+        }
+    }
+}
