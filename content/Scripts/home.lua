@@ -104,7 +104,7 @@ function home.open()
   music.Sound = world.Assets:Get 'songs/home'
   music:Play()
   settings.restore()
-  Engine.Log.Info 'home'
+  LogHelpBase.LogMessage 'home'
 end
 
 function home.update(delta)

@@ -6,7 +6,12 @@
 --   kind    the tab that it stands under
 
 local rows = {
-  jelly               = { name = 'Jelly Drop', toy = 'jelly cube', color = 'violet' },
+  -- games
+  chase               = { name = 'Car Chase', toy = 'police car', color = 'blue', kind = 'Run' },
+  crusher             = { name = 'Arm Crusher', toy = 'excavator', color = 'orange', kind = 'Puzzle' },
+  jelly               = { name = 'Jelly Drop', toy = 'jelly cube', color = 'rose', kind = 'Puzzle' },
+  police              = { name = 'Police Trap', toy = 'police officer', color = 'teal', kind = 'Puzzle' },
+  shield              = { name = 'Shield Line', toy = 'bee', color = 'yellow', kind = 'Draw' },
 
   -- galleries
   drawing             = { name = 'Light Table', toy = 'lantern', color = 'yellow' },

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Engine;
 using Engine.Desktop;
+using Zuz.GameUp;
 
 namespace Client;
 
@@ -49,7 +50,8 @@ internal static class App
             return 0;
         }
 
-        var opened = Page.Find(options.Open ?? "home") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
+        var opened = Page.Find(options.Open ?? "client") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
+        LaunchSettings.Service = options.Service;
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : null);
         using var watch = new Watch(options.Until);
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
@@ -132,7 +134,8 @@ internal static class App
         {
             (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
             hasFailed |= entry.Kind == LogKind.Exception;
-            IsOver |= until != null && entry.Text.Contains(until, StringComparison.Ordinal);
+            // Not as a folder in a path.
+            IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);
         }
     }
 }

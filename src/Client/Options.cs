@@ -17,6 +17,7 @@ internal sealed record Options
             --each N             and one after each N frames, numbered
             --headless           without a window, as fast as it goes
             --data FOLDER        keep all files there
+            --service HOST:PORT  get updates there instead of starting a service
         run dump FILE [NAME]     print what a bundle holds; also takes a path such as toys/captain
         run service --port N     the small server that everything can be tried on
         """;
@@ -31,6 +32,7 @@ internal sealed record Options
     public int? Each { get; private set; }
     public bool IsHeadless { get; private set; }
     public string? Data { get; private set; }
+    public string Service { get; private set; } = "";
 
     public static Options Read(string[] args)
     {
@@ -53,6 +55,7 @@ internal sealed record Options
                 case "--each": options.Each = Math.Max(1, Number()); break;
                 case "--headless": options.IsHeadless = true; break;
                 case "--data": options.Data = Value(); break;
+                case "--service": options.Service = Value(); break;
                 default: throw new ArgumentException($"'{args[i]}' is unknown.");
             }
         }

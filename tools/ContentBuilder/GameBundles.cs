@@ -10,7 +10,7 @@ namespace ContentBuilder;
 /// </summary>
 internal static class GameBundles
 {
-    private const string Scripts = "luascript", ScriptFolder = "content/Scripts", Published = "published/";
+    private const string Scripts = "luascript", ScriptFolder = "content/Scripts", Launch = "content/Launch", Published = "published/";
     private static readonly string Platform = BaseLoader.GetPlatformFolderForAssetBundles();
 
     /// <param name="scenes">Names of bundles that lie in the folder already.</param>
@@ -25,12 +25,19 @@ internal static class GameBundles
         var place = Path.Combine(folder, "AssetBundles", Platform);
         foreach (var (name, bytes) in shipped.Append((Platform, manifest))) Put(list, place, name, bytes, 1);
         Workshop.Replace(Path.Combine(place, "files.txt"), list.ToJson());
-        Workshop.Replace(Path.Combine(place, "update.json"), """{"version":1,"worker":0}""");
+        Copy(Launch, folder);
+        Copy(Launch + "/Bundles", place);
 
         place = Path.Combine(folder, "published", Platform);
         foreach (var (name, bytes) in bundles[true]) Put(list, place, name, bytes, 2);
         if (Environment.GetEnvironmentVariable("BUNDLE_SIGNING_KEY") is { Length: > 0 } key) BundleSignature.Sign(list, File.ReadAllText(key));
         Workshop.Replace(Path.Combine(place, "files2.txt"), list.ToJson());
+    }
+
+    /// <summary>What the updater reads before it knows anything else.</summary>
+    private static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from)) Workshop.Replace(Path.Combine(to, Path.GetFileName(file)), File.ReadAllBytes(file));
     }
 
     private static void Put(hashCheck list, string folder, string name, byte[] bytes, int version)

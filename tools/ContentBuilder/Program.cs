@@ -12,8 +12,8 @@ try
     var scenes = SceneShelves.In(folder).ToArray();
     Workshop.Build(folder,
     [
-        .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, AboveShelf.Above, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects, .. SoundShelves.All,
-        ScriptShelf.Scripts, .. scenes,
+        .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, AboveShelf.Above, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects,
+        TextShelf.Texts, .. SoundShelves.All, ScriptShelf.Scripts, .. scenes,
     ]);
     GameBundles.Write(folder, scenes.Select(scene => scene.Name));
     return 0;

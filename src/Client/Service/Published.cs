@@ -1,3 +1,7 @@
+using System.IO.Compression;
+using System.IO.Hashing;
+using System.Text;
+using System.Text.Json;
 using Engine;
 using Zuz.Base;
 using Task = System.Threading.Tasks.Task;
@@ -10,6 +14,8 @@ namespace Client.Service;
 /// </summary>
 public sealed class Published : Feature
 {
+    private const string PlainList = "files2.txt", ZippedList = "files2.bytes";
+
     private readonly string? folder = Folders.Default.Content;
     private LocalService? service;
 
@@ -20,25 +26,51 @@ public sealed class Published : Feature
     {
         this.service = service;
         service.On("/update.json", visit => visit.Send(Configuration), "where the client finds its bundles");
-        service.On("/files2.txt", visit => List is { } list ? visit.Send(list) : SendFile(visit, "files2.txt"), "all bundles as last published");
+        service.On("/resource/*", SendList, "all bundles as last published, plain and zipped");
         service.On("/bundles/*", visit => SendFile(visit, visit.Path["/bundles/".Length..]), "a bundle, enciphered if it holds scripts");
+        service.On("/ip/api/ips/selfcountry", visit => visit.SendJson(new { country = "CH" }), "the country that one asks from");
     }
 
-    /// <summary>What a client must know to begin.</summary>
-    public string Configuration => $$"""
-        {"version":1,"update_url":"{{service!.At("/update.json")}}","files_url":"{{service.At("/files.txt")}}","resource_url":"{{service.At("/bundles/")}}"}
-        """;
+    /// <summary>What a client must know to begin. Each list has an address of its own, so that clients keep the one they have.</summary>
+    public string Configuration => JsonSerializer.Serialize(new
+    {
+        version = 1,
+        update_url = service!.At("/update.json"),
+        files_url = service.At($"/resource/{Crc32.HashToUInt32(CurrentList) >> 1}/files.txt"),
+        resource_url = service.At("/bundles/"),
+        use_file2_zip = "true",
+        use_inner_files = "true",
+    });
 
-    private Task SendFile(Visit visit, string name)
+    private byte[] CurrentList => List is { } list ? Encoding.UTF8.GetBytes(list) : Find(PlainList) is { } file ? File.ReadAllBytes(file) : "{\"list\":{}}"u8.ToArray();
+
+    public static byte[] Zip(string name, byte[] content)
+    {
+        var archive = new MemoryStream();
+        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, true))
+        using (var entry = zip.CreateEntry(name).Open()) entry.Write(content);
+        return archive.ToArray();
+    }
+
+    private Task SendList(Visit visit) => Path.GetFileName(visit.Path) switch
+    {
+        PlainList => visit.Send(CurrentList),
+        ZippedList => visit.Send(Zip(PlainList, CurrentList)),
+        _ => visit.Fail(404),
+    };
+
+    private Task SendFile(Visit visit, string name) => Find(name) is { } file ? visit.Send(File.ReadAllBytes(file)) : visit.Fail(404);
+
+    private string? Find(string name)
     {
         var platform = BaseLoader.GetPlatformFolderForAssetBundles();
         foreach (var place in new[] { "published", "AssetBundles" })
         {
             var root = Path.GetFullPath(Path.Combine(folder ?? "", place, platform)) + Path.DirectorySeparatorChar;
             var file = Path.GetFullPath(root + name);
-            if (file.StartsWith(root, StringComparison.Ordinal) && File.Exists(file)) return visit.Send(File.ReadAllBytes(file));
+            if (file.StartsWith(root, StringComparison.Ordinal) && File.Exists(file)) return file;
         }
 
-        return visit.Fail(404);
+        return null;
     }
 }

@@ -1,28 +1,37 @@
 using Engine;
 using Kit;
+using Zuz.Base;
 using Zuz.Script;
 
 namespace Client.Start;
 
-/// <summary>The client's own scenes. The scripts live in the last one, and with them everything that comes after the start.</summary>
+/// <summary>The client's own scenes: first the updater, then the scripts, and with them everything that comes after the start.</summary>
 internal static class ClientScenes
 {
-    public const string Scripts = "scripts";
+    public const string Update = "update", Scripts = "scripts";
 
-    public static void Add(World world) => world.Scenes.Add(Scripts, BuildScripts);
+    public static void Add(World world)
+    {
+        world.Scenes.Add(Update, StartScreen.BuildUpdate);
+        world.Scenes.Add(Scripts, BuildScripts);
+    }
 
     /// <summary>Ends the scripts and all they have made.</summary>
     public static void EndScripts(World world)
     {
         if (LuaManager.Instance != null) LuaManager.Instance.Object.DestroyNow();
+        if (AssetLoader.ms_Instance != null) AssetLoader.ms_Instance.Object.DestroyNow();
         foreach (var root in world.Roots.Where(root => root.Scene is not null).ToArray()) root.DestroyNow();
     }
 
     private static void BuildScripts(World world)
     {
+        StartScreen.BuildLoading(world, () => LuaManager.Instance != null && LuaManager.Instance.UpdateFunc is not null);
+        LuaEnvironment.Restart();
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(PageOpener).Assembly);
         if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
         world.Create<MainLoop>(nameof(MainLoop));
-        world.Create<LuaManager>(nameof(LuaManager)).Object.Add<ShippedScripts>();
+        world.Create<AssetLoader>(nameof(AssetLoader));
+        world.Create<LuaManager>(nameof(LuaManager));
     }
 }

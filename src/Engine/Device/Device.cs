@@ -25,6 +25,9 @@ public sealed class Device
     /// <summary>The package name, as "company.product".</summary>
     public string ApplicationId { get; set; } = "com.toy.camp";
 
+    /// <summary>Numbers between dots.</summary>
+    public string ApplicationVersion { get; set; } = "1.0.0";
+
     /// <summary>What is on show. A world that was never added here lives unseen.</summary>
     public WorldStack Worlds { get; } = new();
 

@@ -16,6 +16,19 @@ public class LuaEnvironment : Component
 
     public static LuaEnvironment? GetInstance() => instance;
 
+    /// <summary>Ends the environment with all that scripts have changed; the next to ask for it gets a new one.</summary>
+    [NotForScripts]
+    public static void Restart()
+    {
+        if (_luaEnv is { } old)
+        {
+            Patches.Clear(old);
+            old.Dispose();
+        }
+
+        (_luaEnv, isDestroyed) = (null, false);
+    }
+
     protected override void OnCreate()
     {
         World.Scenes.Keep(Object);

@@ -74,14 +74,16 @@ public class RockHttp : IRunnableTask
 
     private void OnCompleted(CCallbackResponse response, bool success)
     {
-        if (success)
+        if (success && !finish)
         {
             _cache[response.param!.ToString()!] = response;
             CheckFinish();
         }
-        else if (!finish)
+
+        // Also after an answer that nobody could use.
+        if (!finish)
         {
-            this.PrintError("RockHttp:error:", response.error, response.GetDesc());
+            if (!success) this.PrintError("RockHttp:error:", response.error, response.GetDesc());
             sendlist.Add(new()
             {
                 cMethod = response.cMethod,

@@ -1,0 +1,44 @@
+using System.Net.Sockets;
+using Client.Service;
+using Engine;
+using Zuz.GameUp;
+
+namespace Client.Start;
+
+/// <summary>The client itself: brings itself up to date, loads the scripts, and leaves the rest to them.</summary>
+internal sealed class ClientPage : Page
+{
+    private const string PortPreference = "service/port";
+
+    private static LocalService? service;
+
+    public override string Name => "client";
+
+    public override string Group => "client";
+
+    public override string About => "the client from its start on, as without --open";
+
+    public override void Build(World world, int level)
+    {
+        if (LaunchSettings.Service == "") LaunchSettings.Service = StartService(world.Device.Preferences).Address.Authority;
+        ClientScenes.Add(world);
+        world.Scenes.Load(0);
+    }
+
+    /// <summary>At the same address as the last time, so that the client knows its lists again.</summary>
+    private static LocalService StartService(Preferences memory)
+    {
+        try
+        {
+            service = new(memory.GetInt(PortPreference));
+        }
+        catch (SocketException)
+        {
+            // Another program has it now.
+            service = new();
+        }
+
+        memory.Set(PortPreference, service.Address.Port);
+        return service;
+    }
+}

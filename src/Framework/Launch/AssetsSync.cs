@@ -1,0 +1,47 @@
+using System.Text.Json;
+using Zuz.Base;
+
+/// <summary>Saves what the updater keeps, and knows which bundles are stored enciphered.</summary>
+[NotPatchable]
+public class AssetsSync
+{
+    private static AssetsSync? instance;
+
+    public string file_url = "";
+    public string resource_url = "";
+
+    /// <summary>With a separator at its end; empty until the updater sets it.</summary>
+    public string m_BaseDownloadingPath = "";
+
+    public List<string> sAssetEncrptSets = [];
+
+    public static AssetsSync Instance => instance ??= new();
+
+    public void SetEncryptSets() => sAssetEncrptSets = ["luascript", "configs", "art/characters"];
+
+    public bool IsEncryptType(string fileName) => sAssetEncrptSets.Exists(start => fileName.StartsWith(start, StringComparison.Ordinal));
+
+    public string GetEncryPath(string path, bool isManifest, string fileName) => !isManifest && IsEncryptType(fileName) ? path + ".zip" : path;
+
+    /// <param name="bytes">A text or an array of bytes.</param>
+    public static void SaveFile(string path, object bytes, string assetbundleName) => AssetBundleManager.SaveFile(path, bytes, assetbundleName);
+
+    public static void CheckDir(string path) => AssetBundleManager.CheckDir(path);
+
+    public void UpdateFileTxt(hashCheck? hashLocal)
+    {
+        if (hashLocal is not { isDirty: true }) return;
+
+        // A change made meanwhile marks it again.
+        hashLocal.isDirty = false;
+        var text = hashLocal.ToJson();
+        LogHelpBase.LogMessage($"UpdateFileTxt:{hashLocal.list?.Count ?? 0}");
+        SaveFile(m_BaseDownloadingPath + "files.txt", text, "files.txt");
+    }
+
+    public static string ToJson(object? o) => AssetBundleManager.ToJson(o, (int)JsonModule.Compact);
+
+    public static T? ToObj<T>(string s) => JsonSerializer.Deserialize<T>(s, Converter.Settings);
+
+    public static void print(object? message) => Log.Info($"{message}");
+}

@@ -1,0 +1,151 @@
+using System.Collections;
+using System.Globalization;
+using Karsk;
+using Zuz.Base;
+using Zuz.Common;
+using Zuz.GameUp;
+
+/// <summary>The way from the creation to the scripts. It is gone once in a run of the program.</summary>
+public partial class AssetsUpdator
+{
+    private const int KeptLogLines = 3000;
+    private const int FastestFrames = 300;
+    private const float RetryPause = 2;
+    private const string RolePreference = "last_role_id";
+    private const string Background = "StartupCanvas/Bg/Model/UILoginBg/imgLoginBg";
+
+    protected override void OnCreate()
+    {
+        MainThread.Initialise();
+        StartRoutine(LoadShippedAssetsPathUrl(() => StartRoutine(ReqISOCode())));
+        (AssetBundleManager.UPDATE_CONFIG, isGarbleUpdateJson) = FindGarbled(AssetBundleManager.UPDATE_CONFIG);
+        (PACKAGE_JSON, isGarblePackageJson) = FindGarbled(PACKAGE_JSON);
+        (files_key, isGarbleFiles) = FindGarbled(files_key);
+        StartRoutine(CheckAgreePri());
+    }
+
+    protected override void OnDestroy() => ms_IsReady = false;
+
+    public IEnumerator CheckAgreePri()
+    {
+        while (KarskSDK.Instance is { } publisher && !(isAgreePri = publisher.GetIsAgreePri())) yield return null;
+        Init();
+    }
+
+    public void Init()
+    {
+        if (World.Find<LogFile>() == null) World.Create<LogFile>(nameof(LogFile));
+        LogDebug.Instance.EnableLogFile = true;
+        LogDebug.Instance.MAX_CACHED_COUNT = KeptLogLines;
+        StartRoutine(loadShippedAssetsBg());
+
+        var config = JsonTable.Find("game_config") ?? throw new InvalidDataException("game_config is missing.");
+        ChannelStr = config.Text("CHANNEL_ID") ?? throw new InvalidDataException("game_config has no CHANNEL_ID.");
+        enableLuaApk = config.TryGetValue("ENABLE_LUA_APK", out _) ? config.IsTrue("ENABLE_LUA_APK") : enableLuaApk;
+        AssetBundleManager.s_IsEnableHttpsocket2Rewww = config.IsTrue("ENABLE_HTTPSOCKET_2_REWWW");
+
+        ms_IsReady = false;
+        World.Dice.State = (ulong)DateTime.Now.Millisecond;
+        Clock.TargetFrameRate = FastestFrames;
+        if (!first) return;
+        first = false;
+        Zuz.Script.Utility.OnBeginSample += _ => { };
+        Zuz.Script.Utility.OnEndSample += () => { };
+        StartRoutine(InitStart());
+    }
+
+    public IEnumerator InitStart()
+    {
+        LogHelpBase.LogMessage("AssetsUpdator Start");
+        AssetBundleManager.trackEvent += TrackEventHandler;
+        (startTime, loopTimes) = ((float)Clock.RealTime, 0);
+        TellPublisher();
+        StartRoutine(CheckUpdateFileTxt());
+        while (UpdateConfig is null)
+        {
+            yield return Load();
+            loopTimes++;
+            if (UpdateConfig is not null) break;
+            yield return Wait.RealSeconds(RetryPause);
+            AssetBundleManager.NEXT_DNS();
+        }
+
+        yield return UpdateRes();
+        StopRoutines();
+    }
+
+    public IEnumerator OnUpdateCompleted()
+    {
+        LogHelpBase.LogMessage("OnUpCompleted:");
+        TrackEvent("asset_updator_end", new()
+        {
+            ["consume"] = ((float)Clock.RealTime - startTime).ToString(CultureInfo.InvariantCulture),
+            ["loop_times"] = loopTimes.ToString(CultureInfo.InvariantCulture),
+        }, JsonModule.Indented);
+        StartEvent("updateEnd", "ver=" + Now());
+        OnCompleted?.Invoke();
+        LogHelpBase.LogMessage("Updator:CompleteCallback");
+        ms_IsReady = true;
+        yield return null;
+    }
+
+    /// <summary>Keeps the list of downloaded files on disk up to date.</summary>
+    public IEnumerator CheckUpdateFileTxt()
+    {
+        while (true)
+        {
+            AssetsSync.Instance.UpdateFileTxt(hashPersistent);
+            yield return null;
+        }
+    }
+
+    /// <summary>A picture that came with this copy of the client takes the place of the usual one.</summary>
+    public IEnumerator loadShippedAssetsBg()
+    {
+        var address = BaseLoader.GetStreamAssetRelativePath() + "/updatehero1.png";
+        if (!File.Exists(address)) yield break;
+        LogHelpBase.LogMessage("loadShippedAssetsBg: " + address);
+        using var request = DownloadFromServer(address);
+        yield return request;
+        if (request.error is { } error) LogHelpBase.LogMessage(error);
+        else if (World.Find(Background) is { } place && place.Get<RawImage>() is { } image) (image.Picture, image.Enabled) = (request.texture, true);
+    }
+
+    internal static string Now() => DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-ff", CultureInfo.InvariantCulture);
+
+    private static void TrackEventHandler(string eventName, string properties) => KarskSDK.Instance?.TrackEvent(eventName, properties);
+
+    private void TellPublisher()
+    {
+        if (KarskSDK.Instance is not { } publisher) return;
+        var memory = World.Device.MemoryMegabytes;
+        TrackEvent("asset_updator_start", new() { ["system_memory_size"] = memory, [RolePreference] = (double)LastRole() }, JsonModule.Compact);
+        publisher.StartEvent("updateBegin", "ver=" + Now());
+        publisher.ChannelSDKReport("sdk_page_game_start");
+        publisher.SetSuperProperties(AssetBundleManager.ToJson(new Dictionary<string, object> { ["system_memory_size"] = memory }, (int)JsonModule.Compact));
+    }
+
+    private static float LastRole() => MainThread.Instance.World.Device.Preferences.GetFloat(RolePreference, -1);
+
+    /// <summary>The name under which a file is really stored; under another one it is also enciphered.</summary>
+    private static (string Name, bool IsGarbled) FindGarbled(string name) =>
+        ABPathKey.Instance is { } keys && keys != null && keys.Get(name) is { Length: > 0 } stored ? (stored, true) : (name, false);
+
+    /// <summary>Writes all messages to the log file, as long as the client lives.</summary>
+    private sealed class LogFile : Component
+    {
+        private IDisposable? listening;
+
+        protected override void OnCreate()
+        {
+            World.Scenes.Keep(Object);
+            listening = Log.Listen(LogDebug.Instance.HandleLog);
+        }
+
+        protected override void OnDestroy()
+        {
+            listening!.Dispose();
+            LogDebug.Instance.Destroy();
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using System.Text.Json;
+using Zuz.Base;
+
+namespace Zuz.GameUp;
+
+/// <summary>JSON objects as plain dictionaries, which scripts can walk, read by kind and with a default.</summary>
+internal static class JsonTable
+{
+    /// <exception cref="JsonException">It is no JSON object.</exception>
+    public static Dictionary<string, object?> Parse(string text)
+    {
+        using var document = JsonDocument.Parse(text.TrimStart('\uFEFF').TrimEnd('\0'));
+        return ToPlain(document.RootElement) as Dictionary<string, object?> ?? throw new JsonException("There is no JSON object.");
+    }
+
+    /// <summary>A text that came with the program, or nothing.</summary>
+    public static Dictionary<string, object?>? Find(string resource)
+    {
+        var assets = World.Current.Assets;
+        if (!assets.Has(resource) || assets.Find<TextAsset>(resource) is not { } text) return null;
+        try
+        {
+            return Parse(text.Text);
+        }
+        catch (JsonException error)
+        {
+            Log.Error($"{resource} cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Null when the key is missing.</summary>
+    public static string? Text(this Dictionary<string, object?> table, string key) => table.TryGetValue(key, out var value) ? ToText(value) : null;
+
+    /// <summary>Only the text "true" counts, or the JSON value.</summary>
+    public static bool IsTrue(this Dictionary<string, object?> table, string key) => table.Text(key) == "true";
+
+    public static long Number(this Dictionary<string, object?> table, string key, long otherwise) =>
+        table.TryGetValue(key, out var value) && value is not null ? Convert.ToInt64(value, CultureInfo.InvariantCulture) : otherwise;
+
+    /// <summary>Null when there is no list.</summary>
+    public static string[]? Texts(this Dictionary<string, object?> table, string key) =>
+        table.GetValueOrDefault(key) is List<object?> list ? [.. list.Select(ToText)] : null;
+
+    public static void Merge(this Dictionary<string, object?> table, Dictionary<string, object?> other)
+    {
+        foreach (var (key, value) in other) table[key] = value;
+    }
+
+    public static string ToText(object? value) => value switch
+    {
+        null => "",
+        string text => text,
+        bool isTrue => isTrue ? "true" : "false",
+        IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
+        _ => AssetBundleManager.ToJson(value, (int)JsonModule.Compact),
+    };
+
+    private static object? ToPlain(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.Object => ToDictionary(value),
+        JsonValueKind.Array => value.EnumerateArray().Select(ToPlain).ToList(),
+        JsonValueKind.String => value.GetString(),
+        JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
+        JsonValueKind.True => true,
+        JsonValueKind.False => false,
+        _ => null,
+    };
+
+    private static Dictionary<string, object?> ToDictionary(JsonElement value)
+    {
+        var table = new Dictionary<string, object?>();
+        foreach (var member in value.EnumerateObject()) table[member.Name] = ToPlain(member.Value);
+        return table;
+    }
+}

@@ -1,0 +1,165 @@
+using Client.Service;
+using Karsk;
+using Zuz.Base;
+
+namespace Tests.Launch;
+
+/// <summary>Each test starts the client's updater on files of its own, against a service of its own.</summary>
+[Collection("client")]
+public sealed class UpdaterTests : IDisposable
+{
+    private const string List = """{"list":{"a":["1","x","1","1","1"]}}""";
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
+    private readonly Published published = new() { List = List };
+    private readonly LocalService service;
+    private readonly List<string> errors = [];
+
+    public UpdaterTests()
+    {
+        service = new(0, published);
+        Ship("package.json", """{"version":1,"update_url":"shadowed"}""");
+        Ship("update.json", $$"""{"version":2,"update_url":"{{service.At("/update.json")}}"}""");
+        Ship("files.txt", List);
+        AssetsUpdator.OnError += Hear;
+    }
+
+    public void Dispose()
+    {
+        AssetsUpdator.OnError -= Hear;
+        KarskSDK.Instance = null;
+        service.Dispose();
+        folder.Delete(true);
+    }
+
+    [Fact]
+    public void TheSecondStartAsksForNoListThatItHas()
+    {
+        Start();
+        Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
+        Assert.NotSame(AssetBundleManager.hashRemote, AssetBundleManager.hashShippedAssets);
+        Assert.NotNull(AssetBundleManager.hashPersistent);
+        Assert.True(HasAskedFor("files2.bytes"));
+
+        Start();
+        Assert.NotNull(AssetBundleManager.hashRemote);
+        Assert.False(HasAskedFor("files2.bytes"));
+
+        published.List = List.Replace("\"a\"", "\"b\"");
+        Start();
+        Assert.Equal(["b"], AssetBundleManager.hashRemote.list!.Keys);
+    }
+
+    [Theory]
+    [InlineData("no archive")]
+    [InlineData("../../evil.txt")]
+    public void WithoutAGoodArchiveThePlainListIsTaken(string kind)
+    {
+        var bad = kind == "no archive" ? [1, 2, 3] : Published.Zip(kind, "evil"u8.ToArray());
+        service.On("/resource/*", visit => visit.Send(visit.Path.EndsWith(".bytes") ? bad : System.Text.Encoding.UTF8.GetBytes(List)));
+        Start();
+        Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
+        Assert.True(HasAskedFor("files2.txt"));
+        Assert.Empty(folder.GetFiles("evil.txt", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void TheStartWaitsForAServiceThatIsOffAndSaysSo()
+    {
+        service.Spoil("/update.json", [.. Enumerable.Repeat(new Trouble { Status = 503 }, 12)]);
+        Start();
+        Assert.Equal(["ERequestRemoteAssetVersion"], errors);
+    }
+
+    [Fact]
+    public void AShippedFileThatIsMissingIsLookedForAgain()
+    {
+        var path = PathOf("update.json");
+        var content = File.ReadAllText(path);
+        File.Delete(path);
+        AssetsUpdator.ErrorCallback repair = (_, _) => File.WriteAllText(path, content);
+        AssetsUpdator.OnError += repair;
+        Start();
+        AssetsUpdator.OnError -= repair;
+        Assert.Equal(["ELoadStreamAssetsVersion"], errors);
+    }
+
+    [Fact]
+    public void ThePublisherChangesAllButWhatIsProtected()
+    {
+        Ship("package.json", """{"a":"old","b":"old","use_specific_updatejson":true,"specific_updatejson":",a,,"}""");
+        KarskSDK.Instance = new Publisher("""{"extConfig":[{"Key":"update","Value":"{\"a\":\"new\",\"b\":\"new\"}"}]}""");
+        Start();
+        Assert.Equal(("old", "new"), (AssetsUpdator.ApkUpdateConfig!["a"], AssetsUpdator.ApkUpdateConfig["b"]));
+    }
+
+    [Fact]
+    public void AnAnswerWithoutParametersDoesNotHoldUpTheStartForEver()
+    {
+        var publisher = new Publisher("{}");
+        KarskSDK.Instance = publisher;
+        Start();
+        Assert.Equal(50, publisher.Asked);
+    }
+
+    [Theory]
+    [InlineData("http://x/resource/1234/files2.txt", 1234)]
+    [InlineData("http://x/1234/files2.txt", -1)]
+    [InlineData("http://x/resource/new/files2.txt", -1)]
+    [InlineData("", 0)]
+    public void TheVersionStandsInTheAddressOfTheList(string address, int expected) => Assert.Equal(expected, AssetsUpdator.GetFileVer(address));
+
+    private string PathOf(string name) => $"{folder.FullName}/shipped/AssetBundles/{BaseLoader.GetPlatformFolderForAssetBundles()}/{name}";
+
+    private void Ship(string name, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(name))!);
+        File.WriteAllText(PathOf(name), text);
+    }
+
+    private bool HasAskedFor(string file)
+    {
+        var isFound = service.Visits.Any(visit => visit.Path.EndsWith(file));
+        service.Visits.Clear();
+        return isFound;
+    }
+
+    private void Hear(AssetsUpdator.ErrCode code, string message) => errors.Add(code.ToString());
+
+    /// <summary>A run of the program from its start to the end of the update.</summary>
+    private void Start()
+    {
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, AssetBundleManager.hashRemote) = (true, null, null);
+        var device = new Device(new Folders(folder.FullName + "/shipped", folder.FullName + "/data") { Content = null });
+        Bundle.FromBytes(device.Assets, Bundle.Write([("game_config", StoredForm.Write(new TextAsset("""{"CHANNEL_ID":7}""")))]));
+        using var stage = new Stage(new World(device));
+        using (stage.World.Use()) stage.World.Create<AssetsUpdator>("Updater");
+        stage.Until(() => AssetsUpdator.IsReady, 60, "the end of the update");
+        device.RaiseQuitting();
+    }
+
+    private sealed class Publisher(string parameters) : IKarskSDK
+    {
+        public int Asked { get; private set; }
+
+        public bool GetIsAgreePri() => true;
+
+        public void GetExtParams(Action<string> callback)
+        {
+            Asked++;
+            callback(parameters);
+        }
+
+        public string GetUUID() => "";
+        public string GetImeiMD5() => "";
+        public string GetRadid() => "";
+        public string GetRsid() => "";
+        public void StartEvent(string action, string msg) { }
+        public void TrackEvent(string eventName, string properties) { }
+        public void SetSuperProperties(string properties) { }
+        public void ChannelSDKReport(string eventName) { }
+        public void TrackUpdateBegin() { }
+        public void TrackUpdateEnd() { }
+        public void TrackUpdateError(string error) { }
+    }
+}
