@@ -52,6 +52,19 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void TheGameThatWasPlayedLastWaitsOnTheBigButton()
+    {
+        Touch(Tiles[1]);
+        stage.Until(() => stage.World.Find("Home") == null, 20, "the game");
+        device.Worlds.Key(Key.Back, true);
+        stage.Frames(2);
+        device.Worlds.Key(Key.Back, false);
+        stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
+        Assert.Equal(1, device.Worlds.Count);
+        Assert.Equal(Tiles[1].Object.Name, stage.Find("Home/Title").GetBelow<Text>()!.Content);
+    }
+
+    [Fact]
     public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew()
     {
         using (stage.World.Use()) PageOpener.Open("script", 1, () => { }, () => { });

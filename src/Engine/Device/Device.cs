@@ -13,11 +13,13 @@ public sealed class Device
         Photograph = () => new((int)ScreenSize.X, (int)ScreenSize.Y);
         Assets = new(Folders.Content);
         Preferences = new(folders == null ? null : Path.Combine(folders.Data, "preferences.json"));
+        Phone = new(this);
     }
 
     public Folders Folders { get; }
     public AssetStore Assets { get; }
     public Preferences Preferences { get; }
+    public PhoneCalls Phone { get; }
 
     /// <summary>The letters that all worlds show.</summary>
     public GlyphAtlas Glyphs { get; } = new();

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// What phones offer to programs by name, outside of any interface of ours. Only names that were given an answer here can be called,
+/// so nothing that comes from outside ever chooses what runs.
+/// </summary>
+public sealed class PhoneCalls
+{
+    private const string Region = "phone/region";
+
+    private readonly Dictionary<string, Func<object?[], object?>> answers = [];
+
+    /// <summary>Answers as a quiet phone would.</summary>
+    internal PhoneCalls(Device device)
+    {
+        foreach (var name in (string[])["RegisterDeepLink", "channelSDKReport", "channelFirebaseReport", "channelAppsflyerReport", "toastMessage", "installApk", "gotoAppSetting"])
+            On(name, values => Note(name, values));
+        On("checkDevicePermission", _ => true);
+        On("getSaveRegionID", _ => device.Preferences.GetInt(Region));
+        On("saveLocalRegionID", values => Do(() => device.Preferences.Set(Region, Convert.ToInt32(values[0], CultureInfo.InvariantCulture))));
+        On("QuitGame", _ => Do(device.Quit));
+        On("reboot", _ => Do(device.Quit));
+        On("getCountryZipCode", _ => RegionInfo.CurrentRegion.TwoLetterISORegionName);
+        On("getTimezoneStr", _ => TimeZoneInfo.Local.Id);
+        On("getLocalLanguage", _ => device.Language);
+        foreach (var name in (string[])["getScreenWidth", "getDisplayWidth"]) On(name, _ => (int)device.ScreenSize.X);
+        foreach (var name in (string[])["getScreenHeight", "getDisplayHeight", "GetWindowVisibleBottom"]) On(name, _ => (int)device.ScreenSize.Y);
+        On("getStatusbarHeight", _ => (int)(device.ScreenSize.Y - device.SafeArea.Max.Y));
+        On("GetKeyboardHeight", _ => 0);
+    }
+
+    /// <summary>Gives a name another answer.</summary>
+    public void On(string name, Func<object?[], object?> answer) => answers[name] = answer;
+
+    /// <exception cref="MissingMethodException">No answer was given for this name.</exception>
+    public object? Call(string name, params object?[] values) =>
+        answers.TryGetValue(name, out var answer) ? answer(values) : throw new MissingMethodException($"This phone has no '{name}'.");
+
+    private static object? Note(string name, object?[] values) => Do(() => Log.Info($"{name}({string.Join(", ", values)})"));
+
+    private static object? Do(Action action)
+    {
+        action();
+        return null;
+    }
+}
