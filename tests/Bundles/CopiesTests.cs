@@ -49,6 +49,41 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void UnderLocalReviewOnlyTheShippedCopiesCount()
+    {
+        try
+        {
+            AssetBundleManager.s_IsLocalReviewing = true;
+            client.Ship("notice", Texts("old")).Publish("notice", Texts("new")).Ship("luascript", Texts("script")).Start();
+            Assert.Equal("old", client.Load("notice"));
+            Assert.Equal("script", client.Load("luascript"));
+            Assert.Empty(client.Service.Visits);
+        }
+        finally
+        {
+            AssetBundleManager.s_IsLocalReviewing = false;
+            LogHelpBase.bPrintT = true;
+        }
+    }
+
+    [Theory]
+    [InlineData(3, 0, 0)]
+    [InlineData(0, 5, 4)]
+    public void ShippedBundlesMayBeStoredInOtherWays(int stride, int offset, int mod)
+    {
+        client.Ship("notice", Texts("text")).Start();
+        var file = Path.Combine(client.ShippedFolder, "notice");
+        var content = File.ReadAllBytes(file);
+        if (stride > 0) Zuz.Common.ResKey.CalContent(content, content.Length, stride);
+        else content = [.. new byte[offset + "notice".Length % mod], .. content];
+        File.WriteAllBytes(file, content);
+        (AssetBundleManager.m_workparam, AssetBundleManager.m_abBaseOffset, AssetBundleManager.m_abNameMod) = (stride, offset, mod);
+        AssetBundleManager.m_EncryptResourceWorker = new(stride);
+        Assert.Equal("text", client.Load("notice"));
+        Assert.Empty(client.Errors);
+    }
+
+    [Fact]
     public void ABrokenDownloadGoesOnByItself()
     {
         client.Publish("notice", Texts(new string('x', 300), "y")).Start();
