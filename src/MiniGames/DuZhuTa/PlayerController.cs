@@ -1,4 +1,5 @@
 using Engine;
+using Kesh.MiniGameBase;
 
 namespace DuZhuTa;
 
@@ -49,6 +50,8 @@ public sealed class PlayerController : BaseController
 
     private void Follow(PointerEvent pointer)
     {
+        // He may still be on his way.
+        Transform.KillTweens();
         if (((Rectangle)Transform.Parent!).ScreenToLocal(pointer.Position, GameManager.Instance!.UICamera) is { } place) Figure.AnchoredPosition = place;
     }
 
@@ -73,7 +76,7 @@ public sealed class PlayerController : BaseController
 
     private void Feel(int sound)
     {
-        World.Device.Rumble(0.3f, 0.03f);
+        MiniVibration.PlayPreset(MiniVibration.PresetType.LightImpact);
         MusicManager.Instance!.PlayMusic(sound);
     }
 

@@ -32,6 +32,13 @@ public sealed class PoliceManager : ComponentSingleton<PoliceManager>
         }
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        // One officer moves at a time.
+        World.Input.IsMultiTouch = false;
+    }
+
     private void DropChoice()
     {
         foreach (var officer in polices)
