@@ -219,7 +219,7 @@ public static class PoliceLevels
 
     private static Image AddEnd(Place board, string picture)
     {
-        var end = Spot(board, picture[(picture.IndexOf('/') + 1)..], new(0, 60), 300, 300, picture);
+        var end = Spot(board, picture[(picture.IndexOf('/') + 1)..], new(0, 440), 170, 170, picture);
         end.Object.Transform.LocalPosition += new Vector3(0, 0, -5 * Scale);
         return end.Hidden().Object.Get<Image>()!;
     }
