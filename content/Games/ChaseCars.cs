@@ -6,14 +6,19 @@ namespace Content.Games;
 /// <summary>Cars seen from above. The first child is the whole car; the others have the names by which the game finds them.</summary>
 internal static class ChaseCars
 {
-    /// <summary>Of all cars, however large their toys are.</summary>
-    private const float Length = 3.6f;
+    /// <summary>However large their toys are.</summary>
+    private const float CarLength = 3.6f, LongLength = 4.5f;
 
     private const int Layer = 12;
 
     private const int TrackOrder = -20, ShadowOrder = -10, CarOrder = 10, TurretOrder = 14, LightOrder = 16, BangOrder = 30;
 
     private static readonly Color Shade = Color.Rgb(0x3B2A63, 0.4f);
+
+    private static readonly Material Shine = new("sprite")
+    {
+        Name = "Shine", Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false, IsTwoSided = true,
+    };
 
     /// <summary>Quiet enough for seven motors at once.</summary>
     private static readonly MixerGroup Motors = new Mixer { Name = "Cars" }.Add("Motors");
@@ -27,7 +32,8 @@ internal static class ChaseCars
         var isPolice = toy is "police car" or "armoured van";
         var car = list.Group(toy).Hidden();
         var picture = car.SpriteOf($"above/{toy}");
-        var size = Length / picture.Size.Y;
+        var length = toy is "armoured van" or "fire engine" ? LongLength : CarLength;
+        var size = length / picture.Size.Y;
         AddShadow(car.Flat($"above/{toy}", CarOrder).Sized(size).Named("Whole"), $"above/{toy}", 0.28f);
         AddPieces(car.Group("Part").Hidden(), picture, size);
 
@@ -35,12 +41,14 @@ internal static class ChaseCars
         foreach (var emitter in bang.Object.GetAllBelow<Emitter>(true)) emitter.Order += BangOrder;
         bang.With<SoundSource>(crash => (crash.Sound, crash.PlaysWhenEnabled) = (car.SoundOf("crash"), false));
         car.Group("Trail").At(0, -1.5f, 0).With<Emitter>(AddDust);
+        var beam = car.Flat("skin/chase/beam", TrackOrder + 1).At(0, 5.9f, 0).Sized(2.2f).With<Headlight>().Hidden();
+        beam.With<SpriteRenderer>(light => (light.Color, light.Material) = (Color.White.Fade(0.5f), Shine));
 
         var track = car.Group("Track").At(0, -1.1f, 0);
         AddTrack(track.Group("Left").At(-0.62f, 0, 0));
         AddTrack(track.Group("Right").At(0.62f, 0, 0));
 
-        car.With<BoxCollider2D>(shape => (shape.Size, shape.IsTrigger) = (new(1.6f, 3.3f), true));
+        car.With<BoxCollider2D>(shape => (shape.Size, shape.IsTrigger) = (new(1.6f, length - 0.3f), true));
         car.With<Body2D>(body => (body.Kind, body.GravityShare) = (BodyKind.Kinematic, 0));
         car.With<SoundSource>(motor => (motor.Sound, motor.Loops, motor.Group) = isPolice
             ? (car.SoundOf("siren loop"), true, Sirens)

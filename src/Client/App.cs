@@ -65,7 +65,7 @@ internal static class App
         // Players and counted frames see the same steps as without a window.
         float? step = options.Play != null || options.Frames != null ? Stage.FrameTime : null;
         var frame = 0;
-        using var stage = new Stage(new World(device), () =>
+        using var stage = new Stage(new World(device, seed: step == null ? (ulong)Stopwatch.GetTimestamp() : 1), () =>
         {
             if (window.IsClosed) throw new OperationCanceledException();
             window.Frame(step);

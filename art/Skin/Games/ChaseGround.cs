@@ -27,6 +27,7 @@ internal static class ChaseGround
         Land("town", 0xD9CDE4, 0xCFC1DC, new(0xA79BB9, 0xF6ECF5), PaintTown),
         Land("snow", 0xEFF5FD, 0xDFEAF8, new(0xC3CDE6, 0xFFFFFF), PaintSnow),
         Land("desert", 0xF6D598, 0xF0C987, new(0xDDA873, 0xFBE4B8), PaintDesert),
+        new("chase/beam", 300, 400, PaintBeam) { Overhang = new(20) },
     ];
 
     private sealed record RoadLook(ToyColor Surface, ToyColor Edge);
@@ -69,6 +70,10 @@ internal static class ChaseGround
         var stripes = Box(22, 64, 8).At(-88, -Road * .86f);
         for (var i = 0; i < 5; i++) canvas.Draw(stripes.At(i * 44, 0).Around(4), look.Edge);
     }
+
+    /// <summary>What the lamps of a car throw before it.</summary>
+    private static void PaintBeam(SKCanvas canvas, SKRect frame) =>
+        canvas.Draw(Solid("M120 400L10 60Q150 -40 290 60L180 400Z").At(frame.Left, frame.Top), Brush.Down(LampLight).Opacity(0, .1f, .3f, .6f, 1).Soft(26));
 
     private static void PaintMeadow(SKCanvas canvas, Random random)
     {

@@ -48,7 +48,7 @@ public sealed class DestoryEffect : Component
     private void FallApart()
     {
         Transform[0].Object.SetActive(false);
-        foreach (var name in new[] { "center", "Trail" })
+        foreach (var name in new[] { "center", "Trail", "beam" })
             if (Transform.Find(name) is { } gone) gone.Object.SetActive(false);
         Transform.Find("Part")!.Object.SetActive(true);
         foreach (var piece in part) piece.OpacityTo(0, FadeTime).Ease(Ease.QuadIn);

@@ -23,7 +23,7 @@ public sealed class MapMoveManager : Component
     public void InitMap(int num)
     {
         mapPrefab = GetBelow<SpriteRenderer>()!;
-        if (num is 2 or 3) mapPrefab.Color = nightColor;
+        if (num is 2 or 3) FallDark();
         CreatMap(num - 1);
     }
 
@@ -50,9 +50,18 @@ public sealed class MapMoveManager : Component
         UpdateMap((int)MathF.Round(camTran.Position.X / gap), (int)MathF.Round(camTran.Position.Y / gap));
     }
 
+    private void FallDark()
+    {
+        mapPrefab.Color = nightColor;
+        foreach (var lamps in World.FindAll<Headlight>(inactive: true)) lamps.Object.SetActive(true);
+    }
+
     private void Lay(int x, int y)
     {
         (lastx, lasty) = (x, y);
         for (var i = 0; i < mapPool.Count; i++) mapPool[i].Position = new((x + i / 3 - 1) * gap, (y + i % 3 - 1) * gap, 0);
     }
 }
+
+/// <summary>On what a car switches on at night.</summary>
+public sealed class Headlight : Component;

@@ -93,7 +93,9 @@ public sealed class GameSession
     {
         if (isOver || isReported) return;
         EndWorld();
-        World = new(parent: host);
+        World = new(parent: host, seed: host.Dice.State);
+        // The next one goes another way.
+        _ = host.Dice.Value;
         IsLoaded = true;
         host.Device.Worlds.Add(World, Height);
         try

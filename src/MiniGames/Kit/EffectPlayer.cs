@@ -1,0 +1,77 @@
+using Engine;
+
+namespace Kit;
+
+/// <summary>Plays the sounds of a game, one over the other. Derived classes give each a name.</summary>
+public abstract class EffectPlayer<T> : Component where T : EffectPlayer<T>
+{
+    public SoundSource mOneShotSource = null!;
+
+    /// <summary>That of the running game.</summary>
+    public static T? Instance { get; private set; }
+
+    protected override void OnCreate() => Instance = (T)this;
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
+    protected void Play(Sound? effect) => mOneShotSource.PlayOnce(effect);
+}
+
+/// <summary>The same with music that fades from one piece into the next.</summary>
+public abstract class MusicPlayer<T> : EffectPlayer<T> where T : MusicPlayer<T>
+{
+    /// <summary>What is fainter after a fade falls silent.</summary>
+    private const float Silence = 0.1f;
+
+    public Sound? mBGM;
+    public SoundSource mBGMSource = null!;
+
+    private Sound? mLastBGMClip;
+
+    public void PlayGameMusic()
+    {
+        if (mBGM != null) PlayBGMusic(mBGM, 0.7f, 0.5f, 0.5f);
+    }
+
+    /// <summary>Does nothing when that is the music that was asked for last.</summary>
+    public void PlayBGMusic(Sound clip, float maxvo, float fadeouttime, float fadeintime)
+    {
+        if (clip == mLastBGMClip) return;
+        mLastBGMClip = clip;
+        if (mBGMSource.IsPlaying) Fade(0, fadeouttime).OnDone(Begin);
+        else Begin();
+
+        void Begin()
+        {
+            (mBGMSource.Sound, mBGMSource.Volume) = (clip, 0);
+            mBGMSource.Play();
+            Fade(maxvo, fadeintime);
+        }
+    }
+
+    public void StopBGM(float fadeTime, float targetvolume)
+    {
+        mLastBGMClip = null;
+        Fade(targetvolume, fadeTime).OnDone(() =>
+        {
+            if (targetvolume <= Silence) mBGMSource.Stop();
+        });
+    }
+
+    public void ExitStopBGM()
+    {
+        mBGMSource.KillTweens();
+        mBGMSource.Volume = 0;
+        mBGMSource.Stop();
+    }
+
+    /// <summary>Takes the place of a fade that is still going on.</summary>
+    private Tween Fade(float volume, float seconds)
+    {
+        mBGMSource.KillTweens();
+        return mBGMSource.VolumeTo(volume, seconds).Ease(Ease.Linear);
+    }
+}
