@@ -162,6 +162,7 @@ public static class Effects
         {
             var stars = fireworks.Burst(36, (5, 6), (0.8f, 1.2f), (0.2f, 0.35f), "soft-dot", "twinkle");
             (stars.Delay, stars.Pull, stars.Drag, stars.SizeOverLife) = (i * 0.25f, -3 * Up, 2, Look.Shrink);
+            stars.TrailSeconds = 0.2f;
             stars.Color = i switch { 0 => (Look.Gold, Look.Marigold), 1 => (Color.Rgb(0xFFAFC0), Color.Rgb(0xE0402F)), _ => (Look.Water, Color.Rgb(0x2F86F0)) };
         }
     }

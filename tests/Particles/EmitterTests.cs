@@ -162,4 +162,20 @@ public class EmitterTests
             stage.World.Drawing.List(stage.World.MainCamera!, painter);
         });
     }
+
+    [Fact]
+    public void ATrailReachesToWhereTheParticleWas()
+    {
+        using var stage = new Stage();
+        stage.World.Create<Camera>("Camera").Transform.Position = new(0, 0, -30);
+        Add(stage, emitter =>
+        {
+            (emitter.Angle, emitter.Speed, emitter.Lifetime, emitter.TrailSeconds) = (0, 6, 100, 0.5f);
+            emitter.Bursts.Add(new(0, 1));
+        });
+        stage.Seconds(1);
+        var painter = new Painter();
+        stage.World.Drawing.List(stage.World.MainCamera!, painter);
+        Assert.InRange(painter.Vertices.ToArray().Min(corner => corner.Position.Y), 2.5f, 3.6f);
+    }
 }

@@ -44,6 +44,7 @@ public sealed partial class Emitter
             return;
         }
 
+        if (HasTrails) DrawTrails(painter, life);
         FindPictures();
         var material = Material == null ? IsLight ? Light : Paint : Material;
         foreach (var texture in textures)

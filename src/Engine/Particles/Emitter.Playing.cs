@@ -166,11 +166,17 @@ public sealed partial class Emitter
             particle.Position += particle.Velocity * seconds;
             particle.Turn += particle.Spin * seconds;
             // In order, so that what lies on top stays there.
-            if (kept != i) all[kept] = particle;
+            if (kept != i)
+            {
+                all[kept] = particle;
+                if (HasTrails) PastOf(i).CopyTo(PastOf(kept));
+            }
+
             kept++;
         }
 
         count = kept;
+        if (HasTrails) RememberPlaces(seconds);
     }
 
     private void Emit(float seconds)
@@ -241,6 +247,7 @@ public sealed partial class Emitter
         particle.Spin = Spin.Pick(dice);
         particle.Character = dice.Value;
         particle.Color = Color.Pick(Maths.Repeat((float)time / MathF.Max(Duration, ShortestRound), 1), dice);
+        if (HasTrails) PastOf(count).Fill(particle.Position);
         count++;
     }
 

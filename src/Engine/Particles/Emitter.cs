@@ -140,6 +140,12 @@ public sealed partial class Emitter : Renderer
     /// <summary>Seconds of the way that are added to the length, as on a photograph of something fast.</summary>
     public float Stretch;
 
+    /// <summary>How long the trail behind each particle lasts; 0 for none.</summary>
+    public float TrailSeconds;
+
+    /// <summary>Share of the particle's size.</summary>
+    public float TrailWidth = 0.3f;
+
     /// <summary>Light instead of paint: what lies behind shines through. Hardly seen on bright ground.</summary>
     public bool IsLight;
 
