@@ -54,6 +54,7 @@ function settings.open(widgets)
   local done = widgets:Button(sheet.Transform, 'Done', Kit.Tone.Marigold, Vector2(260, 80), 34)
   done.Rectangle:At(130, height - 30, 260, 80)
   done.Clicked:Add(settings.close)
+  sheet.Transform.LocalScale = Vector3(0.8, 0.8, 1)
   Engine.TransformTweens.ScaleTo(sheet.Transform, 1, 0.28):Ease(Engine.Ease.BackOut)
 end
 

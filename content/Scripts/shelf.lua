@@ -57,7 +57,9 @@ local function add_tile(entry, index)
 
   if entry.levels > 1 then
     local level = toybox.next_level(entry)
-    if level > 1 then tag(ground.Transform, 'Lv ' .. level, 'dark') else tag(ground.Transform, 'New', 'enemy', true) end
+    -- On the first day everything is new, so nothing is.
+    local has_played = world.Device.Preferences:GetInt 'coins' > 0
+    if level > 1 then tag(ground.Transform, 'Lv ' .. level, 'dark') elseif has_played then tag(ground.Transform, 'New', 'enemy', true) end
   end
   button.Clicked:Add(function()
     world.Sounds:Play 'tap 2'

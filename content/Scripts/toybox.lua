@@ -11,9 +11,10 @@ local rows = {
   crusher             = { name = 'Arm Crusher', toy = 'excavator', color = 'orange', kind = 'Puzzle' },
   jelly               = { name = 'Jelly Drop', toy = 'jelly cube', color = 'rose', kind = 'Puzzle' },
   police              = { name = 'Police Trap', toy = 'police officer', color = 'teal', kind = 'Puzzle' },
-  shield              = { name = 'Shield Line', toy = 'bee', color = 'yellow', kind = 'Draw' },
+  shieldline          = { name = 'Shield Line', toy = 'bee', color = 'yellow', kind = 'Draw' },
 
   -- galleries
+  bundles             = { name = 'News Board', toy = 'megaphone', color = 'teal' },
   drawing             = { name = 'Light Table', toy = 'lantern', color = 'yellow' },
   effects             = { name = 'Fireworks', toy = 'party balloon', color = 'violet' },
   first               = { name = 'First Camp', toy = 'tent', color = 'green' },
