@@ -1,5 +1,4 @@
 using DuZhuTa;
-using Kesh;
 
 namespace Client.Games;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DuZhuTa;
 
 /// <summary>A figure on the board.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace DuZhuTa;
 
 /// <summary>Surround a thief with officers before he reaches a way out of town.</summary>

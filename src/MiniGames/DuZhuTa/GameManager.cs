@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace DuZhuTa;
 
 /// <summary>Answers each move of an officer with one of the thief, and decides when he is caught or gone.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace DuZhuTa;
 
 /// <summary>Says what to do and how it ended.</summary>

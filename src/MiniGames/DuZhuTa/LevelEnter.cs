@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DuZhuTa;
 
 /// <summary>The top of a level.</summary>

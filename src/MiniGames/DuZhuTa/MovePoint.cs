@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DuZhuTa;
 
 public enum E_PointType

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace DuZhuTa;
 
 /// <summary>The places of the sounds in their list.</summary>

@@ -1,5 +1,3 @@
-using Kit;
-
 namespace DuZhuTa;
 
 /// <summary>Knows the board.</summary>

@@ -1,5 +1,3 @@
-using Kit;
-
 namespace DuZhuTa;
 
 /// <summary>Knows all officers, one of whom can be picked.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kit;
 
 /// <summary>On the picture of a hand: shows again and again how something is dragged, until the hint of the level goes.</summary>

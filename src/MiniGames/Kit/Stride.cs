@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kit;
 
 /// <summary>
@@ -17,7 +15,7 @@ public sealed class Stride : Component
     public float Above = 58;
 
     private float rest;
-    private System.Numerics.Vector3 before;
+    private Vector3 before;
 
     protected override void OnCreate() => (rest, before) = (Figure.Transform.LocalEuler.Y, Transform.LocalPosition);
 
