@@ -1,0 +1,97 @@
+using Engine;
+
+namespace Curbline.Gourdle;
+
+/// <summary>Brings up what the game needs before its first level: settings, sounds and more, as a list of modules says.</summary>
+[Order(-100)]
+public sealed class Initialiser : Component
+{
+    public ProjectInitSettings initSettings = null!;
+    public Canvas? systemCanvas;
+
+    private bool isFirst;
+
+    public static bool IsInititalized { get; private set; }
+
+    public static bool IsStartInitialized { get; private set; }
+
+    public static Canvas? SystemCanvas { get; private set; }
+
+    protected override void OnCreate()
+    {
+        if (IsInititalized)
+        {
+            Log.Info("[Initialiser]: Game is already initialized!");
+            Object.Destroy();
+            return;
+        }
+
+        (isFirst, IsInititalized, SystemCanvas) = (true, true, systemCanvas);
+        foreach (var module in initSettings.initModules) module.CreateComponent(this);
+    }
+
+    protected override void OnStart()
+    {
+        if (!isFirst) return;
+        foreach (var module in initSettings.initModules) module.StartInit(this);
+        IsStartInitialized = true;
+    }
+
+    /// <summary>The next opening begins anew.</summary>
+    protected override void OnDestroy()
+    {
+        if (isFirst) (IsInititalized, IsStartInitialized, SystemCanvas) = (false, false, null);
+    }
+}
+
+public sealed class ProjectInitSettings : Asset
+{
+    /// <summary>In the order in which they are brought up.</summary>
+    public List<InitModule> initModules = [];
+}
+
+public abstract class InitModule : Asset
+{
+    public abstract void CreateComponent(Initialiser initialiser);
+
+    /// <summary>On the first frame.</summary>
+    public virtual void StartInit(Initialiser initialiser) { }
+}
+
+public sealed class PrefsInitModule : InitModule
+{
+    public PrefsSettings prefsSettings = null!;
+
+    public override void CreateComponent(Initialiser initialiser) => prefsSettings.Init(initialiser.World.Device.Preferences);
+}
+
+public sealed class AudioControllerInitModule : InitModule
+{
+    public AudioSettings? audioSettings;
+    public bool playRandomMusic = true;
+
+    public override void CreateComponent(Initialiser initialiser)
+    {
+        AudioController.Init(audioSettings, initialiser.Object);
+        if (playRandomMusic) AudioController.PlayRandomMusic();
+    }
+}
+
+public sealed class FrameRateInitModule : InitModule
+{
+    public int defaultFrameRate = 60;
+
+    public override void CreateComponent(Initialiser initialiser) => initialiser.Clock.TargetFrameRate = defaultFrameRate;
+}
+
+public sealed class PrefabInitModule : InitModule
+{
+    public List<SceneObject?> prefabs = [];
+
+    public override void CreateComponent(Initialiser initialiser)
+    {
+        foreach (var prefab in prefabs)
+            if (prefab == null) Log.Info("[Initialiser]: Custom prefab can't be null!");
+            else initialiser.World.Instantiate(prefab, initialiser.Transform);
+    }
+}

@@ -1,0 +1,95 @@
+using Engine;
+using Kit;
+
+namespace Curbline.Gourdle;
+
+/// <summary>Knows what was bought and what is in use, also after the next start.</summary>
+[Order(-40)]
+public sealed class StoreController : Component
+{
+    private const string SAVE_FILE_NAME = "StoreData.dat";
+
+    private static StoreController instance = null!;
+
+    public StoreDatabase storeDatabase = null!;
+
+    private StoreSaveData savedData = new();
+
+    public static event Action<StoreProduct>? OnProductSelected;
+
+    public static StoreDatabase Database => instance.storeDatabase;
+
+    private string File => Path.Combine(World.Device.Folders.Persistent, SAVE_FILE_NAME);
+
+    public static StoreProduct GetProduct(int id)
+    {
+        if (Database.products.Find(product => product.id == id) is { } found) return found;
+        Log.Error($"Product with id: {id} is not found.");
+        return Database.products[0];
+    }
+
+    public static int GetSelectedProductSkinID(StoreProductType productType) =>
+        productType == StoreProductType.CharacterSkin ? instance.savedData.selectedCharacterSkinId : instance.savedData.selectedEnvironmentSkinId;
+
+    public static StoreProduct GetSelectedProduct(StoreProductType type) => GetProduct(GetSelectedProductSkinID(type));
+
+    public static bool IsProductUnlocked(int id) => instance.savedData.unlockedProductsIds.Contains(id);
+
+    public static void UnlockProduct(int productId)
+    {
+        if (!IsProductUnlocked(productId)) instance.savedData.unlockedProductsIds.Add(productId);
+        TryToSelectProduct(productId);
+        Save();
+    }
+
+    /// <summary>Whoever calls it has taken the coins.</summary>
+    public static bool TryToBuyProduct(StoreProduct product)
+    {
+        if (!product.CanBeUnlocked()) return false;
+        product.Unlock();
+        UnlockProduct(product.id);
+        return true;
+    }
+
+    /// <summary>False when it is not owned, or in use already.</summary>
+    public static bool TryToSelectProduct(int id)
+    {
+        var product = GetProduct(id);
+        if (!IsProductUnlocked(id) || GetSelectedProductSkinID(product.Type) == id) return false;
+        if (product.Type == StoreProductType.CharacterSkin) instance.savedData.selectedCharacterSkinId = id;
+        else instance.savedData.selectedEnvironmentSkinId = id;
+        OnProductSelected?.Invoke(product);
+        return true;
+    }
+
+    /// <summary>Its place among the products of its type.</summary>
+    public static int ProductIdToPrefabIndex(int productId, StoreProductType productType) =>
+        Math.Max(0, Database.products.FindAll(product => product.Type == productType).FindIndex(product => product.id == productId));
+
+    public static int GetDefaultProductId(StoreProductType productType) =>
+        Database.products.Find(product => product.Type == productType) is { } first ? first.id : 0;
+
+    public static void Save() => RecordFile.Write(instance.File, instance.savedData);
+
+    protected override void OnCreate()
+    {
+        instance = this;
+        savedData = RecordFile.Read<StoreSaveData>(File) ?? new();
+        World.Device.FocusChanged += SaveWhenLeft;
+        if (savedData.unlockedProductsIds.Count > 0) return;
+        Log.Info("[Store Module] Default skins initialization.");
+        foreach (var id in Database.GetDefaultSkinsIDs()) UnlockProduct(id);
+    }
+
+    protected override void OnDestroy()
+    {
+        World.Device.FocusChanged -= SaveWhenLeft;
+        OnProductSelected = null;
+        Save();
+    }
+
+    private static void SaveWhenLeft(bool hasFocus)
+    {
+        if (!hasFocus) Save();
+    }
+}

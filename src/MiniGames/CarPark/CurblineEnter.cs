@@ -1,0 +1,55 @@
+using Engine;
+using Kesh;
+
+namespace Curbline;
+
+/// <summary>The car park: drive every car off a crowded lot.</summary>
+public sealed class CurblineEnter : GameEntry<CurblineEnter>
+{
+    /// <summary>How the last level ended: whether it was won, and the coins for it.</summary>
+    public object[]? finishArgs { get; private set; }
+
+    protected override string[] AssetsOf(int level) => ["divivezeri/curbline/prefab/parkinc.prefab"];
+
+    protected override object[] ResultOf(bool won) => [won, won, won ? 100 : 0];
+
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        GameController.ActualLevelId = levelId - 1;
+        var root = base.Begin(world, assets);
+        root.GetBelow<GameController>(true)!.SetMessageAction(OnMessage);
+        return root;
+    }
+
+    /// <summary>A level that still runs only gets its cars back; one that is over is opened anew.</summary>
+    public override void Reset()
+    {
+        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || gameObj == null)
+        {
+            base.Reset();
+            return;
+        }
+
+        using (world.Use()) GameController.ReplayLevel();
+        Resume();
+    }
+
+    /// <summary>Out of sight, but everything stays as it is.</summary>
+    public override void Suspend()
+    {
+        if (state != GAME_STATE.SUSPEND && World is { } world) world.Device.Worlds.Remove(world);
+        base.Suspend();
+    }
+
+    public override void Resume()
+    {
+        if (state == GAME_STATE.SUSPEND && World is { } world) world.Device.Worlds.Add(world, GameSession.Height);
+        base.Resume();
+    }
+
+    private void OnMessage(object[] args)
+    {
+        finishArgs = args;
+        End(args is [true, ..]);
+    }
+}

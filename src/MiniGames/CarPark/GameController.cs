@@ -1,0 +1,173 @@
+using Engine;
+
+namespace Curbline;
+
+using Curbline.Gourdle;
+
+/// <summary>Which level is played, what it pays, and how it ended.</summary>
+public sealed class GameController : Component
+{
+    private const int MostCoins = 100;
+
+    private static GameController instance = null!;
+
+    public LevelDatabase levelDatabase = null!;
+    public GameConfigurations gameConfigurations = null!;
+
+    private Action<object[]>? messager;
+
+    /// <summary>Counts on past the last level; shown to the player plus one.</summary>
+    public static int CurrentLevelId { get; private set; }
+
+    /// <summary>The place of the level in the database.</summary>
+    public static int ActualLevelId { get; set; }
+
+    public static CarSkinProduct? CharacterSkinProduct { get; private set; }
+
+    public static EnvironmentSkinProduct? EnvironmentSkinProduct { get; private set; }
+
+    /// <summary>From the start of the game until another level begins.</summary>
+    public static bool StartStage { get; private set; }
+
+    /// <summary>While a result is being reported.</summary>
+    public static bool WinStage { get; private set; }
+
+    public static LevelDatabase LevelDatabase => instance.levelDatabase;
+
+    public static GameConfigurations GameConfigurations => instance.gameConfigurations;
+
+    public static int CoinsCount
+    {
+        get => PrefsSettings.GetInt(PrefsSettings.Key.CoinsCountID);
+        set => PrefsSettings.SetInt(PrefsSettings.Key.CoinsCountID, value);
+    }
+
+    /// <summary>What a level with so many cars pays.</summary>
+    public static int RewardFor(int cars)
+    {
+        var coins = 2 * cars;
+        if (coins <= 14) coins = 14 + CurrentLevelId % 2;
+        if (coins >= 26) coins = 24 + CurrentLevelId % 2;
+        return Math.Min(3 * coins, MostCoins);
+    }
+
+    public void SetMessageAction(Action<object[]> actionMessage) => messager = actionMessage;
+
+    public static void StartLevel(int levelId, bool withLogo)
+    {
+        var level = LevelOf(levelId);
+        if (withLogo) LevelController.InitLevelWithLogo(level);
+        else LevelController.InitLevel(level);
+        CameraController.Init(level);
+        CurrentLevelId = levelId;
+        UIController.SetLevel(CurrentLevelId);
+        StartGame();
+    }
+
+    public static void StartGame()
+    {
+        StartStage = false;
+        LevelController.LoadObstaclesAndCars();
+        UIController.SetSkipButtonVisibility(true);
+        CameraController.ChangeAngleToGamePosition(LevelController.CurrentLevel);
+    }
+
+    /// <summary>After the last level any other one, again and again.</summary>
+    public static void NextLevel(bool withTransition)
+    {
+        var count = LevelDatabase.LevelsCount;
+        CurrentLevelId++;
+        if (CurrentLevelId < count) ActualLevelId = CurrentLevelId;
+        else if (count > 1) ActualLevelId = (ActualLevelId + instance.World.Dice.Range(1, count)) % count;
+        UITouchHandler.CanReplay = false;
+        if (!withTransition)
+        {
+            StartAt(ActualLevelId);
+            return;
+        }
+
+        LevelController.InitLevelWithTransition(LevelOf(ActualLevelId));
+        UIController.SetLevel(CurrentLevelId);
+        WinStage = false;
+    }
+
+    public static void PreviousLevel()
+    {
+        if (ActualLevelId > 0) CurrentLevelId = --ActualLevelId;
+        StartLevel(ActualLevelId, StartStage);
+    }
+
+    public static void FirstLevel()
+    {
+        CurrentLevelId = ActualLevelId = 0;
+        StartLevel(0, StartStage);
+    }
+
+    /// <param name="bSkip">The player gave up.</param>
+    public static void FinishLevel(bool bSkip)
+    {
+        WinStage = true;
+        var reward = bSkip ? 0 : RewardFor(LevelController.CurrentLevel.movableObjects.Count);
+        if (!bSkip) CollectCoins(reward);
+        instance.messager?.Invoke([!bSkip, reward]);
+        WinStage = false;
+    }
+
+    public static void SkipLevel()
+    {
+        instance.StartRoutine(LevelObjectsSpawner.HideBounceCars());
+        LevelController.FinishLevel();
+        FinishLevel(true);
+    }
+
+    public static void ReplayLevel()
+    {
+        if (!LevelController.isReplaying) LevelController.ReplayLevel();
+    }
+
+    public static void CollectCoins(int amount) => CoinsCount += amount;
+
+    public static void SpendCoins(int amount) => CoinsCount -= amount;
+
+    public static void SetCarSkin(CarSkinProduct skin)
+    {
+        CharacterSkinProduct = skin;
+        PrefsSettings.SetInt(PrefsSettings.Key.CarSkinID, skin.id);
+        LevelPoolHandler.DeleteMovablesPools();
+        LevelPoolHandler.InitMovablePools();
+        if (!StartStage && !LevelObjectsSpawner.IsMovablesEmpty) LevelObjectsSpawner.SpawnCars(true);
+    }
+
+    public static void SetEnvironmentSkin(EnvironmentSkinProduct skin)
+    {
+        EnvironmentSkinProduct = skin;
+        PrefsSettings.SetInt(PrefsSettings.Key.EnvironmentSkinID, skin.id);
+        LevelController.ResetEnvironment();
+        LevelPoolHandler.DeleteObstaclePools();
+        LevelPoolHandler.InitObstaclePools();
+        if (!StartStage && !LevelObjectsSpawner.IsMovablesEmpty) LevelObjectsSpawner.SpawnObstacles(true);
+    }
+
+    protected override void OnStart()
+    {
+        instance = this;
+        CharacterSkinProduct = StoreController.GetSelectedProduct(StoreProductType.CharacterSkin) as CarSkinProduct;
+        EnvironmentSkinProduct = StoreController.GetSelectedProduct(StoreProductType.EnvironmentSkin) as EnvironmentSkinProduct;
+        LevelController.Init();
+        ActualLevelId = Math.Clamp(ActualLevelId, 0, LevelDatabase.LevelsCount - 1);
+        StartLevel(ActualLevelId, withLogo: true);
+        (StartStage, WinStage) = (true, false);
+    }
+
+    /// <summary>The counter goes on although the levels begin again.</summary>
+    private static void StartAt(int levelId)
+    {
+        var shown = CurrentLevelId;
+        StartLevel(levelId, StartStage);
+        CurrentLevelId = shown;
+        UIController.SetLevel(shown);
+    }
+
+    private static Level LevelOf(int levelId) =>
+        LevelDatabase.GetLevel(levelId) ?? throw new ArgumentOutOfRangeException(nameof(levelId), $"There is no level {levelId}.");
+}

@@ -1,0 +1,150 @@
+using System.Collections;
+using Engine;
+
+namespace Curbline;
+
+using Curbline.Gourdle;
+
+/// <summary>Runs one level from its first car to its last.</summary>
+[Order(-10)]
+public sealed class LevelController : Component
+{
+    /// <summary>From the start of a level until it can be touched.</summary>
+    private const float SetUpSeconds = 1;
+
+    /// <summary>Cars on one road keep this much more than their own length between them.</summary>
+    private const float SafeDistance = 10;
+
+    private static LevelController instance = null!;
+    private static Routine? replay;
+
+    public static EnvironmentController Environment { get; private set; } = null!;
+
+    public static Level CurrentLevel { get; private set; } = null!;
+
+    public static bool isReplaying { get; private set; }
+
+    public static void Init()
+    {
+        Environment = MakeEnvironment();
+        LevelPoolHandler.InitPools();
+    }
+
+    public static void InitLevelWithLogo(Level level)
+    {
+        CurrentLevel = level;
+        Environment.Init(level, clear: true);
+        LevelPoolHandler.ReturnEverythingToPool();
+    }
+
+    /// <summary>Cars and obstacles come with the start of play.</summary>
+    public static void InitLevel(Level level)
+    {
+        CurrentLevel = level;
+        Environment.Init(level, clear: false);
+        LevelPoolHandler.ReturnEverythingToPool();
+    }
+
+    public static void InitLevelWithTransition(Level level)
+    {
+        CurrentLevel = level;
+        Environment.EnvironmentWinPanel.HideWinCanvas();
+        Environment.NewLevelTransition(level);
+        UIController.SetSkipButtonVisibility(true);
+        CameraController.ChangeAngleToGamePosition(level);
+        Spawn();
+    }
+
+    public static void LoadObstaclesAndCars()
+    {
+        Environment.FirstTap();
+        Spawn();
+    }
+
+    public static void ReplayLevel()
+    {
+        replay?.Stop();
+        replay = instance.StartRoutine(ReplayLevelCoroutine());
+    }
+
+    public static void DestroyLevel()
+    {
+        LevelPoolHandler.ReturnEverythingToPool();
+        LevelObjectsSpawner.DisableMovables();
+    }
+
+    /// <summary>A car has driven out of sight.</summary>
+    public static void MovableFinished(MovableController movable)
+    {
+        LevelObjectsSpawner.RemoveCar(movable);
+        // While all cars are on their way back, the last one to leave wins nothing.
+        if (!LevelObjectsSpawner.IsMovablesEmpty || isReplaying) return;
+        FinishLevel();
+        GameController.FinishLevel(bSkip: false);
+    }
+
+    public static void FinishLevel()
+    {
+        UITouchHandler.Enabled = false;
+        instance.StartRoutine(LevelObjectsSpawner.HideBounceObstacles());
+        Environment.BlendToClear();
+        UIController.SetReplayButtonVisibility(false);
+        UIController.SetSkipButtonVisibility(false);
+        CameraController.ChangeAngleToMenuPosition(CurrentLevel);
+    }
+
+    public static Vector3 GetFinishPosition(Transform roadTransform) => Environment.GetFinishPosition(roadTransform);
+
+    /// <summary>Whether another car is on the same road and not far enough ahead or behind to join it.</summary>
+    public static bool IsOtherFinishingMovableClose(MovableController current)
+    {
+        var end = GetFinishPosition(current.Road!);
+        foreach (var other in LevelObjectsSpawner.Movables)
+        {
+            if (other == current || !other.IsFinishing || other.IsWaitingForOtherCarToPass || other.Road != current.Road) continue;
+            var (own, length) = (current.Data.movableObject.size.y, other.Data.movableObject.size.y);
+            if (Vector3.Distance(current.Position, end) > Vector3.Distance(other.Position, end) + length) continue;
+            if (Vector3.Distance(current.Position, other.Position) < (own + length) / 2 + SafeDistance) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Another skin was chosen.</summary>
+    public static void ResetEnvironment()
+    {
+        var (old, made) = (Environment, MakeEnvironment());
+        if (GameController.WinStage || GameController.StartStage) made.Init(old);
+        else made.Init(CurrentLevel, clear: false);
+        old.Object.Destroy();
+        Environment = made;
+    }
+
+    protected override void OnStart() => (instance, isReplaying, replay) = (this, false, null);
+
+    private static EnvironmentController MakeEnvironment() =>
+        instance.World.Instantiate(GameController.EnvironmentSkinProduct!.skinPrefab).GetBelow<EnvironmentController>()!;
+
+    private static void Spawn()
+    {
+        UITouchHandler.Enabled = false;
+        UIController.ShowHint();
+        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceCars());
+        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceObstacles());
+        var level = CurrentLevel;
+        Tween.DelayedCall(SetUpSeconds, () =>
+        {
+            if (CurrentLevel != level) return;
+            UITouchHandler.Enabled = true;
+            TutorialController.Init(level);
+        });
+    }
+
+    private static IEnumerator ReplayLevelCoroutine()
+    {
+        isReplaying = true;
+        yield return LevelObjectsSpawner.HideBounceCars();
+        yield return LevelObjectsSpawner.SpawnBounceCars();
+        isReplaying = false;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Collections;
+using Engine;
+
+namespace Curbline;
+
+using Curbline.Gourdle;
+
+/// <summary>Puts the cars and obstacles of the current level on the board and takes them away again.</summary>
+public static class LevelObjectsSpawner
+{
+    /// <summary>Given to the cars in turn.</summary>
+    public static readonly Color[] colors = [Color.Rgb(0x693800), Color.Rgb(0x2A5269), Color.Rgb(0x4B693B), Color.Rgb(0x69651B), Color.Rgb(0x690600)];
+
+    private static readonly List<MovableController> movables = [];
+    private static readonly List<ObstacleController> obstacles = [];
+
+    /// <summary>The cars that have not left yet.</summary>
+    public static IReadOnlyList<MovableController> Movables => movables;
+
+    public static int MovablesCount => movables.Count;
+
+    public static bool IsMovablesEmpty => movables.Count == 0;
+
+    public static MovableController GetCar(int index) => movables[index];
+
+    /// <param name="scaled">At full size; else they wait to be grown.</param>
+    public static void SpawnObstacles(bool scaled)
+    {
+        obstacles.Clear();
+        foreach (var data in LevelController.CurrentLevel.obstacles)
+        {
+            var obstacle = LevelPoolHandler.GetObstaclePool(data.obstacle).GetPooledComponent()!;
+            obstacle.Init(data);
+            obstacle.Transform.LocalScale = scaled ? Vector3.One : Vector3.Zero;
+            obstacles.Add(obstacle);
+        }
+    }
+
+    /// <inheritdoc cref="SpawnObstacles"/>
+    public static void SpawnCars(bool scaled)
+    {
+        movables.Clear();
+        foreach (var data in LevelController.CurrentLevel.movableObjects)
+        {
+            var car = LevelPoolHandler.GetMovablePool(data.movableObject).GetPooledComponent()!;
+            car.Init(data, colors[movables.Count % colors.Length]);
+            car.Transform.LocalScale = scaled ? Vector3.One : Vector3.Zero;
+            movables.Add(car);
+        }
+    }
+
+    public static void RemoveCar(MovableController movable)
+    {
+        movables.Remove(movable);
+        movable.Disable();
+    }
+
+    public static void DisableMovables()
+    {
+        foreach (var car in movables) car.Disable();
+    }
+
+    /// <summary>Only this car can be touched; the others turn grey.</summary>
+    public static void SetInteractables(MovableController interactableCar)
+    {
+        foreach (var car in movables) car.SetInteractable(car == interactableCar);
+    }
+
+    public static void ResetInteractables()
+    {
+        foreach (var car in movables) car.SetInteractable(true);
+    }
+
+    /// <summary>The cars of the level pop up one after another.</summary>
+    public static IEnumerator SpawnBounceCars()
+    {
+        SpawnCars(false);
+        var pause = PauseFor(movables.Count);
+        var cars = movables.ToArray();
+        for (var i = 0; i < cars.Length; i++)
+        {
+            Grow(cars[i].Transform);
+            GameAudioController.PlayBounceSpawn(PitchOf(i, cars.Length));
+            yield return pause;
+        }
+
+        yield return pause * cars.Length + 0.5f;
+    }
+
+    public static IEnumerator SpawnBounceObstacles()
+    {
+        SpawnObstacles(false);
+        var pause = PauseFor(obstacles.Count);
+        var all = obstacles.ToArray();
+        for (var i = 0; i < all.Length; i++)
+        {
+            Grow(all[i].Transform);
+            GameAudioController.PlayBounceSpawn(PitchOf(i, all.Length));
+            yield return pause;
+        }
+    }
+
+    /// <summary>They shrink away one after another.</summary>
+    public static IEnumerator HideBounceCars()
+    {
+        var pause = PauseFor(movables.Count);
+        var cars = movables.ToArray();
+        for (var i = 0; i < cars.Length; i++)
+        {
+            Shrink(cars[i].Transform, cars[i].Disable);
+            GameAudioController.PlayBounceHide(PitchOf(i, cars.Length));
+            yield return pause;
+        }
+
+        yield return pause * movables.Count + 0.5f;
+        movables.Clear();
+    }
+
+    public static IEnumerator HideBounceObstacles()
+    {
+        var pause = PauseFor(obstacles.Count);
+        var all = obstacles.ToArray();
+        for (var i = 0; i < all.Length; i++)
+        {
+            Shrink(all[i].Transform, all[i].Disable);
+            GameAudioController.PlayBounceHide(PitchOf(i, all.Length));
+            yield return pause;
+        }
+
+        yield return pause * obstacles.Count + 0.5f;
+        obstacles.Clear();
+        LevelPoolHandler.ReturnObstaclesToPool();
+    }
+
+    private static float PauseFor(int count) => count < 5 ? 0.05f : count < 10 ? 0.03f : 0.016f;
+
+    private static float PitchOf(int index, int count) => 0.75f + 0.5f * index / count;
+
+    private static void Grow(Transform target) =>
+        target.DOScale(0.5f, 0.15f).OnComplete(() => target.DOScale(1, 0.35f).SetEasing(Ease.Type.BackOut));
+
+    private static void Shrink(Transform target, Action gone) =>
+        target.DOScale(0.5f, 0.35f).SetEasing(Ease.Type.BackIn).OnComplete(() => target.DOScale(0, 0.15f).OnComplete(() =>
+        {
+            target.Object.SetActive(false);
+            target.LocalScale = Vector3.One;
+            gone();
+        }));
+}

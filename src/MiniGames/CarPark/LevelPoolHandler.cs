@@ -1,0 +1,74 @@
+using Engine;
+
+namespace Curbline;
+
+using Curbline.Gourdle;
+
+/// <summary>A pool for each kind of car and obstacle.</summary>
+public static class LevelPoolHandler
+{
+    private const int Size = 5;
+
+    private static readonly Dictionary<Obstacle, PoolGeneric<ObstacleController>> obstaclePools = [];
+    private static readonly Dictionary<MovableObject, PoolGeneric<MovableController>> movablePools = [];
+
+    public static void InitPools()
+    {
+        obstaclePools.Clear();
+        movablePools.Clear();
+        InitObstaclePools();
+        InitMovablePools();
+    }
+
+    public static void InitObstaclePools()
+    {
+        var kinds = GameController.LevelDatabase.obstacles;
+        if (GameController.EnvironmentSkinProduct is not { } skin) return;
+        for (var i = 0; i < kinds.Count; i++)
+            obstaclePools[kinds[i]] = PoolManager.AddPool(new PoolGeneric<ObstacleController>(new($"Obstacle_{i}", skin.obstacleModels[i].obstaclePrefab, Size, true)));
+    }
+
+    public static void InitMovablePools()
+    {
+        foreach (var kind in GameController.LevelDatabase.movableObjects)
+        {
+            if (kind.MovablePrefab is not { } prefab) continue;
+            var name = $"Movable_{kind.size.x}x{kind.size.y}";
+            // Several kinds may be of one size.
+            if (PoolManager.PoolExists(name)) name += $"_{kind.index}";
+            movablePools[kind] = PoolManager.AddPool(new PoolGeneric<MovableController>(new(name, prefab, Size, true)));
+        }
+    }
+
+    public static PoolGeneric<ObstacleController> GetObstaclePool(Obstacle key) => obstaclePools[key];
+
+    public static PoolGeneric<MovableController> GetMovablePool(MovableObject key) => movablePools[key];
+
+    public static void ReturnEverythingToPool()
+    {
+        ReturnObstaclesToPool();
+        ReturnMovablesToPool();
+    }
+
+    public static void ReturnObstaclesToPool()
+    {
+        foreach (var pool in obstaclePools.Values) pool.ReturnToPoolEverything();
+    }
+
+    public static void ReturnMovablesToPool()
+    {
+        foreach (var pool in movablePools.Values) pool.ReturnToPoolEverything();
+    }
+
+    public static void DeleteObstaclePools()
+    {
+        foreach (var pool in obstaclePools.Values) PoolManager.DestroyPool(pool);
+        obstaclePools.Clear();
+    }
+
+    public static void DeleteMovablesPools()
+    {
+        foreach (var pool in movablePools.Values) PoolManager.DestroyPool(pool);
+        movablePools.Clear();
+    }
+}

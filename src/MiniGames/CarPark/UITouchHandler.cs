@@ -1,0 +1,68 @@
+using Engine;
+
+namespace Curbline;
+
+using Curbline.Gourdle;
+
+/// <summary>Turns a finger on the screen into a car that drives, or into a tap on something beside the lot.</summary>
+public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp
+{
+    public const int MoveableLayer = 12;
+    public const int ObstaclesLayer = 13;
+    public const int EnvironmentLayer = 14;
+
+    private const float Reach = 200;
+
+    /// <summary>So far a finger must go, in units of the screen.</summary>
+    private const float SwipeLength = 50;
+
+    private MovableController? held;
+    private Vector2 pressPosition;
+
+    /// <summary>Whether cars can be touched.</summary>
+    public static new bool Enabled { get; set; }
+
+    public static bool CanReplay { get; set; }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        held = null;
+        if (!Enabled || Find(pointer, MoveableLayer)?.Object.GetAbove<MovableController>() is not { IsInteractable: true } car) return;
+        (held, pressPosition) = (car, pointer.Position);
+    }
+
+    /// <summary>The car starts as soon as the way is clear, not when the finger is lifted.</summary>
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (held == null) return;
+        var delta = pressPosition - pointer.Position;
+        if (delta.Length() <= SwipeLength) return;
+        var isTaught = TutorialController.Active;
+        if (isTaught && !TutorialController.Approve(delta)) return;
+        held.TryMove(delta);
+        held = null;
+        UIController.HideHint();
+        if (isTaught)
+        {
+            TutorialController.NextStep();
+            return;
+        }
+
+        CanReplay = true;
+        UIController.SetReplayButtonVisibility(true);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        held = null;
+        Find(pointer, EnvironmentLayer)?.Object.GetAbove<EnvironmentProp>()?.Tap();
+    }
+
+    protected override void OnCreate() => (Enabled, CanReplay) = (false, false);
+
+    private RayHit? Find(PointerEvent pointer, int layer)
+    {
+        var ray = CameraController.MainCamera.ScreenToRay(pointer.Position);
+        return World.Physics3D.Ray(ray.Origin, ray.Direction, Reach, 1 << layer);
+    }
+}

@@ -1,0 +1,246 @@
+using System.Reflection;
+using System.Text;
+using Engine;
+
+namespace Kit;
+
+/// <summary>
+/// Keeps one small record in a file, in the binary form (MS-NRBF) in which older saves are. Members are whole and broken numbers,
+/// truths, texts and lists of whole numbers. A file can hold nothing but the expected record: no other type is ever made from it.
+/// </summary>
+public static class RecordFile
+{
+    /// <summary>What follows names a library, which differs from system to system.</summary>
+    private const string ListStart = "System.Collections.Generic.List`1[[System.Int32,";
+
+    private const string ListName = ListStart + " mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089]]";
+    private const int RootId = 1, LibraryId = 2;
+
+    private static readonly string[] ListMembers = ["_items", "_size", "_version"];
+
+    private enum Record : byte
+    {
+        Header = 0,
+        SystemClass = 4,
+        Class = 5,
+        Text = 6,
+        Reference = 9,
+        Null = 10,
+        End = 11,
+        Library = 12,
+        NumberArray = 15,
+    }
+
+    private enum Kind : byte
+    {
+        Plain = 0,
+        Text = 1,
+        SystemClass = 3,
+        PlainArray = 7,
+    }
+
+    private enum Plain : byte
+    {
+        Bool = 1,
+        Int = 8,
+        Float = 11,
+    }
+
+    /// <summary>Null when there is no such file, or when it holds something else.</summary>
+    public static T? Read<T>(string file) where T : class, new()
+    {
+        if (!File.Exists(file)) return null;
+        try
+        {
+            return Parse<T>(File.ReadAllBytes(file));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
+        {
+            Log.Error(error.Message);
+            return null;
+        }
+    }
+
+    /// <summary>The old file stays until the new one is whole.</summary>
+    public static void Write<T>(string file, T record) where T : class
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file + ".new", Format(record));
+        File.Move(file + ".new", file, overwrite: true);
+    }
+
+    public static byte[] Format<T>(T record) where T : class
+    {
+        using var stream = new MemoryStream();
+        using var to = new BinaryWriter(stream, Encoding.UTF8);
+        var (fields, lists) = (FieldsOf<T>(), new List<List<int>>());
+        to.Write((byte)Record.Header);
+        foreach (var number in new[] { RootId, -1, 1, 0 }) to.Write(number);
+        to.Write((byte)Record.Library);
+        to.Write(LibraryId);
+        to.Write(typeof(T).Assembly.GetName().Name!);
+
+        to.Write((byte)Record.Class);
+        WriteNames(RootId, typeof(T).FullName!, [.. fields.Select(field => field.Name)]);
+        foreach (var field in fields) to.Write((byte)KindOf(field.FieldType));
+        foreach (var field in fields)
+            if (KindOf(field.FieldType) == Kind.Plain) to.Write((byte)PlainOf(field.FieldType));
+            else if (KindOf(field.FieldType) == Kind.SystemClass) to.Write(ListName);
+        to.Write(LibraryId);
+
+        // Each list takes two numbers: its own and that of what it holds.
+        var nextId = LibraryId + 1;
+        foreach (var field in fields)
+        {
+            switch (field.GetValue(record))
+            {
+                case bool value: to.Write(value); break;
+                case int value: to.Write(value); break;
+                case float value: to.Write(value); break;
+                case string value:
+                    to.Write((byte)Record.Text);
+                    to.Write(nextId++);
+                    to.Write(value);
+                    break;
+                case List<int> value:
+                    to.Write((byte)Record.Reference);
+                    to.Write(nextId + 2 * lists.Count);
+                    lists.Add(value);
+                    break;
+                default: to.Write((byte)Record.Null); break;
+            }
+        }
+
+        for (var i = 0; i < lists.Count; i++, nextId += 2)
+        {
+            to.Write((byte)Record.SystemClass);
+            WriteNames(nextId, ListName, ListMembers);
+            to.Write([(byte)Kind.PlainArray, (byte)Kind.Plain, (byte)Kind.Plain, (byte)Plain.Int, (byte)Plain.Int, (byte)Plain.Int, (byte)Record.Reference]);
+            foreach (var number in new[] { nextId + 1, lists[i].Count, 0 }) to.Write(number);
+            to.Write((byte)Record.NumberArray);
+            to.Write(nextId + 1);
+            to.Write(lists[i].Count);
+            to.Write((byte)Plain.Int);
+            foreach (var number in lists[i]) to.Write(number);
+        }
+
+        to.Write((byte)Record.End);
+        to.Flush();
+        return stream.ToArray();
+
+        void WriteNames(int id, string name, string[] members)
+        {
+            to.Write(id);
+            to.Write(name);
+            to.Write(members.Length);
+            foreach (var member in members) to.Write(member);
+        }
+    }
+
+    /// <exception cref="FormatException">It is something else.</exception>
+    public static T Parse<T>(byte[] bytes) where T : class, new()
+    {
+        using var from = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
+        var (record, fields) = (new T(), FieldsOf<T>());
+        var (awaited, lists, arrays) = (new Dictionary<int, FieldInfo>(), new Dictionary<int, (int Array, int Count)>(), new Dictionary<int, int[]>());
+        try
+        {
+            Expect(Record.Header);
+            from.ReadBytes(16);
+            Expect(Record.Library);
+            from.ReadInt32();
+            from.ReadString();
+            Expect(Record.Class);
+            from.ReadInt32();
+            Check(from.ReadString() == typeof(T).FullName);
+            foreach (var field in ReadMembers(fields)) ReadValue(field);
+            for (var next = (Record)from.ReadByte(); next != Record.End; next = (Record)from.ReadByte()) ReadPart(next);
+        }
+        catch (EndOfStreamException)
+        {
+            Check(false);
+        }
+
+        foreach (var (id, field) in awaited)
+        {
+            Check(lists.TryGetValue(id, out var list) && arrays.TryGetValue(list.Array, out var array) && list.Count >= 0 && list.Count <= array.Length);
+            field.SetValue(record, new List<int>(arrays[lists[id].Array].Take(lists[id].Count)));
+        }
+
+        return record;
+
+        static void Check(bool isFine)
+        {
+            if (!isFine) throw new FormatException($"This is no {typeof(T).Name}.");
+        }
+
+        void Expect(Record wanted) => Check((Record)from.ReadByte() == wanted);
+
+        FieldInfo[] ReadMembers(FieldInfo[] known)
+        {
+            Check(from.ReadInt32() == known.Length);
+            var members = new FieldInfo[known.Length];
+            for (var i = 0; i < members.Length; i++)
+            {
+                var name = from.ReadString();
+                members[i] = Array.Find(known, field => field.Name == name)!;
+                Check(members[i] is not null);
+            }
+
+            foreach (var member in members) Check((Kind)from.ReadByte() == KindOf(member.FieldType));
+            foreach (var member in members)
+                if (KindOf(member.FieldType) == Kind.Plain) Check((Plain)from.ReadByte() == PlainOf(member.FieldType));
+                else if (KindOf(member.FieldType) == Kind.SystemClass) Check(from.ReadString().StartsWith(ListStart, StringComparison.Ordinal));
+            from.ReadInt32();
+            return members;
+        }
+
+        void ReadValue(FieldInfo field)
+        {
+            if (KindOf(field.FieldType) == Kind.Plain)
+            {
+                field.SetValue(record, PlainOf(field.FieldType) switch { Plain.Bool => from.ReadBoolean(), Plain.Float => from.ReadSingle(), _ => from.ReadInt32() });
+                return;
+            }
+
+            var kind = (Record)from.ReadByte();
+            if (kind == Record.Null) return;
+            Check(kind == (field.FieldType == typeof(string) ? Record.Text : Record.Reference));
+            var id = from.ReadInt32();
+            if (kind == Record.Text) field.SetValue(record, from.ReadString());
+            else awaited[id] = field;
+        }
+
+        void ReadPart(Record kind)
+        {
+            Check(kind is Record.SystemClass or Record.NumberArray);
+            var id = from.ReadInt32();
+            if (kind == Record.NumberArray)
+            {
+                var count = from.ReadInt32();
+                Check((Plain)from.ReadByte() == Plain.Int && count >= 0 && count <= bytes.Length / sizeof(int));
+                var numbers = new int[count];
+                for (var i = 0; i < count; i++) numbers[i] = from.ReadInt32();
+                arrays[id] = numbers;
+                return;
+            }
+
+            Check(from.ReadString().StartsWith(ListStart, StringComparison.Ordinal) && from.ReadInt32() == ListMembers.Length);
+            foreach (var member in ListMembers) Check(from.ReadString() == member);
+            from.ReadBytes(6);
+            Expect(Record.Reference);
+            lists[id] = (from.ReadInt32(), from.ReadInt32());
+            from.ReadInt32();
+        }
+    }
+
+    private static FieldInfo[] FieldsOf<T>() => typeof(T).GetFields(BindingFlags.Instance | BindingFlags.Public);
+
+    private static Kind KindOf(Type type) => type == typeof(string) ? Kind.Text : type == typeof(List<int>) ? Kind.SystemClass : Kind.Plain;
+
+    private static Plain PlainOf(Type type) =>
+        type == typeof(bool) ? Plain.Bool
+        : type == typeof(int) ? Plain.Int
+        : type == typeof(float) ? Plain.Float
+        : throw new NotSupportedException($"A record cannot hold a {type.Name}.");
+}
