@@ -8,6 +8,11 @@ uniform sampler2DShadow shadowMap;
 #ifdef DISSOLVE_ON
 uniform float _SliceAmount;
 #endif
+#ifdef DYED
+// A flash over everything, and how far the colours are gone.
+uniform vec4 _Albedo;
+uniform float _GrayscaleIntensity;
+#endif
 varying vec2 place;
 varying vec4 paint;
 varying vec3 around;
@@ -35,6 +40,10 @@ void main()
     paint = vec4(color.rgb * over.rgb, over.a);
     int finish = int(color.a * 255 + .5);
     if (finish >= finishes) finish = 0;
+#ifdef DYED
+    // Only paint takes the colour. Dyes are given dark, as they are in the pot.
+    paint = vec4(finish == 1 ? over.rgb * (2.4 * max(color.r, max(color.g, color.b))) : color.rgb, 1);
+#endif
     feel = feels[finish];
     feel2 = feels2[finish];
 }
@@ -77,6 +86,9 @@ void main()
 
 #ifdef GRAY_ON
     seen = grayed(seen, 1);
+#endif
+#ifdef DYED
+    seen = grayed(seen + _Albedo.rgb, _GrayscaleIntensity);
 #endif
     float cover = face.a * (1 - feel2.y * facing);
     result = vec4(withFog(seen, distance(around, eye.xyz)) * cover, cover);

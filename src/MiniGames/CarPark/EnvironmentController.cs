@@ -125,6 +125,12 @@ public sealed class EnvironmentController : Component
         }
 
         UITouchHandler.Enabled = true;
+        TakeCoins();
+    }
+
+    /// <summary>And on to the next level.</summary>
+    public void TakeCoins()
+    {
         CollectCoins();
         GameController.NextLevel(withTransition: true);
     }

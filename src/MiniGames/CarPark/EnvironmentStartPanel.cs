@@ -46,10 +46,16 @@ public sealed class EnvironmentStartPanel : Component
 
     public void ShowStartPanel()
     {
+        // Play has begun without it.
+        if (startCanvasGroup.Opacity == 0) return;
         startCanvas.Object.SetActive(true);
         titleImage.Opacity = 0;
         tapToPlayText.Transform.LocalScale = Vector3.Zero;
-        titleImage.DOFade(1, 0.5f).OnComplete(() => StartRoutine(Appear()));
+        titleImage.DOFade(1, 0.5f).OnComplete(() =>
+        {
+            UITouchHandler.Enabled = true;
+            StartRoutine(Appear());
+        });
     }
 
     /// <summary>Nobody sees it any more, so it need not move either.</summary>

@@ -32,6 +32,9 @@ public sealed class GameUIController : Component
 
     public void SetHintVisibility(bool isShown) => hint.DOFade(isShown ? 1 : 0, SlideSeconds);
 
+    /// <summary>Leaves the game.</summary>
+    public void BackButton() => CurblineEnter.Instance.Close();
+
     public void ReplayButton()
     {
         if (!UITouchHandler.CanReplay) return;

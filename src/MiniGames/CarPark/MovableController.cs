@@ -30,7 +30,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
     public Emitter? hitParticle;
 
     private readonly List<Collider> touched = [];
-    private Collider own = null!;
+    private BoxCollider own = null!;
     private float speed;
     private Vector3 offset;
     private Vector3 movementDirection;
@@ -101,7 +101,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         StartRoutine(Collision(direction));
     }
 
-    protected override void OnCreate() => own = Object.GetBelow<Collider>()!;
+    protected override void OnCreate() => own = Get<BoxCollider>()!;
 
     protected override void OnFixedUpdate()
     {
@@ -110,9 +110,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         for (var left = speed * Clock.Delta; left > 0 && !IsFinishing && !isCollisionMovement; left -= LongestWay)
         {
             Transform.Position += movementDirection * MathF.Min(left, LongestWay);
-            touched.Clear();
-            own.CollectOverlaps(touched, Solid, triggers: false);
-            if (touched.Count > 0) Hit(touched[0]);
+            if (FindTouched() is { } other) Hit(other);
         }
     }
 
@@ -124,6 +122,13 @@ public sealed partial class MovableController : Component, ITriggerHooks
         GameAudioController.PlayDrivingAwayAudio();
         UIController.GameUI.ShowCoins(Position);
         StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)));
+    }
+
+    private Collider? FindTouched()
+    {
+        foreach (var other in World.Physics3D.OverlapAll(Probe.Box(own.Size, Transform.Rotation), Transform.ToWorld(own.Offset), Solid, false, touched))
+            if (other != own) return other;
+        return null;
     }
 
     private void Hit(Collider other)

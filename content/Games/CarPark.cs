@@ -1,0 +1,156 @@
+using Curbline;
+using Curbline.Gourdle;
+using Ease = Curbline.Gourdle.Ease;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>The car park: its cars, its land, and what lies over the picture.</summary>
+public static class CarPark
+{
+    private const float CarScale = 2;
+
+    [Scene("divivezeri/curbline/prefab/parkinc.prefab")]
+    public static void Game(Place game)
+    {
+        var paint = new Material("lit") { Name = "Car paint", Keywords = ["DYED"] };
+        var templates = game.Group("Templates").Hidden();
+        var cars = new[] { "car", "family car", "hatchback", "pickup" }.Select((toy, i) => Kind(toy, i, 4)).ToArray();
+        var trucks = new[] { "truck", "bus" }.Select((toy, i) => Kind(toy, cars.Length + i, 6)).ToArray();
+        var obstacles = new[] { "Planter", "Bollard" }.Select(name => new Obstacle { Name = name, size = new(2, 2) }).ToArray();
+        var database = new LevelDatabase { Name = "Levels" };
+        database.levels.AddRange(CarParkLevels.Read(cars, trucks, obstacles));
+        database.obstacles.AddRange(obstacles);
+        database.movableObjects.AddRange([.. cars, .. trucks]);
+
+        var carSkin = new CarSkinProduct { id = 0, productName = "Toy cars", isDefault = true };
+        carSkin.movableObjects.AddRange(database.movableObjects.Select(kind => Car(templates, kind, paint)));
+        var land = new EnvironmentSkinProduct { id = 10, productName = "Meadow", isDefault = true, skinPrefab = CarParkLand.Make(templates.Group("Environment1")) };
+        land.obstacleModels.AddRange([new(Planter(templates)), new(Bollard(templates))]);
+        var store = new StoreDatabase { characterSkinPrice = 500, environmentSkinPrice = 1000, coinsForAdsAmount = 100 };
+        store.products.AddRange([carSkin, land]);
+
+        game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>();
+        game.With<StoreController>(shop => shop.storeDatabase = store);
+        game.With<LevelController>().With<GameAudioController>();
+        game.With<GameController>(control => (control.levelDatabase, control.gameConfigurations) = (database, Swings()));
+        game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 50).With<SoundListener>().With<CameraController>(camera => camera.gameYaw = 0);
+        CarParkSigns.Add(game, database.levels[0]);
+
+        MovableObject Kind(string toy, int index, int length) => new() { Name = toy, index = index, size = new(2, length) };
+    }
+
+    private static GameConfigurations Swings()
+    {
+        var swings = new GameConfigurations();
+        swings.collisionData.AddRange([new(Ease.Type.SineOut, 0.08f, 9), new(Ease.Type.SineInOut, 0.12f, -6), new(Ease.Type.SineInOut, 0.12f, 3), new(Ease.Type.SineIn, 0.1f, 0)]);
+        return swings;
+    }
+
+    private static ProjectInitSettings StartUp(Place game)
+    {
+        var prefs = new PrefsSettings();
+        prefs.settingInfos.AddRange(Enum.GetValues<PrefsSettings.Key>().Select(key => key switch
+        {
+            PrefsSettings.Key.Vibration => new SettingInfo(key, PrefsSettings.FieldType.Bool, "True"),
+            PrefsSettings.Key.Volume => new(key, PrefsSettings.FieldType.Float, "1"),
+            _ => new(key, PrefsSettings.FieldType.Int, "0"),
+        }));
+        var audio = new AudioSettings
+        {
+            sounds = new()
+            {
+                buttonSound = Sound("click 2"), finishAudioClip = Sound("coin"), obstacleHitAudioClip = Sound("hit soft"), drivingAwayAudioClip = Sound("whoosh 2"),
+                finalCoinCollectClip = Sound("coin"), bounceSpawnAudioClip = Sound("pop 1"), bounceHideAudioClip = Sound("pop 2"),
+                hornShort = Sound("car horn"), hornLong = Sound("car horn"),
+            },
+        };
+        audio.musicAudioClips.Add(game.Art<Sound>("songs/puzzle"));
+        var all = new ProjectInitSettings();
+        all.initModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new AudioControllerInitModule { audioSettings = audio }, new FrameRateInitModule()]);
+        return all;
+
+        Sound Sound(string name) => game.Art<Sound>($"sounds/{name}");
+    }
+
+    /// <summary>A little smaller than its cells, so that cars side by side do not touch.</summary>
+    private static SceneObject Car(Place templates, MovableObject kind, Material paint)
+    {
+        var car = templates.Group($"Car {kind.Name}");
+        var (width, length) = (kind.size.x - 0.3f, kind.size.y - 0.3f);
+        car.Object.Layer = UITouchHandler.MoveableLayer;
+        car.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 1.6f, length), new(0, 0.9f, 0)));
+        car.With<Body3D>(body => body.Kind = BodyKind.Kinematic);
+        var swinging = car.Group("Body").Turned(90);
+        var model = swinging.Group("Model").Turned(-90).Sized(CarScale).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (Whole(car.Art<SceneObject>($"toys/{kind.Name}")), paint));
+        car.With<BlobShadow>(spot => (spot.Radius, spot.Ground) = (1.5f, 0.03f));
+        var exhaust = Puffs(car.Group("Exhaust").At(0.5f, 0.6f, -length / 2 - 0.2f));
+        var hit = car.Burst("hit").At(0, 0.9f, length / 2 + 0.1f);
+        car.With<MovableController>(control =>
+        {
+            (control.movableRenderer, control.collidablePart) = (model.Object.Get<MeshRenderer>()!, swinging.Object.Transform);
+            (control.exhaustParticle, control.hitParticle) = (exhaust, hit.Object.Get<Emitter>());
+        });
+        return car.Object;
+    }
+
+    /// <summary>Round white clouds that stay behind on the road.</summary>
+    private static Emitter Puffs(Place exhaust)
+    {
+        exhaust.With<Emitter>(puffs =>
+        {
+            puffs.Pictures.Add(exhaust.Art<Sprite>("skin/effect/dust"));
+            (puffs.Loops, puffs.PlaysWhenEnabled, puffs.RatePerUnit, puffs.Lifetime, puffs.Size) = (true, false, 1.1f, new(0.35f, 0.6f), new(0.7f, 1.5f));
+            (puffs.Speed, puffs.Radius) = (0.6f, 0.2f);
+            puffs.SizeOverLife = Curve.Smooth((0, 0.3f), (0.3f, 1), (0.7f, 0.9f), (1, 0));
+        });
+        return exhaust.Object.Get<Emitter>()!;
+    }
+
+    private static SceneObject Planter(Place templates)
+    {
+        var planter = Block(templates, "Planter", out var swinging);
+        swinging.Put("toys/crate").Sized(1.15f);
+        swinging.Put("toys/bush").At(0, 1.1f, 0).Sized(0.95f);
+        return planter.Object;
+    }
+
+    /// <summary>Sinks into the ground and comes up again: one has to wait for the right moment.</summary>
+    private static SceneObject Bollard(Place templates)
+    {
+        var bollard = Block(templates, "Bollard", out var swinging);
+        var post = swinging.Group("Post");
+        post.Put("toys/barrel").Sized(1.1f);
+        new Paving().Band(0.3f, 0.06f, Paving.Cream, [.. Ring(0.95f)]).On(bollard.Group("Hole"));
+        bollard.With<ObstacleController>(control =>
+        {
+            (control.isMoving, control.movablePart, control.blockingCollider) = (true, post.Object.Transform, bollard.Object.Get<BoxCollider>());
+            control.movementData.AddRange(
+            [
+                new(Ease.Type.BackOut, 0.4f, Vector3.Zero, true), new(Ease.Type.Linear, 1.6f, Vector3.Zero, true),
+                new(Ease.Type.SineIn, 0.4f, new(0, -1.9f, 0), false), new(Ease.Type.Linear, 1.6f, new(0, -1.9f, 0), false),
+            ]);
+        });
+        return bollard.Object;
+    }
+
+    private static Place Block(Place templates, string name, out Place swinging)
+    {
+        var block = templates.Group(name);
+        block.Object.Layer = UITouchHandler.ObstaclesLayer;
+        var part = swinging = block.Group("Body");
+        return block.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.7f, 1.8f, 1.7f), new(0, 0.9f, 0)))
+            .With<ObstacleController>(control => control.collidablePart = part.Object.Transform);
+    }
+
+    private static IEnumerable<(float X, float Z)> Ring(float radius) =>
+        Enumerable.Range(0, 25).Select(i => MathF.SinCos(i * MathF.PI / 12)).Select(way => (way.Sin * radius, way.Cos * radius));
+
+    /// <summary>A toy in one piece: cars have one surface that takes their colour.</summary>
+    private static Mesh Whole(SceneObject toy)
+    {
+        var whole = new Mesh { Name = toy.Name };
+        foreach (var part in toy.GetAllBelow<MeshRenderer>(true)) whole.Append(part.Mesh!, part.Transform.Matrix);
+        return whole;
+    }
+}

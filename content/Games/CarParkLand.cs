@@ -1,0 +1,167 @@
+using Curbline;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>The land round the car park. Every piece begins at a corner of the lot, so that all sizes fit.</summary>
+internal static class CarParkLand
+{
+    private const float Far = 70;
+
+    /// <summary>Side of a patch of grass in one tone.</summary>
+    private const float Patch = 3.2f;
+
+    /// <summary>How far the lawns reach into the room that is kept free for roads.</summary>
+    private const float Verge = 1.3f;
+
+    private const float LawnCorner = 1.8f, LotCorner = 1;
+
+    /// <summary>In the middle of the traffic, counted from a lawn.</summary>
+    private const float Lane = -2.5f;
+
+    private static readonly Color Pad = Color.Rgb(0xDDD0E2), Lip = Color.Rgb(0xE2C69A), Grass = Color.Rgb(0x9BDD62), DeepGrass = Color.Rgb(0x8AD058);
+
+    public static SceneObject Make(Place land)
+    {
+        land.With<SceneLight>(light => SetDay(light.Surroundings, land.Art<SceneObject>("grounds/day").Get<SceneLight>()!.Surroundings));
+        new Paving().Area(-Far, -Far, Far, Far, -0.03f, Paving.Asphalt).On(land.Group("Asphalt"));
+
+        // All four sides are the same, a quarter turn further each: left, top, right, bottom.
+        var lawns = Enumerable.Range(0, 4).Select(side => Lawn(land, side)).ToArray();
+        var roads = Enumerable.Range(0, 4).Select(side => Road(land, side)).ToArray();
+        var borders = Enumerable.Range(0, 4).Select(side => Border(side == 0 ? land : roads[side], side)).ToArray();
+        var ends = Array.ConvertAll(roads, road => road.Object.Transform.Find("Way/End")!);
+        var marks = new Material("parking") { Name = "Parking marks", Queue = Material.Queues.Solid + 350, Blending = Blending.Alpha, WritesDepth = false };
+        land.With<EnvironmentController>(all =>
+        {
+            (all.leftEnvironment, all.topEnvironment, all.rightEnvironment, all.bottomEnvironment) = (lawns[0], lawns[1], lawns[2], lawns[3]);
+            (all.topRoad, all.rightRoad, all.bottomRoad) = (roads[1].Object.Transform, roads[2].Object.Transform, roads[3].Object.Transform);
+            (all.leftBorder, all.topBorder, all.rightBorder, all.bottomBorder) = (borders[0], borders[1], borders[2], borders[3]);
+            (all.leftOutRoadEndPoint, all.topRoadEndPoint, all.rightRoadEndPoint, all.bottomRoadEndPoint) = (ends[0], ends[1], ends[2], ends[3]);
+            all.bottomParking = Strip(land.Group("Bottom parking"), -1, marks);
+            all.middleParking = Strip(land.Group("Middle parking"), 0, null);
+            all.topParking = Strip(land.Group("Top parking"), 0, marks);
+            all.parkingPatternMaterial = marks;
+        });
+        AddStartPanel(land);
+        AddWinPanel(land);
+        return land.Object;
+    }
+
+    private static void SetDay(Surroundings own, Surroundings day)
+    {
+        (own.SkyTop, own.SkyLow, own.Shade, own.Bounce, own.Sun) = (day.SkyTop, day.SkyLow, day.Shade, day.Bounce, day.Sun);
+        // Boards are lit from the side, so that each thing has its shadow beside it.
+        own.ToSun = new(-0.75f, 1, -0.15f);
+    }
+
+    private static Transform Lawn(Place land, int side)
+    {
+        var lawn = land.Group($"Lawn {side}").At(side == 0 ? -5 : 0, 0, 0);
+        var ground = lawn.Group("Ground").Turned(side * 90 - 90);
+        var paving = new Paving();
+        for (var row = 0; row * Patch < Far; row++)
+            for (var column = row == 0 ? 1 : 0; column * Patch < Far; column++)
+            {
+                var (x, z) = (column * Patch - Verge, row * Patch - Verge);
+                paving.Area(x, z, x + Patch, z + Patch, 0.02f, (row + column) % 2 == 0 ? Grass : DeepGrass);
+            }
+
+        (float X, float Z)[] corner = [.. Paving.Corner(LawnCorner).Select(point => (point.X - Verge, point.Z - Verge))];
+        (float X, float Z)[] kerb = [(-Verge, Far), .. corner, (Far, -Verge)];
+        paving.Fan(0.02f, Grass, [(Patch - Verge, -Verge), .. corner.Reverse(), (-Verge, Patch - Verge), (Patch - Verge, Patch - Verge)]);
+        paving.Band(0.44f, 0.035f, Lip, kerb).Band(0.3f, 0.05f, Paving.Cream, kerb).On(ground);
+
+        // Traffic leaves beside it.
+        new Paving().Area(Lane - 0.3f, 1, Lane + 0.3f, 2.9f, 0.01f, Paving.White)
+            .Fan(0.01f, Paving.White, (Lane - 0.95f, 2.8f), (Lane, 4.1f), (Lane + 0.95f, 2.8f)).On(ground.Group("Arrow"));
+        foreach (var (toy, x, z, size) in Plants(side)) ground.Toy(toy).At(x, 0.03f, z).Turned(x * 40).Sized(size);
+        return lawn.Object.Transform;
+    }
+
+    private static (string Toy, float X, float Z, float Size)[] Plants(int side) => side switch
+    {
+        1 => [("tree", 1.6f, 2.2f, 1.5f), ("tree", 6.6f, 2.8f, 1.6f), ("bush", 4, 5.4f, 1.6f), ("tree", 10.5f, 5, 1.5f), ("tree", 2.6f, 8.6f, 1.7f)],
+        3 => [("tree", 1.8f, 2.4f, 1.6f), ("bush", 5.6f, 2.2f, 1.5f), ("tree", 9, 2.6f, 1.7f), ("bush", 3.4f, 6.4f, 1.7f), ("tree", 7, 7, 1.6f)],
+        _ => [("tree", 1.2f, 3, 1.5f), ("bush", 1.1f, 7.4f, 1.4f), ("tree", 1.4f, 11.6f, 1.5f), ("tree", 4.6f, 1.4f, 1.6f)],
+    };
+
+    /// <summary>Begins at a corner of the lot and leads past one side out of the picture. What touches its trigger leaves on it.</summary>
+    private static Place Road(Place land, int side)
+    {
+        var road = land.Group($"Road {side}").At(side == 0 ? -0.25f : 0, 0, side == 0 ? -0.25f : 0);
+        var way = road.Group("Way").Turned(side * 90);
+        way.Group("End").At(-2.25f, 0, 60);
+        var middle = Vector3.Transform(new(-1.5f, 1, Far / 2), Rotation.FromEuler(0, side * 90, 0));
+        road.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (side % 2 == 0 ? new(3, 2, Far) : new(Far, 2, 3), middle, true));
+
+        var dashes = new Paving();
+        for (var z = 1.4f; z < Far; z += 3.2f) dashes.Area(-2.34f, z, -2.16f, z + 1.7f, -0.01f, Paving.White);
+        dashes.On(way.Group("Dashes"));
+
+        // The corner of the lot is round: what sticks out is paved over.
+        var corner = Paving.Corner(LotCorner);
+        new Paving().Fan(0.015f, Paving.Asphalt, [(-0.02f, -0.02f), .. corner]).Band(0.3f, 0.03f, Paving.Cream, corner).On(way.Group("Corner"));
+        if (side is 1 or 3) way.Toy("cone").At(-0.6f, 0, -0.6f).Sized(1.7f);
+        return road;
+    }
+
+    /// <summary>A unit of the line round the lot, to be stretched.</summary>
+    private static Transform Border(Place parent, int side)
+    {
+        var frame = side switch
+        {
+            1 => parent.Group("Frame").At(0.25f, 0, 0),
+            2 => parent.Group("Frame").At(0, 0, -0.25f).Turned(180),
+            3 => parent.Group("Frame").At(-0.25f, 0, 0).Turned(-90),
+            _ => parent,
+        };
+        var border = frame.Group($"Border {side}").At(side == 0 ? -0.25f : 0, 0, 0).Turned(side == 1 ? 0 : 90);
+        return new Paving().Area(-0.5f, -0.15f, 0.5f, 0.15f, 0.03f, Paving.Cream).On(border).Object.Transform;
+    }
+
+    /// <summary>A unit of the lot, to be stretched.</summary>
+    /// <param name="corner">-1 when it stretches to the left and down, else 0.</param>
+    private static Transform Strip(Place strip, int corner, Material? marks)
+    {
+        new Paving().Area(0, 0, 1, 1, 0, Pad).On(strip.Group("Pad").At(corner, 0, corner));
+        if (marks != null)
+            new Paving().Area(0, 0, 1, 1, 0.02f, Paving.White).On(strip.Group("Marks").At(corner, 0, corner)).With<MeshRenderer>(shown => shown.Material = marks);
+        return strip.Object.Transform;
+    }
+
+    private static void AddStartPanel(Place land)
+    {
+        var (canvas, group) = Lying(land, "Title");
+        var title = land.Widgets.Cloth(canvas.Transform, "Car park", 120, Tone.Player);
+        title.Rectangle.Pin(0.5f, 0.5f).Put(0, 100, 800, 400);
+        var tap = land.Widgets.PictureLabel(canvas.Transform, "Tap to play", 80);
+        tap.Rectangle.Pin(0.5f, 0.5f).Put(0, -260, 800, 160);
+        land.With<EnvironmentStartPanel>(panel => (panel.startCanvas, panel.startCanvasGroup, panel.titleImage, panel.tapToPlayText) = (canvas, group, title, tap));
+    }
+
+    private static void AddWinPanel(Place land)
+    {
+        var (canvas, group) = Lying(land, "Coins");
+        var coin = land.Widgets.Show(canvas.Transform, land.Art<Sprite>("portraits/coin"), "Coin");
+        coin.Rectangle.Pin(0.5f, 0.5f).Put(-140, 100, 240, 240);
+        var count = land.Widgets.PictureLabel(canvas.Transform, "+0", 160);
+        count.Rectangle.Pin(0.5f, 0.5f).Put(140, 100, 400, 240);
+        var next = land.Widgets.Button(canvas.Transform, "Next", Tone.Marigold, new(500, 180), 90);
+        next.Rectangle.Pin(0.5f, 0.5f).Put(0, -260, 500, 180);
+        var buttons = next.Object.Add<CanvasGroup>();
+        land.With<EnvironmentWinPanel>(panel =>
+            (panel.winCanvas, panel.winCanvasGroup, panel.coinImage, panel.coinsText, panel.buttons) = (canvas, group, coin, count, buttons));
+        next.Clicked.Bound.Add(land.Object.Get<EnvironmentController>()!, nameof(EnvironmentController.TakeCoins));
+    }
+
+    /// <summary>A canvas on the lot, a hundred units a cell.</summary>
+    private static (Canvas Canvas, CanvasGroup Group) Lying(Place land, string name)
+    {
+        var place = land.Group(name).Hidden().With<Canvas>(canvas => canvas.Space = CanvasSpace.World).With<CanvasRaycaster>().With<CanvasGroup>();
+        var canvas = place.Object.Get<Canvas>()!;
+        canvas.Rectangle.Pivot = Vector2.Zero;
+        place.At(0, 0.1f, 0).Turned(0, 90).Sized(0.01f);
+        return (canvas, place.Object.Get<CanvasGroup>()!);
+    }
+}

@@ -1,0 +1,113 @@
+using Curbline;
+using Curbline.Gourdle;
+
+namespace Content.Games;
+
+/// <summary>
+/// The levels of the car park as seen from above; each sign is a place of two by two cells. A car is an arrow where its nose is, with one more
+/// sign behind it: - or | for two places, = or ! for a long one. # never leaves, o goes up and down.
+/// </summary>
+internal static class CarParkLevels
+{
+    private const int Cell = 2;
+    private const string Blocks = "#o";
+
+    private static readonly string[] Plans =
+    [
+        """
+        ....
+        ^.->
+        |..^
+        .->|
+        ....
+        ....
+        """,
+        """
+        ....
+        ..->
+        ..^.
+        ^.||
+        |<-v
+        ..->
+        """,
+        """
+        |->^
+        v|.|
+        .v^.
+        |^|.
+        v|..
+        ==>.
+        """,
+        """
+        <-<-
+        .#^.
+        ^^|^
+        !|.!
+        !->!
+        ->->
+        """,
+        """
+        <==..
+        ^.o->
+        |.|^.
+        |.|v^
+        v->.|
+        -><==
+        """,
+        """
+        |==>^
+        v#|.|
+        ^^v|!
+        !|.v!
+        !->.v
+        <-.->
+        """,
+        """
+        ->->^
+        .!.o|
+        !!!^^
+        !v!||
+        v.v|.
+        |#.v|
+        v.->v
+        """,
+        """
+        ->.->
+        ^->|^
+        ||.v|
+        !v.|!
+        !.#v!
+        v->v.
+        <-<==
+        """,
+    ];
+
+    /// <param name="cars">Kinds for two places, taken in turn.</param>
+    /// <param name="trucks">Those for three.</param>
+    public static IEnumerable<Level> Read(MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles) =>
+        Plans.Select((plan, i) => Read($"Level {i + 1}", plan.Split('\n'), cars, trucks, obstacles));
+
+    private static Level Read(string name, string[] rows, MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles)
+    {
+        var level = new Level { Name = name, size = new(rows[0].Length * Cell, rows.Length * Cell) };
+        for (var y = 0; y < rows.Length; y++)
+            for (var x = 0; x < rows[y].Length; x++)
+            {
+                if (Blocks.IndexOf(rows[y][x]) is >= 0 and var block) level.obstacles.Add(new(obstacles[block], new(x * Cell, y * Cell), 0));
+                if ("^>v<".IndexOf(rows[y][x]) is >= 0 and var turn) AddCar(x, y, turn);
+            }
+
+        return level;
+
+        void AddCar(int x, int y, int quarter)
+        {
+            var (right, down) = quarter switch { 0 => (0, 1), 1 => (-1, 0), 2 => (0, -1), _ => (1, 0) };
+            var isLong = rows[y + down][x + right] is '=' or '!';
+            var kinds = isLong ? trucks : cars;
+            var kind = kinds[level.movableObjects.Count % kinds.Length];
+            // The corner that is its upper left one when it looks up.
+            var corner = quarter switch { 0 => (0, 0), 1 => (1, 0), 2 => (1, 1), _ => (0, 1) };
+            level.movableObjects.Add(new(kind, new(x * Cell + corner.Item1, y * Cell + corner.Item2), quarter * 90));
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using Curbline;
+using Curbline.Gourdle;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>What lies over the picture of the car park.</summary>
+internal static class CarParkSigns
+{
+    private const float Margin = 20, Top = 22, Side = 80;
+
+    /// <summary>Buttons slide to this height above their place, and aside to hide.</summary>
+    private const float SlideHeight = 470;
+
+    public static void Add(Place game, Level taught)
+    {
+        var (widgets, touch) = (game.Widgets, Screen(game, "Touch", -10));
+        touch.Group("Area").With<TouchArea>(area => area.Rectangle.Fill()).With<UITouchHandler>();
+
+        var screen = Screen(game, "Signs", 10);
+        var safe = screen.Group("Safe").With<Rectangle>(all => all.Fill()).Object.Transform;
+        var control = game.With<GameUIController>().Object.Get<GameUIController>()!;
+        control.safeAreaPanel = (Rectangle)safe;
+
+        var back = widgets.SignButton(safe, "back", Side);
+        back.Object.Name = "Back";
+        back.Rectangle.At(Margin, Top, Side, Side);
+        back.Clicked.Bound.Add(control, nameof(GameUIController.BackButton));
+        control.replayButton = Sliding("retry", 720 - Margin - Side, Top, Side, nameof(GameUIController.ReplayButton), "Again");
+        control.skipButton = Sliding("skip", Margin + 4, Top + Side + 20, Side - 8, nameof(GameUIController.SkipButton), "Skip");
+
+        var goal = widgets.Show(safe, "sign/cream", "Goal").Rectangle.At(235, Top, 250, Side);
+        control.levelText = widgets.Label(goal, "", 19, Look.InkSoft, TextAlignment.MiddleCenter);
+        control.levelText.Rectangle.At(0, 8, 250, 26);
+        control.goalText = widgets.Label(goal, "", 26, null, TextAlignment.MiddleCenter);
+        control.goalText.Rectangle.At(0, 32, 250, 36);
+        control.hint = Hint(widgets, safe, "Swipe a car off the lot");
+        control.coins = Coins(game, screen.Object.Transform);
+
+        var black = Screen(game, "Black", 50);
+        var panel = black.Group("Panel").With<Image>(image => (image.Color, image.CatchesPointer) = (Color.Black, false));
+        ((Rectangle)panel.Object.Transform).Fill();
+        game.With<UIController>(all => (all.gameUI, all.blackFadeCanvas, all.blackFadePanel) = (control, black.Object.Get<Canvas>()!, panel.Object.Get<Image>()!));
+        AddTutorial(game, taught);
+
+        // It is held below its place, so that 470 units up are there.
+        Rectangle Sliding(string icon, float left, float top, float side, string method, string name)
+        {
+            var holder = new SceneObject($"{name} place", typeof(Rectangle));
+            holder.Transform.SetParent(safe, keepPose: false);
+            ((Rectangle)holder.Transform).At(left, top + SlideHeight, side, side);
+            var button = widgets.SignButton(holder.Transform, icon, side);
+            button.Object.Name = name;
+            button.Clicked.Bound.Add(control, method);
+            button.Rectangle.AnchoredPosition = new(left < 360 ? -200 : 200, SlideHeight);
+            return button.Rectangle;
+        }
+    }
+
+    private static void AddTutorial(Place game, Level taught)
+    {
+        var canvas = Screen(game, "Tutorial", 20);
+        var hand = game.Widgets.Show(canvas.Object.Transform, "hint/point", "Hand");
+        // The tip of the finger is what points.
+        hand.Rectangle.Pivot = new(0, 1);
+        hand.Rectangle.AnchorMin = hand.Rectangle.AnchorMax = Vector2.Zero;
+        hand.Opacity = 0;
+        var lessons = new TutorialDatabase();
+        lessons.tutorials.Add(new() { level = taught, steps = [new(0, SwipeDirection.Top)] });
+        game.With<TutorialController>(tutorial => (tutorial.database, tutorial.tutorialCanvas, tutorial.pointerImage) = (lessons, canvas.Object.Get<Canvas>()!, hand));
+    }
+
+    private static CanvasGroup Hint(Widgets widgets, Transform screen, string text)
+    {
+        var pill = widgets.Show(screen, "pill/night", "Hint");
+        pill.Rectangle.At(174, 1176, 372, 60);
+        var bulb = widgets.Show(pill.Transform, "badge/marigold", "Bulb").Rectangle.At(10, 9, 42, 42);
+        widgets.Icon(bulb, "hint", 28).Rectangle.At(7, 7, 28, 28);
+        widgets.Label(pill.Transform, text, 25, Color.White).Rectangle.At(64, 10, 300, 40);
+        return pill.Object.Add<CanvasGroup>();
+    }
+
+    private static CanvasGroup Coins(Place game, Transform screen)
+    {
+        var coins = new SceneObject("Coins", typeof(Rectangle), typeof(CanvasGroup));
+        coins.Transform.SetParent(screen, keepPose: false);
+        ((Rectangle)coins.Transform).Size = new(120, 60);
+        var number = game.Widgets.PictureLabel(coins.Transform, "+5", 46);
+        number.Rectangle.At(-6, 4, 84, 52);
+        game.Widgets.Show(coins.Transform, game.Art<Sprite>("portraits/coin"), "Coin").Rectangle.At(78, 10, 40, 40);
+        return coins.Get<CanvasGroup>()!;
+    }
+
+    private static Place Screen(Place game, string name, int order) =>
+        game.Group(name).With<Canvas>(canvas => canvas.Order = order).With<CanvasScaler>().With<CanvasRaycaster>();
+}
