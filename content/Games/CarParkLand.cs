@@ -19,7 +19,7 @@ internal static class CarParkLand
     /// <summary>In the middle of the traffic, counted from a lawn.</summary>
     private const float Lane = -2.5f;
 
-    private static readonly Color Pad = Color.Rgb(0xDDD0E2), Lip = Color.Rgb(0xE2C69A), Grass = Color.Rgb(0x9BDD62), DeepGrass = Color.Rgb(0x8AD058);
+    private static readonly Color Pad = Color.Rgb(0xC9C3DC), Lip = Color.Rgb(0xE2C69A), Grass = Color.Rgb(0x8ED15C), DeepGrass = Color.Rgb(0x7CC752);
 
     public static SceneObject Make(Place land)
     {
@@ -82,7 +82,7 @@ internal static class CarParkLand
     private static (string Toy, float X, float Z, float Size)[] Plants(int side) => side switch
     {
         1 => [("tree", 1.6f, 2.2f, 1.5f), ("tree", 6.6f, 2.8f, 1.6f), ("bush", 4, 5.4f, 1.6f), ("tree", 10.5f, 5, 1.5f), ("tree", 2.6f, 8.6f, 1.7f)],
-        3 => [("tree", 1.8f, 2.4f, 1.6f), ("bush", 5.6f, 2.2f, 1.5f), ("tree", 9, 2.6f, 1.7f), ("bush", 3.4f, 6.4f, 1.7f), ("tree", 7, 7, 1.6f)],
+        3 => [("tree", 0.6f, 1.2f, 1.6f), ("bush", 4.4f, 1.4f, 1.5f), ("tree", 8, 1, 1.7f), ("bush", 2.4f, 4.6f, 1.7f), ("tree", 6, 5, 1.6f)],
         _ => [("tree", 1.2f, 3, 1.5f), ("bush", 1.1f, 7.4f, 1.4f), ("tree", 1.4f, 11.6f, 1.5f), ("tree", 4.6f, 1.4f, 1.6f)],
     };
 

@@ -49,7 +49,7 @@ internal static class CarParkLevels
         """
         <==..
         ^.o->
-        |.|^.
+        |.^|.
         |.|v^
         v->.|
         -><==

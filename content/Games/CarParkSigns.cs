@@ -60,6 +60,13 @@ internal static class CarParkSigns
     private static void AddTutorial(Place game, Level taught)
     {
         var canvas = Screen(game, "Tutorial", 20);
+        var way = game.Widgets.Show(canvas.Object.Transform, "hint/way", "Way");
+        way.Rectangle.Pin(0, 0).Pivot = new(0, 0.5f);
+        var tip = game.Widgets.Show(way.Transform, "hint/arrow", "Tip");
+        tip.Rectangle.Pin(1, 0.5f).Put(20, 0, 64, 64);
+        tip.Transform.LocalEuler = new(0, 0, -90);
+        var fade = way.Object.Add<CanvasGroup>();
+        fade.Opacity = 0;
         var hand = game.Widgets.Show(canvas.Object.Transform, "hint/point", "Hand");
         // The tip of the finger is what points.
         hand.Rectangle.Pivot = new(0, 1);
@@ -67,7 +74,8 @@ internal static class CarParkSigns
         hand.Opacity = 0;
         var lessons = new TutorialDatabase();
         lessons.tutorials.Add(new() { level = taught, steps = [new(0, SwipeDirection.Top)] });
-        game.With<TutorialController>(tutorial => (tutorial.database, tutorial.tutorialCanvas, tutorial.pointerImage) = (lessons, canvas.Object.Get<Canvas>()!, hand));
+        game.With<TutorialController>(tutorial =>
+            (tutorial.database, tutorial.tutorialCanvas, tutorial.pointerImage, tutorial.way) = (lessons, canvas.Object.Get<Canvas>()!, hand, fade));
     }
 
     private static CanvasGroup Hint(Widgets widgets, Transform screen, string text)

@@ -3,7 +3,7 @@ namespace Content.Games;
 /// <summary>Flat shapes on the ground, painted into one mesh: lawns, roads, kerbs and marks.</summary>
 internal sealed class Paving
 {
-    public static readonly Color Asphalt = Color.Rgb(0xA394B4), Cream = Color.Rgb(0xFFF6DC), White = Color.White;
+    public static readonly Color Asphalt = Color.Rgb(0x8F85B0), Cream = Color.Rgb(0xFFF6DC), White = Color.White;
 
     private const uint Cloth = 2u << 24;
     private const int ArcSteps = 10;

@@ -21,11 +21,11 @@ internal sealed class CarParkPage : GamePage
     {
         player.Until(() => UITouchHandler.Enabled, what: "a car park to play in");
         player.Seconds(0.5f);
-        while (LevelObjectsSpawner.MovablesCount > 0)
+        player.Until(() =>
         {
             if (FindFree(player.World) is var (car, way)) Swipe(player, car, way);
-            player.Seconds(0.4f);
-        }
+            return LevelObjectsSpawner.IsMovablesEmpty;
+        }, 60, "an empty car park");
     }
 
     protected override void Lose(GamePlayer player)
@@ -38,7 +38,12 @@ internal sealed class CarParkPage : GamePage
         player.Press("Skip");
     }
 
-    private static void Swipe(GamePlayer player, MovableController car, Vector3 way) => player.Drag(car.Transform, car.Position + way * 4, 0.25f);
+    /// <summary>From the middle of its roof: lower down another car may be in front of it.</summary>
+    private static void Swipe(GamePlayer player, MovableController car, Vector3 way)
+    {
+        var roof = car.Position + Vector3.UnitY * 1.6f;
+        player.Drag(0.25f, player.PointOf(roof), player.PointOf(roof + way * 4));
+    }
 
     /// <summary>A car that can be touched and has nothing before or behind it.</summary>
     private static (MovableController Car, Vector3 Way)? FindFree(World world)

@@ -43,6 +43,9 @@ public sealed class TutorialController : Component
     public Canvas tutorialCanvas = null!;
     public Image pointerImage = null!;
 
+    /// <summary>Lies under the pointer and shows where it is going: to the right, before it is turned.</summary>
+    public CanvasGroup? way;
+
     private readonly List<(MovableController Movable, SwipeDirection Direction)> steps = [];
     private TweenCase? pointerCase;
 
@@ -79,6 +82,7 @@ public sealed class TutorialController : Component
     {
         instance.StopRoutines();
         instance.pointerCase?.Kill();
+        instance.ShowWay(0);
         CurrentStepId++;
         Active = CurrentStepId < instance.steps.Count;
         if (!Active) CurrentStepId = -1;
@@ -117,6 +121,14 @@ public sealed class TutorialController : Component
             _ => end.Y > start.Y,
         };
         if (isWrong) (start, end) = (end, start);
+        if (way != null)
+        {
+            var place = (Rectangle)way.Transform;
+            (place.AnchoredPosition, place.Size) = (start, new(Vector2.Distance(start, end), place.Size.Y));
+            place.LocalEuler = new(0, 0, MathF.Atan2(end.Y - start.Y, end.X - start.X) * 180 / MathF.PI);
+            ShowWay(1);
+        }
+
         while (true)
         {
             pointerImage.Rectangle.AnchoredPosition = start;
@@ -127,6 +139,11 @@ public sealed class TutorialController : Component
             pointerCase = pointerImage.DOFade(0, FadeSeconds);
             yield return Wait.Seconds(PauseSeconds);
         }
+    }
+
+    private void ShowWay(float opacity)
+    {
+        if (way != null) way.DOFade(opacity, FadeSeconds);
     }
 
     private Vector2 PlaceOf(Vector3 end)
