@@ -77,7 +77,7 @@ internal static class CarParkLevels
         ||.v|
         !v.|!
         !.#v!
-        v->v.
+        v->.v
         <-<==
         """,
     ];

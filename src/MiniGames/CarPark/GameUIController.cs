@@ -1,4 +1,5 @@
 using Engine;
+using Kesh;
 
 namespace Curbline;
 
@@ -33,7 +34,7 @@ public sealed class GameUIController : Component
     public void SetHintVisibility(bool isShown) => hint.DOFade(isShown ? 1 : 0, SlideSeconds);
 
     /// <summary>Leaves the game.</summary>
-    public void BackButton() => CurblineEnter.Instance.Close();
+    public void BackButton() => GameEntry.Of(World)?.Close();
 
     public void ReplayButton()
     {

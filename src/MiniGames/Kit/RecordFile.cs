@@ -61,12 +61,22 @@ public static class RecordFile
         }
     }
 
-    /// <summary>The old file stays until the new one is whole.</summary>
-    public static void Write<T>(string file, T record) where T : class
+    /// <summary>The old file stays until the new one is whole. Tells whether it is.</summary>
+    public static bool Write<T>(string file, T record) where T : class
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file + ".new", Format(record));
-        File.Move(file + ".new", file, overwrite: true);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            var made = $"{file}.{Environment.ProcessId}";
+            File.WriteAllBytes(made, Format(record));
+            File.Move(made, file, overwrite: true);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(error.Message);
+            return false;
+        }
     }
 
     public static byte[] Format<T>(T record) where T : class

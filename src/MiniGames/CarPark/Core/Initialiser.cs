@@ -40,7 +40,9 @@ public sealed class Initialiser : Component
     /// <summary>The next opening begins anew.</summary>
     protected override void OnDestroy()
     {
-        if (isFirst) (IsInititalized, IsStartInitialized, SystemCanvas) = (false, false, null);
+        if (!isFirst) return;
+        AudioController.Reset();
+        (IsInititalized, IsStartInitialized, SystemCanvas) = (false, false, null);
     }
 }
 

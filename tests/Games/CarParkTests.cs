@@ -1,0 +1,168 @@
+using Curbline;
+using Curbline.Gourdle;
+using Kesh;
+using Kit;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class CarParkTests
+{
+    private static readonly Vector2 Up = new(0, -100), Down = new(0, 100), Right = new(-100, 0);
+
+    /// <summary>Opened, and ready to be touched.</summary>
+    private static TestHost Play(int level = 1)
+    {
+        var host = new TestHost(CurblineEnter.Instance);
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Until(() => UITouchHandler.Enabled);
+        return host;
+    }
+
+    private static void Swipe(TestHost host, int car, Vector2 delta)
+    {
+        using (host.Game.World!.Use()) LevelObjectsSpawner.GetCar(car).TryMove(delta);
+    }
+
+    [Fact]
+    public void ACarThatHitsAnotherOneEndsInItsLastFreeCell()
+    {
+        using var host = Play();
+        var (car, other) = (LevelObjectsSpawner.GetCar(3), LevelObjectsSpawner.GetCar(2));
+        var (place, otherPlace) = (car.Position, other.Position);
+        Swipe(host, 3, Right);
+        host.Stage.Until(() => other.IsTilting);
+        host.Stage.Seconds(1);
+        Assert.Equal((place, otherPlace), (car.Position, other.Position));
+        Assert.False(car.isMoving || other.IsTilting);
+    }
+
+    [Fact]
+    public void ACarOnItsWayOutCannotBeTurned()
+    {
+        using var host = Play();
+        var car = LevelObjectsSpawner.GetCar(0);
+        Swipe(host, 0, Up);
+        host.Stage.Until(() => car.IsFinishing);
+        Swipe(host, 0, Down);
+        host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 3);
+        Assert.Equal(GAME_STATE.PLAYING, host.Game.State());
+    }
+
+    [Fact]
+    public void ABackingCarLeavesAsWell()
+    {
+        using var host = Play();
+        Swipe(host, 0, Down);
+        host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 3);
+    }
+
+    [Fact]
+    public void AgainBringsTheCarsBackWithoutAnotherOpening()
+    {
+        using var host = Play();
+        var (root, place) = (host.Game.gameObj, LevelObjectsSpawner.GetCar(0).Position);
+        Swipe(host, 0, Up);
+        host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 3);
+        host.Game.Reset();
+        host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 4 && !LevelController.isReplaying);
+        Assert.Equal(place, LevelObjectsSpawner.GetCar(0).Position);
+        Assert.Same(root, host.Game.gameObj);
+    }
+
+    [Fact]
+    public void AWinPaysOnceAndLastsUntilTheNextOpening()
+    {
+        using var host = Play();
+        var before = GameController.CoinsCount;
+        while (!LevelObjectsSpawner.IsMovablesEmpty)
+        {
+            using (host.Game.World!.Use()) LevelController.MovableFinished(LevelObjectsSpawner.GetCar(0));
+        }
+
+        host.Stage.Frames(2);
+        Assert.Equal(["Finish True True 100"], host.Heard);
+        Assert.Equal(before + 42, GameController.CoinsCount);
+        host.Open(2);
+        host.Deliver();
+        host.Stage.Frames(2);
+        Assert.Equal(before + 42, GameController.CoinsCount);
+    }
+
+    /// <summary>A car can leave when nothing stands before or behind it; so can others after it.</summary>
+    [Fact]
+    public void EveryLevelCanBeEmptied()
+    {
+        var template = new World().Assets.Get<SceneObject>("divivezeri/curbline/prefab/parkinc.prefab");
+        foreach (var level in template.GetBelow<GameController>(true)!.levelDatabase.levels)
+        {
+            var blocks = level.obstacles.Select(block => Box(level, block.obstacle.size, block.position, block.angle)).ToList();
+            var cars = level.movableObjects.Select(car => (Box: Box(level, car.movableObject.size, car.position, car.angle), IsAcross: car.angle % 180 != 0)).ToList();
+            Assert.DoesNotContain(cars, car => cars.Count(other => other.Box.Overlaps(car.Box)) > 1 || blocks.Exists(car.Box.Overlaps));
+            while (cars.Count > 0)
+                Assert.True(cars.RemoveAll(car => new[] { -100, 0 }.Any(from => IsFree(car, from))) > 0, $"{level.Name} cannot be emptied.");
+
+            bool IsFree((Rect Box, bool IsAcross) car, float from)
+            {
+                var (x, y) = (car.IsAcross ? car.Box.X + from : car.Box.X, car.IsAcross ? car.Box.Y : car.Box.Y + from);
+                var way = new Rect(x, y, car.IsAcross ? 100 + car.Box.Width : car.Box.Width, car.IsAcross ? car.Box.Height : 100 + car.Box.Height);
+                return !blocks.Exists(way.Overlaps) && cars.Count(other => other.Box.Overlaps(way)) == 1;
+            }
+        }
+    }
+
+    private static Rect Box(Level level, Cells size, Cells position, int angle)
+    {
+        var middle = level.PlaceOf(size, position, angle, out _);
+        var (width, height) = angle % 180 == 0 ? (size.x, size.y) : (size.y, size.x);
+        return new Rect(middle.X - width / 2f, middle.Z - height / 2f, width, height).Grow(-0.1f);
+    }
+
+    [Fact]
+    public void APoolHandsOutTheFirstFreeObjectAndGrowsWhenItMay()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        stage.World.Create<PoolManager>("Pools");
+        var pool = PoolManager.AddPool(new PoolSettings("toys", new SceneObject("Toy"), 2, willGrow: true));
+        var (first, second, third) = (pool.GetPooledObject(), pool.GetPooledObject(), pool.GetPooledObject());
+        Assert.Equal("Toy(Clone) e3", third!.Name);
+        second!.SetActive(false);
+        first!.SetActive(false);
+        Assert.Same(first, pool.GetPooledObject());
+        Assert.Same(pool, PoolManager.AddPool(new PoolSettings("toys", new SceneObject("Other"), 1, willGrow: true)));
+
+        var small = PoolManager.AddPool(new PoolSettings("few", new SceneObject("Toy"), 1, willGrow: false));
+        Assert.NotNull(small.GetPooledObject());
+        Assert.Null(small.GetPooledObject());
+    }
+
+    [Theory]
+    [InlineData("0 0 0", "34 33 33")]
+    [InlineData("40! 0 0", "40 30 30")]
+    [InlineData("10! 20!", "10 20")]
+    public void WeightsAddUpToAHundredUnlessAllAreLocked(string before, string after)
+    {
+        List<MultiPoolPrefab> prefabs = [.. before.Split(' ').Select(text => new MultiPoolPrefab(null, int.Parse(text.TrimEnd('!')), text.EndsWith('!')))];
+        Assert.Equal(after, string.Join(' ', PoolSettings.RecalculateWeights(prefabs).Select(prefab => prefab.weight)));
+    }
+
+    [Fact]
+    public void ARecordComesBackAsItWasWrittenAndNothingElseDoes()
+    {
+        var saved = new StoreSaveData { unlockedProductsIds = [0, 10, 7], selectedCharacterSkinId = 7, selectedEnvironmentSkinId = 10 };
+        var bytes = RecordFile.Format(saved);
+        var read = RecordFile.Parse<StoreSaveData>(bytes);
+        Assert.Equal(saved.unlockedProductsIds, read.unlockedProductsIds);
+        Assert.Equal((7, 10), (read.selectedCharacterSkinId, read.selectedEnvironmentSkinId));
+        for (var length = 0; length < bytes.Length; length++)
+            Assert.Throws<FormatException>(() => RecordFile.Parse<StoreSaveData>(bytes[..length]));
+        Assert.Throws<FormatException>(() => RecordFile.Parse<OtherRecord>(bytes));
+    }
+
+    public sealed class OtherRecord
+    {
+        public List<int> unlockedProductsIds = [];
+    }
+}
