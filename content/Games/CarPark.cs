@@ -34,7 +34,7 @@ public static class CarPark
         game.With<StoreController>(shop => shop.storeDatabase = store);
         game.With<LevelController>().With<GameAudioController>();
         game.With<GameController>(control => (control.levelDatabase, control.gameConfigurations) = (database, Swings()));
-        game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>().With<CameraController>(camera => camera.gameYaw = 0);
+        game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>().With<Curbline.CameraController>(camera => camera.gameYaw = 0);
         CarParkSigns.Add(game, database.levels[0]);
 
         MovableObject Kind(string toy, int index, int length) => new() { Name = toy, index = index, size = new(2, length) };
