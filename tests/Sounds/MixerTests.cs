@@ -26,4 +26,14 @@ public class MixerTests
         Assert.Equal(gain, mixer.Find("Master/SFX/Battle")[0].Gain, 4);
         Assert.False(mixer.Set("VolumeDrums", 0));
     }
+
+    [Fact]
+    public void WhatAsksForNoGroupBelongsToTheEffects()
+    {
+        using var stage = new Stage();
+        stage.World.Sounds.Play(new Sound());
+        Assert.Equal(1, stage.World.Sounds.Voices[0].Gain);
+        stage.World.Device.Mixer.Set("VolumeSFX", -80);
+        Assert.Equal(0, stage.World.Sounds.Voices[0].Gain);
+    }
 }

@@ -24,7 +24,11 @@ public sealed class SoundSystem : WorldSystem
         Start(new(sound, null, volume, group));
     }
 
-    internal void Start(Voice voice) => voices.Add(voice);
+    internal void Start(Voice voice)
+    {
+        voice.Usual = World.Device.Mixer.Find("Master/SFX") is [var effects, ..] ? effects : null;
+        voices.Add(voice);
+    }
 
     internal void CutOff(SoundSource source)
     {
