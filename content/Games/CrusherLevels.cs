@@ -10,10 +10,10 @@ public static class CrusherLevels
     private const float BeltTop = 0.56f;
     private const float BeltEnd = 3.55f;
     private const float LinkLength = 3.6f;
+    private const float SawRadius = 0.55f;
+
     /// <summary>Where no hand shows it.</summary>
     private const string Steer = "Pull anywhere to steer";
-
-    private const float SawRadius = 0.55f;
 
     /// <summary>The arm moves behind the building.</summary>
     private const float ArmDepth = 0.8f;
@@ -97,9 +97,10 @@ public static class CrusherLevels
         saw.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<HingeJoint>(joint => joint.Anchor = new(0, 0, ArmDepth));
         saw.Sound("saw loop").With<SoundSource>(motor => (motor.Loops, motor.PlaysWhenEnabled, motor.Volume) = (true, true, 0));
         saw.Put("toys/saw head").At(0, 0, -0.5f).Turned(180).Sized(SawRadius / 0.8f);
-        var (cutting, pushing) = saw.Object.GetAll<CapsuleCollider>() is [var first, var second] ? (first, second) : throw new InvalidOperationException();
-        (cutting.IsTrigger, cutting.Radius, cutting.Height) = (true, SawRadius, 2 * SawRadius);
-        (pushing.Radius, pushing.Height) = (SawRadius * 0.7f, SawRadius * 1.4f);
+        // The wider one cuts, the other one pushes what is loose out of the way.
+        var rims = saw.Object.GetAll<CapsuleCollider>();
+        (rims[0].IsTrigger, rims[0].Radius, rims[0].Height) = (true, SawRadius, 2 * SawRadius);
+        (rims[1].Radius, rims[1].Height) = (SawRadius * 0.7f, SawRadius * 1.4f);
 
         var tool = level.Object.Add<OrvoTool>();
         (tool.armEnd, tool.armMid) = (AddLink(level, "Link", along + bend).Object, AddLink(level, "Link ", along).Object);

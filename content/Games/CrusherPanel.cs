@@ -6,7 +6,8 @@ namespace Content.Games;
 /// <summary>What lies on the screen of the arm crusher: goal, progress, fuel, the joystick, and the first hints.</summary>
 internal sealed class CrusherPanel
 {
-    private static readonly Vector2[] Loop = [new(0, 70), new(70, 70), new(70, 0), new(70, -70), new(0, -70), new(-70, -70), new(-70, 0), new(-70, 70), new(0, 70)];
+    /// <summary>A round way, as ends and handles of four curves.</summary>
+    private static readonly Vector2[] Loop = [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1)];
 
     /// <param name="hint">For levels that do not show the first hints.</param>
     public CrusherPanel(Place level, string hint)
@@ -57,9 +58,10 @@ internal sealed class CrusherPanel
     {
         var tips = screen.Group("Tips").With<Rectangle>();
         ((Rectangle)tips.Object.Transform).At(60, 1000, 600, 270);
-        foreach (var place in Loop) tips.Group("Way").At(place.X + 58, place.Y - 23, 0);
-        tips.Picture("skin/hint/touch", 215, 25, 170, 170);
-        var hint = tips.Picture("skin/pill/night", 40, 202, 520, 60);
+        // The tip of the finger is the upper left corner of the hand.
+        foreach (var place in Loop) tips.Group("Way").At(place.X * 45 + 58, place.Y * 45 + 12, 0);
+        tips.Picture("skin/hint/touch", 230, 5, 140, 140);
+        var hint = tips.Picture("skin/pill/night", 40, 206, 520, 60);
         hint.Label("", 20, 0, 480, 60).With<Text>(text => (text.Color, text.LeastSize, text.Wraps) = (Color.White, 17, false));
         tips.Picture("skin/hint/point", 240, 60, 116, 96).With<Prompt>();
         (Panel.tips, Panel.tips1) = (tips.Object, hint.Object.GetBelow<Text>());
