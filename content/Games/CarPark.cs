@@ -8,7 +8,7 @@ namespace Content.Games;
 /// <summary>The car park: its cars, its land, and what lies over the picture.</summary>
 public static class CarPark
 {
-    private const float CarScale = 2;
+    private const float CarScale = 2, HighestCar = 1.2f;
 
     [Scene("divivezeri/curbline/prefab/parkinc.prefab")]
     public static void Game(Place game)
@@ -82,7 +82,10 @@ public static class CarPark
         car.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 1.6f, length), new(0, 0.9f, 0)));
         car.With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         var swinging = car.Group("Body").Turned(90);
+        // Nothing may hide the car behind it.
+        var height = MathF.Min(1, HighestCar / car.Art<SceneObject>($"toys/{kind.Name}").Get<MeshRenderer>()!.LocalBounds.Max.Y);
         var model = swinging.Group("Model").Turned(-90).Sized(CarScale).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (Whole(car.Art<SceneObject>($"toys/{kind.Name}")), paint));
+        model.Object.Transform.LocalScale *= new Vector3(1, height, 1);
         car.With<BlobShadow>(spot => (spot.Radius, spot.Ground) = (1.5f, 0.03f));
         var exhaust = Puffs(car.Group("Exhaust").At(0.5f, 0.6f, -length / 2 - 0.2f));
         var hit = car.Burst("hit").At(0, 0.9f, length / 2 + 0.1f);
@@ -99,8 +102,8 @@ public static class CarPark
     {
         exhaust.With<Emitter>(puffs =>
         {
-            puffs.Pictures.Add(exhaust.Art<Sprite>("skin/effect/dust"));
-            (puffs.Loops, puffs.PlaysWhenEnabled, puffs.RatePerUnit, puffs.Lifetime, puffs.Size) = (true, false, 1.1f, new(0.35f, 0.6f), new(0.7f, 1.5f));
+            puffs.Pictures.Add(exhaust.Art<Sprite>("skin/effect/soft-dot"));
+            (puffs.Loops, puffs.PlaysWhenEnabled, puffs.RatePerUnit, puffs.Lifetime, puffs.Size) = (true, false, 1.1f, new(0.4f, 0.7f), new(1.1f, 2));
             (puffs.Speed, puffs.Radius) = (0.6f, 0.2f);
             puffs.SizeOverLife = Curve.Smooth((0, 0.3f), (0.3f, 1), (0.7f, 0.9f), (1, 0));
         });

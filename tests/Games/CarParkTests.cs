@@ -149,6 +149,38 @@ public class CarParkTests
     }
 
     [Fact]
+    public void SettingsAreWrittenAtOnceAndKeepTheirTypes()
+    {
+        var (store, settings) = (new Preferences(), new PrefsSettings());
+        settings.settingInfos.AddRange([new(PrefsSettings.Key.CoinsCountID, PrefsSettings.FieldType.Int, "5"), new(PrefsSettings.Key.Volume, PrefsSettings.FieldType.Float, "1")]);
+        settings.Init(store);
+        Assert.Equal(5, PrefsSettings.GetInt(PrefsSettings.Key.CoinsCountID));
+        PrefsSettings.SetInt(PrefsSettings.Key.CoinsCountID, 120);
+        Assert.Equal(120, store.GetInt("settings_CoinsCountID"));
+        Assert.Throws<InvalidOperationException>(() => PrefsSettings.GetInt(PrefsSettings.Key.Volume));
+        store.Set("settings_CoinsCountID", "many");
+        settings.Load();
+        Assert.Equal(5, PrefsSettings.GetInt(PrefsSettings.Key.CoinsCountID));
+    }
+
+    [Fact]
+    public void ATweenForTheNextFrameComesOnceAndAKilledOneNever()
+    {
+        using var stage = new Stage();
+        var (next, killed) = (0, 0);
+        using (stage.World.Use())
+        {
+            Curbline.Gourdle.Tween.NextFrame(() => next++);
+            Curbline.Gourdle.Tween.DelayedCall(0.1f, () => killed++).Kill();
+        }
+
+        stage.Frames();
+        Assert.Equal(1, next);
+        stage.Frames(20);
+        Assert.Equal((1, 0), (next, killed));
+    }
+
+    [Fact]
     public void ARecordComesBackAsItWasWrittenAndNothingElseDoes()
     {
         var saved = new StoreSaveData { unlockedProductsIds = [0, 10, 7], selectedCharacterSkinId = 7, selectedEnvironmentSkinId = 10 };

@@ -18,16 +18,19 @@ public static class CoinsRain
         Bottom,
     }
 
-    public static void RainCoins(int amount)
+    /// <summary>False where there are no coins to fall.</summary>
+    public static bool RainCoins(int amount)
     {
-        if (PoolManager.GetPoolByName(COINS_POOL_NAME) is not { } pool) return;
+        if (PoolManager.GetPoolByName(COINS_POOL_NAME) is not { } pool) return false;
         var dice = World.Current.Dice;
         for (var i = 0; i < amount; i++)
         {
-            if (pool.GetPooledObject() is not { } made || !made.TryGet<Coin>(out var coin)) return;
+            if (pool.GetPooledObject() is not { } made || !made.TryGet<Coin>(out var coin)) return false;
             var place = GetRandomRoadPosition((Road)dice.Range(0, 4), CameraController.Position.Y - BelowCamera);
             coin.Init(-Vector3.UnitY * dice.Range(20f, 40f), place, dice.Turn());
         }
+
+        return true;
     }
 
     private static Vector3 GetRandomRoadPosition(Road road, float altitude)

@@ -107,7 +107,9 @@ public sealed class EnvironmentController : Component
         (additionalCoinsAnimation, collectedAmount, winAmountOfCoins) = (false, 0, amountOfCoins);
         EnvironmentWinPanel.Show(level);
         if (coinsGatherTrigger != null) coinsGatherTrigger.Transform.Position = EnvironmentWinPanel.CoinGatherPoint;
-        CoinsRain.RainCoins(amountOfCoins);
+        if (CoinsRain.RainCoins(amountOfCoins)) return;
+        EnvironmentWinPanel.SetCoinsAmount(amountOfCoins);
+        EnvironmentWinPanel.ShowButtons();
     }
 
     /// <summary>One coin has arrived.</summary>
