@@ -11,7 +11,7 @@ local rows = {
   crusher             = { name = 'Arm Crusher', toy = 'excavator', color = 'orange', kind = 'Puzzle' },
   jelly               = { name = 'Jelly Drop', toy = 'jelly cube', color = 'rose', kind = 'Puzzle' },
   police              = { name = 'Police Trap', toy = 'police officer', color = 'teal', kind = 'Puzzle' },
-  shieldline          = { name = 'Shield Line', toy = 'bee', color = 'yellow', kind = 'Draw' },
+  shieldline          = { name = 'Shield Line', toy = 'pencil', color = 'yellow', kind = 'Draw' },
 
   -- galleries
   bundles             = { name = 'News Board', toy = 'megaphone', color = 'teal' },

@@ -1,0 +1,38 @@
+using Client.Games;
+using Kesh;
+
+namespace Tests.ScriptGames;
+
+[Collection("client")]
+public class ShieldLineTests
+{
+    /// <summary>A good line for each level, and a lazy one.</summary>
+    [Theory]
+    [InlineData(2, true, "-1.5 -3.5, -1.3 -2, -0.6 -1.1, 0.6 -1.1, 1.3 -2, 1.5 -3.5")]
+    [InlineData(2, false, "-1.5 -1, 1.5 -1")]
+    [InlineData(3, true, "-1.5 -3.6, -1.45 -1.2, -0.8 -0.35, 0.8 -0.35, 1.45 -1.2, 1.5 -3.6")]
+    [InlineData(3, false, "-0.8 0, 0.8 0")]
+    [InlineData(4, true, "-2.6 -3.6, -2.4 -1.7, 0 -1.1, 2.4 -1.7, 2.6 -3.6")]
+    [InlineData(4, false, "-2.5 -1, -0.7 -1")]
+    [InlineData(5, true, "-0.5 -3.6, -0.2 -2, 0.4 -1.4, 2.6 -1.4")]
+    [InlineData(5, false, "0.1 -1.2, 2.6 -1.2")]
+    public void ALevelIsWonByAGoodLineOnly(int level, bool wins, string line)
+    {
+        var page = GamePage.Games.First(page => page.Name == "shieldline");
+        var world = new World();
+        world.Device.Worlds.Add(world);
+        using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+        using (world.Use()) page.Build(world, level);
+        stage.Until(() => page.Game.State() == GAME_STATE.PLAYING);
+        stage.Frames(10);
+
+        var player = new GamePlayer(stage, page.Game);
+        Vector2[] way = [.. from point in line.Split(", ") let at = point.Split(' ') select player.PointOf(new Vector3(float.Parse(at[0]), float.Parse(at[1]), 0))];
+        player.Drag(1, way);
+        var host = GameHost.Of(world);
+        stage.Until(() => host.HasWon != null, 15);
+        var hasWon = host.HasWon;
+        page.Game.Close();
+        Assert.Equal(wins, hasWon);
+    }
+}
