@@ -28,7 +28,7 @@ public static class JellyLevels
     [
         new("day", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
         new("dawn", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
-        new("dusk", "Fill the gaps", 4.3f, 3.5f, 1.6f, "hook/180", "bar", "block", "cube"),
+        new("dusk", "Fill the gaps", 4.6f, 3.6f, 1.8f, "hook/180", "bar", "block", "cube"),
     ];
 
     [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist1.prefab")]
@@ -48,7 +48,7 @@ public static class JellyLevels
         // The game looks for the tray here.
         var tray = root.Group("Table").Group("Tray");
         root.Backdrop(level.Mood);
-        root.Onlooker("close/chef", left - 1.15f, Floor - 0.45f, 1, 160, "wave");
+        root.Onlooker("close/chef", MathF.Max(left - 1.15f, -3.1f), Floor - 0.45f, 1, 160, "wave");
         root.Onlooker("toys/strawberry", 0.9f - left, Floor - 0.6f, 0.9f, 200);
         root.Signs("Stay below the line", level.Hint);
         root.Song("puzzle");
@@ -67,7 +67,7 @@ public static class JellyLevels
 
         root.Flat("skin/jelly/shelf", 10, 8, 2.5f).At(0, TrayHeight, 0);
         var isLong = level.Pieces.Length > 3;
-        var first = isLong ? -2.6f : 1 - level.Pieces.Length;
+        var first = MathF.Max(1 - level.Pieces.Length, -3);
         for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, 0), level.Pieces[i]);
         tray.At(0, TrayHeight, isLong ? 0.1f : 0);
         if (isLong) tray.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(30, 2.3f), true)).With<InteractionObjDrag>();

@@ -3,8 +3,8 @@ using static Skin.Shape;
 namespace Skin;
 
 /// <summary>A piece of jelly, made of cubes: "#.", "##" is a corner.</summary>
-/// <param name="Face">The cube that looks at us, from the upper left.</param>
-public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, params string[] Rows)
+/// <param name="Face">The cube that looks at us, from the upper left; with halves between two.</param>
+public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face, params string[] Rows)
 {
     /// <summary>The side of a cube.</summary>
     public const float Cube = 100;
@@ -21,7 +21,7 @@ public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, par
         new("corner", Sky, (0, 1), "#.", "##"),
         new("bowl", Violet, (1, 1), "#.#", "###"),
         new("hook", 0x3CCB8F, (1, 1), "#..", "###"),
-        new("block", Cherry, (0, 0), "##", "##"),
+        new("block", Cherry, (.5f, .5f), "##", "##"),
     ];
 
     [Pictures]
@@ -76,7 +76,7 @@ public sealed record Jelly(string Name, ToyColor Color, (int X, int Y) Face, par
 
     private bool Has(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height && Rows[y][x] == '#';
 
-    private static float Middle(int index, int count) => (index - (count - 1) / 2f) * Cube;
+    private static float Middle(float index, int count) => (index - (count - 1) / 2f) * Cube;
 
     private void Paint(SKCanvas canvas)
     {

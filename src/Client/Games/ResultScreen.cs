@@ -48,7 +48,7 @@ internal sealed class ResultScreen
         var veil = widgets.Show(ground.Transform, "win/ground", "Veil");
         veil.Rectangle.Fill();
         veil.Opacity = 0;
-        veil.OpacityTo(0.86f, 0.25f);
+        veil.OpacityTo(0.76f, 0.25f);
         Ground = ground.Transform;
         canvas = Widgets.Canvas(world);
     }

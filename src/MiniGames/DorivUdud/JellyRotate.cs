@@ -31,7 +31,7 @@ public sealed class JellyRotate : Component, IColliderTouch
     private void OnOrderJellyEvent(Transform piece)
     {
         if (piece != Jelly.Transform) return;
-        foreach (var picture in Object.GetAllBelow<SpriteRenderer>()) picture.OpacityTo(0, 0.2f);
+        foreach (var picture in Transform.Parent!.Object.GetAllBelow<SpriteRenderer>()) picture.OpacityTo(0, 0.2f);
         CallLater(() => Object.SetActive(false), 0.2f);
     }
 }

@@ -72,12 +72,15 @@ public sealed class GameSession
         if (World is { } world) world.IsPaused = paused;
     }
 
-    /// <summary>Tells the host how it ended, once.</summary>
+    /// <summary>Tells the host how it ended, once; not any more if it has closed or reopened the game meanwhile.</summary>
     public void Finish(object[] result)
     {
         if (isOver || isReported) return;
         isReported = true;
-        Tell("Finish", result);
+        Outside(() =>
+        {
+            if (!isOver) messager("Finish", result);
+        });
     }
 
     public void Tell(string message, object[]? values = null) => Outside(() => messager(message, values));
