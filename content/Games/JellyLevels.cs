@@ -28,7 +28,7 @@ public static class JellyLevels
     [
         new("day", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
         new("dawn", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
-        new("dusk", "Fill the gaps", 4.6f, 3.6f, 1.8f, "hook/180", "bar", "block", "cube"),
+        new("dusk", "Fill the gaps", 4.6f, 4.2f, 1.8f, "hook/180", "bar", "block", "cube"),
     ];
 
     [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist1.prefab")]
@@ -68,7 +68,7 @@ public static class JellyLevels
         root.Flat("skin/jelly/shelf", 10, 8, 2.5f).At(0, TrayHeight, 0);
         var isLong = level.Pieces.Length > 3;
         var first = MathF.Max(1 - level.Pieces.Length, -3);
-        for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, 0), level.Pieces[i]);
+        for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, isLong ? -0.1f : 0), level.Pieces[i]);
         tray.At(0, TrayHeight, isLong ? 0.1f : 0);
         if (isLong) tray.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(30, 2.3f), true)).With<InteractionObjDrag>();
 
@@ -124,7 +124,7 @@ public static class JellyLevels
         return root.Object;
     }
 
-    private static readonly Surface Soft = new(0.25f, 0.15f);
+    private static readonly Surface Soft = new(0.8f, 0);
 
     private static Jelly Find(string name) => Jelly.All.First(jelly => jelly.Name == name);
 }
