@@ -17,6 +17,7 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
 
     private readonly List<Dictionary<string, string>> data = [];
     private Dictionary<string, Action> btnNames = [];
+    private Tween? bump;
 
     /// <summary>The result was told.</summary>
     public bool gameIsFinish { get; set; }
@@ -61,6 +62,7 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
     {
         playerHealth -= i;
         EventCenter.OnPlayerHurted(playerHealth, playerMaxHealth);
+        if (bump is not { IsRunning: true }) bump = playerController.Transform[0].PunchScale(new(0.5f, -0.3f, 0), 0.35f, 5);
         if (playerHealth > 0) return;
         playerController.Get<DestoryEffect>()!.DestorySelf();
         playerController.Enabled = false;

@@ -42,6 +42,7 @@ public sealed class GamePanel : Component
 
     public Text tankText = null!;
 
+    private Tween? pop;
     private string leftT = "";
     private string rightT = "";
     private string duobiT = "";
@@ -100,7 +101,9 @@ public sealed class GamePanel : Component
 
     public void UpdateEnemyCount(int current, int max)
     {
-        if (max >= current) CountText.Content = $"{current}/{max}";
+        if (max < current) return;
+        CountText.Content = $"{current}/{max}";
+        if (current > 0 && pop is not { IsRunning: true }) pop = CountText.Transform.PunchScale(new(0.35f, 0.35f, 0), 0.35f, 4);
     }
 
     public void UpdatePlayerHealth(int current, int max)
