@@ -63,7 +63,8 @@ internal static class CarParkSigns
         var way = game.Widgets.Show(canvas.Object.Transform, "hint/way", "Way");
         way.Rectangle.Pin(0, 0).Pivot = new(0, 0.5f);
         var tip = game.Widgets.Show(way.Transform, "hint/arrow", "Tip");
-        tip.Rectangle.Pin(1, 0.5f).Put(20, 0, 64, 64);
+        tip.Rectangle.Pin(1, 0.5f).Pivot = new(0.5f);
+        tip.Rectangle.Put(8, 0, 64, 64);
         tip.Transform.LocalEuler = new(0, 0, -90);
         var fade = way.Object.Add<CanvasGroup>();
         fade.Opacity = 0;
