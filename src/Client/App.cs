@@ -92,6 +92,7 @@ internal static class App
         var time = Stopwatch.StartNew();
         Run(page, options, stage, watch);
         for (var left = options.Until == null || options.Frames != null ? 0 : 36000; left > 0 && !watch.IsOver; left--) stage.Frames();
+        device.RaiseQuitting();
         Console.WriteLine($"{stage.World.Clock.Frame} frames, {time.Elapsed.TotalMilliseconds / Math.Max(1, stage.World.Clock.Frame):0.000} ms each");
         return watch.Result;
     }
