@@ -85,6 +85,7 @@ public static class CarPark
         // Nothing may hide the car behind it.
         var height = MathF.Min(1, HighestCar / car.Art<SceneObject>($"toys/{kind.Name}").Get<MeshRenderer>()!.LocalBounds.Max.Y);
         var model = swinging.Group("Model").Turned(-90).Sized(CarScale).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (Whole(car.Art<SceneObject>($"toys/{kind.Name}")), paint));
+        if (kind.Name == "bus") PaintRoof(model.Object.Get<MeshRenderer>()!.Mesh!);
         model.Object.Transform.LocalScale *= new Vector3(1, height, 1);
         car.With<BlobShadow>(spot => (spot.Radius, spot.Ground) = (1.5f, 0.03f));
         var exhaust = Puffs(car.Group("Exhaust").At(0.5f, 0.6f, -length / 2 - 0.2f));
@@ -148,6 +149,15 @@ public static class CarPark
 
     private static IEnumerable<(float X, float Z)> Ring(float radius) =>
         Enumerable.Range(0, 25).Select(i => MathF.SinCos(i * MathF.PI / 12)).Select(way => (way.Sin * radius, way.Cos * radius));
+
+    /// <summary>From above a bus is mostly roof.</summary>
+    private static void PaintRoof(Mesh bus)
+    {
+        const float roof = 1.8f;
+        const uint paint = 1u << 24;
+        for (var i = 0; i < bus.Positions.Count; i++)
+            if (bus.Positions[i].Y > roof) bus.Colors[i] = bus.Colors[i] & 0xFFFFFF | paint;
+    }
 
     /// <summary>A toy in one piece: cars have one surface that takes their colour.</summary>
     private static Mesh Whole(SceneObject toy)

@@ -88,7 +88,9 @@ void main()
     seen = grayed(seen, 1);
 #endif
 #ifdef DYED
-    seen = grayed(seen + _Albedo.rgb, _GrayscaleIntensity);
+    // Gone is not white: it lies in the dusk, with a breath of its colour left.
+    seen += _Albedo.rgb;
+    seen = mix(seen, mix(grayed(seen, .7), vec3(.56, .53, .69), .55), _GrayscaleIntensity);
 #endif
     float cover = face.a * (1 - feel2.y * facing);
     result = vec4(withFog(seen, distance(around, eye.xyz)) * cover, cover);

@@ -25,7 +25,7 @@ public sealed class GameUIController : Component
 
     private int shownCars = -1;
 
-    public void SetLevelText(int level) => levelText.Content = $"LEVEL {level + 1}";
+    public void SetLevelText(int level) => levelText.Content = $"Level {level + 1}";
 
     public void SetReplayButtonVisibility(bool isShown) => Slide(replayButton, isShown ? 0 : Hidden);
 
