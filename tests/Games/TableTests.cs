@@ -23,6 +23,8 @@ public class TableTests
 
     private sealed class Rows : LevelRows<Row>;
 
+    private sealed class Pieces : LvList<Pieces, lvInfo>;
+
     [Theory]
     [InlineData("1,,3", "1||3")]
     [InlineData(",a", "|a")]
@@ -38,6 +40,7 @@ public class TableTests
     {
         var table = "#,note,id, ai shot_interval ,preferb_name,#mood\nint\n\n\nx,x,7,0.5,meadow,good\nx,x,3,2\n\nx,x";
         var levels = new LevelStatic<Level>(Encoding.UTF8.GetBytes(table));
+        levels.Parse();
         Assert.Equal(2, levels.Count);
         Assert.Equal((0.5f, "meadow", 0), (levels.GetByKey(7)!.m_aiShotInterval, levels.GetByKey(7)!.m_preferbName, levels.GetByKey(7)!.SelfIndex));
         Assert.Equal(3, levels.Get(1)!.Id);
@@ -76,7 +79,7 @@ public class TableTests
         }, (_, _) => { });
         SceneObject? root = null;
         session.Load(["root"], (world, assets) => root = world.Instantiate((SceneObject)assets[0]), () => { });
-        LvList<lvInfo>.Load(session, "lv1.json", "common/", list => list!.Build(root!.Transform));
+        Pieces.Load(session, "lv1.json", "common/", list => list!.Build(root!.Transform));
 
         Assert.Equal(["root", "lv1.json", "common/cup.prefab", "common/hole.prefab"], asked);
         Assert.Equal([new(1, 2, 0), new(5, 0, 0)], new[] { root!.Transform[0], root.Transform[1] }.Select(piece => piece.LocalPosition));

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
@@ -10,10 +11,16 @@ namespace Kit;
 /// <param name="dataStartColumnNum">Columns before it are notes.</param>
 public readonly record struct CsvConfig(bool strict, int fieldLineNum, int dataStartLineNum, int dataStartColumnNum);
 
-/// <summary>Reads tables whose header names the members of a record: "ai_shot_interval" fills <c>m_aiShotInterval</c>.</summary>
+/// <summary>
+/// Reads tables whose header names the members of a record: "ai_shot_interval" fills <c>m_aiShotInterval</c>.
+/// What it writes has the members' own names: <see cref="LoadObject{T}(TextReader, ref T)"/> reads those again.
+/// </summary>
 public static partial class CsvUtil
 {
     private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
+
+    /// <summary>A value with one of them is written between quotes.</summary>
+    private static readonly SearchValues<char> quotedChars = SearchValues.Create(",;\n");
 
     public static CsvConfig CreateConfig(bool strict, int fieldLineNum, int startLineNum, int startColumnNum) =>
         new(strict, fieldLineNum, startLineNum, startColumnNum);
@@ -21,6 +28,12 @@ public static partial class CsvUtil
     public static List<T> LoadObjects<T>(byte[] datas, CsvConfig csvConfig) where T : new()
     {
         using var reader = new StreamReader(new MemoryStream(datas));
+        return LoadObjects<T>(reader, csvConfig);
+    }
+
+    public static List<T> LoadObjects<T>(string filename, CsvConfig csvConfig) where T : new()
+    {
+        using var reader = new StreamReader(filename);
         return LoadObjects<T>(reader, csvConfig);
     }
 
@@ -33,21 +46,77 @@ public static partial class CsvUtil
             if (number == config.fieldLineNum && number < config.dataStartLineNum) columns = ParseHeader(line, config);
             if (number < config.dataStartLineNum) continue;
             if (columns is null) break;
-            var record = new T();
-            if (Fill(record, line, columns, config.strict)) records.Add(record);
+            object record = new T();
+            if (ParseLineToObject(line, columns, record, config)) records.Add((T)record);
         }
 
         return records;
     }
 
+    /// <inheritdoc cref="LoadObject{T}(TextReader, ref T)"/>
+    public static void LoadObject<T>(string filename, ref T destObject) where T : notnull
+    {
+        using var reader = new StreamReader(filename);
+        LoadObject(reader, ref destObject);
+    }
+
+    /// <summary>Fills one record from lines with a name and a value. Those that begin with # are notes.</summary>
+    public static void LoadObject<T>(TextReader rdr, ref T destObject) where T : notnull
+    {
+        object record = destObject;
+        while (rdr.ReadLine() is { } line)
+        {
+            if (line.StartsWith('#')) continue;
+            if (EnumerateCsvLine(line).Take(2).ToArray() is [var name, var value]) SetField(RemoveSpaces(name), value, record);
+            else Log.Warn($"CsvUtil: ignoring line '{line}': not enough fields");
+        }
+
+        destObject = (T)record;
+    }
+
+    /// <inheritdoc cref="SaveObjects{T}(IEnumerable{T}, TextWriter)"/>
+    public static void SaveObjects<T>(IEnumerable<T> objs, string filename) where T : notnull
+    {
+        using var writer = new StreamWriter(filename);
+        SaveObjects(objs, writer);
+    }
+
+    /// <summary>Writes the public fields: a line with their names, then one for each record.</summary>
+    public static void SaveObjects<T>(IEnumerable<T> objs, TextWriter w) where T : notnull
+    {
+        var fields = typeof(T).GetFields();
+        WriteHeader(fields, w);
+        foreach (var (place, record) in objs.Index())
+        {
+            if (place > 0) w.Write('\n');
+            WriteObjectToLine(record, fields, w);
+        }
+    }
+
+    /// <inheritdoc cref="SaveObject{T}(T, TextWriter)"/>
+    public static void SaveObject<T>(T obj, string filename) where T : notnull
+    {
+        using var writer = new StreamWriter(filename);
+        SaveObject(obj, writer);
+    }
+
+    /// <summary>Writes a line for each public field, with its name and value.</summary>
+    public static void SaveObject<T>(T obj, TextWriter w) where T : notnull =>
+        w.Write(string.Join('\n', typeof(T).GetFields().Select(field => $"{field.Name},{TextOf(field, obj)}")));
+
+    public static void WriteHeader(FieldInfo[] fi, TextWriter w) => w.Write(string.Join(',', fi.Select(field => field.Name)) + '\n');
+
+    public static void WriteObjectToLine<T>(T obj, FieldInfo[] fi, TextWriter w) where T : notnull =>
+        w.Write(string.Join(',', fi.Select(field => TextOf(field, obj))));
+
     /// <summary>The cells of a line. Quotes protect commas; a comma at the end begins no further cell.</summary>
     public static IEnumerable<string> EnumerateCsvLine(string line) =>
         Cell().Matches(line).Select(cell => cell.Groups["quoted"].Success ? cell.Groups["quoted"].Value : cell.Groups["plain"].Value);
 
-    internal static object Parse(string text, Type type) =>
-        type == typeof(string) ? text
-        : type.IsEnum ? Enum.Parse(type, text)
-        : Convert.ChangeType(text.Trim(), type, CultureInfo.InvariantCulture);
+    internal static object ParseString(string strValue, Type type) =>
+        type == typeof(string) ? strValue
+        : type.IsEnum ? Enum.Parse(type, strValue)
+        : Convert.ChangeType(strValue.Trim(), type, CultureInfo.InvariantCulture);
 
     private static Dictionary<string, int> ParseHeader(string header, CsvConfig config)
     {
@@ -55,37 +124,45 @@ public static partial class CsvUtil
         foreach (var (column, cell) in EnumerateCsvLine(header).Index())
         {
             if (column < config.dataStartColumnNum || cell.Trim().StartsWith('#')) continue;
-            map[MemberName(string.Concat(cell.Where(letter => !char.IsWhiteSpace(letter))))] = column;
+            map[ConvertFieldName(RemoveSpaces(cell))] = column;
         }
 
         return map;
     }
 
-    private static string MemberName(string cell)
+    private static string ConvertFieldName(string source)
     {
-        var words = cell.Split('_');
+        var words = source.Split('_');
         return "m_" + words[0] + string.Concat(words.Skip(1).Select(word => word == "array" ? "Text" : char.ToUpperInvariant(word[0]) + word[1..]));
     }
 
+    private static string RemoveSpaces(string text) => string.Concat(text.Where(letter => !char.IsWhiteSpace(letter)));
+
     /// <summary>Whether anything was set.</summary>
-    private static bool Fill(object record, string line, Dictionary<string, int> columns, bool isStrict)
+    private static bool ParseLineToObject(string line, Dictionary<string, int> columns, object destObject, CsvConfig config)
     {
         var (cells, isSet) = (EnumerateCsvLine(line).ToArray(), false);
         foreach (var (name, column) in columns)
         {
-            if (column < cells.Length) isSet |= Set(record, name, cells[column]);
-            else if (isStrict) Log.Warn($"CsvUtil: error parsing line '{line}': not enough fields");
+            if (column < cells.Length) isSet |= SetField(name, cells[column], destObject);
+            else if (config.strict) Log.Warn($"CsvUtil: error parsing line '{line}': not enough fields");
         }
 
         return isSet;
     }
 
-    private static bool Set(object record, string name, string text)
+    private static bool SetField(string fieldName, string val, object destObject)
     {
-        var (property, field) = (record.GetType().GetProperty(name, Members), record.GetType().GetField(name, Members));
-        property?.SetValue(record, Parse(text, property.PropertyType));
-        field?.SetValue(record, Parse(text, field.FieldType));
+        var (property, field) = (destObject.GetType().GetProperty(fieldName, Members), destObject.GetType().GetField(fieldName, Members));
+        property?.SetValue(destObject, ParseString(val, property.PropertyType));
+        field?.SetValue(destObject, ParseString(val, field.FieldType));
         return property is not null || field is not null;
+    }
+
+    private static string TextOf(FieldInfo field, object record)
+    {
+        var text = Convert.ToString(field.GetValue(record), CultureInfo.InvariantCulture) ?? "";
+        return text.AsSpan().ContainsAny(quotedChars) ? $"\"{text}\"" : text;
     }
 
     [GeneratedRegex("""\G(?:(?=[,\r\n])|"(?<quoted>(?:[^"]|"")+)"|(?<plain>[^,\r\n]+)),?""")]

@@ -24,10 +24,13 @@ public class lvInfo
 
     /// <summary>Cut to two decimals, towards 0.</summary>
     public static Vector3 formatV3(Vector3 v) => Vector3.Truncate(v * Cents) * 0.01f;
+
+    /// <inheritdoc cref="formatV3"/>
+    public static Vector3 formatV2(Vector2 v) => formatV3(new(v, 0));
 }
 
-/// <summary>A level as a list of pieces, and the way from its file to living objects.</summary>
-public sealed class LvList<T> where T : lvInfo
+/// <summary>A level as a list of pieces, and the way from its file to living objects. Each game derives its own.</summary>
+public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : lvInfo
 {
     private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
 
@@ -38,9 +41,9 @@ public sealed class LvList<T> where T : lvInfo
     /// <summary>Loads a layout, then each template that it names. A piece that is missing is left out.</summary>
     /// <param name="folder">Where the templates lie, by their names in small letters.</param>
     /// <param name="done">Gets null when there is no such layout.</param>
-    public static void Load(GameSession session, string path, string folder, Action<LvList<T>?> done) => session.Load(path, asset =>
+    public static void Load(GameSession session, string path, string folder, Action<TSelf?> done) => session.Load(path, asset =>
     {
-        if (asset is not TextAsset text || JsonSerializer.Deserialize<LvList<T>>(text.Text, Style) is not { } list)
+        if (asset is not TextAsset text || JsonSerializer.Deserialize<TSelf>(text.Text, Style) is not { } list)
         {
             done(null);
             return;

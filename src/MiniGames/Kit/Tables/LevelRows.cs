@@ -24,7 +24,7 @@ public abstract class LevelRows<T> where T : new()
             if (cells.Length < fields.Length) throw new FormatException($"'{line.Trim()}' has fewer cells than its table has names.");
             object row = new T();
             for (var i = 0; i < fields.Length; i++)
-                if (fields[i] is { } field && Known.Contains(field.FieldType)) field.SetValue(row, CsvUtil.Parse(cells[i], field.FieldType));
+                if (fields[i] is { } field && Known.Contains(field.FieldType)) field.SetValue(row, CsvUtil.ParseString(cells[i], field.FieldType));
             CSVDataList.Add((T)row);
         }
     }

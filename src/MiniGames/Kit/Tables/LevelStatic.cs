@@ -16,42 +16,57 @@ public abstract class LevelStaticItem
     public int Id => m_id;
 }
 
-/// <summary>A table with a line for each level: names, three lines of notes, then data; its first two columns are notes as well.</summary>
-public sealed class LevelStatic<T> where T : LevelStaticItem, new()
+/// <summary>A table that a <see cref="StaticPool{T}"/> can hold.</summary>
+public interface IStatic
 {
-    private readonly List<T> rows;
-    private readonly Dictionary<int, T> byId = [];
+    /// <summary>Makes its records ready to be looked up.</summary>
+    void Parse();
+}
 
-    public LevelStatic(byte[] table)
+/// <summary>A table with a line for each level: names, three lines of notes, then data; its first two columns are notes as well.</summary>
+public sealed class LevelStatic<T>(byte[] table) : IStatic where T : LevelStaticItem, new()
+{
+    private readonly List<T> m_datas = CsvUtil.LoadObjects<T>(table, CsvUtil.CreateConfig(true, 0, 4, 2));
+    private readonly Dictionary<int, T> m_mapItem = [];
+
+    public int Count => m_datas.Count;
+
+    public void Parse()
     {
-        rows = CsvUtil.LoadObjects<T>(table, CsvUtil.CreateConfig(true, 0, 4, 2));
-        foreach (var (place, row) in rows.Index())
+        foreach (var (place, row) in m_datas.Index())
         {
             row.SelfIndex = place;
-            byId.Add(row.Id, row);
+            m_mapItem.Add(row.Id, row);
         }
     }
 
-    public int Count => rows.Count;
-
     /// <summary>By its place; null where there is none.</summary>
-    public T? Get(int index) => rows.ElementAtOrDefault(index);
+    public T? Get(int index) => m_datas.ElementAtOrDefault(index);
 
-    public T? GetByKey(int id) => byId.GetValueOrDefault(id);
+    public T? GetByKey(int key) => m_mapItem.GetValueOrDefault(key);
 }
 
-/// <summary>Holds the table of a game as long as the game lives. Each game derives its own, to be put on its root.</summary>
+/// <summary>Holds the tables of a game as long as the game lives. Each game derives its own, to be put on its root.</summary>
 public abstract class StaticPool<T> : ComponentSingleton<StaticPool<T>> where T : LevelStaticItem, new()
 {
     public TextAsset mLevelObj = null!;
 
-    public static LevelStatic<T> Levels => Instance!.levels;
+    private readonly Dictionary<Type, IStatic> m_mapInstance = [];
 
-    private LevelStatic<T> levels = null!;
+    public static LevelStatic<T> Levels => Get<LevelStatic<T>>();
+
+    /// <summary>A table that was registered before.</summary>
+    public static new TTable Get<TTable>() where TTable : IStatic => (TTable)Instance!.m_mapInstance[typeof(TTable)];
+
+    public void Register<TTable>(TTable instance) where TTable : IStatic
+    {
+        instance.Parse();
+        m_mapInstance.Add(typeof(TTable), instance);
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        levels = new(mLevelObj.Bytes);
+        Register(new LevelStatic<T>(mLevelObj.Bytes));
     }
 }

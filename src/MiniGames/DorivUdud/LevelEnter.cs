@@ -1,0 +1,3 @@
+namespace DorivUdud;
+
+public sealed class LevelEnter : LevelPanel;

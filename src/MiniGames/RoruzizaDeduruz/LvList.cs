@@ -1,0 +1,3 @@
+namespace RoruzizaDeduruz;
+
+public sealed class LvList : LvList<LvList, lvInfo>;

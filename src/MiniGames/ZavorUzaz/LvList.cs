@@ -1,0 +1,15 @@
+namespace ZavorUzaz;
+
+public sealed class LvList : LvList<LvList, lvInfo>;
+
+/// <summary>A piece with two values that mean something to it alone.</summary>
+public sealed class lvInfo : Kit.lvInfo
+{
+    public int t_Int1;
+    public float t_Float1;
+
+    public lvInfo() { }
+
+    public lvInfo(string name, int int1, Vector3 position, Vector3 rotation, Vector3 scale, float float1) : base(name, position, rotation, scale) =>
+        (t_Int1, t_Float1) = (int1, float1);
+}

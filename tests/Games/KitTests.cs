@@ -1,0 +1,125 @@
+using System.Text.Json;
+using DorivUdud;
+using Kit;
+using SnakeRunner;
+using UI.UiExtendMini;
+using ZavorUzaz;
+
+namespace Tests.Games;
+
+public class KitTests
+{
+    private struct Row
+    {
+        public int id;
+        public float speed;
+        public string name;
+    }
+
+    [Fact]
+    public void ARecordSurvivesItsText()
+    {
+        var text = new StringWriter();
+        CsvUtil.SaveObject(new Row { id = 7, speed = 0.25f, name = "a,b" }, text);
+        Assert.Equal("id,7\nspeed,0.25\nname,\"a,b\"", text.ToString());
+        var row = new Row { id = 1 };
+        CsvUtil.LoadObject(new StringReader("# a note\nlonely\n" + text), ref row);
+        Assert.Equal((7, 0.25f, "a,b"), (row.id, row.speed, row.name));
+    }
+
+    [Fact]
+    public void AListHasNoLineTooMany()
+    {
+        var text = new StringWriter();
+        CsvUtil.SaveObjects([new Row { id = 1, name = "x;y" }, new Row { id = 2, name = "z" }], text);
+        Assert.Equal("id,speed,name\n1,0,\"x;y\"\n2,0,z", text.ToString());
+    }
+
+    [Fact]
+    public void SettingsComeBackEvenWhenTheyWereChangedTwice()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        var (layers, fog) = (stage.World.Layers, 20f);
+        layers.SetTouch(12, 14, false);
+        var records = new List<IRecord>();
+        for (var opening = 1; opening <= 2; opening++)
+        {
+            records.Add(new SettingItem<float>(() => fog, value => fog = value, opening));
+            records.Add(new CollisionItem(12, 13, true));
+            records.Add(new CollisionItem(12, 14, false));
+        }
+
+        Assert.Equal((2, false, true), (fog, layers.Touch(13, 12), layers.Touch(12, 14)));
+        records.Restore();
+        Assert.Equal((20, true, false), (fog, layers.Touch(13, 12), layers.Touch(12, 14)));
+        Assert.Empty(records);
+    }
+
+    [Fact]
+    public void ALevelPanelHasOneButtonForEachActionHoweverOftenItIsFilled()
+    {
+        using var stage = new Stage();
+        var world = stage.World;
+        var root = world.Create("Level").Transform;
+        var buttons = world.Create("Buttons", root).Transform;
+        var item = world.Create<Button>("Item", buttons).Object;
+        world.Create<Text>("Caption", item.Transform);
+        var level = world.Create<Text>("Number", root);
+        var panel = root.Object.Add<LevelEnter>();
+        panel.itemList = root.Object.Add<ScrollRectItem>();
+        (panel.itemList.names, panel.itemList.monos) = (["levelName", "Btns", "Item"], [level, buttons, item]);
+
+        var done = new List<string>();
+        for (var time = 1; time <= 2; time++)
+        {
+            var now = time;
+            panel.Init(now + 8, new Dictionary<string, Action> { ["Open"] = () => done.Add($"open {now}"), ["Close"] = () => done.Add($"close {now}") });
+        }
+
+        Assert.Equal("10", level.Content);
+        var captions = new List<string>();
+        foreach (var button in buttons)
+        {
+            captions.Add(button[0].Get<Text>()!.Content);
+            button.Get<Button>()!.Click();
+        }
+
+        Assert.Equal(["Open", "Close"], captions);
+        Assert.Equal(["open 2", "close 2"], done);
+        Assert.Null(panel.itemList.Get(0));
+        Assert.Null(panel.itemList.Get(4));
+    }
+
+    [Fact]
+    public void ANumberStandsBesideItsPlaceInTheWorld()
+    {
+        using var stage = new Stage();
+        var camera = stage.World.Create<Camera>("Camera");
+        var canvas = stage.World.Create<Canvas>("Canvas");
+        var number = stage.World.Create<Text>("Number", canvas.Transform).Rectangle;
+        stage.Frames();
+        var ahead = camera.Transform.Position + camera.Transform.Forward * 10;
+        Assert.True(BattleView.SetUIScreenPositionByWorldPosition(camera, canvas, number, ahead, new(84, 26)));
+        var expected = new Vector2(84, 26) * (canvas.Rectangle.Height / 1280);
+        Assert.True(Vector2.Distance(expected, number.AnchoredPosition) < 0.01f, $"{number.AnchoredPosition}");
+        Assert.False(BattleView.SetUIScreenPositionByWorldPosition(camera, canvas, number, -ahead, default));
+        Assert.True(Vector2.Distance(expected, number.AnchoredPosition) < 0.01f);
+    }
+
+    [Theory]
+    [InlineData(3725, "02:05")]
+    [InlineData(600, "10:00")]
+    [InlineData(59.9f, "00:59")]
+    public void TimeIsToldInMinutesAndSeconds(float time, string text) => Assert.Equal(text, DaroVova.BattleView.ToTimeFormat(time));
+
+    [Fact]
+    public void JsonValuesAreReadByTheirKind()
+    {
+        using var document = JsonDocument.Parse("""{ "n": 12, "text": "3.5", "yes": true }""");
+        var data = document.RootElement;
+        Assert.Equal((12, 12L, "12", 0), (data.GetJsonValue<int>("n"), data.GetJsonValue<long>("n"), data.GetJsonValue<string>("n"), data.GetJsonValue<int>("none")));
+        Assert.Equal((3.5f, true, 0), (data.GetJsonValue<float>("text"), data.GetJsonValue<bool>("yes"), data.GetJsonValue<double>("n")));
+        Assert.Throws<FormatException>(() => data.GetJsonValue<int>("text"));
+    }
+}
