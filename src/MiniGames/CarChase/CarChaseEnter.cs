@@ -26,17 +26,7 @@ public sealed class CarChaseEnter : GameEntry<CarChaseEnter>, IFTinyNet
     {
         var level = base.Begin(world, assets);
         GameManager.Instance!.carTypeList = world.Instantiate((SceneObject)assets[1], level.Transform).Get<CarList>()!;
-        level.Get<LevelEnter>()!.Init(levelId, new()
-        {
-            ["Open"] = Reset,
-            ["State"] = () => Log.Info(state.ToString()),
-            ["Reset"] = Reset,
-            ["Pause"] = Pause,
-            ["Fail"] = Fail,
-            ["Suspend"] = Suspend,
-            ["Close"] = Close,
-            ["Success"] = Success,
-        });
+        level.Get<LevelEnter>()!.Init(levelId, new(LevelActions()) { ["Success"] = Success });
         return level;
     }
 

@@ -12,9 +12,24 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     private const float TimeToLookAgain = 0.5f;
     private const float RestingSpeed = 0.5f;
     private const float LineLength = 100;
+    private const float ColorTime = 0.5f;
+
+    // Sizes of a piece at rest, in the hand, and over the glass.
+    public static readonly Vector3 originScale = new(0.5f);
+    public static readonly Vector3 midScale = new(0.65f);
+    public static readonly Vector3 targetScale = Vector3.One;
+
+    private static readonly Color Won = new(0, 1, 0);
+    private static readonly Color Lost = new(1, 0, 0);
 
     // Set by the level.
     public Camera jellyGameCamera = null!;
+
+    /// <summary>Shows the interface, in levels whose pieces lie on a canvas.</summary>
+    public Camera? jellyUICamera;
+
+    public Rectangle? jellyCanvas;
+
     public Transform jellyTemplateParent = null!;
 
     /// <summary>Its children are what is seen of it; the first one marks where it begins.</summary>
@@ -34,9 +49,12 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     /// <summary>Whether the tray closes its gaps.</summary>
     public bool isNeddOrder = true;
 
-    private readonly List<Transform> slots = [];
-    private readonly List<float> places = [];
+    private readonly List<Transform> childTransforms = [];
+    private readonly List<float> childPosX = [];
     private Tween? lineTween;
+
+    /// <summary>How often a jelly has found its place taken.</summary>
+    private int count;
 
     /// <summary>The tray has moved.</summary>
     public event Action? ChangeJellyStartPosEvent;
@@ -61,7 +79,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     protected override void OnCreate()
     {
         base.OnCreate();
-        jellyGameCamera.HalfHeight = DeviceInfo.CurrentDevice(World.Device.ScreenSize) <= DeviceType.Normal ? 7.5f : 9;
+        OnAdaptiveCamera();
         World.Input.IsMultiTouch = false;
     }
 
@@ -71,7 +89,14 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         sfxSource.Volume = DorivUdudEnter.bgmVolume;
         interactionObjCount = Tray.ChildCount;
         Guide();
-        ReadTray();
+        GetChildAndPos();
+    }
+
+    /// <summary>Long screens see more.</summary>
+    public void OnAdaptiveCamera()
+    {
+        jellyGameCamera.HalfHeight = DeviceInfo.CurrentDevice(World.Device.ScreenSize) <= DeviceType.Normal ? 7.5f : 9;
+        if (jellyUICamera != null) jellyUICamera.HalfHeight = jellyGameCamera.HalfHeight;
     }
 
     public void PlaySFX(JellySound sound) => sfxSource.PlayOnce(sfxList[(int)sound]);
@@ -85,8 +110,11 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         }
 
         PlaySFX(JellySound.Splat);
-        if (--interactionObjCount == 0) StartRoutine(ChangeWinOrFail());
+        if (--interactionObjCount == 0) GameOver();
     }
+
+    /// <summary>Looks at the line when all has come to rest.</summary>
+    public void GameOver() => StartRoutine(ChangeWinOrFail());
 
     /// <summary>A piece has left the tray.</summary>
     public void Drop(Transform piece)
@@ -104,46 +132,93 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         KillGuide();
     }
 
+    public void WaitTime(float seconds, Action action) => StartRoutine(WaitAndExecute(seconds, action));
+
+    public static IEnumerator WaitAndExecute(float seconds, Action action)
+    {
+        yield return Wait.Seconds(seconds);
+        action();
+    }
+
+    /// <summary>What lies under a place as the player sees it, at a depth of its own.</summary>
+    public Vector3 UiToWorld(Vector3 target, float z)
+    {
+        var distance = jellyGameCamera.WorldToScreen(Transform.Position).Z;
+        return jellyGameCamera.ScreenToWorld(jellyGameCamera.WorldToScreen(target) with { Z = distance }) with { Z = z };
+    }
+
+    /// <summary>Holds a jelly in the air while another one is in its place, and waits longer each time before it looks again.</summary>
+    public void ChangeCollider(SceneObject jelly)
+    {
+        if (jelly == null) return;
+        var box = Probe.Box(jelly.Get<Collider>()!.Bounds.Size / 2);
+        var isTaken = World.Physics2D.OverlapAll(box, jelly.Transform.Position, 1 << JellyLayer).Exists(other => !other.Transform.IsBelow(jelly.Transform));
+        Hold(jelly, isTaken);
+        count = isTaken ? count + 1 : 0;
+        if (isTaken) WaitTime(count * TimeToLookAgain, () => ChangeCollider(jelly));
+    }
+
+    /// <summary>A held jelly stays where it is, and nothing but its own trigger feels the others.</summary>
+    public static void Hold(SceneObject jelly, bool isHeld)
+    {
+        foreach (var part in jelly.GetAllBelow<Collider>(true)) part.Enabled = !isHeld || part.Object == jelly;
+        jelly.Get<Body2D>()!.Frozen = isHeld ? Axes.All : Axes.None;
+    }
+
+    /// <summary>Shows on the line how it ended, red or green, then does what follows if the game still goes on.</summary>
+    public void NewLineColor(Color colour, Action action)
+    {
+        if (colour == Won) ShowSuccess(0.6f, action);
+        else if (colour == Lost) ShowFailure(0, action);
+    }
+
+    /// <summary>The same in a calmer way: the line first takes its colour.</summary>
+    public void LineColor(Color colour, Action action)
+    {
+        if (colour == Won) ShowSuccess(ColorTime, action);
+        else if (colour == Lost) ShowFailure(ColorTime, action);
+    }
+
     private IEnumerator ChangeWinOrFail()
     {
         yield return Wait.Seconds(TimeToSettle);
         while (tempJellyList.Count > 0 && tempJellyList[^1].Get<Body2D>()!.Velocity.Length() >= RestingSpeed) yield return Wait.Seconds(TimeToLookAgain);
         if (!IsOn) yield break;
-        if (World.Physics2D.Ray(line[0].Position, Vector3.UnitX, LineLength, 1 << JellyLayer) is null) ShowSuccess();
-        else ShowFailure();
+        if (World.Physics2D.Ray(line[0].Position, Vector3.UnitX, LineLength, 1 << JellyLayer) is null) NewLineColor(Won, Game.Success);
+        else NewLineColor(Lost, Game.Fail);
     }
 
-    private void ShowSuccess()
+    private void ShowSuccess(float fireworksAt, Action action)
     {
         var show = this.Sequence();
-        foreach (var part in line.Object.GetAllBelow<SpriteRenderer>()) show.Insert(0, part.ColorTo(new(0, 1, 0), 0.5f));
-        show.CallAt(0.6f, () =>
+        foreach (var part in line.Object.GetAllBelow<SpriteRenderer>()) show.Insert(0, part.ColorTo(Won, ColorTime));
+        show.CallAt(fireworksAt, () =>
         {
             if (vfxFairWork != null) vfxFairWork.SetActive(true);
             PlaySFX(JellySound.Fireworks);
         });
         lineTween = show.Wait(1).OnDone(() =>
         {
-            if (IsOn) Game.Success();
+            if (IsOn) action();
         });
     }
 
-    private void ShowFailure()
+    private void ShowFailure(float flashAt, Action action)
     {
         var show = this.Sequence();
         foreach (var part in line.Object.GetAllBelow<SpriteRenderer>())
         {
-            part.ColorTo(new(1, 0, 0), 0.5f);
-            show.Insert(0, part.OpacityTo(0, 0.2f).PingPong(4));
+            part.ColorTo(Lost, ColorTime);
+            show.Insert(flashAt, part.OpacityTo(0, 0.2f).PingPong(4));
         }
 
-        PlaySFX(JellySound.Alarm);
+        show.CallAt(flashAt, () => PlaySFX(JellySound.Alarm));
         lineTween = show.OnDone(() =>
         {
             PlaySFX(JellySound.TooHigh);
             lineTween = this.Sequence().Wait(1).RealTime().OnDone(() =>
             {
-                if (IsOn) Game.Fail();
+                if (IsOn) action();
             });
         });
     }
@@ -157,33 +232,33 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
             return;
         }
 
-        var index = slots.IndexOf(slot);
+        var index = childTransforms.IndexOf(slot);
         slot.SetParent(Tray.Parent);
-        for (var i = index + 1; i < slots.Count; i++)
+        for (var i = index + 1; i < childTransforms.Count; i++)
         {
-            var move = slots[i].LocalMoveXTo(places[i - 1], 0.2f);
+            var move = childTransforms[i].LocalMoveXTo(childPosX[i - 1], 0.2f);
             if (i == index + 1) move.OnDone(Settle);
         }
 
-        if (index == slots.Count - 1) Settle();
+        if (index == childTransforms.Count - 1) Settle();
 
         void Settle()
         {
-            ReadTray();
+            GetChildAndPos();
             TellTrayMoved();
         }
     }
 
-    private void ReadTray()
+    private void GetChildAndPos()
     {
-        slots.Clear();
-        places.Clear();
+        childTransforms.Clear();
+        childPosX.Clear();
         foreach (var slot in Tray)
         {
-            slots.Add(slot);
-            places.Add(slot.LocalPosition.X);
+            childTransforms.Add(slot);
+            childPosX.Add(slot.LocalPosition.X);
         }
 
-        if (InteractionObjDrag.Instance is { } drag && places.Count > 0) drag.endPosX = 2 - places[^1];
+        if (InteractionObjDrag.Instance is { } drag && childPosX.Count > 0) drag.endPosX = 2 - childPosX[^1];
     }
 }

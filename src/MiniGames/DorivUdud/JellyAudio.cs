@@ -25,21 +25,15 @@ public sealed class JellyAudio : Component, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (!isTrigger && IsBefore(other)) Wait(true);
+        if (!isTrigger && IsBefore(other)) DorivUdudManager.Hold(Object, true);
         if (body != null && body.Velocity.Length() > LoudSpeed && other.Object.Layer != JellyLayer) Level.PlaySFX(JellySound.Splat);
     }
 
     void ITriggerHooks.OnTriggerExit(Collider other)
     {
         if (!IsBefore(other)) return;
-        Wait(false);
+        DorivUdudManager.Hold(Object, false);
         isTrigger = true;
-    }
-
-    private void Wait(bool waits)
-    {
-        foreach (var part in Object.GetAllBelow<Collider>(true)) part.Enabled = !waits || part.Object == Object;
-        Get<Body2D>()!.Frozen = waits ? Axes.All : Axes.None;
     }
 
     private bool IsBefore(Collider other)

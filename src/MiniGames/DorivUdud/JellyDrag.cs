@@ -11,9 +11,6 @@ public sealed class JellyDrag : Grip
     private const float LiftTime = 0.3f;
     private const int RestingOrder = 16;
 
-    // Sizes of a piece at rest, in the hand, and over the glass.
-    private const float Small = 0.5f, Medium = 0.65f, Large = 1;
-
     public JellyType jellyType;
 
     private Vector3 startPos;
@@ -41,7 +38,7 @@ public sealed class JellyDrag : Grip
     {
         Level.ChangeJellyStartPosEvent += OnChangeStartPosEvent;
         picture = Get<SpriteRenderer>()!;
-        (startPos, z, Transform.LocalScale) = (Transform.Position, Transform.Euler.Z, new(Small));
+        (startPos, z, Transform.LocalScale) = (Transform.Position, Transform.Euler.Z, DorivUdudManager.originScale);
     }
 
     protected override void OnDestroy()
@@ -52,7 +49,7 @@ public sealed class JellyDrag : Grip
     protected override void OnTake()
     {
         if (!IsPlaying) return;
-        Transform.ScaleTo(Large, LiftTime);
+        Transform.ScaleTo(DorivUdudManager.targetScale, LiftTime);
         Level.PlaySFX(JellySound.Take);
         World.Device.Rumble(0.3f, 0.05f);
         (isLifted, isDrag, lift, picture.Order) = (false, false, 0, RestingOrder + 1);
@@ -66,9 +63,9 @@ public sealed class JellyDrag : Grip
         if (wanted != isLifted)
         {
             isLifted = wanted;
-            Transform.ScaleTo(isLifted ? Large : Medium, LiftTime);
+            Transform.ScaleTo(isLifted ? DorivUdudManager.targetScale : DorivUdudManager.midScale, LiftTime);
             this.Animate(() => lift, value => lift = value, isLifted ? 1 : 0, LiftTime);
-            ShowFall(isLifted ? z : null);
+            FadeImageAppear(isLifted ? z : null);
         }
 
         var x = Math.Clamp(Held.X, Level.leftWall.Position.X, Level.rightWall.Position.X);
@@ -79,9 +76,9 @@ public sealed class JellyDrag : Grip
     {
         if (!IsPlaying) return;
         isDrag = false;
-        Transform.ScaleTo(Small, LiftTime);
+        Transform.ScaleTo(DorivUdudManager.originScale, LiftTime);
         Transform.MoveTo(startPos, LiftTime).OnDone(() => picture.Order = RestingOrder);
-        ShowFall(null);
+        FadeImageAppear(null);
         if (!isLifted) return;
         (isLifted, isCanRotate) = (false, false);
         Get<Collider>()!.Enabled = false;
@@ -93,9 +90,9 @@ public sealed class JellyDrag : Grip
     private void OnChangeStartPosEvent() => startPos = Transform.Position;
 
     /// <summary>Lights the way down for a turn, or none.</summary>
-    private void ShowFall(float? turn)
+    private void FadeImageAppear(float? angle)
     {
-        var quarter = turn is { } degrees ? (int)MathF.Round(Maths.Repeat(degrees, 360) / 90) % 4 : -1;
+        var quarter = angle is { } degrees ? (int)MathF.Round(Maths.Repeat(degrees, 360) / 90) % 4 : -1;
         for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == quarter);
     }
 }

@@ -20,12 +20,16 @@ public sealed class DuZhuTaEnter : GameEntry<DuZhuTaEnter>
         set => str = value == "" ? str : value;
     }
 
+    /// <summary>What a level can ask for, by name.</summary>
+    public Dictionary<string, Action>? btnLable { get; private set; }
+
     protected override string[] AssetsOf(int level) => [$"divivezeri/duzhuta/prefab/levelcomponents/level{level}.prefab"];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var root = base.Begin(world, assets);
-        root.Get<LevelEnter>()!.Init(levelId);
+        btnLable = new(LevelActions()) { ["Success"] = Success };
+        root.Get<LevelEnter>()!.Init(levelId, btnLable);
         return root;
     }
 

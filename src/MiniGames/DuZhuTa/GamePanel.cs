@@ -7,28 +7,45 @@ public sealed class GamePanel : Component
     public Image imgSuccess = null!;
     public Image imgFail = null!;
 
+    /// <summary>Shows whether the device may shake.</summary>
+    public Image? btnImg;
+
+    public Sprite? vibratorOnSprite;
+    public Sprite? vibratorOffSprite;
+
     private static DuZhuTaEnter Game => DuZhuTaEnter.Instance;
 
-    public void Init(int levelId)
+    public void Init(int levelId, Dictionary<string, Action> btnNames)
     {
         (signs.Level, signs.Goal) = (Game.strLevel + levelId, Game.strstr);
-        GameManager.Instance!.failCallBack += () => End(false);
-        GameManager.Instance.successCallBack += () => End(true);
+        GameManager.Instance!.failCallBack += () => End("Fail", false);
+        GameManager.Instance.successCallBack += () => End("Success", true);
+
+        void End(string how, bool isSuccess)
+        {
+            btnNames[how]();
+            SetHide();
+            ShowEndImg(isSuccess);
+        }
     }
 
-    private void End(bool isSuccess)
+    /// <summary>The board and the panel take no more touches.</summary>
+    public void SetHide()
     {
-        if (isSuccess) Game.Success();
-        else Game.Fail();
         GetAbove<CanvasRaycaster>()!.Enabled = false;
         signs.HideButtons();
-        ShowEndImg(isSuccess ? imgSuccess : imgFail);
     }
 
-    private static void ShowEndImg(Image picture)
+    public void ShowEndImg(bool isSuccess)
     {
+        var picture = isSuccess ? imgSuccess : imgFail;
         picture.Object.SetActive(true);
         picture.Opacity = 0;
         picture.OpacityTo(1, 1).Delay(0.5f);
+    }
+
+    public void UpdateInfo(bool isVibratorEnable)
+    {
+        if (btnImg != null) btnImg.Sprite = isVibratorEnable ? vibratorOnSprite : vibratorOffSprite;
     }
 }

@@ -5,5 +5,5 @@ public sealed class LevelEnter : Component
 {
     public GamePanel GamePanel = null!;
 
-    public void Init(int levelId) => GamePanel.Init(levelId);
+    public void Init(int levelId, Dictionary<string, Action> btnNames) => GamePanel.Init(levelId, btnNames);
 }

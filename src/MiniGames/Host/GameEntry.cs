@@ -53,6 +53,18 @@ public abstract class GameEntry : IFGame
     /// <summary>The paths of what a level needs, the most important first.</summary>
     protected abstract string[] AssetsOf(int level);
 
+    /// <summary>What the panel of a level can ask of its game, by name.</summary>
+    protected Dictionary<string, Action> LevelActions() => new()
+    {
+        ["Open"] = Reopen,
+        ["State"] = () => Log.Info(state.ToString()),
+        ["Reset"] = Reset,
+        ["Pause"] = Pause,
+        ["Fail"] = Fail,
+        ["Suspend"] = Suspend,
+        ["Close"] = Close,
+    };
+
     /// <summary>Brings a level to life from its assets, and returns its root.</summary>
     protected virtual SceneObject Begin(World world, EngineObject[] assets) => world.Instantiate((SceneObject)assets[0]);
 
@@ -79,11 +91,7 @@ public abstract class GameEntry : IFGame
 
     public GAME_STATE State() => state;
 
-    public virtual void Reset()
-    {
-        if (loader is null || messager is null || state == GAME_STATE.NONE) return;
-        Open(levelId, loader, messager);
-    }
+    public virtual void Reset() => Reopen();
 
     public virtual void Pause() => GoTo(GAME_STATE.PAUSE);
 
@@ -125,7 +133,8 @@ public abstract class GameEntry : IFGame
 
     protected void WriteRecord<TRecord>(TRecord record) => NetSetter?.Invoke(gameType, JsonSerializer.Serialize(record, RecordStyle), answer =>
     {
-        if (answer != "0") Log.Warn($"The record of {GetType().Name} was not stored: {answer}");
+        if (answer == "0") Log.Info("设置成功");
+        else Log.Warn("设置失败");
     });
 
     private static TRecord Parse<TRecord>(string text) where TRecord : new()
@@ -136,9 +145,15 @@ public abstract class GameEntry : IFGame
         }
         catch (JsonException error)
         {
-            Log.Warn($"A damaged record starts anew: {error.Message}");
+            Log.Warn($"获取失败，msg={error}");
             return new();
         }
+    }
+
+    private void Reopen()
+    {
+        if (loader is null || messager is null || state == GAME_STATE.NONE) return;
+        Open(levelId, loader, messager);
     }
 
     private void GoTo(GAME_STATE next)

@@ -18,7 +18,6 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     /// <summary>From this share on, the blocks that still stand blink: they are hard to tell among the rubble.</summary>
     private const float NearlyDone = 0.9f;
 
-
     public float singleBreakerMass = 1.4f;
 
     /// <summary>Seconds of steering.</summary>
@@ -59,7 +58,10 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     }
 
     /// <summary>Makes blocks of all that hangs below. They stand still, without bodies, until they are hit.</summary>
-    public void AddRigidbody(Transform Breaker)
+    public void AddRigidbody(Transform Breaker) => AddRigidbody(Breaker, breakerMtl);
+
+    /// <inheritdoc cref="AddRigidbody(Transform)"/>
+    internal static void AddRigidbody(Transform Breaker, Surface? breakerMtl)
     {
         foreach (var block in Breaker)
         {

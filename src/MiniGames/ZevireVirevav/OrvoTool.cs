@@ -18,6 +18,14 @@ public sealed class OrvoTool : Component
     /// <summary>At least 1.</summary>
     public int armCount = 1;
 
+    /// <summary>Its children are to become blocks.</summary>
+    public Transform? Breaker;
+
+    public Surface? breakerMtl;
+
+    /// <summary>A bare saw.</summary>
+    public SceneObject? cSaw;
+
     public void AddArm()
     {
         AddConfigurableJoint(armEnd, 10);
@@ -53,6 +61,11 @@ public sealed class OrvoTool : Component
         child.Transform.SetParent(parent.Transform);
         child.Transform.LocalPosition = new(0, parent.Transform[0].LocalPosition.Y, 0);
     }
+
+    /// <summary>Makes blocks of what hangs below <see cref="Breaker"/>, as a running level does.</summary>
+    public void AddRigidbody() => BreakerManager.AddRigidbody(Breaker!, breakerMtl);
+
+    public void CreateSaw() => CreateSaw(cSaw!);
 
     /// <summary>Everything that a bare saw needs to become the head of an arm.</summary>
     public static void CreateSaw(SceneObject cSaw)

@@ -48,17 +48,7 @@ public sealed class ZevireVirevavEnter : Singleton<ZevireVirevavEnter>, IFTinyNe
     {
         SetProjectSetting();
         var level = base.Begin(world, assets);
-        btnLables = new()
-        {
-            ["Open"] = base.Reset,
-            ["State"] = () => Log.Info(State().ToString()),
-            ["Reset"] = Reset,
-            ["Pause"] = Pause,
-            ["Fail"] = Fail,
-            ["Suspend"] = Suspend,
-            ["Close"] = Close,
-            ["Success"] = Success,
-        };
+        btnLables = new(LevelActions()) { ["Success"] = Success };
         level.Get<LevelEnter>()!.Init(levelId, btnLables);
         return level;
     }
@@ -68,8 +58,14 @@ public sealed class ZevireVirevavEnter : Singleton<ZevireVirevavEnter>, IFTinyNe
     /// <summary>Asks the host for the record, which may come later.</summary>
     public GameDataDemo? GetData()
     {
-        if (NetGetter is not null) ReadRecord<GameDataDemo>(record => originData = record);
+        if (NetGetter is not null) ReadRecord<GameDataDemo>(Take);
         return originData;
+
+        void Take(GameDataDemo record)
+        {
+            originData = record;
+            Log.Info($"level1={record.level1},level2={record.level2}");
+        }
     }
 
     public void SetData()
