@@ -138,4 +138,41 @@ public class EntryTests
         game.Close();
         Assert.Equal(GAME_STATE.NONE, game.State());
     }
+
+    private sealed class PieceGame : GameEntry
+    {
+        protected override bool LoadsMore => true;
+
+        protected override string[] AssetsOf(int level) => ["root"];
+
+        protected override SceneObject Begin(World world, EngineObject[] assets)
+        {
+            var root = base.Begin(world, assets);
+            root.Add<DaroVova.LoadManager>().StartLoad(levelId, list => list.Build(root.Transform));
+            return root;
+        }
+    }
+
+    [Theory]
+    [InlineData("""{ "mLvInfo": [{ "mName": "Cup", "isAI": true, "tempArr": [2, 0] }] }""", GAME_STATE.PLAYING, 1)]
+    [InlineData(null, GAME_STATE.FINISH, 0)]
+    public void AGameOfPiecesPlaysWhenTheyHaveCome(string? layout, GAME_STATE state, int pieces)
+    {
+        var game = new PieceGame();
+        using var host = new TestHost(game);
+        host.Open(12);
+        host.Deliver(path => path == "root" ? new SceneObject("root") : throw new InvalidOperationException(path), 1);
+        Assert.Equal(GAME_STATE.LOADING, game.State());
+        game.Pause();
+        game.Resume();
+        Assert.Equal(GAME_STATE.LOADING, game.State());
+        host.Deliver(path => path switch
+        {
+            "divivezeri/darovova/prefab/levelcomponents/lv12.json" => layout is null ? null : new TextAsset(layout),
+            "divivezeri/darovova/art/prefabs/common/cup.prefab" => new SceneObject("cup"),
+            _ => throw new InvalidOperationException(path),
+        });
+        Assert.Equal(state, game.State());
+        Assert.Equal(pieces, game.gameObj!.Transform.ChildCount);
+    }
 }

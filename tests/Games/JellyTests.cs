@@ -54,4 +54,52 @@ public class JellyTests
         Assert.Equal(2, DorivUdudManager.Instance!.interactionObjCount);
         game.Close();
     }
+
+    [Fact]
+    public void AJellyWaitsInTheAirUntilItsPlaceIsFree()
+    {
+        var game = DorivUdudEnter.Instance;
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver();
+        host.Stage.Frames(10);
+        var level = DorivUdudManager.Instance!;
+        var place = new Vector3(0, 5, 0);
+        var (first, second) = (game.World!.Instantiate(level.jellyList[0], place), game.World.Instantiate(level.jellyList[0], place));
+        first.Get<Body2D>()!.Frozen = Axes.All;
+        using (game.World.Use()) level.ChangeCollider(second);
+        host.Stage.Seconds(1.2f);
+        Assert.Equal(place.Y, second.Transform.Position.Y, 0.01f);
+        first.Destroy();
+        host.Stage.Seconds(1.5f);
+        Assert.True(second.Transform.Position.Y < place.Y - 1, $"{second.Transform.Position}");
+        Assert.All(second.GetAllBelow<Collider>(true), part => Assert.True(part.Enabled));
+    }
+
+    [Theory]
+    [InlineData(300, true)]
+    [InlineData(30, false)]
+    public void APieceOnTheCanvasIsUsedUpOnlyWhenItWasLifted(float way, bool isUsed)
+    {
+        var game = DorivUdudEnter.Instance;
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver();
+        var canvas = Kit.Widgets.Canvas(game.World!, "Pieces", 200);
+        DorivUdudManager.Instance!.jellyCanvas = canvas.Rectangle;
+        var slot = game.World!.Create<Image>("Slot", canvas.Transform);
+        slot.CatchesPointer = false;
+        var piece = game.World.Create<Image>("Piece", slot.Transform);
+        game.World.Create<Image>("Way", piece.Transform);
+        game.World.Create<Button>("Turn", slot.Transform);
+        piece.Object.Add<JellyUI>();
+        host.Stage.Frames(10);
+
+        var player = new GamePlayer(host.Stage, game);
+        var from = player.PointOf(piece.Transform);
+        player.Drag(0.6f, from, from + new Vector2(0, way));
+        player.Seconds(0.5f);
+        Assert.Equal(!isUsed, piece.Object.IsActive);
+        if (!isUsed) Assert.True(piece.Rectangle.AnchoredPosition.Length() < 0.1f, $"{piece.Rectangle.AnchoredPosition}");
+    }
 }

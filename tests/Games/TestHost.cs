@@ -25,10 +25,10 @@ internal sealed class TestHost : IDisposable
         using (World.Use()) Game.Open(level, (path, done) => asked.Add((path, done)), Hear);
     }
 
-    /// <summary>Answers all that was asked for, and what is asked for thereupon.</summary>
-    public void Deliver(Func<string, EngineObject?> assets)
+    /// <summary>Answers all that was asked for, and what is asked for thereupon, or only the first few.</summary>
+    public void Deliver(Func<string, EngineObject?> assets, int most = int.MaxValue)
     {
-        while (asked.Count > 0)
+        for (; asked.Count > 0 && most > 0; most--)
         {
             var (path, done) = asked[0];
             asked.RemoveAt(0);

@@ -19,6 +19,7 @@ public abstract class GameEntry : IFGame
     private static readonly JsonSerializerOptions RecordStyle = new() { IncludeFields = true };
 
     private GameSession? session;
+    private bool isReady;
     private GameLoader? loader;
     private GameMessager? messager;
 
@@ -50,6 +51,9 @@ public abstract class GameEntry : IFGame
     /// <summary>Whether a win or loss counts in the present state.</summary>
     protected virtual bool CanEnd => state is not (GAME_STATE.NONE or GAME_STATE.FINISH);
 
+    /// <summary>Whether a level goes on loading after it has begun, and says itself when it is ready.</summary>
+    protected virtual bool LoadsMore => false;
+
     /// <summary>The paths of what a level needs, the most important first.</summary>
     protected abstract string[] AssetsOf(int level);
 
@@ -74,7 +78,7 @@ public abstract class GameEntry : IFGame
     public virtual void Open(int levelId, GameLoader loader, GameMessager messager)
     {
         (this.levelId, this.loader, this.messager) = (levelId, loader, messager);
-        (isEnd, state) = (true, GAME_STATE.LOADING);
+        (isEnd, isReady, state) = (true, false, GAME_STATE.LOADING);
         session = new(loader, messager, session);
         session.Load(AssetsOf(levelId), Begin, Close);
 
@@ -83,19 +87,26 @@ public abstract class GameEntry : IFGame
             isEnd = false;
             world.System<Home>().Game = this;
             gameObj = this.Begin(world, assets);
-            // A pause may have come while it was loading.
-            if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
+            if (!LoadsMore) SetStatePlaying();
             FollowState();
         }
     }
 
     public GAME_STATE State() => state;
 
+    /// <summary>All is loaded.</summary>
+    public void SetStatePlaying()
+    {
+        isReady = true;
+        // A pause may have come while it was loading.
+        if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
+    }
+
     public virtual void Reset() => Reopen();
 
     public virtual void Pause() => GoTo(GAME_STATE.PAUSE);
 
-    public virtual void Resume() => GoTo(session is { IsLoaded: false } ? GAME_STATE.LOADING : GAME_STATE.PLAYING);
+    public virtual void Resume() => GoTo(session is null || isReady ? GAME_STATE.PLAYING : GAME_STATE.LOADING);
 
     /// <summary>The player leaves through a way out of the game's own.</summary>
     public virtual void Suspend() => GoTo(GAME_STATE.SUSPEND);

@@ -27,9 +27,6 @@ public sealed class GameSession
     /// <summary>Where the game lives; until it is loaded that of the opening before, if there was one.</summary>
     public World? World { get; private set; }
 
-    /// <summary>The game has its own world by now.</summary>
-    public bool IsLoaded { get; private set; }
-
     /// <summary>Loads one after another, then brings the game to life. What arrives after the end of this opening is dropped.</summary>
     /// <param name="begin">Runs inside the new world.</param>
     /// <param name="missing">Runs instead when something is not there.</param>
@@ -99,7 +96,6 @@ public sealed class GameSession
         World = new(parent: host, seed: host.Dice.State);
         // The next one goes another way.
         _ = host.Dice.Value;
-        IsLoaded = true;
         host.Device.Worlds.Add(World, Height);
         try
         {

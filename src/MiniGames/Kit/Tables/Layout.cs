@@ -49,16 +49,22 @@ public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : 
             return;
         }
 
-        var names = list.mLvInfo.Select(piece => piece.mName).Distinct().ToArray();
+        list.LoadPieces(session, folder, () => done(list));
+    });
+
+    /// <summary>Loads the template of each piece, once.</summary>
+    public void LoadPieces(GameSession session, string folder, Action done)
+    {
+        var names = mLvInfo.Select(piece => piece.mName).Distinct().ToArray();
         var missing = names.Length;
-        if (missing == 0) done(list);
+        if (missing == 0) done();
         foreach (var name in names)
             session.Load($"{folder}{name.ToLowerInvariant()}.prefab", template =>
             {
-                if (template is SceneObject found) list.templates[name] = found;
-                if (--missing == 0) done(list);
+                if (template is SceneObject found) templates[name] = found;
+                if (--missing == 0) done();
             });
-    });
+    }
 
     /// <summary>Brings all pieces to life below a root, in order.</summary>
     /// <param name="placed">Hears of each.</param>
