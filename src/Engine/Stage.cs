@@ -28,12 +28,18 @@ public sealed class Stage(World? world = null, Action? frame = null) : IDisposab
 
     public void Seconds(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
 
-    /// <summary>Runs until something is true; throws when that takes too long.</summary>
+    /// <summary>Runs until something is true; throws when that takes too long, both in the world and outside, where others may be at work for it.</summary>
     public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for")
     {
+        var outside = Stopwatch.StartNew();
         for (var left = (int)(seconds / FrameTime); !condition(); left--)
         {
-            if (left <= 0) throw new TimeoutException($"After {seconds} seconds {what} has not happened.");
+            if (left <= 0)
+            {
+                if (outside.Elapsed.TotalSeconds > seconds) throw new TimeoutException($"After {seconds} seconds {what} has not happened.");
+                Thread.Sleep(1);
+            }
+
             Frames();
         }
     }

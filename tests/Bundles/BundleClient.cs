@@ -16,6 +16,7 @@ internal sealed class BundleClient : IDisposable
     private readonly List<BundleEntry> entries = [];
     private readonly Dictionary<string, byte[]> served = [];
     private readonly List<string> log = [];
+    private readonly System.Collections.Concurrent.ConcurrentQueue<string> all = [];
     private IDisposable? listening;
 
     public LocalService Service { get; } = new(0, new Overview());
@@ -61,6 +62,7 @@ internal sealed class BundleClient : IDisposable
         Stage?.Dispose();
         listening ??= Log.Listen(entry =>
         {
+            all.Enqueue(entry.Text);
             if (entry.Kind is LogKind.Error or LogKind.Exception) log.Add(entry.Text);
         });
         Ship(Platform, Bundle.Write([("manifest", StoredForm.Write(new BundleManifest { Bundles = [.. entries] }))]));
@@ -73,7 +75,15 @@ internal sealed class BundleClient : IDisposable
         AssetBundleManager.serverUpdateJson = $$"""{"files_url":"{{Service.At("files.txt")}}","resource_url":"{{Service.At("b/")}}"}""";
         Stage.World.Create<AssetLoader>("AssetLoader");
         EncryptResourceWorker.Decryptor = BundleCipher.Decipher;
-        Stage.Until(() => AssetLoader.IsReady, 60, "the start");
+        try
+        {
+            Stage.Until(() => AssetLoader.IsReady, 60, "the start");
+        }
+        catch (TimeoutException)
+        {
+            throw new TimeoutException($"The client does not start. It said: {string.Join(" | ", all)}");
+        }
+
         return this;
     }
 

@@ -99,7 +99,7 @@ public sealed class ScriptUtilityTests : IDisposable
         Assert.Equal(("true", "from there"), heard);
         Assert.Equal(["good"], AssetBundleManager.hashCaching!.list!.Keys);
         Assert.Equal(good, File.ReadAllBytes(BgDownloadFileMgr.GetNewCachingDataPath("good")));
-        (AssetBundleManager.hashRemote, AssetBundleManager.hashCaching) = (null, null);
+        AssetBundleManager.ForgetLists();
     }
 
     private static byte[] Pack((string Name, byte[] Content) file, string? password) => Pack(password, file);

@@ -28,6 +28,7 @@ public sealed class UpdaterTests : IDisposable
     {
         AssetsUpdator.OnError -= Hear;
         KarskSDK.Instance = null;
+        AssetBundleManager.ForgetLists();
         service.Dispose();
         folder.Delete(true);
     }

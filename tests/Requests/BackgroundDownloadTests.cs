@@ -154,7 +154,7 @@ public sealed class BackgroundDownloadTests : IDisposable
         BgDownloadMgr.OnDownloadTaskError -= Failed;
         BgDownloadMgr.OnDownloadTaskCancle -= Refused;
         BgDownloadMgr.Instance.Dispose();
-        (AssetBundleManager.hashRemote, AssetBundleManager.hashCaching, AssetBundleManager.mCacheList) = (null, null, []);
+        AssetBundleManager.ForgetLists();
         stage.Dispose();
         service.Dispose();
         Directory.Delete(folder, true);

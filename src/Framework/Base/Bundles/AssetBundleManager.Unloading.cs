@@ -148,6 +148,13 @@ public partial class AssetBundleManager
     /// <summary>In megabytes; 0 when the system does not tell.</summary>
     public static long GetAvailMemory() => meminfo.getMemInfo(false) ? meminfo.getAvailableMem() : 0;
 
+    /// <summary>The next start reads all lists of files anew.</summary>
+    public static void ForgetLists()
+    {
+        (hashRemote, hashLocal, hashPersistent, hashShippedAssets, hashCaching) = (null, null, null, null, null);
+        mCacheList = [];
+    }
+
     protected override void OnDestroy()
     {
         m_EncryptResourceWorker?.Close();
@@ -155,8 +162,7 @@ public partial class AssetBundleManager
         foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: true);
         if (hashCaching is { isDirty: true }) UpdateCachingFileTxt();
         if (hashLocal is { isDirty: true }) UpdateFileTxt();
-        (hashRemote, hashLocal, hashPersistent, hashShippedAssets, hashCaching) = (null, null, null, null, null);
-        mCacheList = [];
+        ForgetLists();
         ClearMGRCollection();
         cacheRetryTimesDic.Clear();
         cachPathDic.Clear();
