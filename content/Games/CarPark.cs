@@ -30,7 +30,7 @@ public static class CarPark
         var store = new StoreDatabase { characterSkinPrice = 500, environmentSkinPrice = 1000, coinsForAdsAmount = 100 };
         store.products.AddRange([carSkin, land]);
 
-        game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>();
+        game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>(pools => pools.poolsList.Add(CarParkProps.Coins(templates)));
         game.With<StoreController>(shop => shop.storeDatabase = store);
         game.With<LevelController>().With<GameAudioController>();
         game.With<GameController>(control => (control.levelDatabase, control.gameConfigurations) = (database, Swings()));
@@ -67,7 +67,7 @@ public static class CarPark
         };
         audio.musicAudioClips.Add(game.Art<Sound>("songs/puzzle"));
         var all = new ProjectInitSettings();
-        all.initModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new AudioControllerInitModule { audioSettings = audio }, new FrameRateInitModule()]);
+        all.initModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new TweenInitModule(), new AudioControllerInitModule { audioSettings = audio }, new FrameRateInitModule()]);
         return all;
 
         Sound Sound(string name) => game.Art<Sound>($"sounds/{name}");

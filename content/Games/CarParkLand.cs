@@ -42,6 +42,7 @@ internal static class CarParkLand
             all.middleParking = Strip(land.Group("Middle parking"), 0, null);
             all.topParking = Strip(land.Group("Top parking"), 0, marks);
             all.parkingPatternMaterial = marks;
+            all.coinsGatherTrigger = CarParkProps.AddFloor(land, Far);
         });
         AddStartPanel(land);
         AddWinPanel(land);
@@ -75,6 +76,9 @@ internal static class CarParkLand
         // Traffic leaves beside it.
         new Paving().Area(Lane - 0.3f, 1, Lane + 0.3f, 2.9f, 0.01f, Paving.White)
             .Fan(0.01f, Paving.White, (Lane - 0.95f, 2.8f), (Lane, 4.1f), (Lane + 0.95f, 2.8f)).On(ground.Group("Arrow"));
+        if (side == 1) CarParkProps.AddTrafficLight(lawn, 0.2f, 0.2f);
+        if (side == 1) CarParkProps.AddBuildingSign(lawn, 6.9f, 0);
+        if (side == 1) CarParkProps.AddArrowSign(lawn, 9.4f, 0.1f);
         foreach (var (toy, x, z, size) in Plants(side)) ground.Toy(toy).At(x, 0.03f, z).Turned(x * 40).Sized(size);
         return lawn.Object.Transform;
     }

@@ -37,6 +37,8 @@ internal static class CarParkSigns
         control.hint = Hint(widgets, safe, "Swipe a car off the lot");
         control.coins = Coins(game, screen.Object.Transform);
 
+        control.devPanel = DevPanel(widgets, safe, control);
+
         var black = Screen(game, "Black", 50);
         var panel = black.Group("Panel").With<Image>(image => (image.Color, image.CatchesPointer) = (Color.Black, false));
         ((Rectangle)panel.Object.Transform).Fill();
@@ -55,6 +57,28 @@ internal static class CarParkSigns
             button.Rectangle.AnchoredPosition = new(left < 360 ? -200 : 200, SlideHeight);
             return button.Rectangle;
         }
+    }
+
+    /// <summary>For whoever works on levels: switch it on, and walk through them.</summary>
+    private static Rectangle DevPanel(Widgets widgets, Transform screen, GameUIController control)
+    {
+        var panel = new SceneObject("Development", typeof(Rectangle));
+        panel.Transform.SetParent(screen, keepPose: false);
+        var place = ((Rectangle)panel.Transform).At(Margin, 1080, 680, 64);
+        (string Text, string Method)[] buttons =
+        [
+            ("First", nameof(GameUIController.FirstLevelButton)), ("Back", nameof(GameUIController.PreviousLevel)),
+            ("Next", nameof(GameUIController.NextLevelButton)), ("Hide", nameof(GameUIController.HideButton)),
+        ];
+        for (var i = 0; i < buttons.Length; i++)
+        {
+            var button = widgets.Button(place, buttons[i].Text, Tone.Player, new(150, 60), 24);
+            button.Rectangle.At(i * 172, 0, 150, 60);
+            button.Clicked.Bound.Add(control, buttons[i].Method);
+        }
+
+        panel.SetActive(false);
+        return place;
     }
 
     private static void AddTutorial(Place game, Level taught)

@@ -52,7 +52,7 @@ internal static class App
 
         var opened = Page.Find(options.Open ?? "client") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
         LaunchSettings.Service = options.Service;
-        var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : null);
+        var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
         using var watch = new Watch(options.Until);
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
     }

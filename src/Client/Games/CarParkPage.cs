@@ -7,6 +7,8 @@ namespace Client.Games;
 
 internal sealed class CarParkPage : GamePage
 {
+    private const int Board = 1 << UITouchHandler.MoveableLayer | 1 << UITouchHandler.ObstaclesLayer;
+
     public override string Name => "carpark";
 
     public override string About => "swipe every car off a crowded lot";
@@ -53,7 +55,7 @@ internal sealed class CarParkPage : GamePage
             if (car.isMoving || !car.IsInteractable) continue;
             foreach (var way in new[] { car.Transform.Forward, -car.Transform.Forward })
             {
-                var ahead = world.Physics3D.RayAll(car.Position + Vector3.UnitY, way, 40, triggers: false);
+                var ahead = world.Physics3D.RayAll(car.Position + Vector3.UnitY, way, 40, Board, triggers: false);
                 if (ahead.TrueForAll(hit => hit.Object == car.Object)) return (car, way);
             }
         }

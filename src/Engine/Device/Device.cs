@@ -6,13 +6,14 @@ namespace Engine;
 /// </summary>
 public sealed class Device
 {
+    /// <param name="folders">Without them nothing that is written outlives the program.</param>
     [NotForScripts]
     public Device(Folders? folders = null)
     {
-        Folders = folders ?? Folders.Default;
+        Folders = folders ?? Folders.CreateTemporary();
         Photograph = () => new((int)ScreenSize.X, (int)ScreenSize.Y);
         Assets = new(Folders.Content);
-        Preferences = new(folders == null ? null : Path.Combine(folders.Data, "preferences.json"));
+        Preferences = new(Path.Combine(Folders.Data, "preferences.json"));
         Phone = new(this);
     }
 

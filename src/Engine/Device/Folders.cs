@@ -29,6 +29,30 @@ public sealed record Folders(string Shipped, string Data)
         AppContext.BaseDirectory,
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "toy-camp"));
 
+    private static readonly Lazy<string> temporary = new(MakeTemporary);
+    private static int temporaryCount;
+
+    /// <summary>A data folder of its own for each caller, which goes with the program.</summary>
+    public static Folders CreateTemporary() =>
+        new(AppContext.BaseDirectory, Path.Combine(temporary.Value, $"{Interlocked.Increment(ref temporaryCount)}"));
+
+    private static string MakeTemporary()
+    {
+        var folder = Directory.CreateTempSubdirectory("toy-camp-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            try
+            {
+                Directory.Delete(folder, true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Something still writes there; the system empties the place some day.
+            }
+        };
+        return folder;
+    }
+
     private static string? FindContent(string shipped)
     {
         for (var place = new DirectoryInfo(shipped); place is not null; place = place.Parent)

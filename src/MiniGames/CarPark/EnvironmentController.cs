@@ -106,7 +106,12 @@ public sealed class EnvironmentController : Component
         UITouchHandler.Enabled = false;
         (additionalCoinsAnimation, collectedAmount, winAmountOfCoins) = (false, 0, amountOfCoins);
         EnvironmentWinPanel.Show(level);
-        if (coinsGatherTrigger != null) coinsGatherTrigger.Transform.Position = EnvironmentWinPanel.CoinGatherPoint;
+        if (coinsGatherTrigger != null)
+        {
+            coinsGatherTrigger.Transform.Position = EnvironmentWinPanel.CoinGatherPoint;
+            coinsGatherTrigger.Object.SetActive(true);
+        }
+
         if (CoinsRain.RainCoins(amountOfCoins)) return;
         EnvironmentWinPanel.SetCoinsAmount(amountOfCoins);
         EnvironmentWinPanel.ShowButtons();
@@ -133,6 +138,8 @@ public sealed class EnvironmentController : Component
     /// <summary>And on to the next level.</summary>
     public void TakeCoins()
     {
+        // Cars would take it for a road.
+        if (coinsGatherTrigger != null) coinsGatherTrigger.Object.SetActive(false);
         CollectCoins();
         GameController.NextLevel(withTransition: true);
     }

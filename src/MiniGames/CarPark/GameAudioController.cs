@@ -41,7 +41,7 @@ public sealed class GameAudioController : Component
 
     public static void VibrateShort()
     {
-        if (AudioController.IsVibrationEnabled() && IsDue("vibration")) World.Current.Device.Rumble(0.3f, 0.03f);
+        if (AudioController.IsVibrationEnabled() && IsDue("vibration")) World.Current.Device.Rumble(0.3f, AudioController.Vibrations.shortVibration / 1000f);
     }
 
     protected override void OnCreate() => lastTimes.Clear();

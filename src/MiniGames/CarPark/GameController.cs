@@ -103,6 +103,18 @@ public sealed class GameController : Component
         StartLevel(0, StartStage);
     }
 
+    public static void PrevLevelDev()
+    {
+        LevelController.DestroyLevel();
+        PreviousLevel();
+    }
+
+    public static void FirstLevelDev()
+    {
+        LevelController.DestroyLevel();
+        FirstLevel();
+    }
+
     /// <param name="bSkip">The player gave up.</param>
     public static void FinishLevel(bool bSkip)
     {
@@ -143,9 +155,7 @@ public sealed class GameController : Component
         EnvironmentSkinProduct = skin;
         PrefsSettings.SetInt(PrefsSettings.Key.EnvironmentSkinID, skin.id);
         LevelController.ResetEnvironment();
-        LevelPoolHandler.DeleteObstaclePools();
-        LevelPoolHandler.InitObstaclePools();
-        if (!StartStage && !LevelObjectsSpawner.IsMovablesEmpty) LevelObjectsSpawner.SpawnObstacles(true);
+        LevelPoolHandler.ResetObstaclesSkinPools(withSpawn: !StartStage && !LevelObjectsSpawner.IsMovablesEmpty);
     }
 
     protected override void OnStart()

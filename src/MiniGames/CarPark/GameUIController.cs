@@ -23,9 +23,20 @@ public sealed class GameUIController : Component
     /// <summary>A number with a coin, copied for each car that earns something.</summary>
     public CanvasGroup coins = null!;
 
+    /// <summary>Shows what the player owns, where there is room for it.</summary>
+    public Text? coinsAmountText;
+
+    /// <summary>Buttons for whoever works on the levels; switched off for players.</summary>
+    public Rectangle? devPanel;
+
     private int shownCars = -1;
 
     public void SetLevelText(int level) => levelText.Content = $"Level {level + 1}";
+
+    public void SetCoinsAmount(int coinsAmount)
+    {
+        if (coinsAmountText != null) coinsAmountText.Content = $"{coinsAmount}";
+    }
 
     public void SetReplayButtonVisibility(bool isShown) => Slide(replayButton, isShown ? 0 : Hidden);
 
@@ -48,6 +59,28 @@ public sealed class GameUIController : Component
     {
         GameAudioController.PlayButtonAudio();
         GameController.SkipLevel();
+    }
+
+    public void NextLevelButton()
+    {
+        if (GameController.WinStage) return;
+        LevelController.DestroyLevel();
+        GameController.NextLevel(withTransition: false);
+    }
+
+    public void PreviousLevel()
+    {
+        if (!GameController.WinStage) GameController.PrevLevelDev();
+    }
+
+    public void FirstLevelButton()
+    {
+        if (!GameController.WinStage) GameController.FirstLevelDev();
+    }
+
+    public void HideButton()
+    {
+        if (devPanel != null) devPanel.Object.SetActive(false);
     }
 
     /// <summary>Shows what a car earns where it leaves. All of them together are what the level pays.</summary>

@@ -13,6 +13,7 @@ public static class LevelObjectsSpawner
 
     private static readonly List<MovableController> movables = [];
     private static readonly List<ObstacleController> obstacles = [];
+    private static readonly List<(MovableObjectData Data, MovableState State)> savedMovables = [];
 
     /// <summary>The cars that have not left yet.</summary>
     public static IReadOnlyList<MovableController> Movables => movables;
@@ -47,6 +48,29 @@ public static class LevelObjectsSpawner
             car.Transform.LocalScale = scaled ? Vector3.One : Vector3.Zero;
             movables.Add(car);
         }
+    }
+
+    /// <summary>Remembers the cars as they stand and drive now.</summary>
+    public static void SaveCars()
+    {
+        savedMovables.Clear();
+        foreach (var car in movables) savedMovables.Add((car.Data, car.CreateState()));
+    }
+
+    /// <summary>Puts them back in the place of those that are there now.</summary>
+    public static void RestoreCarsFromSave()
+    {
+        LevelPoolHandler.ReturnMovablesToPool();
+        movables.Clear();
+        foreach (var (data, state) in savedMovables)
+        {
+            var car = LevelPoolHandler.GetMovablePool(data.movableObject).GetPooledComponent()!;
+            car.Transform.LocalScale = Vector3.One;
+            car.Init(state, data);
+            movables.Add(car);
+        }
+
+        savedMovables.Clear();
     }
 
     public static void RemoveCar(MovableController movable)

@@ -60,6 +60,14 @@ public static class LevelPoolHandler
         foreach (var pool in movablePools.Values) pool.ReturnToPoolEverything();
     }
 
+    /// <summary>Another environment has other obstacles.</summary>
+    public static void ResetObstaclesSkinPools(bool withSpawn)
+    {
+        DeleteObstaclePools();
+        InitObstaclePools();
+        if (withSpawn) LevelObjectsSpawner.SpawnObstacles(true);
+    }
+
     public static void DeleteObstaclePools()
     {
         foreach (var pool in obstaclePools.Values) PoolManager.DestroyPool(pool);

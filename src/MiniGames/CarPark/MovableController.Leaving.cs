@@ -20,13 +20,35 @@ public sealed partial class MovableController
 
     public bool IsWaitingForOtherCarToPass { get; private set; }
 
+    private FinishSnap finishSnap;
+
     private IEnumerator MoveToFinish(Vector3 finishPosition)
     {
-        yield return WaitForRoad();
-        yield return MoveToTarget(EdgeLine(), final: false);
-        if (isMovingBackwards) yield return BackwardsCircle();
-        else yield return MoveInCircle();
-        yield return MoveToTarget(finishPosition, final: true);
+        finishSnap.finishPosition = finishPosition;
+        Save(FinishStage.WAITING);
+        return MoveToFinish(finishSnap);
+    }
+
+    /// <summary>From the stage that it had come to.</summary>
+    private IEnumerator MoveToFinish(FinishSnap snap)
+    {
+        if (snap.stage <= FinishStage.WAITING) yield return WaitForRoad();
+        if (exhaustParticle != null) exhaustParticle.Play();
+        if (snap.stage <= FinishStage.MOVING_IN_PARKING)
+        {
+            Save(FinishStage.MOVING_IN_PARKING);
+            yield return MoveToTarget(EdgeLine(), final: false);
+        }
+
+        if (snap.stage <= FinishStage.ROTATING)
+        {
+            Save(FinishStage.ROTATING);
+            if (isMovingBackwards) yield return BackwardsCircle();
+            else yield return MoveInCircle();
+        }
+
+        Save(FinishStage.FINISHING);
+        yield return MoveToTarget(snap.finishPosition, final: true);
         if (exhaustParticle != null) exhaustParticle.Stop();
         IsFinishing = false;
         LevelController.MovableFinished(this);
@@ -46,8 +68,9 @@ public sealed partial class MovableController
         }
 
         IsWaitingForOtherCarToPass = false;
-        if (exhaustParticle != null) exhaustParticle.Play();
     }
+
+    private void Save(FinishStage stage) => finishSnap.Save(stage, Transform.Position, Transform.Euler);
 
     /// <summary>Where it leaves the lot. Backwards it needs more room to turn.</summary>
     private Vector3 EdgeLine()

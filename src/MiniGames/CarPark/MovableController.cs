@@ -37,6 +37,9 @@ public sealed partial class MovableController : Component, ITriggerHooks
     private bool isCollisionMovement;
     private TweenCase? stopping;
 
+    /// <summary>Where it stands while it bounces.</summary>
+    private Vector3 rest;
+
     public MovableObjectData Data { get; private set; }
 
     public bool isMoving { get; private set; }
@@ -166,7 +169,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
     private IEnumerator CollisionMovement()
     {
         isCollisionMovement = true;
-        var (rest, way) = (Transform.Position, movementDirection * BounceWay);
+        rest = Transform.Position;
+        var way = movementDirection * BounceWay;
         for (var time = 0f; time < 2 * BounceSeconds; time += Clock.Delta)
         {
             Transform.Position = rest + way * (1 - MathF.Abs(time / BounceSeconds - 1));

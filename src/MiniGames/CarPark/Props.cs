@@ -18,7 +18,7 @@ public sealed class TrafficLight : Component, EnvironmentProp
     /// <summary>Top, middle, bottom.</summary>
     public List<SceneObject> coloredLights = [];
 
-    /// <summary>What is seen instead of them while they are out.</summary>
+    /// <summary>What is seen instead of them while they are out. Not needed where a dark glass lies below.</summary>
     public List<SceneObject> grayLights = [];
 
     private Animator animator = null!;
@@ -61,7 +61,7 @@ public sealed class TrafficLight : Component, EnvironmentProp
         void Switch(bool on)
         {
             coloredLights[lamp].SetActive(on);
-            grayLights[lamp].SetActive(!on);
+            if (lamp < grayLights.Count) grayLights[lamp].SetActive(!on);
         }
     }
 }

@@ -6,7 +6,12 @@ public sealed class AudioSettings : Asset
 {
     public List<Sound> musicAudioClips = [];
     public Sounds sounds = new();
+    public Vibrations vibrations = new(30, 100);
 }
+
+/// <summary>How long they last, in thousandths of a second.</summary>
+[Stored]
+public record struct Vibrations(int shortVibration, int longVibration);
 
 /// <summary>The sounds that the game asks for.</summary>
 [Stored]
@@ -39,7 +44,8 @@ public sealed class AudioController
     private readonly SceneObject target;
     private readonly AudioSettings settings;
     private readonly List<SoundSource> audioSources = [];
-    private readonly List<(SoundSource Source, AudioType Type, float Share)> active = [];
+    private readonly List<AudioCase> active = [];
+    private readonly List<SoundSource> customSources = [];
 
     private AudioController(AudioSettings settings, SceneObject target)
     {
@@ -51,6 +57,8 @@ public sealed class AudioController
     public static event Action<bool>? OnVibrationChanged;
 
     public static Sounds Sounds => Instance.settings.sounds;
+
+    public static Vibrations Vibrations => Instance.settings.vibrations;
 
     private static AudioController Instance => audioController ?? throw new InvalidOperationException("There is no audio controller.");
 
@@ -64,9 +72,18 @@ public sealed class AudioController
     /// <summary>Forgets everything; the next opening of the game has its own.</summary>
     public static void Reset() => (audioController, OnVolumeChanged, OnVibrationChanged) = (null, null, null);
 
-    public static SoundSource? PlaySound(Sound? clip, float volumePercentage = 1, float pitch = 1) => Play(clip, AudioType.Sound, volumePercentage, pitch);
+    public static SoundSource? PlaySound(Sound? clip, float volumePercentage = 1, float pitch = 1) =>
+        Play(PlaySmartSound(clip, volumePercentage, pitch));
 
-    public static SoundSource? PlayMusic(Sound? clip, float volumePercentage = 1) => Play(clip, AudioType.Music, volumePercentage, 1);
+    public static SoundSource? PlayMusic(Sound? clip, float volumePercentage = 1) => Play(PlaySmartMusic(clip, volumePercentage));
+
+    /// <summary>Ready, but silent until <see cref="AudioCase.Play"/>.</summary>
+    public static AudioCase? PlaySmartSound(Sound? clip, float volumePercentage = 1, float pitch = 1) =>
+        Prepare(clip, AudioType.Sound, volumePercentage, pitch);
+
+    /// <inheritdoc cref="PlaySmartSound"/>
+    public static AudioCase? PlaySmartMusic(Sound? clip, float volumePercentage = 1, float pitch = 1) =>
+        Prepare(clip, AudioType.Music, volumePercentage, pitch);
 
     public static void PlayRandomMusic()
     {
@@ -76,25 +93,52 @@ public sealed class AudioController
 
     public static void StopSound(SoundSource source, float fadeTime = 0)
     {
-        var index = Instance.active.FindIndex(entry => entry.Source == source);
-        if (index < 0) return;
-        if (fadeTime > 0) source.DOVolume(0, fadeTime).OnComplete(() => Instance.Release(source));
-        else Instance.Release(source);
+        if (Instance.active.Find(entry => entry.source == source) is not { } playing) return;
+        if (fadeTime > 0) source.DOVolume(0, fadeTime).OnComplete(() => Instance.Release(playing));
+        else Instance.Release(playing);
     }
 
-    /// <summary>Silences everything.</summary>
-    public static void ReleaseStreams()
+    public static void StopMusic(SoundSource source, float fadeTime = 0) => StopSound(source, fadeTime);
+
+    /// <summary>Lets a source of somebody else follow the volume.</summary>
+    public static void AddSound(SoundSource source) => Instance.Add(new(source, AudioType.Sound));
+
+    /// <inheritdoc cref="AddSound"/>
+    public static void AddMusic(SoundSource source) => Instance.Add(new(source, AudioType.Music));
+
+    /// <summary>A source that is the caller's alone until it is given back.</summary>
+    /// <param name="autoRelease">Gives itself back when its sound has ended.</param>
+    public static AudioCaseCustom GetCustomSource(bool autoRelease, AudioType audioType)
     {
-        if (audioController is not { } own) return;
-        for (var i = own.active.Count - 1; i >= 0; i--) own.Release(own.active[i].Source);
+        var free = Instance.customSources;
+        var source = free.Count > 0 ? free[0] : Instance.MakeSource();
+        free.Remove(source);
+        SetUp(source, null, audioType, 1, 1);
+        var made = new AudioCaseCustom(source, audioType, autoRelease);
+        Instance.Add(made);
+        return made;
     }
+
+    public static void ReleaseCustomSource(AudioCaseCustom audioCase, float fadeTime = 0)
+    {
+        if (Instance.active.Contains(audioCase)) StopSound(audioCase.source, fadeTime);
+    }
+
+    public static void ReleaseMusic() => ReleaseAll(entry => entry is not AudioCaseCustom && entry.type == AudioType.Music);
+
+    public static void ReleaseSounds() => ReleaseAll(entry => entry is not AudioCaseCustom && entry.type == AudioType.Sound);
+
+    public static void ReleaseCustomStreams() => ReleaseAll(static entry => entry is AudioCaseCustom);
+
+    /// <summary>Silences everything.</summary>
+    public static void ReleaseStreams() => ReleaseAll(static _ => true);
 
     public static float GetVolume() => PrefsSettings.GetFloat(PrefsSettings.Key.Volume);
 
     public static void SetVolume(float volume)
     {
         PrefsSettings.SetFloat(PrefsSettings.Key.Volume, volume);
-        foreach (var (source, _, share) in Instance.active) source.Volume = volume * share;
+        foreach (var entry in Instance.active) entry.source.Volume = volume * entry.Share;
         OnVolumeChanged?.Invoke(volume);
     }
 
@@ -106,7 +150,13 @@ public sealed class AudioController
         OnVibrationChanged?.Invoke(vibrationState);
     }
 
-    private static SoundSource? Play(Sound? clip, AudioType type, float share, float pitch)
+    private static SoundSource? Play(AudioCase? prepared)
+    {
+        prepared?.Play();
+        return prepared?.source;
+    }
+
+    private static AudioCase? Prepare(Sound? clip, AudioType type, float share, float pitch)
     {
         if (clip == null)
         {
@@ -114,32 +164,56 @@ public sealed class AudioController
             return null;
         }
 
-        return Instance.Start(clip, type, share, pitch);
+        var source = Instance.FindFree();
+        SetUp(source, clip, type, share, pitch);
+        var made = new AudioCase(source, type, share);
+        Instance.Add(made);
+        return made;
     }
 
-    private SoundSource Start(Sound clip, AudioType type, float share, float pitch)
-    {
-        var source = audioSources.Find(free => !free.IsPlaying);
-        if (source == null) source = AddSource();
-        active.RemoveAll(entry => entry.Source == source);
-        active.Add((source, type, share));
+    private static void SetUp(SoundSource source, Sound? clip, AudioType type, float share, float pitch) =>
         (source.Sound, source.Loops, source.Volume, source.Pitch) = (clip, type == AudioType.Music, GetVolume() * share, pitch);
-        source.Play();
-        return source;
+
+    private static void ReleaseAll(Predicate<AudioCase> which)
+    {
+        if (audioController is not { } own) return;
+        for (var i = own.active.Count - 1; i >= 0; i--)
+            if (which(own.active[i])) own.Release(own.active[i]);
+    }
+
+    /// <summary>One that is neither heard nor promised to somebody; as many as it takes.</summary>
+    private SoundSource FindFree()
+    {
+        foreach (var source in audioSources)
+            if (!source.IsPlaying && !active.Exists(entry => entry.source == source && entry.IsWaiting)) return source;
+        return AddSource();
     }
 
     private SoundSource AddSource()
     {
-        var source = target.Add<SoundSource>();
-        source.PlaysWhenEnabled = false;
+        var source = MakeSource();
         audioSources.Add(source);
         return source;
     }
 
-    private void Release(SoundSource source)
+    private SoundSource MakeSource()
     {
-        source.Stop();
-        source.Sound = null;
-        active.RemoveAll(entry => entry.Source == source);
+        var source = target.Add<SoundSource>();
+        source.PlaysWhenEnabled = false;
+        return source;
+    }
+
+    private void Add(AudioCase made)
+    {
+        active.RemoveAll(entry => entry.source == made.source);
+        active.Add(made);
+    }
+
+    private void Release(AudioCase playing)
+    {
+        if (!active.Remove(playing)) return;
+        playing.Stop();
+        playing.source.Sound = null;
+        if (playing is AudioCaseCustom) customSources.Add(playing.source);
     }
 }

@@ -8,6 +8,9 @@ public sealed class PoolManager : Component
 {
     private static PoolManager? instance;
 
+    /// <summary>Those that are there from the start.</summary>
+    public List<PoolSettings> poolsList = [];
+
     private readonly Dictionary<string, Pool> pools = [];
     private int spawnedObjectAmount;
 
@@ -48,5 +51,9 @@ public sealed class PoolManager : Component
         return Instance.World.Instantiate(prefab, parrent);
     }
 
-    protected override void OnCreate() => instance = this;
+    protected override void OnCreate()
+    {
+        instance = this;
+        foreach (var settings in poolsList) AddPool(settings);
+    }
 }

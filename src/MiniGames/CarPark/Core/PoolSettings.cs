@@ -15,6 +15,7 @@ public enum PoolType
 public record struct MultiPoolPrefab(SceneObject? prefab, int weight, bool isWeightLocked);
 
 /// <summary>What a pool is to be made from.</summary>
+[Stored]
 public record struct PoolSettings(
     string name, PoolType type, SceneObject? singlePoolPrefab, List<MultiPoolPrefab> multiPoolPrefabsList, int size, bool autoSizeIncrement, Transform? objectsContainer)
 {
