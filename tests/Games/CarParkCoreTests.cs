@@ -140,10 +140,13 @@ public sealed class CarParkCoreTests : IDisposable
     {
         UITouchHandler.Enabled = false;
         var sign = host.Game.World!.FindAll<BuildingSign>().Single();
-        var seen = CameraController.MainCamera.WorldToScreen(sign.Transform.Position + Vector3.UnitY * 2);
+        var seen = Curbline.CameraController.MainCamera.WorldToScreen(sign.Transform.Position + Vector3.UnitY * 2);
         for (var i = 0; i < 2; i++)
         {
-            host.Stage.Press(seen.X, seen.Y);
+            var touch = host.Stage.World.Device.Worlds;
+            touch.PointerDown(new(seen.X, seen.Y));
+            host.Stage.Frames(2);
+            touch.PointerUp(new(seen.X, seen.Y));
             host.Stage.Seconds(1.2f);
             Assert.InRange(Vector3.Dot(sign.Transform.Find("Body")!.Up, Vector3.UnitY), 0, 0.2f);
         }
