@@ -134,6 +134,26 @@ public sealed class CarParkCoreTests : IDisposable
         Assert.Equal("+7", panel.coinsText.Content);
     }
 
+    [Fact]
+    public void AFloatingMessageGoesAwayUnlessAnotherOneFollows()
+    {
+        var template = new SceneObject("Message", typeof(Rectangle), typeof(CanvasGroup), typeof(Text), typeof(FloatingMessage));
+        var (message, panel) = (template.Get<FloatingMessage>()!, template.Get<CanvasGroup>()!);
+        (message.panel, message.text) = (panel, template.Get<Text>()!);
+        Inside(() => new FloatingMessageInitModule { canvas = template }.CreateComponent(host.Game.World!.FindAll<Initialiser>().Single()));
+        panel = host.Game.World!.FindAll<FloatingMessage>().Single().panel;
+        Assert.Equal(0, panel.Opacity);
+        for (var i = 0; i < 2; i++)
+        {
+            Inside(() => FloatingMessage.ShowMessage("No more coins"));
+            host.Stage.Seconds(1);
+            Assert.Equal(1, panel.Opacity);
+        }
+
+        host.Stage.Seconds(1);
+        Assert.Equal(0, panel.Opacity);
+    }
+
     /// <summary>Also while cars must not be touched.</summary>
     [Fact]
     public void ATappedSignFallsAndStaysDown()

@@ -36,9 +36,13 @@ public sealed class CameraController : Component
     }
 
     public static void ChangeAngleToGamePosition(Level level) =>
-        Swing(level, instance.gameYaw, new Vector2(level.size.x, level.size.y).Length() + GameMargin);
+        Swing(level, instance.gameYaw, WidthOf(level));
 
     public static void ChangeAngleToMenuPosition(Level level) => Swing(level, 0, level.size.x + MenuMargin);
+
+    /// <summary>To where a level fills the picture, without a turn.</summary>
+    public static void Move(Level level) =>
+        instance.Transform.DOMove(PositionFor(level, instance.Transform.Euler, WidthOf(level)), SwingSeconds).SetEasing(Ease.Type.SineInOut);
 
     /// <summary>From where something of a width fills the screen from side to side.</summary>
     /// <param name="forward">Where the camera looks.</param>
@@ -68,6 +72,9 @@ public sealed class CameraController : Component
         Tween.NextFrame(() => Tween.DoFloat(StartView, View, ZoomSeconds, angle => MainCamera.FieldOfView = angle).SetEasing(Ease.Type.BackOut)
             .OnComplete(() => LevelController.Environment.ShowStartPanel()));
     }
+
+    /// <summary>Room for the lot however it is turned.</summary>
+    private static float WidthOf(Level level) => new Vector2(level.size.x, level.size.y).Length() + GameMargin;
 
     private static void Swing(Level level, float yaw, float width)
     {

@@ -99,6 +99,18 @@ public sealed class EnvironmentController : Component
         : roadTransform == topRoad ? topRoadEndPoint
         : leftOutRoadEndPoint).Position;
 
+    public void DisableTop() => topEnvironment.Object.SetActive(false);
+
+    public void EnableTop() => topEnvironment.Object.SetActive(true);
+
+    public void DisableAll()
+    {
+        DisableTop();
+        SwitchSides(false);
+    }
+
+    public void EnableBottomLeftAndRight() => SwitchSides(true);
+
     public void ShowStartPanel() => EnvironmentStartPanel.ShowStartPanel();
 
     public void ShowWinPanel(Level level, int amountOfCoins)
@@ -185,6 +197,11 @@ public sealed class EnvironmentController : Component
         yield return (bottomParking, new(width + edge, 0, strip - edge), new(width + 2 * edge, 1, strip));
         yield return (middleParking, new(-edge, 0.01f, 4.73f), new(width + 2 * edge, 1, depth));
         yield return (topParking, new(-edge, 0, height - strip + edge), new(width + 2 * edge, 1, strip));
+    }
+
+    private void SwitchSides(bool on)
+    {
+        foreach (var side in new[] { bottomEnvironment, leftEnvironment, rightEnvironment }) side.Object.SetActive(on);
     }
 
     private void SetTiling(Level level) => parkingPatternMaterial.Values.Set("_Tiling", new Vector4(level.size.x / 3, 1, 0, 0));

@@ -36,6 +36,18 @@ public sealed class GameController : Component
 
     public static GameConfigurations GameConfigurations => instance.gameConfigurations;
 
+    public static int CarsSkinId
+    {
+        get => PrefsSettings.GetInt(PrefsSettings.Key.CarSkinID);
+        set => PrefsSettings.SetInt(PrefsSettings.Key.CarSkinID, value);
+    }
+
+    public static int EnvironmentSkinId
+    {
+        get => PrefsSettings.GetInt(PrefsSettings.Key.EnvironmentSkinID);
+        set => PrefsSettings.SetInt(PrefsSettings.Key.EnvironmentSkinID, value);
+    }
+
     public static int CoinsCount
     {
         get => PrefsSettings.GetInt(PrefsSettings.Key.CoinsCountID);
@@ -144,7 +156,7 @@ public sealed class GameController : Component
     public static void SetCarSkin(CarSkinProduct skin)
     {
         CharacterSkinProduct = skin;
-        PrefsSettings.SetInt(PrefsSettings.Key.CarSkinID, skin.id);
+        CarsSkinId = skin.id;
         LevelPoolHandler.DeleteMovablesPools();
         LevelPoolHandler.InitMovablePools();
         if (!StartStage && !LevelObjectsSpawner.IsMovablesEmpty) LevelObjectsSpawner.SpawnCars(true);
@@ -153,7 +165,7 @@ public sealed class GameController : Component
     public static void SetEnvironmentSkin(EnvironmentSkinProduct skin)
     {
         EnvironmentSkinProduct = skin;
-        PrefsSettings.SetInt(PrefsSettings.Key.EnvironmentSkinID, skin.id);
+        EnvironmentSkinId = skin.id;
         LevelController.ResetEnvironment();
         LevelPoolHandler.ResetObstaclesSkinPools(withSpawn: !StartStage && !LevelObjectsSpawner.IsMovablesEmpty);
     }

@@ -49,6 +49,12 @@ public class Pool
 
     public SceneObject? GetPooledObject(Vector3 position, bool activateObject = true) => GetPooledObject(new PooledObjectSettings(activateObject) { Position = position });
 
+    /// <summary>Those below something that is switched off count as free, too.</summary>
+    public SceneObject? GetHierarchyPooledObject(bool activateObject = true) => GetPooledObject(new PooledObjectSettings(activateObject, true));
+
+    public SceneObject? GetHierarchyPooledObject(Vector3 position, bool activateObject = true) =>
+        GetPooledObject(new PooledObjectSettings(activateObject, true) { Position = position });
+
     public SceneObject? GetPooledObject(PooledObjectSettings settings) => GetMultiPooledObjectByIndex(Settings.type == PoolType.Single ? 0 : Draw(), settings);
 
     /// <summary>One made from a certain template.</summary>

@@ -31,6 +31,12 @@ public sealed class StoreController : Component
     public static int GetSelectedProductSkinID(StoreProductType productType) =>
         productType == StoreProductType.CharacterSkin ? instance.savedData.selectedCharacterSkinId : instance.savedData.selectedEnvironmentSkinId;
 
+    public static void SetSelectedProductSkinID(StoreProductType productType, int id)
+    {
+        if (productType == StoreProductType.CharacterSkin) instance.savedData.selectedCharacterSkinId = id;
+        else instance.savedData.selectedEnvironmentSkinId = id;
+    }
+
     public static StoreProduct GetSelectedProduct(StoreProductType type) => GetProduct(GetSelectedProductSkinID(type));
 
     public static bool IsProductUnlocked(int id) => instance.savedData.unlockedProductsIds.Contains(id);
@@ -56,8 +62,7 @@ public sealed class StoreController : Component
     {
         var product = GetProduct(id);
         if (!IsProductUnlocked(id) || GetSelectedProductSkinID(product.Type) == id) return false;
-        if (product.Type == StoreProductType.CharacterSkin) instance.savedData.selectedCharacterSkinId = id;
-        else instance.savedData.selectedEnvironmentSkinId = id;
+        SetSelectedProductSkinID(product.Type, id);
         OnProductSelected?.Invoke(product);
         return true;
     }
@@ -74,6 +79,7 @@ public sealed class StoreController : Component
     protected override void OnCreate()
     {
         instance = this;
+        storeDatabase.Init();
         savedData = RecordFile.Read<StoreSaveData>(File) ?? new();
         World.Device.FocusChanged += SaveWhenLeft;
         if (savedData.unlockedProductsIds.Count > 0) return;

@@ -10,6 +10,12 @@ public sealed class StoreDatabase : Asset
     public int environmentSkinPrice;
     public int coinsForAdsAmount;
 
+    public void Init()
+    {
+        foreach (var product in products) product.Init();
+        Log.Info("[Store Database]: Initialized!");
+    }
+
     public int GetProductPrice(StoreProductType type) => type == StoreProductType.CharacterSkin ? characterSkinPrice : environmentSkinPrice;
 
     public List<int> GetDefaultSkinsIDs()
@@ -22,6 +28,11 @@ public sealed class StoreDatabase : Asset
 
     public List<StoreProduct> GetProductsByPage(StorePageName page, StoreProductType productType) =>
         [.. products.Where(product => product.page == page && product.Type == productType)];
+
+    public List<StoreProduct> GetAllProductsByPage(StorePageName page) => products.FindAll(product => product.page == page);
+
+    public Dictionary<StorePageName, List<StoreProduct>> GetProductsByPageDictionary(StoreProductType productType) =>
+        products.Where(product => product.Type == productType).GroupBy(product => product.page).ToDictionary(page => page.Key, page => page.ToList());
 
     /// <summary>For each type the number of pages that hold something.</summary>
     public List<int> GetPagesAmountPerProducts() =>

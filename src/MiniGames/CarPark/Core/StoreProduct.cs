@@ -47,6 +47,11 @@ public abstract class StoreProduct : Asset
 
     public abstract StoreProductType Type { get; }
 
+    /// <summary>Once, before the store opens.</summary>
+    public virtual void Init() { }
+
+    public virtual bool IsAvailable() => true;
+
     public virtual BehaviourType BehaviourType => BehaviourType.Default;
 
     public bool IsUnlocked() => BehaviourType == BehaviourType.Default && StoreController.IsProductUnlocked(id);
@@ -89,6 +94,20 @@ public sealed class EnvironmentSkinProduct : StoreProduct
     public override StoreProductType Type => StoreProductType.EnvironmentSkin;
 
     public override void Unlock() => Tween.NextFrame(() => GameController.SetEnvironmentSkin(this));
+}
+
+/// <summary>For games with a figure to dress; they say what it takes.</summary>
+public class CharacterSkinProduct : StoreProduct
+{
+    public override StoreProductType Type => StoreProductType.CharacterSkin;
+
+    public override bool CanBeUnlocked()
+    {
+        Log.Info("[Store Module] Add unlock condition check here.");
+        return true;
+    }
+
+    public override void Unlock() => Log.Info("[Store Module] Add coins reducing or something related here.");
 }
 
 public sealed class CommingSoonProduct : StoreProduct
