@@ -16,9 +16,9 @@ internal sealed class CrusherPanel
         var screen = level.Group("Screen").With<Canvas>().With<CanvasScaler>().With<CanvasRaycaster>().With<GamePanel>();
         Panel = screen.Object.Get<GamePanel>()!;
 
-        screen.Picture("skin/sign/cream", 175, 22, 370, 80).Label("Saw down every block", 10, 10, 350, 38, 26);
-        Small(screen.Label("Level", 175, 64, 190, 30, 19).Named("Level"), TextAlignment.MiddleRight);
-        Panel.levelNumText = Small(screen.Label("1", 373, 64, 100, 30, 19), TextAlignment.MiddleLeft);
+        screen.Picture("skin/sign/cream", 175, 22, 370, 80).Label("Saw down every block", 10, 32, 350, 38, 26);
+        Small(screen.Label("Level", 175, 30, 190, 30, 19).Named("Level"), TextAlignment.MiddleRight);
+        Panel.levelNumText = Small(screen.Label("1", 373, 30, 100, 30, 19), TextAlignment.MiddleLeft);
 
         Progress = Fill(screen.Bar("good", 0, 175, 114, 370, 26));
         var fuel = screen.Bar("energy", 1, -136, 420, 360, 34).Turned(0, 0, 90);

@@ -7,8 +7,9 @@
 
 local rows = {
   -- games
+  carpark             = { name = 'Car Park', toy = 'car', color = 'orange', kind = 'Puzzle' },
   chase               = { name = 'Car Chase', toy = 'police car', color = 'blue', kind = 'Run' },
-  crusher             = { name = 'Arm Crusher', toy = 'excavator', color = 'orange', kind = 'Puzzle' },
+  crusher             = { name = 'Arm Crusher', toy = 'excavator', color = 'violet', kind = 'Puzzle' },
   jelly               = { name = 'Jelly Drop', toy = 'jelly cube', color = 'rose', kind = 'Puzzle' },
   police              = { name = 'Police Trap', toy = 'police officer', color = 'teal', kind = 'Puzzle' },
   shieldline          = { name = 'Shield Line', toy = 'pencil', color = 'yellow', kind = 'Draw' },

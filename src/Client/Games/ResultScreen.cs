@@ -19,6 +19,8 @@ internal sealed class ResultScreen
     private static readonly (string Toy, Vector3 Place, float Turn)[] Crew =
         [("captain", new(0, 1.18f, 0), 180), ("medic", new(-1.42f, 0.66f, 0.8f), 166), ("pilot", new(1.42f, 0.66f, 0.8f), 194)];
 
+    private static readonly Func<float, float> Bounce = Eases.BackOut(1.7f);
+
     private static readonly (float X, float Y, float Size, float Tilt)[] Stars = [(181, 235, 136, 8), (360, 176, 178, 0), (539, 235, 136, -8)];
 
     private readonly World client;
@@ -39,6 +41,8 @@ internal sealed class ResultScreen
         var camera = world.Create<Camera>("Camera");
         (camera.Clearing, camera.FieldOfView) = (Clearing.Color, 26);
         camera.Transform.Position = new(0, 1.55f, -17.5f);
+        // So close, the shadows that toys throw on themselves would show each of their facets.
+        world.Drawing.Surroundings.HasShadows = false;
 
         var ground = Widgets.Canvas(world, "Ground", -10);
         (ground.Space, ground.Camera, ground.PlaneDistance) = (CanvasSpace.Camera, camera, 60);
@@ -82,12 +86,12 @@ internal sealed class ResultScreen
     {
         using var _ = world.Use();
         world.Sounds.Play("loss short");
-        var panel = widgets.Panel(canvas.Transform).Rectangle.At(44, 452, 632, 330);
+        AddToy("captain", "sad", new(0, 1.34f, 0), 172, 1.5f);
+        var panel = widgets.Panel(canvas.Transform).Rectangle.At(60, 688, 600, 288);
         Pop(panel, 0.1f);
-        widgets.Cloth(panel, text.Title, 40, Tone.Plum).Rectangle.At(116, -38, 400, 80);
-        Portrait(panel, "medic").At(6, 64, 226, 240);
-        widgets.Label(panel, text.What, 32, null, TextAlignment.LowerLeft).Rectangle.At(236, 60, 372, 104);
-        widgets.Label(panel, text.Tip, 24, Look.InkSoft, TextAlignment.UpperLeft).Rectangle.At(236, 178, 372, 110);
+        widgets.Cloth(panel, text.Title, 46, Tone.Plum).Rectangle.At(70, -44, 460, 90);
+        widgets.Label(panel, text.What, 33, null, TextAlignment.MiddleCenter).Rectangle.At(36, 62, 528, 94);
+        widgets.Label(panel, text.Tip, 25, Look.InkSoft, TextAlignment.MiddleCenter).Rectangle.At(70, 162, 460, 80);
         AddButtons("Try again", "retry", again, (102, "home", home));
     }
 
@@ -120,13 +124,17 @@ internal sealed class ResultScreen
     private void AddCrew()
     {
         for (var i = 0; i < PodiumCoins; i++) LayCoin(new(0, 0.68f + i * 0.2f, 0));
-        foreach (var (toy, place, turn) in Crew)
-        {
-            var made = world.Instantiate(world.Assets.Get<SceneObject>($"close/{toy}"), place, Rotation.FromEuler(0, turn, 0));
-            made.Add<ClipPlayer>().Play(world.Assets.Get<Clip>("motions/cheer"));
-            made.Transform.LocalScale = Vector3.Zero;
-            made.Transform.ScaleTo(1.02f, 0.35f).Ease(Ease.BackOut).Delay(0.1f);
-        }
+        foreach (var (toy, place, turn) in Crew) AddToy(toy, "cheer", place, turn, 1.02f);
+    }
+
+    private void AddToy(string toy, string motion, Vector3 place, float turn, float size)
+    {
+        var made = world.Instantiate(world.Assets.Get<SceneObject>($"close/{toy}"), place, Rotation.FromEuler(0, turn, 0));
+        // A sword would poke the neighbours.
+        made.Transform.Find("figure/body/right arm/right forearm/right hand/right tool")!.Object.SetActive(false);
+        made.Add<ClipPlayer>().Play(world.Assets.Get<Clip>($"motions/{motion}"));
+        made.Transform.LocalScale = Vector3.Zero;
+        made.Transform.ScaleTo(size, 0.35f).Ease(Bounce).Delay(0.1f);
     }
 
     /// <summary>Flat, its middle at a place.</summary>
@@ -167,6 +175,6 @@ internal sealed class ResultScreen
     private static void Pop(Rectangle what, float delay)
     {
         what.LocalScale = Vector3.Zero;
-        what.ScaleTo(1, 0.28f).Ease(Ease.BackOut).Delay(delay);
+        what.ScaleTo(1, 0.28f).Ease(Bounce).Delay(delay);
     }
 }

@@ -9,7 +9,7 @@ public sealed class GameSigns : Component
     private const float Side = 20;
     private const float Top = 22;
     private const float Height = 80;
-    private const float WidestGoal = 492;
+    private const float WidestGoal = 410;
 
     /// <summary>At most four words. A level with a sign of its own leaves it empty.</summary>
     public string Goal = "";
