@@ -21,7 +21,7 @@ public class TableTests
         public long d;
     }
 
-    private sealed class Rows : LevelRows<Row>;
+    private sealed class Rows : LevelRows<Rows, Row>;
 
     private sealed class Pieces : LvList<Pieces, lvInfo>;
 

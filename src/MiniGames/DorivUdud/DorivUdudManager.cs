@@ -8,19 +8,12 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     private const int JellyLayer = 13;
     private const int TrayHolder = 3;
     private const int MostWithoutScrolling = 3;
-    private const float TimeToSettle = 3;
     private const float TimeToLookAgain = 0.5f;
-    private const float RestingSpeed = 0.5f;
-    private const float LineLength = 100;
-    private const float ColorTime = 0.5f;
 
     // Sizes of a piece at rest, in the hand, and over the glass.
     public static readonly Vector3 originScale = new(0.5f);
     public static readonly Vector3 midScale = new(0.65f);
     public static readonly Vector3 targetScale = Vector3.One;
-
-    private static readonly Color Won = new(0, 1, 0);
-    private static readonly Color Lost = new(1, 0, 0);
 
     // Set by the level.
     public Camera jellyGameCamera = null!;
@@ -51,7 +44,6 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
 
     private readonly List<Transform> childTransforms = [];
     private readonly List<float> childPosX = [];
-    private Tween? lineTween;
 
     /// <summary>How often a jelly has found its place taken.</summary>
     private int count;
@@ -113,9 +105,6 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         if (--interactionObjCount == 0) GameOver();
     }
 
-    /// <summary>Looks at the line when all has come to rest.</summary>
-    public void GameOver() => StartRoutine(ChangeWinOrFail());
-
     /// <summary>A piece has left the tray.</summary>
     public void Drop(Transform piece)
     {
@@ -163,64 +152,6 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     {
         foreach (var part in jelly.GetAllBelow<Collider>(true)) part.Enabled = !isHeld || part.Object == jelly;
         jelly.Get<Body2D>()!.Frozen = isHeld ? Axes.All : Axes.None;
-    }
-
-    /// <summary>Shows on the line how it ended, red or green, then does what follows if the game still goes on.</summary>
-    public void NewLineColor(Color colour, Action action)
-    {
-        if (colour == Won) ShowSuccess(0.6f, action);
-        else if (colour == Lost) ShowFailure(0, action);
-    }
-
-    /// <summary>The same in a calmer way: the line first takes its colour.</summary>
-    public void LineColor(Color colour, Action action)
-    {
-        if (colour == Won) ShowSuccess(ColorTime, action);
-        else if (colour == Lost) ShowFailure(ColorTime, action);
-    }
-
-    private IEnumerator ChangeWinOrFail()
-    {
-        yield return Wait.Seconds(TimeToSettle);
-        while (tempJellyList.Count > 0 && tempJellyList[^1].Get<Body2D>()!.Velocity.Length() >= RestingSpeed) yield return Wait.Seconds(TimeToLookAgain);
-        if (!IsOn) yield break;
-        if (World.Physics2D.Ray(line[0].Position, Vector3.UnitX, LineLength, 1 << JellyLayer) is null) NewLineColor(Won, Game.Success);
-        else NewLineColor(Lost, Game.Fail);
-    }
-
-    private void ShowSuccess(float fireworksAt, Action action)
-    {
-        var show = this.Sequence();
-        foreach (var part in line.Object.GetAllBelow<SpriteRenderer>()) show.Insert(0, part.ColorTo(Won, ColorTime));
-        show.CallAt(fireworksAt, () =>
-        {
-            if (vfxFairWork != null) vfxFairWork.SetActive(true);
-            PlaySFX(JellySound.Fireworks);
-        });
-        lineTween = show.Wait(1).OnDone(() =>
-        {
-            if (IsOn) action();
-        });
-    }
-
-    private void ShowFailure(float flashAt, Action action)
-    {
-        var show = this.Sequence();
-        foreach (var part in line.Object.GetAllBelow<SpriteRenderer>())
-        {
-            part.ColorTo(Lost, ColorTime);
-            show.Insert(flashAt, part.OpacityTo(0, 0.2f).PingPong(4));
-        }
-
-        show.CallAt(flashAt, () => PlaySFX(JellySound.Alarm));
-        lineTween = show.OnDone(() =>
-        {
-            PlaySFX(JellySound.TooHigh);
-            lineTween = this.Sequence().Wait(1).RealTime().OnDone(() =>
-            {
-                if (IsOn) action();
-            });
-        });
     }
 
     private void CloseGap(Transform slot)

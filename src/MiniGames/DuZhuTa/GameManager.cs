@@ -27,6 +27,9 @@ public sealed class GameManager : ComponentSingleton<GameManager>
 
     public bool isGameOver { get; private set; }
 
+    /// <summary>Where the thief went last.</summary>
+    public MovePoint? nextPoint { get; private set; }
+
     /// <summary>Lets the thief onto the places of the grandmother and of the box, unless he comes from there.</summary>
     /// <param name="onlyWithRoom">Only where there is a way on.</param>
     public void OpenShelters(bool onlyWithRoom = false)
@@ -52,7 +55,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
 
         isPlayerMove = false;
         theif.NowPoint.GetAllMovePoint();
-        var next = ChooseNextPoint();
+        var next = nextPoint = ChooseNextPoint();
         LeaveBox();
         theif.move(next);
         CloseShelters();

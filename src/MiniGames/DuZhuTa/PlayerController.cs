@@ -14,6 +14,9 @@ public sealed class PlayerController : BaseController
 
     public bool isChoose { get; private set; }
 
+    /// <summary>In the hand.</summary>
+    public bool isMouseChoose { get; private set; }
+
     private Rectangle Figure => (Rectangle)Transform;
 
     public void Choose(bool isPicked)
@@ -44,6 +47,7 @@ public sealed class PlayerController : BaseController
         NowPoint.GetCanMovePoint();
         PoliceManager.Instance!.ChangeChoose(this);
         NowPoint.ChangeBKPoint(true);
+        isMouseChoose = true;
         Feel(PoliceSound.PickUp);
     }
 
@@ -56,6 +60,7 @@ public sealed class PlayerController : BaseController
 
     private void LetGo()
     {
+        isMouseChoose = false;
         foreach (var point in NowPoint.canMovePointList)
         {
             if (Vector2.Distance(PlaceOf(point), Figure.AnchoredPosition) >= Reach) continue;

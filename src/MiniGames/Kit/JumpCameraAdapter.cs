@@ -1,7 +1,7 @@
 namespace Kit;
 
-/// <summary>Lets its camera see as much to the sides on narrow screens as on one of 720 x 1280.</summary>
-public sealed class JumpCameraAdapter : Component
+/// <summary>Lets its camera see as much to the sides on narrow screens as on one of 720 x 1280. Each game derives its own.</summary>
+public abstract class JumpCameraAdapter : Component
 {
     protected override void OnCreate()
     {

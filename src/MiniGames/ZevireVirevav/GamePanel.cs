@@ -7,7 +7,10 @@ public sealed class GamePanel : Component
 {
     public Text levelNumText = null!;
 
-    /// <summary>Shows whether the device may shake.</summary>
+    /// <summary>For levels that let the player choose whether the device may shake.</summary>
+    public Button? btnVirbrator;
+
+    /// <summary>Shows whether it may.</summary>
     public Image? btnImg;
 
     public Sprite? vibratorOnSprite;

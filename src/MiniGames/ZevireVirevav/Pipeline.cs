@@ -5,6 +5,10 @@ namespace ZevireVirevav;
 /// <summary>The mouth of a pipe: swallows blocks and gives coins.</summary>
 public sealed class Pipeline : Component, ITriggerHooks
 {
+    // Of its shaking.
+    public float duration = 0.5f;
+    public float strengh = 0.5f;
+
     private Tween? tweener;
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
@@ -19,6 +23,6 @@ public sealed class Pipeline : Component, ITriggerHooks
 
     private void Shake()
     {
-        if (tweener is not { IsRunning: true }) tweener = Transform.ShakeScale(new(0.5f), 0.5f);
+        if (tweener is not { IsRunning: true }) tweener = Transform.ShakeScale(new(strengh), duration);
     }
 }

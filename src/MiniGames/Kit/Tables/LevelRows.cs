@@ -6,9 +6,14 @@ namespace Kit;
 /// A plain table: one line of names, then a line for each level, found by its place. Every line has to end, the last one too.
 /// A game derives its own class with the record that it fills: public whole numbers, broken numbers and texts.
 /// </summary>
-public abstract class LevelRows<T> where T : new()
+public abstract class LevelRows<TSelf, T> where TSelf : LevelRows<TSelf, T>, new() where T : new()
 {
     private static readonly Type[] Known = [typeof(int), typeof(float), typeof(string)];
+
+    private static TSelf? instance;
+
+    /// <summary>Once read, a table stays for later levels.</summary>
+    public static TSelf Instance => instance ??= new();
 
     public List<T> CSVDataList { get; } = [];
 

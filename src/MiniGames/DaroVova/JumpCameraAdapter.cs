@@ -1,0 +1,3 @@
+namespace DaroVova;
+
+public sealed class JumpCameraAdapter : Kit.JumpCameraAdapter;

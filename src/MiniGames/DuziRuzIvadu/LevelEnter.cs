@@ -1,0 +1,3 @@
+namespace DuziRuzIvadu;
+
+public sealed class LevelEnter : LevelPanel;

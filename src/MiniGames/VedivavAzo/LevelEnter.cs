@@ -1,0 +1,3 @@
+namespace VedivavAzo;
+
+public sealed class LevelEnter : LevelPanel;

@@ -1,0 +1,10 @@
+namespace VoduduvIdevar;
+
+public sealed class CSVDataLoader : LevelRows<CSVDataLoader, CSVDataLoader.CSVABData>
+{
+    public struct CSVABData
+    {
+        public int LevelID;
+        public int FlyNeedScore;
+    }
+}

@@ -1,0 +1,3 @@
+namespace VoduduvIdevar;
+
+public sealed class LevelEnter : LevelPanel;

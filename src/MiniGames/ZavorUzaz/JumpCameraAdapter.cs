@@ -1,0 +1,3 @@
+namespace ZavorUzaz;
+
+public sealed class JumpCameraAdapter : Kit.JumpCameraAdapter;

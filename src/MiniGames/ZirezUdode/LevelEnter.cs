@@ -1,0 +1,3 @@
+namespace ZirezUdode;
+
+public sealed class LevelEnter : LevelPanel;

@@ -1,0 +1,3 @@
+namespace ZizuVere;
+
+public sealed class LevelEnter : LevelPanel;

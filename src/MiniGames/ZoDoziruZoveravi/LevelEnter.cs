@@ -1,0 +1,3 @@
+namespace ZoDoziruZoveravi;
+
+public sealed class LevelEnter : LevelPanel;
