@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Desktop;
 
 namespace Tests.Drawing;
@@ -125,8 +126,9 @@ public sealed class PictureTests : IDisposable
     {
         var file = Path.Combine(AppContext.BaseDirectory, "Shaders", "faulty.glsl");
         File.WriteAllText(file, "varying vec4 cover;\n\nvoid main() { nonsense; }\n");
-        var heard = new List<string>();
-        using var listening = Log.Listen(entry => heard.Add(entry.Text));
+        // Other tests log at the same time.
+        var heard = new ConcurrentQueue<string>();
+        using var listening = Log.Listen(entry => heard.Enqueue(entry.Text));
         Square(Red, 0, 5).Material = new("faulty");
         Shows((45, 80, Color.Rgb(0xFF00FF)));
         Assert.Contains(heard, text => text.StartsWith(file + ":3:", StringComparison.Ordinal));
