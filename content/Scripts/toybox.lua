@@ -23,14 +23,15 @@ local rows = {
   interface           = { name = 'Buttons', toy = 'puzzle piece', color = 'orange' },
   ['interface-3d']    = { name = 'Signposts', toy = 'mailbox', color = 'teal' },
   motion              = { name = 'Dance Class', toy = 'spinning top', color = 'rose' },
+  music               = { name = 'Music Hall', toy = 'guitar', color = 'ice' },
   physics             = { name = 'Tumble Yard', toy = 'wrecking ball', color = 'red' },
-  scenes              = { name = 'Dioramas', toy = 'windmill', color = 'ice' },
+  scenes              = { name = 'Dioramas', toy = 'windmill', color = 'green' },
   script              = { name = 'Puppet Play', toy = 'stretchy', color = 'violet' },
   toys                = { name = 'All Toys', toy = 'gift', color = 'yellow' },
 }
 
 local colors = { 'orange', 'blue', 'green', 'red', 'yellow', 'teal', 'violet', 'rose', 'ice' }
-local toys = { 'car', 'frog', 'rocket', 'duck', 'crown', 'cactus', 'drum', 'whale', 'robot', 'cake', 'kite', 'fox' }
+local toys = { 'car', 'frog', 'bell', 'duck', 'crown', 'cactus', 'drum', 'whale', 'penguin', 'cake', 'kite', 'fox' }
 
 local toybox = {}
 
