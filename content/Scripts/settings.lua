@@ -37,8 +37,8 @@ function settings.open(widgets)
   shade.Object:Add(Engine.PointerListeners):On(Engine.PointerEventKind.Click):Add(settings.close)
 
   local sheet = widgets:Panel(canvas.Transform)
-  local height = 150 + 84 * #switches
-  sheet.Rectangle:Pin(0.5, 0.5):Put(0, 40, 520, height + 90)
+  local height = 64 + 84 * #switches
+  sheet.Rectangle:Pin(0.5, 0.5):Put(0, 40, 520, height + 136)
   widgets:Cloth(sheet.Transform, 'Settings', 34, Kit.Tone.Plum).Rectangle:At(90, -30, 340, 68)
   for i, row in ipairs(switches) do
     local y = 74 + (i - 1) * 84
@@ -52,7 +52,7 @@ function settings.open(widgets)
     end)
   end
   local done = widgets:Button(sheet.Transform, 'Done', Kit.Tone.Marigold, Vector2(260, 80), 34)
-  done.Rectangle:At(130, height - 30, 260, 80)
+  done.Rectangle:At(130, height + 20, 260, 80)
   done.Clicked:Add(settings.close)
   sheet.Transform.LocalScale = Vector3(0.8, 0.8, 1)
   Engine.TransformTweens.ScaleTo(sheet.Transform, 1, 0.28):Ease(Engine.Ease.BackOut)
