@@ -74,7 +74,10 @@ public sealed class CarParkCoreTests : IDisposable
     public void MoreTweensThanExpectedAreCarriedOutWithOneWarning()
     {
         var (ended, warnings) = (0, new List<string>());
-        using (Log.Listen(entry => warnings.Add(entry.Text)))
+        using (Log.Listen(entry =>
+        {
+            if (entry.Text.StartsWith("[Tween]", StringComparison.Ordinal)) warnings.Add(entry.Text);
+        }))
             Inside(() =>
             {
                 for (var i = 0; i < 301; i++) Tween.DelayedCall(0.1f, () => ended++);
