@@ -27,9 +27,9 @@ public class LogHelperTests
     [Fact]
     public void PrintedValuesStandBetweenTabs()
     {
-        var heard = new List<LogEntry>();
-        using (Log.Listen(heard.Add)) this.PrintError("a", 1, null);
-        Assert.EndsWith(":a\t1\tnull", Assert.Single(heard).Text);
+        var log = new LogProbe();
+        using (log) this.PrintError("a", 1, null);
+        Assert.EndsWith(":a\t1\tnull", Assert.Single(log.Texts));
     }
 
     [Fact]
@@ -94,8 +94,8 @@ public class LogHelperTests
     [InlineData("{\"System.IO.FileInfo\":{}}")]
     public void OtherBytesGiveNothing(string text)
     {
-        var heard = new List<LogEntry>();
-        using (Log.Listen(heard.Add)) Assert.Null(BinaryFormat.Deserialize(Encoding.UTF8.GetBytes(text), 0, 1000));
-        Assert.StartsWith("Deserialize error:", Assert.Single(heard).Text);
+        var log = new LogProbe();
+        using (log) Assert.Null(BinaryFormat.Deserialize(Encoding.UTF8.GetBytes(text), 0, 1000));
+        Assert.StartsWith("Deserialize error:", Assert.Single(log.Texts));
     }
 }

@@ -314,22 +314,3 @@ public class StoredFormTests
         return [.. broken];
     }
 }
-
-/// <summary>Collects the messages of this thread that contain a text.</summary>
-internal sealed class LogProbe : IDisposable
-{
-    private readonly IDisposable listening;
-
-    public LogProbe(string part)
-    {
-        var thread = Environment.CurrentManagedThreadId;
-        listening = Log.Listen(entry =>
-        {
-            if (Environment.CurrentManagedThreadId == thread && entry.Text.Contains(part)) Texts.Add(entry.Text);
-        });
-    }
-
-    public List<string> Texts { get; } = [];
-
-    public void Dispose() => listening.Dispose();
-}

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Engine.Desktop;
 
 namespace Tests.Drawing;
@@ -126,12 +125,10 @@ public sealed class PictureTests : IDisposable
     {
         var file = Path.Combine(AppContext.BaseDirectory, "Shaders", "faulty.glsl");
         File.WriteAllText(file, "varying vec4 cover;\n\nvoid main() { nonsense; }\n");
-        // Other tests log at the same time.
-        var heard = new ConcurrentQueue<string>();
-        using var listening = Log.Listen(entry => heard.Enqueue(entry.Text));
+        using var log = new LogProbe();
         Square(Red, 0, 5).Material = new("faulty");
         Shows((45, 80, Color.Rgb(0xFF00FF)));
-        Assert.Contains(heard, text => text.StartsWith(file + ":3:", StringComparison.Ordinal));
+        Assert.Contains(log.Texts, text => text.StartsWith(file + ":3:", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -73,18 +73,15 @@ public sealed class CarParkCoreTests : IDisposable
     [Fact]
     public void MoreTweensThanExpectedAreCarriedOutWithOneWarning()
     {
-        var (ended, warnings) = (0, new List<string>());
-        using (Log.Listen(entry =>
-        {
-            if (entry.Text.StartsWith("[Tween]", StringComparison.Ordinal)) warnings.Add(entry.Text);
-        }))
+        var (ended, log) = (0, new LogProbe("[Tween]"));
+        using (log)
             Inside(() =>
             {
                 for (var i = 0; i < 301; i++) Tween.DelayedCall(0.1f, () => ended++);
             });
         host.Stage.Frames(10);
         Assert.Equal(301, ended);
-        Assert.StartsWith("[Tween]: The amount of the tweens (update) was adjusted. Current size - 350.", Assert.Single(warnings));
+        Assert.StartsWith("[Tween]: The amount of the tweens (update) was adjusted. Current size - 350.", Assert.Single(log.Texts));
     }
 
     [Fact]

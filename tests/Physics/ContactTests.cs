@@ -112,7 +112,7 @@ public class ContactTests
     public void AHandlerMayDoAnything(bool flat)
     {
         using var stage = new Stage();
-        using var log = Log.Listen(entry => Assert.NotEqual(LogKind.Exception, entry.Kind));
+        using var log = new LogProbe();
         var floor = Toy.Floor(stage.World, flat);
         var (own, others, switched, grown) = (Drop(0), Drop(3), Drop(6), Drop(9));
         own.Answer = _ => own.Object.DestroyNow();
@@ -128,6 +128,7 @@ public class ContactTests
         Assert.True(own == null && floor == null);
         Assert.False(switched.Object.IsActive);
         Assert.Equal("hit Block", grown.Take());
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind == LogKind.Exception);
 
         Ear Drop(float x) => Toy.Box(stage.World, flat, new(x, x == 3 ? 2.2f : 2, 0)).Object.Add<Ear>();
     }

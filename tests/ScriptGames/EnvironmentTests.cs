@@ -43,9 +43,9 @@ public sealed class EnvironmentTests : IDisposable
     public void AFailingScriptLeavesTheEnvironmentUsable()
     {
         Start("Game = {} function Game.Add(a, b) return (a or 1) + (b or 2) end");
-        var problems = new List<string>();
-        using (Engine.Log.Listen(entry => problems.Add(entry.Text))) Assert.Null(manager.SafeDoString("error('broken')"));
-        Assert.Contains(problems, text => text.Contains("broken"));
+        var log = new LogProbe();
+        using (log) Assert.Null(manager.SafeDoString("error('broken')"));
+        Assert.Contains(log.Texts, text => text.Contains("broken"));
         using var _ = stage.World.Use();
         Assert.Equal([3], LuaCallHelp.Call("Game.Add")!);
         Assert.Equal([9], LuaCallHelp.Call("Game.Add", [4, 5])!);

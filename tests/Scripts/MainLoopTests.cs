@@ -148,10 +148,10 @@ public sealed class MainLoopTests : IDisposable
     [Fact]
     public void ASecondHolderOfTheEnvironmentLeaves()
     {
-        var heard = new List<string>();
-        using (Log.Listen(entry => heard.Add(entry.Text))) stage.World.Create<LuaEnvironment>("Second");
+        var log = new LogProbe();
+        using (log) stage.World.Create<LuaEnvironment>("Second");
         stage.Frames();
-        Assert.Equal(["已经存在LuaEnvironment组件，节点名:LuaEnvironment"], heard);
+        Assert.Equal(["已经存在LuaEnvironment组件，节点名:LuaEnvironment"], log.Texts);
         Assert.Single(stage.World.FindAll<LuaEnvironment>());
         Assert.Same(lua, LuaEnvironment.LuaEnv);
     }
