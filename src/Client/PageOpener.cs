@@ -37,7 +37,8 @@ public static class PageOpener
         back.Opened = () =>
         {
             // Most games bring a sign of their own.
-            back.Sign.Object.SetActive(page.Game.World!.Find<GameSigns>() == null);
+            var game = page.Game.World!;
+            back.Sign.Object.SetActive(game.Find<GameSigns>() == null && game.Find("Back") == null);
             opened();
         };
         host.Left += Leave;

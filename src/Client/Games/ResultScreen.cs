@@ -86,12 +86,12 @@ internal sealed class ResultScreen
     {
         using var _ = world.Use();
         world.Sounds.Play("loss short");
-        AddToy("captain", "sad", new(0, 1.34f, 0), 172, 1.5f);
+        AddToy("captain", "sad", new(0.08f, 1.34f, 0), 172, 1.5f);
         var panel = widgets.Panel(canvas.Transform).Rectangle.At(60, 688, 600, 288);
         Pop(panel, 0.1f);
         widgets.Cloth(panel, text.Title, 46, Tone.Plum).Rectangle.At(70, -44, 460, 90);
-        widgets.Label(panel, text.What, 33, null, TextAlignment.MiddleCenter).Rectangle.At(36, 62, 528, 94);
-        widgets.Label(panel, text.Tip, 25, Look.InkSoft, TextAlignment.MiddleCenter).Rectangle.At(70, 162, 460, 80);
+        widgets.Label(panel, text.What, 33, null, TextAlignment.MiddleCenter).Rectangle.At(90, 62, 420, 94);
+        widgets.Label(panel, text.Tip, 25, Look.InkSoft, TextAlignment.MiddleCenter).Rectangle.At(100, 162, 400, 80);
         AddButtons("Try again", "retry", again, (102, "home", home));
     }
 
