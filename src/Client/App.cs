@@ -53,7 +53,7 @@ internal static class App
         var opened = Page.Find(options.Open ?? "client") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
         LaunchSettings.Service = options.Service;
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
-        using var watch = new Watch(options.Until);
+        using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null });
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
     }
 
@@ -117,11 +117,13 @@ internal static class App
     {
         private readonly IDisposable listening;
         private readonly string? until;
+        private readonly bool isQuiet;
         private volatile bool hasFailed;
 
-        public Watch(string? until)
+        /// <param name="isQuiet">Whoever just plays hears only of errors; the rest is in the log files.</param>
+        public Watch(string? until, bool isQuiet)
         {
-            this.until = until;
+            (this.until, this.isQuiet) = (until, isQuiet);
             listening = Log.Listen(Hear);
         }
 
@@ -133,7 +135,7 @@ internal static class App
 
         private void Hear(LogEntry entry)
         {
-            (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
+            if (!isQuiet || entry.Kind >= LogKind.Error) (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
             hasFailed |= entry.Kind == LogKind.Exception;
             // Not as a folder in a path.
             IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);
