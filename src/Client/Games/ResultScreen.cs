@@ -160,7 +160,7 @@ internal sealed class ResultScreen
         Pop(star, delay);
         canvas.CallLater(() =>
         {
-            world.Sounds.Play("star");
+            world.Sounds.Play($"star {index + 1}");
             world.Effects.Play("burst", star.Position, 90, canvas.Transform);
         }, delay);
     }
