@@ -34,7 +34,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void TheSecondStartAsksForNoListThatItHas()
+    public void ANewListIsFetchedWhenThereIsOne()
     {
         Start();
         Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
@@ -42,13 +42,18 @@ public sealed class UpdaterTests : IDisposable
         Assert.NotNull(AssetBundleManager.hashPersistent);
         Assert.True(HasAskedFor("files2.bytes"));
 
-        Start();
-        Assert.NotNull(AssetBundleManager.hashRemote);
-        Assert.False(HasAskedFor("files2.bytes"));
-
         published.List = List.Replace("\"a\"", "\"b\"");
         Start();
         Assert.Equal(["b"], AssetBundleManager.hashRemote.list!.Keys);
+    }
+
+    [Fact]
+    public void TheSecondStartNeedsNoListThatItHas()
+    {
+        Start();
+        service.On("/resource/*", visit => visit.Fail(500));
+        Start();
+        Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
     }
 
     [Theory]
