@@ -46,7 +46,8 @@ prepare() {
   mv "$stamp.new" "$stamp"
 }
 
-# Runs a command on the present screen, or on a virtual one.
+# Runs a command on the present screen, or on a virtual one. That must not start over when a program closes its last window:
+# the next window would find no screen for a moment.
 with_screen() {
-  if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then "$@"; else xvfb-run -a -s "-screen 0 1280x1400x24" "$@"; fi
+  if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then "$@"; else xvfb-run -a -s "-screen 0 1280x1400x24 -noreset" "$@"; fi
 }
