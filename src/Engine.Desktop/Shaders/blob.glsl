@@ -7,8 +7,7 @@ void main()
 {
     gl_Position = viewProjection * vec4(worldPosition(), 1);
     place = uv * 2 - 1;
-    cover = color * tint();
-    cover.rgb *= cover.a;
+    cover = weightedColor();
 }
 #else
 void main()

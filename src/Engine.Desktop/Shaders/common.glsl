@@ -59,6 +59,13 @@ vec3 worldNormal()
 
 vec4 tint() { return placeColor; }
 #endif
+
+// The corner's colour, weighted with its opacity as all pictures are.
+vec4 weightedColor()
+{
+    vec4 seen = color * tint();
+    return vec4(seen.rgb * seen.a, seen.a);
+}
 #else
 out vec4 result;
 

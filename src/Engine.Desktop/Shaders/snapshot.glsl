@@ -10,8 +10,7 @@ void main()
 {
     gl_Position = viewProjection * vec4(worldPosition(), 1);
     place = uv;
-    cover = color * tint();
-    cover.rgb *= cover.a;
+    cover = weightedColor();
 }
 #else
 void main()

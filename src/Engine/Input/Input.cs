@@ -102,8 +102,6 @@ public sealed class Input
         TakePointers();
     }
 
-    internal void EndFrame() { }
-
     private void TakeKeys()
     {
         wentDown.Clear();

@@ -60,7 +60,6 @@ public sealed partial class World
         using var _ = Use();
         foreach (var system in systems) system.CallEndFrame();
         if (!IsPaused) Routines.Run(RoutineList.Pass.EndOfFrame);
-        Input.EndFrame();
         while (dying.Count > 0)
         {
             (dying, doomed) = (doomed, dying);
