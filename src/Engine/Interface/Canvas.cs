@@ -82,9 +82,7 @@ public sealed class Canvas : Renderer
     public Vector2 WorldToCanvas(Vector3 point, Camera? seenBy = null)
     {
         var camera = seenBy == null ? World.MainCamera : seenBy;
-        if (camera == null) return default;
-        var screen = camera.WorldToScreen(point);
-        return Rectangle.ScreenToLocal(new(screen.X, screen.Y), PointerCamera) ?? default;
+        return camera == null ? default : Rectangle.WorldToLocal(point, camera, PointerCamera) ?? default;
     }
 
     /// <summary>Fills the screen or its camera's view.</summary>

@@ -198,6 +198,27 @@ public sealed class Rectangle : Transform
         return new(local.X, local.Y);
     }
 
+    /// <summary>Where a point of the world, as some camera sees it, lies on its endless plane, from its pivot.</summary>
+    /// <inheritdoc cref="ScreenToWorld"/>
+    public Vector2? WorldToLocal(Vector3 point, Camera seenBy, Camera? camera)
+    {
+        var screen = seenBy.WorldToScreen(point);
+        return ScreenToLocal(new(screen.X, screen.Y), camera);
+    }
+
+    /// <summary>Puts its pivot over a point of the world: names over heads, marks on a map.</summary>
+    /// <param name="seenBy">By default the main camera.</param>
+    /// <returns>False, and it stays, when the point is behind that camera.</returns>
+    public bool PutOver(Vector3 point, Camera? seenBy = null, Vector2 shift = default)
+    {
+        var eye = seenBy == null ? Object.World?.MainCamera : seenBy;
+        if (eye == null || Parent is not Rectangle above || eye.WorldToView(point).Z <= 0) return false;
+        var canvas = Object.GetAbove<Canvas>(true);
+        if (above.WorldToLocal(point, eye, canvas == null ? null : canvas.PointerCamera) is not { } place) return false;
+        LocalPosition = new(place + shift, LocalPosition.Z);
+        return true;
+    }
+
     public bool ContainsScreenPoint(Vector2 point, Camera? camera) => ScreenToLocal(point, camera) is { } local && Area.Contains(local);
 
     /// <summary>For the canvas, which places its own rectangle in the world.</summary>

@@ -92,6 +92,17 @@ public sealed partial class Widgets
         return slider;
     }
 
+    /// <summary>A stick to walk with, for a thumb anywhere on its parent. Its ring comes to the finger.</summary>
+    public Stick Stick(Transform parent)
+    {
+        var area = Make<TouchArea>(parent, "Stick");
+        area.Rectangle.Fill();
+        var stick = area.Object.Add<Stick>();
+        stick.Ring = Show(area.Transform, "stick/ring").Rectangle;
+        stick.Knob = Show(stick.Ring, "stick/knob").Rectangle;
+        return stick;
+    }
+
     public InputField Field(Transform parent, string placeholder, float width)
     {
         var ground = Show(parent, "field/idle", "Field");
