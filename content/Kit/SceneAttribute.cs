@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Content;
 
 /// <summary>
@@ -5,7 +7,10 @@ namespace Content;
 /// unless another path is given.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class SceneAttribute(string? path = null) : Attribute
+public sealed class SceneAttribute(string? path = null, [CallerFilePath] string file = "") : Attribute
 {
+    /// <summary>Where it is written: it is made anew when something beside it changes.</summary>
+    public string File { get; } = file;
+
     public string? Path { get; } = path;
 }

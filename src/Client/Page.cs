@@ -26,6 +26,9 @@ public abstract class Page
     /// <summary>What one sees there, in a few words.</summary>
     public abstract string About { get; }
 
+    /// <summary>How the home screen shows it; without one it gets a tile that is made from its name.</summary>
+    public virtual Tile? Tile => null;
+
     /// <summary>It needs the script environment for itself: the client's own scripts end before, and begin anew after it.</summary>
     public virtual bool RunsScripts => false;
 
@@ -40,3 +43,9 @@ public abstract class Page
 
     public static Page? Find(string name) => All.FirstOrDefault(page => page.Name == name);
 }
+
+/// <param name="Name">A word or two.</param>
+/// <param name="Toy">The name of a portrait.</param>
+/// <param name="Color">Of the ground behind it, as in "skin/tile/orange".</param>
+/// <param name="Kind">The tab of the toy box that it stands under.</param>
+public sealed record Tile(string Name, string Toy, string Color, string? Kind = null);

@@ -7,7 +7,15 @@ namespace Tests.Games;
 [Collection("client")]
 public class ContractTests
 {
-    public static TheoryData<string> Names => [.. GamePage.Games.Select(page => page.Name)];
+    /// <summary>All games, or the one that ./test was asked for.</summary>
+    public static TheoryData<string> Names
+    {
+        get
+        {
+            var wanted = Environment.GetEnvironmentVariable("GAME");
+            return [.. GamePage.Games.Select(page => page.Name).Where(name => wanted is null or "" || name == wanted)];
+        }
+    }
 
     [Fact]
     public void EveryGameIsInTheList()

@@ -10,7 +10,7 @@ namespace ContentBuilder;
 /// </summary>
 internal static class GameBundles
 {
-    private const string Scripts = "luascript", ScriptFolder = "content/Scripts", Launch = "content/Launch", Published = "published/";
+    private const string Scripts = "luascript", Launch = "content/Launch", Published = "published/";
     private static readonly string Platform = BaseLoader.GetPlatformFolderForAssetBundles();
 
     /// <param name="scenes">Names of bundles that lie in the folder already.</param>
@@ -51,11 +51,8 @@ internal static class GameBundles
         list.isDirty = false;
     }
 
-    /// <summary>A script's name is its path with dots, as in "screens.home".</summary>
-    private static byte[] WriteScripts() => Bundle.Write(
-        from file in Directory.GetFiles(ScriptFolder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-        let name = Path.ChangeExtension(Path.GetRelativePath(ScriptFolder, file), null).Replace(Path.DirectorySeparatorChar, '.')
-        select (name, StoredForm.Write(new TextAsset(File.ReadAllBytes(file)) { Name = name })));
+    private static byte[] WriteScripts() =>
+        Bundle.Write(ScriptShelf.Files.Select(script => (script.Name, StoredForm.Write(ScriptShelf.Read(script)))));
 
     /// <summary>Only tells what needs what: all else stands in the lists, and changes more often.</summary>
     private static byte[] WriteManifest((string Name, byte[] Bytes)[] bundles)

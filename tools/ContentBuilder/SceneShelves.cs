@@ -10,6 +10,12 @@ internal static partial class SceneShelves
     /// <summary>Whatever could change what a scene is made of.</summary>
     private static readonly string[] Sources = ["content", "src/Engine", "src/MiniGames", "art/Toys", "art/Skin", "tools/ContentBuilder"];
 
+    [GeneratedRegex(@"games[/\\][^/\\]+(?=[/\\][^:]*$)")]
+    private static partial Regex GameFolder();
+
+    private static string[] SourcesOf(SceneAttribute scene) =>
+        GameFolder().Match(scene.File) is { Success: true, Value: var game } ? [.. Sources, game.Replace('\\', '/')] : Sources;
+
     /// <param name="folder">Where the art already lies.</param>
     public static IEnumerable<Shelf> In(string folder)
     {
@@ -20,7 +26,7 @@ internal static partial class SceneShelves
                where scene != null
                let path = scene.Path ?? "scenes/" + Capital().Replace(method.Name, " $0").Trim().ToLowerInvariant()
                orderby path
-               select new Shelf(path, Sources, [], () => [new(path, () => Make(path, method.CreateDelegate<Action<Place>>(), art.Value))])
+               select new Shelf(path, SourcesOf(scene), [], () => [new(path, () => Make(path, method.CreateDelegate<Action<Place>>(), art.Value))])
                {
                    PathOf = item => art.Value.PathOf(item),
                };

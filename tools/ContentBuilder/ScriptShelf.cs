@@ -1,12 +1,29 @@
 namespace ContentBuilder;
 
-/// <summary>Scripts by their names, for games that are opened without the client's own scripts.</summary>
+/// <summary>All scripts by their names: those of the client, and those that lie beside the games they belong to.</summary>
 internal static class ScriptShelf
 {
-    private static readonly string[] Files = [.. Directory.GetFiles("content/Scripts", "*.lua").Order(StringComparer.Ordinal)];
+    private const string Client = "content/Scripts", Games = "games";
 
-    public static readonly Shelf Scripts = new("scripts", Files, [typeof(TextAsset)], () =>
-        from file in Files
-        let name = Path.GetFileNameWithoutExtension(file)
-        select new Item("scripts/" + name, () => new TextAsset(File.ReadAllBytes(file)) { Name = name }));
+    /// <summary>
+    /// A client's script is named by its path, as in "screens.home". A game's own is named as the game, and others beside it
+    /// come after that name, as in "catch.basket".
+    /// </summary>
+    public static readonly (string Name, string File)[] Files =
+    [
+        .. In(Client),
+        .. from script in In(Games)
+           let game = script.Name.Split('.')[0]
+           select (script.Name == $"{game}.{game}" ? game : script.Name, script.File),
+    ];
+
+    /// <summary>For games that are opened without the client's own scripts.</summary>
+    public static readonly Shelf Scripts = new("scripts", [.. Files.Select(script => script.File)], [typeof(TextAsset)], () =>
+        from script in Files select new Item("scripts/" + script.Name, () => Read(script)));
+
+    public static TextAsset Read((string Name, string File) script) => new(File.ReadAllBytes(script.File)) { Name = script.Name };
+
+    private static IEnumerable<(string Name, string File)> In(string folder) =>
+        from file in Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        select (Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace(Path.DirectorySeparatorChar, '.'), file);
 }

@@ -12,6 +12,8 @@ internal sealed class BundlesPage : Page
 
     public override string About => "a notice is replaced by a newer one from the update service";
 
+    public override Tile Tile => new("News Board", "megaphone", "teal");
+
     public override IReadOnlyDictionary<string, Action<Stage>> Players { get; } = new Dictionary<string, Action<Stage>>
     {
         ["try"] = stage => stage.Until(() => stage.World.Find<Board>()!.IsNew, 60, "a newer notice"),

@@ -13,6 +13,8 @@ internal sealed class EffectsPage : Page
 
     public override string About => "all ready effects by name";
 
+    public override Tile Tile => new("Fireworks", "party balloon", "violet");
+
     public override void Build(World world, int level)
     {
         var camera = world.Create<Camera>("Camera");

@@ -14,6 +14,8 @@ internal sealed class FountainPage : Page
 
     public override string About => "water that plays, and an effect at every tap";
 
+    public override Tile Tile => new("Fountain", "fountain", "blue");
+
     public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["try"] = Try };
 
     public override void Build(World world, int level)

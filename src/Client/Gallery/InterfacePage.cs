@@ -19,6 +19,8 @@ internal sealed class InterfacePage : Page
 
     public override string About => "all controls, pictures and kinds of text";
 
+    public override Tile Tile => new("Buttons", "puzzle piece", "orange");
+
     public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["try"] = InterfacePlayer.Try };
 
     public override void Build(World world, int level)

@@ -11,6 +11,8 @@ internal sealed class InterfaceWorldPage : Page
 
     public override string About => "names, bars and buttons among toys";
 
+    public override Tile Tile => new("Signposts", "mailbox", "teal");
+
     public override void Build(World world, int level)
     {
         var camera = world.Create<Camera>("Camera");

@@ -14,6 +14,8 @@ internal sealed class MotionPage : Page
 
     public override string About => "eases as curves, a soldier who walks, runs and cheers, a timeline with sound";
 
+    public override Tile Tile => new("Dance Class", "spinning top", "rose");
+
     public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>>
     {
         ["try"] = stage =>

@@ -13,6 +13,8 @@ internal sealed class MusicPage : Page
 
     public override string About => "all songs, and sounds to play over them";
 
+    public override Tile Tile => new("Music Hall", "guitar", "ice");
+
     public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["try"] = Try };
 
     public override void Build(World world, int level)

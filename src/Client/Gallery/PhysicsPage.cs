@@ -10,6 +10,8 @@ internal sealed class PhysicsPage : Page
 
     public override string About => "toys to throw, hang up, pull and smash";
 
+    public override Tile Tile => new("Tumble Yard", "wrecking ball", "red");
+
     public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["try"] = Try };
 
     public override void Build(World world, int level)

@@ -9,6 +9,8 @@ internal sealed class ScenesPage : Page
 
     public override string About => "small scenes to start from, one a level";
 
+    public override Tile Tile => new("Dioramas", "windmill", "green");
+
     public override void Build(World world, int level)
     {
         var scenes = world.Assets.List("scenes/");

@@ -15,6 +15,8 @@ internal sealed class ScriptPage : Page
 
     public override string About => "init.lua of the data folder moves a toy; change it and save";
 
+    public override Tile Tile => new("Puppet Play", "stretchy", "violet");
+
     public override bool RunsScripts => true;
 
     public override void Build(World world, int level)

@@ -20,6 +20,8 @@ internal sealed class ToysPage : Page
 
     public override string About => "all toys, motions, pictures, sounds and songs";
 
+    public override Tile Tile => new("All Toys", "gift", "yellow");
+
     public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["try"] = Try };
 
     public override void Build(World world, int level)

@@ -12,6 +12,8 @@ internal sealed class DrawingPage : Page
 
     public override string About => "sprites, strokes, crowds, surfaces and cameras; touch for the next";
 
+    public override Tile Tile => new("Light Table", "lantern", "yellow");
+
     public override void Build(World world, int level)
     {
         var tour = world.Create<Tour>("Tour");

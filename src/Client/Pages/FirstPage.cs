@@ -9,6 +9,8 @@ internal sealed class FirstPage : Page
 
     public override string About => "a few toys hopping about";
 
+    public override Tile Tile => new("First Camp", "tent", "green");
+
     public override void Build(World world, int level)
     {
         Camp.Build(world);

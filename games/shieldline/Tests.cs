@@ -1,7 +1,7 @@
 using Client.Games;
 using Kesh;
 
-namespace Tests.ScriptGames;
+namespace Tests.Games;
 
 [Collection("client")]
 public class ShieldLineTests

@@ -8,6 +8,8 @@ internal sealed class PolicePage : GamePage
 
     public override string About => "surround a thief before he is out of town";
 
+    public override Tile Tile => new("Police Trap", "police officer", "teal", "Puzzle");
+
     public override GameEntry Game => DuZhuTaEnter.Instance;
 
     public override int Levels => 5;

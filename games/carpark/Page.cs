@@ -13,6 +13,8 @@ internal sealed class CarParkPage : GamePage
 
     public override string About => "swipe every car off a crowded lot";
 
+    public override Tile Tile => new("Car Park", "car", "orange", "Puzzle");
+
     public override GameEntry Game => CurblineEnter.Instance;
 
     public override int Levels => 8;

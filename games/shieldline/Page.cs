@@ -10,6 +10,8 @@ internal sealed class ShieldLinePage : GamePage
 
     public override string About => "draw a line that protects a friend from what falls";
 
+    public override Tile Tile => new("Shield Line", "pencil", "yellow", "Draw");
+
     public override GameEntry Game => ShieldLine.Instance;
 
     public override int Levels => 5;

@@ -18,6 +18,8 @@ internal sealed class CrusherPage : GamePage
 
     public override string About => "saw a building to pieces before the fuel runs out";
 
+    public override Tile Tile => new("Arm Crusher", "excavator", "violet", "Puzzle");
+
     public override GameEntry Game => Crusher;
 
     public override int Levels => 5;
