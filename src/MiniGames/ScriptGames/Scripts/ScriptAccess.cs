@@ -7,5 +7,9 @@ internal static class ScriptAccess
 {
     /// <summary>Scripts of the client open games, and some games are written as scripts.</summary>
     [ModuleInitializer]
-    internal static void OpenGamesToScripts() => LuaEnvironment.Types.Open(typeof(IFGame).Assembly);
+    internal static void OpenGamesToScripts()
+    {
+        LuaEnvironment.Types.Open(typeof(IFGame).Assembly);
+        Quib.QuibNames.Open();
+    }
 }

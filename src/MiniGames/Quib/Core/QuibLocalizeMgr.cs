@@ -1,0 +1,163 @@
+namespace Quib;
+
+/// <summary>The texts of a game, from a table with a column for each language.</summary>
+[Order(-53)]
+public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
+{
+    private const string Missing = "Error";
+
+    /// <summary>A text with the table.</summary>
+    public QuibReferObject LanguageCsv = new();
+
+    /// <summary>There are texts, or others.</summary>
+    public event Action? onLanguageCsvLoaded;
+
+    private readonly Dictionary<string, Dictionary<string, string>> languageDic = [];
+    private bool fromLua;
+
+    public IReadOnlyDictionary<string, Dictionary<string, string>> Languages => languageDic;
+
+    public Dictionary<string, string>? currentLanguageDic { get; private set; }
+
+    public string GetTranslate(string key)
+    {
+        if (currentLanguageDic is null) Log.Error("current dic is null :");
+        else if (currentLanguageDic.TryGetValue(key, out var text)) return text;
+        else Log.Error($"get not exist key :{key}");
+        return Missing;
+    }
+
+    /// <summary>Puts values in place of {0}, {1} and so on.</summary>
+    public string GetTranslateFormat(string key, params object[] values) => string.Format(GetTranslate(key), values);
+
+    /// <summary>Does nothing for a language that the table lacks.</summary>
+    public void ChangeLanguage(string name)
+    {
+        if (!languageDic.TryGetValue(name, out var texts)) return;
+        (currentLanguageDic, Root.Language) = (texts, name);
+        onLanguageCsvLoaded?.Invoke();
+    }
+
+    /// <summary>For scripts that choose the texts themselves: reads the table now, and takes its first language.</summary>
+    public void InitFromLua()
+    {
+        Log.Info(" self.csLocalizeMgr:InitFromLua()");
+        fromLua = true;
+        Load();
+        // Scripts may change texts without touching the table's own.
+        if (languageDic.Count > 0) currentLanguageDic = new(languageDic.First().Value);
+    }
+
+    public void RewriteFromLua(string key, string text)
+    {
+        if (currentLanguageDic?.ContainsKey(key) == true) currentLanguageDic[key] = text;
+        else Log.Error($"no such key to rewrite : {key}");
+    }
+
+    public void AddLanguage(string name)
+    {
+        if (!languageDic.TryAdd(name, [])) Log.Error($"add exist language to dic：{name}");
+    }
+
+    /// <param name="texts">One for each language, in the order of the table.</param>
+    public void AddTextToDic(string key, IReadOnlyList<string> texts)
+    {
+        var (place, added) = (0, 0);
+        foreach (var (language, known) in languageDic)
+        {
+            if (place >= texts.Count) break;
+            if (known.TryAdd(key, texts[place++])) added++;
+            else Log.Warn($"{language} language exist key :{key}");
+        }
+
+        if (added < texts.Count) Log.Warn("csv数据与字典不匹配,语言数据数量大于字典数量");
+    }
+
+    /// <summary>Also when there is no table: whoever waits shall go on.</summary>
+    protected override void OnStart() => Root.WhenReady(() =>
+    {
+        if (!fromLua)
+        {
+            Load();
+            if (string.IsNullOrEmpty(Root.Language)) Root.Language = Root.Copy.Languages.Of(World.Device.Language);
+            Choose(Root.Language);
+            onLanguageCsvLoaded?.Invoke();
+        }
+
+        SetAysncInitBool(true);
+    });
+
+    private void Choose(string language)
+    {
+        if (languageDic.TryGetValue(language, out var texts)) currentLanguageDic = texts;
+        else if (languageDic.Count > 0)
+        {
+            var other = languageDic.ContainsKey("EN") ? "EN" : languageDic.First().Key;
+            Log.Warn($"There are no texts in '{language}'; '{other}' takes its place.");
+            currentLanguageDic = languageDic[other];
+        }
+    }
+
+    private void Load()
+    {
+        languageDic.Clear();
+        if (LanguageCsv.Refer == null && !LanguageCsv.notRealRefer) return;
+        LanguageCsv.InitRefer(asset =>
+        {
+            if (asset is not TextAsset csv || csv == null) return;
+            var table = QuibTable.Parse(csv.Text);
+            foreach (var language in table.Columns.Skip(1)) AddLanguage(ClearTex(language));
+            foreach (var row in table.Rows) AddTextToDic(row[0], [.. row.Skip(1).Select(ClearTex)]);
+        });
+    }
+
+    private string ClearTex(string text)
+    {
+        text = text.Replace("\r", "");
+        return Root.Copy.ReadsCarets ? text.Replace('^', ',') : text;
+    }
+}
+
+/// <summary>Shows a text of the game on the label beside it, in whatever language is chosen.</summary>
+public sealed class QuibLocalizer : QuibMono
+{
+    public string key = "";
+    public Text? text;
+
+    private QuibLocalizeMgr? texts;
+
+    public void SetTextFromKey()
+    {
+        if (key != "" && text != null && texts != null) text.Content = texts.GetTranslate(key);
+    }
+
+    public void SetTextFromCS(string content)
+    {
+        if (text != null) text.Content = content;
+    }
+
+    /// <summary>The text that it was made with is its key.</summary>
+    protected override void OnAuthored()
+    {
+        if (text == null) text = Get<Text>();
+        if (key == "" && text != null) key = text.Content;
+    }
+
+    protected override void OnStart()
+    {
+        if (text == null) text = Get<Text>();
+        Root.WhenReady(() =>
+        {
+            texts = Root.Manager<QuibLocalizeMgr>();
+            if (texts == null) return;
+            texts.onLanguageCsvLoaded += SetTextFromKey;
+            if (texts.currentLanguageDic is not null) SetTextFromKey();
+        });
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (texts != null) texts.onLanguageCsvLoaded -= SetTextFromKey;
+    }
+}

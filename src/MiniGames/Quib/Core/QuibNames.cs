@@ -1,0 +1,35 @@
+using Quib.Fsm;
+using Zuz.Script;
+
+namespace Quib;
+
+/// <summary>
+/// Scripts find the types of the family in the namespace of each of its games, as <c>DiviveZeri.JaroGridWorm.QuibG.DelegateMgr</c>.
+/// </summary>
+internal static class QuibNames
+{
+    private static readonly (string Place, Type Type)[] All =
+    [
+        ("QuibG.DelegateMgr", typeof(DelegateMgr)), ("QuibG.QuibPoolMgr", typeof(QuibPoolMgr)), ("QuibG.FpsMgr", typeof(FpsMgr)),
+        ("QuibG.QuibMono", typeof(QuibMono)), ("QuibG.QuibMonoSingleton", typeof(QuibMonoSingleton)), ("QuibG.QuibLoadingHelper", typeof(QuibLoadingHelper)),
+        ("QuibG.Fsm.NFsm", typeof(NFsm)), ("QuibG.Fsm.QuibFsmSo", typeof(QuibFsmSo)), ("QuibG.Fsm.QuibFsmWrapper", typeof(QuibFsmWrapper)),
+        ("Refer.QuibReferObject", typeof(QuibReferObject)), ("QuibGamePath", typeof(QuibGamePath)), ("QuibGameEntry", typeof(QuibGameEntry)),
+        ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),
+        ("QuibLocalizer", typeof(QuibLocalizer)), ("QuibSfxMgr", typeof(QuibSfxMgr)), ("UI.QuibSfxMgr", typeof(QuibSfxMgr)),
+        ("QuibVfxMgr", typeof(QuibVfxMgr)), ("VfxMgr", typeof(QuibVfxMgr)), ("VibrationMgr", typeof(VibrationMgr)), ("HapticType", typeof(HapticType)),
+        ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)),
+    ];
+
+    /// <summary>A game's own type of a name goes first.</summary>
+    public static void Open()
+    {
+        var games = typeof(QuibNames).Assembly;
+        foreach (var root in games.GetExportedTypes())
+        {
+            if (!root.IsSubclassOf(typeof(QuibRoot)) || root.IsAbstract) continue;
+            var home = root.Namespace![..root.Namespace!.LastIndexOf('.')];
+            foreach (var (place, type) in All)
+                if (games.GetType($"{home}.{place}") is null) LuaEnvironment.Types.Alias($"{home}.{place}", type);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections;
+
+namespace Quib;
+
+/// <summary>A link to an asset, with what identifies it.</summary>
+[Stored]
+public class QuibReferObject
+{
+    public string name = "";
+    public string assetBundleExtra = "";
+    public string assetBundlePath = "";
+    public string guid = "";
+
+    /// <summary>It only names the asset; the asset itself must be looked up.</summary>
+    public bool notRealRefer;
+
+    [Stored] private EngineObject? _realRefer;
+
+    public QuibReferObject() { }
+
+    public QuibReferObject(EngineObject asset, string name = "") => (this.name, _realRefer) = (name == "" ? asset.Name : name, asset);
+
+    /// <summary>It was handed out.</summary>
+    public bool isLoaded { get; set; }
+
+    public EngineObject? Refer
+    {
+        get => _realRefer;
+        set => _realRefer = value;
+    }
+
+    public void InitRefer(Action<EngineObject?>? handler = null)
+    {
+        isLoaded = true;
+        handler?.Invoke(Find());
+    }
+
+    /// <summary>The same for one of a batch.</summary>
+    public void InitRefer(QuibLoadingRefer loadingRefer, Action<EngineObject?>? handler)
+    {
+        loadingRefer.loaded = true;
+        InitRefer(handler);
+    }
+
+    /// <summary>Hands out a new copy. A start must not fail for one template that is missing: it is left out.</summary>
+    public void InitReferAndGen(QuibLoadingRefer loadingRefer, Action<SceneObject>? handler) => InitRefer(loadingRefer, asset =>
+    {
+        if (asset is SceneObject template && template != null) handler?.Invoke(World.Current.Instantiate(template));
+        else Log.Error($"not loaded : {name}");
+    });
+
+    public IEnumerator InitReferAsync(Action<EngineObject?>? handler)
+    {
+        InitRefer(handler);
+        yield return null;
+    }
+
+    /// <summary>The asset, or the component of that kind that it carries.</summary>
+    public T? GetRefer<T>() where T : EngineObject
+    {
+        var asset = Find();
+        if (asset == null) Log.Error($"not loaded : {name}");
+        return asset is SceneObject place && typeof(T) != typeof(SceneObject) ? place.Get<T>() : asset as T;
+    }
+
+    /// <summary>Whether they mean the same asset.</summary>
+    public override bool Equals(object? other) =>
+        other is QuibReferObject refer && (refer.name, refer.assetBundlePath, refer.guid) == (name, assetBundlePath, guid);
+
+    public override int GetHashCode() => unchecked(HashOf(name) + HashOf(assetBundlePath) + HashOf(guid));
+
+    private static int HashOf(string text) => text == "" ? 0 : text.GetHashCode();
+
+    private EngineObject? Find() => notRealRefer ? World.Current.Assets.Find<EngineObject>($"{assetBundlePath}/{name}") : _realRefer;
+}

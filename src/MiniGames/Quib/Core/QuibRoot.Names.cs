@@ -1,0 +1,88 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Quib;
+
+/// <summary>
+/// Derive it for a game, as <c>QuibGame</c>. Scripts and the game's rules speak of the current root of their game by these class-wide
+/// names; what belongs to a root itself uses <see cref="QuibMono.Root"/>.
+/// </summary>
+public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
+{
+    public static TGame? Instance => QuibRoots.Find<TGame>();
+
+    public static bool IsInited => Instance is { IsReady: true };
+
+    public static bool Running => Instance is { running: true };
+
+    /// <summary>A root that ends is not current any more.</summary>
+    public static bool ApplicationIsQuitting => false;
+
+    public static bool DebugMgr => Instance is { debugMgr: true };
+
+    private static TGame Current => Instance is { } game ? game : throw new InvalidOperationException($"No {typeof(TGame).FullName} is open.");
+
+    public static void AddMgr(Type t, IQuibSingleton obj) => Current.Register(t, (QuibMonoSingleton)obj);
+
+    public static T AddMgr<T>() where T : QuibMonoSingleton => Current.GetOrMake<T>();
+
+    public static T AddMgr<T>(T manager) where T : QuibMonoSingleton => (T)Current.Register(typeof(T), manager, loudly: true);
+
+    public static T? GetMgr<T>() where T : QuibMonoSingleton => Instance is { } game ? game.Manager<T>() : null;
+
+    public static Component? GetMgrByName(string name) => Instance is { } game ? game.Registered(name) : null;
+
+    public static bool RemoveMgr<T>() where T : QuibMonoSingleton => Current.Remove(typeof(T).Name);
+
+    public static bool IsAllAysncInited() => Current.AreAllReady;
+
+    public static void SetInitBool(IQuibSingleton singleton, bool bo) => Current.Report((QuibMonoSingleton)singleton, bo);
+
+    public static void SetInited() => Current.FinishStart();
+
+    public static void RegisterOnAsyncInited(Action? a) => Current.WhenReady(a);
+
+    public static void SubAcion(EngineObject suber, Action action, string? key, EngineObject? targerId = null)
+    {
+        if (HasBus(out var bus)) bus.SubAcion(suber, action, key, targerId);
+    }
+
+    public static void UnSubAction(EngineObject suber, Action action, string? key, EngineObject? targerId = null)
+    {
+        if (HasBus(out var bus)) bus.UnSubAction(suber, action, key, targerId);
+    }
+
+    public static void FireAction(string? key, EngineObject? targerId = null)
+    {
+        if (HasBus(out var bus)) bus.FireAction(key, targerId);
+    }
+
+    public static void UnSubAll(EngineObject suber)
+    {
+        if (HasBus(out var bus)) bus.UnSubAll(suber);
+    }
+
+    public static void WarmPool(string poolName, SceneObject? prefab, int size)
+    {
+        if (Instance is { Pools: { } pools }) pools.warmPool(poolName, prefab, size);
+    }
+
+    public static SceneObject? PoolObject(string poolName, Transform? parent = null) => PoolObject(poolName, Vector3.Zero, Quaternion.Identity, parent);
+
+    public static SceneObject? PoolObject(string poolName, Vector3 position, Quaternion rotation, Transform? parent = null) =>
+        Instance is { Pools: { } pools } ? pools.spawnObject(poolName, position, rotation, parent) : null;
+
+    public static void ReturnObject(SceneObject? clone, bool returnToPool = true)
+    {
+        if (clone != null && Instance is { Pools: { } pools }) pools.releaseObject(clone, returnToPool);
+    }
+
+    public static void DestroyQuib(SceneObject obj) => obj.Destroy();
+
+    private static bool HasBus([NotNullWhen(true)] out DelegateMgr? bus)
+    {
+        bus = Current.Bus;
+        if (bus != null) return true;
+        Log.Warn("no delegate Mgr ,Tried");
+        return false;
+    }
+}

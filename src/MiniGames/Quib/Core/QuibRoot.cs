@@ -1,0 +1,168 @@
+namespace Quib;
+
+/// <summary>The root of a game: its managers, whether all of them are ready, and what the host sets and hears.</summary>
+[Order(-1049)]
+public abstract class QuibRoot : QuibMono
+{
+    /// <summary>A code of the game's table; chosen by the device's language if the host leaves it empty.</summary>
+    public string? Language;
+
+    public int levelIndex;
+
+    /// <summary>The level is being played.</summary>
+    public bool running;
+
+    /// <summary>Tells of each manager that is registered.</summary>
+    public bool debugMgr;
+
+    public QuibGamePath? QuibGamePath;
+
+    public Action? onWin, onFail, onUpdate, onFixedUpdate;
+
+    /// <summary>The level is there, and play begins.</summary>
+    public Action? onLuaStatePlaying;
+
+    /// <summary>The game only keeps these for its host.</summary>
+    public Action? onClose, onPause, onReset, onResume, onPlay, onLuaStateNone, onLuaStateLoading, onLuaStatePause, onLuaStateFinish;
+
+    private readonly Dictionary<string, QuibMonoSingleton> managers = [];
+    private readonly Dictionary<Type, QuibMonoSingleton> kinds = [];
+    private readonly Dictionary<QuibMonoSingleton, bool> awaited = [];
+    private readonly Waiters waiters = new();
+    private Camera? camera;
+    private int registered;
+
+    public abstract QuibCopy Copy { get; }
+
+    /// <summary>All managers are there and ready.</summary>
+    public bool IsReady { get; private set; }
+
+    public bool AreAllReady => !awaited.ContainsValue(false);
+
+    public DelegateMgr? Bus => Any<DelegateMgr>();
+
+    public QuibPoolMgr? Pools => Any<QuibPoolMgr>();
+
+    public Camera? mainCam
+    {
+        get
+        {
+            if (camera == null) camera = World.MainCamera;
+            return camera;
+        }
+        set => camera = value;
+    }
+
+    public Camera? uiCam { get; set; }
+
+    /// <summary>The beginning of the keys under which the device remembers something of this game.</summary>
+    public string SavePath => QuibGamePath is { savePath: not "" } path ? path.savePath : $"{Copy.Game}_save";
+
+    public void SetAsInstance() => World.System<QuibRoots>().MakeCurrent(this);
+
+    /// <summary>Enters a manager under the name of its class; the first one of a name stays.</summary>
+    /// <param name="loudly">Warns if there was one.</param>
+    public QuibMonoSingleton Register(Type type, QuibMonoSingleton manager, bool loudly = false) => Register(type.Name, type.FullName!, manager, loudly);
+
+    /// <inheritdoc cref="Register(Type, QuibMonoSingleton, bool)"/>
+    public QuibMonoSingleton Register(string name, QuibMonoSingleton manager, bool loudly = false) => Register(name, name, manager, loudly);
+
+    /// <summary>The one of this class, made below the root if there is none.</summary>
+    public T GetOrMake<T>() where T : QuibMonoSingleton
+    {
+        if (Registered(typeof(T).Name) is { } known) return (T)known;
+        var made = World.Create<T>("", Transform);
+        Register(typeof(T), made);
+        made.Object.Name = $"{registered}:{typeof(T).Name}";
+        return made;
+    }
+
+    /// <summary>The one of this class. One that stands below the root, but was not registered yet, is registered.</summary>
+    public T? Manager<T>() where T : QuibMonoSingleton
+    {
+        if (Registered(typeof(T).Name) is { } known) return (T)known;
+        var found = Copy.SearchesWorld ? World.Find<T>(true) : Object.GetBelow<T>(true);
+        if (found != null) return (T)Register(typeof(T), found);
+        if (Copy.ReportsMissingManagers) Log.Error($"mgr not exist : {typeof(T).FullName}");
+        return null;
+    }
+
+    public QuibMonoSingleton? Registered(string name) => managers.GetValueOrDefault(name) is { } manager && manager != null ? manager : null;
+
+    /// <summary>The manager of a kind, whatever the game calls its class. Asking does not register it.</summary>
+    public T? Any<T>() where T : QuibMonoSingleton
+    {
+        if (kinds.TryGetValue(typeof(T), out var known) && known != null) return (T)known;
+        if (managers.Values.FirstOrDefault(manager => manager is T && manager != null) is { } found) return (T)(kinds[typeof(T)] = found);
+        // Not remembered: the start may yet make the one that counts.
+        return Object.GetBelow<T>(true);
+    }
+
+    public bool Remove(string name)
+    {
+        if (!managers.Remove(name, out var manager)) return false;
+        awaited.Remove(manager);
+        kinds.Clear();
+        manager.Object.Destroy();
+        return true;
+    }
+
+    public void Report(QuibMonoSingleton manager, bool isReady)
+    {
+        if (awaited.ContainsKey(manager)) awaited[manager] = isReady;
+    }
+
+    public void FinishStart()
+    {
+        if (IsReady) return;
+        IsReady = true;
+        waiters.Run();
+    }
+
+    /// <summary>Runs something as soon as all managers are ready.</summary>
+    public void WhenReady(Action? action)
+    {
+        if (IsReady) action?.Invoke();
+        else waiters.Add(action);
+    }
+
+    /// <summary>Tells all who listen inside the game.</summary>
+    public void Tell(string key, EngineObject? target = null)
+    {
+        if (Bus is { } bus) bus.FireAction(key, target);
+    }
+
+    /// <summary>The player gives up.</summary>
+    public void ForceLose()
+    {
+        if (Any<QuibFlow>() is { } flow) flow.FireForceFailRun();
+    }
+
+    protected override void OnCreate() => SetAsInstance();
+
+    protected override void OnUpdate() => onUpdate?.Invoke();
+
+    protected override void OnFixedUpdate() => onFixedUpdate?.Invoke();
+
+    protected override void OnDestroy()
+    {
+        World.System<QuibRoots>().Remove(this);
+        Log.Info("Quib Game Destroyed");
+    }
+
+    private QuibMonoSingleton Register(string name, string shown, QuibMonoSingleton manager, bool loudly)
+    {
+        if (Registered(name) is { } known)
+        {
+            if (loudly) Log.Warn($"mgr exist : {shown}");
+            else if (debugMgr) Log.Info($"mgr exist : {shown}");
+            return known;
+        }
+
+        if (debugMgr) Log.Info($"add mgr : {shown}");
+        managers[name] = manager;
+        registered++;
+        if (manager.needAysncInit) awaited[manager] = manager.isAsyncInited;
+        return manager;
+    }
+}

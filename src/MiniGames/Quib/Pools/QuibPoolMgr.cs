@@ -1,0 +1,137 @@
+namespace Quib;
+
+/// <summary>
+/// Lends copies of templates by name. What is given back keeps its switch and goes below <see cref="poolDefaultParent"/>, so let that one
+/// be switched off.
+/// </summary>
+public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
+{
+    private const int FirstSize = 2;
+
+    /// <summary>A pool for each, by its name.</summary>
+    public List<QuibReferObject> poolRefer = [];
+
+    /// <summary>Writes down how full the pools are whenever that changes.</summary>
+    public bool logStatus;
+
+    /// <summary>New copies stand below it, and those that are lent without a parent.</summary>
+    public Transform? root;
+
+    public Transform? poolDefaultParent;
+
+    private readonly Dictionary<string, QuibObjectPool<SceneObject>> pools = [];
+    private readonly Dictionary<SceneObject, Loan> lent = [];
+    private bool dirty;
+
+    /// <summary>A new one each time something is lent.</summary>
+    private sealed class Loan(QuibObjectPool<SceneObject> pool)
+    {
+        public QuibObjectPool<SceneObject> Pool { get; } = pool;
+    }
+
+    public override bool needAysncInit => true;
+
+    /// <summary>Makes a pool, unless there is one of that name.</summary>
+    public void warmPool(string poolName, SceneObject? prefab, int size = FirstSize)
+    {
+        if (prefab == null || pools.ContainsKey(poolName)) return;
+        var pool = pools[poolName] = new(() => InstantiatePrefab(prefab), size);
+        foreach (var container in pool.list) container.Item.SetActive(false);
+        dirty = true;
+    }
+
+    public SceneObject? spawnObject(string poolName, Transform? parent = null) => spawnObject(poolName, Vector3.Zero, Quaternion.Identity, parent);
+
+    public SceneObject? spawnObject(string poolName, Vector3 position, Quaternion rotation, Transform? parent = null)
+    {
+        if (!pools.TryGetValue(poolName, out var pool))
+        {
+            Log.Error($"no pool : {poolName}");
+            return null;
+        }
+
+        var item = pool.GetItem();
+        // One that was destroyed stays lent for good.
+        while (item == null) item = pool.GetItem();
+        item.Transform.SetParent(parent != null ? parent : root != null ? root : null);
+        item.Transform.SetPose(position, rotation);
+        item.SetActive(true);
+        lent[item] = new(pool);
+        dirty = true;
+        return item;
+    }
+
+    /// <summary>Destroys what it never lent, and what shall not come back.</summary>
+    public void releaseObject(SceneObject clone, bool returnToPool = true)
+    {
+        var isOurs = ReleaseObjectWithOutDestroy(clone, returnToPool);
+        if (isOurs && returnToPool) return;
+        clone.Destroy();
+        if (!isOurs && Root.Copy.ReportsForeignObjects) Log.Warn($"No pool contains the object: {clone.Name}");
+    }
+
+    /// <summary>Tells whether it was lent.</summary>
+    public bool ReleaseObjectWithOutDestroy(SceneObject clone, bool returnToPool = true)
+    {
+        if (!lent.Remove(clone, out var loan)) return false;
+        loan.Pool.ReleaseItem(clone);
+        dirty = true;
+        if (returnToPool && poolDefaultParent != null) clone.Transform.SetParent(poolDefaultParent);
+        return true;
+    }
+
+    /// <summary>Hides all that is lent; it stays lent.</summary>
+    public void ReturnPoolAll()
+    {
+        foreach (var pool in lent.Values.Select(loan => loan.Pool).Distinct())
+            foreach (var container in pool.list)
+                if (container.Item != null) container.Item.SetActive(false);
+    }
+
+    /// <summary>Takes something back after a while, unless it was given back meanwhile: then it may already serve another.</summary>
+    public void ReleaseLater(SceneObject clone, float seconds)
+    {
+        var loan = lent.GetValueOrDefault(clone);
+        if (loan is not null) CallLater(() =>
+        {
+            if (clone != null && lent.GetValueOrDefault(clone) == loan) releaseObject(clone);
+        }, seconds);
+    }
+
+    public bool HasPool(string poolName) => pools.ContainsKey(poolName);
+
+    public void PrintStatus()
+    {
+        foreach (var (name, pool) in pools) Log.Info($"Object Pool for Prefab: {name} In Use: {pool.CountUsedItems} Total {pool.Count}");
+    }
+
+    protected SceneObject InstantiatePrefab(SceneObject prefab)
+    {
+        var made = World.Instantiate(prefab);
+        if (root != null) made.Transform.SetParent(root);
+        return made;
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var refer in poolRefer)
+            refer.InitRefer(asset =>
+            {
+                if (asset is SceneObject template && template != null) warmPool(refer.name == "" ? template.Name : refer.name, template);
+            });
+        SetAysncInitBool(true);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!logStatus || !dirty) return;
+        PrintStatus();
+        dirty = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var pool in pools.Values) pool.Dispose();
+        base.OnDestroy();
+    }
+}
