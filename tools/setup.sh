@@ -16,34 +16,51 @@ if command -v dpkg >/dev/null && ! dpkg -s $packages >/dev/null 2>&1; then
   fi
 fi
 
-# Whether a file that fits the rest of the arguments is younger than the first one.
-changed() {
-  local stamp=$1
-  shift
-  [ ! -f "$stamp" ] || [ -n "$(find . \( -path ./artifacts -o -path ./.git \) -prune -o -newer "$stamp" ${1:+\(} "$@" ${1:+\)} -print -quit)" ]
+# Lists the files that a step depends on; what only explains things is none of them. Further arguments are as for find.
+inputs() {
+  local skipped=(-path ./artifacts -o -path './.?*') kinds=(-name '*.cs' -o -name '*.*proj' -o -name '*.props' -o -name '*.targets' -o -name '*.sln*' -o -name '*.glsl' -o -path './src/*.lua' -o -path './tests/*')
+  [ "$1" = all ] || skipped+=(-o -path ./bench)
+  [ "$1" = all ] || [ "$1" = test ] || skipped+=(-o -path ./tests -o -path './games/*/Tests*')
+  [ "$1" != content ] || kinds=(-true)
+  find . \( "${skipped[@]}" \) -prune -o -type f \( "${kinds[@]}" \) ! -name '*.md' ! -name '*.sh' "${@:2}" -print
 }
 
-# Builds projects and makes art and content anew, each only where something has changed since the last time.
+# Whether any of them was changed, added or taken away since the step was last done.
+changed() {
+  inputs "$1" >"artifacts/$1.new"
+  ! cmp -s "artifacts/$1.new" "artifacts/$1.done" || [ -n "$(inputs "$1" -newer "artifacts/$1.done")" ]
+}
+
+# Builds what is needed to run, to test, or all, and makes art and content anew, each only where something has changed since the last time.
 # Quiet unless something is wrong.
 prepare() {
-  local stamp log project restored
-  stamp="artifacts/$(tr '/ ' '__' <<<"$*").stamp"
-  changed "$stamp" || return 0
+  local log step restored=--no-restore solution="tools/$1.slnf"
+  [ "$1" != all ] || solution=Client.slnx
   mkdir -p artifacts
-  touch "$stamp.new"
-  log=$(mktemp)
-  restored=--no-restore
-  changed "$stamp" -name '*.csproj' -o -name '*.props' -o -name '*.targets' && restored=
-  for project; do
-    if ! dotnet build "$project" $restored -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
+  if changed "$1"; then
+    # Each contains those before it.
+    for step in run test all; do
+      inputs "$step" >"artifacts/$step.new"
+      [ "$step" != "$1" ] || break
+    done
+    [ -f "artifacts/$1.done" ] && [ -z "$(inputs "$1" -newer "artifacts/$1.done" \( -name '*.*proj' -o -name '*.props' -o -name '*.targets' \))" ] || restored=
+    log=$(mktemp)
+    # In one process: the compiler is a server that uses all cores anyway, and more of them start longer than they build.
+    if ! dotnet build "$solution" $restored -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
       grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
       rm "$log"
       exit 1
     fi
-  done
-  rm "$log"
-  dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content >&2
-  mv "$stamp.new" "$stamp"
+    rm "$log"
+    for step in run test all; do
+      mv "artifacts/$step.new" "artifacts/$step.done"
+      [ "$step" != "$1" ] || break
+    done
+  fi
+  if changed content; then
+    dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content >&2
+    mv artifacts/content.new artifacts/content.done
+  fi
 }
 
 # Runs a command on the present screen, or on a virtual one. That must not start over when a program closes its last window:
