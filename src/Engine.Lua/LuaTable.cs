@@ -19,6 +19,9 @@ public sealed class LuaTable : LuaReference
 
     public T? Get<T>(object key) => Lua.CallHelper<T>(Lua.Helpers.Read, this, key);
 
+    /// <summary>What lies below it: "tools.hammer.Strike".</summary>
+    public T? Find<T>(string path) => Lua.CallHelper<T>(Lua.Helpers.Reach, path, this);
+
     /// <summary>All pairs as they are now.</summary>
     public List<KeyValuePair<object, object?>> Pairs()
     {

@@ -14,9 +14,15 @@ public static class Patches
     /// <summary>The field that holds a patch, or null.</summary>
     public static FieldInfo? FindSlot(Type type, string member, int overload = 0)
     {
-        if (type.IsGenericType) type = type.GetGenericTypeDefinition();
         var slot = member is ".ctor" or "ctor" ? $"_c__Makeup{overload}_ctor" : $"__Makeup{overload}_{member}";
-        return type.Assembly.GetType(SlotClass)?.GetField($"{type.FullName}::{slot}", BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic);
+        for (var level = type; level is not null; level = level.BaseType)
+        {
+            var owner = level.IsGenericType ? level.GetGenericTypeDefinition() : level;
+            if (owner.Assembly.GetType(SlotClass)?.GetField($"{owner.FullName}::{slot}", BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is { } found) return found;
+            if (member is ".ctor" or "ctor") break;
+        }
+
+        return null;
     }
 
     /// <summary>Puts a function into a slot, or takes it out.</summary>

@@ -111,8 +111,8 @@ local function class(number, name, static, isObject)
   return meta
 end
 
-local function reach(path, last)
-  local value = _G
+local function reach(path, from)
+  local value = from or _G
   for name in gmatch(path, '[^.]+') do
     if value == nil then return nil end
     value = value[name]

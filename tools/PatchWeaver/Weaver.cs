@@ -167,8 +167,9 @@ internal sealed class Weaver(ModuleDefinition module)
                 && other.Parameters.Zip(method.Parameters).All(pair => pair.First.ParameterType.FullName == pair.Second.ParameterType.FullName));
             if (found is null) continue;
             if (found.IsAbstract) return null;
-            var target = module.ImportReference(found);
-            target.DeclaringType = module.ImportReference(parent);
+            // A new reference: for a method of the same assembly an import gives its definition, which must stay where it is.
+            var target = new MethodReference(found.Name, module.ImportReference(found.ReturnType), module.ImportReference(parent)) { HasThis = true };
+            foreach (var parameter in found.Parameters) target.Parameters.Add(new(module.ImportReference(parameter.ParameterType)));
             return target;
         }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Emit;
 
@@ -6,7 +7,12 @@ namespace Engine.Lua.Binding;
 /// <summary>Compiles the other direction: C# delegates and interface methods whose body is a call of a script function.</summary>
 internal static class FunctionCode
 {
-    public static Delegate Compile(Type type, LuaFunction function)
+    private static readonly ConcurrentDictionary<Type, DynamicMethod> Compiled = new();
+
+    /// <summary>The code is the same for all functions that become the same kind of delegate.</summary>
+    public static Delegate Compile(Type type, LuaFunction function) => Compiled.GetOrAdd(type, Compile).CreateDelegate(type, function);
+
+    private static DynamicMethod Compile(Type type)
     {
         var invoke = type.GetMethod("Invoke") ?? throw new ArgumentException($"{type.Name} cannot be called.");
         var parameters = invoke.GetParameters();
@@ -19,7 +25,7 @@ internal static class FunctionCode
             il.Emit(OpCodes.Ldloca, frame);
             il.Emit(OpCodes.Call, typeof(LuaFunction).GetMethod(nameof(LuaFunction.Begin), BindingFlags.Instance | BindingFlags.NonPublic)!);
         });
-        return method.CreateDelegate(type, function);
+        return method;
     }
 
     /// <param name="begin">Leaves the stack pointer, on which the function lies; 0 when there is no function.</param>
