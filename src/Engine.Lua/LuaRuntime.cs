@@ -53,6 +53,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             return 1;
         });
         Register("patch", Patches.Install);
+        Types.RaiseUsed(this);
     }
 
     /// <summary>What scripts see of the program.</summary>

@@ -24,6 +24,9 @@ public sealed class ScriptTypes
     private readonly HashSet<string> namespaces = [];
     private readonly Dictionary<(Type, string, bool IsStatic, bool Writing), Member> members = [];
 
+    /// <summary>An environment was made that sees the program this way.</summary>
+    public event Action<LuaRuntime>? Used;
+
     public ScriptTypes()
     {
         foreach (var type in (Type[])[typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4), typeof(Encoding)])
@@ -45,6 +48,8 @@ public sealed class ScriptTypes
         names[name] = type;
         for (var dot = name.LastIndexOf('.'); dot > 0; dot = name.LastIndexOf('.', dot - 1)) namespaces.Add(name[..dot]);
     }
+
+    internal void RaiseUsed(LuaRuntime lua) => Used?.Invoke(lua);
 
     internal Type? Find(string name) => names.GetValueOrDefault(name);
 

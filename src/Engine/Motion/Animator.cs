@@ -12,6 +12,7 @@ public sealed class Animator : MotionPlayer
 
     private readonly Dictionary<int, (ParameterKind Kind, float Value)> parameters = [];
     private readonly Dictionary<string, Clip> replaced = [];
+    private Dictionary<Clip, List<ClipEvent>>? ownEvents;
     private Pose? pose;
     private Playing? current;
     private Playing? next;
@@ -119,6 +120,16 @@ public sealed class Animator : MotionPlayer
         replaced.TryGetValue(name, out var own) ? own
         : controller == null ? null
         : controller.Find(name)?.Clip ?? controller.Clips.FirstOrDefault(clip => clip.Name == name);
+
+    /// <summary>Adds an event to a clip for this figure alone: others that play the clip do not meet it.</summary>
+    public void AddEvent(Clip clip, ClipEvent item)
+    {
+        ownEvents ??= [];
+        if (!ownEvents.TryGetValue(clip, out var events)) ownEvents[clip] = events = [];
+        Clip.Add(events, item);
+    }
+
+    public void RemoveEvent(Clip clip, ClipEvent item) => ownEvents?.GetValueOrDefault(clip)?.Remove(item);
 
     public override void Step(float seconds)
     {
@@ -272,7 +283,10 @@ public sealed class Animator : MotionPlayer
 
     private void CallEvents(Playing playing)
     {
-        if (ClipOf(playing) is { } clip) clip.CallEvents(Object, playing.Before * clip.Length, playing.Progress * clip.Length);
+        if (ClipOf(playing) is not { } clip) return;
+        var (from, to) = (playing.Before * clip.Length, playing.Progress * clip.Length);
+        clip.CallEvents(Object, from, to);
+        if (ownEvents?.GetValueOrDefault(clip) is { } events) clip.CallEvents(events, Object, from, to);
     }
 
     /// <summary>Finds how much each clip of a mixture counts, and how long the mixture lasts.</summary>

@@ -31,8 +31,7 @@ public sealed class Clip : Asset
 
     public Clip AddEvent(float time, string method, float number = 0, string text = "")
     {
-        var place = Events.FindIndex(other => other.Time > time);
-        Events.Insert(place < 0 ? Events.Count : place, new() { Time = time, Method = method, Number = number, Text = text });
+        Add(Events, new() { Time = time, Method = method, Number = number, Text = text });
         return this;
     }
 
@@ -44,33 +43,43 @@ public sealed class Clip : Asset
         pose.Apply(fillsWithRest: false);
     }
 
-    /// <summary>Calls the methods between two moments, which count on through loops. Backwards too.</summary>
-    internal void CallEvents(SceneObject target, float from, float to)
+    /// <summary>Puts an event at its place in time, behind others of the same moment.</summary>
+    internal static void Add(List<ClipEvent> events, ClipEvent item)
     {
-        if (Events.Count == 0 || from == to) return;
+        var place = events.FindIndex(other => other.Time > item.Time);
+        events.Insert(place < 0 ? events.Count : place, item);
+    }
+
+    /// <summary>Calls the methods between two moments, which count on through loops. Backwards too.</summary>
+    internal void CallEvents(SceneObject target, float from, float to) => CallEvents(Events, target, from, to);
+
+    /// <summary>The same for others that one figure has in the clip.</summary>
+    internal void CallEvents(List<ClipEvent> events, SceneObject target, float from, float to)
+    {
+        if (events.Count == 0 || from == to) return;
         var length = MathF.Max(Length, 0.001f);
         if (!IsLoop)
         {
-            Call(target, Math.Clamp(from, 0, length), Math.Clamp(to, 0, length), length);
+            Call(events, target, Math.Clamp(from, 0, length), Math.Clamp(to, 0, length), length);
             return;
         }
 
         var way = MathF.Sign(to - from);
         for (var turn = MathF.Floor(from / length); way * (turn - MathF.Floor(to / length)) <= 0; turn += way)
-            Call(target, Math.Clamp(from - turn * length, 0, length), Math.Clamp(to - turn * length, 0, length), length);
+            Call(events, target, Math.Clamp(from - turn * length, 0, length), Math.Clamp(to - turn * length, 0, length), length);
     }
 
     /// <summary>The moment to look at: loops go round, others stay at their ends.</summary>
     internal float Inside(float time) => IsLoop && Length > 0 ? Maths.Repeat(time, Length) : Math.Clamp(time, 0, Length);
 
     /// <summary>Each moment belongs to the stretch that begins with it; the last one to the stretch that arrives there.</summary>
-    private void Call(SceneObject target, float from, float to, float length)
+    private static void Call(List<ClipEvent> events, SceneObject target, float from, float to, float length)
     {
         if (from == to) return;
         var (low, high) = from < to ? (from, to) : (to, from);
-        for (var i = 0; i < Events.Count && !target.IsDestroyed; i++)
+        for (var i = 0; i < events.Count && !target.IsDestroyed; i++)
         {
-            var item = Events[from < to ? i : Events.Count - 1 - i];
+            var item = events[from < to ? i : events.Count - 1 - i];
             if (item.Time >= low && (item.Time < high || (high == length && item.Time >= length))) item.Call(target);
         }
     }

@@ -1,11 +1,20 @@
 namespace Engine;
 
+/// <summary>Any list of listeners.</summary>
+public interface IListeners
+{
+    int Count { get; }
+
+    /// <summary>Removes all that were added; those of the template stay.</summary>
+    void Clear();
+}
+
 /// <summary>
 /// Who is told when something happens: first the calls that the template binds, then listeners added by code and scripts, in order.
 /// Listeners may come and go while it is raised; the present round does not change. One that fails does not stop the others.
 /// </summary>
 [Stored]
-public abstract class EventListBase<TListener> where TListener : Delegate
+public abstract class EventListBase<TListener> : IListeners where TListener : Delegate
 {
     public BoundCalls Bound = new();
 
@@ -22,7 +31,7 @@ public abstract class EventListBase<TListener> where TListener : Delegate
         if (index >= 0) listeners = [.. listeners[..index], .. listeners[(index + 1)..]];
     }
 
-    /// <summary>Removes all that were added; those of the template stay.</summary>
+    /// <inheritdoc/>
     public void Clear() => listeners = [];
 
     private protected TListener[] Listeners => listeners;

@@ -1,0 +1,132 @@
+using System.Text;
+using Engine.Lua;
+using Zuz.Script;
+
+namespace Tests.Scripts;
+
+[Collection("client")]
+public sealed class ScriptHelperTests : IDisposable
+{
+    private readonly Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    /// <summary>Heroes as "number faction class stars", conditions as "kind number".</summary>
+    [Theory]
+    [InlineData("", "1 1 1 1, 2 1 1 1, 3 1 1 1", 2, "1 2", "")]
+    [InlineData("1 1, 3 5", "1 1 1 3, 2 2 1 5, 3 1 1 5", 2, "2 1", "")]
+    [InlineData("1 1, 3 5", "1 1 1 3, 2 2 1 5, 3 1 1 5", 1, "3", "")]
+    [InlineData("1 1, 3 5", "1 1 1 3, 2 2 1 5, 3 1 1 5", 4, "2 1 3", "")]
+    [InlineData("1 1, 2 7", "1 1 1 3, 2 2 1 5", 2, "none", "1")]
+    public void ALineUpMeetsAllConditions(string conditions, string heroes, int size, string picked, string open)
+    {
+        var resolve = new HeroLineupResolve();
+        foreach (var numbers in Numbers(conditions)) resolve.AddCondition(numbers[0], numbers[1]);
+        foreach (var numbers in Numbers(heroes)) resolve.AddHero(numbers[0], numbers[1], numbers[2], numbers[3]);
+        Assert.Equal(picked, resolve.Resolve(size) is { } ids ? string.Join(' ', ids) : "none");
+        Assert.Equal(open, string.Join(' ', resolve.GetFinalConditionResult()));
+
+        static IEnumerable<int[]> Numbers(string text) =>
+            text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(row => row.Split(' ').Select(int.Parse).ToArray());
+    }
+
+    [Fact]
+    public void ClicksThatFollowTooSoonDoNotCount()
+    {
+        using var _ = stage.World.Use();
+        var lua = LuaEnvironment.LuaEnv!;
+        var button = stage.World.Create<Button>("Button");
+        lua.Set("button", button);
+        lua.Run("""
+            clicks, tools = 0, Zuz.Script.EngineObjectExtention
+            function click() clicks = clicks + 1 end
+            tools.AddIntervalListener(button.Clicked, click, 0.5)
+            """);
+        foreach (var pause in (float[])[0.3f, 0.3f, 1])
+        {
+            button.Clicked.Raise();
+            stage.Seconds(pause);
+        }
+
+        Assert.Equal(2, lua.Get<int>("clicks"));
+        lua.Run("tools.RemoveIntervalListener(button.Clicked, click)");
+        button.Clicked.Raise();
+        Assert.Equal((2, 0), (lua.Get<int>("clicks"), button.Clicked.Count));
+
+        // A number means yes, nothing means no.
+        lua.Run("tools.SetActive(button)");
+        Assert.False(button.Object.IsSelfActive);
+        lua.Run("tools.SetActive(button, 0)");
+        Assert.True(button.Object.IsSelfActive);
+        lua.Run("tools.SetActive(button.Object, false)");
+        Assert.False(button.Object.IsSelfActive);
+    }
+
+    [Fact]
+    public void TablesOfTextAreReadAndWritten()
+    {
+        using var _ = stage.World.Use();
+        const string text = "note,ignored\r\n{name}ID,Name,Desc\r\n\r\n{type}int,string,string\r\n7,\"a,b\"\r\n8,蓝,c,d";
+        using var log = new LogProbe();
+        var table = CSVParser.LoadFileData(text)!;
+        Assert.Equal((3, "ID Name Desc", 2), (table.bias, string.Join(' ', table.colName), table.MaxRecord()));
+        Assert.Equal(("7", "\"a", "b\""), (table.GetRecord(0)!["ID"], table.GetRecord(0)!["Name"], table.GetRecord(0)!["Desc"]));
+        Assert.Null(table.GetRecord(2));
+        Assert.Equal(5, Assert.Single(table.GetRecord("Name", "蓝")).idx);
+        Assert.Equal(["添加第0列失败，超出最大列:0", "添加第1列失败，超出最大列:0", "添加第3列失败，超出最大列:3", "最大行数:2,行数越界:3"], log.Texts);
+
+        var path = Path.Combine(stage.World.Device.Folders.Persistent, "table.csv");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        Assert.True(CSVParser.Save(path, table, "gb2312"));
+        Assert.Contains("8,蓝,c", CodePagesEncodingProvider.Instance.GetEncoding("gb2312")!.GetString(File.ReadAllBytes(path)));
+        var again = CSVParser.Load(path, "gb2312")!;
+        Assert.Equal("蓝", again.GetRecord(1)!["Name"]);
+        Assert.False(CSVParser.Save(path, table, "no such encoding"));
+        Assert.Equal(again.MaxRecord(), CSVParser.Load(path, "gb2312")!.MaxRecord());
+        table.ClearRecord(false);
+        Assert.Equal((3, 0), (table.parsedData.Count, table.MaxRecord()));
+    }
+
+    [Fact]
+    public void ValuesArePrintedWithTheTimeOfTheGame()
+    {
+        using var _ = stage.World.Use();
+        stage.Seconds(0.5f);
+        using var log = new LogProbe();
+        ObjEx.Print(this, 1, null, "x");
+        Assert.Matches("^0\\.5\\d*:1\tnull\tx$", Assert.Single(log.Texts));
+    }
+
+    [Fact]
+    public void AScriptIsTriedOutInAnEnvironmentOfItsOwn()
+    {
+        using var _ = stage.World.Use();
+        var folder = Directory.CreateTempSubdirectory("modules");
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(folder.FullName, "deep"));
+            File.WriteAllText(Path.Combine(folder.FullName, "deep/tool.txt"), "return { value = 5 }");
+            var made = stage.World.Create("Try");
+            made.SetActive(false);
+            var part = made.Add<LuaBehaviourInEditor>();
+            part.loaders = ["nowhere", folder.FullName];
+            part.injections = [new() { name = "toy", value = made }];
+            part.luaScript = new("""
+                found = require('tool').value
+                function awake() state = toy.Name .. found .. self.Name end
+                function update() state = 'updated' end
+                """) { Name = "attempt" };
+            made.SetActive(true);
+            Assert.Equal("Try5Try", part.scriptEnv!["state"]);
+            stage.Frames();
+            Assert.Equal("updated", part.scriptEnv["state"]);
+            Assert.Null(LuaEnvironment.LuaEnv!.Get<object>("found"));
+            Assert.Equal([5], part.ExeScript("return found"));
+            Assert.Equal("None", LuaBehaviourInEditor.GET_MicroServiceType()[^1]);
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
+    }
+}
