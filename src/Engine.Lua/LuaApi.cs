@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text;
 
 [assembly: DisableRuntimeMarshalling]
 
@@ -52,6 +53,8 @@ public static unsafe class LuaApi
     [DllImport(Library, EntryPoint = "lua_topointer"), SuppressGCTransition] public static extern nint ToPointer(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_rawlen"), SuppressGCTransition] public static extern ulong Length(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_rawgeti"), SuppressGCTransition] public static extern LuaType RawGet(nint stack, int index, long key);
+    /// <summary>Pushes it; 0, and nothing pushed, when there is none.</summary>
+    [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition] public static extern int GetMetatable(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_setmetatable"), SuppressGCTransition] public static extern int SetMetatable(nint stack, int index);
 
     [DllImport(Library, EntryPoint = "lua_rawget")] public static extern LuaType RawGet(nint stack, int index);
@@ -78,6 +81,20 @@ public static unsafe class LuaApi
     public static void PushBytes(nint stack, ReadOnlySpan<byte> bytes)
     {
         fixed (byte* start = bytes) PushString(stack, start, (nuint)bytes.Length);
+    }
+
+    [SkipLocalsInit]
+    public static void PushText(nint stack, string text)
+    {
+        const int shortText = 256, mostBytes = 3;
+        if (text.Length > shortText)
+        {
+            PushBytes(stack, Encoding.UTF8.GetBytes(text));
+            return;
+        }
+
+        Span<byte> bytes = stackalloc byte[shortText * mostBytes];
+        PushBytes(stack, bytes[..Encoding.UTF8.GetBytes(text, bytes)]);
     }
 
     // Only for a value that is a string already: converting a number would allocate.

@@ -12,7 +12,7 @@ internal sealed class LuaHelpers
         Reach = Next<LuaFunction>();
         var place = Next<LuaFunction>();
         Read = Next<LuaFunction>();
-        var write = Next<LuaFunction>();
+        Writer = Next<LuaFunction>();
         var length = Next<LuaFunction>();
         var walk = Next<LuaFunction>();
         var setMetatable = Next<LuaFunction>();
@@ -20,7 +20,7 @@ internal sealed class LuaHelpers
 
         MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
         Place = place.As<Action<string, object?>>();
-        Write = write.As<Action<LuaTable, object, object?>>();
+        Write = Writer.As<Action<LuaTable, object, object?>>();
         Length = length.As<Func<LuaTable, long>>();
         Walk = walk.As<Action<LuaTable, Action<object, object?>>>();
         SetMetatable = setMetatable.As<Action<LuaTable, LuaTable?>>();
@@ -32,6 +32,7 @@ internal sealed class LuaHelpers
     public LuaTable Raiser { get; }
     public LuaFunction Reach { get; }
     public LuaFunction Read { get; }
+    public LuaFunction Writer { get; }
     public LuaFunction Trace { get; }
     public Func<int, string, bool, bool, LuaTable> MakeClass { get; }
     public Action<string, object?> Place { get; }

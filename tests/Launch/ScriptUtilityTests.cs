@@ -1,6 +1,6 @@
 using ICSharpCode.SharpZipLib.Zip;
 using Zuz.Base;
-using Utility = Zuz.Script.Utility;
+using ScriptUtility = Zuz.Script.Utility;
 
 namespace Tests.Launch;
 
@@ -29,21 +29,21 @@ public sealed class ScriptUtilityTests : IDisposable
     [InlineData("1.2.0", "1.2", true)]
     [InlineData("1.2", "1.2.0", false)]
     [InlineData("1..3", "1.2", true)]
-    public void VersionsAreComparedNumberByNumber(string left, string right, bool expected) => Assert.Equal(expected, Utility.VersionIsHigher(left, right));
+    public void VersionsAreComparedNumberByNumber(string left, string right, bool expected) => Assert.Equal(expected, ScriptUtility.VersionIsHigher(left, right));
 
     [Theory]
     [InlineData(4, "中文a", "中")]
     [InlineData(6, "中文a", "中文")]
     [InlineData(5, "ab😀", "ab")]
     [InlineData(6, "ab😀", "ab😀")]
-    public void ATextIsCutBetweenCharacters(int bytes, string text, string expected) => Assert.Equal(expected, Utility.LimitString(bytes, text));
+    public void ATextIsCutBetweenCharacters(int bytes, string text, string expected) => Assert.Equal(expected, ScriptUtility.LimitString(bytes, text));
 
     [Fact]
     public void CharactersAreCountedFromOne()
     {
-        Assert.Equal(("c", null), (Utility.GetCharInString("abc", 3), Utility.GetCharInString("abc", 4)));
-        Assert.Equal(("bcd", null), (Utility.GetSubString("abcdef", 2, 3), Utility.GetSubString("abc", 2, 3)));
-        Assert.Equal(new Color(1, 0, 0, 128 / 255f), Utility.HexToColor("FF000080"));
+        Assert.Equal(("c", null), (ScriptUtility.GetCharInString("abc", 3), ScriptUtility.GetCharInString("abc", 4)));
+        Assert.Equal(("bcd", null), (ScriptUtility.GetSubString("abcdef", 2, 3), ScriptUtility.GetSubString("abc", 2, 3)));
+        Assert.Equal(new Color(1, 0, 0, 128 / 255f), ScriptUtility.HexToColor("FF000080"));
     }
 
     [Fact]
@@ -51,12 +51,12 @@ public sealed class ScriptUtilityTests : IDisposable
     {
         using var _ = stage.World.Use();
         var own = Path.Combine(data.FullName, "note.txt");
-        Assert.True(Utility.WriteTextFile(own, "ü"));
-        Assert.Equal("ü", Utility.ReadTextFile(own));
-        Assert.Equal([own], Utility.GetFiles(Path.Combine(data.FullName, "x"), "*.txt", 0));
-        Assert.False(Utility.WriteTextFile(Path.Combine(data.FullName, "../note.txt"), "x"));
-        Assert.False(Utility.WriteTextFile("", "x"));
-        Assert.Equal("", Utility.ReadTextFile("/etc/hostname"));
+        Assert.True(ScriptUtility.WriteTextFile(own, "ü"));
+        Assert.Equal("ü", ScriptUtility.ReadTextFile(own));
+        Assert.Equal([own], ScriptUtility.GetFiles(Path.Combine(data.FullName, "x"), "*.txt", 0));
+        Assert.False(ScriptUtility.WriteTextFile(Path.Combine(data.FullName, "../note.txt"), "x"));
+        Assert.False(ScriptUtility.WriteTextFile("", "x"));
+        Assert.Equal("", ScriptUtility.ReadTextFile("/etc/hostname"));
     }
 
     [Theory]
@@ -94,7 +94,7 @@ public sealed class ScriptUtilityTests : IDisposable
         File.WriteAllBytes(archive, Pack(null, ("files.txt", System.Text.Encoding.UTF8.GetBytes(list.ToJson())), ("good", good), ("forged", "evil"u8.ToArray()), ("unknown", [])));
 
         (string, string?)? heard = null;
-        Utility.DecompressFileAndUpdateNewCachingAsync(archive, Path.Combine(data.FullName, "out"), (result, url) => heard = (result, url), "from there", true, true);
+        ScriptUtility.DecompressFileAndUpdateNewCachingAsync(archive, Path.Combine(data.FullName, "out"), (result, url) => heard = (result, url), "from there", true, true);
         stage.Until(() => heard != null && !File.Exists(archive), 10, "the answer");
         Assert.Equal(("true", "from there"), heard);
         Assert.Equal(["good"], AssetBundleManager.hashCaching!.list!.Keys);
@@ -123,7 +123,7 @@ public sealed class ScriptUtilityTests : IDisposable
     private string? Unpack(string archive, string? password)
     {
         string? heard = null;
-        using (stage.World.Use()) Utility.DecompressFileAsync(archive, Path.Combine(data.FullName, "out"), result => heard = result, password);
+        using (stage.World.Use()) ScriptUtility.DecompressFileAsync(archive, Path.Combine(data.FullName, "out"), result => heard = result, password);
         stage.Until(() => heard != null, 10, "the answer");
         return heard;
     }

@@ -9,8 +9,6 @@ namespace Engine.Lua.Binding;
 /// </summary>
 internal static unsafe class Values
 {
-    private const int ShortText = 256;
-
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static T ReadValue<T>(LuaRuntime lua, nint stack, int index) where T : struct
     {
@@ -156,20 +154,8 @@ internal static unsafe class Values
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void PushString(LuaRuntime lua, nint stack, string? value)
     {
-        if (value is null)
-        {
-            LuaApi.PushNil(stack);
-            return;
-        }
-
-        if (value.Length > ShortText)
-        {
-            LuaApi.PushBytes(stack, Encoding.UTF8.GetBytes(value));
-            return;
-        }
-
-        Span<byte> bytes = stackalloc byte[ShortText * 3];
-        LuaApi.PushBytes(stack, bytes[..Encoding.UTF8.GetBytes(value, bytes)]);
+        if (value is null) LuaApi.PushNil(stack);
+        else LuaApi.PushText(stack, value);
     }
 
     /// <summary>A value as it comes when C# takes any kind.</summary>

@@ -92,6 +92,9 @@ public sealed class Device
 
     public event Action<bool>? FocusChanged;
 
+    /// <summary>Whoever holds what can be made again should let go of it.</summary>
+    public event Action? MemoryRanLow;
+
     /// <summary>Before anything is taken down.</summary>
     public event Action? Quitting;
 
@@ -110,6 +113,8 @@ public sealed class Device
     public void RaisePaused(bool paused) => Paused?.Invoke(paused);
 
     public void RaiseFocusChanged(bool focused) => FocusChanged?.Invoke(focused);
+
+    public void RaiseMemoryRanLow() => MemoryRanLow?.Invoke();
 
     public void RaiseQuitting()
     {

@@ -34,7 +34,7 @@ public partial class AssetsUpdator
 
     public void Init()
     {
-        if (World.Find<LogFile>() == null) World.Create<LogFile>(nameof(LogFile));
+        if (UtilityManager.GetInstance() == null) World.Create<UtilityManager>(nameof(UtilityManager));
         LogDebug.Instance.EnableLogFile = true;
         LogDebug.Instance.MAX_CACHED_COUNT = KeptLogLines;
         StartRoutine(loadShippedAssetsBg());
@@ -130,22 +130,4 @@ public partial class AssetsUpdator
     /// <summary>The name under which a file is really stored; under another one it is also enciphered.</summary>
     private static (string Name, bool IsGarbled) FindGarbled(string name) =>
         ABPathKey.Instance is { } keys && keys != null && keys.Get(name) is { Length: > 0 } stored ? (stored, true) : (name, false);
-
-    /// <summary>Writes all messages to the log file, as long as the client lives.</summary>
-    private sealed class LogFile : Component
-    {
-        private IDisposable? listening;
-
-        protected override void OnCreate()
-        {
-            World.Scenes.Keep(Object);
-            listening = Log.Listen(LogDebug.Instance.HandleLog);
-        }
-
-        protected override void OnDestroy()
-        {
-            listening!.Dispose();
-            LogDebug.Instance.Destroy();
-        }
-    }
 }

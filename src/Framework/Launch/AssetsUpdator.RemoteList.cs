@@ -1,6 +1,6 @@
 using Zuz.Base;
 using Zuz.GameUp;
-using Utility = Zuz.Script.Utility;
+using ScriptUtility = Zuz.Script.Utility;
 
 /// <summary>Fetches the list of everything that is published, from whichever mirror answers first.</summary>
 public partial class AssetsUpdator
@@ -91,8 +91,8 @@ public partial class AssetsUpdator
         try
         {
             AssetBundleManager.SaveFile(path, archive, ZippedList);
-            using var zip = Utility.OpenZip(File.OpenRead(path));
-            if (Utility.DecompressFile(zip, path, folder) && File.Exists(folder + PlainList)) return File.ReadAllText(folder + PlainList);
+            using var zip = ScriptUtility.OpenZip(File.OpenRead(path));
+            if (ScriptUtility.DecompressFile(zip, path, folder) && File.Exists(folder + PlainList)) return File.ReadAllText(folder + PlainList);
             LogHelpBase.LogErrorFormat(" 解压失败,路径= {0}", path);
         }
         catch (Exception error)

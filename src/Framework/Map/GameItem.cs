@@ -1,0 +1,101 @@
+using System.Collections;
+
+namespace Zuz.Game;
+
+public enum ItemType
+{
+    MainBattle = 1,
+    TowerBattle,
+    BravePractice,
+    XianzhiTree,
+    CallFazheng,
+    CreateFazheng,
+    DimondFazheng,
+    SkillZhenfa,
+    ActivityCopy,
+    TimeLimitActivity,
+    RewardPool,
+    MarketHouse,
+    DrinkHouse,
+    MatchPlace,
+    SuspendedIsland,
+    Dungeon,
+    Decompose,
+    MAX,
+    MatchPlaceReward,
+}
+
+/// <summary>The way into a feature of the game. It can pulse and blink to be noticed.</summary>
+public class GameItem : MapItem
+{
+    private const int BlinkSteps = 15, StepShift = 4;
+
+    public ItemType mType;
+
+    [NotStored]
+    public Action<ItemType>? onTouchItem;
+
+    public float m_ScaleFactor, m_ScaleMax, m_ScaleDelay;
+    public float m_ColorFactor, m_ColorMin, m_ColorDelay;
+
+    private Routine? m_ScaleCoroutine, m_BlinkCoroutine;
+
+    public ItemType iType
+    {
+        get => mType;
+        set => mType = value;
+    }
+
+    public void OnTouched() => onTouchItem?.Invoke(mType);
+
+    /// <summary>Grows once, and shrinks again.</summary>
+    /// <param name="factor">How much with each step.</param>
+    /// <param name="delay">Seconds between steps.</param>
+    public void StartScaleEffect(float factor, float max, float delay)
+    {
+        if (m_ScaleTransform == null) return;
+        (m_ScaleFactor, m_ScaleMax, m_ScaleDelay) = (factor, max, delay);
+        m_ScaleCoroutine?.Stop();
+        m_ScaleCoroutine = StartRoutine(ScaleEffect());
+    }
+
+    /// <summary>Blinks until it is no longer selected.</summary>
+    public void SetSelected(bool sel, float factor, float min, float delay)
+    {
+        if (m_Renderer == null) return;
+        (m_ColorFactor, m_ColorMin, m_ColorDelay) = (factor, min, delay);
+        m_BlinkCoroutine?.Stop();
+        if (sel) m_BlinkCoroutine = StartRoutine(ColorEffect());
+        else m_Renderer.Color = Color.White;
+    }
+
+    private IEnumerator ScaleEffect()
+    {
+        var (scale, isRising) = (1f, true);
+        while (m_ScaleTransform != null)
+        {
+            scale += isRising ? m_ScaleFactor : -m_ScaleFactor;
+            if (isRising && scale > m_ScaleMax) (scale, isRising) = (m_ScaleMax, false);
+            else if (!isRising && scale < 1) break;
+            m_ScaleTransform.LocalScale = m_LocalScale * scale;
+            yield return Wait.Seconds(m_ScaleDelay);
+        }
+
+        if (m_ScaleTransform != null) m_ScaleTransform.LocalScale = m_LocalScale;
+    }
+
+    private IEnumerator ColorEffect()
+    {
+        var (level, isRising) = (1f, false);
+        while (m_Renderer != null)
+        {
+            level += isRising ? m_ColorFactor : -m_ColorFactor;
+            if (!isRising && level < m_ColorMin) (level, isRising) = (m_ColorMin, true);
+            else if (isRising && level > 1) (level, isRising) = (1, false);
+            var color = m_Renderer.Color;
+            var opacity = ((int)(level * BlinkSteps) << StepShift) | (int)(color.Packed >> 24 & BlinkSteps);
+            m_Renderer.Color = color.Fade(opacity / 255f);
+            yield return Wait.Seconds(m_ColorDelay);
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace Zuz.Script;
+
+/// <summary>Functions that scripts hand over to be called once.</summary>
+internal static class ScriptCallback
+{
+    /// <summary>Calls it, if there is one, and lets go of it.</summary>
+    public static void Answer(this LuaFunction? callback, params object?[] values)
+    {
+        using (callback) callback?.Call(values);
+    }
+}
