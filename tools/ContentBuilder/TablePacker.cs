@@ -149,7 +149,9 @@ internal static partial class TablePacker
         /// <summary>Numbers by their size, texts letter by letter.</summary>
         public IComparer<string> OrderOf(int column) => Columns[column].Type == "string"
             ? StringComparer.Ordinal
-            : Comparer<string>.Create((a, b) => decimal.Parse(a, CultureInfo.InvariantCulture).CompareTo(decimal.Parse(b, CultureInfo.InvariantCulture)));
+            : Comparer<string>.Create((a, b) => Size(a).CompareTo(Size(b)));
+
+        private static decimal Size(string cell) => cell == "" ? 0 : decimal.Parse(cell, NumberStyles.Float, CultureInfo.InvariantCulture);
 
         private void AddRow(string[] cells)
         {

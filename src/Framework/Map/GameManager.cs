@@ -19,7 +19,7 @@ public class GameManager : Component
         Cell(x, y).isWall = canReach;
     }
 
-    internal MapGrid Cell(int x, int y) =>
+    public MapGrid Cell(int x, int y) =>
         World.Find($"{x}_{y}") is { } place && place.Get<MapGrid>() is { } cell ? cell : throw new InvalidOperationException($"The map has no cell {x}_{y}.");
 
     /// <summary>For patches.</summary>
