@@ -1,25 +1,26 @@
-// Darkens all but a soft round hole. The middle counts from that of the picture, in the units it is laid out in.
+// Darkens all but a soft round hole. Its middle and radius are shares of the screen, the radius of its width.
 uniform float _TargetPositionX;
 uniform float _TargetPositionY;
 uniform float _Size;
+// How dark it is outside, and how far the edge reaches.
 uniform float _Power;
 uniform float _Power2;
-varying vec3 around;
+varying vec2 place;
 varying vec4 cover;
 
 #ifdef VERTEX
 void main()
 {
-    around = worldPosition();
-    gl_Position = viewProjection * vec4(around, 1);
+    gl_Position = viewProjection * vec4(worldPosition(), 1);
+    place = gl_Position.xy / gl_Position.w * .5 + .5;
     cover = color * tint();
 }
 #else
 void main()
 {
-    float distance = length(around.xy - vec2(_TargetPositionX, _TargetPositionY)) / max(_Size, .0001);
-    float share = smoothstep(1, 1 + 1 / max(_Power, .5), distance);
-    share = pow(share, max(_Power2, .1));
+    vec2 way = place - vec2(_TargetPositionX, _TargetPositionY);
+    way.y *= dFdx(place.x) / dFdy(place.y);
+    float share = smoothstep(_Size, _Size * (1 + 2 * max(_Power2, .01)), length(way)) * _Power;
     result = vec4(cover.rgb, 1) * cover.a * share;
 }
 #endif

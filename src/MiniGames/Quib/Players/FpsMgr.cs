@@ -54,7 +54,8 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
         {
             var (frame, time) = (Clock.Frame, Clock.RealTime);
             yield return 1;
-            fps = (int)((Clock.Frame - frame) / (Clock.RealTime - time));
+            // A sum of sixtieths may be a hair longer than a second.
+            fps = (int)((Clock.Frame - frame) / (Clock.RealTime - time) + 0.001);
             if (samples.Count == Longest) samples.Dequeue();
             samples.Enqueue(fps);
             if (Root.Copy.ReportsFrameRate && second % SecondsBetweenReports == 0 && lastFps(SecondsBetweenReports - 1, -1) is > 0 and var recent && Root.Bus is { } bus) bus.Fire(recent);

@@ -1,0 +1,39 @@
+namespace Quib;
+
+/// <summary>A first lesson. Games derive it to answer to its steps.</summary>
+public class QuibTutorial : QuibMono
+{
+    public TutorialSo? tutorialSo;
+
+    /// <summary>-1 before the first one.</summary>
+    public int currentStepIndex { get; private set; } = -1;
+
+    public List<TutorialStep> tutorialSteps { get; private set; } = [];
+
+    public TutorialStep? curStep => this[currentStepIndex];
+
+    /// <summary>Null outside of the list.</summary>
+    public TutorialStep? this[int index] => index >= 0 && index < tutorialSteps.Count ? tutorialSteps[index] : null;
+
+    /// <summary>Begins anew. What derived classes attach to the steps counts for this run.</summary>
+    public virtual void Init()
+    {
+        currentStepIndex = -1;
+        tutorialSteps = tutorialSo == null ? [] : [.. tutorialSo.tutorialSteps.Select(step => step.CopyFor(Root.Any<TutorialMgr>()))];
+    }
+
+    /// <summary>False at the end; the last step stays the current one.</summary>
+    public bool Next()
+    {
+        if (currentStepIndex + 1 >= tutorialSteps.Count) return false;
+        currentStepIndex++;
+        return true;
+    }
+
+    public bool Pre()
+    {
+        if (currentStepIndex <= 0) return false;
+        currentStepIndex--;
+        return true;
+    }
+}
