@@ -69,6 +69,7 @@ public sealed class BundleTests : IDisposable
         var kept = store.Get<TextAsset>("kept");
         var left = LoadAndForget();
         store.DropUnused();
+        GC.Collect();
         Assert.Same(kept, store.Get<TextAsset>("kept"));
         Assert.False(left.TryGetTarget(out _));
         Assert.Equal("left", store.Get<TextAsset>("left").Text);
@@ -95,11 +96,39 @@ public sealed class BundleTests : IDisposable
         Assert.Null(missing.Result);
     }
 
-    [Fact]
-    public void WhatIsMissingIsNamedWithWhatIsNear()
+    public sealed class SlowAsset : Asset, IStoredHooks
     {
-        using var bundle = Bundle.FromBytes(store, Make(("notes/red boat", Text("x"))))!;
-        Assert.Contains("notes/red boat", Assert.Throws<ArgumentException>(() => store.Get<TextAsset>("notes/boat")).Message);
+        public static readonly SemaphoreSlim Started = new(0), MayEnd = new(0);
+
+        public void OnBeforeStore() { }
+
+        public void OnAfterLoad()
+        {
+            Started.Release();
+            Assert.True(MayEnd.Wait(TimeSpan.FromSeconds(60)));
+        }
+    }
+
+    [Fact]
+    public async Task WhatIsThereCanBeHadWhileSomethingElseIsLoading()
+    {
+        using var bundle = Bundle.FromBytes(store, Make(("known", Text("known")), ("slow", new SlowAsset())))!;
+        var known = store.Get<TextAsset>("known");
+        var loading = Task.Run(() => store.Get<SlowAsset>("slow"), TestContext.Current.CancellationToken);
+        await SlowAsset.Started.WaitAsync(TestContext.Current.CancellationToken);
+        Assert.Same(known, store.Get<TextAsset>("known"));
+        Assert.True(store.Has("slow"));
+        SlowAsset.MayEnd.Release();
+        Assert.Same(await loading, store.Get<SlowAsset>("slow"));
+    }
+
+    [Theory]
+    [InlineData("notes/boat")]
+    [InlineData("notes/red goat")]
+    public void WhatIsMissingIsNamedWithWhatIsNear(string wrong)
+    {
+        using var bundle = Bundle.FromBytes(store, Make(("notes/red boat", Text("x")), ("notes/a letter", Text("x"))))!;
+        Assert.Contains("notes/red boat", Assert.Throws<ArgumentException>(() => store.Get<TextAsset>(wrong)).Message);
         using var log = new LogProbe("notes/boat");
         Assert.Null(store.Find<TextAsset>("notes/boat"));
         Assert.Single(log.Texts);

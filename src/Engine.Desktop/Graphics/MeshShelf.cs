@@ -16,6 +16,9 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
         public readonly uint Layout = layout, Corners = corners, Indices = indices;
         public int Version;
 
+        /// <summary>Another window has a card's memory of its own.</summary>
+        public bool IsIn(CardMemory other) => other == memory;
+
         ~Copy()
         {
             var (layout, corners, indices) = (Layout, Corners, Indices);
@@ -31,7 +34,7 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
     /// <summary>Binds a mesh; its place in the world is left to whoever draws it.</summary>
     public void Bind(Mesh mesh)
     {
-        if (mesh.Shown is not Copy copy) mesh.Shown = copy = Make();
+        if (mesh.Shown is not Copy copy || !copy.IsIn(memory)) mesh.Shown = copy = Make();
         gl.BindVertexArray(copy.Layout);
         if (copy.Version == mesh.Version) return;
         copy.Version = mesh.Version;

@@ -13,6 +13,9 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
         public int Version = version;
         public uint Target, Depth;
 
+        /// <summary>Another window has a card's memory of its own.</summary>
+        public bool IsIn(CardMemory other) => other == memory;
+
         ~Copy()
         {
             var (texture, target, depth) = (Id, Target, Depth);
@@ -50,7 +53,7 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
 
     private uint IdOf(Texture texture)
     {
-        if (texture.Shown is not Copy copy)
+        if (texture.Shown is not Copy copy || !copy.IsIn(memory))
         {
             texture.Shown = copy = new(gl.GenTexture(), 0, memory);
             Upload(texture, copy, isNew: true);

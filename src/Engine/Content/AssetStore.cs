@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -8,22 +9,38 @@ namespace Engine;
 /// </summary>
 public sealed class AssetStore
 {
+    private static readonly ConcurrentDictionary<string, AssetStore> Shipped = new();
+
+    /// <summary>Held only for a look at the tables, never while something is read.</summary>
     private readonly Lock gate = new();
+
+    /// <summary>One thread at a time puts assets together, since they may refer to each other in circles.</summary>
+    private readonly Lock assembly = new();
+
+    private readonly Dictionary<(Bundle, int), EngineObject?[]> unfinished = [];
     private readonly Dictionary<string, (Bundle Bundle, int Index)> places = [];
-    private readonly Dictionary<EngineObject, string> paths = [];
+    private readonly ConditionalWeakTable<EngineObject, Home> homes = [];
     private readonly List<Bundle> open = [];
     private readonly string? folder;
+    private readonly AssetStore? below;
+    private Dictionary<(Bundle, int), StoredLoader?> read = [];
     private bool isContentKnown;
 
     /// <param name="folder">Where the ContentBuilder has put its bundles.</param>
     [NotForScripts]
     public AssetStore(string? folder = null) => this.folder = folder;
 
+    private AssetStore(AssetStore? below) => this.below = below;
+
+    /// <summary>A store of its own for whatever else is opened, above the content that a program came with. That is read once for all.</summary>
+    internal static AssetStore Above(string? content) => new(content is null ? null : Shipped.GetOrAdd(content, folder => new(folder)));
+
     /// <summary>The bundles of the content folder.</summary>
     public BundleManifest Manifest
     {
         get
         {
+            if (below is not null) return below.Manifest;
             lock (gate)
             {
                 ReadContent();
@@ -50,22 +67,16 @@ public sealed class AssetStore
     public Loading<T> Load<T>(World world, string path, Action<T?>? done = null) where T : EngineObject =>
         Loading<T>.Start(world, () => Find<T>(path), done);
 
-    public bool Has(string path)
-    {
-        lock (gate)
-        {
-            ReadContent();
-            return places.ContainsKey(path);
-        }
-    }
+    public bool Has(string path) => PlaceOf(path) is not null || below?.Has(path) == true;
 
     /// <summary>All paths that begin so, in order.</summary>
     public IReadOnlyList<string> List(string start = "")
     {
+        var further = below?.List(start) ?? [];
         lock (gate)
         {
             ReadContent();
-            return [.. places.Keys.Where(path => path.StartsWith(start, StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
+            return places.Count == 0 ? further : [.. places.Keys.Where(path => path.StartsWith(start, StringComparison.Ordinal)).Union(further).Order(StringComparer.Ordinal)];
         }
     }
 
@@ -74,32 +85,21 @@ public sealed class AssetStore
     /// </summary>
     public string? PathOf(EngineObject item)
     {
-        lock (gate)
-        {
-            if (paths.TryGetValue(item, out var path)) return path;
-            if ((item as SceneObject ?? (item as Component)?.Object) is not { } node || !paths.TryGetValue(node.Root, out path)) return null;
-            return $"{path}#{TreeOrder.List(node.Root).IndexOf(item)}";
-        }
+        if (homes.TryGetValue(item, out var home)) return home.Path;
+        if ((item as SceneObject ?? (item as Component)?.Object) is not { } node || !homes.TryGetValue(node.Root, out home)) return below?.PathOf(item);
+        return $"{home.Path}#{TreeOrder.List(node.Root).IndexOf(item)}";
     }
 
-    /// <summary>Lets go of everything that nobody uses any more.</summary>
+    /// <summary>Holds nothing any longer that nobody uses; its memory comes back little by little.</summary>
     public void DropUnused()
     {
         lock (gate)
         {
-            var loaded = Weaken();
-            GC.Collect();
-            foreach (var (bundle, index, objects) in loaded)
-                if (objects[0].Target is not null) Remember(bundle, index, Array.ConvertAll(objects, item => (EngineObject?)item.Target));
+            foreach (var bundle in open)
+                foreach (var asset in bundle.Loaded) asset?.Release();
         }
-    }
 
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    private (Bundle Bundle, int Index, WeakReference[] Objects)[] Weaken()
-    {
-        paths.Clear();
-        return [.. open.SelectMany(bundle => bundle.TakeLoaded())
-            .Select(entry => (entry.Bundle, entry.Index, Array.ConvertAll(entry.Objects, item => new WeakReference(item))))];
+        below?.DropUnused();
     }
 
     internal void Open(Bundle bundle)
@@ -113,64 +113,131 @@ public sealed class AssetStore
 
     internal void Close(Bundle bundle, bool withAssets)
     {
+        var loaded = new List<EngineObject>();
+        lock (assembly)
         lock (gate)
         {
             if (!open.Remove(bundle)) return;
-            foreach (var (_, _, objects) in bundle.TakeLoaded())
-                foreach (var item in objects)
-                {
-                    if (item is null) continue;
-                    paths.Remove(item);
-                    if (withAssets && item is SceneObject or Asset) item.DestroyNow();
-                }
-
+            foreach (var asset in bundle.Loaded)
+                if (asset?.Find() is { } objects) loaded.AddRange(objects.OfType<EngineObject>());
+            Array.Clear(bundle.Loaded);
             foreach (var name in bundle.AssetNames)
                 if (places.TryGetValue(name, out var place) && place.Bundle == bundle) places.Remove(name);
             foreach (var other in open)
                 for (var i = 0; i < other.AssetNames.Count; i++) places.TryAdd(other.AssetNames[i], (other, i));
         }
-    }
 
-    internal EngineObject? Load(Bundle bundle, int index)
-    {
-        lock (gate)
+        foreach (var item in loaded)
         {
-            if (bundle.Loaded(index) is { } known) return known[0];
-            var name = $"{bundle.Name}, {bundle.AssetNames[index]}";
-            try
-            {
-                return new StoredLoader(name, Load).Load(bundle.Read(index), objects => Remember(bundle, index, objects));
-            }
-            catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
-            {
-                Log.Error($"{name} cannot be read: {error.Message}.");
-                return null;
-            }
+            homes.Remove(item);
+            if (withAssets && item is SceneObject or Asset) item.DestroyNow();
         }
     }
+
+    internal EngineObject? Load(Bundle bundle, int index) => Find(bundle, index)?[0];
 
     /// <param name="path">With "#4" for the fourth thing inside.</param>
     private EngineObject? Load(string path)
     {
+        var mark = path.LastIndexOf('#');
+        if (PlaceOf(mark < 0 ? path : path[..mark]) is not var (bundle, index)) return below?.Load(path);
+        var objects = Find(bundle, index);
+        return mark < 0 ? objects?[0] : int.TryParse(path.AsSpan(mark + 1), out var number) && number < objects?.Length ? objects[number] : null;
+    }
+
+    private (Bundle Bundle, int Index)? PlaceOf(string path)
+    {
         lock (gate)
         {
             ReadContent();
-            var mark = path.LastIndexOf('#');
-            if (!places.TryGetValue(mark < 0 ? path : path[..mark], out var place)) return null;
-            var whole = Load(place.Bundle, place.Index);
-            if (mark < 0 || whole is null) return whole;
-            var objects = place.Bundle.Loaded(place.Index)!;
-            return int.TryParse(path.AsSpan(mark + 1), out var number) && number < objects.Length ? objects[number] : null;
+            return places.TryGetValue(path, out var place) ? place : null;
         }
     }
 
-    private void Remember(Bundle bundle, int index, EngineObject?[] objects)
+    /// <summary>An asset and all that lies inside it, read if need be.</summary>
+    private EngineObject?[]? Find(Bundle bundle, int index)
     {
-        bundle.Keep(index, objects);
-        var name = bundle.AssetNames[index];
-        paths[objects[0]!] = name;
-        for (var i = objects.Length - 1; i > 0 && objects[i] is Asset or null; i--)
-            if (objects[i] is { } asset) paths[asset] = $"{name}#{i}";
+        if (Known(bundle, index) is { } known) return known;
+        if (assembly.IsHeldByCurrentThread) return Assemble(bundle, index);
+
+        // Reading takes longest, and nobody else has to wait for it.
+        var fresh = new Dictionary<(Bundle, int), StoredLoader?>();
+        Read(bundle, index, fresh);
+        lock (assembly)
+        {
+            read = fresh;
+            try
+            {
+                return Assemble(bundle, index);
+            }
+            finally
+            {
+                Publish();
+            }
+        }
+    }
+
+    private EngineObject?[]? Known(Bundle bundle, int index)
+    {
+        lock (gate) return bundle.Loaded[index]?.Find();
+    }
+
+    /// <summary>With all that it refers to.</summary>
+    private void Read(Bundle bundle, int index, Dictionary<(Bundle, int), StoredLoader?> into)
+    {
+        if (into.ContainsKey((bundle, index)) || Known(bundle, index) is not null) return;
+        var loader = into[(bundle, index)] = Read(bundle, index);
+        if (loader is null) return;
+        foreach (var link in loader.Links)
+            if (PlaceOf(link) is var (other, place)) Read(other, place, into);
+    }
+
+    private static StoredLoader? Read(Bundle bundle, int index) => Guard(bundle, index, () => new StoredLoader(Describe(bundle, index), bundle.Read(index)));
+
+    private EngineObject?[]? Assemble(Bundle bundle, int index)
+    {
+        var place = (bundle, index);
+        if (Known(bundle, index) is { } known) return known;
+        if (unfinished.TryGetValue(place, out var objects)) return objects;
+        if (!read.Remove(place, out var loader)) loader = Read(bundle, index);
+        if (loader is null || Guard(bundle, index, () => loader.Load(Load, Begin)) is null) unfinished.Remove(place);
+        return unfinished.GetValueOrDefault(place);
+
+        void Begin(EngineObject?[] parts)
+        {
+            unfinished[place] = parts;
+            var name = bundle.AssetNames[index];
+            homes.AddOrUpdate(parts[0]!, new(name, parts));
+            for (var i = parts.Length - 1; i > 0 && parts[i] is Asset or null; i--)
+                if (parts[i] is { } asset) homes.AddOrUpdate(asset, new($"{name}#{i}", parts));
+        }
+    }
+
+    /// <summary>Others see assets only when they are whole.</summary>
+    private void Publish()
+    {
+        lock (gate)
+        {
+            foreach (var ((bundle, index), objects) in unfinished) bundle.Loaded[index] = new(objects);
+        }
+
+        unfinished.Clear();
+        read = [];
+    }
+
+    private static string Describe(Bundle bundle, int index) => $"{bundle.Name}, {bundle.AssetNames[index]}";
+
+    private static T? Guard<T>(Bundle bundle, int index, Func<T> work) where T : class
+    {
+        try
+        {
+            return work();
+        }
+        catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{Describe(bundle, index)} cannot be read: {error.Message}.");
+            return null;
+        }
     }
 
     private void ReadContent()
@@ -185,12 +252,32 @@ public sealed class AssetStore
 
     private string Hint(string path)
     {
+        if (List().Count == 0) return " There is no content at all: run tools/setup.sh or any of ./run and ./test.";
         var near = List(path.Split('/')[0] + "/");
         var word = path[(path.LastIndexOf('/') + 1)..];
         var same = near.Where(other => other.Contains(word, StringComparison.OrdinalIgnoreCase)).Take(5).ToArray();
-        if (places.Count == 0) return " There is no content at all: run tools/setup.sh or any of ./run and ./test.";
-        return same.Length > 0 ? $" There is: {string.Join(", ", same)}." : near.Count > 0 ? $" There are {near.Count} others, such as {near[0]}." : "";
+        if (same.Length > 0) return $" There is: {string.Join(", ", same)}.";
+        if (near.Count == 0) return "";
+        var nearest = near.MinBy(other => Difference(path, other))!;
+        return Difference(path, nearest) <= Math.Max(1, word.Length / 3) ? $" Did you mean {nearest}?" : $" There are {near.Count} others, such as {near[0]}.";
     }
+
+    /// <summary>How many letters to add, take away or change until one text is the other.</summary>
+    private static int Difference(string one, string other)
+    {
+        var row = Enumerable.Range(0, other.Length + 1).ToArray();
+        for (var i = 1; i <= one.Length; i++)
+        {
+            var corner = row[0]++;
+            for (var j = 1; j <= other.Length; j++)
+                (corner, row[j]) = (row[j], Math.Min(Math.Min(row[j], row[j - 1]) + 1, corner + (one[i - 1] == other[j - 1] ? 0 : 1)));
+        }
+
+        return row[^1];
+    }
+
+    /// <summary>Where something was read from. It keeps the whole asset, so that nothing is there twice.</summary>
+    private sealed record Home(string Path, EngineObject?[] Whole);
 }
 
 public sealed partial class World

@@ -12,7 +12,7 @@ public sealed class Device
     {
         Folders = folders ?? Folders.CreateTemporary();
         Photograph = () => new((int)ScreenSize.X, (int)ScreenSize.Y);
-        Assets = new(Folders.Content);
+        Assets = AssetStore.Above(Folders.Content);
         Preferences = new(Path.Combine(Folders.Data, "preferences.json"));
         Phone = new(this);
     }

@@ -14,13 +14,13 @@ public sealed class Bundle : EngineObject, IDisposable
     private readonly byte[]? data;
     private readonly long start;
     private readonly List<BundleAsset> assets;
-    private readonly EngineObject?[]?[] loaded;
+    private readonly LoadedAsset?[] loaded;
 
     private Bundle(AssetStore store, string name, string? file, byte[]? data, long start, List<BundleAsset> assets)
     {
         (this.store, Name, this.file, this.data, this.start, this.assets) = (store, name, file, data, start, assets);
         AssetNames = [.. assets.Select(asset => asset.Path)];
-        loaded = new EngineObject?[assets.Count][];
+        loaded = new LoadedAsset?[assets.Count];
         store.Open(this);
     }
 
@@ -117,21 +117,8 @@ public sealed class Bundle : EngineObject, IDisposable
 
     internal static void FromManifest(AssetStore store, string file, BundleEntry entry) => _ = new Bundle(store, entry.Name, file, null, 0, entry.Assets);
 
-    internal EngineObject?[]? Loaded(int index) => loaded[index];
-
-    internal void Keep(int index, EngineObject?[] objects) => loaded[index] = objects;
-
-    internal List<(Bundle Bundle, int Index, EngineObject?[] Objects)> TakeLoaded()
-    {
-        var all = new List<(Bundle, int, EngineObject?[])>();
-        for (var i = 0; i < loaded.Length; i++)
-        {
-            if (loaded[i] is { } objects) all.Add((this, i, objects));
-            loaded[i] = null;
-        }
-
-        return all;
-    }
+    /// <summary>What was read of it. Only for the store, which guards it.</summary>
+    internal LoadedAsset?[] Loaded => loaded;
 
     /// <summary>The stored form of an asset.</summary>
     internal byte[] Read(int index)

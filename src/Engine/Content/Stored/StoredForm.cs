@@ -63,10 +63,10 @@ public static class StoredForm
     /// <param name="name">For messages.</param>
     /// <exception cref="DamagedException">Nothing could be made of it. Lesser damage is logged, and the rest is there.</exception>
     public static EngineObject Read(byte[] stored, Func<string, EngineObject?>? load = null, string name = "asset") =>
-        new StoredLoader(name, load ?? (_ => null)).Load(stored);
+        new StoredLoader(name, stored).Load(load ?? (_ => null));
 
     /// <summary>The paths of the assets that a stored one links to.</summary>
-    public static IReadOnlyList<string> LinksOf(byte[] stored) => StoredLoader.LinksOf(stored);
+    public static IReadOnlyList<string> LinksOf(byte[] stored) => [.. new StoredLoader("", stored).Links];
 
     /// <summary>Lets what was stored under an old name find its type.</summary>
     public static void AddAlias(string oldName, Type type) => TypeNames.AddAlias(oldName, type);

@@ -1,48 +1,54 @@
 namespace Engine;
 
 /// <summary>Brings one stored asset back. What is damaged or no longer known is reported and left out; the rest is there.</summary>
-/// <param name="name">The asset's path, with the file where it lies: for messages.</param>
-/// <param name="load">Gives the assets that this one refers to.</param>
-internal sealed class StoredLoader(string name, Func<string, EngineObject?> load)
+internal sealed class StoredLoader
 {
     /// <summary>Trees deeper than this are no content; walking them would end the program.</summary>
     private const int DeepestNode = 500;
 
+    private readonly string name;
+    private readonly StoreReader from;
     private readonly List<EngineObject?> objects = [];
     private readonly List<StoredType?> types = [];
     private string[] outside = [];
     private bool isCurrent = true;
 
+    /// <param name="name">The asset's path, with the file where it lies: for messages.</param>
+    /// <exception cref="DamagedException">Nothing can be made of it.</exception>
+    public StoredLoader(string name, byte[] data)
+    {
+        (this.name, from) = (name, new(data, 0, data.Length));
+        Guard(ReadTables);
+    }
+
+    /// <summary>The paths of the assets that this one refers to.</summary>
+    public IEnumerable<string> Links => outside.Select(path => path.Split('#')[0]).Distinct();
+
+    /// <param name="load">Gives the assets that this one refers to.</param>
     /// <param name="started">
     /// Gets the asset and all that lies inside it while their fields are still empty, for others that refer back to it.
     /// </param>
     /// <exception cref="DamagedException">Nothing could be made of it.</exception>
-    public EngineObject Load(byte[] data, Action<EngineObject?[]>? started = null)
+    public EngineObject Load(Func<string, EngineObject?> load, Action<EngineObject?[]>? started = null)
     {
-        var from = new StoreReader(data, 0, data.Length);
-        int nodes;
-        try
+        var nodes = 0;
+        Guard(() =>
         {
-            ReadTables(from);
-            var assets = ReadAssets(from);
+            var assets = ReadAssets();
             var assetTypes = types.ToArray();
             types.Clear();
-            ReadNodes(from);
+            ReadNodes();
             nodes = objects.Count;
             objects.AddRange(assets);
             types.AddRange(assetTypes);
-        }
-        catch (Exception error) when (error is not (DamagedException or OutOfMemoryException))
-        {
-            throw new DamagedException(Describe(error));
-        }
+        });
 
         from.Inside = [.. objects];
         from.Outside = place => place < outside.Length ? load(outside[place]) : throw new DamagedException("a link to nowhere");
         if (from.Inside.Length == 0 || from.Inside[0] is not { } result) throw new DamagedException("nothing that is known");
         started?.Invoke(from.Inside);
         for (var i = 0; i < objects.Count; i++)
-            if (objects[i] is not SceneObject) ReadPart(from, objects[i], types[i]);
+            if (objects[i] is not SceneObject) ReadPart(objects[i], types[i]);
 
         // Assets first, so that components find them whole.
         RunHooks(nodes, objects.Count);
@@ -50,14 +56,19 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         return result;
     }
 
-    public static IReadOnlyList<string> LinksOf(byte[] data)
+    private static void Guard(Action read)
     {
-        var loader = new StoredLoader("", _ => null);
-        loader.ReadTables(new(data, 0, data.Length));
-        return [.. loader.outside.Select(path => path.Split('#')[0]).Distinct()];
+        try
+        {
+            read();
+        }
+        catch (Exception error) when (error is not (DamagedException or OutOfMemoryException))
+        {
+            throw new DamagedException(Describe(error));
+        }
     }
 
-    private void ReadTables(StoreReader from)
+    private void ReadTables()
     {
         if (from.Raw<byte>() != StoredForm.Version) throw new DamagedException("another version of this format");
         var texts = new string?[from.Count()];
@@ -73,7 +84,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         isCurrent = Array.TrueForAll(types, type => type.IsCurrent || typeof(EngineObject).IsAssignableFrom(type.Type));
     }
 
-    private List<EngineObject?> ReadAssets(StoreReader from)
+    private List<EngineObject?> ReadAssets()
     {
         var assets = new List<EngineObject?>();
         for (var count = from.Count(2); count > 0; count--)
@@ -88,7 +99,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         return assets;
     }
 
-    private void ReadNodes(StoreReader from)
+    private void ReadNodes()
     {
         var nodes = new (SceneObject Node, int Depth)[from.Count(6)];
         var childrenLeft = nodes.Length;
@@ -106,7 +117,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
             var children = Math.Min(from.Number(), childrenLeft);
             childrenLeft -= children;
 
-            var node = ReadComponents(from, title);
+            var node = ReadComponents(title);
             node.SetFlags(flags.HasFlag(NodeFlags.Active), tag, layer);
             node.Transform.SetStored(position, rotation, scale, euler);
             var depth = i == 0 ? 0 : nodes[i - back].Depth + 1;
@@ -116,7 +127,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         }
     }
 
-    private SceneObject ReadComponents(StoreReader from, string title)
+    private SceneObject ReadComponents(string title)
     {
         const int usually = 8;
         var count = from.Count(2);
@@ -159,13 +170,13 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         return null;
     }
 
-    private void ReadPart(StoreReader from, EngineObject? item, StoredType? stored)
+    private void ReadPart(EngineObject? item, StoredType? stored)
     {
         if (stored is not { HasFields: true }) return;
         var outer = from.Narrow(from.Raw<int>());
         try
         {
-            if (item is not null) ReadFields(from, item, stored);
+            if (item is not null) ReadFields(item, stored);
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
@@ -176,7 +187,7 @@ internal sealed class StoredLoader(string name, Func<string, EngineObject?> load
         from.Widen(outer);
     }
 
-    private void ReadFields(StoreReader from, EngineObject item, StoredType stored)
+    private void ReadFields(EngineObject item, StoredType stored)
     {
         if (!isCurrent || !stored.IsCurrent)
         {
