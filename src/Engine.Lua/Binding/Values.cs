@@ -41,6 +41,8 @@ internal static unsafe class Values
         else if (typeof(T) == typeof(double)) LuaApi.PushNumber(stack, As<T, double>(value));
         else if (typeof(T) == typeof(char)) PushString(lua, stack, As<T, char>(value).ToString());
         else if (typeof(T).IsPrimitive || typeof(T).IsEnum) LuaApi.PushInteger(stack, Widen(value));
+        // Part of a buffer that is used again: scripts get a string of their own.
+        else if (typeof(T) == typeof(ArraySegment<byte>)) LuaApi.PushBytes(stack, As<T, ArraySegment<byte>>(value));
         else if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) lua.Objects.Push(stack, value);
         else
         {

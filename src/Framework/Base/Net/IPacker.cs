@@ -1,0 +1,10 @@
+namespace Zuz.Base;
+
+/// <summary>Turns messages into what goes over the wire, and back.</summary>
+public interface IPacker
+{
+    ThreadQueue<ByteData>? RecvQueue { get; }
+
+    int Pack(byte[] inData, int inOffset, int inLen, byte[] outData, int outOffset);
+    int Unpack(byte[] inData, int inLen, MemPool pool);
+}

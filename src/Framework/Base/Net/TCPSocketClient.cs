@@ -1,0 +1,324 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Zuz.Base;
+
+/// <summary>
+/// The connection to the game server over TCP. One thread finds the server, connects and then receives; another one sends. What happens
+/// is told to the sink on these threads.
+/// </summary>
+public class TCPSocketClient : ISocketClient
+{
+    private const string Tag = "Net Debug";
+    private const int ReadSize = 65536;
+
+    private readonly Queue<QueueNode<NetData>> waiting = new();
+    private volatile Connection? connection;
+    private ISocketSink? sink;
+    private uint socketID;
+    private int threads;
+
+    public void SetSink(ISocketSink? sink) => this.sink = sink;
+
+    public void SetSocketID(uint nSocketID) => socketID = nSocketID;
+
+    /// <summary>Returns at once: the sink hears of the result, also when there is no such server.</summary>
+    public void CreateConnection(string serverAddress, int port)
+    {
+        var made = new Connection();
+        if (Interlocked.Exchange(ref connection, made) is { } old) TakeDown(old);
+        made.Receiver = Start("Game server: receive", () => Work(made, serverAddress, port));
+    }
+
+    /// <summary>The message belongs to the client until the sink gets it back.</summary>
+    public void Send(QueueNode<NetData> node)
+    {
+        lock (waiting)
+        {
+            waiting.Enqueue(node);
+            Monitor.Pulse(waiting);
+        }
+    }
+
+    /// <summary>Takes the connection down; its threads end by themselves.</summary>
+    public void Disconnect()
+    {
+        Log.Warn("关闭TCPsocket：");
+        if (connection is { } present) TakeDown(present);
+    }
+
+    /// <summary>Ends everything. The sink hears no more once this has returned.</summary>
+    public void Close()
+    {
+        Log.Warn("Close socket：");
+        if (connection is { } old)
+        {
+            TakeDown(old);
+            // The threads may be waiting for the scripts, and these for them.
+            LuaLock.Free(() =>
+            {
+                foreach (var thread in (Thread?[])[old.Sender, old.IsRunning ? old.Receiver : null])
+                    if (thread is not null && thread != Thread.CurrentThread) thread.Join();
+            });
+            old.Socket?.Dispose();
+        }
+
+        (connection, sink) = (null, null);
+    }
+
+    public bool CanClose() => Volatile.Read(ref threads) == 0;
+
+    public bool IsConnected() => connection is { IsRunning: true, IsAborted: false };
+
+    /// <summary>For patches.</summary>
+    public void Update() { }
+
+    private static Thread Start(string name, Action work)
+    {
+        var thread = new Thread(() =>
+        {
+            try
+            {
+                work();
+            }
+            catch (Exception error)
+            {
+                // A sink that fails must not end the program.
+                Log.Exception(error);
+            }
+        }) { IsBackground = true, Name = name };
+        thread.Start();
+        return thread;
+    }
+
+    private void TakeDown(Connection old)
+    {
+        bool isConnected;
+        lock (waiting)
+        {
+            old.IsAborted = true;
+            isConnected = old.IsRunning;
+            waiting.Clear();
+            Monitor.PulseAll(waiting);
+        }
+
+        try
+        {
+            // An attempt that is still under way can only be ended by taking its socket away.
+            if (isConnected) old.Socket?.Shutdown(SocketShutdown.Both);
+            else old.Socket?.Dispose();
+        }
+        catch (ObjectDisposedException)
+        {
+            // It has just ended by itself.
+        }
+        catch (SocketException error)
+        {
+            if (error.SocketErrorCode != SocketError.NotConnected) Log.Error($"Disconnect error:{error}");
+        }
+    }
+
+    /// <summary>A connection that was replaced has nobody to tell anything.</summary>
+    private ISocketSink? SinkOf(Connection own) => own == connection ? sink : null;
+
+    private void Work(Connection own, string host, int port)
+    {
+        if (!Connect(own, host, port)) return;
+        try
+        {
+            own.Sender = Start("Game server: send", () => SendAll(own));
+            Receive(own);
+        }
+        finally
+        {
+            End(own);
+        }
+    }
+
+    private void End(Connection own)
+    {
+        lock (waiting)
+        {
+            own.IsRunning = false;
+            Monitor.PulseAll(waiting);
+        }
+
+        Interlocked.Decrement(ref threads);
+    }
+
+    private bool Connect(Connection own, string host, int port)
+    {
+        try
+        {
+            var addresses = Dns.GetHostAddresses(IP.GetIpV6(host));
+            if (addresses.Length == 0) throw new SocketException((int)SocketError.HostNotFound);
+            var family = addresses[0].AddressFamily;
+            Log.Warn("connection :" + family);
+            var socket = new Socket(family, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            own.Socket = socket;
+            if (own.IsAborted) socket.Dispose();
+            socket.Connect(addresses, port);
+        }
+        catch (Exception error)
+        {
+            if (!Begin(own, 1)) return false;
+            try
+            {
+                LogDebug.LogError("Connected error:" + error.Message, Tag);
+                own.Socket?.Dispose();
+                SinkOf(own)?.OnConnectError(socketID, SOCKET_ERROR.SOCKET_ERROR_CONNECT_FAIL);
+            }
+            finally
+            {
+                End(own);
+            }
+
+            return false;
+        }
+
+        Log.Warn("Connected：");
+        if (Begin(own, 2)) return true;
+        own.Socket.Dispose();
+        return false;
+    }
+
+    /// <summary>From here on <see cref="Close"/> waits for the threads; false when nobody wants this connection any more.</summary>
+    private bool Begin(Connection own, int count)
+    {
+        lock (waiting)
+        {
+            if (own.IsAborted) return false;
+            own.IsRunning = true;
+            Interlocked.Add(ref threads, count);
+            // What was sent before there was a connection was meant for another one.
+            waiting.Clear();
+            return true;
+        }
+    }
+
+    private void Receive(Connection own)
+    {
+        var (pool, buffer, packer, reads) = (new MemPool(), new byte[ReadSize], own.Packer, 0);
+        pool.Create();
+        try
+        {
+            SinkOf(own)?.OnConnect(socketID);
+            while (own.Socket!.Receive(buffer) is > 0 and var count)
+            {
+                reads++;
+                packer.Unpack(buffer, count, pool);
+                while (packer.RecvQueue.Pop() is { } message)
+                {
+                    SinkOf(own)?.OnReceive(socketID, message.item!.data!, 0, message.item.nLen);
+                    packer.Recycle(message, pool);
+                }
+
+                if (own.IsAborted) break;
+            }
+
+            Tell(own, null);
+        }
+        catch (Exception error) when (own.IsAborted && error is SocketException or ObjectDisposedException)
+        {
+            Tell(own, null);
+        }
+        catch (Exception error)
+        {
+            LogDebug.LogError("ThreadReceive error:" + error, Tag);
+            if (error is SocketException problem)
+                Log.Warn($"ThreadReceive error>>:{problem.ErrorCode} {problem.SocketErrorCode} {problem.Message} {reads}");
+            own.IsAborted = true;
+            Tell(own, SOCKET_ERROR.SOCKET_ERROR_CONNECT_ERROR);
+        }
+
+        packer.Release(pool);
+    }
+
+    /// <summary>Each connection is lost once, whoever notices first.</summary>
+    private void Tell(Connection own, SOCKET_ERROR? reason)
+    {
+        if (Interlocked.Exchange(ref own.IsLost, true)) return;
+        if (reason is { } known) SinkOf(own)?.OnConnectError(socketID, known);
+        else SinkOf(own)?.OnClose(socketID);
+    }
+
+    private void SendAll(Connection own)
+    {
+        var frame = new byte[NetData.MAX_NET_PACKAGE_SIZE + 1024];
+        try
+        {
+            while (Next(own) is { } node)
+            {
+                var problem = Send(own, node.item!.Data!.item!, frame);
+                SinkOf(own)?.OnFinishSendData(node);
+                if (problem is null) continue;
+
+                // Half a message has left, so no other may follow.
+                if (!own.IsAborted) Log.Error($"Send message error:{problem}");
+                own.IsAborted = true;
+                Tell(own, SOCKET_ERROR.SOCKET_ERROR_CONNECT_ERROR);
+                own.Socket!.Dispose();
+                break;
+            }
+        }
+        finally
+        {
+            Interlocked.Decrement(ref threads);
+        }
+    }
+
+    private QueueNode<NetData>? Next(Connection own)
+    {
+        lock (waiting)
+        {
+            while (waiting.Count == 0 && own is { IsAborted: false, IsRunning: true }) Monitor.Wait(waiting);
+            return own is { IsAborted: false, IsRunning: true } ? waiting.Dequeue() : null;
+        }
+    }
+
+    /// <summary>Sends a message piece by piece; one whose last piece is a whole one needs a mark for its end.</summary>
+    private static string? Send(Connection own, ByteData message, byte[] frame)
+    {
+        try
+        {
+            var (at, piece) = (0, 0);
+            do
+            {
+                piece = Math.Min(NetData.MAX_NET_PACKAGE_SIZE - 1, message.nLen - at);
+                Write(own, message.data!, at, piece, frame);
+                at += piece;
+            }
+            while (at < message.nLen);
+            if (piece == NetData.MAX_NET_PACKAGE_SIZE - 1) Write(own, Padding, 0, Padding.Length, frame);
+            return null;
+        }
+        catch (SocketException error)
+        {
+            return error.SocketErrorCode.ToString();
+        }
+        catch (ObjectDisposedException)
+        {
+            return nameof(SocketError.OperationAborted);
+        }
+    }
+
+    private static readonly byte[] Padding = BitConverter.GetBytes(NetData.COMBIN_SEND_PADDING);
+
+    private static void Write(Connection own, byte[] data, int at, int length, byte[] frame)
+    {
+        var left = own.Packer.Pack(data, at, length, frame, 0);
+        for (var sent = 0; sent < left;) sent += own.Socket!.Send(frame, sent, left - sent, SocketFlags.None);
+    }
+
+    /// <summary>One attempt and what came of it; a client that connects anew leaves the old one to its threads.</summary>
+    private sealed class Connection
+    {
+        public readonly TcpPacker Packer = new();
+        public volatile Socket? Socket;
+        public volatile bool IsAborted;
+        public volatile bool IsRunning;
+        public bool IsLost;
+        public Thread? Receiver;
+        public Thread? Sender;
+    }
+}

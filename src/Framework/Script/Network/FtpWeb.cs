@@ -1,0 +1,120 @@
+using FluentFTP;
+using Zuz.Base;
+
+namespace FtpTest1;
+
+/// <summary>Files of one folder on a server. Each call blocks until the server has answered; failures are logged.</summary>
+[NotPatchable]
+public class FtpWeb
+{
+    private const int LongestWait = 15_000;
+
+    /// <summary>Where names begin in the server's listing.</summary>
+    private const int NameColumn = 54;
+
+    private readonly string ftpServerIP;
+    private readonly string ftpUserID;
+    private readonly string ftpPassword;
+    private string ftpRemotePath;
+
+    public FtpWeb(string FtpServerIP, string FtpRemotePath, string FtpUserID, string FtpPassword) =>
+        (ftpServerIP, ftpRemotePath, ftpUserID, ftpPassword) = (FtpServerIP, FtpRemotePath, FtpUserID, FtpPassword);
+
+    public string ftpURI => $"ftp://{ftpServerIP}/{ftpRemotePath}/";
+
+    public void Upload(string filename)
+    {
+        using var file = File.OpenRead(Own(filename));
+        Try("Upload", client => Store(client, Path.GetFileName(filename), file));
+    }
+
+    public void Upload(string filename, byte[] buff) => Try("Upload", client => Store(client, filename, new MemoryStream(buff)));
+
+    /// <param name="filePath">The local folder.</param>
+    public void Download(string filePath, string fileName) => Try("Download", client =>
+    {
+        using var file = File.Create(Own(Path.Combine(filePath, fileName)));
+        if (!client.DownloadStream(file, PathOf(fileName))) throw new IOException($"{fileName} did not come.");
+    });
+
+    public void Delete(string fileName) => Try("Delete", client => client.DeleteFile(PathOf(fileName)), "  文件名:" + fileName);
+
+    /// <summary>The lines of the listing; null after a failure.</summary>
+    public string[]? GetFilesDetailList() => Read("GetFilesDetailList", client =>
+    {
+        const int head = 2;
+        var lines = client.ExecuteDownloadText("LIST " + PathOf("")).Skip(head).ToArray();
+        return lines.Length > 0 ? lines : throw new IOException("The listing is empty.");
+    });
+
+    /// <param name="mask">The beginning of the names and a star; "*.*" or nothing takes all.</param>
+    public string[]? GetFileList(string mask) => Read("GetFileList", client =>
+    {
+        mask = mask.Trim();
+        var start = mask is "" or "*.*" ? "" : mask[..mask.IndexOf('*')];
+        return client.ExecuteDownloadText("NLST " + PathOf("")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
+    });
+
+    public string[]? GetDirectoryList() => GetFilesDetailList()?
+        .Where(line => line.TrimStart() is ['d' or 'D', ..] && line.Length > NameColumn)
+        .Select(line => line[NameColumn..].Trim()).ToArray();
+
+    public bool DirectoryExist(string RemoteDirectoryName) => GetDirectoryList()?.Contains(RemoteDirectoryName.Trim()) ?? false;
+
+    public bool FileExist(string RemoteFileName) => GetFileList("*.*")?.Any(name => name.Trim() == RemoteFileName.Trim()) ?? false;
+
+    public void MakeDir(string dirName) => Try("MakeDir", client => client.CreateDirectory(PathOf(dirName), false));
+
+    /// <summary>0 when there is no such file.</summary>
+    public long GetFileSize(string filename)
+    {
+        var size = 0L;
+        Try("GetFileSize", client => size = client.GetFileSize(PathOf(filename), 0));
+        return size;
+    }
+
+    public void ReName(string currentFilename, string newFilename) =>
+        Try("ReName", client => client.Rename(PathOf(currentFilename), PathOf(newFilename)));
+
+    public void MovieFile(string currentFilename, string newDirectory) => ReName(currentFilename, newDirectory);
+
+    /// <param name="IsRoot">The name is a whole path instead of a folder below the present one.</param>
+    public void GotoDirectory(string DirectoryName, bool IsRoot) => ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}{DirectoryName}/";
+
+    private void Store(FtpClient client, string name, Stream content)
+    {
+        if (client.UploadStream(content, PathOf(name), FtpRemoteExists.NoCheck) != FtpStatus.Success) throw new IOException($"The server did not take {name}.");
+    }
+
+    /// <summary>Scripts choose the paths.</summary>
+    private static string Own(string path) =>
+        BaseLoader.Folders.Holds(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");
+
+    private string PathOf(string name) => Uri.UnescapeDataString(new Uri(ftpURI + name).AbsolutePath);
+
+    private string[]? Read(string what, Func<FtpClient, string[]> read)
+    {
+        string[]? lines = null;
+        Try(what, client => lines = read(client));
+        return lines;
+    }
+
+    private void Try(string what, Action<FtpClient> work, string about = "")
+    {
+        try
+        {
+            LuaLock.Free(() =>
+            {
+                var address = new Uri(ftpURI);
+                using var client = new FtpClient(address.Host, ftpUserID, ftpPassword, address.IsDefaultPort ? 0 : address.Port);
+                (client.Config.ConnectTimeout, client.Config.ReadTimeout, client.Config.DataConnectionConnectTimeout) = (LongestWait, LongestWait, LongestWait);
+                client.Connect();
+                work(client);
+            });
+        }
+        catch (Exception error)
+        {
+            Log.Error($"FtpWeb {what} Error --> {(error.InnerException ?? error).Message}{about}");
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using System.Net;
+using System.Net.Sockets;
+using Client.Service;
+using Zuz.Base;
+
+namespace Tests.Network;
+
+[Collection("client")]
+public sealed class TcpClientTests : IDisposable
+{
+    private readonly GameServer server = new();
+    private readonly LocalService service;
+    private readonly TCPSocketClient client = new();
+    private readonly Sink sink = new();
+
+    public TcpClientTests()
+    {
+        service = new(0, server);
+        client.SetSink(sink);
+    }
+
+    public void Dispose()
+    {
+        client.Close();
+        service.Dispose();
+    }
+
+    [Fact]
+    public void MessagesOfAnyLengthGoThereAndBack()
+    {
+        Connect();
+        foreach (var length in (int[])[0, 1, 16375, 16376, 32758, 40000, 1_000_000])
+        {
+            var body = Samples.Bytes(length);
+            client.Send(Message(GameServer.EchoPacked, body));
+            Assert.Equal(["received " + (8 + length), "sent"], new[] { sink.Next(), sink.Next() }.Order());
+            Assert.True(sink.Messages.TryDequeue(out var answer));
+            Assert.Equal(GameServer.Message(2, 1, 3, GameServer.EchoPacked, 0, body), answer);
+        }
+    }
+
+    [Fact]
+    public void ALostConnectionIsToldOnceAndLeavesNothingRunning()
+    {
+        Connect();
+        server.CutOff();
+        Assert.Equal("closed", sink.Next());
+        Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
+
+        // The next attempt is a new one.
+        Connect();
+        server.SendRaw([2, 0x80, 1, 1]);
+        Assert.Equal("SOCKET_ERROR_CONNECT_ERROR", sink.Next());
+        Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
+        Assert.Empty(sink.Rest());
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1")]
+    [InlineData("nowhere.invalid")]
+    public void WhereNoServerIsNoConnectionIs(string host)
+    {
+        client.CreateConnection(host, 1);
+        Assert.Equal("SOCKET_ERROR_CONNECT_FAIL", sink.Next());
+        Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
+    }
+
+    [Fact]
+    public void AnAttemptCanBeGivenUp()
+    {
+        // A server that takes nobody in: its queue is full.
+        using var full = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        full.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        full.Listen(0);
+        var crowd = Enumerable.Range(0, 4).Select(_ => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp)).ToArray();
+        foreach (var other in crowd) _ = other.ConnectAsync(full.LocalEndPoint!, TestContext.Current.CancellationToken);
+
+        client.CreateConnection("127.0.0.1", ((IPEndPoint)full.LocalEndPoint!).Port);
+        Assert.True(client.CanClose());
+        client.Close();
+        foreach (var other in crowd) other.Dispose();
+        Assert.Empty(sink.Rest());
+    }
+
+    [Fact]
+    public void WhatIsSentBeforeThereIsAConnectionIsDropped()
+    {
+        client.Send(Message(5, [1]));
+        Connect();
+        client.Send(Message(500, [2]));
+        Assert.Equal(["received 9", "sent"], new[] { sink.Next(), sink.Next() }.Order());
+        Assert.Equal(2, sink.Messages.Single()[^1]);
+    }
+
+    private static QueueNode<NetData> Message(uint action, byte[] body)
+    {
+        var message = new NetData();
+        message.BuildMessage(1, 2, 3, action, body);
+        return new() { item = message };
+    }
+
+    private void Connect()
+    {
+        client.CreateConnection("127.0.0.1", server.Port);
+        Assert.Equal("connected", sink.Next());
+        Assert.True(SpinWait.SpinUntil(() => server.Count > 0, 60_000));
+    }
+}
