@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Client.Games;
 using Kesh;
 
@@ -106,6 +107,33 @@ public class ContractTests
         Assert.Equal(1, host.World.Device.Worlds.Count);
         Assert.Empty(host.World.Roots);
         Assert.Equal(before, Settings(host.World));
+    }
+
+    [Theory, MemberData(nameof(Names))]
+    public void NothingRemembersTheWorldOfAClosedGame(string name)
+    {
+        var world = Visit(Page(name));
+        for (var round = 0; round < 5 && world.IsAlive; round++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+
+        Assert.False(world.IsAlive, "Something still holds the world of a closed game, such as a static field.");
+    }
+
+    // On its own, so that no local variable keeps anything.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference Visit(GamePage page)
+    {
+        using var host = new TestHost(page.Game);
+        host.Open();
+        host.Deliver();
+        host.Stage.Frames(60);
+        var world = new WeakReference(page.Game.World);
+        page.Game.Close();
+        host.Stage.Frames(2);
+        return world;
     }
 
     private static GamePage Page(string name) => GamePage.Games.First(page => page.Name == name);

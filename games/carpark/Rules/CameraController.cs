@@ -9,6 +9,8 @@ using Curbline.Gourdle;
 [Order(-20)]
 public sealed class CameraController : Component
 {
+    private static readonly PerGame<Camera> sharedMainCamera = new();
+
     private const float StartView = 45, View = 50;
     private const float SwingSeconds = 0.5f;
     private const float ZoomSeconds = 1.5f;
@@ -16,7 +18,7 @@ public sealed class CameraController : Component
     /// <summary>Seen beside the lot, before and while it is played.</summary>
     private const float MenuMargin = 5, GameMargin = 1;
 
-    private static CameraController instance = null!;
+    private static CameraController instance => Only<CameraController>.Instance!;
 
     /// <summary>How far it stands aside while a level is played.</summary>
     public float gameYaw = -15;
@@ -24,7 +26,11 @@ public sealed class CameraController : Component
     /// <summary>The horizontal angle for which levels are framed, in radians.</summary>
     private float hfov;
 
-    public static Camera MainCamera { get; private set; } = null!;
+    public static Camera MainCamera
+    {
+        get => sharedMainCamera.Value;
+        private set => sharedMainCamera.Value = value;
+    }
 
     public static Vector3 Position => MainCamera.Transform.Position;
 
@@ -66,7 +72,7 @@ public sealed class CameraController : Component
 
     protected override void OnStart()
     {
-        (instance, MainCamera) = (this, Get<Camera>()!);
+        (Only<CameraController>.Instance, MainCamera) = (this, Get<Camera>()!);
         hfov = 2 * MathF.Atan(MathF.Tan(MainCamera.FieldOfView * MathF.PI / 360) * MainCamera.Aspect);
         MainCamera.FieldOfView = StartView;
         Tween.NextFrame(() => Tween.DoFloat(StartView, View, ZoomSeconds, angle => MainCamera.FieldOfView = angle).SetEasing(Ease.Type.BackOut)

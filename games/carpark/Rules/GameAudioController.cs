@@ -12,7 +12,7 @@ public sealed class GameAudioController : Component
 
     private const float HornDelay = 0.1f;
 
-    private static readonly Dictionary<string, float> lastTimes = [];
+    private static readonly PerGame<Dictionary<string, float>> lastTimes = new(() => []);
 
     public static bool SoundEnabled => AudioController.GetVolume() != 0;
 
@@ -44,7 +44,7 @@ public sealed class GameAudioController : Component
         if (AudioController.IsVibrationEnabled() && IsDue("vibration")) World.Current.Device.Rumble(0.3f, AudioController.Vibrations.shortVibration / 1000f);
     }
 
-    protected override void OnCreate() => lastTimes.Clear();
+    protected override void OnCreate() => lastTimes.Value.Clear();
 
     private static void PlayRarely(Sound? clip, string name, float pitch)
     {
@@ -59,8 +59,8 @@ public sealed class GameAudioController : Component
     private static bool IsDue(string name)
     {
         var now = World.Current.Clock.Time;
-        if (lastTimes.TryGetValue(name, out var last) && now - last < LeastPause) return false;
-        lastTimes[name] = now;
+        if (lastTimes.Value.TryGetValue(name, out var last) && now - last < LeastPause) return false;
+        lastTimes.Value[name] = now;
         return true;
     }
 }

@@ -7,9 +7,14 @@ using Curbline.Gourdle;
 /// <summary>Which level is played, what it pays, and how it ended.</summary>
 public sealed class GameController : Component
 {
+    private static readonly PerGame<int> sharedCurrentLevelId = new(), sharedActualLevelId = new();
+    private static readonly PerGame<CarSkinProduct?> sharedCharacterSkinProduct = new();
+    private static readonly PerGame<EnvironmentSkinProduct?> sharedEnvironmentSkinProduct = new();
+    private static readonly PerGame<bool> sharedStartStage = new(), sharedWinStage = new();
+
     private const int MostCoins = 100;
 
-    private static GameController instance = null!;
+    private static GameController instance => Only<GameController>.Instance!;
 
     public LevelDatabase levelDatabase = null!;
     public GameConfigurations gameConfigurations = null!;
@@ -17,20 +22,44 @@ public sealed class GameController : Component
     private Action<object[]>? messager;
 
     /// <summary>Counts on past the last level; shown to the player plus one.</summary>
-    public static int CurrentLevelId { get; private set; }
+    public static int CurrentLevelId
+    {
+        get => sharedCurrentLevelId.Value;
+        private set => sharedCurrentLevelId.Value = value;
+    }
 
     /// <summary>The place of the level in the database.</summary>
-    public static int ActualLevelId { get; set; }
+    public static int ActualLevelId
+    {
+        get => sharedActualLevelId.Value;
+        set => sharedActualLevelId.Value = value;
+    }
 
-    public static CarSkinProduct? CharacterSkinProduct { get; private set; }
+    public static CarSkinProduct? CharacterSkinProduct
+    {
+        get => sharedCharacterSkinProduct.Value;
+        private set => sharedCharacterSkinProduct.Value = value;
+    }
 
-    public static EnvironmentSkinProduct? EnvironmentSkinProduct { get; private set; }
+    public static EnvironmentSkinProduct? EnvironmentSkinProduct
+    {
+        get => sharedEnvironmentSkinProduct.Value;
+        private set => sharedEnvironmentSkinProduct.Value = value;
+    }
 
     /// <summary>From the start of the game until another level begins.</summary>
-    public static bool StartStage { get; private set; }
+    public static bool StartStage
+    {
+        get => sharedStartStage.Value;
+        private set => sharedStartStage.Value = value;
+    }
 
     /// <summary>While a result is being reported.</summary>
-    public static bool WinStage { get; private set; }
+    public static bool WinStage
+    {
+        get => sharedWinStage.Value;
+        private set => sharedWinStage.Value = value;
+    }
 
     public static LevelDatabase LevelDatabase => instance.levelDatabase;
 
@@ -172,7 +201,7 @@ public sealed class GameController : Component
 
     protected override void OnStart()
     {
-        instance = this;
+        Only<GameController>.Instance = this;
         CharacterSkinProduct = StoreController.GetSelectedProduct(StoreProductType.CharacterSkin) as CarSkinProduct;
         EnvironmentSkinProduct = StoreController.GetSelectedProduct(StoreProductType.EnvironmentSkin) as EnvironmentSkinProduct;
         LevelController.Init();

@@ -9,20 +9,37 @@ using Curbline.Gourdle;
 [Order(-10)]
 public sealed class LevelController : Component
 {
+    private static readonly PerGame<EnvironmentController> sharedEnvironment = new();
+    private static readonly PerGame<Level> sharedCurrentLevel = new();
+    private static readonly PerGame<bool> sharedIsReplaying = new();
+
     /// <summary>From the start of a level until it can be touched.</summary>
     private const float SetUpSeconds = 1;
 
     /// <summary>Cars on one road keep this much more than their own length between them.</summary>
     private const float SafeDistance = 10;
 
-    private static LevelController instance = null!;
-    private static Routine? replay;
+    private static LevelController instance => Only<LevelController>.Instance!;
 
-    public static EnvironmentController Environment { get; private set; } = null!;
+    private Routine? replay;
 
-    public static Level CurrentLevel { get; private set; } = null!;
+    public static EnvironmentController Environment
+    {
+        get => sharedEnvironment.Value;
+        private set => sharedEnvironment.Value = value;
+    }
 
-    public static bool isReplaying { get; private set; }
+    public static Level CurrentLevel
+    {
+        get => sharedCurrentLevel.Value;
+        private set => sharedCurrentLevel.Value = value;
+    }
+
+    public static bool isReplaying
+    {
+        get => sharedIsReplaying.Value;
+        private set => sharedIsReplaying.Value = value;
+    }
 
     public static void Init()
     {
@@ -63,8 +80,8 @@ public sealed class LevelController : Component
 
     public static void ReplayLevel()
     {
-        replay?.Stop();
-        replay = instance.StartRoutine(ReplayLevelCoroutine());
+        instance.replay?.Stop();
+        instance.replay = instance.StartRoutine(ReplayLevelCoroutine());
     }
 
     public static void DestroyLevel()
@@ -120,7 +137,7 @@ public sealed class LevelController : Component
         Environment = made;
     }
 
-    protected override void OnStart() => (instance, isReplaying, replay) = (this, false, null);
+    protected override void OnStart() => (Only<LevelController>.Instance, isReplaying) = (this, false);
 
     private static EnvironmentController MakeEnvironment() =>
         instance.World.Instantiate(GameController.EnvironmentSkinProduct!.skinPrefab).GetBelow<EnvironmentController>()!;

@@ -11,9 +11,13 @@ public static class LevelObjectsSpawner
     /// <summary>Given to the cars in turn.</summary>
     public static readonly Color[] colors = [Color.Rgb(0x693800), Color.Rgb(0x2A5269), Color.Rgb(0x4B693B), Color.Rgb(0x69651B), Color.Rgb(0x690600)];
 
-    private static readonly List<MovableController> movables = [];
-    private static readonly List<ObstacleController> obstacles = [];
-    private static readonly List<(MovableObjectData Data, MovableState State)> savedMovables = [];
+    private static readonly PerGame<Lot> lot = new(() => new([], [], []));
+
+    private static List<MovableController> movables => lot.Value.Movables;
+
+    private static List<ObstacleController> obstacles => lot.Value.Obstacles;
+
+    private static List<(MovableObjectData Data, MovableState State)> savedMovables => lot.Value.Saved;
 
     /// <summary>The cars that have not left yet.</summary>
     public static IReadOnlyList<MovableController> Movables => movables;
@@ -170,4 +174,6 @@ public static class LevelObjectsSpawner
             target.LocalScale = Vector3.One;
             gone();
         }));
+
+    private sealed record Lot(List<MovableController> Movables, List<ObstacleController> Obstacles, List<(MovableObjectData Data, MovableState State)> Saved);
 }

@@ -9,8 +9,12 @@ public static class LevelPoolHandler
 {
     private const int Size = 5;
 
-    private static readonly Dictionary<Obstacle, PoolGeneric<ObstacleController>> obstaclePools = [];
-    private static readonly Dictionary<MovableObject, PoolGeneric<MovableController>> movablePools = [];
+    private static readonly PerGame<Dictionary<Obstacle, PoolGeneric<ObstacleController>>> ofObstacles = new(() => []);
+    private static readonly PerGame<Dictionary<MovableObject, PoolGeneric<MovableController>>> ofMovables = new(() => []);
+
+    private static Dictionary<Obstacle, PoolGeneric<ObstacleController>> obstaclePools => ofObstacles.Value;
+
+    private static Dictionary<MovableObject, PoolGeneric<MovableController>> movablePools => ofMovables.Value;
 
     public static void InitPools()
     {

@@ -35,9 +35,12 @@ public enum SwipeDirection
 /// <summary>Teaches a level swipe by swipe: one car can be touched, and a hand shows the way.</summary>
 public sealed class TutorialController : Component
 {
+    private static readonly PerGame<bool> sharedActive = new();
+    private static readonly PerGame<int> sharedCurrentStepId = new();
+
     private const float FadeSeconds = 0.5f, WaySeconds = 1.5f, PauseSeconds = 2;
 
-    private static TutorialController instance = null!;
+    private static TutorialController instance => Only<TutorialController>.Instance!;
 
     public TutorialDatabase database = null!;
     public Canvas tutorialCanvas = null!;
@@ -49,10 +52,18 @@ public sealed class TutorialController : Component
     private readonly List<(MovableController Movable, SwipeDirection Direction)> steps = [];
     private TweenCase? pointerCase;
 
-    public static bool Active { get; private set; }
+    public static bool Active
+    {
+        get => sharedActive.Value;
+        private set => sharedActive.Value = value;
+    }
 
     /// <summary>-1 when nothing is taught.</summary>
-    public static int CurrentStepId { get; private set; }
+    public static int CurrentStepId
+    {
+        get => sharedCurrentStepId.Value;
+        private set => sharedCurrentStepId.Value = value;
+    }
 
     public static void Init(Level level)
     {
@@ -93,7 +104,7 @@ public sealed class TutorialController : Component
         });
     }
 
-    protected override void OnCreate() => (instance, Active, CurrentStepId) = (this, false, -1);
+    protected override void OnCreate() => (Only<TutorialController>.Instance, Active, CurrentStepId) = (this, false, -1);
 
     private void Teach()
     {

@@ -10,7 +10,7 @@ public sealed class UIController : Component
 {
     private const float FadeInSeconds = 0.5f, HiddenFadeSeconds = 0.3f;
 
-    private static UIController instance = null!;
+    private static UIController instance => Only<UIController>.Instance!;
 
     public Canvas blackFadeCanvas = null!;
     public Image blackFadePanel = null!;
@@ -44,7 +44,7 @@ public sealed class UIController : Component
 
     protected override void OnStart()
     {
-        instance = this;
+        Only<UIController>.Instance = this;
         blackFadeCanvas.Enabled = true;
         blackFadePanel.Color = Color.Black;
         BlackFadeOut(FadeInSeconds);

@@ -7,6 +7,8 @@ using Curbline.Gourdle;
 /// <summary>Turns a finger on the screen into a car that drives, or into a tap on something beside the lot.</summary>
 public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp
 {
+    private static readonly PerGame<bool> sharedEnabled = new(), sharedCanReplay = new();
+
     public const int MoveableLayer = 12;
     public const int ObstaclesLayer = 13;
     public const int EnvironmentLayer = 14;
@@ -20,9 +22,17 @@ public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp
     private Vector2 pressPosition;
 
     /// <summary>Whether cars can be touched.</summary>
-    public static new bool Enabled { get; set; }
+    public static new bool Enabled
+    {
+        get => sharedEnabled.Value;
+        set => sharedEnabled.Value = value;
+    }
 
-    public static bool CanReplay { get; set; }
+    public static bool CanReplay
+    {
+        get => sharedCanReplay.Value;
+        set => sharedCanReplay.Value = value;
+    }
 
     public void OnPointerDown(PointerEvent pointer)
     {

@@ -151,6 +151,7 @@ public class CarParkTests
     [Fact]
     public void SettingsAreWrittenAtOnceAndKeepTheirTypes()
     {
+        using var _ = new World().Use();
         var (store, settings) = (new Preferences(), new PrefsSettings());
         settings.settingInfos.AddRange([new(PrefsSettings.Key.CoinsCountID, PrefsSettings.FieldType.Int, "5"), new(PrefsSettings.Key.Volume, PrefsSettings.FieldType.Float, "1")]);
         settings.Init(store);

@@ -6,14 +6,14 @@ public sealed class InteractionObjDrag : Grip
     private System.Numerics.Vector3 start;
 
     /// <summary>The one of the running level, if it has one.</summary>
-    public static InteractionObjDrag? Instance { get; private set; }
+    public static InteractionObjDrag? Instance => Only<InteractionObjDrag>.Instance;
 
     /// <summary>How far to the left it goes.</summary>
     public float endPosX { get; set; }
 
     public bool isCanDrag { get; set; } = true;
 
-    protected override void OnCreate() => Instance = this;
+    protected override void OnCreate() => Only<InteractionObjDrag>.Instance = this;
 
     protected override void OnStart()
     {
@@ -23,7 +23,6 @@ public sealed class InteractionObjDrag : Grip
 
     protected override void OnDestroy()
     {
-        Instance = null;
         if (DorivUdudManager.Instance is { } level) level.ChangeJellyStartPosEvent -= OnEndPos;
     }
 

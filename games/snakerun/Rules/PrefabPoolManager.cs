@@ -12,17 +12,12 @@ public sealed class PrefabPoolManager : Component
 
     private readonly Dictionary<string, PrefabItem> mPrefabDict = [];
 
-    public static PrefabPoolManager? Instance { get; private set; }
+    public static PrefabPoolManager? Instance => Only<PrefabPoolManager>.Instance;
 
     protected override void OnCreate()
     {
         foreach (var item in mPrefabArr) mPrefabDict.Add(item.assetPath, item);
-        Instance = this;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(Instance, this)) Instance = null;
+        Only<PrefabPoolManager>.Instance = this;
     }
 
     /// <summary>Null for a path that nothing was registered under.</summary>

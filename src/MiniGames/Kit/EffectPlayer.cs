@@ -8,14 +8,9 @@ public abstract class EffectPlayer<T> : Component where T : EffectPlayer<T>
     public SoundSource mOneShotSource = null!;
 
     /// <summary>That of the running game.</summary>
-    public static T? Instance { get; private set; }
+    public static T? Instance => Only<T>.Instance;
 
-    protected override void OnCreate() => Instance = (T)this;
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(Instance, this)) Instance = null;
-    }
+    protected override void OnCreate() => Only<T>.Instance = (T)this;
 
     protected void Play(Sound? effect) => mOneShotSource.PlayOnce(effect);
 }

@@ -7,8 +7,6 @@ namespace Kesh.MiniGameBase;
 /// </summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
 {
-    private static T? m_instance;
-
     /// <summary>The device whose program has ended; another one may start in the same process.</summary>
     private static Device? mOnApplicationQuit;
 
@@ -19,17 +17,19 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
     {
         get
         {
-            if (m_instance != null) return m_instance;
-            m_instance = IsApplicationQuit ? null : MonoSingletonCreator.CreateMonoSingleton<T>();
-            if (m_instance != null) m_instance.OnSingletonInit();
-            return m_instance;
+            if (Only<T>.Instance is { } known && known != null) return known;
+            var made = IsApplicationQuit ? null : MonoSingletonCreator.CreateMonoSingleton<T>();
+            if (made == null) return null;
+            Only<T>.Instance = made;
+            made.OnSingletonInit();
+            return made;
         }
     }
 
     public static void Dispose()
     {
-        if (m_instance == null) return;
-        var ended = m_instance;
+        var ended = Only<T>.Instance;
+        if (ended == null) return;
         ended.OnDispose();
         if (!MonoSingletonCreator.IsUnitTestMode)
         {
@@ -38,7 +38,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
         }
 
         ended.Object.Root.DestroyNow();
-        m_instance = null;
+        Only<T>.Instance = null;
     }
 
     /// <inheritdoc cref="Singleton{T}.StartUp"/>
@@ -53,15 +53,11 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
     protected virtual void OnApplicationQuit()
     {
         mOnApplicationQuit = World.Device;
-        if (m_instance == null) return;
-        m_instance.OnDispose();
-        m_instance.Object.Destroy();
-        m_instance = null;
+        if (Only<T>.Instance != this) return;
+        OnDispose();
+        Object.Destroy();
+        Only<T>.Instance = null;
     }
 
-    protected override void OnDestroy()
-    {
-        World.Device.Quitting -= OnApplicationQuit;
-        if (ReferenceEquals(m_instance, this)) m_instance = null;
-    }
+    protected override void OnDestroy() => World.Device.Quitting -= OnApplicationQuit;
 }

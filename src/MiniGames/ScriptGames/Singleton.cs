@@ -1,26 +1,25 @@
 namespace Kesh.MiniGameBase;
 
-/// <summary>An object of which there is one, made when it is first asked for.</summary>
+/// <summary>An object of which each game has one, made when it is first asked for.</summary>
 public abstract class Singleton<T> where T : Singleton<T>, new()
 {
-    private static T? m_instance;
-
     public static T Instance
     {
         get
         {
-            if (m_instance is not null) return m_instance;
-            m_instance = new();
-            m_instance.OnSingletonInit();
-            return m_instance;
+            if (Only<T>.Instance is { } known) return known;
+            var made = new T();
+            Only<T>.Instance = made;
+            made.OnSingletonInit();
+            return made;
         }
     }
 
     /// <summary>The next one who asks gets a new one.</summary>
     public static void Dispose()
     {
-        m_instance?.OnDispose();
-        m_instance = null;
+        Only<T>.Instance?.OnDispose();
+        Only<T>.Instance = null;
     }
 
     /// <summary>Asking for the instance is what starts it.</summary>

@@ -39,7 +39,7 @@ public sealed class AudioController
 {
     private const int AUDIO_SOURCES_AMOUNT = 4;
 
-    private static AudioController? audioController;
+    private static AudioController? audioController => Only<AudioController>.Instance;
 
     private readonly SceneObject target;
     private readonly AudioSettings settings;
@@ -66,11 +66,11 @@ public sealed class AudioController
     {
         if (audioController is not null) Log.Info("[Audio Controller]: Module already exists!");
         else if (settings == null) Log.Error("[AudioController]: Audio Settings is NULL! Please assign audio settings scriptable on Audio Controller script.");
-        else audioController = new(settings, target);
+        else Only<AudioController>.Instance = new(settings, target);
     }
 
     /// <summary>Forgets everything; the next opening of the game has its own.</summary>
-    public static void Reset() => (audioController, OnVolumeChanged, OnVibrationChanged) = (null, null, null);
+    public static void Reset() => (Only<AudioController>.Instance, OnVolumeChanged, OnVibrationChanged) = (null, null, null);
 
     public static SoundSource? PlaySound(Sound? clip, float volumePercentage = 1, float pitch = 1) =>
         Play(PlaySmartSound(clip, volumePercentage, pitch));

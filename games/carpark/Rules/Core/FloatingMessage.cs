@@ -7,7 +7,7 @@ public sealed class FloatingMessage : Component
 {
     private const float FadeSeconds = 0.3f, ReadingSeconds = 1.5f;
 
-    private static FloatingMessage? instance;
+    private static FloatingMessage? instance => Only<FloatingMessage>.Instance;
 
     public CanvasGroup panel = null!;
     public Text text = null!;
@@ -19,12 +19,7 @@ public sealed class FloatingMessage : Component
         if (instance != null) instance.Show(message);
     }
 
-    public void Init() => (instance, panel.Opacity) = (this, 0);
-
-    protected override void OnDestroy()
-    {
-        if (instance == this) instance = null;
-    }
+    public void Init() => (Only<FloatingMessage>.Instance, panel.Opacity) = (this, 0);
 
     private void Show(string message)
     {

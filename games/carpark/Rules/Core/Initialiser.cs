@@ -6,16 +6,31 @@ namespace Curbline.Gourdle;
 [Order(-100)]
 public sealed class Initialiser : Component
 {
+    private static readonly PerGame<bool> sharedIsInititalized = new(), sharedIsStartInitialized = new();
+    private static readonly PerGame<Canvas?> sharedSystemCanvas = new();
+
     public ProjectInitSettings initSettings = null!;
     public Canvas? systemCanvas;
 
     private bool isFirst;
 
-    public static bool IsInititalized { get; private set; }
+    public static bool IsInititalized
+    {
+        get => sharedIsInititalized.Value;
+        private set => sharedIsInititalized.Value = value;
+    }
 
-    public static bool IsStartInitialized { get; private set; }
+    public static bool IsStartInitialized
+    {
+        get => sharedIsStartInitialized.Value;
+        private set => sharedIsStartInitialized.Value = value;
+    }
 
-    public static Canvas? SystemCanvas { get; private set; }
+    public static Canvas? SystemCanvas
+    {
+        get => sharedSystemCanvas.Value;
+        private set => sharedSystemCanvas.Value = value;
+    }
 
     protected override void OnCreate()
     {

@@ -6,7 +6,7 @@ namespace Curbline.Gourdle;
 [Order(-50)]
 public sealed class PoolManager : Component
 {
-    private static PoolManager? instance;
+    private static PoolManager? instance => Only<PoolManager>.Instance;
 
     /// <summary>Those that are there from the start.</summary>
     public List<PoolSettings> poolsList = [];
@@ -53,7 +53,7 @@ public sealed class PoolManager : Component
 
     protected override void OnCreate()
     {
-        instance = this;
+        Only<PoolManager>.Instance = this;
         foreach (var settings in poolsList) AddPool(settings);
     }
 }

@@ -9,7 +9,7 @@ public sealed class PrefsSettings : Asset
     public const string PREFS_PREFIX = "settings_";
     public const string INCORRECT_TYPE_ERROR_MESSAGE = "Incorrect settings type";
 
-    private static PrefsSettings? prefsSettings;
+    private static PrefsSettings? prefsSettings => Only<PrefsSettings>.Instance;
 
     public enum Key
     {
@@ -45,7 +45,7 @@ public sealed class PrefsSettings : Asset
 
     public void Init(Preferences store)
     {
-        (prefsSettings, this.store) = (this, store);
+        (Only<PrefsSettings>.Instance, this.store) = (this, store);
         Load();
     }
 

@@ -9,7 +9,7 @@ public sealed class StoreController : Component
 {
     private const string SAVE_FILE_NAME = "StoreData.dat";
 
-    private static StoreController instance = null!;
+    private static StoreController instance => Only<StoreController>.Instance!;
 
     public StoreDatabase storeDatabase = null!;
 
@@ -78,7 +78,7 @@ public sealed class StoreController : Component
 
     protected override void OnCreate()
     {
-        instance = this;
+        Only<StoreController>.Instance = this;
         storeDatabase.Init();
         savedData = RecordFile.Read<StoreSaveData>(File) ?? new();
         World.Device.FocusChanged += SaveWhenLeft;

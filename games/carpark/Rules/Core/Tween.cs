@@ -12,7 +12,7 @@ public sealed class Tween : Component
     /// <summary>How warnings call the ticks.</summary>
     private static readonly string[] TickNames = ["update", "fixed", "late"];
 
-    private static Tween? instance;
+    private static Tween? instance => Only<Tween>.Instance;
     private static TweenCaseCollection? activeTweenCaseCollection;
 
     private readonly List<TweenCase>[] tweens = [[], [], []];
@@ -92,12 +92,12 @@ public sealed class Tween : Component
 
     protected override void OnCreate()
     {
-        if (instance == null) instance = this;
+        if (instance == null) Only<Tween>.Instance = this;
     }
 
     protected override void OnDestroy()
     {
-        if (instance == this) (instance, activeTweenCaseCollection) = (null, null);
+        activeTweenCaseCollection = null;
     }
 
     private static void ForAll(Action<TweenType> action)

@@ -5,7 +5,13 @@ namespace Kesh.Lang;
 /// <summary>Fills the label on its object from the table of texts.</summary>
 public class LangText : Component
 {
-    public static Action<LangText>? regist_action;
+    private static readonly PerGame<Action<LangText>?> register = new();
+
+    public static Action<LangText>? regist_action
+    {
+        get => register.Value;
+        set => register.Value = value;
+    }
 
     public string key = "";
 

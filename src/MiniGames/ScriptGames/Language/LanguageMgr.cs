@@ -8,7 +8,7 @@ namespace Kesh.Lang;
 /// </summary>
 public class LanguageMgr
 {
-    private static LanguageMgr? instance;
+    private static readonly PerGame<LanguageMgr> One = new(() => new());
 
     private readonly List<Action> cbList = [];
     private readonly Dictionary<string, Dictionary<string, string>> languages;
@@ -32,7 +32,7 @@ public class LanguageMgr
         ["Indonesian"] = LangIndonesianDic, ["Spanish"] = LangSpanishDic, ["Korean"] = LangKoreanDic,
     };
 
-    public static LanguageMgr Instance => instance ??= new();
+    public static LanguageMgr Instance => One.Value;
 
     /// <summary>The language to show.</summary>
     public string currentArea { get; private set; } = "";

@@ -5,11 +5,11 @@ namespace Kesh.MiniGameBase;
 /// <summary>Loads a game's assets through the loader that the client gave it.</summary>
 public class LoadMgr
 {
-    private static LoadMgr? instance;
+    private static readonly PerGame<LoadMgr> One = new(() => new());
 
     private GameLoader? loadFunc;
 
-    public static LoadMgr Instance => instance ??= new();
+    public static LoadMgr Instance => One.Value;
 
     public void Create(GameLoader loadFunc) => this.loadFunc = loadFunc;
 

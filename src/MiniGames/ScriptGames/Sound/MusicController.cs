@@ -16,7 +16,7 @@ public class MusicController : Component
 
     private readonly List<SoundSource> silenced = [];
 
-    public static MusicController? Instance { get; private set; }
+    public static MusicController? Instance => Only<MusicController>.Instance;
 
     /// <summary>Starts the first track by itself.</summary>
     public bool AutoPlayFirstOne = true;
@@ -85,7 +85,7 @@ public class MusicController : Component
         return index >= 0;
     }
 
-    protected override void OnCreate() => Instance = this;
+    protected override void OnCreate() => Only<MusicController>.Instance = this;
 
     protected override void OnStart()
     {
@@ -107,7 +107,7 @@ public class MusicController : Component
             if (source.Get<SoundListener>() is { } listener) listener.Enabled = true;
         }
 
-        if (ReferenceEquals(Instance, this)) Instance = null;
+
     }
 
     private SoundSource AddSource(Sound? clip)

@@ -1,0 +1,61 @@
+using System.Runtime.CompilerServices;
+
+namespace Kit;
+
+/// <summary>
+/// A value that each opened game has for itself, in place of a static field: it lives on the game's world and goes with it,
+/// so no opening finds what another one left behind.
+/// </summary>
+/// <param name="make">Makes it when it is first asked for.</param>
+public sealed class PerGame<T>(Func<T>? make = null)
+{
+    private readonly ConditionalWeakTable<World, Slot> slots = [];
+    private WeakReference<World>? last;
+
+    /// <summary>That of the game at work; for code that speaks from outside, such as a script of the client, that of the game on show.</summary>
+    public T Value
+    {
+        get => Find() is { } slot ? slot.Value : make is null ? default! : Add(World.Current, make());
+        set
+        {
+            if (Find() is { } slot) slot.Value = value;
+            else Add(World.Current, value);
+        }
+    }
+
+    private Slot? Find()
+    {
+        // Between two frames nobody is at work; whoever asks then means the game that began last.
+        if (World.CurrentOrNone is not { } world) return last?.TryGetTarget(out world!) == true && !world.IsClosed && slots.TryGetValue(world, out var latest) ? latest : null;
+        if (slots.TryGetValue(world, out var own) || GameEntry.Of(world) is not null) return own;
+        var shown = world.Device.Worlds;
+        for (var i = shown.Count - 1; i >= 0; i--)
+            if (!shown[i].IsClosed && slots.TryGetValue(shown[i], out var other)) return other;
+        return null;
+    }
+
+    private T Add(World world, T value)
+    {
+        slots.Add(world, new(value));
+        last = new(world);
+        return value;
+    }
+
+    private sealed class Slot(T value)
+    {
+        public T Value = value;
+    }
+}
+
+/// <summary>The one thing of its kind in a game. Components that others find by their class enter themselves here.</summary>
+public static class Only<T> where T : class
+{
+    private static readonly PerGame<T?> One = new();
+
+    /// <summary>Null as long as there is none, and when it was destroyed.</summary>
+    public static T? Instance
+    {
+        get => One.Value is { } one && one is not EngineObject { IsDestroyed: true } ? one : null;
+        set => One.Value = value;
+    }
+}
