@@ -21,6 +21,9 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>All functions that Lua can call, of all environments. Upvalue 1 of the entry says which one is meant.</summary>
     private static LuaNative[] natives = new LuaNative[256];
     private static int nativeCount;
+    private static readonly Stack<int> freeNumbers = [];
+
+    private readonly List<int> own = [];
 
     /// <summary>The environment at work; guarded by <see cref="LuaLock"/>.</summary>
     internal static LuaRuntime? Active;
@@ -96,7 +99,13 @@ public sealed unsafe partial class LuaRuntime
         }
     }
 
-    internal static void PushNative(nint stack, LuaNative native) => PushNative(stack, AddNative(native));
+    /// <summary>For what belongs to this environment alone, and ends with it.</summary>
+    private void PushOwn(nint stack, LuaNative native)
+    {
+        var number = AddNative(native);
+        own.Add(number);
+        PushNative(stack, number);
+    }
 
     internal static void PushNative(nint stack, int number)
     {
@@ -106,6 +115,12 @@ public sealed unsafe partial class LuaRuntime
 
     internal static int AddNative(LuaNative native)
     {
+        if (freeNumbers.TryPop(out var free))
+        {
+            natives[free] = native;
+            return free;
+        }
+
         if (nativeCount == natives.Length) Array.Resize(ref natives, nativeCount * 2);
         natives[nativeCount] = native;
         return nativeCount++;

@@ -36,7 +36,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             [
                 Natives.FindMember, Natives.FindType, Objects.Release, Natives.Text, Natives.Equal, Natives.Enumerate, Natives.Step, Natives.Print, LoadModule,
             ];
-            foreach (var native in natives) PushNative(stack, native);
+            foreach (var native in natives) PushOwn(stack, native);
             if (LuaApi.ProtectedCall(stack, natives.Length, LuaApi.AllResults) != 0) throw TakeError(stack);
             Helpers = new(this, stack, 1);
             handler = Helpers.Handler.Number;
@@ -125,7 +125,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         var stack = Open(out var frame);
         try
         {
-            PushNative(stack, native);
+            PushOwn(stack, native);
             function = (LuaFunction)Refer(stack, -1)!;
         }
         finally
@@ -178,6 +178,12 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         LuaApi.Close(main);
         isClosed = true;
         spares.Clear();
+        foreach (var number in own)
+        {
+            natives[number] = null!;
+            freeNumbers.Push(number);
+        }
+
         Leave(in frame);
     }
 
