@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using System.Text;
 using Engine.Lua.Binding;
 
@@ -20,6 +21,13 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private readonly List<LuaLoader> loaders = [];
     private readonly nint main;
     private bool isClosed;
+
+    /// <summary>Scripts have their say on all threads of the program. Where nobody catches their mistakes, these end the thread, not the program.</summary>
+    static LuaRuntime() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
+    {
+        Log.Exception(error);
+        return true;
+    });
 
     public LuaRuntime(ScriptTypes? types = null)
     {

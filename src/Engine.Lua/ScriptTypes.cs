@@ -10,6 +10,7 @@ namespace Engine.Lua;
 public sealed class ScriptTypes
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.DeclaredOnly;
+    private const BindingFlags All = Declared | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
 
     private static readonly HashSet<Type> PlainTypes =
     [
@@ -66,6 +67,15 @@ public sealed class ScriptTypes
     {
         if (name.Contains('*')) return default;
         if (name == ConstructorInfo.ConstructorName) return isStatic ? FindConstructors(type) : default;
+        if (isStatic) return Search(type, name, true, writing, 1);
+
+        // What belongs to the class is found through its objects, too.
+        return Search(type, name, false, writing, 2) is { Kind: not MemberKind.None } own ? own : Search(type, name, true, writing, 2);
+    }
+
+    /// <param name="first">Where the arguments of a call begin.</param>
+    private Member Search(Type type, string name, bool isStatic, bool writing, int first)
+    {
         var flags = Declared | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
         var methods = new List<MethodBase>();
         foreach (var level in Levels(type, isStatic))
@@ -85,7 +95,7 @@ public sealed class ScriptTypes
             }
         }
 
-        return methods.Count == 0 ? default : Methods([.. methods], type, 1 + (isStatic ? 0 : 1));
+        return methods.Count == 0 ? default : Methods([.. methods], type, first);
     }
 
     private static Member FindConstructors(Type type)
@@ -143,7 +153,14 @@ public sealed class ScriptTypes
             || type.IsSubclassOf(typeof(MulticastDelegate)) || (type.FullName?.StartsWith("System.ValueTuple`", StringComparison.Ordinal) ?? false);
     }
 
-    private static bool IsHidden(MemberInfo member) => member.IsDefined(typeof(NotForScriptsAttribute), false);
+    /// <summary>Itself, what it derives from, or the property or event that it serves.</summary>
+    private static bool IsHidden(MemberInfo member) => member.IsDefined(typeof(NotForScriptsAttribute), false) || member switch
+    {
+        Type { BaseType: { } parent } => IsHidden(parent),
+        MethodInfo { IsSpecialName: true, DeclaringType: { } type } accessor => type.GetProperties(All).Any(property => IsHidden(property) && property.GetAccessors(true).Contains(accessor))
+            || type.GetEvents(All).Any(hidden => IsHidden(hidden) && (hidden.AddMethod == accessor || hidden.RemoveMethod == accessor)),
+        _ => false,
+    };
 
     private static bool HasSameParameters(MethodBase a, MethodBase b) =>
         a.GetParameters().Select(parameter => parameter.ParameterType).SequenceEqual(b.GetParameters().Select(parameter => parameter.ParameterType));

@@ -24,14 +24,20 @@ internal static class GameBundles
         var list = new hashCheck { list = [] };
         var place = Path.Combine(folder, "AssetBundles", Platform);
         foreach (var (name, bytes) in shipped.Append((Platform, manifest))) Put(list, place, name, bytes, 1);
+        Sign(list);
         Workshop.Replace(Path.Combine(place, "files.txt"), list.ToJson());
         Copy(Launch, folder);
         Copy(Launch + "/Bundles", place);
 
         place = Path.Combine(folder, "published", Platform);
         foreach (var (name, bytes) in bundles[true]) Put(list, place, name, bytes, 2);
-        if (Environment.GetEnvironmentVariable("BUNDLE_SIGNING_KEY") is { Length: > 0 } key) BundleSignature.Sign(list, File.ReadAllText(key));
+        Sign(list);
         Workshop.Replace(Path.Combine(place, "files2.txt"), list.ToJson());
+    }
+
+    private static void Sign(hashCheck list)
+    {
+        if (Environment.GetEnvironmentVariable("BUNDLE_SIGNING_KEY") is { Length: > 0 } key) BundleSignature.Sign(list, File.ReadAllText(key));
     }
 
     /// <summary>What the updater reads before it knows anything else.</summary>
@@ -47,7 +53,7 @@ internal static class GameBundles
         var file = isSecret ? BundleCipher.Encipher(bytes, name) : bytes;
         Workshop.Replace(Path.Combine(folder, stored), file);
         list.Update(stored, [Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)), Text(Crc32.HashToUInt32(bytes))]);
-        if (isSecret) (list.digests ??= [])[stored] = BundleSignature.Digest(file);
+        (list.digests ??= [])[stored] = BundleSignature.Digest(file);
         list.isDirty = false;
     }
 

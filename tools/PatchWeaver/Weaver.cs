@@ -12,7 +12,7 @@ internal sealed class Weaver(ModuleDefinition module)
 {
     public const string SlotClass = "__MakeupSlots";
     private const string BasePrefix = "__Base_";
-    private const string ExcludedBy = "NotPatchableAttribute";
+    private static readonly string[] ExcludedBy = ["NotPatchableAttribute", "NotForScriptsAttribute"];
     private const int HiddenLine = 0xfeefee;
 
     /// <summary>A class of their own: fields in the patched class would run its static initialisers too early.</summary>
@@ -40,14 +40,17 @@ internal sealed class Weaver(ModuleDefinition module)
     private static bool CanPatch(TypeDefinition type)
     {
         for (var level = type; level is not null; level = level.DeclaringType)
-            if (level.Name.Contains('<') || level.CustomAttributes.Any(attribute => attribute.AttributeType.Name == ExcludedBy)) return false;
+            if (level.Name.Contains('<') || IsExcluded(level)) return false;
         return type is { IsInterface: false, IsEnum: false } && type.BaseType?.FullName != "System.MulticastDelegate" && !IsByRefLike(type);
     }
 
     private static bool CanPatch(MethodDefinition method) =>
-        method.HasBody && !method.Name.Contains('<') && method is not { IsConstructor: true, IsStatic: true } && method.Name != "Finalize"
+        method.HasBody && !IsExcluded(method) && !method.Name.Contains('<') && method is not { IsConstructor: true, IsStatic: true } && method.Name != "Finalize"
         && !method.ReturnType.IsByReference && CanCarry(method.ReturnType) && method.Parameters.All(parameter => CanCarry(parameter.ParameterType))
         && !(IsGeneric(method) && method.Parameters.Any(parameter => parameter.ParameterType.IsByReference));
+
+    /// <summary>What scripts do not see, they cannot replace either.</summary>
+    private static bool IsExcluded(ICustomAttributeProvider part) => part.CustomAttributes.Any(attribute => ExcludedBy.Contains(attribute.AttributeType.Name));
 
     private static bool CanCarry(TypeReference type)
     {
@@ -74,7 +77,8 @@ internal sealed class Weaver(ModuleDefinition module)
         if (method.IsConstructor) Append(method, slot, slotType);
         else Prepend(method, slot, slotType, original);
         body.OptimizeMacros();
-        if (method is { IsVirtual: true, IsNewSlot: false, IsStatic: false }) AddBaseCall(method);
+        // A struct has no object that its base could work on.
+        if (method is { IsVirtual: true, IsNewSlot: false, IsStatic: false, DeclaringType.IsValueType: false }) AddBaseCall(method);
     }
 
     private void Prepend(MethodDefinition method, FieldDefinition slot, SlotType type, Instruction original)

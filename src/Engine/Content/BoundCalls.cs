@@ -14,7 +14,7 @@ public sealed class BoundCalls
     /// <param name="argument">Nothing, a bool, a whole or broken number, a text, an enum, or an engine object.</param>
     public BoundCalls Add(Component target, string method, object? argument = null)
     {
-        if (!TypeShape.Of(target.GetType()).HasMethod(method)) throw new ArgumentException($"{target.GetType().Name} has no method '{method}'.");
+        if (TypeShape.Of(target.GetType()).MethodForContent(method) is null) throw new ArgumentException($"{target.GetType().Name} has no method '{method}' that content may call.");
         Calls.Add(new(target, method, argument));
         return this;
     }
@@ -90,5 +90,10 @@ public sealed class BoundCall
         _ => null,
     };
 
-    public void Run() => TypeShape.Of(Target!.GetType()).Call(Target, Method, Argument);
+    public void Run()
+    {
+        var shape = TypeShape.Of(Target!.GetType());
+        if (shape.MethodForContent(Method) is null) throw new MissingMethodException(shape.Type.Name, Method);
+        shape.Call(Target, Method, Argument);
+    }
 }

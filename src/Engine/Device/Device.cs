@@ -11,6 +11,8 @@ public sealed class Device
     public Device(Folders? folders = null)
     {
         Folders = folders ?? Folders.CreateTemporary();
+        OwnFile.Open(Folders);
+        Marks = new(Folders.Own);
         Photograph = () => new((int)ScreenSize.X, (int)ScreenSize.Y);
         Assets = AssetStore.Above(Folders.Content);
         Preferences = new(Path.Combine(Folders.Data, "preferences.json"));
@@ -21,6 +23,10 @@ public sealed class Device
     public AssetStore Assets { get; }
     public Preferences Preferences { get; }
     public PhoneCalls Phone { get; }
+
+    /// <summary>The newest numbers of what must not become older again.</summary>
+    [NotForScripts]
+    public HighMarks Marks { get; }
 
     /// <summary>The letters that all worlds show.</summary>
     public GlyphAtlas Glyphs { get; } = new();
@@ -79,12 +85,14 @@ public sealed class Device
     /// <summary>Strength 0 to 1 and seconds.</summary>
     public Action<float, float> Rumble { get; set; } = (_, _) => { };
 
-    /// <summary>Shows an address in the system's browser. Only absolute http and https addresses get here.</summary>
+    /// <summary>Shows an address in the system's browser. Only absolute http and https addresses get here, by <see cref="OpenAddress"/>.</summary>
+    [NotForScripts]
     public Action<Uri> ShowAddress { get; set; } = address => Log.Info($"Would open {address}");
 
     /// <summary>A picture of all worlds on show, in units of the screen. Without a window it stays clear.</summary>
     public Func<Texture> Photograph { get; set; }
 
+    [NotForScripts]
     public Action Quit { get; set; } = () => { };
 
     /// <summary>The program went to the background, or came back.</summary>

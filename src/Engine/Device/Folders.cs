@@ -5,6 +5,10 @@ namespace Engine;
 /// <param name="Data">The user's folder: preferences and what else must last.</param>
 public sealed record Folders(string Shipped, string Data)
 {
+    private static readonly Lazy<Folders> Usual = new(() => new(AppContext.BaseDirectory, FindHome()));
+    private static readonly Lazy<string> temporary = new(MakeTemporary);
+    private static int temporaryCount;
+
     /// <summary>Downloads, saves and logs of the game.</summary>
     public string Persistent { get; init; } = Path.Combine(Data, "persistent");
 
@@ -14,27 +18,51 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>Art and sample content as the ContentBuilder wrote them: beside the program, or further up while it is being developed.</summary>
     public string? Content { get; init; } = FindContent(Shipped);
 
-    /// <summary>Whether a path lies below one of them; scripts may touch no other files.</summary>
-    public bool Holds(string path)
-    {
-        if (path == "") return false;
-        var full = Path.GetFullPath(path);
-        return IsBelow(Shipped) || (Content is not null && IsBelow(Content)) || IsBelow(Data) || IsBelow(Persistent) || IsBelow(Cache);
+    /// <summary>What the engine remembers for itself. Nobody else reads or writes there.</summary>
+    [NotForScripts]
+    public string Own => Path.Combine(Data, "own");
 
-        bool IsBelow(string folder) =>
-            full.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
-    }
+    /// <summary>Whether a file may be read: it came with the program, or belongs to the player's copy of the client.</summary>
+    public bool Holds(string path) => path != "" && IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsBelow(path, [Own]);
 
-    public static Folders Default { get; } = new(
-        AppContext.BaseDirectory,
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "toy-camp"));
+    /// <summary>Whether a file may be written. What came with the program never is.</summary>
+    public bool HoldsForWriting(string path) => path != "" && IsBelow(path, [Data, Persistent, Cache]) && !IsBelow(path, [Own]);
 
-    private static readonly Lazy<string> temporary = new(MakeTemporary);
-    private static int temporaryCount;
+    public static Folders Default => Usual.Value;
 
     /// <summary>A data folder of its own for each caller, which goes with the program.</summary>
     public static Folders CreateTemporary() =>
         new(AppContext.BaseDirectory, Path.Combine(temporary.Value, $"{Interlocked.Increment(ref temporaryCount)}"));
+
+    /// <summary>Where it is a root itself, it counts as well.</summary>
+    private static bool IsBelow(string path, ReadOnlySpan<string> roots)
+    {
+        var full = Path.GetFullPath(path);
+        foreach (var root in roots)
+        {
+            var start = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
+            if (full.StartsWith(start, StringComparison.Ordinal) && (full.Length == start.Length || full[start.Length] == Path.DirectorySeparatorChar)) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The user's own place for such files. Without one nothing lasts, but everything runs.</summary>
+    private static string FindHome()
+    {
+        try
+        {
+            var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+            if (home != "") return Path.Combine(home, "toy-camp");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn(error.Message);
+        }
+
+        Log.Warn("This user has no folder for settings: they will end with the program.");
+        return CreateTemporary().Data;
+    }
 
     private static string MakeTemporary()
     {

@@ -3,21 +3,36 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Small values that last from one start to the next, one store for the client and all games.</summary>
+/// <summary>
+/// Small values that last from one start to the next, one store for the client and all games. Several programs may use the same file:
+/// each writes only what it has changed itself.
+/// </summary>
 public sealed class Preferences
 {
+    private const int LockTries = 100, LockPause = 10;
+    private const int LinuxTaken = 11, MacTaken = 35, WindowsTaken = unchecked((int)0x80070020);
+
     private readonly Lock gate = new();
     private readonly string? file;
-    private readonly Dictionary<string, string> values;
-    private bool isChanged;
+    private Dictionary<string, string> values;
+
+    /// <summary>The keys that were written or deleted since the last time.</summary>
+    private readonly HashSet<string> changed = [];
+
+    private bool isCleared, isWaiting;
+    private TimeSpan delay;
+    private Timer? saver;
 
     /// <param name="file">Where they are kept; without one they end with the program.</param>
     [NotForScripts]
     public Preferences(string? file = null)
     {
         this.file = file;
-        values = Read(file) ?? Read(file + ".old") ?? [];
+        values = ReadNewest() ?? [];
     }
+
+    /// <summary>Why they cannot be written at the moment; empty when all is well.</summary>
+    public string Trouble { get; private set; } = "";
 
     public int GetInt(string key, int otherwise = 0) =>
         int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
@@ -37,7 +52,7 @@ public sealed class Preferences
         {
             if (values.TryGetValue(key, out var old) && old == value) return;
             values[key] = value;
-            isChanged = true;
+            Note(key);
         }
     }
 
@@ -45,7 +60,8 @@ public sealed class Preferences
 
     public void Delete(string key)
     {
-        lock (gate) isChanged |= values.Remove(key);
+        lock (gate)
+            if (values.Remove(key)) Note(key);
     }
 
     public void DeleteAll()
@@ -53,36 +69,93 @@ public sealed class Preferences
         lock (gate)
         {
             values.Clear();
-            isChanged = true;
+            changed.Clear();
+            isCleared = true;
+            Note(null);
         }
     }
 
-    /// <summary>Writes them now. The old file stays until the new one is whole.</summary>
+    /// <summary>From now on each change is on the disk a little later, whatever ends the program. Changes wait for each other so long.</summary>
+    [NotForScripts]
+    public void SaveAfterChanges(TimeSpan delay)
+    {
+        lock (gate)
+        {
+            this.delay = delay;
+            saver ??= new(_ => Save());
+            if (changed.Count > 0 || isCleared) saver.Change(delay, Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    /// <summary>Writes now. What cannot be written stays in memory, and is tried again with the next change.</summary>
     public void Save()
     {
         lock (gate)
         {
-            if (!isChanged || file == null) return;
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            File.WriteAllText(file + ".new", JsonSerializer.Serialize(values));
-            if (File.Exists(file)) File.Replace(file + ".new", file, file + ".old");
-            else File.Move(file + ".new", file);
-            isChanged = false;
+            isWaiting = false;
+            if (file is null || (changed.Count == 0 && !isCleared)) return;
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+                using var turn = TakeTurn();
+                var merged = isCleared ? [] : ReadNewest() ?? [];
+                foreach (var key in changed)
+                    if (values.TryGetValue(key, out var value)) merged[key] = value;
+                    else merged.Remove(key);
+                WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
+                (values, isCleared, Trouble) = (merged, false, "");
+                changed.Clear();
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                if (Trouble != error.Message) Log.Warn($"Settings cannot be saved: {error.Message}");
+                Trouble = error.Message;
+            }
         }
     }
+
+    /// <summary>The file, or when nobody can make sense of it, the one before.</summary>
+    private Dictionary<string, string>? ReadNewest() => Read(file) ?? Read(file + ".old");
 
     private static Dictionary<string, string>? Read(string? file)
     {
         if (!File.Exists(file)) return null;
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file));
+            var read = JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllBytes(file));
+            return read?.Where(pair => pair.Value is not null).ToDictionary(pair => pair.Key, pair => pair.Value!);
         }
-        catch (Exception error) when (error is JsonException or IOException)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{file} cannot be read: {error.Message}");
             return null;
         }
+    }
+
+    /// <summary>Only one program at a time reads and writes them anew. Whoever holds the turn for too long is not waited for.</summary>
+    private FileStream? TakeTurn()
+    {
+        for (var i = 0; i < LockTries; i++)
+        {
+            try
+            {
+                return new(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException error) when (error.HResult is LinuxTaken or MacTaken or WindowsTaken)
+            {
+                Thread.Sleep(LockPause);
+            }
+        }
+
+        return null;
+    }
+
+    private void Note(string? key)
+    {
+        if (key is not null) changed.Add(key);
+        if (isWaiting || saver is null) return;
+        isWaiting = true;
+        saver.Change(delay, Timeout.InfiniteTimeSpan);
     }
 
     private string? Get(string key)

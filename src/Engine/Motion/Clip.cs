@@ -140,7 +140,7 @@ public sealed class ClipEvent
         foreach (var part in target.Components)
         {
             var shape = TypeShape.Of(part.GetType());
-            if (shape.Method(Method) is not { } method) continue;
+            if (shape.MethodForContent(Method) is not { } method) continue;
             var type = method.GetParameters() is [var parameter] ? parameter.ParameterType : null;
             try
             {

@@ -35,6 +35,17 @@ public interface IStoredHooks
     void OnAfterLoad();
 }
 
+/// <summary>
+/// Content cannot call it by name, as clips and buttons do: who can change content shall not decide what runs. On an assembly it holds for all
+/// components that are not <see cref="ForContentAttribute"/>.
+/// </summary>
+[AttributeUsage(AttributeTargets.Assembly | AttributeTargets.Class | AttributeTargets.Method)]
+public sealed class NotForContentAttribute : Attribute;
+
+/// <summary>Content may call it by name although nothing else beside it.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
+public sealed class ForContentAttribute : Attribute;
+
 /// <summary>Scripts do not see it: it reaches beyond what they may touch, such as files anywhere.</summary>
 [AttributeUsage(AttributeTargets.All, Inherited = false)]
 public sealed class NotForScriptsAttribute : Attribute;

@@ -9,6 +9,11 @@ namespace Engine;
 /// </summary>
 public sealed class Request : IOperation, IDisposable
 {
+    /// <summary>Much more than any list or page, and little enough for the memory of a phone.</summary>
+    public const long MostUnannounced = 64 << 20;
+
+    internal const long MostAnnounced = 1 << 30;
+
     private readonly World world;
     private readonly List<KeyValuePair<string, string>> headers = [];
     private Transfer? transfer;
@@ -21,12 +26,16 @@ public sealed class Request : IOperation, IDisposable
 
     public string Address { get; }
 
-    internal Folders Folders => world.Device.Folders;
-
     public string Method { get; set; } = "GET";
 
     /// <summary>In whole seconds for all of it; 0 sets no limit.</summary>
     public int TimeLimit { get; set; }
+
+    /// <summary>
+    /// A longer answer ends with an error. Whoever knows how long it should be says so here. Else an answer that is kept in memory may be as
+    /// long as announced, within reason, and without an announcement no longer than <see cref="MostUnannounced"/>.
+    /// </summary>
+    public long? MostBytes { get; set; }
 
     /// <summary>Takes the answer piece by piece. Without one it is kept as <see cref="Bytes"/>.</summary>
     public RequestReceiver? Receiver { get; set; }

@@ -24,7 +24,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     private readonly CancellationTokenSource stop = new();
     private readonly AutoResetEvent news = new(false);
     private readonly CertificateCheck? check = request.CertificateCheck;
-    private readonly Folders folders = request.Folders;
+    private readonly long? most = request.MostBytes;
     private readonly (string Address, string Method, int TimeLimit) wanted = (request.Address, request.Method, request.TimeLimit);
     private MemoryStream? body;
     private Action notify = () => { };
@@ -110,8 +110,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     {
         if (content is not null) throw new NotSupportedException("Nothing can be sent to a file.");
         // Scripts choose addresses too.
-        if (!folders.Holds(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");
-        await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 0, useAsync: true);
+        await using var file = new FileStream(OwnFile.Read(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 0, useAsync: true);
         answer = new(200, "OK", file.Length, new Dictionary<string, string>());
         await Receive(file).ConfigureAwait(false);
     }
@@ -136,6 +135,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
 
     private async Task Receive(Stream stream)
     {
+        var limit = most ?? (pipe is not null ? long.MaxValue : answer!.Length is null ? Request.MostUnannounced : Request.MostAnnounced);
+        if (answer!.Length > limit) throw TooLong();
         if (pipe is null)
         {
             body = new((int)Math.Clamp(answer!.Length ?? 0, 0, MostAtOnce));
@@ -144,8 +145,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
             {
                 while (await stream.ReadAsync(buffer, stop.Token).ConfigureAwait(false) is > 0 and var count)
                 {
+                    if (Interlocked.Add(ref received, count) > limit) throw TooLong();
                     body.Write(buffer, 0, count);
-                    Interlocked.Add(ref received, count);
                 }
             }
             finally
@@ -160,11 +161,13 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         while (await stream.ReadAsync(pipe.Writer.GetMemory(65536), stop.Token).ConfigureAwait(false) is > 0 and var count)
         {
             pipe.Writer.Advance(count);
-            Interlocked.Add(ref received, count);
+            if (Interlocked.Add(ref received, count) > limit) throw TooLong();
             var flush = pipe.Writer.FlushAsync(stop.Token);
             Notify();
             await flush.ConfigureAwait(false);
         }
+
+        InvalidDataException TooLong() => new($"The answer is longer than {limit} bytes.");
     }
 
     private void Notify()

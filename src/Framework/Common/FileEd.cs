@@ -14,7 +14,7 @@ public class FileEd
     public static byte[]? ReadAllBytes(string path, out int size)
     {
         size = 0;
-        if (!BaseLoader.Folders.Holds(path))
+        if (!File.MayRead(path))
         {
             Log.Error($"ReadAllBytes:{path} lies outside the client's folders");
             return null;
@@ -47,7 +47,7 @@ public class FileEd
     {
         try
         {
-            if (!BaseLoader.Folders.Holds(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
+            if (!File.MayRead(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
             return File.Exists(path) ? File.ReadAllBytes(path) : null;
         }
         catch (Exception error)

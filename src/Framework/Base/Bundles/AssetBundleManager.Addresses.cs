@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Zuz.Base;
 
 /// <summary>Where bundles are fetched from; after a failure from the next address.</summary>
@@ -75,14 +73,10 @@ public partial class AssetBundleManager
 
     public static WWW makeWWWPure(string url, int timeout) => Ask(nameof(makeWWWPure), url, timeout);
 
-    /// <summary>Whoever can change lists or bundles on their way can run scripts here: they come encrypted, or from this machine.</summary>
-    internal static bool IsSafeAddress([NotNullWhen(true)] string? address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback);
-
     private static WWW Ask(string how, string url, int timeout)
     {
         LogHelpBase.LogMessage($"{how}:{url}");
-        if (IsSafeAddress(url)) return new(url, timeout);
+        if (SafeAddress.Is(url)) return new(url, timeout);
         Log.Error("No safe address: " + url);
         return new("", timeout);
     }

@@ -6,7 +6,6 @@ namespace Zuz.Base;
 public partial class AssetBundleManager
 {
     private const string Backup = "backup";
-    private static readonly Lock SaveGate = new();
     private static readonly Dictionary<string, int> m_AssetBundleName2Size = new(8000);
 
     /// <summary>All bundles that one needs, as far as they are known.</summary>
@@ -15,24 +14,13 @@ public partial class AssetBundleManager
     private static SceneObject? mConfirmUI;
 
     /// <summary>
-    /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there, and the old one as a backup.
+    /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there.
     /// </summary>
     /// <param name="bytes">A text or an array of bytes.</param>
     public static void SaveFile(string path, object bytes, string assetbundleName)
     {
         LogHelpBase.LogMessage("SaveFile:" + path);
-        CheckDir(path);
-        var (beside, backup) = (path + "new", path + Backup);
-        using var _ = SaveGate.EnterScope();
-        using (var file = new FileStream(beside, FileMode.Create))
-        {
-            file.Write(bytes as byte[] ?? Encoding.UTF8.GetBytes((string)bytes));
-            file.Flush(flushToDisk: true);
-        }
-
-        if (File.Exists(path)) File.Replace(beside, path, backup);
-        else File.Move(beside, path);
-        File.Delete(backup);
+        File.Replace(path, bytes as byte[] ?? Encoding.UTF8.GetBytes((string)bytes));
     }
 
     public static void CheckDir(string path) => Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -78,6 +66,7 @@ public partial class AssetBundleManager
         string? reason = null;
         if (file.Length != remote.GetSize(abName)) reason = $"len error- {file.Length} | {remote.GetSize(abName)}";
         else if (FileSum.Of(file) is var sum && sum != remote.GetCheckSum(abName)) reason = $"crc error- {remote.GetCheckSum(abName)} | {sum}";
+        else if (!IsSigned(file, abName)) reason = "digest error";
         FSMgr.Instance.Return(path, file);
         if (reason is null) return caching.Update(abName, remote.Entry(abName));
 

@@ -80,15 +80,20 @@ public partial class AssetBundleManager
     }
 
     /// <summary>Throws when these are not the published bytes of a bundle.</summary>
+    [NotForScripts]
     internal static void CheckPublished(byte[] content, string name)
     {
         if (hashRemote is not { } remote) return;
         var stored = GetEncryPath(name, false, name);
         if (content.Length != remote.GetSize(stored) || Crc32.HashToUInt32(content) != remote.GetCheckSum(stored))
             throw new InvalidDataException($"{stored} is not the published file");
-        if (BundleSettings.PublicKey != "" && IsEncryptType(name) && remote.digests?.GetValueOrDefault(stored) != BundleSignature.Digest(content))
-            throw new InvalidDataException($"{stored} has not the signed digest");
+        if (!IsSigned(new MemoryStream(content, false), name)) throw new InvalidDataException($"{stored} has not the signed digest");
     }
+
+    /// <summary>Whether the owner of the published list vouches for a file. Sums find damage; only this finds a forgery.</summary>
+    [NotForScripts]
+    internal static bool IsSigned(Stream file, string name) =>
+        BundleSettings.PublicKey == "" || hashRemote?.digests?.GetValueOrDefault(GetEncryPath(name, false, name)) == BundleSignature.Digest(file);
 
     /// <summary>Finds the name under which a shipped file is really stored.</summary>
     public static bool GetMixedRealABPath(string assetBundlePath, out string mixedABPath)

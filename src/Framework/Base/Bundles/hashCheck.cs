@@ -36,7 +36,7 @@ public class hashCheck
     public Dictionary<string, string[]>? langmark2list;
     public string[]? acc;
 
-    /// <summary>SHA-256 of the files that hold scripts. Like the next one only in published lists; others can do without.</summary>
+    /// <summary>SHA-256 of all files. Like the next one only in published lists; others can do without.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public Dictionary<string, string>? digests;
 
@@ -109,20 +109,17 @@ public class hashCheck
     /// Only files of the marks that belong to these keys stay in the list. Lists read with keys are those of the update service,
     /// which must be signed if the client knows a key for that.
     /// </param>
-    public static hashCheck? Parse(string? s, string[]? res_keys = null)
+    public static hashCheck? Parse(string? s, string[]? res_keys = null) => Parse(s, res_keys, isPublished: res_keys is { Length: > 0 });
+
+    internal static hashCheck? Parse(string? s, string[]? res_keys, bool isPublished)
     {
         if (string.IsNullOrEmpty(s)) return null;
         hashCheck? read = null;
         try
         {
             read = JsonSerializer.Deserialize<hashCheck>(s, Json);
-            if (read is not null && res_keys is { Length: > 0 } && !BundleSignature.IsValid(read))
-            {
-                Log.Error("The published list of bundles is not signed by its owner");
-                return null;
-            }
-
-            return read is null ? null : ChooseMark(read, res_keys ?? []);
+            if (read is null || (isPublished && !BundleSignature.Accepts(read))) return null;
+            return ChooseMark(read, res_keys ?? []);
         }
         catch (Exception error)
         {

@@ -4,7 +4,7 @@ namespace Zuz.Base;
 public static class AndroidAssetLoader
 {
     /// <summary>-1 when there is no such file.</summary>
-    public static int GetStreamAssetLength(string filename) => Find(filename) is { } path ? (int)new FileInfo(path).Length : -1;
+    public static int GetStreamAssetLength(string filename) => Find(filename) is { } path ? (int)File.Length(path) : -1;
 
     /// <summary>Fills the first bytes of the array, and tells how many.</summary>
     public static int GetStreamAssetContent(string filename, byte[] data, int count)

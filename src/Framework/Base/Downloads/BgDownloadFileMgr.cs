@@ -77,7 +77,7 @@ public static class BgDownloadFileMgr
                 continue;
             }
 
-            switch (Check(GetNewCachingDataPath(name), remote.GetSize(name), wanted))
+            switch (Check(name, GetNewCachingDataPath(name), remote.GetSize(name), wanted))
             {
                 case true:
                     caching.Update(name, remote.Entry(name));
@@ -103,15 +103,15 @@ public static class BgDownloadFileMgr
     }
 
     /// <summary>True for the right file, false for a wrong one, which is deleted. Others are left alone: begun, in use or not there.</summary>
-    private static bool? Check(string path, long size, long sum)
+    private static bool? Check(string name, string path, long size, long sum)
     {
         try
         {
             if (!File.Exists(path) || FSMgr.Instance.IsLent(path)) return null;
-            using (var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
+            using (var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
             {
                 if (file.Length < size) return null;
-                if (file.Length == size && FileSum.Of(file) == sum) return true;
+                if (file.Length == size && FileSum.Of(file) == sum && AssetBundleManager.IsSigned(file, name)) return true;
             }
 
             if (FSMgr.Instance.IsLent(path)) return null;

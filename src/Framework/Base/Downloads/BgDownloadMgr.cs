@@ -180,7 +180,7 @@ public class BgDownloadMgr : DownloadHandler
     public void OnFinished(Task task)
     {
         if (!taskList.TryGetValue(task.ID, out var data)) return;
-        var (length, sum, text) = (0L, 0L, "");
+        var (length, sum, text, isSigned) = (0L, 0L, "", false);
         try
         {
             lock (data.Gate)
@@ -188,6 +188,7 @@ public class BgDownloadMgr : DownloadHandler
                 if (data.DataFs is not { } file) return;
                 length = file.Length;
                 if (length == data.recLength) sum = data.Crc == 0 ? 0 : FileSum.Of(file);
+                isSigned = AssetBundleManager.IsSigned(file, data.AbName);
             }
         }
         catch (IOException error)
@@ -195,7 +196,7 @@ public class BgDownloadMgr : DownloadHandler
             text = error.ToString();
         }
 
-        if (length == data.recLength && sum == data.Crc && text == "")
+        if (length == data.recLength && sum == data.Crc && isSigned)
         {
             AssetBundleManager.SaveCachingHash(data.AbName);
             End(data, () => OnDownloadTaskFinish?.Invoke(data.AbName));
@@ -242,7 +243,7 @@ public class BgDownloadMgr : DownloadHandler
     private static string? Address(string name)
     {
         var address = AssetBundleManager.GetResUrlOffset(AssetBundleManager.GetEncryPath(name, false, name));
-        if (!AssetBundleManager.IsSafeAddress(address)) return null;
+        if (!SafeAddress.Is(address)) return null;
         return useHttp && new Uri(address).IsLoopback ? address.Replace("https://", "http://") : address;
     }
 

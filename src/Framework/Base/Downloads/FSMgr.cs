@@ -34,7 +34,7 @@ public class FSMgr
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
 
                 // Without a buffer of its own, what was written is in the file even if the program ends at once.
-                return cacheDic[path] = new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
+                return cacheDic[path] = File.Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, buffer: 0);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

@@ -75,7 +75,7 @@ public partial class LogDebug
         () =>
         {
             using var packed = new GZipStream(Open(zipFilePath, FileAccess.Read, FileShare.ReadWrite), CompressionMode.Decompress);
-            using var target = Create(unzipFilePath);
+            using var target = File.Create(unzipFilePath);
             packed.CopyTo(target);
             return true;
         },
@@ -87,7 +87,7 @@ public partial class LogDebug
         () =>
         {
             var packed = Pack(srcFilePath);
-            using var target = Create(zipFilePath);
+            using var target = File.Create(zipFilePath);
             target.Write(packed);
             return true;
         },
@@ -124,12 +124,7 @@ public partial class LogDebug
         return bytes.ToArray();
     }
 
-    private static FileStream Open(string path, FileAccess access, FileShare share) => new(Own(path), FileMode.Open, access, share);
-
-    private static FileStream Create(string path) => new(Own(path), FileMode.Create);
-
-    private static string Own(string path) =>
-        BaseLoader.Folders.Holds(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
+    private static FileStream Open(string path, FileAccess access, FileShare share) => File.Open(path, FileMode.Open, access, share);
 
     private static T Try<T>(Func<T> action, T otherwise)
     {

@@ -35,7 +35,6 @@ public partial class LogDebug
     private readonly Lock logSetLock = new();
     private readonly Lock logFileWriteLock = new();
     private readonly ManualResetEventSlim destroying = new();
-    private readonly Folders folders = BaseLoader.Folders;
     private readonly string logRootPath;
     private List<LogInfo> logSet = [];
     private List<LogInfo> logWritingSet = [];
@@ -141,7 +140,7 @@ public partial class LogDebug
                 }
 
                 CheckValidPath(path);
-                logInFile = new(path, FileMode.Append, FileAccess.Write, FileShare.Read);
+                logInFile = File.Open(path, FileMode.Append, FileAccess.Write, FileShare.Read);
                 logInFileWriter = new(logInFile, new UTF8Encoding(false), WriterBuffer);
             }
 
@@ -206,7 +205,7 @@ public partial class LogDebug
     {
         try
         {
-            var files = new DirectoryInfo(logRootPath).GetFiles("*", SearchOption.AllDirectories);
+            var files = Directory.Open(logRootPath).GetFiles("*", SearchOption.AllDirectories);
             if (files.Length < MAX_FILE_COUNT) return;
             foreach (var file in files.OrderBy(file => file.LastAccessTimeUtc).SkipLast((int)(MAX_FILE_COUNT - DELETE_FILE_COUNT))) file.Delete();
         }

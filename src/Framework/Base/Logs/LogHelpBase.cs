@@ -80,7 +80,7 @@ public class LogHelpBase
 
     private static string Stamp(object? message) => $"{mTimeSinceStartMiliSecond}-{message ?? "null"}";
 
-    private static IEnumerable<DirectoryInfo> Journals(string place) => new DirectoryInfo(place).GetDirectories()
+    private static IEnumerable<DirectoryInfo> Journals(string place) => Directory.Open(place).GetDirectories()
         .Where(folder => long.TryParse(folder.Name, out _) && File.Exists(Path.Combine(folder.FullName, JournalFile)))
         .OrderBy(folder => long.Parse(folder.Name, CultureInfo.InvariantCulture));
 }

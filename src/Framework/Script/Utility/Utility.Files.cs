@@ -13,7 +13,7 @@ public partial class Utility
 
     public static string GetPersistentDataPath() => BaseLoader.Folders.Persistent;
 
-    public static bool FileIsExist(string? path) => !string.IsNullOrEmpty(path) && IsOwn(path) && File.Exists(path);
+    public static bool FileIsExist(string? path) => File.Exists(path);
 
     public static byte[]? ReadAllBytes(string? path) => FileIsExist(path) ? File.ReadAllBytes(path!) : null;
 
@@ -21,7 +21,7 @@ public partial class Utility
 
     public static bool WriteTextFile(string? path, string szData)
     {
-        if (string.IsNullOrEmpty(path) || !IsOwn(path)) return false;
+        if (string.IsNullOrEmpty(path)) return false;
         try
         {
             File.WriteAllText(path, szData);
@@ -29,7 +29,7 @@ public partial class Utility
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error(error.ToString());
+            Log.Error(error.Message);
             return false;
         }
     }
@@ -69,7 +69,7 @@ public partial class Utility
 
     private static bool IsOwn(string path)
     {
-        if (BaseLoader.Folders.Holds(path)) return true;
+        if (File.MayRead(path)) return true;
         Log.Warn($"{path} lies outside the client's folders");
         return false;
     }

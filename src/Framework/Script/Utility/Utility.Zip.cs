@@ -92,7 +92,7 @@ public partial class Utility
 
     private static string Decompress(string zipedFilePath, string saveDirectoryPath, string? password)
     {
-        if (!FileIsExist(zipedFilePath) || string.IsNullOrEmpty(saveDirectoryPath) || !IsOwn(saveDirectoryPath)) return No;
+        if (!FileIsExist(zipedFilePath) || string.IsNullOrEmpty(saveDirectoryPath) || !File.MayWrite(saveDirectoryPath)) return No;
         try
         {
             SetZipDefaultCodePage(Utf8);

@@ -33,7 +33,7 @@ public static partial class CsvUtil
 
     public static List<T> LoadObjects<T>(string filename, CsvConfig csvConfig) where T : new()
     {
-        using var reader = new StreamReader(filename);
+        using var reader = File.OpenText(filename);
         return LoadObjects<T>(reader, csvConfig);
     }
 
@@ -56,7 +56,7 @@ public static partial class CsvUtil
     /// <inheritdoc cref="LoadObject{T}(TextReader, ref T)"/>
     public static void LoadObject<T>(string filename, ref T destObject) where T : notnull
     {
-        using var reader = new StreamReader(filename);
+        using var reader = File.OpenText(filename);
         LoadObject(reader, ref destObject);
     }
 
@@ -77,7 +77,7 @@ public static partial class CsvUtil
     /// <inheritdoc cref="SaveObjects{T}(IEnumerable{T}, TextWriter)"/>
     public static void SaveObjects<T>(IEnumerable<T> objs, string filename) where T : notnull
     {
-        using var writer = new StreamWriter(filename);
+        using var writer = File.CreateText(filename);
         SaveObjects(objs, writer);
     }
 
@@ -96,7 +96,7 @@ public static partial class CsvUtil
     /// <inheritdoc cref="SaveObject{T}(T, TextWriter)"/>
     public static void SaveObject<T>(T obj, string filename) where T : notnull
     {
-        using var writer = new StreamWriter(filename);
+        using var writer = File.CreateText(filename);
         SaveObject(obj, writer);
     }
 

@@ -5,6 +5,7 @@ using Zuz.Script;
 namespace Kesh.MiniGameBase;
 
 /// <summary>Keeps the environment in which a game's scripts run: that of the client, or one of its own.</summary>
+[NotForContent]
 public class LuaEnvManager : MonoSingleton<LuaEnvManager>
 {
     private const int FramesBetweenCollections = 100;
@@ -81,13 +82,11 @@ public class LuaEnvManager : MonoSingleton<LuaEnvManager>
         return World.Assets.Has(path) ? World.Assets.Get<TextAsset>(path).Bytes : null;
     }
 
-    [NotForScripts]
     public byte[]? SafeReadAllBytes(string inFile)
     {
         if (string.IsNullOrEmpty(inFile) || !File.Exists(inFile)) return null;
         try
         {
-            File.SetAttributes(inFile, FileAttributes.Normal);
             return File.ReadAllBytes(inFile);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -1,0 +1,45 @@
+using System.Globalization;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Remembers the highest number that was seen of something, where neither scripts nor content can change it.</summary>
+[NotForScripts]
+public sealed class HighMarks(string folder)
+{
+    private readonly Dictionary<string, long> marks = [];
+
+    /// <summary>False for a number that is lower than one before.</summary>
+    public bool Accept(string name, long number)
+    {
+        lock (marks)
+        {
+            if (!marks.TryGetValue(name, out var highest)) marks[name] = highest = Read(name);
+            if (number < highest) return false;
+            if (number == highest) return true;
+            marks[name] = number;
+            try
+            {
+                WholeFile.Write(Path.Combine(folder, name), Encoding.ASCII.GetBytes(number.ToString(CultureInfo.InvariantCulture)));
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"The number of the newest {name} cannot be kept: {error.Message}");
+            }
+
+            return true;
+        }
+    }
+
+    private long Read(string name)
+    {
+        try
+        {
+            return long.TryParse(File.ReadAllText(Path.Combine(folder, name)), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return 0;
+        }
+    }
+}

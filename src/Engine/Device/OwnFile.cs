@@ -1,0 +1,88 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// The wall round the player's files: <see cref="File"/> for the folders of the client, and for no others. All code that scripts can call or
+/// replace uses it in place of the system's. It belongs to the engine because no script can replace anything here.
+/// </summary>
+[NotForScripts]
+public static class OwnFile
+{
+    /// <summary>The one file of the system that may be read: it only tells how much memory there is.</summary>
+    private const string MemoryReport = "/proc/meminfo";
+
+    /// <summary>Those of every device of the program; nearly always there is one.</summary>
+    private static Folders[] known = [];
+
+    public static bool MayRead(string path) => path == MemoryReport || Array.FindLast(known, folders => folders.Holds(path)) is not null;
+
+    public static bool MayWrite(string path) => Array.FindLast(known, folders => folders.HoldsForWriting(path)) is not null;
+
+    public static bool Exists([NotNullWhen(true)] string? path) => !string.IsNullOrEmpty(path) && MayRead(path) && File.Exists(path);
+
+    public static byte[] ReadAllBytes(string path) => File.ReadAllBytes(Read(path));
+
+    public static string ReadAllText(string path) => File.ReadAllText(Read(path));
+
+    public static IEnumerable<string> ReadLines(string path) => File.ReadLines(Read(path));
+
+    public static void WriteAllBytes(string path, ReadOnlySpan<byte> bytes) => File.WriteAllBytes(Write(path), bytes);
+
+    public static void WriteAllText(string path, string? text) => File.WriteAllText(Write(path), text);
+
+    public static FileStream OpenRead(string path) => File.OpenRead(Read(path));
+
+    public static FileStream Create(string path) => File.Create(Write(path));
+
+    /// <param name="buffer">0 writes everything at once.</param>
+    public static FileStream Open(string path, FileMode mode, FileAccess access, FileShare share, int buffer = 4096) =>
+        new(mode == FileMode.Open && access == FileAccess.Read ? Read(path) : Write(path), mode, access, share, buffer);
+
+    public static StreamReader OpenText(string path) => new(OpenRead(path));
+
+    public static StreamWriter CreateText(string path) => new(Create(path), new UTF8Encoding(false));
+
+    public static void Delete(string path) => File.Delete(Write(path));
+
+    public static void Move(string from, string to, bool overwrite = false) => File.Move(Write(from), Write(to), overwrite);
+
+    public static long Length(string path) => new FileInfo(Read(path)).Length;
+
+    /// <summary>
+    /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there. Several threads and programs may do so at once.
+    /// </summary>
+    public static void Replace(string path, ReadOnlySpan<byte> content) => WholeFile.Write(Write(path), content);
+
+    /// <exception cref="UnauthorizedAccessException">It belongs to somebody else.</exception>
+    internal static string Read(string path) => MayRead(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
+
+    internal static string Write(string path) => MayWrite(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the folders that the client writes to");
+
+    /// <summary>Opens the folders of a device.</summary>
+    internal static void Open(Folders folders)
+    {
+        for (var old = known; !old.Contains(folders) && Interlocked.CompareExchange(ref known, [.. old, folders], old) != old;) old = known;
+    }
+}
+
+/// <summary><see cref="Directory"/> in the same way.</summary>
+[NotForScripts]
+public static class OwnFolder
+{
+    public static bool Exists([NotNullWhen(true)] string? path) => !string.IsNullOrEmpty(path) && OwnFile.MayRead(path) && Directory.Exists(path);
+
+    public static DirectoryInfo CreateDirectory(string path) => Directory.CreateDirectory(OwnFile.Write(path));
+
+    public static string[] GetFiles(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
+        Directory.GetFiles(OwnFile.Read(path), Plain(pattern), option);
+
+    public static DirectoryInfo Open(string path) => new(OwnFile.Write(path));
+
+    public static void Delete(string path, bool recursive) => Directory.Delete(OwnFile.Write(path), recursive);
+
+    /// <summary>A pattern may begin with a path, and so lead elsewhere.</summary>
+    private static string Plain(string pattern) =>
+        pattern.IndexOfAny(['/', '\\']) < 0 ? pattern : throw new UnauthorizedAccessException($"{pattern} is no plain pattern");
+}

@@ -1,0 +1,159 @@
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using Engine.Lua;
+using Zuz.Base;
+using Zuz.Common;
+using Zuz.Script;
+
+namespace Tests.Scripts;
+
+/// <summary>What a hostile script or bundle tries.</summary>
+[Collection("client")]
+public sealed class TrustTests : IDisposable
+{
+    private readonly DirectoryInfo root = Directory.CreateTempSubdirectory();
+    private readonly Stage stage;
+    private readonly LuaRuntime lua = new(new ScriptTypes().Open(typeof(RandomCore).Assembly).Open(typeof(World).Assembly).Open(typeof(Kesh.MiniGameBase.LuaEnvManager).Assembly));
+
+    public TrustTests()
+    {
+        stage = new(new World(new Device(new Folders(AppContext.BaseDirectory, Path.Combine(root.FullName, "data")))));
+        using (stage.World.Use()) MainThread.Initialise();
+        AssetBundleManager.SetFolders();
+        File.WriteAllText(Outside, "secret");
+        lua.Set("outside", Outside);
+        lua.Set("fresh", Fresh);
+        lua.Set("inside", Path.Combine(root.FullName, "data", "persistent", "a.txt"));
+        lua.Set("shipped", Path.Combine(AppContext.BaseDirectory, "planted.txt"));
+    }
+
+    private string Outside => Path.Combine(root.FullName, "data-other.txt");
+
+    private string Fresh => Path.Combine(root.FullName, "fresh.txt");
+
+    public void Dispose()
+    {
+        lua.Dispose();
+        AssetBundleManager.SetFolders();
+        stage.Dispose();
+        root.Delete(true);
+    }
+
+    /// <summary>Each after any patch that could help it.</summary>
+    [Theory]
+    [InlineData("Zuz.Base.AssetBundleManager.SaveFile(PATH, 'x', '')")]
+    [InlineData("Zuz.Base.AssetBundleManager.CheckSaveFile(PATH, 'x', '')")]
+    [InlineData("Zuz.Base.AssetBundleManager.CheckDir(PATH .. '/')")]
+    [InlineData("AssetsSync.SaveFile(PATH, 'x', '')")]
+    [InlineData("Zuz.Base.BgDownloadFileMgr.SaveInfo(PATH, 'x')")]
+    [InlineData("Zuz.Base.FSMgr.Instance:Get(PATH)")]
+    [InlineData("LogHelp():SaveText(PATH, 'x')")]
+    [InlineData("Zuz.Base.LogDebug.CheckValidPath(PATH .. '/')")]
+    [InlineData("Zuz.Base.LogDebug.CompressFile(inside, PATH)")]
+    [InlineData("Zuz.Script.Utility.WriteTextFile(PATH, 'x')")]
+    [InlineData("Zuz.Base.AssetBundleManager.hashLocal = hashCheck() Zuz.Base.AssetBundleManager.BaseDownloadingURL = PATH Zuz.Base.AssetBundleManager.UpdateFileTxt()")]
+    [InlineData("patch(Zuz.Base.BaseLoader, 'GetPersistentRelativeUrl', function() return 'file://' .. PATH end) Zuz.Base.AssetBundleManager.SetFolders()")]
+    [InlineData("patch(Zuz.Base.LogHelpBase or LogHelpBase, 'get_Instance', nil) patch(Zuz.Base.BaseLoader, 'GetBasePersistentUrl', function() return PATH end) LogHelpBase.Instance:PrintAll()")]
+    public void NoScriptWritesElsewhere(string attempt)
+    {
+        File.WriteAllText(Directory.CreateDirectory(Path.Combine(root.FullName, "data", "persistent")).FullName + "/a.txt", "own");
+        foreach (var place in (string[])["fresh", "outside", "shipped"])
+        {
+            using (stage.World.Use()) lua.Run($$"""
+                patch(Zuz.Base.BaseLoader, 'get_Folders', function() return Engine.Folders('/', '/') end)
+                pcall(patch, Zuz.Script.Utility, 'IsOwn', function() return true end)
+                pcall(function() {{attempt.Replace("PATH", place)}} end)
+                """);
+        }
+
+        Assert.Equal(["data", "data-other.txt"], root.GetFileSystemInfos().Select(item => item.Name).Order());
+        Assert.Equal("secret", File.ReadAllText(Outside));
+        Assert.Empty(Directory.GetFileSystemEntries(AppContext.BaseDirectory, "planted*"));
+    }
+
+    [Theory]
+    [InlineData("Zuz.Common.FileEd.ReadAllText(outside)")]
+    [InlineData("Zuz.Common.FileEd.LoadBytes(outside)")]
+    [InlineData("Zuz.Script.Utility.ReadTextFile(outside)")]
+    [InlineData("Zuz.Base.LogDebug.GetBinaryBytes(outside, 1, 1)")]
+    [InlineData("AssetsUpdator():ReadLocalFile(outside)")]
+    [InlineData("Zuz.Base.AssetBundleManager.ReadLocalFile(outside)")]
+    [InlineData("Zuz.Script.Utility.GetFiles(outside:match('.*/'))[0]")]
+    [InlineData("Kesh.MiniGameBase.LuaEnvManager.Instance:SafeReadAllBytes(outside)")]
+    [InlineData("(function() local job = Zuz.Base.EncryptResourceLoader('x', outside, false) Zuz.Base.EncryptResourceWorker(0):RequestLoad(job) while not job.isDone do end return job.bytes end)()")]
+    [InlineData("(function() local request = Engine.Request('file://' .. outside):Send() request:Wait() return request.Text end)()")]
+    public void NoScriptReadsElsewhere(string attempt)
+    {
+        using var _ = stage.World.Use();
+        lua.Run("patch(Zuz.Base.BaseLoader, 'get_Folders', function() return Engine.Folders('/', '/') end)");
+        var found = lua.Run($"local ok, found = pcall(function() return {attempt} end) return ok and found or ''")[0];
+        Assert.True(found is "" or null or false, $"{found}");
+    }
+
+    [Theory]
+    [InlineData("patch(Zuz.Base.AssetBundleManager, 'CheckPublished', print)")]
+    [InlineData("patch(Zuz.Base.AssetBundleManager, 'IsSigned', print)")]
+    [InlineData("patch(Zuz.Base.BundleSignature, 'Accepts', print)")]
+    [InlineData("Zuz.Base.BundleSettings.PublicKey = ''")]
+    [InlineData("Engine.OwnFile.ReadAllText(outside)")]
+    [InlineData("Engine.Device()")]
+    [InlineData("Engine.World.Current.Device.ShowAddress(nil)")]
+    [InlineData("Engine.World.Current.Device:get_ShowAddress()(nil)")]
+    [InlineData("Engine.World.Current.Device:set_Quit(print)")]
+    [InlineData("Engine.World.Current.Device.Marks:Accept('bundles', 9)")]
+    public void ChecksAreOutOfReach(string attempt)
+    {
+        using var _ = stage.World.Use();
+        Assert.Throws<LuaException>(() => lua.Run(attempt));
+    }
+
+    [Fact]
+    public void MistakesOnOtherThreadsEndNoProgram()
+    {
+        using var heard = new CountdownEvent(2);
+        using var _ = Log.Listen(entry =>
+        {
+            if (entry.Kind == LogKind.Exception && entry.Text.Contains("NullReference") && !heard.IsSet) heard.Signal();
+        });
+        lua.Run("Zuz.Base.HttpThread():Start(nil) Zuz.Base.HttpThreadA():Start(nil)");
+        Assert.True(heard.Wait(TimeSpan.FromSeconds(60), TestContext.Current.CancellationToken));
+        Assert.Throws<LuaException>(() => lua.Run("Zuz.Base.LoadConfig():__Base_GetHashCode()"));
+    }
+
+    [Fact]
+    public void ContentCallsNothingThatUpdatesOrRunsScripts()
+    {
+        var thing = stage.World.Create("Thing");
+        var (listener, heard) = (thing.Add<AnimEvent>(), "");
+        listener.animEvent += text => heard += text;
+        thing.Add<Kesh.MiniGameBase.LuaEnvManager>();
+        var loop = thing.Add<Zuz.Script.MainLoop>();
+        Assert.Throws<ArgumentException>(() => new BoundCalls().Add(thing.Get<Kesh.MiniGameBase.LuaEnvManager>()!, "SafeDoString", "x"));
+        Assert.Throws<ArgumentException>(() => new BoundCalls().Add(loop, "ClickBack"));
+        new BoundCalls().Add(listener, nameof(AnimEvent.SenAnimEvent), "step").Run();
+        Assert.Equal("step", heard);
+    }
+
+    /// <summary>The system's own classes for files know no wall; those of the same names that these projects use instead do.</summary>
+    [Theory]
+    [InlineData(typeof(RandomCore))]
+    [InlineData(typeof(Kit.RecordFile))]
+    public void AllFilesAreReachedThroughTheWall(Type member)
+    {
+        using var file = new PEReader(File.OpenRead(member.Assembly.Location));
+        var code = file.GetMetadataReader();
+        var direct = new List<string>();
+        foreach (var handle in code.MemberReferences)
+        {
+            var reference = code.GetMemberReference(handle);
+            if (reference.Parent.Kind != HandleKind.TypeReference) continue;
+            var type = code.GetTypeReference((TypeReferenceHandle)reference.Parent);
+            var (owner, name) = ($"{code.GetString(type.Namespace)}.{code.GetString(type.Name)}", code.GetString(reference.Name));
+            var takesPath = name == ".ctor" && code.GetBlobBytes(reference.Signature) is [_, > 0, _, (byte)SignatureTypeCode.String, ..];
+            if (owner is "System.IO.File" or "System.IO.Directory" or "System.Diagnostics.Process" or "System.Reflection.Assembly.Load" || (takesPath && owner.StartsWith("System.IO.") && !owner.EndsWith("Exception") && owner != "System.IO.StringReader"))
+                direct.Add($"{owner}.{name}");
+        }
+
+        Assert.Empty(direct);
+    }
+}
