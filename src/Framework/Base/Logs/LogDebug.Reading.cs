@@ -143,7 +143,7 @@ public partial class LogDebug
 
     private void Fulfil(FileInfo wish)
     {
-        if (!File.Exists(wish.filePath))
+        if (File.MayRead(wish.filePath) && !File.Exists(wish.filePath))
         {
             wish.errCode = FileInfo.Missing;
             wish.errorDes = "can not find file:" + wish.filePath.Replace(logRootPath, "").Replace('\\', '/');
