@@ -46,9 +46,13 @@ public static class OwnFile
 
     public static void Delete(string path) => File.Delete(Write(path));
 
+    public static void Copy(string from, string to, bool overwrite = false) => File.Copy(Read(from), Write(to), overwrite);
+
     public static void Move(string from, string to, bool overwrite = false) => File.Move(Write(from), Write(to), overwrite);
 
     public static long Length(string path) => new FileInfo(Read(path)).Length;
+
+    public static DateTime GetLastWriteTime(string path) => File.GetLastWriteTime(Read(path));
 
     /// <summary>
     /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there. Several threads and programs may do so at once.
@@ -77,6 +81,9 @@ public static class OwnFolder
 
     public static string[] GetFiles(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
         Directory.GetFiles(OwnFile.Read(path), Plain(pattern), option);
+
+    public static string[] GetDirectories(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
+        Directory.GetDirectories(OwnFile.Read(path), Plain(pattern), option);
 
     public static DirectoryInfo Open(string path) => new(OwnFile.Write(path));
 

@@ -52,7 +52,7 @@ public partial class Utility
 
     private static void AddFile(ZipOutputStream archive, string source, string name, byte[] buffer, FileAccess access, FileShare share, int flags = 0)
     {
-        using var file = new FileStream(source, FileMode.Open, access, share);
+        using var file = File.Open(source, FileMode.Open, access, share);
         // What is written to it from now on is not part of what was promised.
         var left = file.Length;
         var entry = new ZipEntry(ZipEntry.CleanName(name)) { DateTime = File.GetLastWriteTime(source), Size = left };
