@@ -101,7 +101,7 @@ public sealed class ScriptHelperTests : IDisposable
     public void AScriptIsTriedOutInAnEnvironmentOfItsOwn()
     {
         using var _ = stage.World.Use();
-        var folder = Directory.CreateTempSubdirectory("modules");
+        var folder = Directory.CreateDirectory(Path.Combine(stage.World.Device.Folders.Data, "modules"));
         try
         {
             Directory.CreateDirectory(Path.Combine(folder.FullName, "deep"));

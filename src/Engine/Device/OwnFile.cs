@@ -82,6 +82,9 @@ public static class OwnFolder
     public static string[] GetFiles(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
         Directory.GetFiles(OwnFile.Read(path), Plain(pattern), option);
 
+    public static IEnumerable<string> EnumerateFiles(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
+        Directory.EnumerateFiles(OwnFile.Read(path), Plain(pattern), option);
+
     public static string[] GetDirectories(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
         Directory.GetDirectories(OwnFile.Read(path), Plain(pattern), option);
 

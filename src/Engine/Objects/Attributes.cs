@@ -36,15 +36,11 @@ public interface IStoredHooks
 }
 
 /// <summary>
-/// Content cannot call it by name, as clips and buttons do: who can change content shall not decide what runs. On an assembly it holds for all
-/// components that are not <see cref="ForContentAttribute"/>.
+/// Content cannot call it by name, as clips and buttons do, nor what derives from it: it keeps the client up to date or runs scripts, and who can
+/// change content shall not decide about that.
 /// </summary>
-[AttributeUsage(AttributeTargets.Assembly | AttributeTargets.Class | AttributeTargets.Method)]
-public sealed class NotForContentAttribute : Attribute;
-
-/// <summary>Content may call it by name although nothing else beside it.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
-public sealed class ForContentAttribute : Attribute;
+public sealed class NotForContentAttribute : Attribute;
 
 /// <summary>Scripts do not see it: it reaches beyond what they may touch, such as files anywhere.</summary>
 [AttributeUsage(AttributeTargets.All, Inherited = false)]

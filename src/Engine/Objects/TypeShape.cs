@@ -77,7 +77,7 @@ public sealed class TypeShape
     }
 
     /// <summary>The same for a name that stands in content: only what content may call is found.</summary>
-    internal MethodInfo? MethodForContent(string name) => Method(name) is { } method && IsForContent(method) ? method : null;
+    internal MethodInfo? MethodForContent(string name) => Method(name) is { } method && !method.IsDefined(typeof(NotForContentAttribute)) && !Type.IsDefined(typeof(NotForContentAttribute)) ? method : null;
 
     /// <summary>The method of that name with the fewest parameters, at most one.</summary>
     public MethodInfo? Method(string name) => methods.GetOrAdd(name, name =>
@@ -88,13 +88,6 @@ public sealed class TypeShape
 
     /// <summary>Whether values of this type are copied and saved with their owner.</summary>
     public static bool IsRecord(Type type) => type.IsDefined(typeof(StoredAttribute), false);
-
-    private static bool IsForContent(MethodInfo method)
-    {
-        var type = method.DeclaringType!;
-        if (method.IsDefined(typeof(NotForContentAttribute)) || type.IsDefined(typeof(NotForContentAttribute))) return false;
-        return !type.Assembly.IsDefined(typeof(NotForContentAttribute)) || type.IsDefined(typeof(ForContentAttribute)) || method.IsDefined(typeof(ForContentAttribute));
-    }
 
     private Func<object> CompileConstructor() =>
         Expression.Lambda<Func<object>>(Expression.Convert(Expression.New(Type), typeof(object))).Compile();

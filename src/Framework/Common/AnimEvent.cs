@@ -1,7 +1,6 @@
 namespace Zuz.Common;
 
 /// <summary>Passes on what clips say: a clip event that names <see cref="SenAnimEvent"/> reaches every listener.</summary>
-[ForContent]
 public class AnimEvent : Component
 {
     public event Action<string>? animEvent;

@@ -3,7 +3,6 @@ using System.Collections;
 namespace Zuz.Common;
 
 /// <summary>Something to be touched: it swells for a moment, then tells its number.</summary>
-[ForContent]
 public class SelectableObjectBase : Component
 {
     private const float PulseTime = 0.2f;

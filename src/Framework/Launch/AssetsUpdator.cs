@@ -7,6 +7,7 @@ using Zuz.GameUp;
 /// The start-up screen and the scripts follow it through its events.
 /// </summary>
 [NotPatchable]
+[NotForContent]
 public partial class AssetsUpdator : Component
 {
     public enum Status

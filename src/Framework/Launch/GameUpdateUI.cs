@@ -9,6 +9,7 @@ namespace Zuz.GameUp;
 /// Phones get no bar while their store looks at the build.
 /// </summary>
 [NotPatchable]
+[NotForContent]
 public class GameUpdateUI : Component
 {
     private const float BackgroundWidth = 0.9777778f, BarWidth = 0.9513889f;

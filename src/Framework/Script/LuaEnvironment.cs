@@ -1,6 +1,7 @@
 namespace Zuz.Script;
 
 /// <summary>Holds the one script environment, which is made when first asked for and lasts for the whole run.</summary>
+[NotForContent]
 public class LuaEnvironment : Component
 {
     private static LuaRuntime? _luaEnv;

@@ -7,6 +7,7 @@ namespace Zuz.Script;
 /// <summary>
 /// Takes the scripts from their bundle, hands them to their environment, runs "init" and binds the globals that the main loop calls.
 /// </summary>
+[NotForContent]
 public partial class LuaManager : Component
 {
     public const string LuaScriptAssetBundleName = "luascript";

@@ -3,6 +3,7 @@ using Zuz.Base;
 namespace Zuz.Script;
 
 /// <summary>Where each frame enters the client: first the scripts' own functions, then their objects.</summary>
+[NotForContent]
 public class MainLoop : Component
 {
     public delegate void ApplicationPauseHandler(bool pauseStatus);

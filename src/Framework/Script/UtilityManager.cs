@@ -5,6 +5,7 @@ using Zuz.Base;
 /// Looks after the client as a whole: measures frames, keeps the log file, rests while the program is in the background, and lets
 /// scripts switch off costly components by their type.
 /// </summary>
+[NotForContent]
 public class UtilityManager : Component
 {
     private const int RestingFrameRate = 2, LeastFrameRate = 10, UsualFrameRate = 30;

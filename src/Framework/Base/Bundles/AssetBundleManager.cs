@@ -5,6 +5,7 @@ namespace Zuz.Base;
 /// <summary>
 /// Knows every copy of every bundle and which of them is current. All of it is shared; the component only gives it a place in the scene.
 /// </summary>
+[NotForContent]
 public partial class AssetBundleManager : Component
 {
     public const string HashCachingPath = "ncfiles.txt";

@@ -3,6 +3,7 @@ using System.Collections;
 namespace Zuz.Base;
 
 /// <summary>Knows where bundles lie, and starts the bundle manager.</summary>
+[NotForContent]
 public class BaseLoader : Component
 {
     public const string kAssetBundlesPath = "/AssetBundles/";

@@ -4,6 +4,7 @@ using Zuz.Base;
 namespace AssetLoadCfg;
 
 /// <summary>The configuration that came with the program.</summary>
+[NotForContent]
 public class ChannelCfg : Component
 {
     public Dictionary<string, object?>? assetsUpdateInfo;

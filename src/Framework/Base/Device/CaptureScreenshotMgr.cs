@@ -4,6 +4,7 @@ using Zuz.Base;
 namespace CaptureImage;
 
 /// <summary>Saves pictures of the screen where the player finds them.</summary>
+[NotForContent]
 public class CaptureScreenshotMgr : Component
 {
     private static CaptureScreenshotMgr? mInstance;

@@ -17,6 +17,7 @@ public interface IRunnableTaskExecutor
 }
 
 /// <summary>Advances tasks one step after the other, in a circle, so that many of them cost a frame no more than few.</summary>
+[NotForContent]
 public class RunableTaskExecutor : Component, IRunnableTaskExecutor
 {
     public static RunableTaskExecutor? _instance;

@@ -1,7 +1,5 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using Files = System.IO.File;
-using Folder = System.IO.Directory;
 
 /// <summary>Something of the scene that a script gets under a name.</summary>
 [Stored]
@@ -12,6 +10,7 @@ public class Injection : Injected<SceneObject>;
 /// Tries a script out in an environment of its own, beside those of the game. Its modules are files, so that whoever writes them need not build bundles.
 /// </summary>
 [NotPatchable]
+[NotForContent]
 public partial class LuaBehaviourInEditor : Component
 {
     public enum UseType
@@ -61,13 +60,13 @@ public partial class LuaBehaviourInEditor : Component
 
     /// <summary>Files that describe messages.</summary>
     public static List<string> GET_PROTO_PATH() =>
-        Folder.Exists(DataPath + MessageFolder) ? [.. Folder.GetFiles(DataPath + MessageFolder, "*.proto", SearchOption.AllDirectories)] : [];
+        Directory.Exists(DataPath + MessageFolder) ? [.. Directory.GetFiles(DataPath + MessageFolder, "*.proto", SearchOption.AllDirectories)] : [];
 
     /// <summary>The services that they name, and "None".</summary>
     public static List<string> GET_MicroServiceType()
     {
         var path = DataPath + MessageFolder + "/lua.proto";
-        return [.. Services().Matches(Files.Exists(path) ? Files.ReadAllText(path) : "").Select(match => match.Groups[1].Value), "None"];
+        return [.. Services().Matches(File.Exists(path) ? File.ReadAllText(path) : "").Select(match => match.Groups[1].Value), "None"];
     }
 
     protected override void OnEnable() => Begin();
@@ -125,9 +124,9 @@ public partial class LuaBehaviourInEditor : Component
     private byte[]? FindModule(ref string name)
     {
         var file = name + ".txt";
-        var path = loaders.Where(Folder.Exists).SelectMany(folder => Folder.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories))
+        var path = loaders.Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories))
             .FirstOrDefault(path => Path.GetFileName(path) == file);
-        return path is null ? null : Encoding.UTF8.GetBytes(Files.ReadAllText(path));
+        return path is null ? null : Encoding.UTF8.GetBytes(File.ReadAllText(path));
     }
 
     [GeneratedRegex(@"(MicroService_\S+).*=")]
