@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using Tests.Runner;
+
+// The client's own classes share state, so their tests follow each other within a process; hence several processes.
+const int MostWorkers = 4, WorthAWorker = 6;
+
+if (args is [Worker.Order]) return Worker.Obey();
+
+var options = args.SkipWhile(word => !word.StartsWith('-')).ToList();
+var words = args.Take(args.Length - options.Count).ToList();
+for (int at; (at = options.IndexOf("-class")) >= 0 && at + 1 < options.Count; options.RemoveRange(at, 2)) words.Add(options[at + 1]);
+
+Job[] jobs;
+try
+{
+    jobs = TestPlan.Find(words);
+}
+catch (ArgumentException error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 2;
+}
+
+var time = Stopwatch.StartNew();
+var left = new Queue<Job>(jobs);
+var sums = new int[4];
+var hasFailed = false;
+var workers = Math.Clamp(jobs.Length / WorthAWorker, 1, Math.Min(MostWorkers, Math.Max(1, Environment.ProcessorCount / 2)));
+Parallel.For(0, workers, new() { MaxDegreeOfParallelism = workers }, _ =>
+{
+    using var worker = new Worker(Math.Max(2, Environment.ProcessorCount / workers));
+    while (true)
+    {
+        Job job;
+        lock (left)
+            if (!left.TryDequeue(out job!)) return;
+        var (output, code) = worker.Run([.. job.Arguments, .. options], job.Game);
+        lock (left) Report(output, code);
+    }
+});
+
+Console.WriteLine($"Total: {sums[0]}, Errors: {sums[1]}, Failed: {sums[2]}, Skipped: {sums[3]}, Time: {time.Elapsed.TotalSeconds:0.0} s");
+if (sums[0] == 0) Console.Error.WriteLine("No test ran.");
+return hasFailed || sums[0] == 0 ? 1 : 0;
+
+// Only what went wrong is worth reading.
+void Report(string output, int code)
+{
+    hasFailed |= code != 0;
+    var summary = Regex.Match(output, @"Total: (\d+), Errors: (\d+), Failed: (\d+), Skipped: (\d+).*");
+    for (var i = 0; i < sums.Length && summary.Success; i++) sums[i] += int.Parse(summary.Groups[i + 1].Value);
+    if (!summary.Success) sums[1]++;
+    foreach (var line in output.Split('\n'))
+        if (!Regex.IsMatch(line, @"^\s*$|^  (Discover|Starting:|Finished:)|^=== TEST|^   Tests +Total:")) Console.WriteLine(line.TrimEnd());
+}
