@@ -135,6 +135,8 @@ internal sealed unsafe class Drawer
         }
 
         world.Drawing.Copies.Clear();
+        foreach (var material in world.Drawing.Awaited) shaders.Find(material, isFlat: !material.IsSolid, hasShadows: false);
+        world.Drawing.Awaited.Clear();
     }
 
     private void Draw(World world, Camera camera, uint target, Rect screen)

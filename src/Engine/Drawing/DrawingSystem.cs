@@ -7,6 +7,7 @@ public sealed class DrawingSystem : WorldSystem
     private readonly List<Renderer> overlays = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Camera> byDepth = [];
+    private readonly List<RenderTexture> spare = [];
     private bool areOverlaysKnown;
 
     /// <summary>Light, sky and fog.</summary>
@@ -39,6 +40,27 @@ public sealed class DrawingSystem : WorldSystem
 
     /// <summary>Fills a texture with another one as a material shows it: blurred, masked, tinted.</summary>
     public void Copy(Texture from, RenderTexture to, Material through) => Copies.Add((from, to, through));
+
+    /// <summary>Materials whose shaders are to be compiled ahead of need; whoever does it clears the list.</summary>
+    public List<Material> Awaited { get; } = [];
+
+    /// <summary>Compiles the shader of a material before it is first seen.</summary>
+    public void Prepare(Material material) => Awaited.Add(material);
+
+    /// <summary>A texture to draw into for a moment; those given back are used again.</summary>
+    public RenderTexture Borrow(int width, int height)
+    {
+        var place = spare.FindIndex(texture => texture.Width == width && texture.Height == height);
+        if (place < 0) return new(width, height);
+        var found = spare[place];
+        spare.RemoveAt(place);
+        return found;
+    }
+
+    public void GiveBack(RenderTexture texture)
+    {
+        if (!spare.Contains(texture)) spare.Add(texture);
+    }
 
     public Camera? MainCamera => cameras.Find(camera => camera.IsMain);
 

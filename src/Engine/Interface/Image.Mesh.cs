@@ -7,12 +7,14 @@ public partial class Image
 
     private const int MostStrips = 64;
 
+    private Filling Filling => new(fillMethod, fillOrigin, isClockwise, fill);
+
     protected override void BuildMesh(MeshBuffer mesh)
     {
         var shown = ShownSprite;
         if (shown == null || shown.Texture == null)
         {
-            if (kind == ImageKind.Filled) AddFilled(mesh, Rectangle.Area, Rectangle.Area, new(0, 0, 1, 1));
+            if (kind == ImageKind.Filled) Filling.Add(mesh, Rectangle.Area, Rectangle.Area, new(0, 0, 1, 1), Color.Packed);
             else base.BuildMesh(mesh);
             return;
         }
@@ -43,13 +45,13 @@ public partial class Image
                 var uv = new Rect(
                     (corner.X + column.From) * texel.X, (corner.Y + row.From) * texel.Y,
                     (column.FromEnd - column.From) * texel.X, (row.FromEnd - row.From) * texel.Y);
-                if (kind == ImageKind.Filled) AddFilled(mesh, frame, place, uv);
+                if (kind == ImageKind.Filled) Filling.Add(mesh, frame, place, uv, Color.Packed);
                 else mesh.AddQuad(place, uv, Color.Packed);
             }
     }
 
     /// <summary>The largest area of that shape inside a frame, held by the pivot.</summary>
-    private Rect Fit(Rect frame, Vector2 shape)
+    protected Rect Fit(Rect frame, Vector2 shape)
     {
         if (shape.X <= 0 || shape.Y <= 0) return frame;
         var size = shape * MathF.Min(frame.Width / shape.X, frame.Height / shape.Y);

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Engine;
 
 public enum ControlState
@@ -81,6 +83,11 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 
     public bool IsPressed => isPressed;
 
+    /// <summary>The picture that shows the state, if it is one.</summary>
+    protected Image? TargetImage => UsedTarget as Image;
+
+    private Graphic? UsedTarget => Target != null ? Target : Object.Get<Graphic>();
+
     public ControlState ControlState =>
         !isInteractive || !CanvasGroup.AllowUse(Transform) ? ControlState.Disabled
         : isPressed ? ControlState.Pressed
@@ -139,7 +146,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     /// <param name="isInstant">Without fading.</param>
     protected virtual void Show(ControlState state, bool isInstant)
     {
-        var target = Target != null ? Target : Object.Get<Graphic>();
+        var target = UsedTarget;
         switch (Transition)
         {
             case Transition.Color when target != null:
@@ -168,6 +175,14 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                 animator.Trigger(shownTrigger = state.ToString());
                 break;
         }
+    }
+
+    /// <summary>A routine that lets it look pressed for a moment, as an answer to a key.</summary>
+    protected IEnumerator Flash()
+    {
+        Show(ControlState.Pressed, isInstant: false);
+        for (var time = 0f; time < Colors.FadeTime; time += Clock.UnscaledDelta) yield return null;
+        Show(ControlState, isInstant: false);
     }
 
     /// <summary>Follows a change of the state.</summary>

@@ -73,6 +73,9 @@ public class TwoColors : MeshEffect
     public Color Top = Color.White;
     public Color Bottom = Color.White;
 
+    /// <summary>Takes the place of the graphic's own colours instead of tinting them.</summary>
+    public bool CoversOwnColors;
+
     public override void Change(MeshBuffer mesh)
     {
         var (low, high) = (float.MaxValue, float.MinValue);
@@ -81,7 +84,7 @@ public class TwoColors : MeshEffect
         {
             var corner = mesh[i];
             var color = Color.Lerp(Bottom, Top, high > low ? (corner.Position.Y - low) / (high - low) : 1);
-            mesh[i] = corner with { Color = (Color.Unpack(corner.Color) * color).Packed };
+            mesh[i] = corner with { Color = (CoversOwnColors ? color : Color.Unpack(corner.Color) * color).Packed };
         }
     }
 }

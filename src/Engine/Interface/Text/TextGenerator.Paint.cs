@@ -54,8 +54,9 @@ public sealed partial class TextGenerator
             var line = lines[i] with { FirstQuad = quads.Count };
             lines[i] = line;
             var (pen, height) = (line.Left * scale, MathF.Round(line.Baseline * scale));
-            foreach (ref readonly var piece in all[rows[i].First..rows[i].End])
+            for (var column = 0; column < rows[i].End - rows[i].First; column++)
             {
+                ref readonly var piece = ref all[rows[i].First + column];
                 if (piece.Kind == PieceKind.Letter)
                 {
                     if (hand.Letters is null || hand.Face != piece.Letter.Face || hand.Size != piece.Size || hand.Style != piece.Style) hand = HandFor(piece);
@@ -65,7 +66,7 @@ public sealed partial class TextGenerator
                     var outline = hand.Outlines is null ? glyph : hand.Outlines.Get(piece.Letter.Shape, step);
                     var unit = hand.Unit;
                     quads.Add(new(
-                        piece.Source, i, false, piece.Color,
+                        piece.Source, i, column, false, piece.Color,
                         new(left / scale + glyph.Left * unit, height / scale + glyph.Bottom * unit, glyph.Width * unit, glyph.Height * unit),
                         new(glyph.X, glyph.Y, glyph.Width, glyph.Height), new(outline.X, outline.Y)));
                 }
@@ -73,7 +74,7 @@ public sealed partial class TextGenerator
                 {
                     // An empty place: whoever knows the images puts one there.
                     var size = piece.Size * shrinking;
-                    quads.Add(new(piece.Source, i, true, 0, new(pen / scale, height / scale - size * 0.12f, piece.Advance * shrinking, size), default, default));
+                    quads.Add(new(piece.Source, i, column, true, 0, new(pen / scale, height / scale - size * 0.12f, piece.Advance * shrinking, size), default, default));
                 }
 
                 pen += piece.Advance * shrinking * scale;

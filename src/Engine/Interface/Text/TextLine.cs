@@ -8,9 +8,10 @@ public readonly record struct TextLine(int FirstSource, int FirstQuad, float Lef
 
 /// <summary>A letter as it was laid out, seen from the pivot, or the empty place of an image tag.</summary>
 /// <param name="Source">The place of its character or tag in the text.</param>
+/// <param name="Column">Its place in its line, white space counted.</param>
 /// <param name="Picture">In pixels of the atlas.</param>
 /// <param name="Outline">The lower left corner of its outline's picture, which is as large.</param>
-public readonly record struct TextQuad(int Source, int Line, bool IsImage, uint Color, Rect Box, Rect Picture, Vector2 Outline)
+public readonly record struct TextQuad(int Source, int Line, int Column, bool IsImage, uint Color, Rect Box, Rect Picture, Vector2 Outline)
 {
     public Corner TopLeft => At(0, 1);
     public Corner TopRight => At(1, 1);

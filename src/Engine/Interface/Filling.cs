@@ -1,65 +1,71 @@
 namespace Engine;
 
-// A part of a picture is what one or two straight cuts leave of it. Turns are measured on a frame stretched to a square,
-// so that an eighth always ends in a corner.
-public partial class Image
+/// <summary>
+/// Leaves a part of a picture, by one or two straight cuts. Turns are measured on a frame stretched to a square, so that an eighth always
+/// ends in a corner.
+/// </summary>
+/// <param name="Share">How much is left, 0 to 1.</param>
+public readonly record struct Filling(FillMethod Method, FillOrigin Origin, bool IsClockwise, float Share)
 {
-    private void AddFilled(MeshBuffer mesh, Rect frame, Rect place, Rect uv)
+    /// <summary>Adds what is left of one piece of a picture.</summary>
+    /// <param name="frame">The whole picture.</param>
+    /// <param name="place">The piece.</param>
+    public void Add(MeshBuffer mesh, Rect frame, Rect place, Rect uv, uint color)
     {
-        if (fill <= 0) return;
-        if (fill >= 1)
+        if (Share <= 0) return;
+        if (Share >= 1)
         {
-            mesh.AddQuad(place, uv, Color.Packed);
+            mesh.AddQuad(place, uv, color);
             return;
         }
 
-        var turn = fillMethod switch
+        var turn = Method switch
         {
             FillMethod.Radial90 => 90,
             FillMethod.Radial180 => 180,
             FillMethod.Radial360 => 360,
             _ => 0,
-        } * fill;
+        } * Share;
         if (turn == 0)
         {
-            var (normal, isFromEnd) = fillMethod == FillMethod.Horizontal
-                ? (Vector2.UnitX, fillOrigin == FillOrigin.Right)
-                : (Vector2.UnitY, fillOrigin == FillOrigin.Top);
-            Add(mesh, frame, place, uv, [isFromEnd ? new(normal, 1 - fill) : new(-normal, -fill)]);
+            var (normal, isFromEnd) = Method == FillMethod.Horizontal
+                ? (Vector2.UnitX, Origin == FillOrigin.Right)
+                : (Vector2.UnitY, Origin == FillOrigin.Top);
+            Add(mesh, frame, place, uv, color, [isFromEnd ? new(normal, 1 - Share) : new(-normal, -Share)]);
             return;
         }
 
         var (center, start) = Beginning();
-        var side = isClockwise ? -1 : 1;
+        var side = IsClockwise ? -1 : 1;
         if (turn <= 180)
         {
-            Add(mesh, frame, place, uv, [Side(center, start, side), Side(center, start + side * turn, -side)]);
+            Add(mesh, frame, place, uv, color, [Side(center, start, side), Side(center, start + side * turn, -side)]);
             return;
         }
 
-        Add(mesh, frame, place, uv, [Side(center, start, side)]);
-        Add(mesh, frame, place, uv, [Side(center, start, -side), Side(center, start + side * turn, -side)]);
+        Add(mesh, frame, place, uv, color, [Side(center, start, side)]);
+        Add(mesh, frame, place, uv, color, [Side(center, start, -side), Side(center, start + side * turn, -side)]);
     }
 
     /// <summary>The point about which it turns, and the angle at which it begins; 0 points right, 90 up.</summary>
     private (Vector2 Center, float Start) Beginning()
     {
-        var origin = (int)fillOrigin;
-        switch (fillMethod)
+        var origin = (int)Origin;
+        switch (Method)
         {
             case FillMethod.Radial90:
                 // Bottom left, top left, top right, bottom right: each quarter opens towards the middle.
                 Vector2 corner = new(origin >= 2 ? 1 : 0, origin is 1 or 2 ? 1 : 0);
-                return (corner, (isClockwise ? 90 : 0) - 90 * origin);
+                return (corner, (IsClockwise ? 90 : 0) - 90 * origin);
             case FillMethod.Radial180:
-                Vector2 edge = fillOrigin switch
+                Vector2 edge = Origin switch
                 {
                     FillOrigin.Left => new(0, 0.5f),
                     FillOrigin.Top => new(0.5f, 1),
                     FillOrigin.Right => new(1, 0.5f),
                     _ => new(0.5f, 0),
                 };
-                return (edge, (isClockwise ? 180 : 0) - 90 * origin);
+                return (edge, (IsClockwise ? 180 : 0) - 90 * origin);
             default:
                 return (new(0.5f), -90 - 90 * origin);
         }
@@ -73,9 +79,8 @@ public partial class Image
         return new(normal, Vector2.Dot(center, normal));
     }
 
-    private void Add(MeshBuffer mesh, Rect frame, Rect place, Rect uv, ReadOnlySpan<CutLine> lines)
+    private static void Add(MeshBuffer mesh, Rect frame, Rect place, Rect uv, uint color, ReadOnlySpan<CutLine> lines)
     {
-        var color = Color.Packed;
         Span<CutPoint> polygon = stackalloc CutPoint[4 + lines.Length];
         for (var i = 0; i < 4; i++)
         {

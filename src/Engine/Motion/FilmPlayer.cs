@@ -1,0 +1,106 @@
+namespace Engine;
+
+/// <summary>Pictures one after another, with sound.</summary>
+public sealed class Film : Asset
+{
+    public List<Sprite?> Pictures = [];
+
+    /// <summary>May be less than 1.</summary>
+    public float PicturesPerSecond = 12;
+
+    public Sound? Sound;
+
+    public float Seconds => MathF.Max(PicturesPerSecond > 0 ? Pictures.Count / PicturesPerSecond : 0, Sound == null ? 0 : Sound.Seconds);
+}
+
+/// <summary>Shows a film on an image, and is a clock for all that goes with it.</summary>
+public sealed class FilmPlayer : Component
+{
+    public Film? Film;
+
+    /// <summary>By default the image on its own object.</summary>
+    public Image? Screen;
+
+    public bool PlaysWhenEnabled;
+    public bool Loops;
+
+    private SoundSource? source;
+
+    /// <summary>From the beginning, not after a pause.</summary>
+    public event Action<FilmPlayer>? Started;
+
+    public event Action<FilmPlayer>? Ended;
+
+    /// <summary>There is nothing to show; tells why.</summary>
+    public event Action<FilmPlayer, string>? Failed;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Seconds into the film.</summary>
+    public double Time { get; private set; }
+
+    public void Play()
+    {
+        if (Film == null || Film.Seconds <= 0)
+        {
+            Failed?.Invoke(this, "There is no film to play.");
+            return;
+        }
+
+        (Time, IsPlaying) = (0, true);
+        if (Film.Sound != null)
+        {
+            if (source == null) source = Object.GetOrAdd<SoundSource>();
+            (source.Sound, source.PlaysWhenEnabled) = (Film.Sound, false);
+            source.Play();
+        }
+
+        Show();
+        Started?.Invoke(this);
+    }
+
+    public void Pause()
+    {
+        IsPlaying = false;
+        if (source != null) source.Pause();
+    }
+
+    public void Resume()
+    {
+        if (Film == null || Time >= Film.Seconds) return;
+        IsPlaying = true;
+        if (source != null) source.Resume();
+    }
+
+    public void Stop()
+    {
+        IsPlaying = false;
+        if (source != null) source.Stop();
+    }
+
+    protected override void OnEnable()
+    {
+        if (PlaysWhenEnabled) Play();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    protected override void OnUpdate()
+    {
+        if (!IsPlaying || Film == null) return;
+        Time += Clock.UnscaledDelta;
+        Show();
+        if (Time < Film.Seconds) return;
+        Stop();
+        Time = Film.Seconds;
+        Ended?.Invoke(this);
+        if (Loops) Play();
+    }
+
+    private void Show()
+    {
+        var screen = Screen != null ? Screen : Object.Get<Image>();
+        if (screen == null || Film!.Pictures.Count == 0) return;
+        screen.Sprite = Film.Pictures[Math.Min((int)(Time * Film.PicturesPerSecond), Film.Pictures.Count - 1)];
+    }
+}

@@ -1,0 +1,50 @@
+using System.Collections;
+
+namespace Zuz.UI;
+
+/// <summary>Tells when it is pressed and when it is let go, wherever the finger is by then.</summary>
+public class PressButton : Selectable, ISubmit
+{
+    [Stored]
+    public class PressEvent : EventList;
+
+    [Stored]
+    public class ExitEvent : EventList;
+
+    public PressEvent m_OnPress = new();
+    public ExitEvent m_OnExit = new();
+
+    public PressEvent onPress
+    {
+        get => m_OnPress;
+        set => m_OnPress = value;
+    }
+
+    public ExitEvent onExit
+    {
+        get => m_OnExit;
+        set => m_OnExit = value;
+    }
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        if (!CanBeUsed) return;
+        base.OnPointerDown(pointer);
+        m_OnPress.Raise();
+    }
+
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        // Always, or a button that was locked meanwhile would look pressed for ever.
+        base.OnPointerUp(pointer);
+        if (CanBeUsed) m_OnExit.Raise();
+    }
+
+    /// <summary>Only looks pressed for a moment.</summary>
+    public void OnSubmit()
+    {
+        if (CanBeUsed) StartRoutine(OnFinishSubmit());
+    }
+
+    public IEnumerator OnFinishSubmit() => Flash();
+}

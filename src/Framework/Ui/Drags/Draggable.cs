@@ -1,0 +1,168 @@
+namespace Zuz.UI;
+
+/// <summary>
+/// An item that is carried above everything else. Dropped on another one the two change places; dropped on a <see cref="DropZone"/> it
+/// moves there; else it goes back. Only one is carried at a time.
+/// </summary>
+public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
+{
+    public delegate bool OnAcceptEventHandler(object? userData);
+    public delegate void OnBeginDragEventHandler();
+    public delegate void OnEndDragEventHandler();
+    public delegate bool GetDragEnableEventHandler();
+    public delegate object? GetUserDataEventHandler();
+
+    private static readonly WeakReference<Draggable?> Carried = new(null);
+
+    /// <summary>Where it goes when it is let go; nothing after a drop that has already placed it.</summary>
+    [NotStored]
+    public Transform? parentToReturnTo;
+
+    /// <summary>Asked when another item is dropped on this one.</summary>
+    public OnAcceptEventHandler? onAccept;
+    public OnBeginDragEventHandler? onBeginDrag;
+    public OnEndDragEventHandler? onEndDrag;
+
+    /// <summary>Without it the item can always be taken.</summary>
+    public GetDragEnableEventHandler? getDragEnable;
+
+    /// <summary>What those who judge a drop get to know of it.</summary>
+    public GetUserDataEventHandler? getUserData;
+
+    [NotStored]
+    public int siblingIndex;
+
+    /// <summary>The present drag was accepted and not broken off.</summary>
+    [NotStored]
+    public bool m_bDragEnable;
+
+    [NotStored]
+    public CanvasGroup? m_CanvasGroup;
+
+    /// <summary>The item that is being carried.</summary>
+    public static Draggable? curDraggable
+    {
+        get => Carried.TryGetTarget(out var item) && item != null ? item : null;
+        set => Carried.SetTarget(value);
+    }
+
+    /// <summary>Puts an item back, or whichever is carried. It stays there, whatever the finger still does.</summary>
+    public static void CancelDragging(Draggable? draggable)
+    {
+        var item = curDraggable;
+        if (item == null || (draggable != null && draggable != item)) return;
+        item.m_bDragEnable = false;
+        item._CancelDragging();
+        curDraggable = null;
+    }
+
+    public bool IsDragEnable() => m_bDragEnable;
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        var other = curDraggable;
+        m_bDragEnable = getDragEnable?.Invoke() != false && (other == null || !other.IsActive);
+        if (!m_bDragEnable) return;
+        onBeginDrag?.Invoke();
+        CancelDragging(null);
+        curDraggable = this;
+        AfterBeginDrag(pointer);
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (m_bDragEnable) AfterDrag(pointer);
+    }
+
+    public virtual void OnDrop(PointerEvent pointer)
+    {
+        var item = ItemOf(pointer);
+        if (item == null || item == this || !item.IsDragEnable() || onAccept?.Invoke(item.getUserData?.Invoke()) != true) return;
+        AfterDrop(item, pointer);
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (!m_bDragEnable) return;
+        onEndDrag?.Invoke();
+        AfterEndDrag(pointer);
+    }
+
+    public virtual void AfterBeginDrag(PointerEvent pointer)
+    {
+        parentToReturnTo = Transform.Parent;
+        CatchPointer(false);
+        siblingIndex = Transform.SiblingIndex;
+        var canvas = Object.GetAbove<Canvas>(true);
+        if (canvas == null) return;
+        MoveTo(canvas.Transform);
+        Transform.SetAsLast();
+    }
+
+    public virtual void AfterDrag(PointerEvent pointer)
+    {
+        var canvas = Object.GetAbove<Canvas>(true);
+        if (canvas != null) Transform.Position = PlaceUnder(pointer, canvas);
+    }
+
+    public virtual void AfterEndDrag(PointerEvent pointer)
+    {
+        _CancelDragging();
+        curDraggable = null;
+    }
+
+    /// <summary>The two change places.</summary>
+    public virtual void AfterDrop(Draggable dropObj, PointerEvent pointer)
+    {
+        var (home, place) = (dropObj.parentToReturnTo, dropObj.siblingIndex);
+        dropObj.PutInto(Transform.Parent, Transform.SiblingIndex);
+        PutInto(home, place);
+        dropObj.parentToReturnTo = null;
+    }
+
+    public void _CancelDragging()
+    {
+        if (parentToReturnTo != null) PutInto(parentToReturnTo, siblingIndex);
+        parentToReturnTo = null;
+        CatchPointer(true);
+    }
+
+    /// <summary>What a pointer drags, if it is such an item.</summary>
+    internal static Draggable? ItemOf(PointerEvent pointer) => pointer.Dragged == null ? null : pointer.Dragged.Get<Draggable>();
+
+    /// <summary>Where a carried thing lies: under the finger, in the plane of its canvas.</summary>
+    protected static Vector3 PlaceUnder(PointerEvent pointer, Canvas canvas) =>
+        canvas.Rectangle.ScreenToWorld(pointer.Position, canvas.PointerCamera) ?? new(pointer.Position, 0);
+
+    protected override void OnCreate() => m_CanvasGroup = Object.Get<CanvasGroup>();
+
+    /// <summary>It was switched off while it was carried.</summary>
+    protected override void OnEnable()
+    {
+        if (m_bDragEnable && parentToReturnTo != null) CancelDragging(this);
+    }
+
+    protected override void OnDestroy() => (onAccept, onBeginDrag, onEndDrag, getDragEnable, getUserData) = (null, null, null, null, null);
+
+    private void PutInto(Transform? parent, int place)
+    {
+        MoveTo(parent);
+        Transform.SiblingIndex = place;
+        Transform.LocalPosition = Vector3.Zero;
+    }
+
+    /// <summary>Stays where it is seen, and as large as it was told to be.</summary>
+    private void MoveTo(Transform? parent)
+    {
+        var scale = Transform.LocalScale;
+        Transform.SetParent(parent);
+        Transform.LocalScale = scale;
+    }
+
+    /// <summary>While it is carried, what lies below must get the drop.</summary>
+    private void CatchPointer(bool catches)
+    {
+        if (m_CanvasGroup != null) m_CanvasGroup.CatchesPointer = catches;
+        else if (Object.Get<Graphic>() is var graphic && graphic != null) graphic.CatchesPointer = catches;
+    }
+}

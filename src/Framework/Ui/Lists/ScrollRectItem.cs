@@ -1,0 +1,51 @@
+using System.Diagnostics;
+
+namespace UI.UiExtend;
+
+/// <summary>Names parts of a template, so that scripts find them wherever they hang.</summary>
+public class ScrollRectItem : Component
+{
+    /// <summary>Each names the entry of <see cref="monos"/> at the same place.</summary>
+    public List<string> names = [];
+
+    public Rectangle? rectTransform;
+
+    // For whoever fills the item.
+    public EngineObject[] refers = [];
+
+    /// <summary>Hears what the item delivers, as long as it lives.</summary>
+    public Action<string, ScrollRectItem>? InvokeFunc;
+    public EngineObject[]? monos;
+    public object? data;
+    public float fdata;
+
+    public int Length => monos?.Length ?? 0;
+
+    public EngineObject? Get(string n)
+    {
+        var place = names.IndexOf(n);
+        if (place >= 0) return Get(place + 1);
+        Miss(n);
+        return null;
+    }
+
+    /// <param name="index">From 1 on.</param>
+    public EngineObject? Get(int index)
+    {
+        if (index >= 1 && index <= Length) return monos![index - 1];
+        Miss($"{index - 1}");
+        return null;
+    }
+
+    public void Deliver(string eName) => InvokeFunc?.Invoke(eName, this);
+
+    protected override void OnStart()
+    {
+        if (rectTransform == null) rectTransform = Transform as Rectangle;
+    }
+
+    protected override void OnDestroy() => InvokeFunc = null;
+
+    [Conditional("DEBUG")]
+    private void Miss(string key) => Log.Error($"{Name}ScrollRectItem : not found the key [{key}]", this);
+}

@@ -1,0 +1,2 @@
+/// <summary>Cannot be seen, and catches touches.</summary>
+public class NoDrawingRayCast : TouchArea;

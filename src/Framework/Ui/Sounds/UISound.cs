@@ -1,0 +1,89 @@
+using Zuz.Base;
+
+namespace Zuz.Script;
+
+public enum eMixerType
+{
+    UI,
+    SFX,
+    CV,
+}
+
+/// <summary>Gives a control a sound: when a finger leaves it, and perhaps when it comes into sight.</summary>
+public class UISound : Component, IPointerUp
+{
+    private const int Usual = 300001;
+
+    /// <summary>Has a source of its own instead of one that all controls share.</summary>
+    public bool createAudioSource;
+
+    /// <summary>0 for none.</summary>
+    public int soundID = Usual;
+
+    /// <summary>Heard whenever it is shown.</summary>
+    public bool autoPlay;
+    public bool isLoop;
+
+    /// <summary>The bundle that its own source holds.</summary>
+    [NotStored]
+    public string loadABName = "";
+    public SoundSource? source;
+    public eMixerType MixerType;
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        // A toggle that is just going off makes no sound.
+        if (Object.Get<Toggle>() is not { IsOn: true }) Play();
+    }
+
+    public void Play()
+    {
+        if (soundID == 0) return;
+        if (createAudioSource) PlayFxAudio();
+        else if (MixerType == eMixerType.UI) MusicController.SetUISound(soundID);
+        else if (MixerType == eMixerType.SFX) MusicController.PlayFxAudio(soundID, autoPlay, isLoop);
+        else MusicController.PlayHeroAudio(soundID);
+    }
+
+    /// <summary>On its own source.</summary>
+    public void PlayFxAudio()
+    {
+        if (soundID == 0) return;
+        GiveBack();
+        loadABName = MusicController.UiPath + soundID + ".mp3";
+        AssetLoader.LoadAssetAsync(loadABName, "", asset =>
+        {
+            if (source == null) return;
+            source.Sound = asset as Sound;
+            source.Play();
+        });
+    }
+
+    protected override void OnCreate()
+    {
+        if (soundID == 0) soundID = Usual;
+        if (!createAudioSource) return;
+        if (source == null) source = Object.GetOrAdd<SoundSource>();
+        var group = MixerType switch
+        {
+            eMixerType.UI => "Master/UI",
+            eMixerType.SFX => "Master/SFX",
+            _ => "Master/SFX/CV",
+        };
+        var mixer = MusicController.mixer != null ? MusicController.mixer : World.Device.Mixer;
+        (source.Group, source.Loops, source.PlaysWhenEnabled) = (mixer.Find(group) is [var first, ..] ? first : null, isLoop, autoPlay);
+    }
+
+    protected override void OnEnable()
+    {
+        if (autoPlay) Play();
+    }
+
+    protected override void OnDestroy() => GiveBack();
+
+    private void GiveBack()
+    {
+        if (loadABName.Length > 0) AssetLoader.UnloadAssetBundle(loadABName, false);
+        loadABName = "";
+    }
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Zuz.UI;
+
+/// <summary>A line that is too long for its place and glides from one end to the other.</summary>
+public class FlowText : Component
+{
+    public enum EmoveStatus
+    {
+        left,
+        right,
+    }
+
+    /// <summary>Units a second.</summary>
+    public const float c_moveSpeed = 30;
+
+    private static readonly Wait _wait = Wait.Seconds(0.8f);
+
+    /// <summary>Seconds that it still waits.</summary>
+    [NotStored]
+    public float _delaytTime;
+
+    private Text? _text;
+    private Rectangle? _parent;
+    private Rectangle? _tr;
+    private EmoveStatus _status;
+    private Routine? _flowAni;
+
+    private bool IsTooLong => _parent != null && _tr != null && _parent.Width < _tr.Width;
+
+    public string text
+    {
+        get => _text == null ? "" : _text.Content;
+        set
+        {
+            if (_text == null) return;
+            _text.Content = value;
+            UpdateStatus();
+            if (_flowAni is null && IsActive) Begin();
+        }
+    }
+
+    /// <summary>Puts a long line at its beginning.</summary>
+    public void UpdateStatus()
+    {
+        if (!IsTooLong) return;
+        _status = EmoveStatus.left;
+        Put(_tr!.Width * _tr.Pivot.X - _parent!.Width * _tr.AnchorMax.X);
+    }
+
+    public IEnumerator Flow()
+    {
+        yield return _wait;
+        UpdateStatus();
+        while (Enabled && IsTooLong)
+        {
+            if (_delaytTime > 0)
+            {
+                _delaytTime -= Clock.Delta;
+                yield return null;
+                continue;
+            }
+
+            _delaytTime = 0;
+            var (place, width) = (_tr!.AnchoredPosition.X, _tr.Width);
+            var left = place + _parent!.Width * _tr.AnchorMax.X - width * _tr.Pivot.X;
+            var isThere = _status == EmoveStatus.right ? left >= 0 : left + width <= _parent.Width;
+            if (isThere)
+            {
+                yield return _wait;
+                _status = 1 - _status;
+            }
+            else
+            {
+                Put(place + (_status == EmoveStatus.right ? c_moveSpeed : -c_moveSpeed) * Clock.Delta);
+            }
+
+            yield return null;
+        }
+
+        _flowAni = null;
+    }
+
+    protected override void OnCreate() => (_text, _tr, _parent) = (Object.Get<Text>(), Transform as Rectangle, Transform.Parent as Rectangle);
+
+    protected override void OnEnable() => Begin();
+
+    protected override void OnDisable()
+    {
+        _flowAni?.Stop();
+        _flowAni = null;
+    }
+
+    private void Begin() => _flowAni = StartRoutine(Flow());
+
+    private void Put(float x) => _tr!.AnchoredPosition = _tr.AnchoredPosition with { X = x };
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+
+namespace Zuz.UI;
+
+/// <summary>Shows the lines of a film while it plays.</summary>
+public class SubtitlePlayer : Component
+{
+    private const int Thousandths = 1000;
+
+    public Text? text;
+
+    // In thousandths of a second: what all times are moved by, and how long a line comes and goes.
+    public int offset;
+    public int fade = 100;
+
+    public SubtitleData? subtitle;
+    public FilmPlayer? player;
+
+    public void Play(SubtitleData? subtitle)
+    {
+        StopRoutines();
+        if (subtitle != null && text != null && player != null) StartRoutine(PlayWork(subtitle));
+    }
+
+    public void Stop()
+    {
+        StopRoutines();
+        if (text != null) text.Content = "";
+    }
+
+    public void Player_started(FilmPlayer source) => Play(subtitle);
+
+    public void Player_errorReceived(FilmPlayer source, string message) => Log.Error(message, source);
+
+    public IEnumerator PlayWork(SubtitleData subtitle)
+    {
+        if (subtitle.font != null) (text!.Font, text.Size, text.Style) = (subtitle.font, subtitle.fontSize, subtitle.fontStyle);
+        var (index, time) = (0, 0);
+        while (index < subtitle.data.Count)
+        {
+            var now = (int)(player!.Time * Thousandths);
+            var line = subtitle.data[index];
+            var (start, end) = (offset + line.start, offset + line.end);
+            var isOver = false;
+            if (time < start && start <= now)
+            {
+                text!.Content = line.text;
+            }
+            else if (now >= end)
+            {
+                text!.Content = "";
+                index++;
+                isOver = true;
+            }
+
+            text!.Opacity = OpacityAt(time, start, end);
+            if (isOver) continue;
+            time = now;
+            yield return null;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        if (player == null) return;
+        player.Started += Player_started;
+        player.Failed += Player_errorReceived;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (player == null) return;
+        player.Started -= Player_started;
+        player.Failed -= Player_errorReceived;
+    }
+
+    private float OpacityAt(int time, int start, int end)
+    {
+        if (time < start || time > end) return 0;
+        if (time <= start + fade) return fade > 0 ? (time - start) / (float)fade : 1;
+        return time < end - fade || fade <= 0 ? 1 : (end - time) / (float)fade;
+    }
+}

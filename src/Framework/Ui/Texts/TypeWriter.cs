@@ -1,0 +1,95 @@
+using System.Collections;
+using Zuz.Common;
+
+namespace UI;
+
+/// <summary>Types a text letter by letter at a certain time of a film, and lets it fade at another.</summary>
+public class TypeWriter : Component
+{
+    public Text? text;
+
+    /// <summary>Of the text in the player's language; 0 for the one that is there.</summary>
+    public int langID;
+
+    /// <summary>Seconds for the whole text.</summary>
+    public float textSpeed;
+    public FilmPlayer? player;
+
+    // Seconds into the film.
+    public float playTime;
+    public float fadeTime;
+    public float fadeLength;
+
+    private double lastTime;
+    private double deltaTime;
+    private string whole = "";
+    private string? typed;
+
+    public void Play()
+    {
+        if (text == null) return;
+        // What it has typed itself may be only half of it.
+        if (langID != 0) whole = GameSchemeProxy.Lang.Get(langID, "", "") ?? "";
+        else if (text.Content != typed) whole = text.Content;
+        StartRoutine(PlayWork(whole));
+    }
+
+    public void Fade() => StartRoutine(FadeWork(fadeLength));
+
+    public void SetTextAlpha(float alpha)
+    {
+        if (text != null) text.Opacity = alpha;
+    }
+
+    public void Player_started(FilmPlayer source)
+    {
+        StopRoutines();
+        (lastTime, deltaTime) = (0, 0);
+        Play();
+        Fade();
+    }
+
+    public IEnumerator PlayWork(string context)
+    {
+        var pause = context.Length == 0 ? 0 : textSpeed / context.Length;
+        text!.Content = typed = "";
+        while (player!.Time < playTime) yield return null;
+        text.Enabled = true;
+        SetTextAlpha(1);
+        for (var length = 1; length <= context.Length; length++)
+        {
+            for (var time = 0d; time < pause; time += deltaTime) yield return null;
+            text.Content = typed = context[..length];
+        }
+    }
+
+    public IEnumerator FadeWork(float time)
+    {
+        while (player!.Time < fadeTime) yield return null;
+        for (var passed = 0d; passed < time; passed += deltaTime)
+        {
+            SetTextAlpha(1 - (float)(passed / time));
+            yield return null;
+        }
+
+        if (text != null) text.Enabled = false;
+    }
+
+    protected override void OnCreate()
+    {
+        if (player != null) player.Started += Player_started;
+    }
+
+    /// <summary>While the film stands still, so does the text.</summary>
+    protected override void OnUpdate()
+    {
+        if (player == null) return;
+        deltaTime = player.IsPlaying ? Math.Max(0, player.Time - lastTime) : 0;
+        lastTime = player.Time;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (player != null) player.Started -= Player_started;
+    }
+}

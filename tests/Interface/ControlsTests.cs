@@ -1,0 +1,248 @@
+using Zuz.UI;
+
+namespace Tests.Interface;
+
+[Collection("client")]
+public sealed class ControlsTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(360, 640);
+
+    private readonly Stage stage = new();
+    private readonly Canvas canvas;
+
+    public ControlsTests() => canvas = stage.World.Create<CanvasRaycaster>("Canvas").Canvas;
+
+    public void Dispose() => stage.Dispose();
+
+    private T Add<T>(string name, Component? parent = null, float x = 0, float y = 0, float size = 100) where T : Component
+    {
+        var made = stage.World.Create(name, (parent ?? canvas).Transform, typeof(Image), typeof(T));
+        ((Rectangle)made.Transform).Put(x, y, size, size);
+        return made.Get<T>()!;
+    }
+
+    private void Press(float x, float y) => stage.Press(Middle.X + x, Middle.Y + y);
+
+    private void Drag(Vector2 from, Vector2 to) => stage.Drag(Middle + from, Middle + to);
+
+    [Fact]
+    public void APressThatBecomesAScrollClicksNothing()
+    {
+        var list = Add<ScrollView>("List", size: 400);
+        list.Content = Add<Image>("Content", list, size: 1000).Rectangle;
+        var (state, press) = (Add<StateButton>("State", list.Content), Add<PressButton>("Press", list.Content, 150));
+        var heard = new List<string>();
+        state.onClick.Add(() => heard.Add("click"));
+        press.onPress.Add(() => heard.Add("press"));
+        press.onExit.Add(() => heard.Add("exit"));
+        state.pressedSize = 0.9f;
+
+        Drag(default, new(0, 80));
+        Assert.Empty(heard);
+        Assert.Equal(Vector3.One, state.Transform.LocalScale);
+        list.Content.AnchoredPosition = default;
+        list.Stop();
+        Press(0, 0);
+        Press(150, 0);
+        Assert.Equal(["click", "press", "exit"], heard);
+    }
+
+    [Fact]
+    public void StatesUndoWhatTheOneBeforeHasChanged()
+    {
+        var button = Add<StateButton>("Button");
+        var (image, usual, chosen) = (button.Get<Image>()!, new Sprite { Name = "usual" }, new Sprite { Name = "chosen" });
+        (image.Sprite, image.Opacity, button.selectedSprite, button.blankOpacity) = (usual, 0.8f, chosen, 0.2f);
+        button.SetState(0);
+        Assert.Equal(0.2f, image.Opacity);
+        button.SetState(2.7);
+        Assert.Equal((0.8f, chosen), (image.Opacity, image.Sprite));
+        button.SetState(1);
+        Assert.Equal((0.8f, usual), (image.Opacity, image.Sprite));
+    }
+
+    [Fact]
+    public void OneClickWaitsForTheSecond()
+    {
+        var button = Add<DoubleClickButton>("Button");
+        var heard = new List<string>();
+        button.onClick.Add(() => heard.Add("one"));
+        button.onDoubleClick.Add(() => heard.Add("two"));
+        Press(0, 0);
+        Assert.Empty(heard);
+        stage.Seconds(0.5f);
+        Press(0, 0);
+        Press(0, 0);
+        stage.Seconds(0.5f);
+        Assert.Equal(["one", "two"], heard);
+    }
+
+    [Fact]
+    public void ASwitchAsksAndOnlyItsOwnerChangesIt()
+    {
+        var toggle = Add<PreHeatToggle>("Switch");
+        toggle.switchImage = Add<Image>("Knob", toggle, size: 10);
+        toggle.switchImage.CatchesPointer = false;
+        var asked = new List<bool>();
+        toggle.onValueWillChanged.Add(asked.Add);
+        Press(0, 0);
+        Assert.False(toggle.isOn);
+        toggle.isOn = true;
+        Press(0, 0);
+        Assert.Equal([true, false], asked);
+        Assert.Equal(37, toggle.switchImage.Transform.LocalPosition.X);
+        toggle.OnAnimated();
+        Assert.Equal((true, 37), (toggle.isOn, toggle.switchImage.Transform.LocalPosition.X));
+    }
+
+    [Fact]
+    public void OnlyTheHoleLetsTheFingerThrough()
+    {
+        var (inside, outside) = (Add<Button>("Inside", x: 100, y: 50, size: 60), Add<Button>("Outside", x: -100, size: 60));
+        var hole = stage.World.Create<UIMakeHole>("Cover", canvas.Transform);
+        hole.Rectangle.Fill();
+        hole.SetArrow(inside.Rectangle);
+        var clicks = new List<string>();
+        foreach (var button in new[] { inside, outside }) button.Clicked.Add(() => clicks.Add(button.Name));
+        stage.Frames();
+        Press(100, 50);
+        Press(-100, 0);
+        Assert.Equal(["Inside"], clicks);
+        Assert.Equal((new Vector2(100, 50), new Vector2(60)), (hole.center, hole.size));
+        hole.RemoveArrow();
+        stage.Frames();
+        Press(100, 50);
+        Assert.Single(clicks);
+        Assert.Equal(default, hole.size);
+    }
+
+    [Fact]
+    public void AClickGoesOnToAllThatLiesUnderTheFinger()
+    {
+        var clicks = new List<string>();
+        foreach (var name in new[] { "Below", "Above" }) Add<Button>(name).Clicked.Add(() => clicks.Add(name));
+        var pass = Add<UIEventPass>("Pass");
+        pass.Object.Add<Button>().Clicked.Add(() => clicks.Add("Pass"));
+        Press(0, 0);
+        Assert.Equal(["Above", "Below", "Pass"], clicks.Order());
+        Assert.False(pass.hasPassedEvent);
+    }
+
+    [Fact]
+    public void OneSwitchMakesAllInterfacesDeaf()
+    {
+        var casters = stage.World.Create<GRaycaster>("Other").Canvas;
+        Add<Image>("Image", casters);
+        Assert.True(stage.World.Pointers.IsOverInterface(Middle));
+        GRaycaster.BlockAll = true;
+        Assert.False(stage.World.Pointers.IsOverInterface(Middle));
+        GRaycaster.BlockAll = false;
+    }
+
+    [Fact]
+    public void ASwipeFollowsOneFingerBesideTheInterface()
+    {
+        Add<Image>("Button", x: 200);
+        var swipe = stage.World.Create<SwipeOnScreen>("Swipe");
+        var (moves, ends) = (new List<Vector2>(), 0);
+        swipe.onMove.Add(moves.Add);
+        swipe.onMoveEnd.Add(_ => ends++);
+        Drag(new(200, 0), new(200, 100));
+        Drag(new(-300, 0), new(-100, 0));
+        Assert.Equal((0, 0), (moves.Count, ends));
+
+        var input = stage.World.Input;
+        input.PointerDown(Middle, 1);
+        stage.Frames();
+        input.PointerDown(Middle + new Vector2(0, 200), 2);
+        input.PointerMove(Middle + new Vector2(36, -18), 1);
+        stage.Frames();
+        input.PointerMove(Middle + new Vector2(0, 300), 2);
+        input.PointerUp(Middle + new Vector2(36, -18), 1);
+        stage.Frames();
+        Assert.Equal([new(0.5f, -0.25f)], moves);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void APanelFollowsTheSafeAreaAndKeepsWhatIsAskedFor()
+    {
+        var device = stage.World.Device;
+        (device.ScreenSize, device.SafeArea) = (new(1080, 2340), new(0, 80, 1080, 2180));
+        var panel = Add<UISafeArea>("Panel").Panel!;
+        Assert.Equal((0.0342f, 0.9658f), (MathF.Round(panel.AnchorMin.Y, 4), MathF.Round(panel.AnchorMax.Y, 4)));
+        var area = panel.Get<UISafeArea>()!;
+        area.ConformY = false;
+        area.ApplySafeArea(device.SafeArea);
+        area.ApplySafeArea(new(float.NaN, 0, 10, 10));
+        Assert.Equal((Vector2.Zero, Vector2.One), (panel.AnchorMin, panel.AnchorMax));
+    }
+
+    [Fact]
+    public void RadarsHaveACornerForEachValueAndKeepTheLastGoodOnes()
+    {
+        var radar = stage.World.Create<Zuz.Script.Radar>("Radar", canvas.Transform);
+        radar.EasyRadar([1, 2, 0, 0, 3]);
+        var log = new LogProbe();
+        using (log) radar.EasyRadar([1, 2, 3, 4]);
+        Assert.Contains(log.Texts, text => text.Contains("not less than 5"));
+        stage.Frames();
+        Assert.Equal([new(0, 0, -1), new(0, 1, -1)], radar._calcInnerPos!.Take(2));
+        Assert.Equal([0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 1], radar._triangleIndex!);
+    }
+
+    [Fact]
+    public void CompassWindowsGoOverTheSeam()
+    {
+        var compass = stage.World.Create<CompassImage>("Compass", canvas.Transform);
+        compass.Sprite = new(new Texture(8, 2), new(0, 0, 8, 2));
+        compass.Rectangle.Size = new(200, 20);
+        (compass.offset, compass.range) = (0.95f, 0.2f);
+        var mesh = new MeshBuffer();
+        compass.GenerateFilledSprite(mesh, true);
+        Assert.Equal([(-100f, 0.85f), (50f, 1f), (50f, 0f), (100f, 0.05f)],
+            new[] { mesh[0], mesh[1], mesh[4], mesh[5] }.Select(corner => (MathF.Round(corner.Position.X, 2), MathF.Round(corner.Uv.X, 2))));
+        compass.offset = 0.5f;
+        compass.GenerateFilledSprite(mesh, true);
+        Assert.Equal((4, 0.4f, 0.6f), (mesh.Count, MathF.Round(mesh[0].Uv.X, 3), MathF.Round(mesh[1].Uv.X, 3)));
+    }
+
+    [Theory]
+    [InlineData(0.5f, true, 8, 12, 1)]
+    [InlineData(0.125f, true, 3, 3, 1)]
+    [InlineData(0.25f, false, 4, 6, -1)]
+    [InlineData(1, true, 4, 6, 0)]
+    [InlineData(0.0005f, true, 0, 0, 0)]
+    public void PicturesFillQuarterByQuarterFromTheTop(float amount, bool clockwise, int corners, int indices, int side)
+    {
+        var picture = new SceneObject("Timer").Add<Zuz.Render.FilledSprite>();
+        picture.sprite = new(new Texture(100, 100), new(0, 0, 100, 100));
+        (picture.m_FillAmount, picture.m_FillClockwise) = (amount, clockwise);
+        var timer = stage.World.Instantiate(picture.Object).Get<Zuz.Render.FilledSprite>()!;
+        Assert.Equal((corners, indices), (timer.currentVertCount, timer.currentIndexCount));
+        Assert.All(timer.Get<MeshRenderer>()!.Mesh!.Positions, place => Assert.True(side == 0 || place.X * side >= -0.001f));
+    }
+
+    [Fact]
+    public void AWheelTurnsTheShorterWay()
+    {
+        var wheel = stage.World.Create<Zuz.Script.CircleGroup>("Wheel");
+        for (var i = 0; i < 4; i++)
+        {
+            wheel.posGroup.Add(stage.World.Create("Slot", wheel.Transform).Transform);
+            wheel.objectList.Add(stage.World.Create("Thing"));
+        }
+
+        stage.Frames();
+        var angles = new List<float>();
+        foreach (var index in new[] { 1, 2, 3, 0, 3 })
+        {
+            wheel.SetIndex(index);
+            angles.Add(wheel.nextAngle);
+        }
+
+        Assert.Equal([-90, -180, -270, -360, -270], angles);
+        wheel.GodAhead();
+        Assert.Equal(0, wheel.GetCurIndex());
+    }
+}

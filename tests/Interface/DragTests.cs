@@ -1,0 +1,118 @@
+using Zuz.UI;
+
+namespace Tests.Interface;
+
+[Collection("client")]
+public sealed class DragTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(360, 640);
+
+    private readonly Stage stage = new();
+    private readonly Canvas canvas;
+    private readonly Rectangle[] slots;
+    private readonly Draggable[] items;
+    private readonly List<string> heard = [];
+
+    public DragTests()
+    {
+        canvas = stage.World.Create<CanvasRaycaster>("Canvas").Canvas;
+        slots = [.. new[] { -200, 0, 200 }.Select(x => Place("Slot", canvas.Transform, x))];
+        items = [.. new[] { "A", "B" }.Select((name, i) => Item(name, slots[i]))];
+        stage.Frames();
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    private Rectangle Place(string name, Transform parent, float x)
+    {
+        var image = stage.World.Create<Image>(name, parent);
+        image.Rectangle.Put(x, 0, 100, 100);
+        return image.Rectangle;
+    }
+
+    private Draggable Item(string name, Transform slot)
+    {
+        var item = Place(name, slot, 0).Object.Add<Draggable>();
+        item.getUserData = () => name;
+        item.onAccept = data =>
+        {
+            heard.Add($"{name} takes {data}");
+            return true;
+        };
+        item.onBeginDrag = () => heard.Add(name + " begins");
+        item.onEndDrag = () => heard.Add(name + " ends");
+        return item;
+    }
+
+    private void Drag(float from, float to, float up = 0) => stage.Drag(Middle + new Vector2(from, 0), Middle + new Vector2(to, up));
+
+    [Fact]
+    public void DroppedOnEachOtherTheyChangePlacesBeforeTheDragEnds()
+    {
+        Drag(-200, 0);
+        Assert.Equal(["A begins", "B takes A", "A ends"], heard);
+        Assert.Equal((slots[1], slots[0]), (items[0].Transform.Parent, items[1].Transform.Parent));
+        Assert.All(items, item => Assert.Equal(Vector3.Zero, item.Transform.LocalPosition));
+        Assert.Null(Draggable.curDraggable);
+        Assert.True(items[0].Get<Image>()!.CatchesPointer);
+    }
+
+    [Fact]
+    public void RefusedTheyGoBack()
+    {
+        items[1].onAccept = _ => false;
+        Drag(-200, 0);
+        Drag(-200, -200, up: 300);
+        Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
+        items[0].getDragEnable = () => false;
+        heard.Clear();
+        Drag(-200, 0);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void AZoneTakesWhatItAccepts()
+    {
+        var zone = slots[2].Object.Add<DropZone>();
+        zone.onAccept = data => data is "A";
+        Drag(-200, 200);
+        Drag(0, 200);
+        Assert.Equal((slots[2], slots[1]), (items[0].Transform.Parent, items[1].Transform.Parent));
+    }
+
+    [Fact]
+    public void ACanceledItemStaysWhereItWasWhateverTheFingerDoes()
+    {
+        var input = stage.World.Input;
+        input.PointerDown(Middle + new Vector2(-200, 0));
+        stage.Frames();
+        input.PointerMove(Middle + new Vector2(-100, 200));
+        stage.Frames();
+        Assert.Equal((items[0], canvas.Transform), (Draggable.curDraggable, items[0].Transform.Parent));
+        Draggable.CancelDragging(null);
+        input.PointerMove(Middle);
+        stage.Frames();
+        input.PointerUp(Middle);
+        stage.Frames();
+        Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
+        Assert.Equal(["A begins"], heard);
+    }
+
+    [Fact]
+    public void OfAnImageOnlyTheLikenessIsCarried()
+    {
+        items[0].DestroyNow();
+        var image = slots[0].Object.Add<DraggableImage>();
+        var input = stage.World.Input;
+        slots[0].GetBelow<Image>()!.Enabled = false;
+        input.PointerDown(Middle + new Vector2(-200, 0));
+        stage.Frames();
+        input.PointerMove(Middle + new Vector2(0, 100));
+        stage.Frames();
+        Assert.Equal(new Vector3(Middle + new Vector2(0, 100), 0), image.m_goReplace!.Transform.Position);
+        input.PointerUp(Middle + new Vector2(0, 100));
+        stage.Frames();
+        Assert.Null(stage.World.Find("Canvas/Slot_drag_replace"));
+        Assert.Equal(-200, slots[0].AnchoredPosition.X);
+    }
+}

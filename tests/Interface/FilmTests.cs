@@ -1,0 +1,69 @@
+using Zuz.UI;
+
+namespace Tests.Interface;
+
+public sealed class FilmTests : IDisposable
+{
+    private readonly Stage stage = new();
+    private readonly FilmPlayer player;
+    private readonly Text text;
+
+    public FilmTests()
+    {
+        player = stage.World.Create<FilmPlayer>("Film");
+        player.Film = new() { Pictures = [new(), new(), new(), new(), new()], PicturesPerSecond = 1 };
+        text = stage.World.Create<Text>("Text", stage.World.Create<Canvas>("Canvas").Transform);
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    private T Add<T>(Action<T> prepare) where T : Component
+    {
+        var template = new SceneObject("Words").Add<T>();
+        prepare(template);
+        return stage.World.Instantiate(template.Object).Get<T>()!;
+    }
+
+    [Fact]
+    public void TypingGoesByTheFilmAndRestsWithIt()
+    {
+        text.Content = "0123456789";
+        Add<UI.TypeWriter>(writer => (writer.text, writer.player, writer.textSpeed, writer.playTime, writer.fadeTime, writer.fadeLength) = (text, player, 1, 0.5f, 3, 1));
+        player.Play();
+        stage.Seconds(0.4f);
+        Assert.Equal("", text.Content);
+        stage.Seconds(0.7f);
+        var typed = text.Content.Length;
+        Assert.InRange(typed, 4, 7);
+        player.Pause();
+        stage.Seconds(1);
+        Assert.Equal(typed, text.Content.Length);
+        player.Resume();
+        stage.Seconds(1.5f);
+        Assert.Equal(("0123456789", 1), (text.Content, text.Opacity));
+        stage.Seconds(0.9f);
+        Assert.InRange(text.Opacity, 0.2f, 0.8f);
+        stage.Seconds(1);
+        Assert.False(text.Enabled);
+    }
+
+    [Fact]
+    public void LinesComeAndGoInTime()
+    {
+        var lines = new SubtitleData { data = [new() { start = 1000, end = 2000, text = "One" }, new() { start = 2000, end = 3000, text = "Two" }] };
+        Add<SubtitlePlayer>(subtitles => (subtitles.text, subtitles.player, subtitles.subtitle) = (text, player, lines));
+        player.Play();
+        var seen = new List<(float Time, string Text, float Opacity)>();
+        for (var time = 0.95f; time < 3.2f; time += 0.5f)
+        {
+            stage.Until(() => player.Time >= time);
+            seen.Add((time, text.Content, text.Opacity));
+        }
+
+        Assert.Equal(["", "One", "One", "Two", "Two"], seen.Select(moment => moment.Text));
+        Assert.Equal(1, seen[1].Opacity);
+        Assert.InRange(seen[2].Opacity, 0.2f, 0.9f);
+        stage.Seconds(1);
+        Assert.Equal("", text.Content);
+    }
+}

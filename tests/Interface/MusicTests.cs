@@ -1,0 +1,96 @@
+using Tests.Bundles;
+using Zuz.Script;
+
+namespace Tests.Interface;
+
+[Collection("client")]
+public sealed class MusicTests : IDisposable
+{
+    private readonly BundleClient client = new();
+    private readonly List<float> lengths = [];
+
+    public MusicTests()
+    {
+        foreach (var track in new[] { 1, 2, 3 }) Ship($"art/sound/bgm/{track}.mp3", 100 + track);
+        Ship("art/sound/bgm/9.ogg", 5);
+        foreach (var sound in new[] { 1, 2 }) Ship($"art/sound/ui/{sound}.mp3", 1);
+        client.Start();
+        client.Stage.World.Create<MusicController>("Music");
+        client.Stage.Frames();
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        MusicController.musicCallback = null;
+    }
+
+    private void Ship(string name, int seconds) =>
+        client.Ship(name, Bundle.Write([(name, StoredForm.Write(new Sound { Rate = 100, Channels = 1, Samples = new short[seconds * 100] }))]));
+
+    private void Do(Action action)
+    {
+        using (client.Stage.World.Use()) action();
+    }
+
+    private void Ask(int track) => Do(() => MusicController.SetBackgroundMusic(track, true, true, lengths.Add));
+
+    private static int[] Held(string folder, string kind, params int[] numbers) =>
+        [.. numbers.Select(number => Math.Max(0, BundleClient.References($"art/sound/{folder}/{number}.{kind}")))];
+
+    [Fact]
+    public void OneTrackFadesIntoTheNextAndNoneIsForgotten()
+    {
+        Ask(1);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        Assert.Equal(1, MusicController.AS!.Volume);
+        Ask(2);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isStopping, 60);
+        Ask(3);
+        client.Stage.Until(() => MusicController.nextMusicID == 3, 60);
+        Assert.Equal([1, 0, 1], Held("bgm", "mp3", 1, 2, 3));
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        Ask(3);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isStopping, 60);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        Ask(1);
+        client.Stage.Until(() => MusicController.PlayingID == 1 && MusicController.musicState == eMusicState.isPlaying, 60);
+        Assert.Equal([101, 103, 103, 101], lengths);
+        Assert.Equal([1, 0, 0], Held("bgm", "mp3", 1, 2, 3));
+        client.Stage.World.Find<MusicController>()!.Object.DestroyNow();
+        Assert.Equal([0, 0, 0], Held("bgm", "mp3", 1, 2, 3));
+    }
+
+    [Fact]
+    public void OfEachOtherKindOneSoundIsHeld()
+    {
+        Do(() => MusicController.SetUISound(1));
+        client.Stage.Until(() => MusicController.recordeUIID == 1, 60);
+        Do(() => MusicController.SetUISound(1));
+        Do(() => MusicController.SetUISound(2));
+        client.Stage.Until(() => MusicController.recordeUIID == 2, 60);
+        Assert.Equal([0, 1], Held("ui", "mp3", 1, 2));
+
+        Do(() => MusicController.PlayBGSAudio(9));
+        Do(MusicController.StopBGSAudio);
+        client.Stage.Frames(30);
+        Assert.Equal((0, false), (MusicController.recordeBGSID, MusicController.BGS!.IsPlaying));
+        Assert.Equal([0], Held("bgm", "ogg", 9));
+    }
+
+    [Fact]
+    public void LoudnessIsKeptWhileItIsMuted()
+    {
+        var mixer = client.Stage.World.Device.Mixer;
+        SoundEngine.SetVolume(ChannelGroup.SFX, -10);
+        client.Stage.World.Create<SoundEngine>("Sounds");
+        client.Stage.Frames();
+        Assert.Equal(-10, mixer.Get("VolumeSFX"));
+        SoundEngine.SetMute(ChannelGroup.SFX, true);
+        SoundEngine.SetVolume(ChannelGroup.SFX, -20);
+        Assert.Equal((-80, -20), (mixer.Get("VolumeSFX"), SoundEngine.GetVolume(ChannelGroup.SFX)));
+        SoundEngine.SetMute(ChannelGroup.SFX, false);
+        Assert.Equal(-20, mixer.Get("VolumeSFX"));
+        SoundEngine.SetVolume(ChannelGroup.SFX, 0);
+    }
+}

@@ -1,0 +1,140 @@
+using Zuz.UI;
+
+namespace Tests.Interface;
+
+public sealed class RichTextTests : IDisposable
+{
+    private readonly Stage stage = new();
+    private readonly Canvas canvas;
+
+    public RichTextTests() => canvas = stage.World.Create<CanvasRaycaster>("Canvas").Canvas;
+
+    public void Dispose() => stage.Dispose();
+
+    private T Write<T>(string content, float width, TextAlignment alignment = TextAlignment.UpperLeft) where T : Text
+    {
+        var text = stage.World.Create<T>("Text", canvas.Transform);
+        text.Rectangle.Size = new(width, 200);
+        (text.Size, text.Alignment, text.Content) = (30, alignment, content);
+        stage.Frames();
+        return text;
+    }
+
+    [Fact]
+    public void LinksAreBoxesThatCanBeTapped()
+    {
+        var text = Write<LinkImageTextEx>("abc<a href=shop>Buy now</a> or <a href=later>wait</a>", 600);
+        var link = text.m_HrefInfos[0];
+        Assert.Equal((12, 35, "shop"), (link.startIndex, link.endIndex, link.name));
+        var tapped = new List<string>();
+        text.onHrefClick.Add(tapped.Add);
+        foreach (var info in text.m_HrefInfos) Tap(text, Assert.Single(info.boxes).Center);
+        Tap(text, new(text.Rectangle.Area.X + 2, 85));
+        Assert.Equal(["shop", "later"], tapped);
+    }
+
+    [Fact]
+    public void AWrappedLinkHasABoxOnEachLineAndPicturesStandInTheirGaps()
+    {
+        var text = Write<LinkImageTextEx>("", 200);
+        text.Object.Add<SpritePools>().m_SpriteList = [new() { Name = "coin" }, new() { Name = "gem" }];
+        text.Content = "<quad name=coin size=40 width=1/>Take <a href=all>all these shiny coins home</a> <quad name=gem size=30 width=1/><quad name=no size=30 width=1/>";
+        stage.Frames(2);
+        var boxes = text.m_HrefInfos[0].boxes;
+        Assert.True(boxes.Count >= 2);
+        Assert.True(boxes[1].Max.Y <= boxes[0].Y && boxes[1].X < boxes[0].X);
+        Assert.Equal(4 + 4 * 4, text.m_HrefInfos[0].startIndex);
+        Tap(text, boxes[^1].Center);
+
+        Assert.Equal(["coin", "gem"], text.m_ImagesPool.Select(image => image.Sprite!.Name));
+        var coin = text.m_ImagesPool[0].Rectangle;
+        Assert.Equal((new Vector2(40), text.Rectangle.Area.X + 20), (coin.Size, coin.LocalPosition.X));
+        Assert.True(coin.LocalPosition.Y > text.m_ImagesPool[1].Transform.LocalPosition.Y);
+        text.Content = "plain";
+        stage.Frames();
+        Assert.Equal(0, text.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void ATextThatIsTooLongEndsInDotsInsideItsBox()
+    {
+        var text = Write<Measured>("A very long name indeed", 160);
+        text.Wraps = false;
+        text.Rectangle.Height = 40;
+        stage.Frames();
+        Assert.True(text.Right > 160);
+        text.ellipsis = true;
+        stage.Frames();
+        Assert.InRange(text.Right, 120, 164);
+        text.Content = "Short";
+        stage.Frames();
+        Assert.Equal(5, text.Letters);
+    }
+
+    [Theory]
+    [InlineData(TextAlignment.UpperLeft, 0, 30)]
+    [InlineData(TextAlignment.UpperCenter, -15, 15)]
+    [InlineData(TextAlignment.UpperRight, -30, 0)]
+    public void LettersMoveApartFromWhereTheyAreAligned(TextAlignment alignment, float first, float last)
+    {
+        var text = Write<Measured>("a<b>b</b> d\nxy", 300, alignment);
+        var before = text.Places.ToArray();
+        text.Object.Add<TextSpacing>().Spacing = 10;
+        stage.Frames();
+        var moved = text.Places.Zip(before, (now, then) => MathF.Round(now - then, 2)).ToArray();
+        Assert.Equal([first, first + 10, last], moved[..3]);
+        Assert.Equal(10, moved[4] - moved[3], 0.01f);
+    }
+
+    [Fact]
+    public void ALongLineGlidesToItsEndAndBack()
+    {
+        var slot = stage.World.Create<Image>("Slot", canvas.Transform).Rectangle;
+        slot.Size = new(200, 40);
+        var label = stage.World.Create("Label", slot, typeof(Text), typeof(FlowText));
+        var place = (Rectangle)label.Transform;
+        place.Size = new(300, 40);
+        stage.Seconds(1);
+        Assert.InRange(place.AnchoredPosition.X, 40, 50);
+        stage.Seconds(3.4f);
+        Assert.Equal(-50, place.AnchoredPosition.X, 0.6f);
+        stage.Seconds(1.5f);
+        Assert.True(place.AnchoredPosition.X > -45);
+        place.Width = 150;
+        stage.Seconds(1);
+        var rest = place.AnchoredPosition.X;
+        stage.Seconds(1);
+        Assert.Equal(rest, place.AnchoredPosition.X);
+    }
+
+    private void Tap(Text text, Vector2 point)
+    {
+        var place = text.Transform.ToWorld(new(point, 0));
+        stage.Press(place.X, place.Y);
+    }
+
+    /// <summary>Tells what is really drawn.</summary>
+    public sealed class Measured : UIText
+    {
+        private readonly Probe probe = new();
+
+        public IEnumerable<float> Places => probe.Corners.Where((_, i) => i % 4 == 0).Select(corner => corner.Position.X);
+
+        public int Letters => probe.Corners.Length / 4;
+
+        public float Right => probe.Corners.Max(corner => corner.Position.X) - Rectangle.Area.X;
+
+        protected override void OnEnable()
+        {
+            base.OnEnable();
+            if (Object.Get<Probe>() == null) Object.Add<Probe>();
+        }
+
+        private sealed class Probe : MeshEffect
+        {
+            public Corner[] Corners = [];
+
+            public override void Change(MeshBuffer mesh) => Corners = mesh.Corners.ToArray();
+        }
+    }
+}
