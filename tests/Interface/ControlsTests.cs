@@ -16,7 +16,7 @@ public sealed class ControlsTests : IDisposable
 
     private T Add<T>(string name, Component? parent = null, float x = 0, float y = 0, float size = 100) where T : Component
     {
-        var made = stage.World.Create(name, (parent ?? canvas).Transform, typeof(Image), typeof(T));
+        var made = stage.World.Create(name, (parent == null ? canvas : parent).Transform, typeof(Image), typeof(T));
         ((Rectangle)made.Transform).Put(x, y, size, size);
         return made.Get<T>()!;
     }

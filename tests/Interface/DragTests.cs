@@ -75,6 +75,7 @@ public sealed class DragTests : IDisposable
     {
         var zone = slots[2].Object.Add<DropZone>();
         zone.onAccept = data => data is "A";
+        items[0].onAccept = null;
         Drag(-200, 200);
         Drag(0, 200);
         Assert.Equal((slots[2], slots[1]), (items[0].Transform.Parent, items[1].Transform.Parent));

@@ -2,13 +2,16 @@ using Client;
 
 namespace Tests.Interface;
 
+[Collection("client")]
 public class GalleryTests
 {
-    [Fact]
-    public void EveryControlCanBeUsed()
+    [Theory]
+    [InlineData("interface")]
+    [InlineData("widgets")]
+    public void EveryControlCanBeUsed(string name)
     {
         using var stage = new Stage();
-        var page = Page.Find("interface")!;
+        var page = Page.Find(name)!;
         using (stage.World.Use()) page.Build(stage.World, 1);
         page.Players["try"](stage);
     }

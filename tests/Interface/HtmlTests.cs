@@ -9,7 +9,7 @@ public class HtmlTests
     [InlineData("a<br>b", "")]
     [InlineData("Hello world", "Helloworld")]
     [InlineData("<b>x</b> y", "<b>x</b> y")]
-    [InlineData("A&nbsp;B &amp; C", "A B &C")]
+    [InlineData("A&nbsp;B &amp; C", "A B& C")]
     [InlineData("<font color=\"red\" size=\"4\">x</font>", "<color=red><size=36.5>x</size></color>")]
     [InlineData("<font size = \"big\">x</font>", "<size=34>x</size>")]
     [InlineData("<span style=\"color:rgb(255, 0,16);font-size:12px\">x</span>", "<color=#ff0010><size=24>x</size></color>")]

@@ -58,17 +58,18 @@ public sealed class RichTextTests : IDisposable
     [Fact]
     public void ATextThatIsTooLongEndsInDotsInsideItsBox()
     {
-        var text = Write<Measured>("A very long name indeed", 160);
+        var text = Write<UIText>("A very long name indeed", 160);
+        var drawn = text.Object.Add<Probe>();
         text.Wraps = false;
         text.Rectangle.Height = 40;
         stage.Frames();
-        Assert.True(text.Right > 160);
+        Assert.True(drawn.Right > 160);
         text.ellipsis = true;
         stage.Frames();
-        Assert.InRange(text.Right, 120, 164);
+        Assert.InRange(drawn.Right, 120, 164);
         text.Content = "Short";
         stage.Frames();
-        Assert.Equal(5, text.Letters);
+        Assert.Equal(5, drawn.Places.Length);
     }
 
     [Theory]
@@ -77,11 +78,15 @@ public sealed class RichTextTests : IDisposable
     [InlineData(TextAlignment.UpperRight, -30, 0)]
     public void LettersMoveApartFromWhereTheyAreAligned(TextAlignment alignment, float first, float last)
     {
-        var text = Write<Measured>("a<b>b</b> d\nxy", 300, alignment);
-        var before = text.Places.ToArray();
-        text.Object.Add<TextSpacing>().Spacing = 10;
+        var text = Write<Text>("a<b>b</b> d\nxy", 300, alignment);
+        var spacing = text.Object.Add<TextSpacing>();
+        var drawn = text.Object.Add<Probe>();
+        spacing.Spacing = 0;
         stage.Frames();
-        var moved = text.Places.Zip(before, (now, then) => MathF.Round(now - then, 2)).ToArray();
+        var before = drawn.Places;
+        spacing.Spacing = 10;
+        stage.Frames();
+        var moved = drawn.Places.Zip(before, (now, then) => MathF.Round(now - then, 2)).ToArray();
         Assert.Equal([first, first + 10, last], moved[..3]);
         Assert.Equal(10, moved[4] - moved[3], 0.01f);
     }
@@ -114,27 +119,14 @@ public sealed class RichTextTests : IDisposable
     }
 
     /// <summary>Tells what is really drawn.</summary>
-    public sealed class Measured : UIText
+    public sealed class Probe : MeshEffect
     {
-        private readonly Probe probe = new();
+        private Corner[] corners = [];
 
-        public IEnumerable<float> Places => probe.Corners.Where((_, i) => i % 4 == 0).Select(corner => corner.Position.X);
+        public float[] Places => [.. corners.Where((_, i) => i % 4 == 0).Select(corner => corner.Position.X)];
 
-        public int Letters => probe.Corners.Length / 4;
+        public float Right => corners.Max(corner => corner.Position.X) - ((Rectangle)Transform).Area.X;
 
-        public float Right => probe.Corners.Max(corner => corner.Position.X) - Rectangle.Area.X;
-
-        protected override void OnEnable()
-        {
-            base.OnEnable();
-            if (Object.Get<Probe>() == null) Object.Add<Probe>();
-        }
-
-        private sealed class Probe : MeshEffect
-        {
-            public Corner[] Corners = [];
-
-            public override void Change(MeshBuffer mesh) => Corners = mesh.Corners.ToArray();
-        }
+        public override void Change(MeshBuffer mesh) => corners = mesh.Corners.ToArray();
     }
 }

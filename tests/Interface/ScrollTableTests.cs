@@ -27,7 +27,7 @@ public sealed class ScrollTableTests : IDisposable
         lua.Run("""
             filled = 0
             list.onItemRender = function(item, index, record)
-              item:Get(Engine.Text).Content = index .. ':' .. record
+              item.Object:Get(Engine.Text).Content = index .. ':' .. record
               filled = filled + 1
             end
             """);

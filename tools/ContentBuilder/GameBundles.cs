@@ -5,18 +5,18 @@ using Zuz.Base;
 namespace ContentBuilder;
 
 /// <summary>
-/// What the client's bundle manager loads: each scene of content/ and all scripts, with the manifest and the list of files. One set is
-/// shipped with the program. What lies below "published/" is newer and only comes from the update service.
+/// What the client's bundle manager loads: each scene of content/, each numbered sound and all scripts, with the manifest and the list of
+/// files. One set is shipped with the program. What lies below "published/" is newer and only comes from the update service.
 /// </summary>
 internal static class GameBundles
 {
     private const string Scripts = "luascript", Launch = "content/Launch", Published = "published/";
     private static readonly string Platform = BaseLoader.GetPlatformFolderForAssetBundles();
 
-    /// <param name="scenes">Names of bundles that lie in the folder already.</param>
-    public static void Write(string folder, IEnumerable<string> scenes)
+    /// <param name="names">Of bundles that lie in the folder already.</param>
+    public static void Write(string folder, IEnumerable<string> names)
     {
-        var bundles = scenes.ToLookup(name => name.StartsWith(Published, StringComparison.Ordinal), name => (Name: name.Replace(Published, ""), Bytes: File.ReadAllBytes(Path.Combine(folder, name))));
+        var bundles = names.ToLookup(name => name.StartsWith(Published, StringComparison.Ordinal), name => (Name: name.Replace(Published, ""), Bytes: File.ReadAllBytes(Path.Combine(folder, name))));
         var scripts = WriteScripts();
         var shipped = bundles[false].Append((Name: Scripts, Bytes: scripts)).ToArray();
         var manifest = WriteManifest(shipped);

@@ -9,13 +9,13 @@ if (args is not [var folder])
 
 try
 {
-    var scenes = SceneShelves.In(folder).ToArray();
+    Shelf[] bundles = [.. SoundShelves.Numbered(folder), .. SceneShelves.In(folder)];
     Workshop.Build(folder,
     [
         .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, AboveShelf.Above, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects,
-        TextShelf.Texts, .. SoundShelves.All, ScriptShelf.Scripts, .. scenes,
+        TextShelf.Texts, .. SoundShelves.All, ScriptShelf.Scripts, .. bundles,
     ]);
-    GameBundles.Write(folder, scenes.Select(scene => scene.Name));
+    GameBundles.Write(folder, bundles.Select(bundle => bundle.Name));
     return 0;
 }
 catch (Exception error) when (error.GetBaseException() is ArgumentException)

@@ -37,6 +37,13 @@ public readonly record struct Filling(FillMethod Method, FillOrigin Origin, bool
 
         var (center, start) = Beginning();
         var side = IsClockwise ? -1 : 1;
+        if (Method == FillMethod.Radial90)
+        {
+            // It begins at an edge, where there is nothing to cut.
+            Add(mesh, frame, place, uv, color, [Side(center, start + side * turn, -side)]);
+            return;
+        }
+
         if (turn <= 180)
         {
             Add(mesh, frame, place, uv, color, [Side(center, start, side), Side(center, start + side * turn, -side)]);

@@ -12,6 +12,8 @@ internal readonly record struct CutLine(Vector2 Normal, float Distance)
 /// <summary>Cuts convex polygons at straight lines.</summary>
 internal static class PolygonCut
 {
+    private const float OnLine = 1e-5f;
+
     /// <summary>Cuts in place; each line can add one corner. Returns how many are left.</summary>
     public static int Cut(Span<CutPoint> polygon, int count, ReadOnlySpan<CutLine> lines)
     {
@@ -34,8 +36,10 @@ internal static class PolygonCut
         foreach (ref readonly var point in polygon)
         {
             var inside = line.Inside(point.Place);
-            if (inside >= 0 != insideBefore >= 0) rest[count++] = Between(before, point, insideBefore / (insideBefore - inside));
-            if (inside >= 0) rest[count++] = point;
+            // Corners on the line stay as they are: another one beside them would be of no use.
+            if (MathF.Min(inside, insideBefore) < -OnLine && MathF.Max(inside, insideBefore) > OnLine)
+                rest[count++] = Between(before, point, insideBefore / (insideBefore - inside));
+            if (inside >= -OnLine) rest[count++] = point;
             (before, insideBefore) = (point, inside);
         }
 

@@ -23,6 +23,7 @@ public enum ANIM_TYPE
 /// Shows a long table of a script with a few tiles. Those that scroll out of sight are handed to the records that come in; each is hidden at
 /// once, and filled by the script when its turn comes. Records count from 0 here and from 1 in scripts.
 /// </summary>
+[Requires(typeof(Rectangle))]
 public partial class ScrollRectTable : Component
 {
     private const float OutOfSight = -10000;

@@ -1,6 +1,7 @@
 namespace Zuz.UI;
 
 /// <summary>A point to aim with, and pieces round it that stand farther off the less sure the shot is. Each shot drives them apart.</summary>
+[Requires(typeof(Rectangle))]
 public class Crosshair : Component
 {
     /// <summary>The one that was made last.</summary>

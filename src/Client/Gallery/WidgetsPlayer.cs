@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine;
+using UI.UiExtend;
+using Zuz.Script;
+using Zuz.UI;
+
+namespace Client.Gallery;
+
+/// <summary>Goes through the families of controls and uses the most delicate ones with a finger.</summary>
+internal static class WidgetsPlayer
+{
+    public static void Try(Stage stage)
+    {
+        Open(stage, "walk");
+        var (stick, captain) = (Only<Joystick>(stage), stage.World.Find<BlobShadow>()!.Transform);
+        var ring = Middle(stick.walkImage!);
+        stage.Drag(ring, ring + new Vector2(150, 0), 1);
+        Expect(captain.Position.X > 1, "The captain walks to the right.");
+
+        Open(stage, "drags");
+        var items = stage.World.FindAll<Draggable>();
+        var (first, second) = (items[0].Transform.Parent, items[1].Transform.Parent);
+        stage.Drag(Middle(items[0]), Middle(items[1]), 0.4f);
+        Expect(items[0].Transform.Parent == second && items[1].Transform.Parent == first, "Two toys have changed places.");
+
+        Open(stage, "list");
+        var list = Only<ScrollRectTable>(stage);
+        stage.Seconds(0.5f);
+        stage.Drag(new(300, 400), new(300, 900), 0.1f);
+        stage.Seconds(0.5f);
+        Expect(list.currFirstIndex > 8 && list.repositionTileList.Count == list.pageSize, "The list has flown on with the tiles that it has.");
+
+        Open(stage, "texts");
+        var story = Only<LinkImageTextEx>(stage);
+        stage.Frames(2);
+        var before = story.Content;
+        var link = story.Transform.ToWorld(new(story.m_HrefInfos[^1].boxes[^1].Center, 0));
+        stage.Press(link.X, link.Y);
+        Expect(story.Content != before, "The link leads somewhere.");
+
+        Open(stage, "music");
+        stage.Until(() => MusicController.AS != null && Zuz.Base.AssetLoader.IsReady, 60, "the sounds");
+        Press(stage, "Toy march");
+        stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60, "the first track");
+        Press(stage, "Night market");
+        stage.Until(() => MusicController.PlayingID == 2 && MusicController.musicState == eMusicState.isPlaying, 60, "the second track");
+
+        Open(stage, "guide");
+        var cover = Only<UIMakeHole>(stage);
+        var target = cover.arrow;
+        Press(stage, "sheep");
+        Expect(cover.arrow == target, "What is covered cannot be pressed.");
+        Press(stage, "tent");
+        Expect(cover.arrow != target, "The guide goes on.");
+    }
+
+    private static void Open(Stage stage, string family)
+    {
+        Press(stage, family);
+        stage.Seconds(0.4f);
+    }
+
+    private static void Press(Stage stage, string name)
+    {
+        var place = Middle(stage.World.FindAll<Rectangle>().First(place => place.Name == name));
+        stage.Press(place.X, place.Y);
+    }
+
+    private static T Only<T>(Stage stage) where T : Component => stage.World.FindAll<T>().Single();
+
+    private static Vector2 Middle(Component thing)
+    {
+        var place = (Rectangle)thing.Transform;
+        var point = place.ToWorld(new(place.Area.Center, 0));
+        return new(point.X, point.Y);
+    }
+
+    private static void Expect(bool holds, string what)
+    {
+        if (!holds) throw new InvalidOperationException($"This is not so: {what}");
+    }
+}
