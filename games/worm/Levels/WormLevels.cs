@@ -1,0 +1,105 @@
+using DiviveZeri.JaroGridWorm;
+using DiviveZeri.JaroGridWorm.QuibG;
+using Kit;
+using Quib;
+
+namespace Content.Games;
+
+/// <summary>The garden in which the worm looks for its way home.</summary>
+public static class WormLevels
+{
+    private const float KeySize = 108;
+
+    private const string Texts = """
+        The worm's texts
+        key,zh,en
+        press down,点这里吃叶子,Tap here to eat the leaf
+        press right,现在往右爬,Now crawl to the right
+        """;
+
+    /// <summary>Where the keys lie, from the upper left corner.</summary>
+    private static readonly (string Name, string Icon, float X, float Y)[] Keys =
+    [
+        ("Up", "arrow-up", 306, 912), ("Left", "arrow-left", 186, 1024), ("Down", "arrow-down", 306, 1024), ("Right", "arrow-right", 426, 1024), ("Undo", "undo", 576, 1024),
+    ];
+
+    [Scene("divivezeri/jarogridworm/entry.prefab")]
+    public static void Entry(Place game)
+    {
+        game.Root<QuibGame>(Texts);
+        game.Group("Flow").With<ProgressMgr>().With<GridMgr>();
+        game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.Add(Skin(game)));
+        game.Song("puzzle");
+        game.Backdrop("day").Drifts("clouds").With<BgMgr>();
+        var camera = game.FlatCamera().Object.Get<Camera>();
+        game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.leash) = (camera, new(0.25f, 0.2f)));
+        AddKeys(game);
+        AddPieces(game.Group("Pieces").Hidden());
+        var levels = game.Group("Levels");
+        levels.With<QuibLevelMgr>(manager =>
+        {
+            for (var i = 0; i < WormBoards.All.Length; i++) manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, WormBoards.All[i]);
+        });
+    }
+
+    private static GridWormQuibLevel Level(Place place, int number, WormBoard board)
+    {
+        place.With<GridWormQuibLevel>(level => (level.levelIndex, level.board, level.solution) = (number, [.. board.Rows], board.Way));
+        place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Crawl home", $"{number} · {board.Name}"));
+        return place.Object.Get<GridWormQuibLevel>()!;
+    }
+
+    private static void AddKeys(Place game)
+    {
+        var keys = game.Room("Keys", 0, 0, 720, 1280);
+        var buttons = Keys.Select(key =>
+        {
+            var button = game.Widgets.SignButton(keys.Object.Transform, key.Icon, KeySize, key.Name == "Undo" ? Tone.Plum : Tone.Cream);
+            button.Object.Name = key.Name;
+            button.Rectangle.At(key.X, key.Y, KeySize, KeySize);
+            return button;
+        }).ToArray();
+        game.Group("Interface").With<UIMgr>(signs => (signs.up, signs.left, signs.down, signs.right, signs.back) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4]));
+    }
+
+    private static void AddPieces(Place place)
+    {
+        var part = Piece<WormPart>(place, null);
+        var worm = place.Group("Worm").Hidden().With<Worm>(worm => worm.wormPartTemplate = part);
+        place.With<WormPieces>(all =>
+        {
+            (all.worm, all.box, all.food) = (worm.Object.Get<Worm>(), Piece<Box>(place, "push box"), Piece<Food>(place, "juicy leaf"));
+            (all.thorns, all.gear, all.home) = (Piece<Dici>(place, "thorns"), Piece<Chilun>(place, "biting gear"), Piece<WinPort>(place, "apple home"));
+            all.wall = Piece<Wall>(place, "earth");
+            all.wall.edges = [.. new[] { "bottom", "left", "top", "right" }.Select(edge => all.wall.rotator!.FindDeep(edge)!.Object)];
+        });
+    }
+
+    private static T Piece<T>(Place pieces, string? toy) where T : GridMono
+    {
+        var piece = pieces.Group(typeof(T).Name).Hidden();
+        var picture = piece.Group("Picture");
+        if (toy != null) picture.Put($"close/{toy}").Turned(180);
+        return piece.With<T>(made => made.rotator = picture.Object.Transform).Object.Get<T>()!;
+    }
+
+    private static WormSkinSo Skin(Place game)
+    {
+        return new()
+        {
+            face = Model("head"), eat = Toy("hungry long worm head"), win = Toy("happy long worm head"), lose = Toy("dizzy long worm head"),
+            partPresetList =
+            [
+                new(EWormPart.Head, ENear.None, ENear.Left, Model("head"), true),
+                new(EWormPart.Head, ENear.None, ENear.None, Model("head"), true),
+                new(EWormPart.Tail, ENear.Left, ENear.None, Model("tail"), true),
+                new(EWormPart.Body, ENear.Left, ENear.Right, Model("body")),
+                new(EWormPart.Body, ENear.Left, ENear.Down, Model("bend")),
+            ],
+        };
+
+        SceneObject Toy(string name) => game.Art<SceneObject>($"close/{name}");
+
+        SceneObject Model(string part) => Toy($"long worm {part}");
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections;
+using Quib;
+
+namespace DiviveZeri.JaroGridWorm;
+
+/// <summary>What the letters of a board mean.</summary>
+public sealed class WormPieces : QuibMonoSingleton<WormPieces>
+{
+    public Wall? wall;
+    public Box? box;
+    public Food? food;
+    public Dici? thorns;
+    public Chilun? gear;
+    public WinPort? home;
+    public Worm? worm;
+
+    /// <summary>Null for air and for what belongs to the worm.</summary>
+    public GridMono? Of(char letter) => letter switch
+    {
+        '#' => wall,
+        'o' => box,
+        '+' => food,
+        '^' => thorns,
+        '*' => gear,
+        '@' => home,
+        _ => null,
+    };
+}
+
+/// <summary>A board of letters; those of the worm are a, b, c and so on from its head.</summary>
+public sealed class GridWormQuibLevel : QuibLevel
+{
+    private const float LeastSize = 5.2f;
+
+    /// <summary>Rows from the top.</summary>
+    public List<string> board = [];
+
+    /// <summary>A way to solve it, in the letters U, D, L and R.</summary>
+    public string solution = "";
+
+    /// <summary>Shows the way, or the first steps of it.</summary>
+    public WormCopyDataSo? copyDataSo;
+
+    public WormCopy? wormCopyTemplate;
+
+    private WormCopy? wormCopy;
+
+    public override IEnumerator InitLevel()
+    {
+        Root.Manager<GridMgr>()!.Init();
+        var worm = GetBelow<Worm>()!;
+        worm.Init();
+        worm.SyncSpriteRender();
+        worm.OnGameBegin();
+        if (copyDataSo != null) Teach(copyDataSo);
+        yield return null;
+    }
+
+    /// <summary>Makes the pieces, the lowest first: what stands on another then falls with it.</summary>
+    protected override void OnCreate()
+    {
+        var pieces = Root.Manager<WormPieces>()!;
+        var worm = World.Instantiate(pieces.worm!, Transform);
+        var parts = new SortedDictionary<char, Cell>();
+        for (var row = board.Count - 1; row >= 0; row--)
+            for (var column = 0; column < board[row].Length; column++)
+            {
+                var (letter, cell) = (board[row][column], new Cell(column, board.Count - 1 - row));
+                if (char.IsAsciiLetterLower(letter) && letter != 'o') parts[letter] = cell;
+                else if (pieces.Of(letter) is { } piece) Put(piece, Transform, cell);
+            }
+
+        foreach (var cell in parts.Values) worm.partList.Add(Put(worm.wormPartTemplate!, worm.Transform, cell));
+        worm.Object.SetActive(true);
+        if (Root.Any<CameraMgr>() is { } cameras) Frame(cameras);
+    }
+
+    private T Put<T>(T template, Transform parent, Cell cell) where T : GridMono
+    {
+        var made = World.Instantiate(template, parent);
+        made.Transform.LocalPosition = new(cell, 0);
+        made.Object.SetActive(true);
+        return made;
+    }
+
+    /// <summary>The board fills the room between the signs above and the buttons below.</summary>
+    private void Frame(CameraMgr cameras)
+    {
+        const float Top = 150, Bottom = 400, Margin = 0.6f;
+        var (width, height) = (board.Max(row => row.Length) + 2 * Margin, board.Count + 2 * Margin);
+        var screen = World.Device.ScreenSize;
+        var size = MathF.Max(LeastSize, MathF.Max(width / 2 / (screen.X / screen.Y), height / 2 / (1 - (Top + Bottom) / screen.Y)));
+        var shift = (Bottom - Top) / screen.Y * size;
+        cameras.Frame(new((width - 1) / 2 - Margin, (height - 1) / 2 - Margin - shift), size);
+    }
+
+    private void Teach(WormCopyDataSo lesson)
+    {
+        if (wormCopy == null && wormCopyTemplate != null)
+        {
+            wormCopy = World.Instantiate(wormCopyTemplate, Transform);
+            wormCopy.Object.SetActive(true);
+            wormCopy.dataListList = lesson.copyDataListList;
+        }
+
+        if (wormCopy != null)
+        {
+            wormCopy.StopAnim();
+            wormCopy.StartAnim();
+        }
+
+        if (Root.Any<UIMgr>() is { } signs) signs.keyList = [.. lesson.keyList];
+    }
+}

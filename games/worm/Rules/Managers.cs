@@ -1,0 +1,136 @@
+using System.Collections;
+using Quib;
+
+namespace DiviveZeri.JaroGridWorm;
+
+public sealed class ProgressMgr : QuibFlow
+{
+    protected override FlowRules Rules { get; } = new()
+    {
+        WinPause = 2.5f,
+        LossPause = 3,
+        WinSound = new("Win sound 23", 2),
+        // Back to play by taking a step back.
+        More = [("transition", "tBack", "running"), ("fail", "tBack", "running")],
+    };
+
+    public override void FireFailRun()
+    {
+        if (Root.Any<QuibLevelMgr>() is { curLevel: { } level } && level.GetBelow<Worm>() is { } worm) worm.isDead = true;
+        var signs = Root.Any<UIMgr>();
+        // Whoever is still being taught can take it back and go on.
+        if (signs != null && signs.IsTeaching) return;
+        base.FireFailRun();
+        if (signs != null) signs.Highlight(signs.back);
+    }
+
+    protected override void OnTran(Quib.Fsm.Transition<string, string> step)
+    {
+        if (step.Destination is "win" or "fail" && Root.Any<CameraMgr>() is { } cameras) cameras.target = null;
+    }
+}
+
+/// <summary>Follows the worm a little, and sees the whole board.</summary>
+public sealed class CameraMgr : QuibCameras
+{
+    private const float Seconds = 0.5f;
+    private const float Near = 5;
+
+    /// <summary>Half of the height that the level needs.</summary>
+    public float orthoSize = 7;
+
+    /// <summary>How far it may stray from the middle of the board.</summary>
+    public Vector2 leash;
+
+    private Vector3 middle;
+
+    /// <param name="center">What shall be in the middle of the picture.</param>
+    public void Frame(Vector2 center, float size)
+    {
+        (middle, orthoSize) = (new(center, mainCam!.Transform.Position.Z), size);
+        mainCam!.Transform.Position = middle;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        middle = mainCam!.Transform.Position;
+    }
+
+    public void CamAnim() => Zoom(Near / Ratio, orthoSize / Ratio, Seconds);
+
+    public void CamAnim2() => Zoom(null, MathF.Max(Near, orthoSize * 0.8f) / Ratio, Seconds);
+
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        var place = mainCam!.Transform.Position - middle;
+        mainCam.Transform.Position = middle + new Vector3(Math.Clamp(place.X, -leash.X, leash.X), Math.Clamp(place.Y, -leash.Y, leash.Y), 0);
+    }
+}
+
+/// <summary>The background, which comes a little closer at the end.</summary>
+public sealed class BgMgr : QuibMonoSingleton<BgMgr>
+{
+    private const float Seconds = 1;
+    private const float Closer = 1.1f;
+
+    private Vector3 initScaler;
+
+    private float Ratio => World.Device.ScreenSize.X / World.Device.ScreenSize.Y / 0.5625f;
+
+    public void BgAnim()
+    {
+        Transform.LocalScale = initScaler * Closer / Ratio;
+        Glide(1);
+    }
+
+    public void BgAnim2() => Glide(Closer);
+
+    protected override void OnCreate() => initScaler = Transform.LocalScale;
+
+    private void Glide(float scale)
+    {
+        Transform.KillTweens();
+        Transform.ScaleTo(initScaler * scale / Ratio, Seconds);
+    }
+}
+
+/// <summary>A layer of the background that goes some of the way with the camera, and has no end.</summary>
+public sealed class ScrollBackground : Component
+{
+    /// <summary>What share of the camera's way it goes.</summary>
+    public Vector2 parallaxEffectMult;
+
+    public bool effectX = true;
+    public bool effectY = true;
+
+    private Vector3 lastCamPos;
+
+    protected override void OnStart() => lastCamPos = World.MainCamera!.Transform.Position;
+
+    protected override void OnLateUpdate()
+    {
+        var seen = World.MainCamera!.Transform.Position;
+        var way = seen - lastCamPos;
+        lastCamPos = seen;
+        var place = Transform.Position + new Vector3(way.X * parallaxEffectMult.X, way.Y * parallaxEffectMult.Y, 0);
+        var size = Get<SpriteRenderer>()!.Sprite!.Size;
+        if (effectX) place.X = Wrap(place.X, seen.X, size.X * Transform.LocalScale.X);
+        if (effectY) place.Y = Wrap(place.Y, seen.Y, size.Y * Transform.LocalScale.Y);
+        Transform.Position = place;
+    }
+
+    private static float Wrap(float place, float seen, float length) => MathF.Abs(seen - place) > length ? seen + (seen - place) % length : place;
+}
+
+public sealed class QuibLevelMgr : QuibLevels<GridWormQuibLevel>
+{
+    /// <summary>The level that is there is begun anew; it need not be built again.</summary>
+    public override IEnumerator GenLevel(int index)
+    {
+        if (curLevel == null) return base.GenLevel(index);
+        Root.Manager<GridMgr>()!.RevertSnapshotToIndex0();
+        return Enumerable.Empty<object>().GetEnumerator();
+    }
+}

@@ -1,0 +1,45 @@
+namespace DiviveZeri.JaroGridWorm;
+
+/// <summary>Makes the worm longer.</summary>
+public sealed class Food : GridMono;
+
+/// <summary>Touching it is the end.</summary>
+public abstract class Hazard : GridMono
+{
+    protected override bool IsFixed => true;
+}
+
+/// <summary>Thorns. A box that falls on them covers them.</summary>
+public sealed class Dici : Hazard;
+
+/// <summary>A gear that bites.</summary>
+public sealed class Chilun : Hazard
+{
+    private const float DegreesPerSecond = 90;
+
+    protected override void OnUpdate()
+    {
+        if (rotator != null) rotator.Rotate(Vector3.UnitZ, DegreesPerSecond * Clock.Delta);
+    }
+}
+
+/// <summary>The way home.</summary>
+public sealed class WinPort : GridMono
+{
+    protected override bool IsFixed => true;
+}
+
+/// <summary>Earth. Where it goes on there is no edge.</summary>
+public sealed class Wall : GridMono
+{
+    /// <summary>Down, left, up, right: shown where there is no more earth beside it.</summary>
+    public SceneObject?[] edges = [];
+
+    protected override bool IsFixed => true;
+
+    public void UpdateNearbyState()
+    {
+        for (var side = 0; side < edges.Length; side++)
+            if (edges[side] is { } edge) edge.SetActive(gridMgr.At(gridIndex + Cell.Sides[side]) is not Wall);
+    }
+}
