@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Engine;
 using Engine.Desktop;
 using Zuz.GameUp;
@@ -53,6 +54,8 @@ internal static class App
         var opened = Page.Find(options.Open ?? "client") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
         LaunchSettings.Service = options.Service;
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
+        device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
+        using var endings = new Endings(device.Preferences.Save);
         using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null });
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
     }
@@ -110,6 +113,15 @@ internal static class App
         }
 
         for (var left = options.Frames ?? 0; left > 0 && !watch.IsOver; left--) stage.Frames();
+    }
+
+    /// <summary>Keeps what has just changed when the system or the terminal ends the program.</summary>
+    private sealed class Endings(Action save) : IDisposable
+    {
+        private readonly PosixSignalRegistration[] signals =
+            [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, _ => save()))];
+
+        public void Dispose() => Array.ForEach(signals, signal => signal.Dispose());
     }
 
     /// <summary>Prints messages, waits for one, and remembers whether anything went wrong.</summary>

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using Client.Service;
 using Engine;
@@ -30,7 +31,7 @@ internal sealed class ClientPage : Page
     {
         try
         {
-            service = new(memory.GetInt(PortPreference));
+            service = new(memory.GetInt(PortPreference) is > 0 and <= IPEndPoint.MaxPort and var port ? port : 0);
         }
         catch (SocketException)
         {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Kit;
+using Zuz.Base;
 using Zuz.GameUp;
 
 namespace Client.Start;
@@ -56,7 +57,7 @@ internal static class StartScreen
         Carry<Rectangle>(bar.Transform, tips + "progressBg/progressFill");
         Carry<Text>(bar.Transform, tips + "percent").Enabled = false;
         bar.Note.Transform.SetParent(Carry<Rectangle>(bar.Transform, tips + "notes").Parent);
-        bar.Note.Object.Name = "note";
+        (bar.Note.Object.Name, bar.Note.Content) = ("note", StartupNote.Text);
         (bar.Goal, bar.IsDone) = (() => isDone() ? 1 : 0.9f, isDone);
     }
 

@@ -18,7 +18,9 @@ public class ABPathKey : Asset
     private static string? garbledABPathLogName;
 
     public List<KeyValuePair> keys = [];
-    private readonly Dictionary<string, string> configs = [];
+
+    /// <summary>What was looked up already.</summary>
+    [NotStored] public Dictionary<string, string> configs = [];
 
     /// <summary>Looked for once; nothing if there is none.</summary>
     public static ABPathKey? Instance

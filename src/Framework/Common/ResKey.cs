@@ -16,7 +16,9 @@ public class ResKey : Asset
     private static ResKey? instance;
 
     public List<KeyValuePair> keys = [];
-    private readonly Dictionary<string, string> configs = [];
+
+    /// <summary>What was looked up already.</summary>
+    [NotStored] public Dictionary<string, string> configs = [];
 
     public static ResKey? Instance
     {

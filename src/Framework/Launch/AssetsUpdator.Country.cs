@@ -15,7 +15,7 @@ public partial class AssetsUpdator
     public static bool TryGetValue<T>(Dictionary<string, object?>? map, string key, [MaybeNullWhen(false)] out T value)
     {
         value = default;
-        if (map is null) Log.Error("req_url, map 为空");
+        if (map is null) Engine.Log.Error("req_url, map 为空");
         if (map is null || !map.TryGetValue(key, out var found)) return false;
         value = (T)found!;
         return true;

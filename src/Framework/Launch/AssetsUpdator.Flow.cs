@@ -17,6 +17,7 @@ public partial class AssetsUpdator
     protected override void OnCreate()
     {
         MainThread.Initialise();
+        StartupNote.Forget();
         StartRoutine(LoadShippedAssetsPathUrl(() => StartRoutine(ReqISOCode())));
         (AssetBundleManager.UPDATE_CONFIG, isGarbleUpdateJson) = FindGarbled(AssetBundleManager.UPDATE_CONFIG);
         (PACKAGE_JSON, isGarblePackageJson) = FindGarbled(PACKAGE_JSON);
@@ -37,6 +38,7 @@ public partial class AssetsUpdator
         if (UtilityManager.GetInstance() == null) World.Create<UtilityManager>(nameof(UtilityManager));
         LogDebug.Instance.EnableLogFile = true;
         LogDebug.Instance.MAX_CACHED_COUNT = KeptLogLines;
+        LogDebug.Instance.DeleteOldLogFiles();
         StartRoutine(loadShippedAssetsBg());
 
         var config = JsonTable.Find("game_config") ?? throw new InvalidDataException("game_config is missing.");
@@ -58,19 +60,29 @@ public partial class AssetsUpdator
     {
         LogHelpBase.LogMessage("AssetsUpdator Start");
         AssetBundleManager.trackEvent += TrackEventHandler;
+        AssetLoader.trackEvent += TrackEventHandler;
         (startTime, loopTimes) = ((float)Clock.RealTime, 0);
         TellPublisher();
         StartRoutine(CheckUpdateFileTxt());
-        while (UpdateConfig is null)
+        while (true)
         {
-            yield return Load();
+            // Whatever is wrong in an answer, the next one may be better.
+            var failure = "";
+            if (UpdateConfig is null) yield return Steps.Guard(Load(), error => failure = error.Message);
             loopTimes++;
-            if (UpdateConfig is not null) break;
+            if (UpdateConfig is not null) yield return Steps.Guard(PrepareRes(), error => failure = error.Message);
+            if (UpdateConfig is not null && failure == "") break;
+            if (failure != "")
+            {
+                UpdateConfig = null;
+                RaiseError(ErrCode.ERequestPatchList, failure);
+            }
+
             yield return Wait.RealSeconds(RetryPause);
             AssetBundleManager.NEXT_DNS();
         }
 
-        yield return UpdateRes();
+        yield return OnUpdateCompleted();
         StopRoutines();
     }
 
@@ -94,7 +106,7 @@ public partial class AssetsUpdator
     {
         while (true)
         {
-            AssetsSync.Instance.UpdateFileTxt(hashPersistent);
+            StartupNote.Try(() => AssetsSync.Instance.UpdateFileTxt(hashPersistent));
             yield return null;
         }
     }

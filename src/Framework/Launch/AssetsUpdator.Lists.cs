@@ -36,6 +36,12 @@ public partial class AssetsUpdator
 
     public IEnumerator UpdateRes()
     {
+        yield return PrepareRes();
+        yield return OnUpdateCompleted();
+    }
+
+    private IEnumerator PrepareRes()
+    {
         var config = UpdateConfig!;
         var (remote, local) = (config.Number("reviewing_version", -1), assetsUpdateInfo!.Number("reviewing_version", -1));
         LogHelpBase.LogMessage($"version--> local:{local} , remote:{remote}");
@@ -45,7 +51,6 @@ public partial class AssetsUpdator
         onSetReviewFinishNative?.Invoke();
         yield return PrepareHashCheck(config.Text("files_url") ?? "");
         LogHelpBase.LogMessage("Updator:PrepareHashCheck");
-        yield return OnUpdateCompleted();
     }
 
     /// <param name="fileUrl">Where the remote list is.</param>
@@ -105,7 +110,8 @@ public partial class AssetsUpdator
         yield return request;
         if (request.error is null)
         {
-            hashShippedAssets = ParseList(Decode(request.bytes, files_key, isGarbleFiles));
+            hashShippedAssets = hashCheck.Parse(Decode(request.bytes, files_key, isGarbleFiles), ResourceKeys()!, isPublished: false);
+            if (hashShippedAssets is { } shipped) BundleSignature.Remember(shipped);
             LogHelpBase.LogMessage($"GetShippedAssetsPath finish:{address} {isGarbleFiles}");
         }
         else
@@ -119,9 +125,11 @@ public partial class AssetsUpdator
     private IEnumerator GetRemoteList(string fileUrl)
     {
         LogHelpBase.LogMessage("PreFileTxt");
-        if (World.Device.Preferences.GetText(RemoteListAddress) == fileUrl)
+        if (World.Device.Preferences.GetText(RemoteListAddress) == fileUrl && ReadLocalFile(PersistentFolder + LocalCopy) is { } text)
         {
-            hashRemote = ParseList(ReadLocalFile(PersistentFolder + LocalCopy));
+            // One wrong digit would make a good bundle look bad for ever.
+            if (World.Device.Preferences.GetText(RemoteListAddress + SumPreference) == SumOf(text)) hashRemote = ParseList(text);
+            else LogHelpBase.LogError("The kept list of bundles is damaged");
             if (hashRemote is not null) iReportFilesFinish = FromLocalCopy;
             LogHelpBase.LogMessage("Updator:hashRemoteCache1");
         }
@@ -136,7 +144,7 @@ public partial class AssetsUpdator
         SetHookResKey();
         LogHelpBase.LogMessage($"Updator:hashRemote {hashRemote == hashShippedAssets}");
         var path = PersistentFolder + "files.txt";
-        hashPersistent = hashCheck.Parse(ReadLocalFile(path));
+        hashPersistent = hashCheck.Parse(ReadLocalFile(path)) ?? hashCheck.Parse(ReadLocalFile(path + "backup"));
         if (hashPersistent is null) LogHelpBase.LogMessage($"Download basePersistentPath filetxt {path} failed!");
         hashPersistent ??= new();
         hashPersistent.isDirty = false;

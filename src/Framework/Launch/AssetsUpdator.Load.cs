@@ -44,7 +44,7 @@ public partial class AssetsUpdator
         var address = GetUrlByPlatform(info.Text("update_url"), 0);
         if (string.IsNullOrEmpty(address))
         {
-            RaiseError(ErrCode.ERequestRemoteAssetVersion, "There is no update_url.");
+            RaiseError(ErrCode.ELoadStreamAssetsVersion, "There is no update_url.");
             yield break;
         }
 
@@ -58,11 +58,19 @@ public partial class AssetsUpdator
         TrackEvent("update_config_start", [], JsonModule.Indented);
         if (string.IsNullOrEmpty(serverConfigUrl)) return;
         var isMasked = Config.IsTrue("p_encryptUpdateAndServerInfo", false);
-        string[] addresses = serverConfigUrls is null ? [serverConfigUrl] : [.. serverConfigUrls.Select(JsonTable.ToText)];
+        var addresses = OnlySafe(serverConfigUrls is null ? [serverConfigUrl] : serverConfigUrls.Select(JsonTable.ToText));
         if (isMasked) addresses = [.. addresses.Select(address => address.Replace(".json", ".data"))];
         var fetcher = new RockHttp { timeout = FetchTimeout, callback = http => http.finish = http.Cache.Values.Any(answer => Take(answer!, isMasked)) };
         fetcher.SetUrls(AssetBundleManager.UPDATE_CONFIG, addresses);
         fetcher.Start();
+    }
+
+    /// <summary>What these addresses give decides what runs here.</summary>
+    private static string[] OnlySafe(IEnumerable<string> addresses)
+    {
+        var all = addresses.ToLookup(SafeAddress.Is);
+        foreach (var unsafeOne in all[false]) LogHelpBase.LogError("Not asked, because anybody could answer: " + unsafeOne);
+        return [.. all[true]];
     }
 
     /// <summary>Publishes what the service answered.</summary>
@@ -126,14 +134,7 @@ public partial class AssetsUpdator
         assetsVersion = Math.Max(info.Number("version", 0), record?.Number("version", 0) ?? 0);
         localUpJsonStr = AssetsSync.ToJson(record ?? info);
         LogHelpBase.LogMessage("Updator:basePersistentPath_update_json");
-        try
-        {
-            Directory.CreateDirectory(PersistentFolder);
-        }
-        catch (Exception error)
-        {
-            LogHelpBase.LogError(error.Message);
-        }
+        StartupNote.Try(() => Directory.CreateDirectory(PersistentFolder));
     }
 
     private IEnumerator WaitForAnswer(string address)

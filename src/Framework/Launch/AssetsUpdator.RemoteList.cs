@@ -1,6 +1,9 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.IO.Hashing;
+using System.Text;
 using Zuz.Base;
 using Zuz.GameUp;
-using ScriptUtility = Zuz.Script.Utility;
 
 /// <summary>Fetches the list of everything that is published, from whichever mirror answers first.</summary>
 public partial class AssetsUpdator
@@ -9,6 +12,11 @@ public partial class AssetsUpdator
     private const string ListKey = "files";
     private const string PlainList = "files2.txt", ZippedList = "files2.bytes";
     private const int MostBadArchives = 5;
+
+    /// <summary>Of an unpacked list. The longest that are published have a tenth of it.</summary>
+    private const int MostListBytes = 64 << 20;
+
+    private const string SumPreference = "_sum";
 
     /// <param name="filesVer">The preference that remembers whose list the local copy is.</param>
     public void DownloadFiles2Txt(string currentPatchUrl, string filesVer)
@@ -61,8 +69,12 @@ public partial class AssetsUpdator
                 return false;
             }
 
-            AssetBundleManager.SaveFile(PersistentFolder + LocalCopy, text, LocalCopy);
-            World.Device.Preferences.Set(filesVer, currentPatchUrl);
+            if (StartupNote.Try(() => AssetBundleManager.SaveFile(PersistentFolder + LocalCopy, text, LocalCopy)))
+            {
+                World.Device.Preferences.Set(filesVer, currentPatchUrl);
+                World.Device.Preferences.Set(filesVer + SumPreference, SumOf(text));
+            }
+
             (hashRemote, iReportFilesFinish) = (list, Downloaded);
             TrackEvent("update_file_finish", new() { ["finish_id"] = Downloaded, ["url"] = url }, JsonModule.Indented);
             return true;
@@ -73,34 +85,40 @@ public partial class AssetsUpdator
     private static IEnumerable<string> Mirrors(Dictionary<string, object?> config, string address)
     {
         string[] known = config.Texts("update_urls") ?? (config.Text("update_url") is { } only ? [only] : []);
-        if (known.Length == 0 || !Uri.TryCreate(address, UriKind.Absolute, out var own)) return [address];
-        return known.Select(mirror => address.Replace(own.Authority, new Uri(mirror).Authority)).Distinct();
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var own)) return [address];
+        var hosts = known.Select(mirror => Uri.TryCreate(mirror, UriKind.Absolute, out var uri) ? uri.Host : "").Where(host => host != "").Distinct().ToArray();
+        return hosts.Length == 0 ? [address] : hosts.Select(host => address.Replace(own.Host, host));
     }
+
+    private static string SumOf(string text) => Crc32.HashToUInt32(Encoding.UTF8.GetBytes(text)).ToString(CultureInfo.InvariantCulture);
 
     private static void Ask(string[] addresses, Func<CCallbackResponse, bool> take)
     {
         var fetcher = new RockHttp { timeout = FetchTimeout, callback = http => http.finish = take(http.Cache[ListKey]!) };
-        fetcher.SetUrls(ListKey, addresses);
+        fetcher.SetUrls(ListKey, OnlySafe(addresses));
         fetcher.Start();
     }
 
-    /// <summary>The list inside an archive; null when it is damaged or tries to write elsewhere.</summary>
+    /// <summary>The list inside an archive; null when it is damaged, without a list, or larger than any list.</summary>
     private static string? Unzip(byte[] archive)
     {
-        var (folder, path) = (PersistentFolder, PersistentFolder + ZippedList);
         try
         {
-            AssetBundleManager.SaveFile(path, archive, ZippedList);
-            using var zip = ScriptUtility.OpenZip(File.OpenRead(path));
-            if (ScriptUtility.DecompressFile(zip, path, folder) && File.Exists(folder + PlainList)) return File.ReadAllText(folder + PlainList);
-            LogHelpBase.LogErrorFormat(" 解压失败,路径= {0}", path);
-        }
-        catch (Exception error)
-        {
-            LogHelpBase.LogErrorFormat(" 解压报错 {0}", error);
-        }
+            using var zip = new ZipArchive(new MemoryStream(archive));
+            using var packed = zip.GetEntry(PlainList)?.Open() ?? throw new InvalidDataException("There is no list in it.");
+            var (list, buffer) = (new MemoryStream(), new byte[65536]);
+            while (packed.Read(buffer) is > 0 and var count)
+            {
+                if (list.Length + count > MostListBytes) throw new InvalidDataException("It is too large for a list.");
+                list.Write(buffer, 0, count);
+            }
 
-        File.Delete(path);
-        return null;
+            return Encoding.UTF8.GetString(list.GetBuffer(), 0, (int)list.Length);
+        }
+        catch (InvalidDataException error)
+        {
+            LogHelpBase.LogErrorFormat(" 解压报错 {0}", error.Message);
+            return null;
+        }
     }
 }

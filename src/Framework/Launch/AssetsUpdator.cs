@@ -155,6 +155,7 @@ public partial class AssetsUpdator : Component
     public string? GetUrlByPlatform(string? url, long version) => url?
         .Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles())
         .Replace("$version", version.ToString(System.Globalization.CultureInfo.InvariantCulture))
+        .Replace("http://$service", LaunchSettings.ServiceAddress)
         .Replace("$service", LaunchSettings.Service);
 
     /// <summary>For the steps to come that download something.</summary>

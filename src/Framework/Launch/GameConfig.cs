@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zuz.GameUp;
 
 /// <summary>The settings that this build of the program came with.</summary>
@@ -11,7 +10,7 @@ public class GameConfig
 
     public static GameConfig Instance() => instance ??= new();
 
-    public bool TryGetBool(string key, bool defaultValue) => gameConfig.TryGetValue(key, out var value) ? Convert.ToBoolean(value, CultureInfo.InvariantCulture) : defaultValue;
+    public bool TryGetBool(string key, bool defaultValue) => gameConfig.ContainsKey(key) ? gameConfig.IsTrue(key) : defaultValue;
 
     public string TryGetString(string key, string defaultValue) => gameConfig.Text(key) ?? defaultValue;
 }

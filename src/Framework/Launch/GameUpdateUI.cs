@@ -220,6 +220,15 @@ public class GameUpdateUI : Component
 
     public bool IsIOSTablet() => IsIOS() && World.Device.Model.Contains("ipad", StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>Tablets are at least so many inches from corner to corner. They keep the picture of phones.</summary>
+    public bool IsAndroidTablet()
+    {
+        const float leastDiagonal = 7;
+        var inches = World.Device.ScreenSize.Length() / World.Device.DotsPerInch;
+        Log.Info($"Tablet, physicScreen:{inches}");
+        return inches >= leastDiagonal;
+    }
+
     private static float Share(int current, int total) => total > 0 ? Math.Clamp((float)current / total, 0, 1) : 0;
 
     private static string Format(string key, params object?[] values)

@@ -33,11 +33,18 @@ internal static class JsonTable
     /// <summary>Null when the key is missing.</summary>
     public static string? Text(this Dictionary<string, object?> table, string key) => table.TryGetValue(key, out var value) ? ToText(value) : null;
 
-    /// <summary>Only the text "true" counts, or the JSON value.</summary>
-    public static bool IsTrue(this Dictionary<string, object?> table, string key) => table.Text(key) == "true";
+    /// <summary>The text "true" in any letters, the JSON value, or a number that is not 0.</summary>
+    public static bool IsTrue(this Dictionary<string, object?> table, string key) =>
+        table.Text(key) is { } text && (bool.TryParse(text, out var isTrue) ? isTrue : long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && number != 0);
 
-    public static long Number(this Dictionary<string, object?> table, string key, long otherwise) =>
-        table.TryGetValue(key, out var value) && value is not null ? Convert.ToInt64(value, CultureInfo.InvariantCulture) : otherwise;
+    /// <summary>What is no number counts as missing.</summary>
+    public static long Number(this Dictionary<string, object?> table, string key, long otherwise)
+    {
+        if (table.GetValueOrDefault(key) is not { } value) return otherwise;
+        if (double.TryParse(ToText(value), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < long.MaxValue) return value as long? ?? (long)Math.Round(number);
+        Log.Warn($"{key} should be a number: {ToText(value)}");
+        return otherwise;
+    }
 
     /// <summary>Null when there is no list.</summary>
     public static string[]? Texts(this Dictionary<string, object?> table, string key) =>

@@ -15,4 +15,7 @@ public static class LaunchSettings
 
     /// <summary>Replaces "$service" in shipped addresses, for a service that is only known once the program runs.</summary>
     public static string Service { get; set; } = "";
+
+    /// <summary>Only a service on this machine is asked without encryption.</summary>
+    public static string ServiceAddress => (SafeAddress.Is("http://" + Service) ? "http://" : "https://") + Service;
 }

@@ -10,7 +10,7 @@ public class LuaEnvironment : Component
 
     /// <summary>What scripts see. Whoever adds classes for them opens their assembly here.</summary>
     [NotForScripts]
-    public static ScriptTypes Types { get; } = new ScriptTypes().Open(typeof(World).Assembly).Open(typeof(LuaEnvironment).Assembly);
+    public static ScriptTypes Types { get; } = MakeTypes();
 
     /// <summary>Nothing if none was made before the holder was destroyed.</summary>
     public static LuaRuntime? LuaEnv => _luaEnv ??= isDestroyed ? null : new LuaRuntime(Types);
@@ -28,6 +28,14 @@ public class LuaEnvironment : Component
         }
 
         (_luaEnv, isDestroyed) = (null, false);
+    }
+
+    private static ScriptTypes MakeTypes()
+    {
+        var types = new ScriptTypes().Open(typeof(World).Assembly).Open(typeof(LuaEnvironment).Assembly);
+        // Scripts know these without a namespace.
+        foreach (var type in (Type[])[typeof(Zuz.Base.LoadConfig), typeof(Zuz.Base.CallBackConfig)]) types.Alias(type.Name, type);
+        return types;
     }
 
     protected override void OnCreate()

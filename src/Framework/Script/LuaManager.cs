@@ -65,8 +65,10 @@ public partial class LuaManager : Component
     /// <summary>Gives each script out once.</summary>
     protected byte[]? ScriptLoader(ref string fileName) => m_ScriptTextBytes is { } scripts && scripts.Remove(fileName, out var bytes) ? bytes : null;
 
-    /// <summary>For patches.</summary>
+    /// <summary>For patches, like the next one.</summary>
     public static void RegisterDestroy(LuaFunction? callback) { }
+
+    protected override void OnUpdate() { }
 
     protected override void OnCreate()
     {
@@ -76,6 +78,9 @@ public partial class LuaManager : Component
     }
 
     protected override void OnStart() => StartRoutine(Begin());
+
+    /// <summary>After so many failures the player hears of it, and older scripts stand in if there are any.</summary>
+    private const int MostTries = 3;
 
     private IEnumerator Begin()
     {
@@ -88,7 +93,8 @@ public partial class LuaManager : Component
         yield return Wait.Until(() =>
         {
             ShowLoading();
-            return m_ScriptTextBytes!.Count > 0;
+            if (m_ScriptTextBytes!.Count == 0) HelpLoading();
+            return m_ScriptTextBytes.Count > 0;
         });
         Report(0);
         LogHelpBase.LogMessage("loadtextfinish");
@@ -104,6 +110,14 @@ public partial class LuaManager : Component
         }
 
         void Report(int begin) => AssetBundleManager.TrackEvent("luascript_load", new() { ["log_begin"] = begin });
+    }
+
+    private void HelpLoading()
+    {
+        const string stored = LuaScriptAssetBundleName + ".zip";
+        if (AssetBundleManager.cacheRetryTimesDic.GetValueOrDefault(stored) < MostTries) return;
+        AssetBundleManager.cacheRetryTimesDic.Remove(stored);
+        if (!AssetBundleManager.FallBack(LuaScriptAssetBundleName)) StartupNote.Show(I18NManager.GetText("scripts_damaged"));
     }
 
     private void TakeScripts(object? assets)

@@ -9,7 +9,7 @@ public partial class AssetBundleManager
 {
     private const int RandomClasses = 1000;
 
-    private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, IncludeFields = true };
+    private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, IncludeFields = true, Converters = { new ScriptTables() } };
     private static readonly JsonSerializerOptions Indented = new(Compact) { WriteIndented = true };
 
     public static Dictionary<string, object?> userUniformProperties = [];
@@ -49,6 +49,8 @@ public partial class AssetBundleManager
         return JsonSerializer.Serialize(obj, jsonModule == (int)JsonModule.Compact ? Compact : Indented);
     }
 
+    public static T? ToObj<T>(string text) => JsonSerializer.Deserialize<T>(text, Converter.Settings);
+
     public static long GetTimeStamp() => (long)Math.Round((DateTime.UtcNow - DateTime.UnixEpoch).TotalMilliseconds) / 1000;
 
     /// <summary>When this installation sent its first event.</summary>
@@ -56,8 +58,10 @@ public partial class AssetBundleManager
     {
         const string key = "utc0_timestamp";
         var preferences = ClientWorld.Device.Preferences;
-        if (preferences.GetText(key) == "") preferences.Set(key, GetTimeStamp().ToString(CultureInfo.InvariantCulture));
-        return long.Parse(preferences.GetText(key), CultureInfo.InvariantCulture);
+        if (long.TryParse(preferences.GetText(key), NumberStyles.None, CultureInfo.InvariantCulture, out var known)) return known;
+        var now = GetTimeStamp();
+        preferences.Set(key, now.ToString(CultureInfo.InvariantCulture));
+        return now;
     }
 
     /// <summary>0 to 999, the same for good on this installation.</summary>
@@ -65,7 +69,7 @@ public partial class AssetBundleManager
     {
         const string key = "random_classify";
         var preferences = ClientWorld.Device.Preferences;
-        if (preferences.GetInt(key, -1) == -1) preferences.Set(key, (int)(GetFirstTimeStamp() % RandomClasses));
+        if (preferences.GetInt(key, -1) is < 0 or >= RandomClasses) preferences.Set(key, (int)(GetFirstTimeStamp() % RandomClasses));
         return preferences.GetInt(key);
     }
 

@@ -13,7 +13,7 @@ public partial class AssetBundleManager
     /// <summary>Bundles whose callbacks may be due.</summary>
     public static List<string> m_BundleToCallback = [];
 
-    public static Queue<CallBackConfig> m_ListToCallback = new();
+    public static LinkedList<CallBackConfig> m_ListToCallback = new();
 
     private static readonly LinkedList<LoadedAssetBundle> m_BundleToLoading = new();
     private static readonly List<AssetBundleLoadOperation> m_InProgressOperations = [];
@@ -72,7 +72,7 @@ public partial class AssetBundleManager
         CheckListToCallBack();
         CheckRemoveBundle();
         CheckFakeBundle();
-        if (hashLocal is { isDirty: true }) UpdateFileTxt();
+        if (hashLocal is { isDirty: true }) StartupNote.Try(UpdateFileTxt);
         if (!secret.Check()) return;
         secret.Reset();
         Log.Info(Describe());
@@ -228,8 +228,9 @@ public partial class AssetBundleManager
 
     private static void CheckListToCallBack()
     {
-        while (m_ListToCallback.TryDequeue(out var due))
+        while (m_ListToCallback.First is { Value: var due })
         {
+            m_ListToCallback.RemoveFirst();
             try
             {
                 due.callback?.Invoke(due.obj);

@@ -84,7 +84,7 @@ public partial class AssetBundleManager
     {
         if (!isManifest) bundle = RemapVariantName(bundle);
         var isThere = LoadAssetBundle(bundle, isManifest);
-        if (isThere && GetAssets(bundle, null, null) is EngineObject asset && asset != null) m_ListToCallback.Enqueue(new(callback, asset));
+        if (isThere && GetAssets(bundle, null, null) is EngineObject asset && asset != null) m_ListToCallback.AddLast(new CallBackConfig(callback, asset));
         else Await(bundle, new(callback, LoadConfig.SINGLE));
     }
 

@@ -99,7 +99,7 @@ public partial class AssetBundleManager
     public static bool GetMixedRealABPath(string assetBundlePath, out string mixedABPath)
     {
         mixedABPath = assetBundlePath;
-        var folder = BaseLoader.GetShippedAssetsPath();
+        var folder = m_shippedAssetsRootPath = BaseLoader.GetShippedAssetsPath();
         if (!assetBundlePath.StartsWith(folder, StringComparison.Ordinal)) return false;
         if (abpathInstance == null || abpathInstance.Get(assetBundlePath[folder.Length..]) is not { Length: > 0 } stored) return false;
         mixedABPath = folder + stored;

@@ -38,7 +38,7 @@ public partial class AssetBundleManager
         if (serverUpdateJson is null && ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false)) is { Length: > 0 } local)
         {
             Step("ABM:ReadLocalFile_update_json", ">>2");
-            yield return FetchConfig(UpdateInfo.FromJson(local) ?? new());
+            yield return FetchConfig(UpdateInfo.FromJson(local) ?? new(), failed => Step($"ABM:remote_update_jsonFail-{failed}", ">>5"));
         }
 
         if (string.IsNullOrEmpty(serverUpdateJson))
@@ -53,7 +53,7 @@ public partial class AssetBundleManager
         InitResUrls(info.ResourceUrl?.Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles())!, info.Update_Urls);
         Step("ABM:remote_update_json", ">>6");
         Step("Initialize6", ">>7");
-        LimitCache();
+        StartupNote.Try(LimitCache);
         SetEncryptSets();
         ReadChannel();
 
@@ -75,6 +75,7 @@ public partial class AssetBundleManager
         {
             Log.Error("TimeOut:" + manifestAssetBundleName);
             UnloadAssetBundle(manifestAssetBundleName, false);
+            FallBack(manifestAssetBundleName);
         }
 
         Step("ABM:AssetBundleManifest", ">>8");
@@ -98,6 +99,7 @@ public partial class AssetBundleManager
         hashPersistent ??= ReadList(BaseDownloadingPath + PersistentList);
         hashPersistent.list ??= [];
         hashPersistent.isDirty = false;
+        LogHelpBase.Instance.Log("ABM:hashPersistent");
         hashLocal = hashPersistent;
         isLocal = hashRemote is null || hashRemote == hashShippedAssets;
         yield return InitHashStreamingCheck();
@@ -127,6 +129,7 @@ public partial class AssetBundleManager
         var caching = hashCaching ??= ReadList(HttpDownloadingPath + HashCachingPath);
         caching.list ??= [];
         caching.isDirty = false;
+        LogHelpBase.Instance.Log("ABM:hashCaching");
         (caching.name, caching.loadFunc) = ("hashCaching", loadFuncLocal);
         caching.pathFunc = name => BgDownloadFileMgr.GetNewCachingDataPath(GetEncryPath(name, false, name));
         return caching;
@@ -140,10 +143,13 @@ public partial class AssetBundleManager
         (hashPersistent!.name, hashPersistent.loadFunc, hashPersistent.pathFunc) = ("hashPersistent", loadFuncLocal, name => StoredBelow(BaseDownloadingPath, name));
     }
 
-    /// <summary>Works out where all published files belong, and then checks those that are there.</summary>
+    /// <summary>Looks where all published files belong, and then checks those that are there.</summary>
     public static IEnumerator SetNewCachingPath()
     {
-        if (hashRemote is null) yield break;
+        if (hashRemote is not { list: { } files }) yield break;
+        LogHelpBase.Instance.Log("SetNewCachingPath");
+        foreach (var name in files.Keys.ToArray()) BgDownloadFileMgr.SetNewCachingPath(name);
+        LogHelpBase.Instance.Log("SetNewCachingPath End");
         yield return null;
         BgDownloadFileMgr.CheckSum();
     }
@@ -174,12 +180,14 @@ public partial class AssetBundleManager
         return text;
     }
 
-    private static IEnumerator FetchConfig(UpdateInfo local)
+    private static IEnumerator FetchConfig(UpdateInfo local, Action<int> failed)
     {
+        var tries = 0;
         (res_key, ch_res_key, file_url) = (local.Res_Key, local.Ch_Res_Key, local.FilesUrl);
         var others = local.Update_Urls ?? [];
         yield return Fetch("update_config", () => DNS_IND < others.Length ? others[DNS_IND] : local.UpdateUrl ?? "", text => serverUpdateJson = text, () =>
         {
+            failed(tries++);
             if (others.Length == 0) return;
             DNS_IND = (DNS_IND + 1) % others.Length;
             LogHelpBase.LogMessage($"ChangeDnsInd:{DNS_IND}");

@@ -19,13 +19,14 @@ public partial class AssetBundleManager
     {
         m_BundleToLoading.AddFirst(la);
         if (isEncry) la.m_cWWW = makeWWWPure(list.pathFunc!(name)!, CONST_MAX_TIME_OUT);
-        else LoadBackground(la, false);
+        else LoadBackground(la, list.pathFunc!(name) ?? "", la.m_cachedAssetBundle, EngineCrc(list, name), false);
         if (!IsInCaching(name)) OnTryLoad?.Invoke(name);
     };
 
+    /// <summary>The list knows address and checksum itself; patches may want to see them.</summary>
     /// <returns>The number of the download; 0 when none was started.</returns>
     /// <param name="forceRemote">Even when there is a current copy.</param>
-    public static uint LoadBackground(LoadedAssetBundle la, bool forceRemote)
+    public static uint LoadBackground(LoadedAssetBundle la, string url, CachedAssetBundle key, uint crc, bool forceRemote)
     {
         if (!forceRemote && !IsRemote(la.name))
         {
@@ -47,8 +48,22 @@ public partial class AssetBundleManager
     /// <summary>Keeps a downloaded bundle in the persistent folder. For any thread.</summary>
     public static void CheckSaveFile(string path, byte[] bytes, string name)
     {
-        SaveFile(path, bytes, name);
-        SaveLocalHash(name);
+        if (StartupNote.Try(() => SaveFile(path, bytes, name))) SaveLocalHash(name);
+    }
+
+    /// <summary>Gives up on the published copy of a bundle: from now on the one that came with the program counts.</summary>
+    /// <returns>False when there is no other.</returns>
+    internal static bool FallBack(string name)
+    {
+        var stored = GetEncryPath(name, false, name);
+        if (hashRemote is not { } remote || hashShippedAssets is not { loadFunc: { } load } shipped || shipped.Entry(stored) is not { } entry || remote.CheckSame(stored, entry)) return false;
+        Log.Warn($"The published {name} cannot be had: the one that came with the program stands in");
+        remote.Update(stored, entry);
+        if (GetLoadState(name) is not { } la) return true;
+        la.Drop(withAssets: true);
+        m_BundleToLoading.Remove(la);
+        load(shipped, name, la, la.m_IsLoadingAssetBundleManifest, IsEncryptType(name));
+        return true;
     }
 
     /// <summary>Fetches a bundle anew, from the next address.</summary>
@@ -72,7 +87,7 @@ public partial class AssetBundleManager
         }
         else
         {
-            LoadBackground(la, true);
+            LoadBackground(la, GetResUrlOffset(GetEncryPath(name, false, name)) ?? "", la.m_cachedAssetBundle, EngineCrc(hashRemote, name), true);
         }
 
         Log.Error($"{ClientWorld.Clock.RealTime} ReWWW:{error},{name},{la.m_cachedAssetBundle.hash},{la.m_bgId}");

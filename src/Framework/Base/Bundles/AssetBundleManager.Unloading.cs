@@ -161,7 +161,7 @@ public partial class AssetBundleManager
         m_EncryptResourceWorker = null;
         foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: true);
         if (hashCaching is { isDirty: true }) UpdateCachingFileTxt();
-        if (hashLocal is { isDirty: true }) UpdateFileTxt();
+        if (hashLocal is { isDirty: true }) StartupNote.Try(UpdateFileTxt);
         ForgetLists();
         ClearMGRCollection();
         cacheRetryTimesDic.Clear();

@@ -71,6 +71,13 @@ public partial class AssetBundleManager : Component
     /// <summary>Passes in a frame.</summary>
     public static int UPDATE_NUM = 1;
 
+    /// <summary>Where shipped bundles lie, once somebody has asked.</summary>
+    public static string? m_shippedAssetsRootPath;
+
+    // Counters and notes of the scripts.
+    public static int ReWWW_Count;
+    public static Dictionary<string, object?> _event_param = [];
+
     /// <summary>For the scripts, as the loader was set.</summary>
     public static float loadTimeThreshold = 222;
 

@@ -63,11 +63,12 @@ public class AssetLoader : BaseLoader
         var (start, tries) = (Clock.Time, 0);
         while (!IsReady)
         {
-            yield return Initialize();
+            var reason = "No connection yet. Trying again ...";
+            yield return Steps.Guard(Initialize(), error => reason = error.Message);
             tries++;
             IsReady = AssetBundleManager.m_AssetBundleManifest != null;
             if (IsReady) break;
-            StartupNote.Show("No connection yet. Trying again ...");
+            StartupNote.Show(reason);
             AssetBundleManager.NEXT_DNS();
             yield return Wait.Seconds(RetryPause);
         }

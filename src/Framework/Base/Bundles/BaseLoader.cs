@@ -11,6 +11,15 @@ public class BaseLoader : Component
     public float loadTimeThreshold = 0.01f;
     public bool bPrintAB;
 
+    /// <param name="platform">As "WindowsPlayer", "OSXPlayer" or "IPhonePlayer"; all others share one folder.</param>
+    public static string GetPlatformFolderForAssetBundles(string platform) => platform switch
+    {
+        "OSXPlayer" => "OSX",
+        "WindowsPlayer" => "Windows",
+        "IPhonePlayer" => "iOS",
+        _ => "Android",
+    };
+
     public static string GetPlatformFolderForAssetBundles() =>
         OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Android";
 

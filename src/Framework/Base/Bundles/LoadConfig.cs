@@ -9,16 +9,22 @@ public readonly record struct LoadConfig(Action<object?>? callback, int loadType
     /// <summary>The first asset.</summary>
     public const int SINGLE = 1;
 
+    /// <summary>Nothing of it: the bundle brings a scene.</summary>
+    public const int LEVEL = 2;
+
+    /// <summary>What those get who wait for a scene.</summary>
+    public static readonly object LEVEL_OBJ = new();
+
     public Loading<EngineObject[]> Load(Bundle bundle)
     {
-        var isAll = loadType == ALL;
-        return Loading<EngineObject[]>.Start(World.Current, () => isAll ? bundle.All() : bundle.First<EngineObject>() is { } only ? [only] : []);
+        var (isAll, isSingle) = (loadType == ALL, loadType == SINGLE);
+        return Loading<EngineObject[]>.Start(World.Current, () => isAll ? bundle.All() : isSingle && bundle.First<EngineObject>() is { } only ? [only] : []);
     }
 
     public void Call(object? value) => callback?.Invoke(value);
 
     public object? GetAsset(Loading<EngineObject[]>? request) =>
-        request is not { IsDone: true, Result: { Length: > 0 } found } ? null : loadType == ALL ? found : found[0];
+        loadType == LEVEL ? LEVEL_OBJ : request is not { IsDone: true, Result: { Length: > 0 } found } ? null : loadType == ALL ? found : found[0];
 }
 
 /// <summary>A callback that is due, with what it gets.</summary>

@@ -6,6 +6,8 @@ public readonly record struct CachedAssetBundle(string name, Hash128 hash);
 /// <summary>A bundle that somebody has asked for: what is on its way, what is in memory, and for how many.</summary>
 public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
 {
+    private const int MoreTries = 5;
+
     /// <summary>Read, and perhaps deciphered, by the worker.</summary>
     public EncryptResourceLoader? m_WWW;
 
@@ -25,6 +27,22 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     /// <summary>The first asset, as an array of one.</summary>
     private Loading<EngineObject[]>? first;
     private Loading<EngineObject[]>? all;
+
+    /// <summary>For the scripts: more for what comes over a line.</summary>
+    public int retryTime = 1;
+
+    public LoadedAssetBundle(EncryptResourceLoader job, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => m_WWW = job;
+
+    public LoadedAssetBundle(WWW download, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => (m_cWWW, retryTime) = (download, MoreTries);
+
+    public LoadedAssetBundle(uint download, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => (m_bgId, retryTime) = (download, MoreTries);
+
+    public LoadedAssetBundle(Loading<Bundle>? request, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => m_AssetBundleRequest = request;
+
+    /// <summary>The load of what is in it, if there was one.</summary>
+    public Loading<EngineObject[]>? m_LoadAssetRequest => all ?? first;
+
+    public string? m_AssetName => AssetName;
 
     public string name => m_cachedAssetBundle.name;
 

@@ -56,6 +56,9 @@ public class hashCheck
     [JsonIgnore]
     public string? name;
 
+    /// <summary>Whether there is a list at all.</summary>
+    public static bool op_Implicit(hashCheck? list) => list is not null;
+
     /// <summary>The hash of a file's content; empty when it is not listed.</summary>
     public string this[string key] => Element(key, 1) ?? "";
 

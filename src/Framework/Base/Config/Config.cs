@@ -3,7 +3,7 @@ namespace Zuz.Base;
 /// <summary>Switches that the update service and the scripts set, and everybody reads.</summary>
 public class Config
 {
-    public const int CH_RES_NAME_LIMIT = 4;
+    public static int CH_RES_NAME_LIMIT = 4;
 
     public static bool EnableMoveAttackBehaviour;
     public static bool EnableDimEffect;
@@ -29,5 +29,5 @@ public class Config
 
     public static bool IsMGameName(string? name) => name?.Length > CH_RES_NAME_LIMIT;
 
-    public static bool IsChResName(string? name) => name?.Length is > 0 and <= CH_RES_NAME_LIMIT;
+    public static bool IsChResName(string? name) => name?.Length > 0 && !IsMGameName(name);
 }

@@ -34,12 +34,15 @@ public static class BgDownloadFileMgr
     {
         var root = AssetBundleManager.PersistentFolder("NewCaching");
         if (root == rootPath) return;
-        Directory.CreateDirectory(root);
+        StartupNote.Try(() => Directory.CreateDirectory(root));
         rootPath = root;
     }
 
     /// <summary>Where the published file belongs; empty for a name or hash that no list should have.</summary>
     public static string GetNewCachingDataPath(string abName) => DataPath(abName, AssetBundleManager.hashRemote?[abName] ?? "");
+
+    /// <summary>Says at once, and not when it is needed, that a list names a file or hash that none should have.</summary>
+    public static void SetNewCachingPath(string abName) => GetNewCachingDataPath(abName);
 
     /// <summary>Where the copy lies that was downloaded last.</summary>
     public static string GetCurNewCachingDataPath(string abName) => DataPath(abName, AssetBundleManager.hashCaching?[abName] ?? "");

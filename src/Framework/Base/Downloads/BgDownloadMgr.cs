@@ -13,6 +13,7 @@ public class BgDownloadMgr : DownloadHandler
     private const string NothingToResume = "416";
 
     private static BgDownloadMgr? instance;
+    private readonly byte[]?[] bsCaches = new byte[10][];
 
     /// <summary>Asks a server on this machine without encryption. Others are never asked so, since scripts come this way too.</summary>
     public static bool useHttp;
@@ -74,6 +75,9 @@ public class BgDownloadMgr : DownloadHandler
     }
 
     public void Start() => BgDownloadFileMgr.InitCachingFileMgr();
+
+    /// <summary>A buffer for whoever works out sums on a thread of that number.</summary>
+    public byte[] GetCrcBytes(int id) => id >= 0 && id < bsCaches.Length ? bsCaches[id] ??= new byte[64] : new byte[8];
 
     public void Request(string assetbundleName)
     {
@@ -157,9 +161,16 @@ public class BgDownloadMgr : DownloadHandler
         {
             if (download.Length == 0) download.Length = task.Size + task.StartPos;
             if (length <= 0 || download.DataFs is not { } file) return;
+            var position = task.StartPos + task.Length - length;
+            if (position + length > download.recLength)
+            {
+                // Nothing of it is right, and the next try begins anew.
+                file.SetLength(0);
+                throw new InvalidDataException($"{download.AbName} is longer than the {download.recLength} bytes that are listed.");
+            }
+
             try
             {
-                var position = task.StartPos + task.Length - length;
 
                 // Also when the server sends the whole file again: nothing old may stay behind the new.
                 if (task.Length == length && file.Length > position) file.SetLength(position);

@@ -54,6 +54,9 @@ public class FSMgr
         }
     }
 
+    /// <summary>Whether it is open although nobody has it. Files are closed when they come back, so none is.</summary>
+    public bool isOccupate(string path) => false;
+
     public bool IsLent(string path)
     {
         lock (m_lockObj) return cacheDic.ContainsKey(path);

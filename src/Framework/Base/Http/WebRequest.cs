@@ -22,6 +22,7 @@ public abstract class WebRequest
     protected int m_nErrorCode;
     protected string? m_strError;
     protected WebRequestAsyncObject m_asyncObject = new();
+    private readonly Pace pace = new();
     private Socket? socket;
     private Stream? stream;
 
@@ -41,7 +42,7 @@ public abstract class WebRequest
     }
 
     /// <returns>0 when the other side has closed the connection.</returns>
-    public virtual int RecvData(byte[] buffer, int offset, int size) => Opened.Read(buffer, offset, size);
+    public virtual int RecvData(byte[] buffer, int offset, int size) => pace.Count(Opened.Read(buffer, offset, size));
 
     public virtual bool Connect(Uri uri, Task task, AsyncCallback callback)
     {
@@ -62,7 +63,7 @@ public abstract class WebRequest
         : Refuse();
 
     public virtual bool RecvData(byte[] buffer, int offset, int size, AsyncCallback callback) => stream is { } opened
-        ? Start(callback, token => opened.ReadAsync(buffer.AsMemory(offset, size), token).AsTask())
+        ? Start(callback, async token => pace.Count(await opened.ReadAsync(buffer.AsMemory(offset, size), token).ConfigureAwait(false)))
         : Refuse();
 
     public virtual void Close()

@@ -57,10 +57,13 @@ public class LogHelpBase
     {
         var text = string.Join('\n', Enumerable.Reverse(cache));
         global::Engine.Log.Warn(text);
-        var place = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
-        var folder = Directory.CreateDirectory(Path.Combine(place, DateTime.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)));
-        File.WriteAllText(Path.Combine(folder.FullName, JournalFile), text);
-        foreach (var old in Journals(place).SkipLast(KeptFiles)) old.Delete(true);
+        StartupNote.Try(() =>
+        {
+            var place = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
+            var folder = Directory.CreateDirectory(Path.Combine(place, DateTime.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)));
+            File.WriteAllText(Path.Combine(folder.FullName, JournalFile), text);
+            foreach (var old in Journals(place).SkipLast(KeptFiles)) old.Delete(true);
+        });
     }
 
     public static void LogMessage(object? message)

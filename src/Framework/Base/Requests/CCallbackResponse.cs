@@ -28,6 +28,9 @@ public class CCallbackResponse : HTTP_Response_Handler
     public string _error = "";
     private bool isLengthKnown;
 
+    /// <summary>A longer answer is a failure.</summary>
+    public long? mostBytes;
+
     public byte[]? data => _data?.Length == m_totalByteLength ? _data : null;
 
     public string text => _text != "" ? _text : _text = GetText();
@@ -69,6 +72,7 @@ public class CCallbackResponse : HTTP_Response_Handler
         }
 
         var end = m_nowLength + dwLen;
+        Check(end);
         if (isLengthKnown && end > m_totalByteLength) throw new InvalidDataException($"{end} bytes of {m_totalByteLength} announced ones.");
         if (end > (_data?.Length ?? 0)) Array.Resize(ref _data, (int)Math.Min(Array.MaxLength, Math.Max(end, m_nowLength * 2)));
         Array.Copy(pData, 0, _data!, m_nowLength, dwLen);
@@ -109,8 +113,16 @@ public class CCallbackResponse : HTTP_Response_Handler
 
     protected virtual string GetText() => data is { Length: > 0 } bytes ? GetTextEncoder().GetString(bytes) : "";
 
+    /// <summary>An announced length may be what it is, within reason; without one there is a lower limit.</summary>
+    private void Check(long length)
+    {
+        var most = mostBytes ?? (isLengthKnown ? int.MaxValue : Engine.Request.MostUnannounced);
+        if (length > most) throw new InvalidDataException($"The answer is longer than {most} bytes.");
+    }
+
     private void Announce(long length)
     {
+        Check(length);
         (m_totalByteLength, isLengthKnown) = (length, true);
         if (_data?.Length != length) _data = new byte[length];
     }

@@ -120,6 +120,7 @@ public class CEngineWebRequest(IRunnableTaskExecutor m_pExecutor) : IRequest, IR
         catch (Exception error)
         {
             Log.Error($"{ChunkLogName} ReceivedDataStream Fail:{error.Message}, m_strFileUrl={m_strFileUrl}");
+            if (error is InvalidDataException) m_pWebRequest?.Abort();
         }
     }
 

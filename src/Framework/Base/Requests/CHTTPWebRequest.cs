@@ -64,6 +64,7 @@ public class CHTTPWebRequest : IRequest
 
     private async System.Threading.Tasks.Task Fetch(Uri uri, int limit)
     {
+        var step = "";
         try
         {
             using var message = new HttpRequestMessage(HttpMethod.Get, uri);
@@ -81,11 +82,16 @@ public class CHTTPWebRequest : IRequest
             var content = response.Content.Headers;
             m_totalByteLength = content.ContentLength ?? -1;
             Tell(handler => handler.ReceiveDownloadLength(m_totalByteLength, content.ContentType?.ToString(), m_strFileUrl));
+            var pace = new Pace();
+            step = "ReceivedData EndRead fail";
             await using var body = await response.Content.ReadAsStreamAsync(stop.Token).ConfigureAwait(false);
             while (await body.ReadAsync(_data, stop.Token).ConfigureAwait(false) is > 0 and var count)
             {
                 m_nTimeoutCount = 0;
+                pace.Count(count);
+                step = "ReceivedData OnDataStream fail";
                 Tell(handler => handler.OnDataStream(_data, (uint)count, 0, m_strFileUrl));
+                step = "ReceivedData EndRead fail";
                 m_downloadedLenth += count;
                 if (m_downloadedLenth != m_totalByteLength) continue;
                 Release();
@@ -100,7 +106,7 @@ public class CHTTPWebRequest : IRequest
             if (stop.IsCancellationRequested) return;
             var reason = error is OperationCanceledException ? $"No answer within {limit} ms" : error.Message;
             Log.Error($"CHTTPWebRequest AsyncCallback Fail:{reason}, m_strFileUrl={m_strFileUrl}");
-            End(Failed, reason);
+            End(Failed, step == "" ? reason : $"{step}:{error}");
         }
     }
 

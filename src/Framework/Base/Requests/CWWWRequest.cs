@@ -13,7 +13,7 @@ public class CWWWRequest(IRunnableTaskExecutor m_CoroutinePoolExcutor) : IRunnab
 
     public IEnumerator OnExcute()
     {
-        m_pWww = new(m_strFileUrl, WWW.TIME_OUT);
+        m_pWww = new(m_strFileUrl, WWW.TIME_OUT, (m_pHandler as CCallbackResponse)?.mostBytes);
         while (m_pWww is { isDone: false })
         {
             m_pHandler?.OnDataStream(null, 0, m_pWww.progress, m_strFileUrl);

@@ -12,6 +12,9 @@ public class RockHttp : IRunnableTask
     /// <summary>The ways in which each address is tried.</summary>
     public static EMHTTP_METHOD[] methodList = [EMHTTP_METHOD.EMHTTP_METHOD_HTTPWEB, EMHTTP_METHOD.EMHTTP_METHOD_WWW];
 
+    /// <summary>No document that is fetched so is longer.</summary>
+    private const long MostBytes = Request.MostUnannounced;
+
     /// <summary>In seconds for each request; negative for the usual ones.</summary>
     public int timeout = -1;
 
@@ -33,7 +36,7 @@ public class RockHttp : IRunnableTask
         foreach (var url in urls)
             foreach (var method in methodList)
             {
-                sendlist.Add(new() { cMethod = method, url = url, callback = OnCompleted, param = key });
+                sendlist.Add(new() { cMethod = method, url = url, callback = OnCompleted, param = key, mostBytes = MostBytes });
                 _cache[key] = null;
             }
     }
@@ -74,24 +77,25 @@ public class RockHttp : IRunnableTask
 
     private void OnCompleted(CCallbackResponse response, bool success)
     {
-        if (success && !finish)
+        if (success)
         {
+            // Also when the others have their answers long since.
+            var isLate = finish;
             _cache[response.param!.ToString()!] = response;
-            CheckFinish();
+            if (isLate || !CheckFinish()) return;
         }
 
-        // Also after an answer that nobody could use.
-        if (!finish)
+        // It failed, or nobody could use the answer.
+        if (finish) return;
+        if (!success) this.PrintError("RockHttp:error:", response.error, response.GetDesc());
+        sendlist.Add(new()
         {
-            if (!success) this.PrintError("RockHttp:error:", response.error, response.GetDesc());
-            sendlist.Add(new()
-            {
-                cMethod = response.cMethod,
-                url = response.url,
-                callback = OnCompleted,
-                err_callback = response.err_callback,
-                param = response.param,
-            });
-        }
+            cMethod = response.cMethod,
+            url = response.url,
+            callback = OnCompleted,
+            err_callback = response.err_callback,
+            param = response.param,
+            mostBytes = response.mostBytes,
+        });
     }
 }

@@ -22,10 +22,12 @@ public class WWW : IOperation, IDisposable
     /// <summary>Without a request; scripts may give it one.</summary>
     public WWW() { }
 
-    public WWW(string url, int timeout)
+    public WWW(string url, int timeout) : this(url, timeout, null) { }
+
+    internal WWW(string url, int timeout, long? most)
     {
         lastProcessTime = Now;
-        _uwr = new Request(url, World) { CertificateCheck = new AcceptAllCert(), TimeLimit = timeout }.Send();
+        _uwr = new Request(url, World) { CertificateCheck = new AcceptAllCert(), TimeLimit = timeout, MostBytes = most }.Send();
     }
 
     /// <summary>A bundle from the cache or, the first time, from its address.</summary>
@@ -44,6 +46,12 @@ public class WWW : IOperation, IDisposable
         get
         {
             if (_assetBundle != null || !WaitIfLocal() || Uwr.HasNetworkError) return _assetBundle;
+            if (!SafeAddress.Is(url))
+            {
+                Log.Error("No bundle is taken from where anybody could change it: " + url);
+                return null;
+            }
+
             _assetBundle = Bundle.FromBytes(World.Assets, Uwr.Bytes, crc, url);
             if (cachePath is null) return _assetBundle;
 

@@ -10,6 +10,9 @@ public partial class Utility
     private const int ZipBuffer = 2048;
     private const string Yes = "true", No = "false";
 
+    /// <summary>What an archive may unpack to: so many bytes, and so many times its own length.</summary>
+    private const long MostUnpacked = 64 << 20, MostPacking = 100;
+
     private static int zipCodePage = Utf8;
 
     /// <summary>How the names in archives are written, for all that are opened from now on.</summary>
@@ -30,6 +33,7 @@ public partial class Utility
         try
         {
             var (root, buffer) = (Path.TrimEndingDirectorySeparator(saveDirectoryPath) + "/", new byte[ZipBuffer]);
+            var left = MostUnpacked + (File.Exists(zipedFilePath) ? File.Length(zipedFilePath) * MostPacking : 0);
             while (zipInputStream.GetNextEntry() is { } entry)
             {
                 if (Path.GetFileName(entry.Name) == "")
@@ -41,7 +45,7 @@ public partial class Utility
                 var target = BundlePath.Below(root, entry.Name) ?? throw new InvalidDataException($"{entry.Name} lies outside {root}");
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
                 using var file = File.Create(target);
-                if (!Copy(zipInputStream, file, buffer)) return false;
+                if (!Copy(zipInputStream, file, buffer, ref left)) return false;
             }
 
             return true;
@@ -106,11 +110,16 @@ public partial class Utility
         }
     }
 
-    private static bool Copy(ZipInputStream from, FileStream to, byte[] buffer)
+    private static bool Copy(ZipInputStream from, FileStream to, byte[] buffer, ref long left)
     {
         try
         {
-            while (from.Read(buffer, 0, buffer.Length) is > 0 and var count) to.Write(buffer, 0, count);
+            while (from.Read(buffer, 0, buffer.Length) is > 0 and var count)
+            {
+                if ((left -= count) < 0) throw new InvalidDataException("Nothing honest packs so well.");
+                to.Write(buffer, 0, count);
+            }
+
             return true;
         }
         catch (Exception error)
@@ -153,6 +162,12 @@ public partial class Utility
         }
 
         using var file = File.OpenRead(unpacked);
+        if (!AssetBundleManager.IsSigned(file, name))
+        {
+            Log.Warn($"==DecompressFileAsync {name} has not the signed digest");
+            return;
+        }
+
         var sum = FileSum.Of(file);
         if (sum != wanted)
         {

@@ -1,0 +1,42 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Zuz.Base;
+
+/// <summary>Writes the tables of scripts: a list when they count from 1 without a gap, else an object.</summary>
+[NotPatchable]
+internal sealed class ScriptTables : JsonConverter<LuaTable>
+{
+    private const int Deepest = 60;
+
+    public override LuaTable Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException("Nothing is read into a script's table.");
+
+    public override void Write(Utf8JsonWriter writer, LuaTable table, JsonSerializerOptions options)
+    {
+        if (writer.CurrentDepth > Deepest) throw new JsonException("A table of a script holds itself.");
+        var pairs = table.Pairs();
+        if (pairs.Count > 0 && pairs.Count == table.Length)
+        {
+            writer.WriteStartArray();
+            for (var i = 1; i <= pairs.Count; i++) Write(writer, table[i], options);
+            writer.WriteEndArray();
+            return;
+        }
+
+        writer.WriteStartObject();
+        foreach (var (key, value) in pairs)
+        {
+            writer.WritePropertyName(key.ToString() ?? "");
+            Write(writer, value, options);
+        }
+
+        writer.WriteEndObject();
+    }
+
+    /// <summary>Functions have no meaning outside.</summary>
+    private void Write(Utf8JsonWriter writer, object? value, JsonSerializerOptions options)
+    {
+        if (value is LuaTable table) Write(writer, table, options);
+        else JsonSerializer.Serialize(writer, value is LuaFunction ? null : value, options);
+    }
+}

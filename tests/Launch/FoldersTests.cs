@@ -1,0 +1,30 @@
+namespace Tests.Launch;
+
+public sealed class FoldersTests
+{
+    private static readonly Folders Own = new("/game", "/home/me/data") { Content = "/game/content" };
+
+    [Theory]
+    [InlineData("/home/me/data/persistent/a.txt", true, true)]
+    [InlineData("/home/me/data/cache", true, true)]
+    [InlineData("/game/content/toys", true, false)]
+    [InlineData("/home/me/data-evil/a.txt", false, false)]
+    [InlineData("/home/me/data/../a.txt", false, false)]
+    [InlineData("/home/me/data/own/bundles", false, false)]
+    [InlineData("/gamer/a.txt", false, false)]
+    [InlineData("/etc/hostname", false, false)]
+    [InlineData("", false, false)]
+    public void OnlyOwnFoldersCount(string path, bool reading, bool writing) => Assert.Equal((reading, writing), (Own.Holds(path), Own.HoldsForWriting(path)));
+
+    [Fact]
+    public void ANumberNeverGoesBack()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        Assert.True(new HighMarks(folder.FullName).Accept("list", 5));
+        Assert.False(new HighMarks(folder.FullName).Accept("list", 4));
+        Assert.True(new HighMarks(folder.FullName).Accept("list", 5));
+        File.WriteAllText(Path.Combine(folder.FullName, "list"), "x");
+        Assert.True(new HighMarks(folder.FullName).Accept("list", 1));
+        folder.Delete(true);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Tests.Launch;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
+
+    private string Place => Path.Combine(folder.FullName, "preferences.json");
+
+    public void Dispose() => folder.Delete(true);
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"coins\":\"7")]
+    [InlineData("[1, 2]")]
+    [InlineData("{\"coins\":5}")]
+    public void ADamagedFileGivesWayToTheOneBefore(string damaged)
+    {
+        var first = new Preferences(Place);
+        first.Set("coins", 7);
+        first.Save();
+        first.Set("level", 2);
+        first.Save();
+        File.WriteAllText(Place, damaged);
+        var second = new Preferences(Place);
+        Assert.Equal((7, 0), (second.GetInt("coins"), second.GetInt("level")));
+        second.Set("level", 3);
+        second.Save();
+        var third = new Preferences(Place);
+        Assert.Equal((7, 3), (third.GetInt("coins"), third.GetInt("level")));
+    }
+
+    [Fact]
+    public void TwoProgramsLoseNothingOfEachOthers()
+    {
+        var old = new Preferences(Place);
+        old.Set("coins", 1);
+        old.Set("hat", "red");
+        old.Save();
+        var (one, two) = (new Preferences(Place), new Preferences(Place));
+        one.Set("coins", 50);
+        one.Delete("hat");
+        one.Save();
+        two.Set("music", 0);
+        two.Save();
+        Assert.Equal((50, false), (two.GetInt("coins"), two.Has("hat")));
+        var later = new Preferences(Place);
+        Assert.Equal((50, false, 0), (later.GetInt("coins"), later.Has("hat"), later.GetInt("music", 1)));
+    }
+
+    [Fact]
+    public void ManyWriteAtTheSameMoment()
+    {
+        Parallel.For(0, 8, number =>
+        {
+            var own = new Preferences(Place);
+            for (var i = 0; i < 20; i++)
+            {
+                own.Set($"{number}", i);
+                own.Save();
+            }
+        });
+        var all = new Preferences(Place);
+        Assert.All(Enumerable.Range(0, 8), number => Assert.Equal(19, all.GetInt($"{number}")));
+        Assert.Equal(["preferences.json", "preferences.json.lock", "preferences.json.old"], folder.GetFiles().Select(file => file.Name).Order());
+    }
+
+    [Fact]
+    public void AChangeIsOnTheDiskWithoutAnyEnd()
+    {
+        var own = new Preferences(Place);
+        own.SaveAfterChanges(TimeSpan.FromMilliseconds(1));
+        own.Set("coins", 7);
+        Assert.True(SpinWait.SpinUntil(() => new Preferences(Place).GetInt("coins") == 7, TimeSpan.FromSeconds(60)));
+        // The last write may still be on its way.
+        own.Save();
+    }
+
+    [Fact]
+    public void WhatCannotBeWrittenStaysInMemory()
+    {
+        File.WriteAllText(Place, "");
+        var own = new Preferences(Path.Combine(Place, "below.json"));
+        own.Set("coins", 7);
+        own.Save();
+        Assert.NotEmpty(own.Trouble);
+        Assert.Equal(7, own.GetInt("coins"));
+    }
+}
