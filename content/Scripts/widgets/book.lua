@@ -14,11 +14,14 @@ function family.build(room)
   local book = room.make('Book', nil, Engine.Transform)
   book.Position = far
   local camera = room.make('Eye', book, Engine.Camera)
-  camera.Transform.LocalPosition, camera.FieldOfView, camera.Target = Vector3(0, 0, -7.4), 30, film
-  camera.Clearing, camera.Background = Engine.Clearing.Color, Engine.Color.Rgb(0xF6E3C4)
+  camera.Transform.LocalPosition, camera.FieldOfView, camera.Target = Vector3(0, -0.1, -8.4), 30, film
+  camera.Clearing, camera.Background = Engine.Clearing.Color, Engine.Color.Rgb(0xDFC596)
   camera.IsMain = false
-  local screen = room.make('Screen', panel, Engine.RawImage)
-  screen.Rectangle:At(30, 44, 612, 400)
+  local frame = widgets:Show(panel, 'panel/sand', 'Frame')
+  frame.Rectangle:At(30, 44, 612, 400)
+  frame.Object:Add(Engine.Mask)
+  local screen = room.make('Screen', frame.Transform, Engine.RawImage)
+  screen.Rectangle:Fill()
   screen.Picture = film
 
   local stories = {}
@@ -32,12 +35,18 @@ function family.build(room)
     made.sprite = world.Assets:Get 'skin/story/1'
     made:Init()
     made.Transform.LocalPosition = Vector3(x, 0, depth)
-    return made:Get(Engine.MeshRenderer)
+    return made.Object:Get(Engine.MeshRenderer)
   end
   local half = world.Assets:Get('skin/story/1').Size.X / 2
   local left = page('Left', book, -half, 0.02)
   left.Material = stories[1]
   local below = page('Below', book, half, 0.02)
+  local cloth = Engine.Material('sprite', Engine.Color.Rgb(0x7A58D1), EmptySprite.Get().Texture)
+  cloth.Queue, cloth.IsTwoSided = 2000, true
+  for side = -1, 1, 2 do
+    local cover = page('Cover', book, side * half, 0.05)
+    cover.Material, cover.Transform.LocalScale = cloth, Vector3(1.06, 1.07, 1)
+  end
   local hinge = room.make('Hinge', book, Engine.Transform)
   local turning = page('Turning', hinge, half, 0)
 
@@ -96,6 +105,8 @@ function family.build(room)
       flips:OnFlipLast()
     end
     hinge.LocalEuler = Vector3(0, angle, 0)
+    -- From behind it would be read backwards.
+    turning.Transform.LocalScale = Vector3(angle > 90 and -1 or 1, 1, 1)
   end
 end
 

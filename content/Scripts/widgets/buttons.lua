@@ -61,7 +61,7 @@ function family.build(room)
   state.pressedSize = 0.92
   state.onClick:Add(function()
     color = color % #tones + 1
-    state:Get(Engine.Image).Sprite = widgets:Picture('button/' .. tones[color])
+    state.Object:Get(Engine.Image).Sprite = widgets:Picture('button/' .. tones[color])
     sounds:Play 'tap 1'
   end)
 

@@ -13,15 +13,18 @@ function family.build(room)
   -- Six talents, shown as one figure. It moves to new values instead of jumping.
   local card = room.panel('Talents', 26, 356)
   local middle = Vector2(178, -190)
-  for ring = 1, 3 do
-    local circle = widgets:Show(card, 'ring/track', 'Ring')
-    circle.Opacity = 0.5
-    local size = reach * 2 * ring / 3
-    circle.Rectangle:At(middle.X - size / 2, -middle.Y - size / 2, size, size)
+  local function figure(color, edge, width)
+    local made = room.make('Radar', card, Zuz.Script.Radar)
+    made.Rectangle:At(middle.X, -middle.Y, 0, 0)
+    made.Color, made._edgeColor, made._edgeWidth = color, edge, width
+    return made
   end
-  local radar = room.make('Radar', card, Zuz.Script.Radar)
-  radar.Rectangle:At(middle.X, -middle.Y, 0, 0)
-  radar.Color, radar._edgeColor, radar._edgeWidth = Engine.Color.Rgb(0x7A58D1, 0.55), Engine.Color.Rgb(0x523799), 5
+  for ring = 3, 1, -1 do
+    local even = {}
+    for i = 1, #talents do even[i] = reach * ring / 3 end
+    figure(Engine.Color.Rgb(ring == 2 and 0xFFF6E5 or 0xF6E3C4), Engine.Color.Rgb(0xDFC596), 3):EasyRadar(even)
+  end
+  local radar = figure(Engine.Color.Rgb(0x7A58D1, 0.6), Engine.Color.Rgb(0x523799), 5)
   for i, talent in ipairs(talents) do
     local angle = (i - 1) / #talents * 2 * math.pi
     local label = widgets:Label(card, talent, 19, Kit.Look.InkSoft, Engine.TextAlignment.MiddleCenter)
@@ -47,14 +50,14 @@ function family.build(room)
   -- A wheel whose things stay upright.
   local fair = room.panel('The wheel', 440, 330)
   local hub = room.make('Wheel', fair, Engine.Rectangle)
-  hub:At(210, 170, 0, 0)
+  hub:At(210, 184, 0, 0)
   local wheel = hub.Object:Add(Zuz.Script.CircleGroup)
   for i, name in ipairs(wheel_toys) do
     local angle = (i - 1) * (360 // #wheel_toys) * math.pi / 180
     local slot = room.make('Slot', hub, Engine.Rectangle)
-    slot.LocalPosition = Vector3(math.sin(-angle) * 105, math.cos(angle) * 105, 0)
+    slot.LocalPosition = Vector3(math.sin(-angle) * 98, math.cos(angle) * 98, 0)
     wheel.posGroup:Add(slot)
-    wheel.objectList:Add(room.toy(fair, name, 0, 0, 96).Object)
+    wheel.objectList:Add(room.toy(fair, name, 0, 0, 90).Object)
   end
   for i, row in ipairs { { 'back', 'GoBack' }, { 'next', 'GodAhead' } } do
     local button = widgets:SignButton(fair, row[1], 80)

@@ -9,10 +9,11 @@ function family.build(room)
   local world, widgets, page = room.world, room.widgets, room.page
   local meadow = room.make('Meadow', nil, Engine.Transform)
   world:Instantiate(world.Assets:Get 'grounds/day', meadow)
-  for i, toy in ipairs { 'tent', 'pine', 'oak', 'rock', 'windmill', 'bush', 'barrel', 'pine', 'crate', 'daisy' } do
-    local angle = i * 0.63
+  -- Behind him and beside, never between him and the eye.
+  for i, toy in ipairs { 'pine', 'crate', 'oak', 'windmill', 'pine', 'rock', 'tent', 'pine', 'well', 'oak', 'barrel' } do
+    local angle, far = math.rad(-110 + i * 18.5), 9 + i % 3 * 1.6
     local made = world:Instantiate(world.Assets:Get('toys/' .. toy), meadow)
-    made.Transform.LocalPosition = Vector3(math.sin(angle) * (8 + i % 3), 0, math.cos(angle) * (8 + i % 3))
+    made.Transform:SetPose(Vector3(math.sin(angle) * far, 0, math.cos(angle) * far), Engine.Rotation.FromEuler(0, math.deg(angle) + 180, 0))
   end
   local captain = world:Instantiate(world.Assets:Get 'toys/captain', meadow)
   captain:Add(Engine.BlobShadow)

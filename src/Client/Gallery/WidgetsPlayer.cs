@@ -11,6 +11,13 @@ internal static class WidgetsPlayer
 {
     public static void Try(Stage stage)
     {
+        string? problem = null;
+        using (Log.Listen(entry => problem ??= entry.Kind == LogKind.Exception ? entry.Text : null)) UseAll(stage);
+        Expect(problem is null, "No script fails. " + problem);
+    }
+
+    private static void UseAll(Stage stage)
+    {
         Open(stage, "walk");
         var (stick, captain) = (Only<Joystick>(stage), stage.World.Find<BlobShadow>()!.Transform);
         var ring = Middle(stick.walkImage!);
@@ -44,6 +51,21 @@ internal static class WidgetsPlayer
         stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60, "the first track");
         Press(stage, "Night market");
         stage.Until(() => MusicController.PlayingID == 2 && MusicController.musicState == eMusicState.isPlaying, 60, "the second track");
+
+        Open(stage, "buttons");
+        foreach (var button in stage.World.FindAll<Selectable>().Where(button => button is PressButton or DoubleClickButton or StateButton or PreHeatToggle).ToArray())
+            Press(stage, button.Name);
+        Expect(!Only<PreHeatToggle>(stage).isOn, "The switch waits for an answer.");
+        Press(stage, "Yes");
+        Expect(Only<PreHeatToggle>(stage).isOn, "The switch was allowed to change.");
+
+        Open(stage, "film");
+        Open(stage, "pictures");
+        Press(stage, "Train");
+        Open(stage, "book");
+        var book = Only<FlipBookController>(stage);
+        Press(stage, "Stop");
+        stage.Until(() => !book.di_mesh!.Object.IsActive, what: "the last page");
 
         Open(stage, "guide");
         var cover = Only<UIMakeHole>(stage);
