@@ -34,7 +34,7 @@ public static class WidgetsBench
             for (var i = 0; i < texts.Length; i++) texts[i].Rectangle.AnchoredPosition = new(0, -i * RowHeight);
             for (var i = 0; i < RowsAFrame; i++) texts[line++ % Tiles].Content = "Player " + line;
             plain.Frames();
-        }, 2.5);
+        }, 4);
     }
 
     private static ScrollRectTable MakeList(World world, LuaRuntime lua)

@@ -1,0 +1,230 @@
+using Zuz.Script;
+using Zuz.UI;
+
+namespace Tests.Interface;
+
+[Collection("client")]
+public sealed class HelpersTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(360, 640);
+
+    private readonly Stage stage = new();
+    private readonly Canvas canvas;
+
+    public HelpersTests() => canvas = stage.World.Create<CanvasRaycaster>("Canvas").Canvas;
+
+    public void Dispose() => stage.Dispose();
+
+    private T Add<T>(string name, Component? parent = null, float x = 0, float y = 0, float size = 100) where T : Component
+    {
+        var made = stage.World.Create(name, (parent == null ? canvas : parent).Transform, typeof(Image), typeof(T));
+        ((Rectangle)made.Transform).Put(x, y, size, size);
+        return made.Get<T>()!;
+    }
+
+    [Fact]
+    public void ElementsStayOverThingsUntilThoseAreGone()
+    {
+        var camera = stage.World.Create<Camera>("Camera");
+        camera.Transform.Position = new(0, 0, -10);
+        var follower = stage.World.Create<PosASyn>("Follower");
+        var things = new[] { -1f, 1f }.Select(x => stage.World.Create("Thing").Transform).ToArray();
+        var marks = things.Select((_, i) => Add<Image>("Mark" + i).Rectangle).ToArray();
+        var ids = things.Select((thing, i) => follower.SyncPosUI(thing, camera, canvas, marks[i], new(0, 30))).ToArray();
+        stage.Frames();
+        Assert.All(marks, mark => Assert.Equal(new Vector2(0, 30), mark.AnchoredPosition));
+
+        things[0].Object.DestroyNow();
+        things[1].Object.SetActive(false);
+        marks[1].AnchoredPosition = new(7, 7);
+        stage.Frames();
+        Assert.Equal(new Vector2(7, 7), marks[1].AnchoredPosition);
+        Assert.Equal(ids[1], Assert.Single(follower.updates).Id);
+        follower.RemoveId(ids[1]);
+        Assert.Empty(follower.updates);
+    }
+
+    [Theory]
+    [InlineData(-1, "click")]
+    [InlineData(1, "")]
+    [InlineData(2, "press")]
+    [InlineData(3, "exit")]
+    [InlineData(4, "state")]
+    public void ScriptsCanDoWhatAFingerDoes(int kind, string heard)
+    {
+        var all = new List<string>();
+        var press = Add<PressButton>("Button");
+        press.Object.Add<Button>().Clicked.Add(() => all.Add("click"));
+        press.onPress.Add(() => all.Add("press"));
+        press.onExit.Add(() => all.Add("exit"));
+        var state = Add<StateButton>("State");
+        state.onClick.Add(() => all.Add("state"));
+        Zuz.Script.Utility.ExecuteUIEvents(press.Object, kind);
+        Zuz.Script.Utility.ExecuteUIEvents(kind == 4 ? state.Object : null, kind);
+        Assert.Equal(heard, string.Join(' ', all));
+    }
+
+    [Fact]
+    public void OutlinesAndInvertedMasksDecideWhatIsTouched()
+    {
+        var outline = stage.World.Create<IrregularImage>("Triangle", canvas.Transform);
+        outline.Rectangle.Size = new(200);
+        outline.Object.Add<PolygonCollider2D>().Points = [new(-100, -100), new(100, -100), new(-100, 100)];
+        stage.Frames();
+        Assert.True(outline.IsHit(Middle + new Vector2(-50, -50), null));
+        Assert.False(outline.IsHit(Middle + new Vector2(50, 50), null));
+
+        var mask = Add<HoleMask>("Mask", x: 200);
+        var below = Add<Image>("Below", mask, size: 300);
+        stage.Frames();
+        Assert.False(below.IsHit(Middle + new Vector2(200, 0), null));
+        Assert.True(below.IsHit(Middle + new Vector2(290, 0), null));
+    }
+
+    [Theory]
+    [InlineData(-300, -250, 50, -206)]
+    [InlineData(-200, -250, -50, -309)]
+    [InlineData(-206, -206, 0, 0)]
+    public void RowsProposeToRestAtAnItem(float from, float to, int moved, float end)
+    {
+        var row = Add<CScrollRect>("Row");
+        row.Content = Add<Image>("Content", row, size: 2000).Rectangle;
+        (int, float, float)? told = null;
+        row.onEndDrag = (way, now, rest) => told = (way, now, rest);
+        var pointer = new PointerEvent(stage.World, 0) { Position = Middle };
+        row.SetContentAnchoredPosition(from);
+        row.OnBeginDrag(pointer);
+        row.SetContentAnchoredPosition(to);
+        row.OnEndDrag(pointer);
+        Assert.Equal((moved, to, end), told);
+    }
+
+    [Fact]
+    public void AListInsideAnotherKeepsOnlyDragsThatGoItsWay()
+    {
+        var outer = Add<ScrollView>("Outer", size: 300);
+        outer.Content = Add<Image>("Wide", outer, size: 900).Rectangle;
+        var inner = Add<VHScrollRect>("Inner", outer.Content, size: 200);
+        inner.Content = Add<Image>("High", inner, size: 800).Rectangle;
+        (outer.IsVertical, inner.IsHorizontal, inner.isVertical, inner.parentScroll) = (false, false, true, outer);
+        stage.Drag(Middle, Middle + new Vector2(60, 8));
+        Assert.True(outer.Content.AnchoredPosition.X > 40 && inner.Content.AnchoredPosition.Y == 0);
+        outer.Stop();
+        outer.Content.AnchoredPosition = default;
+        stage.Drag(Middle, Middle + new Vector2(8, 60));
+        Assert.True(outer.Content.AnchoredPosition.X == 0 && inner.Content.AnchoredPosition.Y > 40);
+    }
+
+    [Fact]
+    public void AThumbFollowsOneFingerWithinItsReach()
+    {
+        var thumb = Add<DragOnScreen>("Thumb", Add<Image>("Ground", size: 300));
+        thumb.radius = 0.25f;
+        var (steps, ends) = (new List<Vector2>(), 0);
+        thumb.onDrag.Add(steps.Add);
+        thumb.onEndDrag.Add(() => ends++);
+        var input = stage.World.Input;
+        input.PointerDown(Middle, 1);
+        stage.Frames();
+        input.PointerMove(Middle + new Vector2(0, 360), 1);
+        input.PointerDown(Middle, 2);
+        stage.Frames();
+        Assert.Equal(new Vector3(0, 180, 0), thumb.Transform.LocalPosition);
+        Assert.Equal([new(0, 0.5f)], steps);
+        input.PointerUp(Middle, 2);
+        stage.Frames();
+        Assert.Equal((1, 0), (thumb.m_PointerID, ends));
+        input.PointerUp(Middle, 1);
+        stage.Frames();
+        Assert.Equal((Vector3.Zero, 1), (thumb.Transform.LocalPosition, ends));
+    }
+
+    [Fact]
+    public void OnlyTheLastMoveArrives()
+    {
+        var mover = stage.World.Create<SimpleMove>("Mover");
+        mover.heightCurve = Curve.Linear((0, 0), (0.5f, 2), (1, 0));
+        var heard = new List<string>();
+        mover.MoveTo(new(9, 9, 9), 1, () => heard.Add("first"));
+        mover.MoveTo(new(4, 0, 0), 1, () => heard.Add("second"));
+        stage.Seconds(0.5f);
+        Assert.Equal(2, mover.Transform.Position.X, 0.2f);
+        Assert.Equal(2, mover.Transform.Position.Y, 0.2f);
+        stage.Seconds(0.6f);
+        Assert.Equal(["second"], heard);
+        Assert.Equal(new Vector3(4, 0, 0), mover.Transform.Position);
+    }
+
+    [Fact]
+    public void EffectsMoveForwardTogether()
+    {
+        var orders = stage.World.Create<ParticalOrder>("Effects");
+        foreach (var order in new[] { 0, 2, 5 }) stage.World.Create<SpriteRenderer>("Part", orders.Transform).Order = order;
+        orders.SetUseIncrement(true);
+        foreach (var (order, expected) in new[] { (100, new[] { 100, 102, 105 }), (200, [200, 202, 205]) })
+        {
+            orders.SetOrder(order);
+            Assert.Equal(expected, orders.Object.GetAllBelow<SpriteRenderer>().Select(part => part.Order));
+        }
+    }
+
+    [Fact]
+    public void ChildrenAreCountedAndPaged()
+    {
+        var checker = stage.World.Create<ChildCountChecker>("Layers");
+        var told = new List<bool>();
+        checker.m_OnHasExtraChild.Add(told.Add);
+        var layers = Enumerable.Range(0, 2).Select(_ => stage.World.Create("Layer", checker.Transform)).ToArray();
+        layers[1].SetActive(false);
+        stage.Frames();
+        told.Clear();
+        foreach (var isActive in new[] { true, false })
+        {
+            layers[1].SetActive(isActive);
+            stage.Frames(2);
+        }
+
+        Assert.Equal([true, false], told);
+
+        var pages = stage.World.Create<ChildrenManager>("Pages");
+        for (var i = 0; i < 20; i++) pages.Add(stage.World.Create("Item"));
+        pages.ShowPage(2);
+        Assert.Equal(Enumerable.Range(9, 9), pages.m_ChildrenList.Select((child, i) => child.Object.IsActive ? i : -1).Where(i => i >= 0));
+    }
+
+    [Fact]
+    public void SpritesAreFoundByNameAndSteppedInARing()
+    {
+        var sprites = new[] { "a", "b", "a" }.Select(name => new Sprite { Name = name }).ToArray();
+        var assets = new SpriteAssets();
+        assets.AddSpriteList(sprites);
+        Assert.Null(assets.GetSpriteByName("a"));
+        assets.OnAfterLoad();
+        Assert.Equal((sprites[0], 3), (assets.GetSpriteByName("a"), assets.GetSpriteCount()));
+
+        var ring = Add<SpriteChange>("Ring");
+        (ring.spriteList, ring.offset) = (sprites, 2);
+        stage.Frames();
+        var seen = new List<int> { Array.IndexOf(sprites, ring.m_Image!.Sprite) };
+        foreach (var step in new[] { 1, 1, -3, -1 })
+        {
+            ring.Change(step);
+            seen.Add(Array.IndexOf(sprites, ring.m_Image.Sprite));
+        }
+
+        Assert.Equal([2, 0, 1, 1, 0], seen);
+    }
+
+    [Fact]
+    public void FramesAndTurnsAreTold()
+    {
+        var display = Add<Text>("Text").Object.Add<FPSDisplay>();
+        var turned = Vector3.Zero;
+        var gyroscope = stage.World.Create<GyroscopeInput>("Gyroscope");
+        gyroscope.onGetGyroscopeInput = (x, y, z) => turned += new Vector3(x, y, z);
+        stage.World.Input.Turning = new(0, 2, 0);
+        stage.Seconds(1);
+        Assert.Equal("60.00 FPS (16.7 ms)", display.Get<Text>()!.Content);
+        Assert.Equal(2, turned.Y, 0.1f);
+    }
+}
