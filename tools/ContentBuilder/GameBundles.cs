@@ -5,12 +5,12 @@ using Zuz.Base;
 namespace ContentBuilder;
 
 /// <summary>
-/// What the client's bundle manager loads: each scene of content/, each numbered sound and all scripts, with the manifest and the list of
-/// files. One set is shipped with the program. What lies below "published/" is newer and only comes from the update service.
+/// What the client's bundle manager loads: each scene of content/, each numbered sound, all scripts and the data tables, with the manifest and
+/// the list of files. One set is shipped with the program. What lies below "published/" is newer and only comes from the update service.
 /// </summary>
 internal static class GameBundles
 {
-    private const string Scripts = "luascript", Launch = "content/Launch", Published = "published/";
+    private const string Scripts = "luascript", Launch = "content/Launch", Tables = "content/Tables", Published = "published/";
     private static readonly string Platform = BaseLoader.GetPlatformFolderForAssetBundles();
 
     /// <param name="names">Of bundles that lie in the folder already.</param>
@@ -18,7 +18,7 @@ internal static class GameBundles
     {
         var bundles = names.ToLookup(name => name.StartsWith(Published, StringComparison.Ordinal), name => (Name: name.Replace(Published, ""), Bytes: File.ReadAllBytes(Path.Combine(folder, name))));
         var scripts = WriteScripts();
-        var shipped = bundles[false].Append((Name: Scripts, Bytes: scripts)).ToArray();
+        var shipped = bundles[false].Append((Name: Scripts, Bytes: scripts)).Concat(WriteTables()).ToArray();
         var manifest = WriteManifest(shipped);
 
         var list = new hashCheck { list = [] };
@@ -59,6 +59,14 @@ internal static class GameBundles
 
     private static byte[] WriteScripts() =>
         Bundle.Write(ScriptShelf.Files.Select(script => (script.Name, StoredForm.Write(ScriptShelf.Read(script)))));
+
+    /// <summary>Each folder with tables is a set, in a bundle of its name.</summary>
+    private static IEnumerable<(string Name, byte[] Bytes)> WriteTables() =>
+        from file in Directory.GetFiles(Tables, "*.table", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        group file by Path.GetDirectoryName(file)! into folder
+        let files = TablePacker.Pack(folder.Select(file => (Path.GetFileNameWithoutExtension(file), File.ReadAllText(file))))
+        select (Path.GetRelativePath(Tables, folder.Key).Replace(Path.DirectorySeparatorChar, '/'),
+            Bundle.Write(files.Select(file => (file.Name, StoredForm.Write(new TextAsset(file.Bytes) { Name = file.Name })))));
 
     /// <summary>Only tells what needs what: all else stands in the lists, and changes more often.</summary>
     private static byte[] WriteManifest((string Name, byte[] Bytes)[] bundles)

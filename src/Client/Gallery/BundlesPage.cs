@@ -1,5 +1,4 @@
 using System.Collections;
-using Client.Service;
 using Engine;
 using Zuz.Base;
 
@@ -21,13 +20,7 @@ internal sealed class BundlesPage : Page
 
     public override void Build(World world, int level)
     {
-        if (AssetLoader.ms_Instance == null)
-        {
-            MainThread.Initialise();
-            AssetBundleManager.serverUpdateJson ??= LocalService.Shared.Features.OfType<Published>().Single().Configuration;
-            world.Create<AssetLoader>(nameof(AssetLoader));
-        }
-
+        LuaPage.LoadBundles(world);
         world.Create<Board>("Board");
     }
 

@@ -1,0 +1,57 @@
+using System.Collections;
+using Client.Service;
+using Engine;
+using Engine.Lua;
+using Kit;
+using Zuz.Base;
+using Zuz.Script;
+
+namespace Client.Gallery;
+
+/// <summary>A page written in Lua: the script of its name gives a table with "open", and "update" when it wants each frame.</summary>
+internal abstract class LuaPage : Page
+{
+    public override bool RunsScripts => true;
+
+    public override void Build(World world, int level)
+    {
+        LuaEnvironment.Restart();
+        LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(PageOpener).Assembly);
+        world.Create<LuaEnvironment>(nameof(LuaEnvironment));
+        LoadBundles(world);
+        world.Create<MainLoop>(nameof(MainLoop));
+        world.Create<Runner>(Name).Script = Name;
+    }
+
+    /// <summary>The bundle manager, as the client has it after its start.</summary>
+    public static void LoadBundles(World world)
+    {
+        if (AssetLoader.ms_Instance != null) return;
+        MainThread.Initialise();
+        AssetBundleManager.serverUpdateJson ??= LocalService.Shared.Features.OfType<Published>().Single().Configuration;
+        world.Create<AssetLoader>(nameof(AssetLoader));
+    }
+
+    private sealed class Runner : Component
+    {
+        private Action<float>? update;
+
+        public string Script = "";
+
+        protected override void OnStart() => StartRoutine(Run());
+
+        private IEnumerator Run()
+        {
+            yield return Wait.Until(() => AssetLoader.IsReady);
+            var lua = LuaEnvironment.LuaEnv!;
+            lua.AddLoader(Load);
+            var page = lua.Get<Func<string, LuaTable>>("require")!(Script);
+            update = page.Get<Action<float>>("update");
+            page.Get<Action>("open")!();
+        }
+
+        protected override void OnUpdate() => update?.Invoke(Clock.Delta);
+
+        private byte[]? Load(ref string name) => World.Assets.Has("scripts/" + name) ? World.Assets.Get<TextAsset>("scripts/" + name).Bytes : null;
+    }
+}
