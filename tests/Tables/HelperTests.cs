@@ -107,7 +107,7 @@ public sealed class HelperTests : IDisposable
         var some = Path.Combine(data.FullName, "some.zip");
         ScriptUtility.CreateZip(some, password, folder, ["old/b.txt", "missing.txt", "../../secret.txt"], 5);
         Assert.Equal(["old/b.txt: yesterday"], Read(some, password));
-        Assert.Throws<UnauthorizedAccessException>(() => ScriptUtility.CreateZip("/tmp/../outside.zip", null, folder, 1));
+        Assert.Throws<UnauthorizedAccessException>(() => ScriptUtility.CreateZip(Path.Combine(data.FullName, "../outside.zip"), null, folder, 1));
     }
 
     [Fact]

@@ -20,12 +20,14 @@ public static unsafe class MiniLZO
     }
 
     /// <param name="produced">How many bytes were written; also when the data turn out to be damaged, or to be longer than the array.</param>
-    public static void Decompress(byte[] src, int offset, int count, byte[] dst, out int produced)
+    public static void Decompress(byte[] src, int offset, int count, byte[] dst, out int produced) => Decompress(src.AsSpan(offset, count), dst, out produced);
+
+    /// <inheritdoc cref="Decompress(byte[], int, int, byte[], out int)"/>
+    public static void Decompress(ReadOnlySpan<byte> packed, Span<byte> target, out int produced)
     {
-        var packed = src.AsSpan(offset, count);
-        var length = (nuint)dst.Length;
+        var length = (nuint)target.Length;
         int error;
-        fixed (byte* from = packed, to = dst) error = Unpack(from, (nuint)count, to, &length, null);
+        fixed (byte* from = packed, to = target) error = Unpack(from, (nuint)packed.Length, to, &length, null);
         produced = (int)length;
         Check(error);
     }

@@ -82,7 +82,8 @@ public class TcpPacker : IPacker
     public bool UnpackLZO(byte[] data, int size, int offset, MemPool pool)
     {
         var target = (unpacked ??= pool.Aloc(LongestUnpacked)).item!;
-        target.nLen = Lzo.Unpack(data.AsSpan(offset, size), target.data);
+        MiniLZO.Decompress(data.AsSpan(offset, size), target.data, out var length);
+        target.nLen = length;
         if (target.nLen >= size) return true;
         Log.Error($"error: packet decode size> org size:{target.nLen}>{size}");
         return false;
