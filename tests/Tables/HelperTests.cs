@@ -120,8 +120,8 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(1u, manager.fpsUtility.GetFpsCount());
         Assert.InRange(manager.CurrentFps, 40u, 66u);
         manager.fpsUtility.Clean();
-        stage.Until(() => news == 2);
         var measures = manager.fpsUtility;
+        stage.Until(() => measures.GetFpsCount() == 1);
         Assert.Equal((1u, manager.CurrentFps, manager.CurrentFps, manager.CurrentFps), (measures.GetFpsCount(), measures.GetMinFps(), measures.GetMaxFps(), measures.GetTotalFps()));
     }
 
