@@ -54,7 +54,12 @@ public sealed class GameServer : Feature
     /// <summary>Ends all connections.</summary>
     public void CutOff()
     {
-        foreach (var client in clients.Keys) client.Close();
+        foreach (var client in clients.Keys)
+        {
+            // Whoever writes to everybody must not meet it again.
+            clients.TryRemove(client, out _);
+            client.Close();
+        }
     }
 
     /// <summary>Sends bytes as they are to everybody.</summary>
