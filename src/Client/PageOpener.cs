@@ -21,6 +21,10 @@ public static class PageOpener
     {
         var client = World.Current;
         var page = Page.Find(name) ?? throw new ArgumentException($"There is no page '{name}'.");
+        // Two quick taps on two tiles: the first one counts.
+        var place = client.System<Opened>();
+        if (place.IsTaken) return;
+        place.IsTaken = true;
         // Not in the middle of the press that asks for it.
         client.Post(() =>
         {
@@ -48,6 +52,7 @@ public static class PageOpener
         {
             host.Left -= Leave;
             back.World.Close();
+            client.System<Opened>().IsTaken = false;
             left();
         }
     }
@@ -80,8 +85,15 @@ public static class PageOpener
             if (world.IsClosed) return;
             world.Close();
             back!.World.Close();
+            client.System<Opened>().IsTaken = false;
             left();
         }
+    }
+
+    /// <summary>Whether a page is open above the client, or on its way.</summary>
+    private sealed class Opened : WorldSystem
+    {
+        public bool IsTaken { get; set; }
     }
 
     /// <summary>A sign in the corner, in a world of its own that no page can touch.</summary>

@@ -31,12 +31,9 @@ public class ContractTests
         var page = Page(name);
         foreach (var (player, play) in page.Players)
         {
-            var world = new World();
-            world.Device.Worlds.Add(world);
-            using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
-            using (world.Use()) page.Build(world, 1);
+            using var stage = Open(page, 1);
             play(stage);
-            Assert.Equal(player == "win", GameHost.Of(world).HasWon);
+            Assert.Equal(player == "win", GameHost.Of(stage.World).HasWon);
             page.Game.Close();
         }
     }
@@ -81,6 +78,33 @@ public class ContractTests
         game.Fail();
         game.Close();
         Assert.Equal(["Finish", "Finish", "Close"], host.Heard.Select(message => message.Split(' ')[0]));
+    }
+
+    /// <summary>The host stops the world of a game that is over, until the player has decided what comes next.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void AGameThatWasLostCanBeWonAfterwards(string name)
+    {
+        var page = Page(name);
+        using var stage = Open(page, 1);
+        page.Players["lose"](stage);
+        stage.Seconds(page.Farewell + 0.5f);
+        GameHost.Of(stage.World).Again();
+        page.Players["win"](stage);
+        Assert.True(GameHost.Of(stage.World).HasWon);
+        page.Game.Close();
+    }
+
+    [Theory, MemberData(nameof(Names))]
+    public void WhoDoesNothingNeverWins(string name)
+    {
+        var page = Page(name);
+        foreach (var level in new[] { 1, (page.Levels + 1) / 2, page.Levels }.Distinct())
+        {
+            using var stage = Open(page, level);
+            for (var second = 0; second < 20 && GameHost.Of(stage.World).HasWon is null; second++) stage.Seconds(1);
+            Assert.NotEqual(true, GameHost.Of(stage.World).HasWon);
+            page.Game.Close();
+        }
     }
 
     [Theory, MemberData(nameof(Names))]
@@ -134,6 +158,14 @@ public class ContractTests
         page.Game.Close();
         host.Stage.Frames(2);
         return world;
+    }
+
+    private static Stage Open(GamePage page, int level)
+    {
+        var world = new World();
+        world.Device.Worlds.Add(world);
+        using (world.Use()) page.Build(world, level);
+        return new(world, () => world.Device.Worlds.Step(Stage.FrameTime));
     }
 
     private static GamePage Page(string name) => GamePage.Games.First(page => page.Name == name);

@@ -24,7 +24,7 @@ public sealed class CurblineEnter : GameEntry<CurblineEnter>
     /// <summary>A level that still runs only gets its cars back; one that is over is opened anew.</summary>
     public override void Reset()
     {
-        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || gameObj == null)
+        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || gameObj == null)
         {
             base.Reset();
             return;

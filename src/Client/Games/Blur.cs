@@ -7,7 +7,8 @@ internal static class Blur
     private const int Reach = 2;
     private const int Rounds = 2;
 
-    public static Texture Soften(Texture picture)
+    /// <summary>In shades between two colours, so that it suits whatever lies on it.</summary>
+    public static Texture Soften(Texture picture, Color dark, Color bright)
     {
         var (width, height) = (Math.Max(1, picture.Width / Cell), Math.Max(1, picture.Height / Cell));
         var sums = new int[width * height * 3];
@@ -29,8 +30,9 @@ internal static class Blur
         var soft = new Texture(width, height);
         for (var i = 0; i < width * height; i++)
         {
-            for (var part = 0; part < 3; part++) soft.Pixels[i * 4 + part] = (byte)(sums[i * 3 + part] / Cell);
-            soft.Pixels[i * 4 + 3] = 255;
+            var light = (0.3f * sums[i * 3] + 0.59f * sums[i * 3 + 1] + 0.11f * sums[i * 3 + 2]) / (Cell * 255f);
+            var color = Color.Lerp(dark, bright, light);
+            (soft.Pixels[i * 4], soft.Pixels[i * 4 + 1], soft.Pixels[i * 4 + 2], soft.Pixels[i * 4 + 3]) = ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
         }
 
         return soft;

@@ -1,3 +1,5 @@
+using Kit;
+
 namespace Client.Games;
 
 /// <summary>
@@ -11,8 +13,6 @@ public sealed class GameHost : Component
 
     private GamePage? page;
     private ResultScreen? result;
-    private int tries;
-    private double begun;
 
     /// <summary>The player has left the last game.</summary>
     public event Action? Left;
@@ -29,7 +29,9 @@ public sealed class GameHost : Component
 
     public void Open(GamePage wanted, int level)
     {
-        (page, tries) = (wanted, 0);
+        // One that was still open would go on below the new one.
+        if (page is { } other && other != wanted) other.Game.Close();
+        page = wanted;
         if (wanted.Game is IFTinyNet keeper) KeepRecords(keeper, $"games/{wanted.Name}/record ");
         Start(() => wanted.Game.Open(Math.Clamp(level, 1, wanted.Levels), Load, Hear));
     }
@@ -38,7 +40,7 @@ public sealed class GameHost : Component
     {
         CancelCalls();
         result?.Close();
-        (result, HasWon, begun) = (null, null, Clock.RealTime);
+        (result, HasWon) = (null, null);
         open();
     }
 
@@ -76,28 +78,40 @@ public sealed class GameHost : Component
     {
         if (page is not { } ended || HasWon != null) return;
         HasWon = won;
-        if (!won) tries++;
         var win = won ? Reward(ended, ended.Game.levelId) : null;
-        if (ended.Farewell > 0) CallLater(() => Show(ended, win), ended.Farewell);
+        if (ended.Game.World is { IsClosed: false } game && ended.Farewell > 0)
+        {
+            using (game.Use()) Finale.Play(game, ended.FindHero(game, won), won);
+            CallLater(() => Show(ended, win), ended.Farewell);
+        }
         else Show(ended, win);
     }
 
     private void Show(GamePage ended, WinText? win)
     {
-        result = new(World, ended.Game.Pause);
-        if (win is null) result.ShowLoss(ended.Loss, Again, Quit);
-        else result.ShowWin(win, () => Open(ended, ended.Game.levelId % ended.Levels + 1), Again, Quit);
+        result = new(World, () =>
+        {
+            // Its state stays: a game that is over must not take itself for one that is only interrupted.
+            if (ended.Game.World is { } game) game.IsPaused = true;
+        });
+        if (win is null) result.ShowLoss(ended.Loss, ended.Loser, Again, Quit);
+        else result.ShowWin(win, ended.Crew, ended.Game.levelId < ended.Levels ? () => Open(ended, ended.Game.levelId + 1) : null, Again, Quit);
     }
 
     private WinText Reward(GamePage ended, int level)
     {
-        var (time, isBest) = Remember(ended, level, (int)(Clock.RealTime - begun));
+        var seconds = ended.Game.World?.Clock.Time ?? 0;
+        var stars = Math.Clamp(ended.CountStars((float)seconds), 1, 3);
+        var (time, isBest) = Remember(ended, level, (int)seconds);
+        var (place, before) = ($"games/{ended.Name}/stars {level}", Memory.GetInt($"games/{ended.Name}/stars {level}"));
+        if (stars > before) Memory.Set(place, stars);
         var isNew = level > Memory.GetInt($"games/{ended.Name}/won");
         if (isNew) Memory.Set($"games/{ended.Name}/won", level);
-        var coins = isNew ? RewardForNew : RewardForOld;
+        // A better game pays for each star that is new.
+        var coins = isNew ? RewardForNew : RewardForOld * (1 + Math.Max(0, stars - before));
         Memory.Set("coins", Memory.GetInt("coins") + coins);
         Memory.Save();
-        return new(Math.Max(1, 3 - tries), coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
+        return new(stars, coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
     }
 
     private (string Time, bool IsBest) Remember(GamePage ended, int level, int seconds)
@@ -108,7 +122,8 @@ public sealed class GameHost : Component
         return ($"{seconds / 60}:{seconds % 60:00}", seconds < best && best < int.MaxValue);
     }
 
-    private void Again() => Start(page!.Game.Reset);
+    /// <summary>The same level once more, as the result screen offers it.</summary>
+    public void Again() => Start(page!.Game.Reset);
 
     private void Quit() => page!.Game.Close();
 

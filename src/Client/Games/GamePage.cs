@@ -1,3 +1,5 @@
+using Kit;
+
 namespace Client.Games;
 
 /// <summary>
@@ -19,7 +21,26 @@ public abstract class GamePage : Page
     public abstract LossText Loss { get; }
 
     /// <summary>Seconds in which one still sees how it ended, before the result covers it.</summary>
-    public virtual float Farewell => 0;
+    public virtual float Farewell => 1.6f;
+
+    /// <summary>Who stands on the podium after a win, the winner first. People cheer, other toys hop.</summary>
+    public virtual string[] Crew => ["captain", "medic", "pilot"];
+
+    /// <summary>Who is sad after a loss.</summary>
+    public virtual string Loser => Crew[0];
+
+    /// <summary>
+    /// Seconds of play that are good enough for three stars; twice as many are for two. Games that show a <see cref="GoalBar"/> are judged by that instead.
+    /// </summary>
+    public virtual float QuickWin => 40;
+
+    /// <summary>1 to 3 for the game that was just won: earned in play, so that a better game is worth another try.</summary>
+    /// <param name="seconds">How long it took.</param>
+    public virtual int CountStars(float seconds) =>
+        Game.World?.Find<GoalBar>() is { IsDestroyed: false } bar ? bar.Stars : seconds <= QuickWin ? 3 : seconds <= 2 * QuickWin ? 2 : 1;
+
+    /// <summary>Whom the camera shows when a game ends; it is seen how he feels about it.</summary>
+    public virtual Transform? FindHero(World game, bool isWon) => null;
 
     public static IEnumerable<GamePage> Games => All.OfType<GamePage>();
 

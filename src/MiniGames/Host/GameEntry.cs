@@ -111,9 +111,9 @@ public abstract class GameEntry : IFGame
     /// <summary>The player leaves through a way out of the game's own.</summary>
     public virtual void Suspend() => GoTo(GAME_STATE.SUSPEND);
 
-    public void Fail() => End(false);
+    public virtual void Fail() => End(false);
 
-    public void Close()
+    public virtual void Close()
     {
         (isEnd, state, gameObj) = (true, GAME_STATE.NONE, null);
         var (ended, heard) = (session, messager);

@@ -33,6 +33,14 @@ public sealed class GameSigns : Component
         if (world.Find<GameSigns>() is { } signs) signs.HideHint();
     }
 
+    /// <summary>For the end of a game, if it has signs.</summary>
+    public static void HideAll(World world)
+    {
+        if (world.Find<GameSigns>() is not { back: not null } signs) return;
+        signs.HideHint();
+        signs.HideButtons();
+    }
+
     /// <summary>The game is over: there is nothing to leave or to begin again any more.</summary>
     public void HideButtons()
     {

@@ -3,17 +3,27 @@ using Engine;
 
 namespace Kit;
 
-/// <summary>The one bar below the goal: how much ink, time or strength is left.</summary>
+/// <summary>
+/// The one bar below the goal: how much ink, time or strength is left. It also tells how many stars a win is worth now: each star stands
+/// on the bar where it will be lost.
+/// </summary>
 public sealed class GoalBar : Component
 {
     private static readonly Vector2 Size = new(300, 38);
 
     private Bar? bar;
     private Image? sign;
+    private readonly Image[] stars = new Image[2];
     private Widgets widgets = null!;
 
     /// <summary>A name of skin/icon, such as "edit" or "clock".</summary>
     public string Icon = "edit";
+
+    /// <summary>What must be left for two stars, and for three.</summary>
+    public float TwoStars = 0.25f, ThreeStars = 0.55f;
+
+    /// <summary>For a win at this moment.</summary>
+    public int Stars => Value >= ThreeStars ? 3 : Value >= TwoStars ? 2 : 1;
 
     /// <summary>1 to 0.</summary>
     public float Value
@@ -21,7 +31,9 @@ public sealed class GoalBar : Component
         get => bar == null ? 1 : bar.Value;
         set
         {
-            if (bar != null && bar.Value != value) bar.Show(value);
+            if (bar == null || bar.Value == value) return;
+            bar.Show(value);
+            ShowStars();
         }
     }
 
@@ -33,6 +45,7 @@ public sealed class GoalBar : Component
         sign.Sprite = widgets.Picture("icon/" + icon);
         bar.Transform.Parent!.PunchScale(new(0.12f), 0.3f);
         bar.Show(1);
+        ShowStars();
     }
 
     protected override void OnStart()
@@ -46,5 +59,21 @@ public sealed class GoalBar : Component
         sign.Rectangle.At(15, 8, 22, 22);
         bar = widgets.Bar(pill.Transform, "energy", new(240, 24));
         ((Rectangle)bar.Transform).At(47, 7, 240, 24);
+        for (var i = 0; i < stars.Length; i++)
+        {
+            stars[i] = widgets.Show(pill.Transform, World.Assets.Get<Sprite>("portraits/star"), "Star");
+            stars[i].Rectangle.At(47 + 240 * (i == 0 ? TwoStars : ThreeStars) - 15, 4, 30, 30);
+        }
+    }
+
+    private void ShowStars()
+    {
+        for (var i = 0; i < stars.Length; i++)
+        {
+            var isLost = Stars < i + 2;
+            if (stars[i] == null || stars[i].Opacity < 1 == isLost) continue;
+            stars[i].Opacity = isLost ? 0.3f : 1;
+            if (isLost) stars[i].Transform.PunchScale(new(0.5f), 0.3f);
+        }
     }
 }
