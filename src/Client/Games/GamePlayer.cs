@@ -67,5 +67,20 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
         stage.Frames(2);
     }
 
+    /// <summary>Keeps a finger on something that moves, until a condition holds.</summary>
+    /// <param name="place">Where it is on the screen, asked in each frame.</param>
+    public void Follow(Func<Vector2> place, Func<bool> until, float seconds = 60)
+    {
+        Screen.PointerDown(place());
+        stage.Until(() =>
+        {
+            if (until()) return true;
+            Screen.PointerMove(place());
+            return false;
+        }, seconds, "the end of a long touch");
+        Screen.PointerUp(place());
+        stage.Frames(2);
+    }
+
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
 }

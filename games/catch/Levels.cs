@@ -1,0 +1,171 @@
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>Who drops what, and from where. How it falls is in catch.lua.</summary>
+public static class CatchLevels
+{
+    private const float Ground = -5.1f;
+    private const float HeroSize = 0.8f;
+    private const float Rim = 2.3f;
+    private const float BasketWidth = 1.5f;
+    private const int Wanted = 5;
+    private const int Hearts = 3;
+    private static readonly Color Unseen = Color.Rgb(0x2E2145, 0.55f);
+
+    /// <param name="Place">A light, and the pictures behind everything.</param>
+    /// <param name="Spots">Where things fall from, each far from its neighbours.</param>
+    private sealed record Level(string Light, string Place, string Song, string Goal, string Hint, Thing[] Things, (float X, float Y)[] Spots)
+    {
+        /// <summary>Stands at each spot, or by itself.</summary>
+        public Action<Place, int>? Giver { get; init; }
+
+        public Action<Place>? Scenery { get; init; }
+    }
+
+    /// <param name="Toy">It turns about its middle, which lies so high.</param>
+    private sealed record Thing(string Toy, float Size, float Middle, bool IsBomb = false, bool HasUmbrella = false);
+
+    private static readonly Level Orchard = new(
+        "day", "day", "lazy afternoon", "Catch 5 apples", "Slide under the apple", [new("apple", 0.85f, 0.4f)],
+        [(-3.1f, 1.5f), (-1.2f, 1.1f), (1.2f, 1.2f), (3.1f, 1.6f)])
+    {
+        Scenery = scene =>
+        {
+            foreach (var (x, turn) in new[] { (-2.2f, 170f), (2.2f, 195f) }) scene.Onlooker("toys/orchard tree", x, -2.5f, 0.95f, turn);
+        },
+    };
+
+    private static readonly Level Henhouse = new(
+        "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 0.8f, 0.35f)],
+        [(-2.9f, 1.9f), (0, 2.7f), (2.9f, 1.9f)])
+    {
+        Giver = (spot, i) =>
+        {
+            spot.Flat("skin/land/dawn", -10, 2, 0.75f).At(0, 0.15f, 0);
+            spot.Put("toys/chicken").At(0, 0.5f, 0).Turned(i == 1 ? 180 : i == 0 ? 140 : 220).Sized(1.15f).Named("Giver").Plays("idle");
+        },
+    };
+
+    private static readonly Level Snowfall = new(
+        "snow", "snow", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.62f, 0.5f, HasUmbrella: true)],
+        [(-2.4f, 4.6f), (0, 4.6f), (2.4f, 4.6f)]);
+
+    private static readonly Level Jungle = new(
+        "jungle", "jungle", "circus", "Catch 5 bananas", "Watch the shadow", [new("banana", 0.85f, 0.4f)],
+        [(-3.2f, 2.1f), (3.2f, 2.9f)])
+    {
+        Giver = (spot, i) =>
+        {
+            spot.Flat("skin/land/day", -10, 2.4f, 0.75f).At(i == 0 ? -0.4f : 0.4f, -0.6f, 0);
+            spot.Put("toys/monkey").At(0, -0.25f, 0).Turned(i == 0 ? 130 : 230).Sized(1.1f).Named("Giver").Knows("idle", "throw");
+        },
+    };
+
+    private static readonly Level Harbour = new(
+        "dusk", "dusk", "pirates", "Catch 5, no bombs", "Let the bombs fall",
+        [new("melon", 0.8f, 0.42f), new("bomb", 0.62f, 0.5f, IsBomb: true)],
+        [(-3, 3), (-1, 3.4f), (1, 3.4f), (3, 3)])
+    {
+        Giver = (spot, i) => spot.Flat("skin/storm/cloud", 5).At(0, 0.35f, 0).Sized(0.62f).Named("Giver"),
+    };
+
+    private static readonly Level Fair = new(
+        "candy fair", "candy fair", "toy march", "Catch 5, no bombs", "Now all at once",
+        [new("doughnut", 0.9f, 0.35f), new("cupcake", 0.8f, 0.45f), new("ice cream", 0.75f, 0.5f), new("bomb", 0.62f, 0.5f, IsBomb: true)],
+        [(-3.2f, 2.9f), (0, 4.4f), (3.2f, 2.9f)])
+    {
+        Giver = (spot, i) =>
+        {
+            if (i == 1) return;
+            spot.Flat("skin/land/dusk", -10, 2.4f, 0.75f).At(i == 0 ? -0.4f : 0.4f, -0.6f, 0);
+            spot.Put("toys/clown").At(0, -0.25f, 0).Turned(i == 0 ? 140 : 220).Sized(0.8f).Named("Giver").Knows("idle", "throw");
+        },
+    };
+
+    [Scene("catch/level 1")]
+    public static void Level1(Place scene) => Build(scene, Orchard);
+
+    [Scene("catch/level 2")]
+    public static void Level2(Place scene) => Build(scene, Henhouse);
+
+    [Scene("catch/level 3")]
+    public static void Level3(Place scene) => Build(scene, Snowfall);
+
+    [Scene("catch/level 4")]
+    public static void Level4(Place scene) => Build(scene, Jungle);
+
+    [Scene("catch/level 5")]
+    public static void Level5(Place scene) => Build(scene, Harbour);
+
+    [Scene("catch/level 6")]
+    public static void Level6(Place scene) => Build(scene, Fair);
+
+    private static void Build(Place scene, Level level)
+    {
+        scene.FlatCamera();
+        scene.Light(level.Light);
+        scene.Backdrop(level.Place);
+        scene.Song(level.Song);
+        var signs = scene.Signs(level.Goal, level.Hint);
+        level.Scenery?.Invoke(scene);
+        if (level == Orchard)
+        {
+            var hand = scene.Picture("skin/hint/grab", 330, 1050, 84, 84).With<GuideHand>(guide => guide.Way = new(170, 0));
+            signs.With<GameSigns>(shown => shown.Hand = hand.Object);
+        }
+
+        var spots = scene.Group("Spots");
+        for (var i = 0; i < level.Spots.Length; i++) level.Giver?.Invoke(spots.Group("Spot").At(level.Spots[i].X, level.Spots[i].Y, 0), i);
+        if (level.Giver is null)
+            foreach (var (x, y) in level.Spots) spots.Group("Spot").At(x, y, 0);
+
+        var things = scene.Group("Things").Hidden();
+        foreach (var thing in level.Things) Fall(things, thing);
+        Catcher(scene);
+        Tally(scene, level.Things[0].Toy);
+    }
+
+    /// <summary>Its behaviour tells the script which of its parts is which.</summary>
+    private static void Catcher(Place scene)
+    {
+        var catcher = scene.Group("Catcher").At(0, Ground, 0);
+        catcher.Flat("skin/effect/shadow", -1).At(0, 0, 0).Sized(1.4f);
+        var toy = catcher.Put("toys/girl").Turned(180, 6).Sized(HeroSize).Named("Toy").Knows("carry", "carry run", "cheer", "hit", "sad");
+        var basket = catcher.Put("toys/basket").At(0, 1.92f * HeroSize, 0).Turned(180, 14).Named("Basket");
+        catcher.With<BoxCollider2D>(box => (box.IsTrigger, box.Offset, box.Size) = (true, new(0, Rim - 0.15f, 0), new(BasketWidth, 0.4f)));
+        catcher.With<GameLuaBehaviour>(part =>
+        {
+            (part.isStaticType, part.isUpdate) = (false, true);
+            part.TransformObj = [new() { name = "toy", value = toy.Object.Transform }, new() { name = "basket", value = basket.Object.Transform }];
+        });
+    }
+
+    private static void Fall(Place things, Thing thing)
+    {
+        var made = things.Group(thing.IsBomb ? "Bomb" : "Thing");
+        made.Flat("skin/effect/shadow", -1).Named("Shadow");
+        var toy = made.Group("Toy");
+        if (thing.IsBomb) toy.Flat("skin/effect/glow", -2).Sized(1.3f).With<SpriteRenderer>(glow => glow.Color = Color.Rgb(0xFF5B45, 0.9f));
+        toy.Put($"toys/{thing.Toy}").At(0, -thing.Middle * thing.Size, 0).Turned(160, 8).Sized(thing.Size);
+        if (thing.HasUmbrella) toy.Put("toys/umbrella").At(0, 0.55f, 0.1f).Turned(0, -12).Sized(0.8f).Named("Umbrella");
+        made.With<CircleCollider2D>(disc => (disc.IsTrigger, disc.Radius) = (true, 0.3f));
+        made.With<GameLuaBehaviour>(part =>
+        {
+            (part.isStaticType, part.isUpdate) = (false, true);
+            part.longObj = [new() { name = "bomb", value = thing.IsBomb ? 1 : 0 }];
+            part.TransformObj = [new() { name = "toy", value = toy.Object.Transform }, new() { name = "shadow", value = made.Object.Transform.Find("Shadow") }];
+        });
+    }
+
+    /// <summary>What was caught, and the hearts that are left.</summary>
+    private static void Tally(Place scene, string toy)
+    {
+        const float step = 40;
+        const float width = (Wanted + Hearts) * step + 56;
+        var tally = scene.Room("Tally", (720 - width) / 2, 116, width, 52);
+        tally.Picture("skin/pill/dark", 0, 0, width, 52);
+        for (var i = 0; i < Wanted; i++) tally.Picture($"portraits/{toy}", 14 + i * step, 5, 42, 42).Named($"Caught {i + 1}").With<Image>(slot => slot.Color = Unseen);
+        for (var i = 0; i < Hearts; i++) tally.Picture("skin/effect/heart", 40 + (Wanted + i) * step, 9, 34, 34).Named($"Heart {i + 1}");
+    }
+}
