@@ -71,6 +71,32 @@ public static unsafe class ScriptsBench
         }, 1);
     }
 
+    public static IEnumerable<Measure> Components()
+    {
+        const int count = 1000;
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Run("""
+            toys = {}
+            function make(part) toys[#toys + 1] = { part = part, age = 0, Update = function(self, part) self.age = self.age + 1 end } return toys[#toys] end
+            """);
+        var make = lua.Get<Func<GameLuaBehaviour, LuaTable>>("make")!;
+        var stage = new Stage();
+        var calls = new List<(Action<LuaTable, GameLuaBehaviour> Update, LuaTable Table, GameLuaBehaviour Part)>();
+        for (var i = 0; i < count; i++)
+        {
+            var part = stage.World.Create<GameLuaBehaviour>("Toy");
+            (part.isStaticType, part.isUpdate) = (false, true);
+            var table = make(part);
+            part.BindLuaTable(table);
+            calls.Add((table.Get<Action<LuaTable, GameLuaBehaviour>>("Update")!, table, part));
+        }
+
+        yield return new("a frame of 1,000 objects written in Lua", () => stage.Frames(), "the bare calls", () =>
+        {
+            foreach (var (update, table, part) in calls) update(table, part);
+        }, 1.5);
+    }
+
     /// <summary>The same source, compiled here without slots.</summary>
     public static IEnumerable<Measure> PatchSlots()
     {
