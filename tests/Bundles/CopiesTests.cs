@@ -114,6 +114,68 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void ABundleThatCannotBeHadGivesWayToTheShippedOne()
+    {
+        client.Ship("luascript", Texts("old")).Publish("luascript", Texts("new"));
+        client.Service.On("/b/*", visit => visit.Fail(404));
+        client.Start();
+        client.Service.On("/b/*", visit => visit.Fail(404));
+        object? got = null;
+        using (client.Stage.World.Use()) AssetLoader.LoadAssetAsync("luascript", "", asset => got = asset);
+        client.Stage.Until(() => AssetBundleManager.cacheRetryTimesDic.ContainsKey("luascript.zip"), 60);
+        using (client.Stage.World.Use())
+        {
+            Assert.True(AssetBundleManager.FallBack("luascript"));
+            Assert.False(AssetBundleManager.FallBack("luascript"));
+        }
+
+        client.Stage.Until(() => got is not null, 60);
+        Assert.Equal("old", ((TextAsset)got!).Text);
+    }
+
+    [Fact]
+    public void OnlyBundlesThatTheirOwnerSignedAreUsedAndNoOlderList()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+        var (notice, number) = (Texts("new"), 7L);
+        client.Ship("notice", Texts("old")).Publish("notice", notice);
+        client.Publishing = list =>
+        {
+            list.digests = new() { ["notice"] = BundleSignature.Digest(notice) };
+            BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), number);
+        };
+        client.Start();
+        Assert.Equal("new", client.Load("notice"));
+
+        // What lies there is changed so that all sums are right.
+        var copy = Directory.GetFiles(client.Data, "__data", SearchOption.AllDirectories).Single(file => file.Contains("notice"));
+        var forged = Texts("bad");
+        File.WriteAllBytes(copy, forged);
+        client.Publishing = list =>
+        {
+            list.digests = new() { ["notice"] = BundleSignature.Digest(notice) };
+            list.list!["notice"] = ["2", $"{Hash128.Of(notice)}", $"{forged.Length}", $"{System.IO.Hashing.Crc32.HashToUInt32(forged)}", $"{System.IO.Hashing.Crc32.HashToUInt32(forged)}"];
+            BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), number);
+        };
+        client.Start();
+        using (client.Stage.World.Use()) AssetLoader.LoadAssetAsync("notice", "", null!);
+        client.Stage.Until(() => client.Errors.Any(error => error.Contains("notice")), 60);
+        Assert.False(IsInMemory("notice"));
+
+        string Signed(long number)
+        {
+            var list = new hashCheck { list = [] };
+            BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), number);
+            return list.ToJson();
+        }
+
+        Assert.NotNull(hashCheck.Parse(Signed(8), ["", ""]));
+        Assert.Null(hashCheck.Parse(Signed(7), ["", ""]));
+        Assert.Null(hashCheck.Parse(Signed(9).Replace("signature\":\"", "signature\":\"!"), ["", ""]));
+    }
+
+    [Fact]
     public void OnlyScriptsThatTheirOwnerSignedAreRun()
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);

@@ -69,6 +69,53 @@ public sealed class UpdaterTests : IDisposable
         Assert.Empty(folder.GetFiles("evil.txt", SearchOption.AllDirectories));
     }
 
+    /// <summary>Each is answered once; then the service is mended.</summary>
+    [Theory]
+    [InlineData("\"reviewing_version\":\"abc\"")]
+    [InlineData("\"update_urls\":[\"nonsense\"]")]
+    [InlineData("\"update_urls\":7, \"files_url\":\"no address\"")]
+    [InlineData("\"files_url\":{}")]
+    public void OneWrongValueStopsNoStart(string value)
+    {
+        var isAsked = false;
+        service.On("/update.json", visit =>
+        {
+            var text = isAsked ? published.Configuration : published.Configuration[..^1] + $",{value}}}";
+            isAsked = true;
+            return visit.Send(text);
+        });
+        Start();
+        Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
+    }
+
+    [Fact]
+    public void AListThatUnpacksToGigabytesIsNone()
+    {
+        var bomb = Published.Zip("files2.txt", new byte[80_000_000]);
+        Assert.True(bomb.Length < 1_000_000);
+        service.On("/resource/*", visit => visit.Send(visit.Path.EndsWith(".bytes") ? bomb : System.Text.Encoding.UTF8.GetBytes(List)));
+        Start();
+        Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
+        Assert.True(folder.GetFiles("*", SearchOption.AllDirectories).Sum(file => file.Length) < 10_000_000);
+    }
+
+    [Fact]
+    public void AnUpdateServiceElsewhereIsAskedByAnEncryptedConnectionOnly()
+    {
+        Assert.True(SafeAddress.Is("https://example.com/update.json") && SafeAddress.Is(service.At("/update.json")));
+        Assert.False(SafeAddress.Is("http://example.com/update.json") || SafeAddress.Is("") || SafeAddress.Is(null));
+        Zuz.GameUp.LaunchSettings.Service = "example.com:7000";
+        Assert.Equal("https://example.com:7000", Zuz.GameUp.LaunchSettings.ServiceAddress);
+        Zuz.GameUp.LaunchSettings.Service = "";
+        using var log = new LogProbe("anybody could answer");
+        AssetsUpdator.FetchJson(null, null);
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        MainThread.Initialise();
+        AssetsUpdator.FetchJson("http://example.com/update.json", null);
+        Assert.Single(log.Entries);
+    }
+
     [Fact]
     public void TheStartWaitsForAServiceThatIsOffAndSaysSo()
     {

@@ -67,6 +67,17 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.False(AssetBundleManager.IsLocalFile(Name));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("silent")]
+    public void NoFileGrowsBeyondItsListedSize(string trouble)
+    {
+        AssetBundleManager.hashRemote!.Update(Name, ["1", new('a', 32), "1000", "1"]);
+        service.Spoil("/" + Name, new Trouble { Silent = trouble != "" });
+        Assert.Contains("longer than the 1000 bytes", Download());
+        Assert.InRange(new FileInfo(Stored).Length, 0, 1000);
+    }
+
     [Fact]
     public void WhatCannotBeStoredEndsWithTheReason()
     {

@@ -91,6 +91,24 @@ public sealed class HttpDownloadTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Models))]
+    public void CrawlingFilesGiveWayToOthers(bool byCallbacks)
+    {
+        var patience = Pace.Patience;
+        Pace.Patience = TimeSpan.FromSeconds(1);
+        try
+        {
+            var crawling = Enumerable.Range(0, 5).Select(_ => Start(byCallbacks, "sample/100000?slow=40").Sink).ToArray();
+            Assert.Equal(0, Start(byCallbacks, "sample/10").Sink.End.Code);
+            Assert.All(crawling, sink => Assert.NotEqual(0, sink.End.Code));
+        }
+        finally
+        {
+            Pace.Patience = patience;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
     public void WaitingTasksGoInOrderAndCanBeTakenBack(bool byCallbacks)
     {
         using var gate = new ManualResetEventSlim();

@@ -78,6 +78,19 @@ public sealed class RequestFamilyTests : IDisposable
     }
 
     [Fact]
+    public void WhatHasItsAnswerIsNotAskedForAgain()
+    {
+        service.Spoil("/sample/2", [.. Enumerable.Repeat(new Trouble { Status = 500 }, 6)]);
+        using var _ = stage.World.Use();
+        var runner = new RockHttp();
+        runner.SetUrls("first", [service.At("sample/1")]);
+        runner.SetUrls("second", [service.At("sample/2")]);
+        runner.Start();
+        stage.Until(() => runner.finish, 60);
+        Assert.Equal(RockHttp.methodList.Length, service.Visits.Count(visit => visit.Path == "/sample/1"));
+    }
+
+    [Fact]
     public void AnErrorInOneTaskLeavesTheOthersRunning()
     {
         using var _ = stage.World.Use();

@@ -52,6 +52,17 @@ public sealed class RequestTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("", null, false)]
+    [InlineData("?silent", null, true)]
+    [InlineData("?silent", 100_000_000L, false)]
+    [InlineData("", 1000L, true)]
+    public void AnAnswerBringsWhatWasAnnouncedOrWantedAndNoMore(string query, long? most, bool isTooLong)
+    {
+        var request = Done(new Request(service.At("sample/70000000" + query), stage.World) { MostBytes = most }.Send());
+        Assert.Equal(isTooLong, request.Error?.Contains("longer than") ?? false);
+    }
+
     [Fact]
     public void BodiesAndFormsAreSentWithTheirTypes()
     {

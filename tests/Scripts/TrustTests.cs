@@ -51,7 +51,7 @@ public sealed class TrustTests : IDisposable
     [InlineData("Zuz.Base.LogDebug.CheckValidPath(PATH .. '/')")]
     [InlineData("Zuz.Base.LogDebug.CompressFile(inside, PATH)")]
     [InlineData("Zuz.Script.Utility.WriteTextFile(PATH, 'x')")]
-    [InlineData("Zuz.Base.AssetBundleManager.hashLocal = hashCheck() Zuz.Base.AssetBundleManager.BaseDownloadingURL = PATH Zuz.Base.AssetBundleManager.UpdateFileTxt()")]
+    [InlineData("Zuz.Base.AssetBundleManager.hashLocal = Zuz.Base.hashCheck() Zuz.Base.AssetBundleManager.BaseDownloadingURL = PATH Zuz.Base.AssetBundleManager.UpdateFileTxt()")]
     [InlineData("patch(Zuz.Base.BaseLoader, 'GetPersistentRelativeUrl', function() return 'file://' .. PATH end) Zuz.Base.AssetBundleManager.SetFolders()")]
     [InlineData("patch(Zuz.Base.LogHelpBase or LogHelpBase, 'get_Instance', nil) patch(Zuz.Base.BaseLoader, 'GetBasePersistentUrl', function() return PATH end) LogHelpBase.Instance:PrintAll()")]
     public void NoScriptWritesElsewhere(string attempt)

@@ -11,6 +11,9 @@ public partial class AssetsUpdator
     /// <summary>Seconds after which a complete package stops waiting for the remote list.</summary>
     private const float LongestListWait = 8;
 
+    /// <summary>Seconds after which all others ask the update service anew.</summary>
+    private const float LongestSearch = 60;
+
     private const int Downloaded = 1, FromLocalCopy = 2, ShippedStandsIn = 3;
 
     private static bool IsWholePackage => local_config.IsTrue("use_inner_files") && local_config.IsTrue("wholepackage");
@@ -136,7 +139,15 @@ public partial class AssetsUpdator
 
         if (hashRemote is null) DownloadFiles2Txt(fileUrl, RemoteListAddress);
         var begun = Clock.RealTime;
-        while (hashRemote is null && !(IsWholePackage && Clock.RealTime - begun > LongestListWait)) yield return null;
+        while (hashRemote is null)
+        {
+            var waited = Clock.RealTime - begun;
+            if (IsWholePackage && (waited > LongestListWait || listFetcher is null)) yield break;
+
+            // The service may have named another place by now.
+            if (listFetcher is null || waited > LongestSearch) throw new TimeoutException("There is no list of bundles at " + fileUrl);
+            yield return null;
+        }
     }
 
     private void Publish()

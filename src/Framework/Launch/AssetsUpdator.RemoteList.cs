@@ -18,10 +18,14 @@ public partial class AssetsUpdator
 
     private const string SumPreference = "_sum";
 
+    /// <summary>Looks for the list at the moment.</summary>
+    private RockHttp? listFetcher;
+
     /// <param name="filesVer">The preference that remembers whose list the local copy is.</param>
     public void DownloadFiles2Txt(string currentPatchUrl, string filesVer)
     {
         if (hashRemote is not null) return;
+        StopAsking();
         TrackEvent("update_file_start", [], JsonModule.Indented);
         LogHelpBase.LogMessage("www-" + currentPatchUrl);
         var config = UpdateConfig!;
@@ -92,11 +96,20 @@ public partial class AssetsUpdator
 
     private static string SumOf(string text) => Crc32.HashToUInt32(Encoding.UTF8.GetBytes(text)).ToString(CultureInfo.InvariantCulture);
 
-    private static void Ask(string[] addresses, Func<CCallbackResponse, bool> take)
+    private void StopAsking()
     {
+        if (listFetcher is not null) listFetcher.finish = true;
+        listFetcher = null;
+    }
+
+    private void Ask(string[] addresses, Func<CCallbackResponse, bool> take)
+    {
+        addresses = OnlySafe(addresses);
+        if (addresses.Length == 0) return;
         var fetcher = new RockHttp { timeout = FetchTimeout, callback = http => http.finish = take(http.Cache[ListKey]!) };
-        fetcher.SetUrls(ListKey, OnlySafe(addresses));
+        fetcher.SetUrls(ListKey, addresses);
         fetcher.Start();
+        listFetcher = fetcher;
     }
 
     /// <summary>The list inside an archive; null when it is damaged, without a list, or larger than any list.</summary>

@@ -95,6 +95,17 @@ public partial class AssetBundleManager
     internal static bool IsSigned(Stream file, string name) =>
         BundleSettings.PublicKey == "" || hashRemote?.digests?.GetValueOrDefault(GetEncryPath(name, false, name)) == BundleSignature.Digest(file);
 
+    /// <summary>What came with the program is trusted as that is. Copies that were downloaded lie where others could change them.</summary>
+    [NotForScripts]
+    internal static bool IsTrusted(string path, string name)
+    {
+        if (BundleSettings.PublicKey == "" || !File.Exists(path) || !File.MayWrite(path)) return File.MayRead(path);
+        using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        if (IsSigned(file, name)) return true;
+        Log.Error($"{name} has not the signed digest");
+        return false;
+    }
+
     /// <summary>Finds the name under which a shipped file is really stored.</summary>
     public static bool GetMixedRealABPath(string assetBundlePath, out string mixedABPath)
     {

@@ -18,7 +18,7 @@ internal sealed class ScriptTables : JsonConverter<LuaTable>
         if (pairs.Count > 0 && pairs.Count == table.Length)
         {
             writer.WriteStartArray();
-            for (var i = 1; i <= pairs.Count; i++) Write(writer, table[i], options);
+            for (var i = 1; i <= pairs.Count; i++) WriteItem(writer, table[i], options);
             writer.WriteEndArray();
             return;
         }
@@ -27,14 +27,14 @@ internal sealed class ScriptTables : JsonConverter<LuaTable>
         foreach (var (key, value) in pairs)
         {
             writer.WritePropertyName(key.ToString() ?? "");
-            Write(writer, value, options);
+            WriteItem(writer, value, options);
         }
 
         writer.WriteEndObject();
     }
 
     /// <summary>Functions have no meaning outside.</summary>
-    private void Write(Utf8JsonWriter writer, object? value, JsonSerializerOptions options)
+    private void WriteItem(Utf8JsonWriter writer, object? value, JsonSerializerOptions options)
     {
         if (value is LuaTable table) Write(writer, table, options);
         else JsonSerializer.Serialize(writer, value is LuaFunction ? null : value, options);
