@@ -22,6 +22,7 @@ internal static unsafe class DesktopServices
         {
             if (!SDL_OpenURL(address.AbsoluteUri)) Log.Warn($"{address} cannot be shown: {SDL_GetError()}");
         };
+        device.ShowFile = path => ShowFolderOf(device.Folders, path);
         device.Rumble = Rumble;
         device.Battery = () =>
         {
@@ -31,6 +32,16 @@ internal static unsafe class DesktopServices
         };
         device.SystemText = $"{SDL_GetPlatform()} {Environment.OSVersion.Version}";
         device.Language = LanguageOfSystem() ?? device.Language;
+    }
+
+    /// <summary>
+    /// A folder whose name has a dot may be a program to the system, and so may one without a stroke at its end.
+    /// </summary>
+    private static void ShowFolderOf(Folders folders, string path)
+    {
+        var folder = folders.Holds(path) && File.Exists(path) ? Path.GetDirectoryName(Path.GetFullPath(path)) : null;
+        var isShown = folder is not null && !Path.GetFileName(folder).Contains('.') && SDL_OpenURL(new Uri(folder + Path.DirectorySeparatorChar).AbsoluteUri);
+        if (!isShown) Log.Warn($"{path} cannot be shown");
     }
 
     private static string? LanguageOfSystem()

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 
 namespace Client.Service;
 
@@ -10,6 +11,8 @@ public sealed class FtpServer : Feature
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
 
     public ConcurrentDictionary<string, byte[]> Files { get; } = new();
+
+    public ConcurrentDictionary<string, bool> Folders { get; } = new();
 
     public string Address => $"ftp://{listener.LocalEndpoint}/";
 
@@ -52,6 +55,9 @@ public sealed class FtpServer : Feature
         }
     }
 
+    /// <summary>The file that gets a new name next.</summary>
+    private string renamed = "";
+
     private async Task<string> Answer(string line, TcpListener data, StreamWriter writer)
     {
         var (command, argument) = line.Split(' ', 2) is [var name, var rest] ? (name.ToUpperInvariant(), rest) : (line.ToUpperInvariant(), "");
@@ -60,10 +66,24 @@ public sealed class FtpServer : Feature
             case "USER": return "331 Password, please";
             case "PASS": return argument == "wrong" ? "530 No" : "230 Fine";
             case "PWD": return "257 \"/\"";
+            case "FEAT": return "211-These\r\n SIZE\r\n211 End";
             case "SYST": return "215 UNIX";
             case "TYPE" or "CWD" or "NOOP" or "OPTS": return "200 Fine";
             case "SIZE": return Files.TryGetValue(argument, out var known) ? $"213 {known.Length}" : "550 Not there";
             case "DELE": return Files.TryRemove(argument, out _) ? "250 Gone" : "550 Not there";
+            case "MKD":
+                Folders[argument] = true;
+                return $"257 \"{argument}\"";
+            case "RNFR":
+                renamed = argument;
+                return Files.ContainsKey(argument) ? "350 To what?" : "550 Not there";
+            case "RNTO":
+                if (!Files.TryRemove(renamed, out var moved)) return "550 Not there";
+                Files[argument] = moved;
+                return "250 Done";
+            case "LIST" or "NLST":
+                await Transfer(data, writer, stream => stream.WriteAsync(Encoding.UTF8.GetBytes(List(argument, command == "LIST"))).AsTask()).ConfigureAwait(false);
+                return "226 Done";
             case "QUIT": return "221 Bye";
             case "EPSV":
                 data.Start();
@@ -86,6 +106,19 @@ public sealed class FtpServer : Feature
             case "RETR": return "550 Not there";
             default: return "502 Unknown";
         }
+    }
+
+    /// <summary>What lies in a folder: names alone, or after the usual columns.</summary>
+    private string List(string folder, bool isLong)
+    {
+        folder = folder.TrimEnd('/') + "/";
+        var names = Folders.Keys.Select(path => (Path: path, Mark: 'd', Length: 0)).Concat(Files.Select(file => (Path: file.Key, Mark: '-', file.Value.Length)))
+            .Where(entry => entry.Path.StartsWith(folder, StringComparison.Ordinal) && !entry.Path[folder.Length..].Contains('/'))
+            .Select(entry => (Name: entry.Path[folder.Length..], entry.Mark, entry.Length));
+        if (isLong) names = names.Prepend(("..", 'd', 0)).Prepend((".", 'd', 0));
+        return string.Concat(names.Select(entry => isLong
+            ? $"{entry.Mark}rwxr-xr-x   1 camp     camp     {entry.Length,8} Jan 01 12:00 {entry.Name}\r\n"
+            : entry.Name + "\r\n"));
     }
 
     private static async Task Transfer(TcpListener data, StreamWriter writer, Func<NetworkStream, Task> copy)

@@ -2,7 +2,6 @@ using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
-using IronCompress;
 using Zuz.Base;
 using Task = System.Threading.Tasks.Task;
 
@@ -103,11 +102,11 @@ public sealed class GameServer : Feature
         var flag = 0;
         if (isPacked)
         {
-            using var packed = new Iron().Compress(Codec.LZO, piece);
+            MiniLZO.Compress(piece.ToArray(), out var packed);
             // What does not become shorter goes as it is.
             if (packed.Length < piece.Length)
             {
-                piece = packed.AsSpan().ToArray();
+                piece = packed;
                 flag = PackedFlag;
             }
         }

@@ -45,7 +45,20 @@ internal static class StartScreen
         skip.Clicked.Add(() => box.Object.SetActive(false));
         holder.Transform.SetParent(place, keepPose: false);
         holder.SetActive(true);
-        world.Create<AssetsUpdator>(nameof(AssetsUpdator));
+        BuildPrompts(world, widgets, world.Create<AssetsUpdator>(nameof(AssetsUpdator)));
+    }
+
+    /// <summary>What the client finds by this name and shows: first for a copy that lacks a part, then for a new program.</summary>
+    private static void BuildPrompts(World world, Widgets widgets, AssetsUpdator updater)
+    {
+        var place = Widgets.Canvas(world, "ConfirmRoot", 110).Transform;
+        AddBox(widgets, place, "reinstall").Object.SetActive(false);
+        var box = AddBox(widgets, place, "install_package");
+        box.Object.SetActive(false);
+        var prompt = box.Object.Add<InstallPrompt>();
+        (prompt.Updater, prompt.Message) = (updater, box.GetBelow<Text>(inactive: true));
+        prompt.Button = AddButton(widgets, box, "install", Tone.Marigold, 240);
+        prompt.Button.Clicked.Add(updater.CallInstall);
     }
 
     /// <summary>While the scripts are being loaded. It goes when they run.</summary>

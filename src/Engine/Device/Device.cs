@@ -89,6 +89,9 @@ public sealed class Device
     [NotForScripts]
     public Action<Uri> ShowAddress { get; set; } = address => Log.Info($"Would open {address}");
 
+    /// <summary>Shows where a file lies that the client has downloaded, so that the player can decide about it. It is never opened.</summary>
+    public Action<string> ShowFile { get; set; } = path => Log.Info($"Would show {path}");
+
     /// <summary>A picture of all worlds on show, in units of the screen. Without a window it stays clear.</summary>
     public Func<Texture> Photograph { get; set; }
 

@@ -15,8 +15,9 @@ public sealed class PhoneCalls
     /// <summary>Answers as a quiet phone would.</summary>
     internal PhoneCalls(Device device)
     {
-        foreach (var name in (string[])["RegisterDeepLink", "channelSDKReport", "channelFirebaseReport", "channelAppsflyerReport", "toastMessage", "installApk", "gotoAppSetting"])
+        foreach (var name in (string[])["RegisterDeepLink", "channelSDKReport", "channelFirebaseReport", "channelAppsflyerReport", "toastMessage", "gotoAppSetting"])
             On(name, values => Note(name, values));
+        On("installApk", values => Do(() => device.ShowFile(values[0] as string ?? "")));
         On("checkDevicePermission", _ => true);
         On("getSaveRegionID", _ => device.Preferences.GetInt(Region));
         On("saveLocalRegionID", values => Do(() => device.Preferences.Set(Region, Convert.ToInt32(values[0], CultureInfo.InvariantCulture))));

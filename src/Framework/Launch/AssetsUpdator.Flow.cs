@@ -25,7 +25,11 @@ public partial class AssetsUpdator
         StartRoutine(CheckAgreePri());
     }
 
-    protected override void OnDestroy() => ms_IsReady = false;
+    protected override void OnDestroy()
+    {
+        ms_IsReady = false;
+        EndUnpacking();
+    }
 
     public IEnumerator CheckAgreePri()
     {
@@ -82,7 +86,8 @@ public partial class AssetsUpdator
             AssetBundleManager.NEXT_DNS();
         }
 
-        yield return OnUpdateCompleted();
+        // A newer program has to be installed first.
+        if (!shouldInstallApk) yield return OnUpdateCompleted();
         StopRoutines();
     }
 

@@ -40,7 +40,8 @@ public partial class AssetsUpdator
     public IEnumerator UpdateRes()
     {
         yield return PrepareRes();
-        yield return OnUpdateCompleted();
+        // A newer program has to be installed first.
+        if (!shouldInstallApk) yield return OnUpdateCompleted();
     }
 
     private IEnumerator PrepareRes()
@@ -54,6 +55,7 @@ public partial class AssetsUpdator
         onSetReviewFinishNative?.Invoke();
         yield return PrepareHashCheck(config.Text("files_url") ?? "");
         LogHelpBase.LogMessage("Updator:PrepareHashCheck");
+        if (!s_IsReviewing) yield return UpdateApk(config, PersistentFolder);
     }
 
     /// <param name="fileUrl">Where the remote list is.</param>

@@ -158,7 +158,6 @@ public partial class AssetsUpdator : Component
         .Replace("http://$service", LaunchSettings.ServiceAddress)
         .Replace("$service", LaunchSettings.Service);
 
-    /// <summary>For the steps to come that download something.</summary>
     protected static void RaiseProgress(int value, int total) => OnProgress?.Invoke(value, total);
 
     protected static void RaiseDownload(int value, int total) => OnDownload?.Invoke(value, total);

@@ -24,7 +24,7 @@ public class FtpWeb
 
     public void Upload(string filename)
     {
-        using var file = File.OpenRead(Own(filename));
+        using var file = OwnFile.OpenRead(filename);
         Try("Upload", client => Store(client, Path.GetFileName(filename), file));
     }
 
@@ -33,7 +33,7 @@ public class FtpWeb
     /// <param name="filePath">The local folder.</param>
     public void Download(string filePath, string fileName) => Try("Download", client =>
     {
-        using var file = File.Create(Own(Path.Combine(filePath, fileName)));
+        using var file = OwnFile.Create(Path.Combine(filePath, fileName));
         if (!client.DownloadStream(file, PathOf(fileName))) throw new IOException($"{fileName} did not come.");
     });
 
@@ -85,10 +85,6 @@ public class FtpWeb
     {
         if (client.UploadStream(content, PathOf(name), FtpRemoteExists.NoCheck) != FtpStatus.Success) throw new IOException($"The server did not take {name}.");
     }
-
-    /// <summary>Scripts choose the paths.</summary>
-    private static string Own(string path) =>
-        BaseLoader.Folders.Holds(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");
 
     private string PathOf(string name) => Uri.UnescapeDataString(new Uri(ftpURI + name).AbsolutePath);
 

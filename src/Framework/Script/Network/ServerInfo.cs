@@ -54,7 +54,7 @@ public class ServerInfo
     {
         (ip, port) = (null, 0);
         if (string.IsNullOrEmpty(ipPort)) return false;
-        if (ipPort.Split(':') is [not "" and var host, var number] && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out port))
+        if (ipPort.Split(':') is [not "" and var host, var number] && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out port) && port <= ushort.MaxValue)
         {
             ip = host;
             return true;

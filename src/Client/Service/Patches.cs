@@ -1,0 +1,42 @@
+using System.IO.Compression;
+using System.IO.Hashing;
+using System.Text.Json;
+
+namespace Client.Service;
+
+/// <summary>Archives that bring downloaded files from one version to the next: a description for each at /patch/VERSION.json.</summary>
+public sealed class Patches : Feature
+{
+    private LocalService? service;
+
+    public override void Open(LocalService service) => this.service = service;
+
+    /// <param name="isTrue">False describes other files than there are.</param>
+    public void Publish(long version, bool isTrue, params (string Name, byte[] Content)[] files)
+    {
+        var archive = Zip(files);
+        var path = $"/patch/{version}/files.zip";
+        service!.On(path, visit => visit.Send(archive), $"the files of version {version}");
+        service.On($"/patch/{version}.json", visit => visit.Send(JsonSerializer.Serialize(new
+        {
+            list = files.ToDictionary(file => file.Name, file => new[] { $"{version}", "", $"{file.Content.Length}", $"{Crc32.HashToUInt32(file.Content) + (isTrue ? 0u : 1u)}", "0" }),
+            total_size = archive.Length,
+            patch_list = new[] { service.At("/patch/$version/files.zip").Replace("%24", "$") },
+        })));
+    }
+
+    private static byte[] Zip((string Name, byte[] Content)[] files)
+    {
+        var packed = new MemoryStream();
+        using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, true))
+        {
+            foreach (var (name, content) in files)
+            {
+                using var entry = archive.CreateEntry(name).Open();
+                entry.Write(content);
+            }
+        }
+
+        return packed.ToArray();
+    }
+}

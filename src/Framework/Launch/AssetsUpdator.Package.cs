@@ -1,0 +1,291 @@
+using System.Collections;
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
+using Zuz.Base;
+using Zuz.GameUp;
+using ScriptUtility = Zuz.Script.Utility;
+
+/// <summary>
+/// Fetches a newer version of the program itself, in parts that are checked if the service names their sums. It is never started from here:
+/// the player gets to see where it lies.
+/// </summary>
+public partial class AssetsUpdator
+{
+    private const string PackageEnd = ".apk";
+    private const int SuffixLength = 2;
+    private const float ReportPause = 0.1f, PauseAfterFailure = 2, PauseAfterDamage = 1.6f, PauseBetweenPackages = 3;
+
+    /// <summary>Seconds without a byte after which a download is given up.</summary>
+    private const double LongestStandstill = 20;
+
+    /// <summary>The length of a part.</summary>
+    public static readonly int _6M = 6 << 20;
+
+    public string cachefullfileName = "";
+    public int downloadTryTimes;
+
+    private SceneObject? mConfirmUI;
+
+    [GeneratedRegex(@"[^/\\]+?(\d{1,9}(?:\.\d{1,9})*)\.(?:apk|ipa)$")]
+    private static partial Regex VersionInAddress();
+
+    [GeneratedRegex(@"([^/\\]+\.apk)$")]
+    private static partial Regex NameInAddress();
+
+    /// <summary>Looks whether there is a newer package than this program, and fetches it.</summary>
+    public IEnumerator UpdateApk(Dictionary<string, object?> serverUpdateInfo, string basePersistentPath)
+    {
+        (shouldInstallApk, cachefullfileName) = (false, "");
+        var address = serverUpdateInfo.Text("downdload_url") ?? "";
+        var version = VersionInAddress().Match(address).Groups[1].Value;
+        if (version == "" || !ScriptUtility.VersionIsHigher(version, World.Device.ApplicationVersion))
+        {
+            LogHelpBase.LogMessage("Updator:downdload_url");
+            yield break;
+        }
+
+        if (enableLuaApk || !NameInAddress().IsMatch(address)) yield break;
+        if (!SafeAddress.Is(address))
+        {
+            LogHelpBase.LogError($"Anybody could change a program on its way from {address}");
+            yield break;
+        }
+
+        if (OwnFolder.Exists(basePersistentPath + "dlls")) OwnFolder.Delete(basePersistentPath + "dlls", true);
+        StartDownloadApk?.Invoke(version);
+        address = address.Replace("$CHANNEL_ID", ChannelStr);
+        if (serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> sums) yield return DownloadParts(address, basePersistentPath, sums);
+        else yield return DownloadApk(address, RaiseDownload);
+        shouldInstallApk = true;
+    }
+
+    /// <summary>A whole package, tried again some times. In the end the player is asked to install it, or to try once more.</summary>
+    public IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress)
+    {
+        if (NameInAddress().Match(url) is not { Success: true } name) yield break;
+        for (var path = PersistentFolder + name.Value; ; LogHelpBase.LogError($"{url} has not arrived; trying again"))
+        {
+            var isThere = false;
+            yield return Download(url, downloadProgress, path, () => isThere = true);
+            if (isThere)
+            {
+                cachefullfileName = path;
+                break;
+            }
+
+            if (++downloadTryTimes > MaxTry)
+            {
+                downloadTryTimes = 0;
+                RaiseError(ErrCode.EDownloadPatch, url);
+                break;
+            }
+
+            yield return Wait.RealSeconds(PauseBetweenPackages);
+        }
+
+        ShowGoToInstall(true);
+    }
+
+    /// <summary>One attempt for a whole file.</summary>
+    public static IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress, string saveName) => Download(url, downloadProgress, saveName, null);
+
+    /// <summary>A part of a package, tried again until it has the right sum.</summary>
+    /// <param name="isTail">The last part, however long it is.</param>
+    public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix, string md5Value, int partIndex, bool isTail)
+    {
+        var (path, from) = (saveName + suffix, (long)partIndex * _6M);
+        while (true)
+        {
+            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), MostBytes = _6M }
+                .SetHeader("Range", $"bytes={from}-{(isTail ? "" : from + _6M - 1)}");
+            yield return Follow(request, () => Report(request, downloadProgress));
+            if (!request.HasSucceeded)
+            {
+                LogHelpBase.LogError(url + request.Error);
+                yield return Wait.RealSeconds(PauseAfterFailure);
+                continue;
+            }
+
+            var sum = Convert.ToHexStringLower(MD5.HashData(request.Bytes));
+            if (sum.Equals(md5Value, StringComparison.OrdinalIgnoreCase))
+            {
+                OwnFile.WriteAllBytes(path, request.Bytes);
+                yield break;
+            }
+
+            LogHelpBase.LogError($"{sum} != {md5Value}");
+            yield return Wait.RealSeconds(PauseAfterDamage);
+        }
+    }
+
+    /// <param name="completeCallback">Takes 0 if the file is there and 1 if not, and the number of the part.</param>
+    public static IEnumerator DownloadApk_ByCoroutine(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName)
+    {
+        yield return DownloadApk(url, downloadProgress, saveName);
+        completeCallback?.Invoke(OwnFile.Exists(saveName) ? 0 : 1, 0);
+    }
+
+    /// <inheritdoc cref="DownloadApk_ByCoroutine"/>
+    public static IEnumerator DownloadApk_Md5ByCoroutine(
+        string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName, string suffix, string md5Value, int partIndex, bool isTail)
+    {
+        yield return DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail);
+        completeCallback?.Invoke(OwnFile.Exists(saveName + suffix) ? 0 : 1, partIndex);
+    }
+
+    public static void DownloadApk_Async(Component owner, string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName) =>
+        owner.StartRoutine(DownloadApk_ByCoroutine(url, downloadProgress, completeCallback, saveName));
+
+    public static void DownloadApk_Md5_Async(
+        Component owner,
+        string url,
+        UpdateProgress? downloadProgress,
+        Action<int, int>? completeCallback,
+        string saveName,
+        string suffix,
+        string md5Value,
+        int partIndex,
+        bool isTail) =>
+        owner.StartRoutine(DownloadApk_Md5ByCoroutine(url, downloadProgress, completeCallback, saveName, suffix, md5Value, partIndex, isTail));
+
+    /// <param name="bytes">Is used again if it is long enough.</param>
+    /// <returns>The buffer, for the next file.</returns>
+    [NotForScripts]
+    public static byte[] AppendFile(FileStream streamWriter, string appendFilePath, byte[]? bytes)
+    {
+        using var file = OwnFile.OpenRead(appendFilePath);
+        var length = (int)file.Length;
+        if (bytes is null || bytes.Length < length) bytes = new byte[length];
+        file.ReadExactly(bytes, 0, length);
+        streamWriter.Write(bytes, 0, length);
+        return bytes;
+    }
+
+    public void ShowGoToInstall(bool show)
+    {
+        if (mConfirmUI == null) mConfirmUI = World.Find("ConfirmRoot");
+        if (mConfirmUI != null && mConfirmUI.Transform.ChildCount > 1) mConfirmUI.Transform[1].Object.SetActive(show);
+    }
+
+    /// <summary>What the button of the prompt does: installs the package, or tries once more to get it.</summary>
+    public void CallInstall()
+    {
+        LogHelpBase.LogMessage("CallInstall");
+        if (InstallApk(cachefullfileName) || UpdateConfig is not { } config) return;
+        ShowGoToInstall(false);
+        StartRoutine(UpdateApk(config, PersistentFolder));
+    }
+
+    /// <summary>Hands a package to the system, which shows it to the player.</summary>
+    public static bool InstallApk(string apkPath)
+    {
+        if (string.IsNullOrEmpty(apkPath)) return false;
+        LogHelpBase.LogMessage("install apk:" + apkPath);
+        MainThread.Instance.World.Device.Phone.Call("installApk", apkPath);
+        return true;
+    }
+
+    public void SetCachedFullFileName(string fullFileName) => cachefullfileName = fullFileName;
+
+    public void SkipUpdateJumpAppStore() => shouldInstallApk = false;
+
+    public void ForceUpdateJumpAppStore() => Engine.Log.Warn("Force update android");
+
+    /// <summary>Waits for a download that may take long, as long as it goes on.</summary>
+    private static IEnumerator Follow(Request request, Action report)
+    {
+        var clock = World.Current.Clock;
+        var (received, since) = (0L, clock.RealTime);
+        request.Send();
+        while (!request.IsDone)
+        {
+            report();
+            if (request.BytesReceived != received) (received, since) = (request.BytesReceived, clock.RealTime);
+            else if (clock.RealTime - since > LongestStandstill) request.Abort();
+            yield return Wait.RealSeconds(ReportPause);
+        }
+    }
+
+    private static void Report(Request request, UpdateProgress? progress)
+    {
+        if (request.Progress > 0) progress?.Invoke((int)(request.Progress * Percent), Percent);
+    }
+
+    private static IEnumerator Download(string url, UpdateProgress? progress, string path, Action? done)
+    {
+        const string unfinished = ".new";
+        using (var file = OwnFile.Create(path + unfinished))
+        {
+            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), Receiver = new FileReceiver(file) };
+            yield return Follow(request, () => Report(request, progress));
+            if (!request.HasSucceeded)
+            {
+                LogHelpBase.LogError(url + request.Error);
+                yield return Wait.RealSeconds(PauseAfterFailure);
+                yield break;
+            }
+        }
+
+        DeletePackages("");
+        LogHelpBase.LogMessage("Save Apk: " + path);
+        OwnFile.Move(path + unfinished, path, true);
+        done?.Invoke();
+    }
+
+    /// <summary>Packages in the download folder, or their parts.</summary>
+    private static void DeletePackages(string suffix)
+    {
+        foreach (var path in OwnFolder.GetFiles(PersistentFolder, $"*{PackageEnd}{suffix}"))
+        {
+            // Some systems let a star stand for more than asked.
+            if (path.Length - path.LastIndexOf(PackageEnd, StringComparison.Ordinal) != PackageEnd.Length + suffix.Length) continue;
+            LogHelpBase.LogMessage($"delete exist apk {path}");
+            OwnFile.Delete(path);
+        }
+    }
+
+    private IEnumerator DownloadParts(string address, string folder, Dictionary<string, object?> sums)
+    {
+        DeletePackages("");
+        var (path, index) = (folder + NameInAddress().Match(address).Value, 0);
+        var parts = sums.OrderBy(part => part.Key, StringComparer.Ordinal).Select(part => (Suffix: part.Key, Sum: JsonTable.ToText(part.Value))).ToArray();
+        foreach (var (suffix, sum) in parts)
+        {
+            var before = index;
+            if (IsThere(path + suffix, sum)) LogHelpBase.LogMessage(suffix + " exist!!!");
+            else yield return DownloadApk_md5(address, (value, total) => RaiseDownload((value + before * Percent) / parts.Length, total), path, suffix, sum, index, index == parts.Length - 1);
+            index++;
+        }
+
+        // A package of a gigabyte takes its time.
+        var joining = Loading<string>.Start(World, () =>
+        {
+            byte[]? buffer = null;
+            using (var package = OwnFile.Create(path))
+                foreach (var (suffix, _) in parts) buffer = AppendFile(package, path + suffix, buffer);
+            DeletePackages(new('?', SuffixLength));
+            return path;
+        });
+        yield return joining;
+        cachefullfileName = joining.Result ?? "";
+        if (cachefullfileName == "") RaiseError(ErrCode.EDownloadPatch, address);
+        ShowGoToInstall(true);
+    }
+
+    /// <summary>A part of an earlier run counts only if it belongs to this very package.</summary>
+    private static bool IsThere(string path, string sum)
+    {
+        if (!OwnFile.Exists(path)) return false;
+        using var file = OwnFile.OpenRead(path);
+        return Convert.ToHexStringLower(MD5.HashData(file)).Equals(sum, StringComparison.OrdinalIgnoreCase);
+    }
+
+    private sealed class FileReceiver(FileStream file) : RequestReceiver(new byte[262144])
+    {
+        protected override bool ReceiveData(byte[] data, int dataLength)
+        {
+            file.Write(data, 0, dataLength);
+            return true;
+        }
+    }
+}

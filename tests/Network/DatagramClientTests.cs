@@ -1,0 +1,88 @@
+using Client.Service;
+using Zuz.Base;
+
+namespace Tests.Network;
+
+/// <summary>The client over UDP, in a time of its own.</summary>
+[Collection("client")]
+public sealed class DatagramClientTests : IDisposable
+{
+    private readonly DatagramServer server = new();
+    private readonly LocalService service;
+    private readonly UDPSocketClient client = new();
+    private readonly Sink sink = new();
+    private uint now = UDPSocketClient.iclock();
+
+    public DatagramClientTests()
+    {
+        service = new(0, server);
+        client.SetSink(sink);
+    }
+
+    public void Dispose()
+    {
+        client.Close();
+        service.Dispose();
+    }
+
+    [Fact]
+    public void MessagesGoThereAndBackUntilTheServerLeaves()
+    {
+        Connect();
+        foreach (var length in (int[])[1, 5, 1376, 1377, 16384])
+        {
+            var message = Samples.Bytes(length);
+            client.Send(message, length);
+            Assert.Equal($"received {length}", RunUntilTold());
+            Assert.True(sink.Messages.TryDequeue(out var answer));
+            Assert.Equal(message, answer);
+        }
+
+        server.SayFarewell();
+        Assert.Equal("SOCKET_ERROR_SERVER_HANDSHAKE_DISCONNECT", RunUntilTold());
+        Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
+    }
+
+    [Fact]
+    public void AMessageThatIsTooLongEndsTheConnection()
+    {
+        Connect();
+        server.Send(new byte[16385]);
+        Assert.Equal("SOCKET_ERROR_CONNECT_ERROR", RunUntilTold());
+    }
+
+    [Fact]
+    public void ASenselessAnswerIsNoConnection()
+    {
+        server.Conversation = 0;
+        client.CreateConnection("127.0.0.1", server.Port);
+        Assert.Equal("SOCKET_ERROR_CONNECT_FAIL", RunUntilTold());
+    }
+
+    [Fact]
+    public void SilenceCountsInTimeAndInFrames()
+    {
+        Connect();
+        for (var i = 0; i < 299; i++) client.update(now += 100);
+        Assert.Empty(sink.Rest());
+        for (var i = 0; i < 3; i++) client.update(now += 100);
+        Assert.Equal(["SOCKET_ERROR_CLIENT_HANDSHAKE_TIMEOUT"], sink.Rest());
+    }
+
+    private void Connect()
+    {
+        client.CreateConnection("127.0.0.1", server.Port);
+        Assert.Equal("connected", RunUntilTold());
+    }
+
+    private string RunUntilTold()
+    {
+        var told = "";
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            client.update(now = UDPSocketClient.iclock());
+            return sink.Rest() is [var first, ..] && (told = first) != "";
+        }, 60_000));
+        return told;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Text.Json;
+using Client.Service;
+using Zuz.Base;
+
+namespace Tests.Network;
+
+[Collection("client")]
+public sealed class PackageTests : UpdaterTrial
+{
+    private const int PartLength = 6 << 20;
+    private readonly List<string> shown = [];
+
+    public PackageTests()
+    {
+        Stage.World.Device.ShowFile = shown.Add;
+        var place = Stage.World.Create("ConfirmRoot").Transform;
+        for (var i = 0; i < 2; i++) Stage.World.Create("Box", place).SetActive(false);
+    }
+
+    private bool IsPromptShown => Stage.Find("ConfirmRoot").Transform[1].Object.IsActive;
+
+    [Fact]
+    public void AnInterruptedDownloadGoesOnWhereItWas()
+    {
+        var package = Samples.Bytes(2 * PartLength + 1000);
+        Offer("1.0.1", package, true);
+        // The first part is of an older package, the second one is right, and the last one fails once and is cut short once.
+        File.WriteAllBytes(Persistent + "toy-camp-1.0.1.apk00", [1, 2, 3]);
+        File.WriteAllBytes(Persistent + "toy-camp-1.0.1.apk01", package[PartLength..(2 * PartLength)]);
+        File.WriteAllBytes(Persistent + "toy-camp-1.0.0.apk02", [1, 2, 3]);
+        Service.Spoil("/package/toy-camp-1.0.1.apk", Trouble.None, new Trouble { Status = 503 }, new Trouble { Cut = 10 });
+
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
+        Assert.Equal(
+            [$"bytes=0-{PartLength - 1}", $"bytes={2 * PartLength}-", $"bytes={2 * PartLength}-", $"bytes={2 * PartLength}-"],
+            Service.Visits.Select(visit => visit.Headers["range"]));
+        Assert.Equal([Persistent + "toy-camp-1.0.1.apk"], Directory.GetFiles(Persistent, "*.apk*"));
+        Assert.True(package.AsSpan().SequenceEqual(File.ReadAllBytes(Updater.cachefullfileName)));
+        Assert.Equal((true, true), (Updater.shouldInstallApk, IsPromptShown));
+
+        // It is shown, never started.
+        using (Stage.World.Use()) Updater.CallInstall();
+        Assert.Equal([Updater.cachefullfileName], shown);
+    }
+
+    [Theory]
+    [InlineData("1.0.0")]
+    [InlineData("0.9.9")]
+    public void OnlyANewerPackageIsFetched(string version)
+    {
+        Offer(version, [1], false);
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
+        Assert.Equal((false, false, 0), (Updater.shouldInstallApk, IsPromptShown, Service.Visits.Count));
+    }
+
+    [Fact]
+    public void WhenAllTriesFailThePlayerCanTryAgain()
+    {
+        Offer("2.0", [1, 2, 3], false);
+        Service.Spoil("/package/toy-camp-2.0.apk", new Trouble { Status = 404 }, new Trouble { Cut = 1 });
+        Updater.downloadTryTimes = AssetsUpdator.MaxTry - 1;
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
+        Assert.Equal(["EDownloadPatch"], Errors);
+        Assert.Equal((true, true, ""), (Updater.shouldInstallApk, IsPromptShown, Updater.cachefullfileName));
+
+        using (Stage.World.Use()) Updater.CallInstall();
+        Assert.False(IsPromptShown);
+        Stage.Until(() => IsPromptShown, 60);
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(Persistent + "toy-camp-2.0.apk"));
+        Assert.Empty(shown);
+    }
+
+    private void Offer(string version, byte[] package, bool inParts)
+    {
+        Service.Features.OfType<Packages>().Single().Offer(version, package, inParts);
+        using var _ = Stage.World.Use();
+        using var request = Request.Get(Service.At("/update.json"));
+        request.Wait();
+        AssetsUpdator.UpdateConfig = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(request.Text)!.ToDictionary(
+            pair => pair.Key,
+            pair => pair.Value.ValueKind == JsonValueKind.Object ? pair.Value.Deserialize<Dictionary<string, string>>()!.ToDictionary(part => part.Key, part => (object?)part.Value) : (object?)pair.Value.ToString());
+        Service.Visits.Clear();
+    }
+}

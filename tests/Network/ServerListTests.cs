@@ -1,0 +1,35 @@
+using Client.Service;
+using Zuz.Script;
+
+namespace Tests.Network;
+
+[Collection("client")]
+public sealed class ServerListTests : UpdaterTrial
+{
+    [Fact]
+    public void TheListHasEveryServerThatCanBeRead()
+    {
+        Service.Spoil("/server_info.json", new Trouble { Status = 500 });
+        Run(Updater.WaitUpdateServerInfo(Service.At("/server_info.json")));
+        var port = Service.Features.OfType<GameServer>().Single().Port;
+        Assert.Equal(["Toy Camp", "Camp next door"], ServerInfo.Instance.GetTcpServerInfo().Select(server => server.servername));
+        Assert.Equal([port], ServerInfo.Instance.GetTcpServerInfo()[0].realPortList!);
+        Assert.Equal(2, ServerInfo.Instance.GetUdpServerInfo().Length);
+
+        Service.On("/server_info.json", visit => visit.Send("""
+            {"server_list":[{"server_id":1},{"server_id":2,"server_name":"b","is_new":true,"region_id":3,"is_repaired":true,
+            "tcp_ip_port":["h:1","","h","h:x",":2","h:1:2","h:70000"],"real_ip":["r:5"],"udp_ip_port":[]}]}
+            """));
+        Run(Updater.UpdateServerInfo(Service.At("/server_info.json")));
+        var only = Assert.Single(ServerInfo.Instance.GetTcpServerInfo());
+        Assert.Equal((2, "b", true, true, 3), (only.serverid, only.servername, only.isnew, only.isrepaired, only.regionId));
+        Assert.Equal(["h", "r"], [.. only.ipList, .. only.realIpList!]);
+        Assert.Equal([1, 5], [.. only.portList, .. only.realPortList!]);
+    }
+
+    public override void Dispose()
+    {
+        ServerInfo.Instance.Clear();
+        base.Dispose();
+    }
+}
