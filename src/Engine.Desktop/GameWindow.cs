@@ -69,6 +69,12 @@ public sealed unsafe class GameWindow : IDisposable
         set => input.IsDeaf = value;
     }
 
+    /// <summary>
+    /// Only pictures that are saved matter. A processor that stands in for the graphics card then draws nothing between them, and frames
+    /// do not wait for their time.
+    /// </summary>
+    public bool IsUnseen { get; set; }
+
     /// <summary>One frame of everything: input, worlds, picture, and the wait until its time is over.</summary>
     /// <param name="seconds">How far the worlds go on; without it as far as the time did.</param>
     public void Frame(float? seconds = null)
@@ -78,6 +84,14 @@ public sealed unsafe class GameWindow : IDisposable
         var passed = lastFrame == 0 ? 1 / 60f : (float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
         lastFrame = now;
         device.Worlds.BeginFrame(seconds ?? passed);
+        if (IsUnseen && drawer.IsSoftware)
+        {
+            drawer.DrawOrders(device.Worlds, input.Area);
+            device.Worlds.EndFrame();
+            speaker.Update();
+            return;
+        }
+
         // Swapping only now lets the card finish the last picture while the worlds were at work.
         if (hasPicture) SDL_GL_SwapWindow(window);
         Draw();

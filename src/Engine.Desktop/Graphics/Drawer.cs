@@ -57,6 +57,17 @@ internal sealed unsafe class Drawer
         gl.DepthFunc(DepthFunction.Lequal);
     }
 
+    /// <summary>A processor stands in for the graphics card.</summary>
+    public bool IsSoftware => isSoftware;
+
+    /// <summary>Carries out only what was asked for once, for a frame that nobody looks at.</summary>
+    public void DrawOrders(WorldStack worlds, Rect screen)
+    {
+        memory.FreeWhatIsGone();
+        for (var i = 0; i < worlds.Count; i++) DrawOrders(worlds[i], 0, screen);
+        state.Reset();
+    }
+
     /// <summary>Draws worlds over each other into a part of the bound frame buffer.</summary>
     public void Draw(WorldStack worlds, uint target, Rect screen)
     {
