@@ -18,11 +18,20 @@ internal sealed class CatchPage : GamePage
 
     public override LossText Loss => new("Splat!", "Three of them lie on the ground.", "Look at the shadows: they tell where to stand.");
 
+    public override string[] Crew => ["girl", "farmer", "chicken"];
+
+    /// <summary>One for each heart that is left.</summary>
+    public override int CountStars(float seconds) => Enumerable.Range(1, 3).Count(i => IsBright($"Heart {i}"));
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Catcher/Toy") is { } toy ? toy.Transform : null;
+
     /// <summary>Goes to where the next good thing comes down.</summary>
-    protected override void Win(GamePlayer player) => player.Follow(() => NextOne(player), () => player.World.Find("Caught 5") is { } last && last.Get<Image>()!.Color == Color.White);
+    protected override void Win(GamePlayer player) => player.Follow(() => NextOne(player), () => IsBright("Caught 5"));
 
     /// <summary>Stands where she is.</summary>
     protected override void Lose(GamePlayer player) => player.Seconds(1);
+
+    private bool IsBright(string picture) => Game.World?.Find(picture) is { } found && found.Get<Image>()!.Color == Color.White;
 
     private static Vector2 NextOne(GamePlayer player)
     {

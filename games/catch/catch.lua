@@ -260,19 +260,17 @@ function game:lose_heart()
   end
 
   self.is_over = true
-  Catcher.toy.Object:Feel(Engine.Mood.Sad)
   Catcher:move 'sad'
-  self:later(1.3, function() self.host:Fail() end)
+  self:later(0.3, function() self.host:Fail() end)
 end
 
 function game:win()
   self.is_over = true
-  Catcher.toy.Object:Feel(Engine.Mood.Grin)
   Catcher:move 'cheer'
   Move.JumpTo(Catcher.basket, Catcher.basket.Position, 1.2, 0.7)
   self.world.Sounds:Play 'cheer small'
   self.world.Effects:Play('confetti', Vector3(0, 3, -3), 1)
-  self:later(1.5, function() self.host:Success() end)
+  self:later(0.3, function() self.host:Success() end)
 end
 
 function game:picture(name) return find(self.root.Transform:Find('Screen/Tally/' .. name).Object, Engine.Image) end

@@ -1,4 +1,5 @@
 using Zuz.Base;
+using Zuz.Render;
 
 namespace Zuz.Script;
 
@@ -84,8 +85,8 @@ public static class EngineObjectExtention
     /// <summary>Takes the colour out of a picture, or gives it back.</summary>
     public static void SetGray(Image image, bool val)
     {
-        if (grayMaterial == null) grayMaterial = new("Unlit/Gray");
-        image.Material = val ? grayMaterial : null;
+        if (grayMaterial == null && ShaderCollectionWarmUp.Find("Unlit/Gray") is { } shader) grayMaterial = new(shader);
+        if (grayMaterial != null) image.Material = val ? grayMaterial : null;
     }
 
     /// <summary>An outline is a kind of shadow: where it comes first it gets both colours, and shows the second.</summary>
