@@ -65,6 +65,19 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void ThePagesOfControlsWorkAboveTheClientAndLeaveItSilent()
+    {
+        using (stage.World.Use()) PageOpener.Open("widgets", 1, () => { }, () => { });
+        stage.Until(() => device.Worlds.Count > 1, 10, "the page");
+        Page.Find("widgets")!.Players["try"](new Stage(device.Worlds[1], () => stage.Frames()));
+        device.Worlds.Key(Key.Back, true);
+        stage.Frames(2);
+        device.Worlds.Key(Key.Back, false);
+        stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
+        Assert.Null(Zuz.Script.MusicController.AS);
+    }
+
+    [Fact]
     public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew()
     {
         using (stage.World.Use()) PageOpener.Open("script", 1, () => { }, () => { });

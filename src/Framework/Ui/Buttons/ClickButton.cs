@@ -10,11 +10,7 @@ public class ClickButton : Selectable
     public Sprite? unSelectedSprite;
     public ClickEvent m_OnClick = new();
 
-    public ClickEvent onClick
-    {
-        get => m_OnClick;
-        set => m_OnClick = value;
-    }
+    public ClickEvent onClick { get => m_OnClick; set => m_OnClick = value; }
 
     public override void OnPointerDown(PointerEvent pointer)
     {

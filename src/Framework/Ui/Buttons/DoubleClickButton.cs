@@ -13,17 +13,8 @@ public class DoubleClickButton : Selectable, IPointerClick, ISubmit
     public ButtonClickedEvent m_OnClick = new();
     public ButtonClickedEvent m_OnDoubleClick = new();
 
-    public ButtonClickedEvent onClick
-    {
-        get => m_OnClick;
-        set => m_OnClick = value;
-    }
-
-    public ButtonClickedEvent onDoubleClick
-    {
-        get => m_OnDoubleClick;
-        set => m_OnDoubleClick = value;
-    }
+    public ButtonClickedEvent onClick { get => m_OnClick; set => m_OnClick = value; }
+    public ButtonClickedEvent onDoubleClick { get => m_OnDoubleClick; set => m_OnDoubleClick = value; }
 
     public void OnPointerClick(PointerEvent pointer)
     {

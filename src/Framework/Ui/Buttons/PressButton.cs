@@ -14,17 +14,8 @@ public class PressButton : Selectable, ISubmit
     public PressEvent m_OnPress = new();
     public ExitEvent m_OnExit = new();
 
-    public PressEvent onPress
-    {
-        get => m_OnPress;
-        set => m_OnPress = value;
-    }
-
-    public ExitEvent onExit
-    {
-        get => m_OnExit;
-        set => m_OnExit = value;
-    }
+    public PressEvent onPress { get => m_OnPress; set => m_OnPress = value; }
+    public ExitEvent onExit { get => m_OnExit; set => m_OnExit = value; }
 
     public override void OnPointerDown(PointerEvent pointer)
     {

@@ -15,17 +15,8 @@ public class SelectButton : Selectable
     public UnSelectEvent m_UnSelect = new();
     public bool m_Selected;
 
-    public SelectEvent onSelect
-    {
-        get => m_OnSelect;
-        set => m_OnSelect = value;
-    }
-
-    public UnSelectEvent onUnSelect
-    {
-        get => m_UnSelect;
-        set => m_UnSelect = value;
-    }
+    public SelectEvent onSelect { get => m_OnSelect; set => m_OnSelect = value; }
+    public UnSelectEvent onUnSelect { get => m_UnSelect; set => m_UnSelect = value; }
 
     /// <summary>Tells it even when it was selected already.</summary>
     public new void Select()

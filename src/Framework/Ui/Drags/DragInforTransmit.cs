@@ -10,23 +10,9 @@ public class DragInforTransmit : Component, IBeginDrag, IDrag, IEndDrag, IPointe
     public DragEvent m_OnDrag = new();
     public DragEvent m_OnEndDrag = new();
 
-    public DragEvent onBeginDrag
-    {
-        get => m_OnBeginDrag;
-        set => m_OnBeginDrag = value;
-    }
-
-    public DragEvent onDrag
-    {
-        get => m_OnDrag;
-        set => m_OnDrag = value;
-    }
-
-    public DragEvent onEndDrag
-    {
-        get => m_OnEndDrag;
-        set => m_OnEndDrag = value;
-    }
+    public DragEvent onBeginDrag { get => m_OnBeginDrag; set => m_OnBeginDrag = value; }
+    public DragEvent onDrag { get => m_OnDrag; set => m_OnDrag = value; }
+    public DragEvent onEndDrag { get => m_OnEndDrag; set => m_OnEndDrag = value; }
 
     public void OnBeginDrag(PointerEvent pointer) => m_OnBeginDrag.Raise(pointer);
 

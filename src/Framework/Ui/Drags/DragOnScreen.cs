@@ -46,23 +46,9 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
 
     private Vector2 originalPos;
 
-    public DragEvent onDrag
-    {
-        get => m_OnDrag;
-        set => m_OnDrag = value;
-    }
-
-    public BeginDragEvent onBeginDrag
-    {
-        get => m_OnBeginDrag;
-        set => m_OnBeginDrag = value;
-    }
-
-    public EndDragEvent onEndDrag
-    {
-        get => m_OnEndDrag;
-        set => m_OnEndDrag = value;
-    }
+    public DragEvent onDrag { get => m_OnDrag; set => m_OnDrag = value; }
+    public BeginDragEvent onBeginDrag { get => m_OnBeginDrag; set => m_OnBeginDrag = value; }
+    public EndDragEvent onEndDrag { get => m_OnEndDrag; set => m_OnEndDrag = value; }
 
     public void OnBeginDrag(PointerEvent pointer)
     {

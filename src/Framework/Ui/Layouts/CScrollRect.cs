@@ -18,11 +18,7 @@ public class CScrollRect : ScrollView
     public float m_nBeginXPos;
     public int m_itemWidth = 103;
 
-    public int ItemWidth
-    {
-        get => m_itemWidth;
-        set => m_itemWidth = value;
-    }
+    public int ItemWidth { get => m_itemWidth; set => m_itemWidth = value; }
 
     private float Place => Content == null ? 0 : Content.AnchoredPosition.X;
 

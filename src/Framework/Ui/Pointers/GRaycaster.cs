@@ -34,17 +34,8 @@ public class GRaycaster : CanvasRaycaster
 
     public int renderOrderPriority => canvas.IsOverlay ? canvas.Root.Order : int.MinValue;
 
-    public bool ignoreReversedGraphics
-    {
-        get => IgnoresBacks;
-        set => IgnoresBacks = value;
-    }
-
-    public BlockingObjects blockingObjects
-    {
-        get => m_BlockingObjects;
-        set => m_BlockingObjects = value;
-    }
+    public bool ignoreReversedGraphics { get => IgnoresBacks; set => IgnoresBacks = value; }
+    public BlockingObjects blockingObjects { get => m_BlockingObjects; set => m_BlockingObjects = value; }
 
     /// <summary>Adds those graphics that are under a point, the foremost first.</summary>
     public static void Raycast(Canvas canvas, Camera? eventCamera, Vector2 pointerPosition, IReadOnlyList<Graphic> foundGraphics, List<Graphic> results)

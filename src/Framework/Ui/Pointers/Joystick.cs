@@ -90,41 +90,12 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
     /// <summary>The direction it tells: 1 long, or nothing.</summary>
     private Vector2 m_DrageOffset;
 
-    public BeginMoveEvent onBeginMove
-    {
-        get => m_OnBeginMove;
-        set => m_OnBeginMove = value;
-    }
-
-    public MoveEvent onDrag
-    {
-        get => m_OnMove;
-        set => m_OnMove = value;
-    }
-
-    public EndMoveEvent onEndMove
-    {
-        get => m_OnEndMove;
-        set => m_OnEndMove = value;
-    }
-
-    public WalkEvent onWalk
-    {
-        get => m_OnWalk;
-        set => m_OnWalk = value;
-    }
-
-    public RunEvent onRun
-    {
-        get => m_OnRun;
-        set => m_OnRun = value;
-    }
-
-    public FireEvent onFireEvent
-    {
-        get => m_onFire;
-        set => m_onFire = value;
-    }
+    public BeginMoveEvent onBeginMove { get => m_OnBeginMove; set => m_OnBeginMove = value; }
+    public MoveEvent onDrag { get => m_OnMove; set => m_OnMove = value; }
+    public EndMoveEvent onEndMove { get => m_OnEndMove; set => m_OnEndMove = value; }
+    public WalkEvent onWalk { get => m_OnWalk; set => m_OnWalk = value; }
+    public RunEvent onRun { get => m_OnRun; set => m_OnRun = value; }
+    public FireEvent onFireEvent { get => m_onFire; set => m_onFire = value; }
 
     private Vector2 Thumb => m_ThumbTransform == null ? default : new(m_ThumbTransform.LocalPosition.X, m_ThumbTransform.LocalPosition.Y);
 

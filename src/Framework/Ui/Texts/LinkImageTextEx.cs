@@ -44,11 +44,7 @@ public partial class LinkImageTextEx : Text, IPointerClick
 
     public LinkImageTextEx() => CatchesPointer = true;
 
-    public HrefClickEvent onHrefClick
-    {
-        get => m_OnHrefClick;
-        set => m_OnHrefClick = value;
-    }
+    public HrefClickEvent onHrefClick { get => m_OnHrefClick; set => m_OnHrefClick = value; }
 
     protected override string ShownContent
     {
