@@ -60,7 +60,7 @@ public partial class Utility
     {
         if (go == null) return;
         var (press, state) = (go.Get<UI.PressButton>() != null, go.Get<UI.StateButton>() != null);
-        var pointer = new PointerEvent(go.World ?? World.Current, 0);
+        var pointer = new PointerEvent(go.World ?? World.Current, 0) { ClickCount = 1 };
         switch (nType)
         {
             case Usual when PointerSystem.Nearest<IPointerClick>(go) == go:

@@ -32,8 +32,10 @@ public class UISound : Component, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer)
     {
+        // A list that takes the finger away does not let go of it.
+        var isTaken = pointer.IsDragging && pointer.Dragged != Object;
         // A toggle that is just going off makes no sound.
-        if (Object.Get<Toggle>() is not { IsOn: true }) Play();
+        if (!isTaken && Object.Get<Toggle>() is not { IsOn: true }) Play();
     }
 
     public void Play()
