@@ -28,7 +28,7 @@ public sealed partial class Place
         layer.With<Canvas>(canvas => canvas.Order = 90).With<CanvasScaler>().With<CanvasRaycaster>();
         var room = layer.Hang(new("Layer", typeof(TouchArea))).Hidden();
         ((Rectangle)room.Object.Transform).Fill();
-        var manager = room.With<TutorialMgr>().With<T>(lesson => lesson.tutorialSo = new() { tutorialSteps = [.. steps] }).Object.Get<TutorialMgr>()!;
+        var manager = room.With<TutorialMgr>().With<T>(lesson => lesson.sceneSteps.AddRange(steps)).Object.Get<TutorialMgr>()!;
         manager.curTutorial = room.Object.Get<T>();
 
         var dark = widgets.Show(room.Object.Transform, "bar/trough", "Dark");

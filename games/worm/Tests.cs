@@ -28,4 +28,71 @@ public class WormTests
         player.Until(() => host.Heard.Count > 0, 5, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
+
+    /// <summary>B takes a step back, Z begins the level anew.</summary>
+    [Theory]
+    [InlineData("bao../#####", "R", ".bao./#####")]
+    [InlineData("baoo./#####", "R", ".baoo/#####")]
+    [InlineData("bao#./#####", "R", "bao#./#####")]
+    [InlineData("bao../###.#/#####", "R", ".ba../###o#/#####")]
+    [InlineData("bao../###^#/#####", "RRR", "...ba/###o#/#####")]
+    [InlineData("ba+../#####", "R", "cba../#####")]
+    [InlineData("ba+../#####", "RRB", "cba../#####")]
+    [InlineData("ba+../#####", "RRBBB", "ba+../#####")]
+    [InlineData("ba+o./#####", "RRRZ", "ba+o./#####")]
+    [InlineData("ba.../#..../...../#####", "R", "...../#..../.ba../#####")]
+    [InlineData("..a../..b../..c../#####", "U", "..a../..b../..c../#####")]
+    [InlineData("...../.ab../.oc../#####", "U", ".a.../.bc../.o.../#####")]
+    [InlineData("o..../ba.../#####", "RR", "...../o.ba./#####")]
+    public void PiecesPushFallAndComeBack(string board, string moves, string after)
+    {
+        using var host = new TestHost(GridWormEnter.Instance);
+        host.Open(2);
+        host.Deliver();
+        var root = GridWormEnter.Instance.gameObj!;
+        root.GetBelow<QuibLevelMgr>(true)!.levelParts[2].board = [.. board.Split('/')];
+        host.Stage.Frames(40);
+        var player = new GamePlayer(host.Stage, GridWormEnter.Instance);
+        foreach (var step in moves)
+        {
+            if (step == 'Z') player.Find<ProgressMgr>().ResetLua();
+            else player.Press(step switch { 'U' => "Up", 'D' => "Down", 'L' => "Left", 'B' => "Undo", _ => "Right" });
+            player.Seconds(1);
+        }
+
+        var (cells, parts, height) = (player.Find<GridMgr>(), player.Find<Worm>().partList, board.Count(letter => letter == '/') + 1);
+        var seen = Enumerable.Range(0, height).Select(row => string.Concat(Enumerable.Range(0, 5).Select(column => Letter(cells.At(new(column, height - 1 - row))))));
+        Assert.Equal(after, string.Join('/', seen));
+
+        char Letter(GridMono? piece) => piece switch
+        {
+            Wall => '#',
+            Box => 'o',
+            Food => '+',
+            Dici => '^',
+            WormPart part => (char)('a' + parts.IndexOf(part)),
+            _ => '.',
+        };
+    }
+
+    [Fact]
+    public void AFallCanBeTakenBack()
+    {
+        using var host = new TestHost(GridWormEnter.Instance);
+        host.Open(3);
+        host.Deliver();
+        host.Stage.Frames(40);
+        var player = new GamePlayer(host.Stage, GridWormEnter.Instance);
+        foreach (var key in new[] { "Left", "Down", "Left", "Down" })
+        {
+            player.Press(key);
+            player.Seconds(0.6f);
+        }
+
+        Assert.Equal("fail", player.Find<ProgressMgr>().state);
+        player.Press("Undo");
+        player.Seconds(4);
+        Assert.Equal("running", player.Find<ProgressMgr>().state);
+        Assert.Empty(host.Heard);
+    }
 }

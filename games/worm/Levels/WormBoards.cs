@@ -197,7 +197,7 @@ internal static class WormBoards
             "....@.+."),
 
         // Lift it, push it, climb it, and again. Leave the leaf: it holds the ladder.
-        new("The ladder you carry", "RULUULLDDRULURDRULURDRULURUURUUR",
+        new("The ladder", "RULUULLDDRULURDRULURDRULURUURUUR",
             ".....@",
             "..o..#",
             "..a...",

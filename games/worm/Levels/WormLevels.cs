@@ -10,12 +10,10 @@ public static class WormLevels
 {
     private const float KeySize = 108;
 
-    private const string Texts = """
-        The worm's texts
-        key,zh,en
-        press down,点这里吃叶子,Tap here to eat the leaf
-        press right,现在往右爬,Now crawl to the right
-        """;
+    /// <summary>Where a shadow of the worm shows the first steps.</summary>
+    private const int GhostLevel = 2;
+
+    private const int GhostSteps = 3;
 
     /// <summary>Where the keys lie, from the upper left corner.</summary>
     private static readonly (string Name, string Icon, float X, float Y)[] Keys =
@@ -26,7 +24,7 @@ public static class WormLevels
     [Scene("divivezeri/jarogridworm/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>(Texts);
+        game.Root<QuibGame>();
         game.Group("Flow").With<ProgressMgr>().With<GridMgr>();
         game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.Add(Skin(game)));
         game.Song("puzzle");
@@ -45,8 +43,34 @@ public static class WormLevels
     private static GridWormQuibLevel Level(Place place, int number, WormBoard board)
     {
         place.With<GridWormQuibLevel>(level => (level.levelIndex, level.board, level.solution) = (number, [.. board.Rows], board.Way));
+        if (number == GhostLevel) ShowTheWay(place, board);
         place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Crawl home", $"{number} · {board.Name}"));
         return place.Object.Get<GridWormQuibLevel>()!;
+    }
+
+    private static void ShowTheWay(Place place, WormBoard board)
+    {
+        var cells = new List<Cell>();
+        for (var row = 0; row < board.Rows.Length; row++)
+            for (var column = 0; column < board.Rows[row].Length; column++)
+                if (board.Rows[row][column] is >= 'a' and < 'f') cells.Add(new(column, board.Rows.Length - 1 - row));
+        cells.Sort((one, other) => LetterAt(one).CompareTo(LetterAt(other)));
+        var way = new WormCopyDataSo { copyDataListList = [new() { list = [.. cells] }] };
+        foreach (var step in board.Way[..GhostSteps])
+        {
+            var dir = step switch { 'U' => Cell.Up, 'D' => Cell.Down, 'L' => Cell.Left, _ => Cell.Right };
+            cells = [cells[0] + dir, .. cells[..^1]];
+            way.copyDataListList.Add(new() { list = [.. cells] });
+        }
+
+        var (head, part) = (Shadow("long worm head", 0.62f), Shadow("cannonball", 0.46f));
+        var ghost = place.Group("Ghost").Hidden().With<WormCopy>(copy => (copy.head, copy.partTemplate, copy.interval) = (head, part, 0.5f));
+        place.With<GridWormQuibLevel>(level => (level.copyDataSo, level.wormCopyTemplate) = (way, ghost.Object.Get<WormCopy>()));
+
+        SceneObject Shadow(string toy, float radius) =>
+            place.Disc(toy, radius, 5).Hidden().With<SpriteRenderer>(picture => picture.Color = new(0, 0, 0, 0.42f)).Object;
+
+        char LetterAt(Cell cell) => board.Rows[board.Rows.Length - 1 - cell.Y][cell.X];
     }
 
     private static void AddKeys(Place game)
@@ -60,6 +84,9 @@ public static class WormLevels
             return button;
         }).ToArray();
         game.Group("Interface").With<UIMgr>(signs => (signs.up, signs.left, signs.down, signs.right, signs.back) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4]));
+        game.Teaches<ButtonTutorial>(
+            new() { textInfo = " Eat the leaf", target = buttons[2].Transform, size = 0.09f },
+            new() { textInfo = " Now you are long enough!", target = buttons[3].Transform, size = 0.09f });
     }
 
     private static void AddPieces(Place place)

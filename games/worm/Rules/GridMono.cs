@@ -88,6 +88,8 @@ public abstract class GridMono : QuibMono
         KillCo();
         Log.Info($"{Object.Name} was never there");
         gridMgr.allList.Remove(this);
+        // It lives on to the end of the frame, and the board may be read before.
+        Object.SetActive(false);
         Object.Destroy();
     }
 

@@ -49,6 +49,7 @@ public sealed class CameraMgr : QuibCameras
     {
         (middle, orthoSize) = (new(center, mainCam!.Transform.Position.Z), size);
         mainCam!.Transform.Position = middle;
+        if (Root.Any<BgMgr>() is { } background) background.Frame(center, size);
     }
 
     protected override void OnCreate()
@@ -75,6 +76,9 @@ public sealed class BgMgr : QuibMonoSingleton<BgMgr>
     private const float Seconds = 1;
     private const float Closer = 1.1f;
 
+    /// <summary>Half of the height that the picture is made for.</summary>
+    private const float MadeFor = 7.3f;
+
     private Vector3 initScaler;
 
     private float Ratio => World.Device.ScreenSize.X / World.Device.ScreenSize.Y / 0.5625f;
@@ -86,6 +90,13 @@ public sealed class BgMgr : QuibMonoSingleton<BgMgr>
     }
 
     public void BgAnim2() => Glide(Closer);
+
+    /// <summary>Fills the view of a level.</summary>
+    public void Frame(Vector2 center, float halfHeight)
+    {
+        initScaler = new(halfHeight / MadeFor);
+        Transform.Position = new(center, Transform.Position.Z);
+    }
 
     protected override void OnCreate() => initScaler = Transform.LocalScale;
 

@@ -78,8 +78,8 @@ public sealed partial class Worm : QuibMono
                 SyncSpriteRender();
                 work = StartRoutine(Settle(0.15f, RestAfterMeal, boxes: false));
                 return;
-            case WinPort:
-                work = StartRoutine(GoHome(dir));
+            case WinPort home:
+                work = StartRoutine(GoHome(dir, home));
                 return;
             case Box box:
                 box.Move(dir);
@@ -224,7 +224,7 @@ public sealed partial class Worm : QuibMono
     }
 
     /// <summary>It crawls in, and is gone part by part.</summary>
-    private IEnumerator GoHome(Cell dir)
+    private IEnumerator GoHome(Cell dir, WinPort home)
     {
         if (Root.Any<CameraMgr>() is { } cameras) cameras.CamAnim2();
         if (Root.Any<BgMgr>() is { } background) background.BgAnim2();
@@ -234,12 +234,16 @@ public sealed partial class Worm : QuibMono
         flow.FireWinRun();
         SyncHead(so!.win);
         yield return 0.6f;
-        foreach (var part in partList)
+        for (var gone = 0; gone < partList.Count; gone++)
         {
-            Crawl(head.gridIndex + dir, 0.04f);
+            var part = partList[gone];
+            for (var i = partList.Count - 1; i > gone; i--) partList[i].RenderMoveTo(partList[i - 1].gridIndex);
             device.PlayPreset(HapticType.SoftImpact);
-            yield return 0.05f;
+            yield return 0.08f;
             part.Disappear();
         }
+
+        // It looks out of the window once more.
+        if (home.rotator is { } house) head.Greet(house.Position);
     }
 }

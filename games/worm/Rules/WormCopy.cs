@@ -30,6 +30,8 @@ public sealed class WormCopy : QuibMono
     /// <summary>One part of the shadow.</summary>
     public SceneObject? partTemplate;
 
+    public SceneObject? head;
+
     private readonly List<Transform> partList = [];
     private Routine? work;
 
@@ -58,7 +60,7 @@ public sealed class WormCopy : QuibMono
         for (var i = 0; i < cells.Count; i++)
         {
             var isNew = i == partList.Count;
-            if (isNew) partList.Add(World.Instantiate(partTemplate!, Transform).Transform);
+            if (isNew) partList.Add(World.Instantiate(i == 0 ? head! : partTemplate!, Transform).Transform);
             var place = new Vector3(cells[i], partList[i].LocalPosition.Z);
             if (isNew || curIndex == 0) partList[i].LocalPosition = place;
             else partList[i].LocalMoveTo(place, GlideTime);

@@ -66,6 +66,16 @@ public sealed class WormPart : GridMono
     /// <summary>It has gone home.</summary>
     public void Disappear() => rotator!.Object.SetActive(false);
 
+    /// <summary>Back again, small and happy.</summary>
+    public void Greet(Vector3 place)
+    {
+        Appear();
+        rotator!.KillTweens();
+        rotator!.Position = place + new Vector3(0, 0.1f, -1.2f);
+        rotator!.LocalScale = Vector3.Zero;
+        rotator!.ScaleTo(0.62f, 0.35f).Ease(Ease.BackOut);
+    }
+
     public void Appear() => rotator!.Object.SetActive(true);
 
     protected override void Vanish()

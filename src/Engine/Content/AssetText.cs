@@ -139,6 +139,7 @@ public sealed class AssetText
         Vector3 v => string.Create(CultureInfo.InvariantCulture, $"{v.X}, {v.Y}, {v.Z}"),
         Vector4 v => string.Create(CultureInfo.InvariantCulture, $"{v.X}, {v.Y}, {v.Z}, {v.W}"),
         Color color => $"#{color.ToHtml(withOpacity: color.A < 1)}",
+        EngineObject link => $"-> {link.Name}",
         IConvertible or Enum => Convert.ToString(value, CultureInfo.InvariantCulture)!,
         _ => Parts(value),
     };

@@ -35,6 +35,9 @@ public sealed record FlowRules
     /// <summary>Layers that pass through each other.</summary>
     public (int A, int B)[] Apart { get; init; } = [];
 
+    /// <summary>The level that begins with the game's tutorial, if there is one.</summary>
+    public int Lesson { get; init; } = 1;
+
     /// <summary>Light from everywhere, for scenes that bring none of their own.</summary>
     public Color Ambient { get; init; } = new(0.75f, 0.82f, 0.86f);
 }
@@ -163,6 +166,20 @@ public abstract class QuibFlow : QuibMonoSingleton
     /// <summary>The level is there, its signs are not.</summary>
     protected virtual void OnLevelReady(QuibLevel level) { }
 
+    /// <summary>Shows the tutorial from its first step on. Once it is over, the game remembers that.</summary>
+    protected void Teach()
+    {
+        if (Root.Any<TutorialMgr>() is not { } teacher) return;
+        teacher.Object.SetActive(true);
+        teacher.onTutorialFinished = () =>
+        {
+            if (Root.Any<QuibConfig>() is not { } memory) return;
+            memory.playerData.isCompletedTutorialOne = true;
+            memory.SavePlayerConfig();
+        };
+        teacher.BeginTutorial();
+    }
+
     /// <summary>One has seen how it ended, and the host is about to hear of it.</summary>
     protected virtual void OnEnded(bool won)
     {
@@ -230,6 +247,7 @@ public abstract class QuibFlow : QuibMonoSingleton
                 break;
             case "running":
                 (Root.running, inGameTiemr) = (true, 0);
+                if (step.Source == "transition" && Root.levelIndex == Rules.Lesson) Teach();
                 RunWaiting();
                 break;
             case "win":

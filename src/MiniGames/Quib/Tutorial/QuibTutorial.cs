@@ -5,6 +5,9 @@ public class QuibTutorial : QuibMono
 {
     public TutorialSo? tutorialSo;
 
+    /// <summary>Steps that point at things of the scene; a table of steps is shared, and cannot know them.</summary>
+    public List<TutorialStep> sceneSteps = [];
+
     /// <summary>-1 before the first one.</summary>
     public int currentStepIndex { get; private set; } = -1;
 
@@ -19,7 +22,8 @@ public class QuibTutorial : QuibMono
     public virtual void Init()
     {
         currentStepIndex = -1;
-        tutorialSteps = tutorialSo == null ? [] : [.. tutorialSo.tutorialSteps.Select(step => step.CopyFor(Root.Any<TutorialMgr>()))];
+        var steps = tutorialSo == null ? sceneSteps : tutorialSo.tutorialSteps;
+        tutorialSteps = [.. steps.Select(step => step.CopyFor(Root.Any<TutorialMgr>()))];
     }
 
     /// <summary>False at the end; the last step stays the current one.</summary>
@@ -35,5 +39,16 @@ public class QuibTutorial : QuibMono
         if (currentStepIndex <= 0) return false;
         currentStepIndex--;
         return true;
+    }
+}
+
+/// <summary>A lesson whose steps point at buttons: a finished step presses its button.</summary>
+public sealed class ButtonTutorial : QuibTutorial
+{
+    public override void Init()
+    {
+        base.Init();
+        foreach (var step in tutorialSteps)
+            if (step.target is { } target && target.Object.Get<Button>() is { } button) step.onActionDone = button.Click;
     }
 }
