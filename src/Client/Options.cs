@@ -17,7 +17,7 @@ internal sealed record Options
             --each N             and one after each N frames, numbered
             --headless           without a window, as fast as it goes
             --data FOLDER        keep all files there
-            --service HOST:PORT  get updates there instead of starting a service
+            --service HOST:PORT  get updates there instead of starting a service; encrypted, unless it is this machine
         run dump FILE [NAME]     print what a bundle holds; also takes a path such as toys/captain
         run service --port N     the small server that everything can be tried on
         """;

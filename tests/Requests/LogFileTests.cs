@@ -91,6 +91,21 @@ public sealed class LogFileTests : IDisposable
         Assert.False(LogDebug.Decompress(Path.Combine(folder, "nothing"), Path.Combine(folder, "target")));
     }
 
+    [Theory]
+    [InlineData("here", 0, true)]
+    [InlineData("", 0, true)]
+    [InlineData("here and there", 9, false)]
+    [InlineData("here and there", 3, false)]
+    public void APackedFileIsUnpackedWholeOrNotAtAll(string text, int cut, bool isWhole)
+    {
+        string PathOf(string name) => Path.Combine(folder, name);
+        File.WriteAllText(PathOf("a"), text);
+        Assert.True(LogDebug.CompressFile(PathOf("a"), PathOf("b")));
+        File.WriteAllBytes(PathOf("b"), File.ReadAllBytes(PathOf("b"))[..^cut]);
+        Assert.Equal(isWhole, LogDebug.Decompress(PathOf("b"), PathOf("c")));
+        if (isWhole) Assert.Equal(text, File.ReadAllText(PathOf("c")));
+    }
+
     [Fact]
     public void AFileIsSentByFtpOrAsAForm()
     {

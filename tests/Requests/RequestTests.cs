@@ -63,6 +63,20 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(isTooLong, request.Error?.Contains("longer than") ?? false);
     }
 
+    [Theory]
+    [InlineData("sample/1000", "bytes=-10", 206, 10)]
+    [InlineData("sample/1000", "bytes=990-", 206, 10)]
+    [InlineData("sample/1000", "bytes=5-1", 416, 3)]
+    [InlineData("sample/1000", "bytes=x-y-z", 416, 3)]
+    [InlineData("sample/1000?pieces=0", "bytes=0-9", 206, 10)]
+    [InlineData("bundles/%00", "bytes=0-", 404, 3)]
+    public void SenselessWishesAreAnsweredToo(string address, string range, int status, int length)
+    {
+        using var all = new LocalService(0, new Samples(), new Published());
+        var request = Done(new Request(all.At(address), stage.World).SetHeader("Range", range).Send());
+        Assert.Equal((status, length), (request.Status, request.Bytes.Length));
+    }
+
     [Fact]
     public void BodiesAndFormsAreSentWithTheirTypes()
     {

@@ -1,9 +1,12 @@
+using Engine;
+
 namespace Client.Service;
 
 /// <summary>
 /// One thing that the service offers. A class derived from this one, without constructor arguments, is offered by itself:
 /// it names its paths in <see cref="Open"/>, or opens a port of its own there.
 /// </summary>
+[NotForScripts]
 public abstract class Feature
 {
     public abstract void Open(LocalService service);

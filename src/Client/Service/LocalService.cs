@@ -10,8 +10,11 @@ namespace Client.Service;
 /// Stands in for everything the client talks to. It listens on this machine only. What it offers is made of <see cref="Feature"/>s;
 /// any answer can be made to go wrong, see <see cref="Trouble"/>.
 /// </summary>
+[NotForScripts]
 public sealed class LocalService : IDisposable
 {
+    private const int KeptVisits = 1000;
+
     private static readonly Lazy<LocalService> SharedOne = new(() => new());
 
     private readonly Socket listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
@@ -40,7 +43,7 @@ public sealed class LocalService : IDisposable
 
     public IReadOnlyList<Route> Routes => routes;
 
-    /// <summary>The requests so far.</summary>
+    /// <summary>The last requests.</summary>
     public ConcurrentQueue<Visit> Visits { get; } = new();
 
     public string At(string path) => new Uri(Address, path).AbsoluteUri;
@@ -77,13 +80,22 @@ public sealed class LocalService : IDisposable
 
     private async Task Listen()
     {
-        try
+        while (!closing.IsCancellationRequested)
         {
-            while (true) _ = Serve(await listener.AcceptAsync(closing.Token).ConfigureAwait(false));
-        }
-        catch (Exception) when (closing.IsCancellationRequested)
-        {
-            // Closed on purpose.
+            try
+            {
+                _ = Serve(await listener.AcceptAsync(closing.Token).ConfigureAwait(false));
+            }
+            catch (SocketException error) when (!closing.IsCancellationRequested)
+            {
+                // Such as too many open connections: some will end.
+                Log.Warn($"The service takes no visitor: {error.Message}");
+                await Task.Delay(100).ConfigureAwait(false);
+            }
+            catch (Exception) when (closing.IsCancellationRequested)
+            {
+                // Closed on purpose.
+            }
         }
     }
 
@@ -97,6 +109,7 @@ public sealed class LocalService : IDisposable
             while (await Visit.Read(stream, closing.Token).ConfigureAwait(false) is { } visit)
             {
                 Visits.Enqueue(visit);
+                while (Visits.Count > KeptVisits) Visits.TryDequeue(out _);
                 visit.Trouble = troubles.TryGetValue(visit.Path, out var queue) && queue.TryDequeue(out var trouble)
                     ? trouble
                     : Trouble.Read(visit.Query);

@@ -63,6 +63,7 @@ public sealed class Published : Feature
 
     private string? Find(string name)
     {
+        if (name.Contains('\0')) return null;
         var platform = BaseLoader.GetPlatformFolderForAssetBundles();
         foreach (var place in new[] { "published", "AssetBundles" })
         {

@@ -51,7 +51,7 @@ public sealed class Visit
         if (status == 200 && content.Length > 0 && !Trouble.Whole && Headers.GetValueOrDefault("range") is { } range)
         {
             (first, last) = ReadRange(range, content.Length);
-            if (first > last)
+            if (first > last || first < 0)
             {
                 await Fail(416).ConfigureAwait(false);
                 return;
@@ -77,7 +77,7 @@ public sealed class Visit
     /// <summary>Sends bytes as they are, for answers that no server should give.</summary>
     public async Task SendRaw(ReadOnlyMemory<byte> bytes, int? pieces = null)
     {
-        for (var size = pieces ?? bytes.Length; bytes.Length > 0; bytes = bytes[Math.Min(size, bytes.Length)..])
+        for (var size = Math.Max(1, pieces ?? bytes.Length); bytes.Length > 0; bytes = bytes[Math.Min(size, bytes.Length)..])
             await connection.WriteAsync(bytes[..Math.Min(size, bytes.Length)], closing).ConfigureAwait(false);
     }
 
@@ -138,11 +138,13 @@ public sealed class Visit
         if (Trouble.Chunked && Trouble.Cut is null) await SendRaw("0\r\n\r\n"u8.ToArray()).ConfigureAwait(false);
     }
 
+    /// <summary>As "bytes=10-19", "bytes=10-" or, for the last ones, "bytes=-10". Nothing is left of a range without sense.</summary>
     private static (long First, long Last) ReadRange(string range, long length)
     {
-        var parts = range.Replace("bytes=", "").Split('-');
-        var first = long.Parse(parts[0], CultureInfo.InvariantCulture);
-        return (first, parts is [_, not ""] ? Math.Min(long.Parse(parts[1], CultureInfo.InvariantCulture), length - 1) : length - 1);
+        if (range.Replace("bytes=", "").Split('-') is not [var from, var to]) return (0, -1);
+        var (hasFirst, hasLast) = (long.TryParse(from, NumberStyles.None, CultureInfo.InvariantCulture, out var first), long.TryParse(to, NumberStyles.None, CultureInfo.InvariantCulture, out var last));
+        if ((from != "" && !hasFirst) || (to != "" && !hasLast) || !(hasFirst || hasLast)) return (0, -1);
+        return !hasFirst ? (Math.Max(0, length - last), length - 1) : (first, hasLast ? Math.Min(last, length - 1) : length - 1);
     }
 
     private static Dictionary<string, string> ReadQuery(string query)

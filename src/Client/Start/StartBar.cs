@@ -3,7 +3,7 @@ using Kit;
 
 namespace Client.Start;
 
-/// <summary>The bar that one sees during the start. It moves evenly towards what is done, and ends with its screen when all is.</summary>
+/// <summary>The bar that one sees during the start. It moves evenly towards what is done, and its screen goes when all is.</summary>
 internal sealed class StartBar : Component
 {
     private const float Pace = 0.9f;
@@ -32,10 +32,15 @@ internal sealed class StartBar : Component
 
     protected override void OnUpdate()
     {
+        if (IsDone())
+        {
+            // What comes next is there already, and wants to be seen.
+            Picture.Destroy();
+            Object.Destroy();
+            return;
+        }
+
         var goal = MathF.Max(Goal(), Carrier == null ? 0 : Carrier!.Value) * Share;
         if (goal > shown) Show(MathF.Min(goal, shown + Pace * Clock.UnscaledDelta));
-        if (shown < 1 || !IsDone()) return;
-        Picture.Destroy();
-        Object.Destroy();
     }
 }

@@ -71,7 +71,7 @@ internal static class StartScreen
         Carry<Text>(bar.Transform, tips + "percent").Enabled = false;
         bar.Note.Transform.SetParent(Carry<Rectangle>(bar.Transform, tips + "notes").Parent);
         (bar.Note.Object.Name, bar.Note.Content) = ("note", StartupNote.Text);
-        (bar.Goal, bar.IsDone) = (() => isDone() ? 1 : 0.9f, isDone);
+        (bar.Goal, bar.IsDone) = (() => 1, isDone);
     }
 
     private static StartBar Build(World world, float share)

@@ -6,8 +6,6 @@ using Zuz.GameUp;
 /// <summary>Reads and fetches the files that steer an update.</summary>
 public partial class AssetsUpdator
 {
-    private const int VectorStart = 8, VectorLength = 16;
-
     private static string PersistentFolder => BaseLoader.GetBasePersistentUrl().Replace("file://", "");
 
     public static string IsGarble(string fileName)
@@ -19,8 +17,7 @@ public partial class AssetsUpdator
 
     public static string Decryptor(byte[] bytes, string fileName)
     {
-        var vector = AlgorithmUtils.HashUtf8MD5(fileName).Substring(VectorStart, VectorLength);
-        var text = Encoding.Unicode.GetString(Aes.Decryptor(bytes, AssetBundleManager.UpdateConfigEncryptKey, vector));
+        var text = Encoding.Unicode.GetString(BundleCipher.Decipher(bytes, fileName));
         LogHelpBase.LogMessage($"AssetsUpdator decryptor {fileName} done: {text.Length} characters");
         return text;
     }

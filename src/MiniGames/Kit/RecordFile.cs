@@ -66,10 +66,7 @@ public static class RecordFile
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            var made = $"{file}.{Environment.ProcessId}";
-            File.WriteAllBytes(made, Format(record));
-            File.Move(made, file, overwrite: true);
+            File.Replace(file, Format(record));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

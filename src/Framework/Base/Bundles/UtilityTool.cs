@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Text.Json;
+using System.Text;
 using Zuz.Common;
+using Zuz.GameUp;
 
 namespace Zuz.Base;
 
@@ -66,10 +67,9 @@ public static class UtilityTool
                 return null;
             }
 
-            using var json = JsonDocument.Parse(bytes);
-            Log.Info("req_url json : " + json.RootElement);
-            foreach (var member in json.RootElement.EnumerateObject())
-                assetsReqUrlInfo[member.Name] = member.Value.ValueKind == JsonValueKind.String ? member.Value.GetString() : member.Value.Clone();
+            var text = Encoding.UTF8.GetString(bytes);
+            Log.Info("req_url json : " + text);
+            assetsReqUrlInfo = JsonTable.Parse(text);
         }
 
         return TryGetValue<string>(key, out var address) ? address : null;

@@ -1,5 +1,5 @@
-using System.Text.Json;
 using Zuz.Base;
+using Zuz.GameUp;
 
 namespace AssetLoadCfg;
 
@@ -59,23 +59,11 @@ public class ChannelCfg : Component
         try
         {
             if (AssetBundleManager.ReadConfig(path) is not { } text) throw new FileNotFoundException($"There is no {path}");
-            using var document = JsonDocument.Parse(text);
-            foreach (var member in document.RootElement.EnumerateObject()) assetsUpdateInfo[member.Name] = Value(member.Value);
+            assetsUpdateInfo = JsonTable.Parse(text);
         }
         catch (Exception error)
         {
             Log.Error("error AssetsLoadCfg : " + error.Message);
         }
     }
-
-    private static object? Value(JsonElement element) => element.ValueKind switch
-    {
-        JsonValueKind.String => element.GetString(),
-        JsonValueKind.Number => element.TryGetInt64(out var whole) ? whole : element.GetDouble(),
-        JsonValueKind.True => true,
-        JsonValueKind.False => false,
-        JsonValueKind.Array => element.EnumerateArray().Select(Value).ToList(),
-        JsonValueKind.Object => element.EnumerateObject().ToDictionary(member => member.Name, member => Value(member.Value)),
-        _ => null,
-    };
 }

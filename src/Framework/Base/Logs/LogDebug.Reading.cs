@@ -6,6 +6,11 @@ namespace Zuz.Base;
 /// <summary>Reads and packs files in the background. Like all that scripts can call, it keeps to the client's own folders.</summary>
 public partial class LogDebug
 {
+    /// <summary>Sum and length of the content.</summary>
+    private const int GZipEnd = 8;
+
+    private static readonly byte[] EmptyGZip = [0x1f, 0x8b, 8, 0, 0, 0, 0, 0, 0, 3, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
     private readonly Lock readInfoSetLock = new();
     private readonly List<FileInfo> readingFileSet = [];
     private Thread? readThread;
@@ -74,10 +79,17 @@ public partial class LogDebug
     public static bool Decompress(string zipFilePath, string unzipFilePath) => Try(
         () =>
         {
-            using var packed = new GZipStream(Open(zipFilePath, FileAccess.Read, FileShare.ReadWrite), CompressionMode.Decompress);
-            using var target = File.Create(unzipFilePath);
+            using var source = Open(zipFilePath, FileAccess.Read, FileShare.ReadWrite);
+            using var packed = new GZipStream(source, CompressionMode.Decompress, leaveOpen: true);
+            using var target = File.Open(unzipFilePath, FileMode.Create, FileAccess.ReadWrite, FileShare.None);
             packed.CopyTo(target);
-            return true;
+
+            // The stream ends in silence where the file does; what stands at the end of a whole one tells them apart.
+            var (end, sum) = (new byte[GZipEnd], FileSum.Of(target));
+            if (source.Length < GZipEnd) throw new InvalidDataException($"{zipFilePath} is no packed file");
+            source.Position = source.Length - GZipEnd;
+            source.ReadExactly(end);
+            return BitConverter.ToUInt32(end) == sum && BitConverter.ToUInt32(end, 4) == (uint)target.Length ? true : throw new InvalidDataException($"{zipFilePath} ends early");
         },
         false);
 
@@ -113,7 +125,8 @@ public partial class LogDebug
         using (var source = Open(filePath, FileAccess.Read, FileShare.ReadWrite))
         using (var target = new GZipStream(packed, CompressionLevel.Optimal))
             source.CopyTo(target);
-        return packed.ToArray();
+        // Nothing at all would be no packed file.
+        return packed.ToArray() is { Length: > 0 } whole ? whole : EmptyGZip;
     }
 
     private static byte[] ReadBytes(string filePath, FileAccess fileAccess, FileShare shareMode)
