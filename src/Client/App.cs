@@ -56,6 +56,7 @@ internal static class App
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
         using var endings = new Endings(device.Preferences.Save);
+        options.Phone?.Apply(device);
         using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null });
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
     }
@@ -104,6 +105,7 @@ internal static class App
     {
         stage.World.Device.Worlds.Add(stage.World);
         using (stage.World.Use()) page.Build(stage.World, options.Level);
+        options.Phone?.Draw(stage.World);
         // Pictures and counted frames begin with what there is to see.
         for (var patience = LongestLoading; options.Frames != null && stage.World.HasPendingWork && patience > 0; patience--) stage.Frames();
         if (options.Play is { } name)

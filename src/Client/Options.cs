@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client.Phone;
 
 namespace Client;
 
@@ -18,6 +19,7 @@ internal sealed record Options
             --headless           without a window, as fast as it goes
             --data FOLDER        keep all files there
             --service HOST:PORT  get updates there instead of starting a service; encrypted, unless it is this machine
+            --phone NAME         as on a phone: plain, notch, camera, old
         run dump FILE [NAME]     print what a bundle holds; also takes a path such as toys/captain
         run service --port N     the small server that everything can be tried on
         """;
@@ -33,6 +35,7 @@ internal sealed record Options
     public bool IsHeadless { get; private set; }
     public string? Data { get; private set; }
     public string Service { get; private set; } = "";
+    public PhoneProfile? Phone { get; private set; }
 
     public static Options Read(string[] args)
     {
@@ -56,6 +59,7 @@ internal sealed record Options
                 case "--headless": options.IsHeadless = true; break;
                 case "--data": options.Data = Value(); break;
                 case "--service": options.Service = Value(); break;
+                case "--phone": options.Phone = PhoneProfile.Find(Value()); break;
                 default: throw new ArgumentException($"'{args[i]}' is unknown.");
             }
         }

@@ -141,7 +141,7 @@ public sealed class UpdaterTests : IDisposable
     public void ThePublisherChangesAllButWhatIsProtected()
     {
         Ship("package.json", """{"a":"old","b":"old","use_specific_updatejson":true,"specific_updatejson":",a,,"}""");
-        KarskSDK.Instance = new Publisher("""{"extConfig":[{"Key":"update","Value":"{\"a\":\"new\",\"b\":\"new\"}"}]}""");
+        KarskSDK.Instance = Publisher.With("""{"extConfig":[{"Key":"update","Value":"{\"a\":\"new\",\"b\":\"new\"}"}]}""");
         Start();
         Assert.Equal(("old", "new"), (AssetsUpdator.ApkUpdateConfig!["a"], AssetsUpdator.ApkUpdateConfig["b"]));
     }
@@ -149,10 +149,10 @@ public sealed class UpdaterTests : IDisposable
     [Fact]
     public void AnAnswerWithoutParametersDoesNotHoldUpTheStartForEver()
     {
-        var publisher = new Publisher("{}");
+        var publisher = Publisher.With("{}");
         KarskSDK.Instance = publisher;
         Start();
-        Assert.Equal(50, publisher.Asked);
+        Assert.Equal(50, ((Publisher)publisher).Asked);
     }
 
     [Theory]
@@ -191,28 +191,29 @@ public sealed class UpdaterTests : IDisposable
         device.RaiseQuitting();
     }
 
-    private sealed class Publisher(string parameters) : IKarskSDK
+    /// <summary>Has nothing to tell but its parameters.</summary>
+    public class Publisher : System.Reflection.DispatchProxy
     {
+        private string parameters = "";
+
         public int Asked { get; private set; }
 
-        public bool GetIsAgreePri() => true;
-
-        public void GetExtParams(Action<string> callback)
+        public static IKarskSDK With(string parameters)
         {
-            Asked++;
-            callback(parameters);
+            var made = Create<IKarskSDK, Publisher>();
+            ((Publisher)made).parameters = parameters;
+            return made;
         }
 
-        public string GetUUID() => "";
-        public string GetImeiMD5() => "";
-        public string GetRadid() => "";
-        public string GetRsid() => "";
-        public void StartEvent(string action, string msg) { }
-        public void TrackEvent(string eventName, string properties) { }
-        public void SetSuperProperties(string properties) { }
-        public void ChannelSDKReport(string eventName) { }
-        public void TrackUpdateBegin() { }
-        public void TrackUpdateEnd() { }
-        public void TrackUpdateError(string error) { }
+        protected override object? Invoke(System.Reflection.MethodInfo? method, object?[]? values)
+        {
+            if (method!.Name == nameof(IKarskSDK.GetExtParams))
+            {
+                Asked++;
+                ((Action<string>)values![0]!)(parameters);
+            }
+
+            return method.ReturnType == typeof(bool) ? true : method.ReturnType == typeof(string) ? "" : null;
+        }
     }
 }

@@ -1,9 +1,7 @@
-using Client.Service;
 using Engine;
 using Kesh;
 using Kesh.MiniGameBase;
 using Kit;
-using Zuz.Base;
 using Zuz.Script;
 
 namespace Client.Gallery;
@@ -22,13 +20,7 @@ internal sealed class WidgetsPage : Page
     public override void Build(World world, int level)
     {
         // Music comes from the client's bundles.
-        if (AssetLoader.ms_Instance == null)
-        {
-            MainThread.Initialise();
-            AssetBundleManager.serverUpdateJson ??= LocalService.Shared.Features.OfType<Published>().Single().Configuration;
-            world.Create<AssetLoader>(nameof(AssetLoader));
-        }
-
+        LuaPage.LoadBundles(world);
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(Page).Assembly);
         LuaEnvManager.Instance!.Create(null);
         LuaCallHelp.Call("StartGame", ["widgets", world.Create("Widgets"), level, null]);

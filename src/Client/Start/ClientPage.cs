@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Client.Phone;
 using Client.Service;
 using Engine;
 using Zuz.GameUp;
@@ -22,6 +23,7 @@ internal sealed class ClientPage : Page
     public override void Build(World world, int level)
     {
         if (LaunchSettings.Service == "") LaunchSettings.Service = StartService(world.Device.Preferences).Address.Authority;
+        SamplePublisher.Install(world);
         ClientScenes.Add(world);
         world.Scenes.Load(0);
     }

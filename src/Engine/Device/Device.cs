@@ -57,6 +57,10 @@ public sealed class Device
 
     public float DotsPerInch { get; set; } = 320;
 
+    public Posture Posture { get; set; }
+
+    public PlaceFinder PlaceFinder { get; } = new();
+
     /// <summary>"English", "ChineseSimplified" and so on.</summary>
     public string Language { get; set; } = "English";
 

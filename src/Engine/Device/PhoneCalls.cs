@@ -10,7 +10,12 @@ public sealed class PhoneCalls
 {
     private const string Region = "phone/region";
 
+    private const string Clipboard = "com.karsk.androidtools.AndroidUtils.";
+
     private readonly Dictionary<string, Func<object?[], object?>> answers = [];
+
+    /// <summary>What stands before the last dot of a name.</summary>
+    private readonly HashSet<string> owners = [];
 
     /// <summary>Answers as a quiet phone would.</summary>
     internal PhoneCalls(Device device)
@@ -30,10 +35,27 @@ public sealed class PhoneCalls
         foreach (var name in (string[])["getScreenHeight", "getDisplayHeight", "GetWindowVisibleBottom"]) On(name, _ => (int)device.ScreenSize.Y);
         On("getStatusbarHeight", _ => (int)(device.ScreenSize.Y - device.SafeArea.Max.Y));
         On("GetKeyboardHeight", _ => 0);
+        On("getWindowVisibleDisplayFrame", _ => (int)device.ScreenSize.Y);
+        On("getPackageName", _ => device.ApplicationId);
+        On("getInstalledPackages", _ => new[] { device.ApplicationId });
+        On("runOnUiThread", values => Do((Action)values[0]!));
+        On(Clipboard + "copyTextToClipboard", values => Do(() => device.Clipboard = (string)values[0]!));
+        On(Clipboard + "getTextFromClipboard", _ => device.Clipboard);
+        foreach (var name in (string[])["getprop", "getDecorView", "getDisplayCutout", "getApplicationInfo", "setFlags", "layoutInDisplayCutoutMode"]) On(name, _ => null);
     }
 
     /// <summary>Gives a name another answer.</summary>
-    public void On(string name, Func<object?[], object?> answer) => answers[name] = answer;
+    [NotForScripts]
+    public void On(string name, Func<object?[], object?> answer)
+    {
+        answers[name] = answer;
+        if (name.LastIndexOf('.') is > 0 and var end) owners.Add(name[..end]);
+    }
+
+    public bool Offers(string name) => answers.ContainsKey(name);
+
+    /// <summary>Whether it offers anything of a class, as Java names them.</summary>
+    public bool Knows(string owner) => owners.Contains(owner);
 
     /// <exception cref="MissingMethodException">No answer was given for this name.</exception>
     public object? Call(string name, params object?[] values) =>

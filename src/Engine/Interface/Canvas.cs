@@ -33,6 +33,11 @@ public sealed class Canvas : Renderer
     /// </summary>
     public bool HasOwnOrder;
 
+    /// <summary>
+    /// Over the screen: goes on under notches and rounded corners. Others keep clear of them; only what reaches from edge to edge there does so too.
+    /// </summary>
+    public bool FillsScreen;
+
     /// <summary>Screen units a unit of the canvas. A <see cref="CanvasScaler"/> sets it.</summary>
     public float ScaleFactor = 1;
 
@@ -99,13 +104,44 @@ public sealed class Canvas : Renderer
         var screen = World.Device.ScreenSize;
         if (IsOverlay)
         {
-            Rectangle.Drive(screen / ScaleFactor, new(screen / 2, 0), Quaternion.Identity, ScaleFactor);
+            var place = ClearArea;
+            Rectangle.Drive(screen / ScaleFactor, new(place.Center, 0), Quaternion.Identity, ScaleFactor * place.Width / screen.X);
             return;
         }
 
         var pixels = Camera!.PixelSize;
         var (low, high) = (Camera.ViewToWorld(new(0.5f, 0, PlaneDistance)), Camera.ViewToWorld(new(0.5f, 1, PlaneDistance)));
         Rectangle.Drive(pixels / ScaleFactor, (low + high) / 2, Camera.Transform.Rotation, Vector3.Distance(low, high) / pixels.Y * ScaleFactor);
+    }
+
+    /// <summary>Where it lies on the screen: as large as it can be in the screen's own shape.</summary>
+    private Rect ClearArea
+    {
+        get
+        {
+            var (screen, safe) = (World.Device.ScreenSize, World.Device.SafeArea);
+            if (FillsScreen || safe.Width <= 0 || safe.Height <= 0) return new(0, 0, screen.X, screen.Y);
+            var size = screen * MathF.Min(safe.Width / screen.X, safe.Height / screen.Y);
+            var corner = safe.Min + (safe.Size - size) / 2;
+            return new(corner.X, corner.Y, size.X, size.Y);
+        }
+    }
+
+    /// <summary>The area of a part of it, up to the edges of the screen where it reaches from edge to edge of the canvas.</summary>
+    internal Rect Reach(Rectangle part)
+    {
+        const float near = 1.5f;
+        var area = part.Area;
+        var (screen, root) = (World.Device.ScreenSize, Root);
+        if (World.Device.SafeArea.Size == screen || !root.IsOverlay || root.FillsScreen) return area;
+        var (clear, scale) = (root.ClearArea, part.WorldScale);
+        var (low, high) = (part.ToWorld(new(area.Min, 0)), part.ToWorld(new(area.Max, 0)));
+        var (left, right) = (low.X <= clear.X + near, high.X >= clear.Max.X - near);
+        var (bottom, top) = (low.Y <= clear.Y + near, high.Y >= clear.Max.Y - near);
+        if (!(left && right) && !(bottom && top)) return area;
+        var min = new Vector2(left ? MathF.Max(0, low.X) : 0, bottom ? MathF.Max(0, low.Y) : 0) / new Vector2(scale.X, scale.Y);
+        var max = new Vector2(right ? MathF.Max(0, screen.X - high.X) : 0, top ? MathF.Max(0, screen.Y - high.Y) : 0) / new Vector2(scale.X, scale.Y);
+        return new(area.X - min.X, area.Y - min.Y, area.Width + min.X + max.X, area.Height + min.Y + max.Y);
     }
 
     internal void Collect() => content.Collect(this);

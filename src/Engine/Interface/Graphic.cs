@@ -122,7 +122,10 @@ public abstract partial class Graphic : Component, IResized
     }
 
     /// <summary>Fills an empty mesh; by default a plain area.</summary>
-    protected virtual void BuildMesh(MeshBuffer mesh) => mesh.AddQuad(Rectangle.Area, new(0, 0, 1, 1), color.Packed);
+    protected virtual void BuildMesh(MeshBuffer mesh) => mesh.AddQuad(ShownArea, new(0, 0, 1, 1), color.Packed);
+
+    /// <summary>What it fills: its rectangle, and what a notch leaves free beside the canvas.</summary>
+    protected Rect ShownArea => Canvas is { } canvas ? canvas.Reach(Rectangle) : Rectangle.Area;
 
     protected override void OnEnable()
     {

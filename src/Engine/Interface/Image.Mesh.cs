@@ -19,7 +19,7 @@ public partial class Image
             return;
         }
 
-        var (frame, scale) = (Rectangle.Area, PixelsPerUnit);
+        var (frame, scale) = (ShownArea, PixelsPerUnit);
         var isCut = kind is ImageKind.Sliced or ImageKind.Tiled || shown.Border != Vector4.Zero;
         if (keepsAspect && kind is ImageKind.Simple or ImageKind.Filled) frame = Fit(frame, FrameSize(shown));
         if (kind == ImageKind.Simple) isCut = false;

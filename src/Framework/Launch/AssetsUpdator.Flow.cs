@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using com.an.logcat;
 using Karsk;
 using Zuz.Base;
 using Zuz.Common;
@@ -48,6 +49,7 @@ public partial class AssetsUpdator
         var config = JsonTable.Find("game_config") ?? throw new InvalidDataException("game_config is missing.");
         ChannelStr = config.Text("CHANNEL_ID") ?? throw new InvalidDataException("game_config has no CHANNEL_ID.");
         enableLuaApk = config.TryGetValue("ENABLE_LUA_APK", out _) ? config.IsTrue("ENABLE_LUA_APK") : enableLuaApk;
+        InitLogCat(config);
         AssetBundleManager.s_IsEnableHttpsocket2Rewww = config.IsTrue("ENABLE_HTTPSOCKET_2_REWWW");
 
         ms_IsReady = false;
@@ -59,6 +61,25 @@ public partial class AssetsUpdator
         Zuz.Script.Utility.OnEndSample += () => { };
         StartRoutine(InitStart());
     }
+
+    /// <summary>Lets the phone's own log take the place of the client's in the log file: it also holds what others say of the client.</summary>
+    public static void InitLogCat(Dictionary<string, object?> gameConfig)
+    {
+        const string key = "ENABLE_LOGCAT_CATCH";
+        if (gameConfig.Text(key)?.ToLowerInvariant() is not { } value) return;
+        global::Engine.Log.Info($"{key}: {value}");
+        var relay = LogcatManager.Instance;
+        if (value != "true" || !relay.isEnable()) return;
+        global::Engine.Log.Error("isEnable:True");
+        if (UtilityManager.GetInstance() is { } manager) manager.StopLogging();
+        relay.logMessageReceivedThreaded -= LogCallback;
+        relay.logMessageReceivedThreaded += LogCallback;
+        relay.Start();
+        global::Engine.Log.Info($"ProcessID {Environment.ProcessId}");
+        relay.AddPattern($"{Environment.ProcessId}");
+    }
+
+    public static void LogCallback(string line) => LogDebug.Instance.HandleLog(line, "", LogType.Log);
 
     public IEnumerator InitStart()
     {

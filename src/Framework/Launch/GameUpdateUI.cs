@@ -171,6 +171,7 @@ public class GameUpdateUI : Component
             default:
                 info!.Content = Explain(code);
                 Log.Error($"OnUpdateError {code} - {message}");
+                AdjustLoginFailed(code, info.Content);
                 break;
         }
 
@@ -178,6 +179,18 @@ public class GameUpdateUI : Component
         publisher.StartEvent("updateError", "error=" + code);
         ReportUpdateEvent("update_error");
         if (isDomestic) publisher.TrackUpdateError($"OnUpdateError {code} - {message}");
+    }
+
+    /// <summary>Tells the service that counts where players come from why one did not arrive.</summary>
+    public static void AdjustLoginFailed(AssetsUpdator.ErrCode code, string msg)
+    {
+        const string service = "com.adjust.sdk.Adjust", token = "qzvtrk";
+        var phone = World.Current.Device.Phone;
+        if (!phone.Knows(service)) return;
+        var parameters = new Dictionary<string, string>();
+        // What is left out has a screen of its own.
+        if (code is not (AssetsUpdator.ErrCode.EReinstall or AssetsUpdator.ErrCode.EShowAppStoreUI)) parameters[$"{code}"[1..]] = msg;
+        phone.Call(service + ".trackEvent", token, parameters);
     }
 
     public void ReportUpdateEvent(string eventName)

@@ -65,6 +65,9 @@ public class UtilityManager : Component
     public bool OnEnabledComponent(Component component, bool bEnabled) =>
         bEnabled && (!componentSet.TryGetValue(component.GetType(), out var set) || set.bEnabled);
 
+    /// <summary>The log file gets its lines from elsewhere.</summary>
+    internal void StopLogging() => listening?.Dispose();
+
     protected override void OnCreate()
     {
         if (instance != null)

@@ -83,6 +83,8 @@ public class UISafeArea : Component
             return;
         }
 
+        // It does here what the canvas does by itself for others.
+        if (Object.GetAbove<Canvas>(true) is { } canvas) canvas.Root.FillsScreen = true;
         Refresh();
     }
 

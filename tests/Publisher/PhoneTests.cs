@@ -1,0 +1,139 @@
+using com.an.logcat;
+using com.notch;
+using Utility;
+using VirtualKeyboardArea;
+using Zuz.Base;
+using ScriptUtility = Zuz.Script.Utility;
+
+namespace Tests.Publisher;
+
+/// <summary>What scripts hear of the phone.</summary>
+[Collection("client")]
+public sealed class PhoneTests : IDisposable
+{
+    private readonly Stage stage = new(new World(new Device()));
+
+    public PhoneTests()
+    {
+        using (stage.World.Use()) MainThread.Initialise();
+        Forget();
+    }
+
+    private Device Device => stage.World.Device;
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        Forget();
+    }
+
+    [Theory]
+    [InlineData("US", 2)]
+    [InlineData("VN", 3)]
+    [InlineData("DE", 1)]
+    [InlineData("", 1)]
+    public void CountriesFallIntoRegions(string country, int expected)
+    {
+        using var _ = stage.World.Use();
+        Device.Phone.On("getCountryZipCode", _ => country);
+        Assert.Equal(expected, ScriptUtility.GetRegion());
+    }
+
+    [Theory]
+    [InlineData("Android OS 10 / API-29 (x)", 29)]
+    [InlineData("Android OS", 0)]
+    [InlineData("Linux API-29", 0)]
+    [InlineData("Android API-x1", 0)]
+    public void TheSystemTellsItsLevel(string text, int expected)
+    {
+        using var _ = stage.World.Use();
+        Device.SystemText = text;
+        Assert.Equal(expected, ScriptUtility.getSystemVersion());
+    }
+
+    [Theory]
+    [InlineData("ro.miui.ui.version.name", "MIUI")]
+    [InlineData("ro.vivo.os.version", "VIVO")]
+    [InlineData("; rm -rf", "")]
+    public void AMakerIsKnownByItsSettings(string key, string expected)
+    {
+        using var _ = stage.World.Use();
+        Device.Phone.On("getprop", values => values is [string name] && name == key ? "V12" : "");
+        Assert.Equal((expected, expected == "MIUI"), (Rom.getName(), Rom.isMiui()));
+        Assert.False(Rom.is360());
+    }
+
+    /// <summary>Upright phones keep what the system says; on lying ones the side with the notch is lost.</summary>
+    [Theory]
+    [InlineData(Posture.Upright, false, 0, 40, 2340, 1000)]
+    [InlineData(Posture.TopLeft, false, 80, 0, 2260, 1080)]
+    [InlineData(Posture.TopRight, false, 0, 0, 2260, 1080)]
+    [InlineData(Posture.TopLeft, true, 0, 40, 2340, 1000)]
+    public void ANotchTakesItsSide(Posture posture, bool isHidden, float x, float y, float width, float height)
+    {
+        using var _ = stage.World.Use();
+        (Device.ScreenSize, Device.SafeArea, Device.Posture, Device.SystemText) = (new(2340, 1080), new(0, 40, 2340, 1000), posture, "Android API-30");
+        Device.Phone.On("getDisplayCutout", _ => 40);
+        Device.Phone.On("getDisplayHeight", _ => isHidden ? 1000 : 1080);
+        Assert.Equal(new Rect(x, y, width, height), NotchHelper.GetSafeArea());
+        Assert.Equal(!isHidden, NotchHelper.hasNotchScreen());
+    }
+
+    [Fact]
+    public void TheKeyboardIsMeasured()
+    {
+        using var _ = stage.World.Use();
+        Device.ScreenSize = new(1080, 2400);
+        Device.Phone.On("getWindowVisibleDisplayFrame", _ => 900);
+        KeyboardInfo info = default;
+        Assert.Equal((300, KeyboardError.NoDecor, 1200), (VirtualKeyboard.GetHeight(ref info, screenResolutionFactor: 2), info.error, info.screenHeight));
+        Device.Phone.On("getDecorView", values => values is ["b"] ? 50 : null);
+        Assert.Equal((350, KeyboardError.OK), (VirtualKeyboard.GetHeight(ref info, screenResolutionFactor: 2), info.error));
+    }
+
+    [Theory]
+    [InlineData(false, 0, GPS_STATE.NOT_ENABLE_BY_USER)]
+    [InlineData(true, 2, GPS_STATE.SUC)]
+    [InlineData(true, 9, GPS_STATE.TIMEOUT)]
+    [InlineData(true, -1, GPS_STATE.FAIL)]
+    public void ThePlaceIsFoundOrNot(bool isAllowed, int seconds, GPS_STATE expected)
+    {
+        var finder = Device.PlaceFinder;
+        finder.IsAllowed = isAllowed;
+        finder.Search = (_, _) => stage.World.Create<GPS>("Later").CallLater(() => (finder.State, finder.Place) = (seconds < 0 ? PlaceFinderState.Failed : PlaceFinderState.Running, new(52, 13)), Math.Abs(seconds));
+        var asker = stage.World.Create<GPS>("GPS");
+        stage.Frames(2);
+        Assert.Equal(GPS_STATE.NONE, asker.m_state);
+        asker.StartGPS();
+        using (stage.World.Use()) asker.Start();
+        stage.Until(asker.IsFinished);
+        Assert.Equal((expected, expected == GPS_STATE.SUC ? 52 : 0), (asker.m_state, asker.GetLatLng().X));
+    }
+
+    [Fact]
+    public void ThePhonesLogIsPassedOnByPatterns()
+    {
+        using var _ = stage.World.Use();
+        LogcatCallback? phone = null;
+        Assert.False(LogcatManager.Instance.isEnable());
+        Device.Phone.On("com.karsk.sample.logcat.LogcatManager.start", values => phone = (LogcatCallback)values[0]!);
+        Assert.True(LogcatManager.Instance.isEnable());
+        var heard = new List<string>();
+        LogcatManager.Instance.logMessageReceivedThreaded = heard.Add;
+        LogcatManager.Instance.Start();
+        phone!.onReceiveLog("first");
+        LogcatManager.Instance.AddPattern("12");
+        LogcatManager.Instance.AddPattern("3");
+        foreach (var line in (string[])["12 3", "other", "3"]) phone.onReceiveLog(line);
+        LogcatManager.Instance.ClearPattern();
+        LogcatManager.Instance.logMessageReceivedThreaded = null;
+        phone.onReceiveLog("nobody hears");
+        Assert.Equal(["first", "12 3", "3"], heard);
+    }
+
+    private static void Forget()
+    {
+        (Rom.sName, Rom.sVersion) = (null, null);
+        (NotchHelper.hasNotch, NotchHelper.isNotch) = (null, false);
+    }
+}
