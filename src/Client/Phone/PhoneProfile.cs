@@ -48,7 +48,7 @@ internal sealed record PhoneProfile(string Name, int Top, int Bottom, int Cut, s
 
         void Put(float top, float width, float height)
         {
-            var part = widgets.Show(canvas.Transform, "pill/dark", "Part");
+            var part = widgets.Show(canvas.Transform, "pill/night", "Part");
             part.Color = Color.Black;
             part.Rectangle.Pin(0.5f, 1).Put(0, -top, width, height);
         }

@@ -127,13 +127,14 @@ public sealed class Canvas : Renderer
         }
     }
 
-    /// <summary>The area of a part of it, up to the edges of the screen where it reaches from edge to edge of the canvas.</summary>
-    internal Rect Reach(Rectangle part)
+    /// <summary>The area of something on a canvas. What reaches from edge to edge there goes on to the edges of the screen.</summary>
+    internal static Rect Reach(Rectangle part)
     {
         const float near = 1.5f;
         var area = part.Area;
-        var (screen, root) = (World.Device.ScreenSize, Root);
-        if (World.Device.SafeArea.Size == screen || !root.IsOverlay || root.FillsScreen) return area;
+        if (part.Object.World is not { } world || world.Device.SafeArea.Size == world.Device.ScreenSize) return area;
+        if (part.Object.GetAbove<Canvas>(true) is not { Root: { IsOverlay: true, FillsScreen: false } root }) return area;
+        var screen = world.Device.ScreenSize;
         var (clear, scale) = (root.ClearArea, part.WorldScale);
         var (low, high) = (part.ToWorld(new(area.Min, 0)), part.ToWorld(new(area.Max, 0)));
         var (left, right) = (low.X <= clear.X + near, high.X >= clear.Max.X - near);

@@ -125,7 +125,7 @@ public abstract partial class Graphic : Component, IResized
     protected virtual void BuildMesh(MeshBuffer mesh) => mesh.AddQuad(ShownArea, new(0, 0, 1, 1), color.Packed);
 
     /// <summary>What it fills: its rectangle, and what a notch leaves free beside the canvas.</summary>
-    protected Rect ShownArea => Canvas is { } canvas ? canvas.Reach(Rectangle) : Rectangle.Area;
+    protected Rect ShownArea => Canvas.Reach(Rectangle);
 
     protected override void OnEnable()
     {

@@ -45,7 +45,7 @@ public class RectangleMask : Component, IPointerFilter
     {
         get
         {
-            var area = Rectangle.Area;
+            var area = Canvas.Reach(Rectangle);
             return new(area.X + Padding.X, area.Y + Padding.Y,
                 MathF.Max(0, area.Width - Padding.X - Padding.Z), MathF.Max(0, area.Height - Padding.Y - Padding.W));
         }

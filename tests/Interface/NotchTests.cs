@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Tests.Interface;
+
+/// <summary>Canvases keep clear of what cuts into the screen; grounds go on below it.</summary>
+public sealed class NotchTests
+{
+    private readonly Stage stage = new(new World(new Device { SafeArea = new(0, 20, 720, 1160) }));
+
+    [Theory]
+    [InlineData(false, 33.75f, 20, 686.25f, 1180)]
+    [InlineData(true, 0, 0, 720, 1280)]
+    public void ACanvasKeepsItsShapeWhereNothingHidesIt(bool fills, float left, float low, float right, float high)
+    {
+        var canvas = stage.World.Create<Canvas>("Canvas");
+        canvas.FillsScreen = fills;
+        stage.Frames(2);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        canvas.Rectangle.GetWorldCorners(corners);
+        Assert.Equal((new Vector3(left, low, 0), new Vector3(right, high, 0)), (corners[0], corners[2]));
+        Assert.Equal(new Vector2(720, 1280), canvas.Rectangle.Size);
+    }
+
+    [Theory]
+    [InlineData(0, 900, 720, 380, true)]
+    [InlineData(0, 0, 720, 1280, true)]
+    [InlineData(10, 900, 700, 380, false)]
+    [InlineData(0, 0, 100, 100, false)]
+    public void OnlyGroundsGoOnToTheEdges(float x, float y, float width, float height, bool expected)
+    {
+        var canvas = stage.World.Create<Canvas>("Canvas");
+        var ground = stage.World.Create<RectangleMask>("Ground", canvas.Transform);
+        ground.Rectangle.At(x, y, width, height);
+        stage.Frames(2);
+        var (low, high) = (ground.Rectangle.ToWorld(new(ground.Area.Min, 0)), ground.Rectangle.ToWorld(new(ground.Area.Max, 0)));
+        Assert.Equal(expected, MathF.Abs(low.X) < 0.01f && MathF.Abs(low.Y) < 0.01f && MathF.Abs(high.X - 720) < 0.01f);
+        Assert.Equal(expected, ground.Area != ground.Rectangle.Area);
+    }
+}
