@@ -77,11 +77,13 @@ public sealed class HomeTests : IDisposable
         Assert.Null(Zuz.Script.MusicController.AS);
     }
 
-    [Fact]
-    public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew()
+    [Theory]
+    [InlineData("script", 10)]
+    [InlineData("map", 120)]
+    public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew(string page, int frames)
     {
-        using (stage.World.Use()) PageOpener.Open("script", 1, () => { }, () => { });
-        stage.Frames(10);
+        using (stage.World.Use()) PageOpener.Open(page, 1, () => { }, () => { });
+        stage.Frames(frames);
         Assert.Null(stage.World.Find("Home"));
 
         device.Worlds.Key(Key.Back, true);

@@ -11,6 +11,9 @@ public partial class Utility
     /// <summary>Countries by region, which count from 1.</summary>
     public static readonly string[] NationZipCodes = ["MO TW CN", "CA US", "MM HK ID KH MY PH SG TH VN"];
 
+    /// <summary>The login servers' addresses, by area.</summary>
+    public static readonly string[][] IPLIST = UtilitySettings.Areas;
+
     /// <summary>In the order of the numbers that scripts know them by.</summary>
     private static readonly string[] Languages =
     [
@@ -87,6 +90,6 @@ public partial class Utility
     public static int GetAreaScope()
     {
         var address = getIP(UtilitySettings.LoginHost);
-        return Array.FindIndex(UtilitySettings.Areas, area => area.Contains(address));
+        return Array.FindIndex(IPLIST, area => area.Contains(address));
     }
 }
