@@ -7,14 +7,8 @@ namespace ContentBuilder;
 /// <summary>The scenes of content/, each in a bundle of its own.</summary>
 internal static partial class SceneShelves
 {
-    /// <summary>Whatever could change what a scene is made of.</summary>
-    private static readonly string[] Sources = ["content", "src/Engine", "src/MiniGames", "art/Toys", "art/Skin", "tools/ContentBuilder"];
-
-    [GeneratedRegex(@"games[/\\][^/\\]+(?=[/\\][^:]*$)")]
-    private static partial Regex GameFolder();
-
-    private static string[] SourcesOf(SceneAttribute scene) =>
-        GameFolder().Match(scene.File) is { Success: true, Value: var game } ? [.. Sources, game.Replace('\\', '/')] : Sources;
+    /// <summary>What all scenes are written with.</summary>
+    private static readonly string[] Shared = ["content/Kit", "src/MiniGames", "tools/ContentBuilder/SceneShelves.cs"];
 
     /// <param name="folder">Where the art already lies.</param>
     public static IEnumerable<Shelf> In(string folder)
@@ -26,11 +20,20 @@ internal static partial class SceneShelves
                where scene != null
                let path = scene.Path ?? "scenes/" + Capital().Replace(method.Name, " $0").Trim().ToLowerInvariant()
                orderby path
-               select new Shelf(path, SourcesOf(scene), [], () => [new(path, () => Make(path, method.CreateDelegate<Action<Place>>(), art.Value))])
-               {
-                   PathOf = item => art.Value.PathOf(item),
-               };
+               select new Shelf(path, SourcesOf(scene), [], () => [new(path, () => Make(path, method.CreateDelegate<Action<Place>>(), art.Value))]) { Art = () => art.Value };
     }
+
+    /// <summary>The levels and rules of the scene's own game, or what lies beside it.</summary>
+    private static string[] SourcesOf(SceneAttribute scene)
+    {
+        var home = Home().Match(scene.File.Replace('\\', '/')).Value;
+        return home.StartsWith("games/", StringComparison.Ordinal)
+            ? [.. Shared, .. new[] { "Levels", "Levels.cs", "Rules", "Rules.cs" }.Select(part => $"{home}/{part}").Where(Path.Exists)]
+            : [.. Shared, home];
+    }
+
+    [GeneratedRegex("(games|content)/[^/]+(?=/)", RegexOptions.RightToLeft)]
+    private static partial Regex Home();
 
     private static SceneObject Make(string path, Action<Place> write, AssetStore art)
     {

@@ -10,8 +10,8 @@ internal sealed record Shelf(string Name, string[] Sources, Type[] Holds, Func<I
     /// <summary>Assets that others link to instead of taking them along.</summary>
     public static readonly ConcurrentDictionary<EngineObject, string> Shared = new();
 
-    /// <summary>For what is put together from assets of other shelves: knows their paths. Those shelves must come before.</summary>
-    public Func<EngineObject, string?>? PathOf { get; init; }
+    /// <summary>For what is put together from assets of other shelves. Those must come before.</summary>
+    public Func<AssetStore>? Art { get; init; }
 }
 
 /// <summary>An asset to be made; many are made at the same time.</summary>

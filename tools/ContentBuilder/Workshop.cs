@@ -6,71 +6,70 @@ namespace ContentBuilder;
 /// <summary>Makes the bundles that are missing or whose makers have changed.</summary>
 internal static class Workshop
 {
+    private const long LargestCache = 2L << 30;
+
     /// <summary>Shared by all copies of the project on this machine: the same code makes the same bundle.</summary>
     private static readonly string Cache = Path.Combine(Folders.Default.Cache, "content");
 
-    private static readonly Dictionary<string, Hash128> Known = [];
-
     private static readonly TimeSpan KeptFor = TimeSpan.FromDays(14);
+
+    private static readonly Dictionary<string, Hash128> Known = [];
 
     public static void Build(string folder, Shelf[] shelves)
     {
         Directory.CreateDirectory(folder);
-        var (notes, index) = (Path.Combine(folder, "made-by"), Path.Combine(folder, BundleManifest.FileName));
-        var keys = shelves.Select(shelf => $"{shelf.Name}-{KeyOf(shelf.Sources, shelf.Holds)}").ToArray();
-        if (File.Exists(index) && File.Exists(notes) && File.ReadAllLines(notes).SequenceEqual(keys)) return;
-
         Directory.CreateDirectory(Cache);
-        var manifest = new BundleManifest();
-        var isListed = false;
-        for (var i = 0; i < shelves.Length; i++)
+        var (notes, index) = (Path.Combine(folder, "made-by"), Path.Combine(folder, BundleManifest.FileName));
+        var madeBy = File.Exists(notes) && File.Exists(index) ? File.ReadAllLines(notes).ToHashSet() : [];
+        var (before, manifest) = (madeBy.Count > 0 ? new AssetStore(folder).Manifest : new(), new BundleManifest());
+        var (keys, art, isListed) = (new List<string>(), new Dictionary<string, uint>(), false);
+        foreach (var shelf in shelves)
         {
-            if (shelves[i].PathOf != null && !isListed)
+            var key = KeyOf(shelf, art);
+            if (key is null || !madeBy.Contains(key) || !File.Exists(Path.Combine(folder, shelf.Name)) || before.Find(shelf.Name) is not { } entry || entry == null)
             {
-                WriteManifest(index, manifest);
-                isListed = true;
+                if (shelf.Art != null && !isListed)
+                {
+                    WriteManifest(index, manifest);
+                    isListed = true;
+                }
+
+                var bundle = key == null ? Make(shelf) : Keep(key, () => Make(shelf));
+                if (key == null)
+                {
+                    key = KeyOf(shelf, art)!;
+                    Keep(key, () => bundle);
+                }
+
+                Replace(Path.Combine(folder, shelf.Name), bundle);
+                entry = Bundle.Describe(shelf.Name, bundle);
             }
 
-            var shelf = shelves[i];
-            var bundle = Keep(keys[i].Replace('/', '+'), () => Make(shelf));
-            Replace(Path.Combine(folder, shelf.Name), bundle);
-            manifest.Bundles.Add(Bundle.Describe(shelf.Name, bundle));
+            keys.Add(key);
+            manifest.Bundles.Add(entry);
+            if (shelf.Art == null)
+                foreach (var asset in entry.Assets) art[asset.Path] = asset.Crc;
         }
 
+        if (madeBy.SetEquals(keys)) return;
         WriteManifest(index, manifest);
         Replace(notes, string.Join('\n', keys));
-        foreach (var old in new DirectoryInfo(Cache).GetFiles().Where(file => DateTime.UtcNow - file.LastWriteTimeUtc > KeptFor)) old.Delete();
+        Tidy();
     }
 
     /// <summary>What was made before under this name, or is made now.</summary>
     public static byte[] Keep(string name, Func<byte[]> make)
     {
-        var file = Path.Combine(Cache, name);
+        var file = FileOf(name);
         if (!File.Exists(file)) Replace(file, make());
         File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
         return File.ReadAllBytes(file);
     }
 
-    private static void WriteManifest(string file, BundleManifest manifest)
-    {
-        var homes = manifest.Bundles.SelectMany(bundle => bundle.Assets.Select(asset => (asset.Path, bundle.Name))).ToDictionary(pair => pair.Path, pair => pair.Name);
-        foreach (var bundle in manifest.Bundles) bundle.Needs = [.. bundle.Links.Select(link => homes[link]).Distinct()];
-        Replace(file, Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]));
-    }
-
-    private static byte[] Make(Shelf shelf)
-    {
-        var time = Stopwatch.StartNew();
-        var items = shelf.Items().ToArray();
-        var stored = new (string, byte[])[items.Length];
-        Parallel.For(0, items.Length, i => stored[i] = (items[i].Path, StoredForm.Write(items[i].Make(), shelf.PathOf ?? Shelf.Shared.GetValueOrDefault)));
-        Console.WriteLine(items.Length == 1 ? $"Made {shelf.Name}" : $"Made {items.Length} {shelf.Name} in {time.Elapsed.TotalSeconds:0.0} s");
-        return Bundle.Write(stored);
-    }
-
     /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of it.</summary>
     public static void Replace(string file, byte[] bytes)
     {
+        if (new FileInfo(file) is { Exists: true } old && old.Length == bytes.Length && File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes)) return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var unfinished = $"{file}.{Environment.ProcessId}";
         File.WriteAllBytes(unfinished, bytes);
@@ -85,6 +84,56 @@ internal static class Workshop
         var text = new StringBuilder(StoredForm.Describe(holds));
         foreach (var source in sources) text.Append(Known.TryGetValue(source, out var hash) ? hash : Known[source] = HashOf(source));
         return Hash128.Of(Encoding.UTF8.GetBytes(text.ToString()));
+    }
+
+    /// <summary>
+    /// For a scene it also changes with what was used the last time: the types it is stored in, and the art it was made of.
+    /// Null when nobody knows.
+    /// </summary>
+    private static string? KeyOf(Shelf shelf, Dictionary<string, uint> art)
+    {
+        var key = $"{shelf.Name}-{KeyOf(shelf.Sources, shelf.Holds)}";
+        if (shelf.Art == null) return key;
+        if (!File.Exists(FileOf(key))) return null;
+        var state = from use in File.ReadAllLines(FileOf(key)) select use.Contains('/') ? $"{art.GetValueOrDefault(use)}" : StoredForm.Describe(use);
+        return $"{key}-{Hash128.Of(Encoding.UTF8.GetBytes(string.Join('\n', state)))}";
+    }
+
+    private static byte[] Make(Shelf shelf)
+    {
+        var time = Stopwatch.StartNew();
+        var (art, asked) = (shelf.Art?.Invoke(), new SortedSet<string>(StringComparer.Ordinal));
+        if (art != null) art.Asked = asked;
+        var items = shelf.Items().ToArray();
+        var stored = new (string Path, byte[] Bytes)[items.Length];
+        Parallel.For(0, items.Length, i => stored[i] = (items[i].Path, StoredForm.Write(items[i].Make(), art == null ? Shelf.Shared.GetValueOrDefault : art.PathOf)));
+        Console.WriteLine(items.Length == 1 ? $"Made {shelf.Name}" : $"Made {items.Length} {shelf.Name} in {time.Elapsed.TotalSeconds:0.0} s");
+        if (art != null)
+        {
+            art.Asked = null;
+            Replace(FileOf($"{shelf.Name}-{KeyOf(shelf.Sources, shelf.Holds)}"), string.Join('\n', stored.SelectMany(item => StoredForm.TypesOf(item.Bytes)).Distinct().Concat(asked)));
+        }
+
+        return Bundle.Write(stored);
+    }
+
+    private static void WriteManifest(string file, BundleManifest manifest)
+    {
+        var homes = manifest.Bundles.SelectMany(bundle => bundle.Assets.Select(asset => (asset.Path, bundle.Name))).ToDictionary(pair => pair.Path, pair => pair.Name);
+        foreach (var bundle in manifest.Bundles.Where(bundle => bundle.Links.Count > 0)) bundle.Needs = [.. bundle.Links.Select(link => homes[link]).Distinct()];
+        Replace(file, Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]));
+    }
+
+    private static string FileOf(string key) => Path.Combine(Cache, key.Replace('/', '+'));
+
+    private static void Tidy()
+    {
+        var size = 0L;
+        foreach (var file in new DirectoryInfo(Cache).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
+        {
+            size += file.Length;
+            if (size > LargestCache || DateTime.UtcNow - file.LastWriteTimeUtc > KeptFor) file.Delete();
+        }
     }
 
     private static Hash128 HashOf(string source)

@@ -50,15 +50,19 @@ public sealed class AssetStore
         private set;
     }
 
+    /// <summary>Gets the path of whatever is asked for, so that one can tell what something was made of.</summary>
+    [NotForScripts]
+    public ICollection<string>? Asked { get; set; }
+
     /// <summary>An asset that must be there.</summary>
     /// <exception cref="ArgumentException">It is not.</exception>
     public T Get<T>(string path) where T : EngineObject =>
-        Load(path) as T ?? throw new ArgumentException($"There is no {typeof(T).Name} '{path}'.{Hint(path)}");
+        Ask(path) as T ?? throw new ArgumentException($"There is no {typeof(T).Name} '{path}'.{Hint(path)}");
 
     /// <summary>An asset, or null and a line in the log.</summary>
     public T? Find<T>(string path) where T : EngineObject
     {
-        if (Load(path) is T found) return found;
+        if (Ask(path) is T found) return found;
         Log.Warn($"There is no {typeof(T).Name} '{path}'.");
         return null;
     }
@@ -67,7 +71,11 @@ public sealed class AssetStore
     public Loading<T> Load<T>(World world, string path, Action<T?>? done = null) where T : EngineObject =>
         Loading<T>.Start(world, () => Find<T>(path), done);
 
-    public bool Has(string path) => PlaceOf(path) is not null || below?.Has(path) == true;
+    public bool Has(string path)
+    {
+        Asked?.Add(path);
+        return PlaceOf(path) is not null || below?.Has(path) == true;
+    }
 
     /// <summary>All paths that begin so, in order.</summary>
     public IReadOnlyList<string> List(string start = "")
@@ -135,6 +143,12 @@ public sealed class AssetStore
     }
 
     internal EngineObject? Load(Bundle bundle, int index) => Find(bundle, index)?[0];
+
+    private EngineObject? Ask(string path)
+    {
+        Asked?.Add(path);
+        return Load(path);
+    }
 
     /// <param name="path">With "#4" for the fourth thing inside.</param>
     private EngineObject? Load(string path)

@@ -68,6 +68,9 @@ public static class StoredForm
     /// <summary>The paths of the assets that a stored one links to.</summary>
     public static IReadOnlyList<string> LinksOf(byte[] stored) => [.. new StoredLoader("", stored).Links];
 
+    /// <summary>The names of the types that something is stored in, for <see cref="Describe"/>.</summary>
+    public static IReadOnlyList<string> TypesOf(byte[] stored) => new StoredLoader("", stored).Types;
+
     /// <summary>Lets what was stored under an old name find its type.</summary>
     public static void AddAlias(string oldName, Type type) => TypeNames.AddAlias(oldName, type);
 
@@ -77,6 +80,15 @@ public static class StoredForm
         var text = new StringBuilder().Append(Version);
         foreach (var type in types) text.Append('\n').Append(TypeNames.Of(type)).Append('\n').Append(RecordLayout.Of(type).Schema);
         return text.ToString();
+    }
+
+    /// <summary>The layout of a type with the values of a new object, which are not stored; empty when there is no such type.</summary>
+    public static string Describe(string type)
+    {
+        if (TypeNames.Find(type) is not { } found) return "";
+        var (layout, to) = (RecordLayout.Of(found), new StoreWriter(_ => ""));
+        var fresh = found.IsAbstract || (!found.IsValueType && found.GetConstructor([]) is null) ? [] : to.Defaults(layout);
+        return $"{Version}\n{layout.Schema}\n{string.Join(' ', fresh.Select(Convert.ToHexString))}\n{string.Join('\n', to.Texts)}";
     }
 
     private static void WriteNode(StoreWriter to, SceneObject node, int back)
