@@ -28,7 +28,7 @@ internal sealed class CrusherPage : GamePage
 
     private static ZevireVirevavEnter Crusher => ZevireVirevavEnter.Instance;
 
-    private static string Left => BreakerManager.Instance is { } building ? $"{building.breakerCount - building.dropCount} of {building.breakerCount} blocks still stand." : "";
+    private static string Left => BreakerManager.Instance is var building && building != null ? $"{building.breakerCount - building.dropCount} of {building.breakerCount} blocks still stand." : "";
 
     /// <summary>Always pulls towards the nearest block that stands.</summary>
     protected override void Win(GamePlayer player)

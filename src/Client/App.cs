@@ -74,7 +74,7 @@ internal static class App
             if (window.IsClosed) throw new OperationCanceledException();
             window.Frame(step);
             if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0) window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
-        });
+        }, isPaced: true);
         try
         {
             Run(page, options, stage, watch);
@@ -111,7 +111,14 @@ internal static class App
         if (options.Play is { } name)
         {
             if (!page.Players.TryGetValue(name, out var player)) throw new ArgumentException($"{page.Name} has no player '{name}'.");
-            player(stage);
+            try
+            {
+                player(stage);
+            }
+            catch (Exception error) when (error is TimeoutException or ArgumentException or InvalidOperationException)
+            {
+                watch.Fail($"{page.Name}: {error.Message}");
+            }
         }
 
         for (var left = options.Frames ?? 0; left > 0 && !watch.IsOver; left--) stage.Frames();
@@ -146,6 +153,12 @@ internal static class App
         public int Result => hasFailed || (until != null && !IsOver) ? 1 : 0;
 
         public void Dispose() => listening.Dispose();
+
+        public void Fail(string reason)
+        {
+            Console.Error.WriteLine(reason);
+            hasFailed = true;
+        }
 
         private void Hear(LogEntry entry)
         {

@@ -12,7 +12,7 @@ internal sealed record Options
         run --open NAME          one thing
             --level N            at a level
             --play NAME          let a player of the page play it: win, lose, try
-            --frames N           end after so many frames
+            --frames N           end after so many frames; with --shot after 60
             --until TEXT         end when a message contains the text
             --shot FILE          save a picture of the last frame
             --each N             and one after each N frames, numbered
@@ -64,6 +64,8 @@ internal sealed record Options
             }
         }
 
+        // Nobody can close a window that is only there for a picture.
+        if (options is { Shot: not null, Until: null }) options.Frames ??= 60;
         return options;
     }
 }

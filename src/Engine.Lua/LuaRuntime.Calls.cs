@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Engine.Lua.Binding;
 
 namespace Engine.Lua;
@@ -187,11 +188,16 @@ public sealed unsafe partial class LuaRuntime
 
         return problem switch
         {
-            Exception inner => new(inner.Message, trace, null, inner),
+            LuaException inner => new(inner.Message, trace, null, inner),
+            Exception inner => new(Place().Match(trace).Value + inner.Message, trace, null, inner),
             LuaTable table => new("A script raised a table.", trace, table),
             _ => new(problem?.ToString() ?? "nil", trace),
         };
     }
+
+    /// <summary>The script and line at work, as Lua puts them before its own messages.</summary>
+    [GeneratedRegex(@"(?<=\n\s*)(?!boot:)[^\s\[:][^:\n]*:\d+: ")]
+    private static partial Regex Place();
 
     private void TakeStack()
     {

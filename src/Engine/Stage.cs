@@ -6,7 +6,8 @@ namespace Engine;
 /// A world that is stepped by hand and touched like a person would: for tests, and for players that show how a game goes.
 /// </summary>
 /// <param name="frame">Runs a frame of everything the world is part of, such as a window; else only the world is stepped.</param>
-public sealed class Stage(World? world = null, Action? frame = null) : IDisposable
+/// <param name="isPaced">Such a frame takes its time by itself.</param>
+public sealed class Stage(World? world = null, Action? frame = null, bool isPaced = false) : IDisposable
 {
     public const float FrameTime = 1 / 60f;
 
@@ -19,7 +20,7 @@ public sealed class Stage(World? world = null, Action? frame = null) : IDisposab
     {
         for (var i = 0; i < count; i++)
         {
-            if (World.HasPendingWork) KeepPace();
+            if (World.HasPendingWork && !isPaced) KeepPace();
             if (frame is null) World.Step(FrameTime);
             else frame();
             sinceFrame.Restart();

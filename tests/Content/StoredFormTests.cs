@@ -64,7 +64,7 @@ public class StoredFormTests
         public EventList Opened = new();
         [Stored] private int secret;
         [Stored] private Dictionary<string, Dictionary<int, Prize>> shelves = [];
-        public int Fresh { get; set; }
+        [field: NotStored] public int Fresh { get; set; }
         [NotStored] public int Rounds;
 
         public Dictionary<string, Dictionary<int, Prize>> Shelves => shelves;

@@ -81,6 +81,32 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void TheWheelStopsAListThatGlides()
+    {
+        var list = Add<ScrollView>("List", Canvas("Canvas"), 400);
+        var content = Add<Image>("Content", list, 4000).Rectangle;
+        list.Content = content;
+        stage.Drag(Middle, Middle + new Vector2(0, 150), 0.1f);
+        Assert.True(list.Velocity.Y > 100);
+        World.Input.TurnWheel(new(0, 1));
+        stage.Frames();
+        var place = content.AnchoredPosition;
+        stage.Frames(10);
+        Assert.Equal(place, content.AnchoredPosition);
+    }
+
+    [Fact]
+    public void EachCornerOfARectangleMovesAlone()
+    {
+        var rectangle = Add<Image>("Image", Canvas("Canvas")).Rectangle;
+        rectangle.Pivot = new(0.2f, 0.9f);
+        (rectangle.OffsetMin, rectangle.OffsetMax) = (new(-10, -20), new(30, 40));
+        Assert.Equal(0, Vector2.Distance(new(-10, -20), rectangle.OffsetMin), 3);
+        Assert.Equal(0, Vector2.Distance(new(30, 40), rectangle.OffsetMax), 3);
+        Assert.Equal(0, Vector2.Distance(new(40, 60), rectangle.Size), 3);
+    }
+
+    [Fact]
     public void AControlSwitchedOffWhilePressedHearsNoMore()
     {
         var button = Add<Button>("Button", Canvas("Canvas"));

@@ -40,6 +40,31 @@ public sealed class CloneTests
         public void OnAfterLoad() => Loads++;
     }
 
+    public sealed class Copier : Component, IStoredHooks
+    {
+        public SceneObject? Other;
+        public Copier? Self;
+        [NotStored] public SceneObject? Made;
+
+        public void OnBeforeStore() => Copy();
+
+        public void OnAfterLoad() => Made = Copy();
+
+        private SceneObject? Copy() => Other == null ? null : Other.Copy();
+    }
+
+    [Fact]
+    public void HooksMayCopyOtherTreesThemselves()
+    {
+        var (source, other) = (new SceneObject("source"), new SceneObject("other"));
+        var copier = source.Add<Copier>();
+        (copier.Other, copier.Self) = (other, copier);
+        var copy = source.Copy().Get<Copier>()!;
+        Assert.Same(copy, copy.Self);
+        Assert.Same(other, copy.Other);
+        Assert.Equal("other(Clone)", copy.Made!.Name);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(300)] // the compiled way must agree with the first one

@@ -20,6 +20,23 @@ public sealed class InputTests
     }
 
     [Fact]
+    public void APausedWorldTakesNoTouchesAndLetsNoneThrough()
+    {
+        var (below, above) = (new World(), new World());
+        var worlds = below.Device.Worlds;
+        worlds.Add(below);
+        worlds.Add(above, 1);
+        above.IsPaused = true;
+        worlds.PointerDown(new(10, 20));
+        above.IsPaused = false;
+        worlds.Step(Stage.FrameTime);
+        Assert.False(above.Input.IsHeld || below.Input.IsHeld);
+        worlds.PointerDown(new(10, 20));
+        worlds.Step(Stage.FrameTime);
+        Assert.True(above.Input.IsHeld && !below.Input.IsHeld);
+    }
+
+    [Fact]
     public void AKeyPressedAndReleasedWithinAFrameIsNotLost()
     {
         using var stage = new Stage();

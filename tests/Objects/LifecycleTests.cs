@@ -182,6 +182,20 @@ public sealed class LifecycleTests : IDisposable
         Assert.Single(counts.Distinct());
     }
 
+    [Fact]
+    public void AWorldCanBeClosedByTheEndOfOneOfItsObjects()
+    {
+        var (first, last) = (Probe("first"), Probe("last"));
+        first.Do = what =>
+        {
+            if (what == "destroy") World.Close();
+        };
+        first.Object.DestroyNow();
+        Assert.True(World.IsClosed && first.IsDestroyed && last.IsDestroyed);
+        Assert.Empty(World.Roots);
+        Assert.Equal(["first destroy", "last destroy"], Take().Where(line => line.EndsWith("destroy")));
+    }
+
     private static bool IsNull(EngineObject? item) => item == null;
 
     private static SceneObject Child(SceneObject parent, string name)

@@ -8,13 +8,12 @@ const int MostWorkers = 4, WorthAWorker = 6;
 if (args is [Worker.Order]) return Worker.Obey();
 
 var options = args.SkipWhile(word => !word.StartsWith('-')).ToList();
-var words = args.Take(args.Length - options.Count).ToList();
-for (int at; (at = options.IndexOf("-class")) >= 0 && at + 1 < options.Count; options.RemoveRange(at, 2)) words.Add(options[at + 1]);
+var words = args.Take(args.Length - options.Count).ToArray();
 
 Job[] jobs;
 try
 {
-    jobs = TestPlan.Find(words);
+    jobs = TestPlan.Find(words, options);
 }
 catch (ArgumentException error)
 {

@@ -19,36 +19,49 @@ internal static class TestPlan
         .. Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.GetMethods().Any(IsTest)).OrderBy(type => type.FullName, StringComparer.Ordinal),
     ];
 
-    /// <summary>The tests that fit every one of some words: an area, a game, a class, or a method as in "ClockTests.LongFramesAreCut".</summary>
+    /// <summary>The tests that fit one of some words: an area, a game, a class, or a method as in "ClockTests.ALongFrameCountsOnlyItsBeginning".</summary>
+    /// <param name="options">For the test framework. A class among them narrows the choice.</param>
     /// <exception cref="ArgumentException">There is none.</exception>
-    public static Job[] Find(IReadOnlyList<string> words)
+    public static Job[] Find(string[] words, List<string> options)
     {
-        var (classes, methods, games) = (Classes.AsEnumerable(), new List<string>(), GamePage.Games.Select(page => page.Name).ToArray());
-        foreach (var word in words.Select(word => word.Trim('*')))
+        var (classes, methods, games) = (words.Length == 0 ? Classes.ToHashSet() : [], new List<string>(), GamePage.Games.Select(page => page.Name).ToArray());
+        if (words.Length > 0 && Array.TrueForAll(words, games.Contains)) games = words;
+        foreach (var word in words)
         {
-            if (games.Contains(word)) games = [word];
-            var area = Classes.Where(type => Starts(type.Namespace!, Areas + word) || (games is [var game] && game == word && (type == typeof(ContractTests) || Starts(type.Name, word)))).ToArray();
-            if (area.Length == 0) area = [.. Classes.Where(type => Starts(type.Name, word) || Starts(type.FullName!, word))];
-            if (area.Length == 0)
+            var found = Classes.Where(type => Starts(type.Namespace!, Areas + word) || (games.Contains(word) && (type == typeof(ContractTests) || Starts(type.Name, word)))).ToArray();
+            if (found.Length == 0) found = [.. Classes.Where(type => Starts(type.Name, word) || Starts(type.FullName!, word))];
+            if (found.Length == 0)
             {
-                area = [.. Classes.Where(type => type.GetMethods().Any(method => Is(method, word)))];
-                methods.AddRange(area.SelectMany(type => type.GetMethods().Where(method => Is(method, word)).SelectMany(method => new[] { "-method", $"{type.FullName}.{method.Name}" })));
+                var tests = Classes.SelectMany(type => type.GetMethods()).Where(method => Is(method, word)).ToArray();
+                found = [.. tests.Select(method => method.ReflectedType!)];
+                methods.AddRange(tests.SelectMany(method => new[] { "-method", $"{method.ReflectedType!.FullName}.{method.Name}" }));
             }
 
-            classes = classes.Intersect(area);
+            if (found.Length == 0) throw Unknown(word);
+            classes.UnionWith(found);
+        }
+
+        for (int at; (at = options.IndexOf("-class")) >= 0 && at + 1 < options.Count; options.RemoveRange(at, 2))
+        {
+            var name = options[at + 1].Trim('*');
+            if (classes.RemoveWhere(type => !type.FullName!.Contains(name, StringComparison.OrdinalIgnoreCase)) >= 0 && classes.Count == 0) throw Unknown(name);
         }
 
         // What takes long comes first: the classes that cannot run side by side.
-        var chosen = classes.ToLookup(IsAlone);
+        var chosen = classes.OrderBy(type => type.FullName, StringComparer.Ordinal).ToLookup(IsAlone);
         Job[] jobs =
         [
             .. chosen[true].Where(type => type == typeof(ContractTests)).SelectMany(type => games.Select((game, i) => new Job([.. Only([type]), .. i == 0 ? [] : WithoutFacts(type)], game))),
             .. chosen[true].Where(type => type != typeof(ContractTests)).Select(type => new Job([.. Only([type])])),
             .. chosen[false].GroupBy(type => type.Namespace).Select(area => new Job([.. Only(area)])),
         ];
-        if (jobs.Length > 0) return [.. jobs.Select(job => job with { Arguments = [.. job.Arguments, .. methods] })];
+        return [.. jobs.Select(job => job with { Arguments = [.. job.Arguments, .. methods] })];
+    }
+
+    private static ArgumentException Unknown(string word)
+    {
         var areas = Classes.Select(type => type.Namespace![Math.Min(Areas.Length, type.Namespace!.Length)..].ToLowerInvariant()).Distinct();
-        throw new ArgumentException($"No test fits '{string.Join(' ', words)}'. There are {string.Join(", ", areas)}, every game by its name, classes, and methods as Class.Method.");
+        return new($"No test fits '{word}'. There are {string.Join(", ", areas)}, every game by its name, classes, and methods as Class.Method.");
     }
 
     private static bool IsTest(MethodInfo method) => method.GetCustomAttributes().Any(mark => mark is IFactAttribute);

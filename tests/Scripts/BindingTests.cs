@@ -149,7 +149,7 @@ public sealed class BindingTests : IDisposable
     public void AnExceptionCrossesScriptsWithBothTraces()
     {
         var error = Assert.Throws<LuaException>(() => lua.Run("function outer() p:Call(function() return p:Fail() end) end outer()", "story"));
-        Assert.Equal("failed on purpose", error.Message);
+        Assert.Equal("story:1: failed on purpose", error.Message);
         Assert.Contains("'outer'", error.ScriptTrace);
         var first = error as Exception;
         while (first.InnerException is { } inner) first = inner;

@@ -40,6 +40,7 @@ public sealed class DestroyedObjects : DiagnosticAnalyzer
     {
         var expression = (IsPatternExpressionSyntax)context.Node;
         var pattern = expression.Pattern is UnaryPatternSyntax not ? not.Pattern : expression.Pattern;
+        if (pattern is RecursivePatternSyntax { Type: null, PositionalPatternClause: null, PropertyPatternClause.Subpatterns.Count: 0 }) Check(context, expression.Expression, "is { }");
         if (pattern is ConstantPatternSyntax { Expression: LiteralExpressionSyntax { RawKind: (int)SyntaxKind.NullLiteralExpression } })
             Check(context, expression.Expression, expression.Pattern is UnaryPatternSyntax ? "is not null" : "is null");
     }
@@ -48,21 +49,7 @@ public sealed class DestroyedObjects : DiagnosticAnalyzer
     {
         // What a search or factory has just returned lives or is not there at all.
         if (value is InvocationExpressionSyntax) return;
-        if (IsEngineObject(context.SemanticModel.GetTypeInfo(value, context.CancellationToken).Type))
+        if (EngineTypes.Is(context.SemanticModel.GetTypeInfo(value, context.CancellationToken).Type, "EngineObject"))
             context.ReportDiagnostic(Diagnostic.Create(Rule, context.Node.GetLocation(), symbol));
-    }
-
-    private static bool IsEngineObject(ITypeSymbol? type)
-    {
-        if (type is ITypeParameterSymbol parameter)
-        {
-            foreach (var limit in parameter.ConstraintTypes)
-                if (IsEngineObject(limit)) return true;
-            return false;
-        }
-
-        for (; type != null; type = type.BaseType)
-            if (type.Name == "EngineObject" && type.ContainingNamespace is { Name: "Engine", ContainingNamespace.IsGlobalNamespace: true }) return true;
-        return false;
     }
 }

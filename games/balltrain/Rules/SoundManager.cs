@@ -19,7 +19,7 @@ public sealed class SoundManager : EffectPlayer<SoundManager>
     public Sound? ball_add;
 
     /// <summary>How many balls the present burst has added.</summary>
-    public int Sound_Num { get; set; }
+    [field: NotStored] public int Sound_Num { get; set; }
 
     public void PlayLose() => Play(game_lose);
     public void PlayWin() => Play(game_win);

@@ -27,7 +27,7 @@ public static class LevelPoolHandler
     public static void InitObstaclePools()
     {
         var kinds = GameController.LevelDatabase.obstacles;
-        if (GameController.EnvironmentSkinProduct is not { } skin) return;
+        if (GameController.EnvironmentSkinProduct is var skin && skin == null) return;
         for (var i = 0; i < kinds.Count; i++)
             obstaclePools[kinds[i]] = PoolManager.AddPool(new PoolGeneric<ObstacleController>(new($"Obstacle_{i}", skin.obstacleModels[i].obstaclePrefab, Size, true)));
     }
@@ -36,7 +36,7 @@ public static class LevelPoolHandler
     {
         foreach (var kind in GameController.LevelDatabase.movableObjects)
         {
-            if (kind.MovablePrefab is not { } prefab) continue;
+            if (kind.MovablePrefab is var prefab && prefab == null) continue;
             var name = $"Movable_{kind.size.x}x{kind.size.y}";
             // Several kinds may be of one size.
             if (PoolManager.PoolExists(name)) name += $"_{kind.index}";

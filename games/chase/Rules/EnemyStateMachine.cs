@@ -76,7 +76,7 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
     {
         if (isDie || !initFinished) return;
         Die();
-        if (other.Body is { } body && body.Get<PlayerController>() is not null) GameManager.Instance!.PlayerGetHurt(1);
+        if (other.Body is var body && body != null && body.Get<PlayerController>() is not null) GameManager.Instance!.PlayerGetHurt(1);
         EnemyManager.Instance!.RemoveEnemy(this);
         CarCamFollow.Instance!.ShakeCam();
     }

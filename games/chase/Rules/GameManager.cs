@@ -20,9 +20,9 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
     private Tween? bump;
 
     /// <summary>The result was told.</summary>
-    public bool gameIsFinish { get; set; }
+    [field: NotStored] public bool gameIsFinish { get; set; }
 
-    public CarList carTypeList { get; set; } = null!;
+    [field: NotStored] public CarList carTypeList { get; set; } = null!;
 
     public int level { get; private set; }
 

@@ -32,7 +32,7 @@ public sealed class PlayerController : Component
     private Vector3 rightOrg;
 
     /// <summary>It can be steered.</summary>
-    public bool isStartGame { get; set; }
+    [field: NotStored] public bool isStartGame { get; set; }
 
     protected override void OnCreate()
     {
@@ -49,7 +49,7 @@ public sealed class PlayerController : Component
 
     protected override void OnDestroy()
     {
-        if (PlayerInput.Instance is not { } input) return;
+        if (PlayerInput.Instance is var input && input == null) return;
         input.OnClickLeftEvent -= OnClickLeft;
         input.OnClickRightEvent -= OnClickRight;
     }

@@ -111,7 +111,7 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     private void End()
     {
         gameState = GameState.End;
-        if (LPoolManager.Instance is not { } pools) return;
+        if (LPoolManager.Instance is var pools && pools == null) return;
         foreach (var coin in pools.Object.GetAllBelow<GoldCoin>()) coin.Stop();
     }
 }

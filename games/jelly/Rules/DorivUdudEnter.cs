@@ -20,13 +20,13 @@ public sealed class DorivUdudEnter : GameEntry<DorivUdudEnter>, IFTinyNet
 
     public override void Pause()
     {
-        if (DorivUdudManager.Instance is { } level) level.FreezeGuide();
+        if (DorivUdudManager.Instance is var level && level != null) level.FreezeGuide();
         base.Pause();
     }
 
     protected override void End(bool won)
     {
-        if (DorivUdudManager.Instance is { } level) level.KillTweens();
+        if (DorivUdudManager.Instance is var level && level != null) level.KillTweens();
         base.End(won);
     }
 }

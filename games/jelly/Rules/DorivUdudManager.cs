@@ -159,7 +159,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         if (!isNeddOrder) return;
         if (Tray.ChildCount <= MostWithoutScrolling)
         {
-            if (InteractionObjDrag.Instance is { } drag) drag.isCanDrag = false;
+            if (InteractionObjDrag.Instance is var drag && drag != null) drag.isCanDrag = false;
             return;
         }
 
@@ -190,6 +190,6 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
             childPosX.Add(slot.LocalPosition.X);
         }
 
-        if (InteractionObjDrag.Instance is { } drag && childPosX.Count > 0) drag.endPosX = 2 - childPosX[^1];
+        if (InteractionObjDrag.Instance is var drag && drag != null && childPosX.Count > 0) drag.endPosX = 2 - childPosX[^1];
     }
 }

@@ -9,9 +9,9 @@ public sealed class InteractionObjDrag : Grip
     public static InteractionObjDrag? Instance => Only<InteractionObjDrag>.Instance;
 
     /// <summary>How far to the left it goes.</summary>
-    public float endPosX { get; set; }
+    [field: NotStored] public float endPosX { get; set; }
 
-    public bool isCanDrag { get; set; } = true;
+    [field: NotStored] public bool isCanDrag { get; set; } = true;
 
     protected override void OnCreate() => Only<InteractionObjDrag>.Instance = this;
 
@@ -23,7 +23,7 @@ public sealed class InteractionObjDrag : Grip
 
     protected override void OnDestroy()
     {
-        if (DorivUdudManager.Instance is { } level) level.ChangeJellyStartPosEvent -= OnEndPos;
+        if (DorivUdudManager.Instance is var level && level != null) level.ChangeJellyStartPosEvent -= OnEndPos;
     }
 
     protected override void OnPull()

@@ -22,7 +22,7 @@ public sealed class JellyDrag : Grip
     private bool isLifted;
 
     /// <summary>In degrees; its turn button changes it.</summary>
-    public float z { get; set; }
+    [field: NotStored] public float z { get; set; }
 
     public bool isCanRotate { get; private set; } = true;
 
@@ -43,7 +43,7 @@ public sealed class JellyDrag : Grip
 
     protected override void OnDestroy()
     {
-        if (DorivUdudManager.Instance is { } level) level.ChangeJellyStartPosEvent -= OnChangeStartPosEvent;
+        if (DorivUdudManager.Instance is var level && level != null) level.ChangeJellyStartPosEvent -= OnChangeStartPosEvent;
     }
 
     protected override void OnTake()

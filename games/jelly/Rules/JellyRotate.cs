@@ -12,7 +12,7 @@ public sealed class JellyRotate : Component, IColliderTouch
 
     protected override void OnDestroy()
     {
-        if (DorivUdudManager.Instance is { } level) level.OrderJellyEvent -= OnOrderJellyEvent;
+        if (DorivUdudManager.Instance is var level && level != null) level.OrderJellyEvent -= OnOrderJellyEvent;
     }
 
     void IColliderTouch.OnTouchDown()

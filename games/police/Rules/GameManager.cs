@@ -23,7 +23,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     public event Action? successCallBack;
 
     /// <summary>An officer has moved: it is the thief's turn.</summary>
-    public bool isPlayerMove { get; set; }
+    [field: NotStored] public bool isPlayerMove { get; set; }
 
     public bool isGameOver { get; private set; }
 

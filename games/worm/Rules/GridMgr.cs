@@ -37,7 +37,7 @@ public sealed class GridMgr : QuibMonoSingleton<GridMgr>
             if (known is not Hazard || mono is Hazard) return false;
             Log.Info($"try add ： dici被替换 : {gridIndex} : {mono.Name}-{known.Name} ");
             gridMonoDict[gridIndex] = mono;
-            if (mono is WormPart && Worm is { } worm) worm.Die("Dagger woosh", 7, 10);
+            if (mono is WormPart && Worm is var worm && worm != null) worm.Die("Dagger woosh", 7, 10);
             return true;
         }
 
@@ -96,7 +96,7 @@ public sealed class GridMgr : QuibMonoSingleton<GridMgr>
 
     private void Revert(Action<GridMono> back)
     {
-        if (Worm is { } worm) worm.isDead = false;
+        if (Worm is var worm && worm != null) worm.isDead = false;
         foreach (var piece in allList.ToArray()) back(piece);
     }
 

@@ -40,6 +40,6 @@ public sealed class Wall : GridMono
     public void UpdateNearbyState()
     {
         for (var side = 0; side < edges.Length; side++)
-            if (edges[side] is { } edge) edge.SetActive(gridMgr.At(gridIndex + Cell.Sides[side]) is not Wall);
+            if (edges[side] is var edge && edge != null) edge.SetActive(gridMgr.At(gridIndex + Cell.Sides[side]) is not Wall);
     }
 }

@@ -137,12 +137,12 @@ public sealed class UIMgr : QuibInterface
 
     private void Press(Cell dir)
     {
-        if (NotHighlight(dir, false) && Root.Any<QuibFlow>() is { state: "running" or "gamePre" } && Worm is { } worm) worm.Move(dir);
+        if (NotHighlight(dir, false) && Root.Any<QuibFlow>() is { state: "running" or "gamePre" } && Worm is var worm && worm != null) worm.Move(dir);
     }
 
     private void TakeBack()
     {
-        if (!NotHighlight(default, true) || Worm is not { } worm) return;
+        if (!NotHighlight(default, true) || Worm is var worm && worm == null) return;
         worm.TakeBack();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class Worm
         }
 
         head.hasingFood = Array.Exists(Cell.Sides, side => board.At(head.gridIndex + side) is Food);
-        if ((isDead ? so!.lose : head.hasingFood ? so!.eat : so!.face) is { } look) head.Show(look);
+        if ((isDead ? so!.lose : head.hasingFood ? so!.eat : so!.face) is var look && look != null) head.Show(look);
     }
 
     /// <summary>Another face, until the next move.</summary>
@@ -35,7 +35,7 @@ public sealed partial class Worm
     private IEnumerator ChangeFace(SceneObject? face)
     {
         yield return null;
-        if ((isDead ? so!.lose : face) is { } look) head.Show(look);
+        if ((isDead ? so!.lose : face) is var look && look != null) head.Show(look);
     }
 
     private void ChooseSkin()

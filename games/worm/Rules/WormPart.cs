@@ -20,14 +20,14 @@ public sealed class WormPart : GridMono
     public ENear eNear2 { get; private set; }
 
     /// <summary>Something to eat is beside it, and its mouth is open.</summary>
-    public bool hasingFood { get; set; }
+    [field: NotStored] public bool hasingFood { get; set; }
 
     public void UpdateState(WormPart? previous, WormPart? next, EWormPart type) => (eType, eNear1, eNear2) = (type, SideOf(previous), SideOf(next));
 
     public void UpdateRender(WormPartSkin skin)
     {
         angle = skin.angle;
-        if (skin.model is { } model) Show(model);
+        if (skin.model is var model && model != null) Show(model);
     }
 
     /// <summary>The same part with another face.</summary>

@@ -27,7 +27,7 @@ internal sealed class PhysicsHand : Component
     {
         var input = World.Input;
         if (input.WentDown && !World.Pointers.IsOverInterface()) Grab();
-        if (Held is { } held && held != null)
+        if (Held is var held && held != null)
         {
             Transform.Position = Aim(Transform.Position.Z);
             if (!input.IsHeld) Release(held);
@@ -77,7 +77,7 @@ internal sealed class PhysicsHand : Component
     private void Draw()
     {
         band.Points.Clear();
-        if (Held is not { } held || held == null) return;
+        if (Held is var held && held == null) return;
         band.Points.Add(Transform.Position);
         band.Points.Add(held.Transform.ToWorld(grip!.Anchor));
     }

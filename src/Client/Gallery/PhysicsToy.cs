@@ -85,7 +85,7 @@ internal sealed class PhysicsBomb : Component, IContactHooks
         PhysicsNoise.Play(World, "explosion");
         foreach (var near in World.Physics3D.OverlapAll(Probe.Ball(Reach), middle))
         {
-            if (near.Body is not { } body || body == Get<Body>()) continue;
+            if (near.Body is var body && body == null || body == Get<Body>()) continue;
             body.AddExplosion(Force, middle, Reach, 0.5f, Push.Velocity);
             if (Vector3.Distance(near.Bounds.Center, middle) < Reach * 0.5f && near.Get<PhysicsFragile>() is { } fragile) fragile.Break(Vector3.UnitY * 3);
         }

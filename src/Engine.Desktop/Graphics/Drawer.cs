@@ -156,7 +156,7 @@ internal sealed unsafe class Drawer
         var matrix = camera.ViewMatrix * camera.ProjectionMatrix;
         places.Fill(painter.Places);
         var shadow = DrawShadows(world, matrix);
-        if (camera.Target is { } texture)
+        if (camera.Target is var texture && texture != null)
         {
             Aim(textures.TargetOf(texture), new(0, 0, texture.Width, texture.Height), camera.Area);
             unit = Vector2.One;

@@ -40,7 +40,7 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
                 return;
             }
 
-        if (tracks.Count < MostTracks && voice.Sound.Samples.Length > 0 && Track.Start(voice) is { } track) tracks.Add(track);
+        if (tracks.Count < MostTracks && voice.Sound.Length > 0 && Track.Start(voice) is { } track) tracks.Add(track);
     }
 
     /// <summary>Lets the card hear what the worlds asked for since the last time.</summary>

@@ -14,9 +14,14 @@ internal sealed unsafe class Track : IDisposable
 
     private const float Inaudible = 0.01f;
 
+    /// <summary>Samples handed over at once, and how often in a frame at most: unpacking takes time.</summary>
+    private const int Portion = 4096, MostPortions = 6;
+
+    private static readonly short[] Buffer = new short[Portion];
+
     private readonly SDL_AudioStream* stream;
+    private readonly SoundReader samples;
     private readonly int bytesPerSecond;
-    private int next;
     private int jumps;
     private bool isBound;
     private bool isWhole;
@@ -27,6 +32,7 @@ internal sealed unsafe class Track : IDisposable
     {
         Voice = voice;
         this.stream = stream;
+        samples = new(voice.Sound);
         bytesPerSecond = voice.Sound.Rate * voice.Sound.Channels * sizeof(short);
         GoTo(voice.Place);
     }
@@ -90,18 +96,16 @@ internal sealed unsafe class Track : IDisposable
             GoTo(Voice.Place);
         }
 
-        var samples = Voice.Sound.Samples;
         var missing = (int)(Ahead * bytesPerSecond * Voice.Pitch) - SDL_GetAudioStreamQueued(stream);
-        while (missing > 0 && !isWhole)
+        for (var portions = MostPortions; missing > 0 && portions > 0 && !isWhole; portions--)
         {
-            var count = Math.Min(samples.Length - next, missing / sizeof(short) / Voice.Sound.Channels * Voice.Sound.Channels + Voice.Sound.Channels);
-            fixed (short* from = &samples[next]) SDL_PutAudioStreamData(stream, (nint)from, count * sizeof(short));
+            var count = samples.Read(Buffer);
+            fixed (short* from = Buffer) SDL_PutAudioStreamData(stream, (nint)from, count * sizeof(short));
             missing -= count * sizeof(short);
-            next += count;
-            if (next < samples.Length) continue;
+            if (samples.Place < Voice.Sound.Length) continue;
             if (Voice.Loops)
             {
-                next = 0;
+                samples.Place = 0;
                 isAroundAgain = true;
             }
             else
@@ -115,7 +119,7 @@ internal sealed unsafe class Track : IDisposable
     private void GoTo(float seconds)
     {
         var channels = Voice.Sound.Channels;
-        next = Math.Clamp((int)(seconds * Voice.Sound.Rate) * channels, 0, Math.Max(0, Voice.Sound.Samples.Length - channels));
+        samples.Place = Math.Clamp((int)(seconds * Voice.Sound.Rate) * channels, 0, Math.Max(0, Voice.Sound.Length - channels));
         (jumps, isWhole, isAroundAgain) = (Voice.Jumps, false, false);
     }
 }

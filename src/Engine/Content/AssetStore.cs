@@ -299,3 +299,11 @@ public sealed partial class World
     /// <summary>The art and content that the program came with.</summary>
     public AssetStore Assets => Device.Assets;
 }
+
+public sealed partial class Device
+{
+    private AssetStore? assets;
+
+    /// <summary>May be asked for from any thread.</summary>
+    public AssetStore Assets => LazyInitializer.EnsureInitialized(ref assets, () => AssetStore.Above(Folders.Content));
+}

@@ -2,9 +2,9 @@ namespace Engine;
 
 /// <summary>
 /// What the machine offers to all worlds of a program. The defaults describe a quiet phone without a window;
-/// whoever shows the program on a real screen fills in the rest.
+/// whoever shows the program on a real screen fills in the rest. Other folders add their own parts, made when first asked for.
 /// </summary>
-public sealed class Device
+public sealed partial class Device
 {
     /// <param name="folders">Without them nothing that is written outlives the program.</param>
     [NotForScripts]
@@ -13,23 +13,17 @@ public sealed class Device
         Folders = folders ?? Folders.CreateTemporary();
         OwnFile.Open(Folders);
         Marks = new(Folders.Own);
-        Photograph = () => new((int)ScreenSize.X, (int)ScreenSize.Y);
-        Assets = AssetStore.Above(Folders.Content);
         Preferences = new(Path.Combine(Folders.Data, "preferences.json"));
         Phone = new(this);
     }
 
     public Folders Folders { get; }
-    public AssetStore Assets { get; }
     public Preferences Preferences { get; }
     public PhoneCalls Phone { get; }
 
     /// <summary>The newest numbers of what must not become older again.</summary>
     [NotForScripts]
     public HighMarks Marks { get; }
-
-    /// <summary>The letters that all worlds show.</summary>
-    public GlyphAtlas Glyphs { get; } = new();
 
     /// <summary>The package name, as "company.product".</summary>
     public string ApplicationId { get; set; } = "com.toy.camp";
@@ -39,12 +33,6 @@ public sealed class Device
 
     /// <summary>What is on show. A world that was never added here lives unseen.</summary>
     public WorldStack Worlds { get; } = new();
-
-    /// <summary>The loudness of all sounds of the program, by groups.</summary>
-    public Mixer Mixer { get; set; } = Mixer.CreateStandard();
-
-    /// <summary>Makes sounds audible; without one they only take their time.</summary>
-    public ISpeaker? Speaker { get; set; }
 
     /// <summary>The portrait screen in its own units, whatever the window does.</summary>
     public Vector2 ScreenSize { get; set; } = new(720, 1280);
@@ -95,9 +83,6 @@ public sealed class Device
 
     /// <summary>Shows where a file lies that the client has downloaded, so that the player can decide about it. It is never opened.</summary>
     public Action<string> ShowFile { get; set; } = path => Log.Info($"Would show {path}");
-
-    /// <summary>A picture of all worlds on show, in units of the screen. Without a window it stays clear.</summary>
-    public Func<Texture> Photograph { get; set; }
 
     [NotForScripts]
     public Action Quit { get; set; } = () => { };

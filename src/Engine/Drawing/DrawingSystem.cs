@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Knows the cameras and renderers of a world, and lists in order what each camera sees.</summary>
 public sealed class DrawingSystem : WorldSystem
 {
-    private readonly List<Renderer> renderers = [];
+    private readonly MemberList<Renderer> renderers = new();
     private readonly List<Renderer> overlays = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Camera> byDepth = [];
@@ -105,7 +105,8 @@ public sealed class DrawingSystem : WorldSystem
         using var _ = World.Use();
         painter.Start(camera);
         overlays.Clear();
-        Ask(painter, renderers, camera.LayerMask);
+        renderers.BeginWalk();
+        Ask(painter, camera.LayerMask);
         areOverlaysKnown = true;
         painter.Finish();
     }
@@ -117,7 +118,18 @@ public sealed class DrawingSystem : WorldSystem
         if (!areOverlaysKnown) FindOverlays();
         areOverlaysKnown = false;
         painter.Start(null);
-        Ask(painter, overlays, -1);
+        foreach (var renderer in overlays)
+        {
+            try
+            {
+                painter.Ask(renderer);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, renderer);
+            }
+        }
+
         painter.Finish();
     }
 
@@ -125,38 +137,35 @@ public sealed class DrawingSystem : WorldSystem
     private void FindOverlays()
     {
         overlays.Clear();
-        foreach (var renderer in renderers)
-            if (renderer.IsOverlay) overlays.Add(renderer);
+        renderers.BeginWalk();
+        for (var i = 0; i < renderers.Count; i++)
+            if (renderers[i] is { IsOverlay: true } renderer) overlays.Add(renderer);
     }
 
-    private void Ask(Painter painter, List<Renderer> asked, int layers)
+    private void Ask(Painter painter, int layers)
     {
         // One guard for all, entered anew after a failure: a guard for each would cost as much as most of them paint.
-        for (var i = 0; i < asked.Count; i++)
+        for (var i = 0; i < renderers.Count; i++)
         {
             try
             {
-                AskFrom(ref i, painter, asked, layers);
+                AskFrom(ref i, painter, layers);
             }
             catch (Exception error)
             {
-                Log.Exception(error, asked[i]);
+                Log.Exception(error, renderers[i]);
             }
         }
     }
 
-    private void AskFrom(ref int place, Painter painter, List<Renderer> asked, int layers)
+    private void AskFrom(ref int place, Painter painter, int layers)
     {
-        var isForCamera = !ReferenceEquals(asked, overlays);
-        for (var i = place; i < asked.Count; i++)
+        for (; place < renderers.Count; place++)
         {
-            place = i;
-            var renderer = asked[i];
-            if (isForCamera && renderer.IsOverlay) overlays.Add(renderer);
+            if (renderers[place] is not { } renderer) continue;
+            if (renderer.IsOverlay) overlays.Add(renderer);
             else if ((layers & renderer.LayerBit) != 0) painter.Ask(renderer);
         }
-
-        place = asked.Count;
     }
 }
 
@@ -167,14 +176,5 @@ public sealed partial class World
     public DrawingSystem Drawing => drawing ??= System<DrawingSystem>();
 
     /// <summary>The first enabled main camera.</summary>
-    /// <summary>Cameras that are off and still owe one picture; whoever draws them clears the list.</summary>
-    public List<Camera> Ordered { get; } = [];
-
-    /// <summary>Pictures to be copied through a material before the cameras draw; whoever does it clears the list.</summary>
-    public List<(Texture From, RenderTexture To, Material Through)> Copies { get; } = [];
-
-    /// <summary>Fills a texture with another one as a material shows it: blurred, masked, tinted.</summary>
-    public void Copy(Texture from, RenderTexture to, Material through) => Copies.Add((from, to, through));
-
     public Camera? MainCamera => Drawing.MainCamera;
 }

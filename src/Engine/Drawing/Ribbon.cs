@@ -113,12 +113,25 @@ public sealed class Ribbon
         if (i < last) Pair(point, after * half, u, color, joins: false);
     }
 
+    /// <summary>A list of numbers handed over at once would be a new array each time.</summary>
+    private void Triangle(int a, int b, int c)
+    {
+        triangles.Add(a);
+        triangles.Add(b);
+        triangles.Add(c);
+    }
+
     private void Pair(Vector3 point, Vector3 side, float u, uint color, bool joins)
     {
         var first = corners.Count;
         corners.Add(new(point + side, new(u, 1), color));
         corners.Add(new(point - side, new(u, 0), color));
-        if (joins) triangles.AddRange([pair, first, first + 1, pair, first + 1, pair + 1]);
+        if (joins)
+        {
+            Triangle(pair, first, first + 1);
+            Triangle(pair, first + 1, pair + 1);
+        }
+
         pair = first;
     }
 
@@ -132,7 +145,7 @@ public sealed class Ribbon
         {
             var (sin, cos) = MathF.SinCos(step * MathF.PI / steps);
             corners.Add(new(point + (side * cos + ahead * sin) * half, new(u, 0.5f + cos / 2), color));
-            if (step > 0) triangles.AddRange([first, first + step, first + step + 1]);
+            if (step > 0) Triangle(first, first + step, first + step + 1);
         }
     }
 }

@@ -104,3 +104,9 @@ public sealed class RenderTexture : Texture
 {
     public RenderTexture(int width, int height) : base(width, height, new byte[width * height * 4]) { }
 }
+
+public sealed partial class Device
+{
+    /// <summary>A picture of all worlds on show, in units of the screen. Without a window it stays clear.</summary>
+    public Func<Texture> Photograph { get => field ??= () => new((int)ScreenSize.X, (int)ScreenSize.Y); set; }
+}

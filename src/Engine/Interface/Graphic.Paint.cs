@@ -19,7 +19,7 @@ public abstract partial class Graphic
     private Placing placed;
 
     /// <summary>Multiplies the colour without building anew. Controls and fades use it.</summary>
-    public Color Tint { get; set; } = Color.White;
+    [field: NotStored] public Color Tint { get; set; } = Color.White;
 
     /// <summary>The colour of a second layer below, taken from the second texture places: outlines of letters.</summary>
     private protected virtual Color? LowerColor => null;

@@ -8,7 +8,7 @@ public sealed class InterfaceSystem : WorldSystem
     private readonly List<Canvas> canvases = [];
     private readonly MeshBuffer buffer = new();
     private readonly List<Graphic> fading = [];
-    private readonly List<Text> texts = [];
+    private readonly MemberList<Text> texts = new();
     private readonly List<Transform> layouts = [];
     private List<Graphic> changed = [];
     private List<Graphic> building = [];
@@ -96,7 +96,8 @@ public sealed class InterfaceSystem : WorldSystem
         for (var i = 0; i < canvases.Count; i++) canvases[i].Fit();
         Arrange();
         Prepare();
-        foreach (var text in texts) text.FollowScreen();
+        texts.BeginWalk();
+        for (var i = 0; i < texts.Count; i++) texts[i]?.FollowScreen();
         RebuiltGraphics = 0;
         // Graphics may change others; those that never come to rest go on with the next picture.
         for (var round = 0; round < MostRounds && changed.Count > 0; round++)

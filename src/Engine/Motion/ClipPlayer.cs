@@ -20,7 +20,7 @@ public sealed class ClipPlayer : MotionPlayer
     public bool IsPlaying { get; private set; }
 
     /// <summary>Seconds since the clip began; loops count on.</summary>
-    public float Time { get; set; }
+    [field: NotStored] public float Time { get; set; }
 
     /// <summary>1 at the end of the clip.</summary>
     public float Progress => Clip == null || Clip.Length <= 0 ? 0 : Time / Clip.Length;

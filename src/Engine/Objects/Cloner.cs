@@ -8,40 +8,40 @@ internal static class Cloner
     // The way from an original to its copy is a field of the original, which is several times faster than a dictionary.
     private static readonly Lock Gate = new();
     private static readonly List<EngineObject> Originals = [];
-    private static readonly List<Component> Hooked = [];
+    private static bool hasHooks;
 
     /// <summary>Copies the object's tree; returns the copy of <paramref name="wanted"/>, which is the object or one of its components.</summary>
     public static EngineObject Copy(SceneObject source, EngineObject wanted)
     {
         lock (Gate)
         {
-            try
-            {
-                var copy = CopyTree(source, null);
-                copy.Name = source.Name + "(Clone)";
-                foreach (var original in Originals)
-                {
-                    var shape = original.CachedShape;
-                    if (shape is null) continue;
-                    if (shape.HasHooks)
-                    {
-                        ((IStoredHooks)original).OnBeforeStore();
-                        Hooked.Add((Component)original.Twin!);
-                    }
+            if (Copy(source, wanted, isPrepared: false) is { } result) return result;
+            // Hooks may copy trees themselves, this one too: they run while no copy is under way.
+            foreach (var part in source.GetAllBelow<IStoredHooks>(true)) part.OnBeforeStore();
+            result = Copy(source, wanted, isPrepared: true)!;
+            var copy = result as SceneObject ?? ((Component)result).Object;
+            foreach (var part in copy.GetAllBelow<IStoredHooks>(true)) part.OnAfterLoad();
+            return result;
+        }
+    }
 
-                    if (shape.HasFields) shape.Copier.Copy(original, original.Twin!);
-                }
-
-                var result = wanted.Twin!;
-                foreach (var component in Hooked) ((IStoredHooks)component).OnAfterLoad();
-                return result;
-            }
-            finally
-            {
-                foreach (var original in Originals) original.Twin = null;
-                Originals.Clear();
-                Hooked.Clear();
-            }
+    /// <returns>Null when there are hooks, which must run before.</returns>
+    private static EngineObject? Copy(SceneObject source, EngineObject wanted, bool isPrepared)
+    {
+        try
+        {
+            hasHooks = false;
+            var copy = CopyTree(source, null);
+            if (hasHooks && !isPrepared) return null;
+            copy.Name = source.Name + "(Clone)";
+            foreach (var original in Originals)
+                if (original.CachedShape is { HasFields: true } shape) shape.Copier.Copy(original, original.Twin!);
+            return wanted.Twin;
+        }
+        finally
+        {
+            foreach (var original in Originals) original.Twin = null;
+            Originals.Clear();
         }
     }
 
@@ -57,6 +57,7 @@ internal static class Cloner
             var twin = component.GetType() == typeof(Transform) ? new Transform() : Unsafe.As<Component>(shape.Create());
             twin.CachedShape = shape;
             twin.Object = copy;
+            hasHooks |= shape.HasHooks;
             if (!component.Enabled) twin.Enabled = false;
             copy.Append(twin);
             component.Twin = twin;

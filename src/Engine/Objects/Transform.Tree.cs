@@ -188,7 +188,8 @@ public partial class Transform
 
     private void RemoveChild(Transform child)
     {
-        var index = Array.LastIndexOf(children, child, childCount - 1, childCount);
+        // Most often the oldest or the youngest goes.
+        var index = childCount > 0 && ReferenceEquals(children[0], child) ? 0 : Array.LastIndexOf(children, child, childCount - 1, childCount);
         if (index < 0) return;
         Array.Copy(children, index + 1, children, index, --childCount - index);
         children[childCount] = null!;

@@ -12,6 +12,7 @@ public sealed partial class World
     private readonly Stack<List<Component>> lists = new();
     private WorldSystem[] systems = [];
     private int created;
+    private bool isClosing;
 
     public World(Device? device = null, World? parent = null, ulong seed = 1)
     {
@@ -111,9 +112,11 @@ public sealed partial class World
     /// <summary>Ends the world: everything in it is destroyed.</summary>
     public void Close()
     {
-        if (IsClosed) return;
+        if (IsClosed || isClosing) return;
+        isClosing = true;
         using var _ = Use();
-        while (Roots.Count > 0) Roots[^1].DestroyNow();
+        // One that is just going down has asked for this: it takes itself off when its callbacks are over.
+        while (Roots.FindLast(static root => !root.IsCleaning) is var last && last != null) last.DestroyNow();
         for (var i = systems.Length - 1; i >= 0; i--) systems[i].Leave();
         IsClosed = true;
     }
@@ -136,7 +139,12 @@ public sealed partial class World
         Roots.Add(root);
     }
 
-    internal void RemoveRoot(SceneObject root) => Roots.Remove(root);
+    internal void RemoveRoot(SceneObject root)
+    {
+        // Most often the first or the last one goes.
+        if (Roots.Count > 0 && ReferenceEquals(Roots[^1], root)) Roots.RemoveAt(Roots.Count - 1);
+        else Roots.Remove(root);
+    }
 
     internal void MoveRoot(SceneObject root, int index)
     {

@@ -85,3 +85,12 @@ public sealed class MixerGroup : Asset
     /// <summary>What samples are multiplied with, the groups above included.</summary>
     public float Gain => Volume <= Silence ? 0 : MathF.Pow(10, MathF.Min(Volume, Loudest) / 20) * (parent is null ? 1 : parent.Gain);
 }
+
+public sealed partial class Device
+{
+    /// <summary>The loudness of all sounds of the program, by groups.</summary>
+    public Mixer Mixer { get => field ??= Mixer.CreateStandard(); set; }
+
+    /// <summary>Makes sounds audible; without one they only take their time.</summary>
+    public ISpeaker? Speaker { get; set; }
+}

@@ -5,10 +5,26 @@ public sealed class Sound : Asset
 {
     public int Rate = 44100;
     public int Channels = 2;
+
+    /// <summary>Empty once it is packed; <see cref="SoundReader"/> reads both kinds.</summary>
     public short[] Samples = [];
 
     /// <summary>Made to go on from its beginning without a seam.</summary>
     public bool IsLoop;
 
-    public float Seconds => Samples.Length / (float)Math.Max(1, Rate * Channels);
+    [Stored] private PackedSamples? packed;
+
+    /// <summary>How many samples there are, of all channels together.</summary>
+    public int Length => packed?.Length ?? Samples.Length;
+
+    public float Seconds => Length / (float)Math.Max(1, Rate * Channels);
+
+    internal PackedSamples? Packed => packed;
+
+    /// <summary>Takes a sixteenth of the memory from now on, and is unpacked while it plays. For songs and long sounds.</summary>
+    public void Pack()
+    {
+        packed ??= PackedSamples.Of(this);
+        Samples = [];
+    }
 }

@@ -28,11 +28,20 @@ public sealed class Routine : IOperation
     internal Component Owner => owner;
     internal string Method { get; }
 
+    /// <summary>An older one of the same component that was still running when this one began.</summary>
+    internal Routine? Before { get; private set; }
+
     /// <summary>It ends at its next wait if it is just at work.</summary>
     public void Stop()
     {
         IsRunning = false;
         if (!isWorking) steps.Clear();
+    }
+
+    internal void Follow(Routine? before)
+    {
+        while (before is { IsRunning: false }) before = before.Before;
+        Before = before;
     }
 
     internal void RunIfDue(RoutineList.Pass pass)

@@ -14,6 +14,9 @@ internal sealed class RoutineList(World world)
 
     private readonly List<Routine> running = [];
 
+    /// <summary>The youngest routine of each component; it knows the one before.</summary>
+    private readonly Dictionary<Component, Routine> latest = [];
+
     public Routine Start(Component owner, IEnumerator steps, string method = "")
     {
         // The compiler names the class of an iterator after its method: <Blink>d__5.
@@ -28,6 +31,8 @@ internal sealed class RoutineList(World world)
 
         using var _ = world.Use();
         running.Add(routine);
+        routine.Follow(latest.GetValueOrDefault(owner));
+        latest[owner] = routine;
         owner.State |= Component.States.Routines;
         routine.Run();
         return routine;
@@ -36,9 +41,11 @@ internal sealed class RoutineList(World world)
     public void StopAll(Component owner, string? method = null)
     {
         if (!owner.State.HasFlag(Component.States.Routines)) return;
-        if (method is null) owner.State &= ~Component.States.Routines;
-        foreach (var routine in running)
-            if (ReferenceEquals(routine.Owner, owner) && (method is null || routine.Method == method)) routine.Stop();
+        for (var routine = latest.GetValueOrDefault(owner); routine is not null; routine = routine.Before)
+            if (method is null || routine.Method == method) routine.Stop();
+        if (method is not null) return;
+        owner.State &= ~Component.States.Routines;
+        latest.Remove(owner);
     }
 
     public void Run(Pass pass)

@@ -14,7 +14,7 @@ public class SelectableObjectBase : Component
     private Vector3 originScale = Vector3.One;
     private Routine? currentCoroutine;
 
-    public int ObjectId { get; set; }
+    [field: NotStored] public int ObjectId { get; set; }
 
     public void OnTouched()
     {

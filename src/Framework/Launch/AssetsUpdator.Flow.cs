@@ -167,5 +167,5 @@ public partial class AssetsUpdator
 
     /// <summary>The name under which a file is really stored; under another one it is also enciphered.</summary>
     private static (string Name, bool IsGarbled) FindGarbled(string name) =>
-        ABPathKey.Instance is { } keys && keys != null && keys.Get(name) is { Length: > 0 } stored ? (stored, true) : (name, false);
+        ABPathKey.Instance is var keys && keys != null && keys.Get(name) is { Length: > 0 } stored ? (stored, true) : (name, false);
 }

@@ -24,7 +24,7 @@ public static class PhysicsUtility
     public static Vector3 ScreenPosToWorldPos(float screenPosX, float screenPosY, int layer = -1)
     {
         var world = World.Current;
-        if (world.MainCamera is not { } camera || camera == null) return default;
+        if (world.MainCamera is var camera && camera == null) return default;
         var ray = camera.ScreenToRay(new(screenPosX, screenPosY));
         if (layer == -1) layer = world.Layers.Find(Ground);
         return Raycast(ray.Origin, ray.Direction, LongestRay, 1 << layer, out var hit) ? hit.Point : default;

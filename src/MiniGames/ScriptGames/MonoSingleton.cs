@@ -17,7 +17,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>
     {
         get
         {
-            if (Only<T>.Instance is { } known && known != null) return known;
+            if (Only<T>.Instance is var known && known != null) return known;
             var made = IsApplicationQuit ? null : MonoSingletonCreator.CreateMonoSingleton<T>();
             if (made == null) return null;
             Only<T>.Instance = made;

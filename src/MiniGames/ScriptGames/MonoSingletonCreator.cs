@@ -33,11 +33,11 @@ public static class MonoSingletonCreator
         SceneObject? found = null;
         foreach (var name in (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries))
         {
-            var next = found is { } parent ? parent.Transform.Find(name)?.Object : World.Current.Find(name);
+            var next = found is var parent && parent != null ? parent.Transform.Find(name)?.Object : World.Current.Find(name);
             if (next == null)
             {
                 if (!build) return null;
-                next = found is { } above ? World.Current.Create(name, above.Transform) : Make(name, dontDestroy);
+                next = found is var above && above != null ? World.Current.Create(name, above.Transform) : Make(name, dontDestroy);
             }
 
             found = next;

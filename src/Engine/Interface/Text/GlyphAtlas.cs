@@ -179,3 +179,11 @@ public sealed class GlyphAtlas
         Generation++;
     }
 }
+
+public sealed partial class Device
+{
+    private GlyphAtlas? glyphs;
+
+    /// <summary>The letters that all worlds show.</summary>
+    public GlyphAtlas Glyphs => LazyInitializer.EnsureInitialized(ref glyphs);
+}

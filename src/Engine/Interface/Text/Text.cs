@@ -25,8 +25,10 @@ public enum LetterStyle
 /// Letters on a canvas. They are fattened, which makes any font a friendly one, and can have an outline.
 /// Lets the pointer through unless told otherwise.
 /// </summary>
-public partial class Text : Graphic, ILayoutItem
+public partial class Text : Graphic, ILayoutItem, IMember
 {
+    int IMember.Slot { get; set; }
+
     [Stored] private string content = "";
     [Stored] private TextSettings settings = TextSettings.Default;
 

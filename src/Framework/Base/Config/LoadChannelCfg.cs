@@ -17,7 +17,7 @@ public static class LoadChannelCfg
     public static int TryGetResKeyInt(string key)
     {
         if (channelCfg!.TryGetValue<long>(key, out var value)) return unchecked((int)value);
-        return ResKey.Instance is { } keys && keys != null ? keys.GetInt(key) : 0;
+        return ResKey.Instance is var keys && keys != null ? keys.GetInt(key) : 0;
     }
 
     /// <summary>Opens a bundle that came with the program.</summary>

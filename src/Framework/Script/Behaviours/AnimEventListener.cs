@@ -79,7 +79,7 @@ public class AnimEventListener : Component
     /// <summary>The clip is shared, so the moment belongs to this animator's way of playing it.</summary>
     protected bool _AddEvent(string animName, string animEventName, float time, AnimEvent eventParam)
     {
-        var clip = animator != null && animator!.Controller is { } controller && controller != null
+        var clip = animator != null && animator!.Controller is var controller && controller != null
             ? controller.Clips.FirstOrDefault(known => known.Name == animName) : null;
         if (clip == null)
         {

@@ -83,7 +83,7 @@ public class HTTPReq : Component
 
         using var request = new WWW(url, WWW.TIME_OUT);
         yield return request;
-        if (request.error is not null || request.texture is not { } picture) yield break;
+        if (request.error is not null || request.texture is var picture && picture == null) yield break;
         callback?.Invoke(downSpriteDic[url] = new(picture));
     }
 
@@ -98,7 +98,7 @@ public class HTTPReq : Component
         using var request = new WWW(url, 0);
         yield return request;
         if (request.error is { } error) Log.Info("DownRawImage Error:" + error);
-        else if (request.texture is { } picture) callback?.Invoke(downRawImageDic[url] = picture);
+        else if (request.texture is var picture && picture != null) callback?.Invoke(downRawImageDic[url] = picture);
     }
 
     public IEnumerator CorotineHandler(IOperation asyncOperation, Action? callback)

@@ -23,7 +23,7 @@ public class Notice : Component
         }
 
         requestList[++requestIndex] = new(url, callback);
-        (MainLoop.Instance is { } loop && loop != null ? loop : (Component)this).StartRoutine(ReqGetJson(requestIndex));
+        (MainLoop.Instance is var loop && loop != null ? loop : (Component)this).StartRoutine(ReqGetJson(requestIndex));
     }
 
     public IEnumerator ReqGetJson(int index)

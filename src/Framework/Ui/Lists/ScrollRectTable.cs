@@ -83,7 +83,7 @@ public partial class ScrollRectTable : Component
     public int currFirstIndex { get; private set; }
 
     /// <summary>A tile's size.</summary>
-    public Rect itemRect { get; set; }
+    [field: NotStored] public Rect itemRect { get; set; }
 
     /// <summary>The corner of the content from which records are counted.</summary>
     private Vector2 Start => new(0, IsGoingUp ? 0 : 1);

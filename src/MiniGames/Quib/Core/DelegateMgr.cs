@@ -95,7 +95,7 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
     }
 
     /// <summary>Of the target or, without one, of the root.</summary>
-    private int IdOf(EngineObject? target) => target is { } given ? given.Id : Root.Id;
+    private int IdOf(EngineObject? target) => target is var given && given != null ? given.Id : Root.Id;
 
     private Listener[] At(Address address) => events.GetValueOrDefault(address) ?? [];
 

@@ -14,7 +14,7 @@ public abstract class QuibMono : Component, IEventSuber
 {
     private QuibRoot? root;
 
-    public bool isEventSuber { get; set; }
+    [field: NotStored] public bool isEventSuber { get; set; }
 
     /// <summary>Throws for what belongs to no game.</summary>
     public QuibRoot Root => FindRoot() ?? throw new InvalidOperationException($"{this} belongs to no game.");
@@ -46,7 +46,7 @@ public abstract class QuibMonoAsync : QuibMono, IQuibAsync
 {
     private readonly Waiters waiters = new();
 
-    public bool isAsyncInited { get; set; }
+    [field: NotStored] public bool isAsyncInited { get; set; }
 
     public virtual void SetAysncInitBool(bool done)
     {

@@ -23,7 +23,7 @@ public abstract class QuibMonoSingleton : QuibMono, IQuibSingleton, IQuibAsync
 
     public virtual bool needAysncInit => false;
 
-    public bool isAsyncInited { get; set; }
+    [field: NotStored] public bool isAsyncInited { get; set; }
 
     public void SetAysncInitBool(bool done)
     {

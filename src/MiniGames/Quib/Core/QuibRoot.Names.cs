@@ -19,7 +19,7 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static bool DebugMgr => Instance is { debugMgr: true };
 
-    private static TGame Current => Instance is { } game ? game : throw new InvalidOperationException($"No {typeof(TGame).FullName} is open.");
+    private static TGame Current => Instance is var game && game != null ? game : throw new InvalidOperationException($"No {typeof(TGame).FullName} is open.");
 
     public static void AddMgr(Type t, IQuibSingleton obj) => Current.Register(t, (QuibMonoSingleton)obj);
 
@@ -27,9 +27,9 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static T AddMgr<T>(T manager) where T : QuibMonoSingleton => (T)Current.Register(typeof(T), manager, loudly: true);
 
-    public static T? GetMgr<T>() where T : QuibMonoSingleton => Instance is { } game ? game.Manager<T>() : null;
+    public static T? GetMgr<T>() where T : QuibMonoSingleton => Instance is var game && game != null ? game.Manager<T>() : null;
 
-    public static Component? GetMgrByName(string name) => Instance is { } game ? game.Registered(name) : null;
+    public static Component? GetMgrByName(string name) => Instance is var game && game != null ? game.Registered(name) : null;
 
     public static bool RemoveMgr<T>() where T : QuibMonoSingleton => Current.Remove(typeof(T).Name);
 

@@ -53,7 +53,7 @@ public abstract class QuibRoot : QuibMono
         set => camera = value;
     }
 
-    public Camera? uiCam { get; set; }
+    [field: NotStored] public Camera? uiCam { get; set; }
 
     /// <summary>The beginning of the keys under which the device remembers something of this game.</summary>
     public string SavePath => QuibGamePath is { savePath: not "" } path ? path.savePath : $"{Copy.Game}_save";
@@ -129,7 +129,7 @@ public abstract class QuibRoot : QuibMono
     /// <summary>Tells all who listen inside the game.</summary>
     public void Tell(string key, EngineObject? target = null)
     {
-        if (Bus is { } bus) bus.FireAction(key, target);
+        if (Bus is var bus && bus != null) bus.FireAction(key, target);
     }
 
     /// <summary>The player gives up.</summary>

@@ -58,7 +58,7 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
             fps = (int)((Clock.Frame - frame) / (Clock.RealTime - time) + 0.001);
             if (samples.Count == Longest) samples.Dequeue();
             samples.Enqueue(fps);
-            if (Root.Copy.ReportsFrameRate && second % SecondsBetweenReports == 0 && lastFps(SecondsBetweenReports - 1, -1) is > 0 and var recent && Root.Bus is { } bus) bus.Fire(recent);
+            if (Root.Copy.ReportsFrameRate && second % SecondsBetweenReports == 0 && lastFps(SecondsBetweenReports - 1, -1) is > 0 and var recent && Root.Bus is var bus && bus != null) bus.Fire(recent);
         }
     }
 

@@ -48,14 +48,14 @@ public class QuibSfxMgr : QuibMonoSingleton<QuibSfxMgr>
 
     public void BackSfx(SoundSource? audio)
     {
-        if (audio != null && Root.Pools is { } pools) pools.releaseObject(audio.Object);
+        if (audio != null && Root.Pools is var pools && pools != null) pools.releaseObject(audio.Object);
     }
 
     protected override void OnStart() => Root.WhenReady(() =>
     {
         if (audioTemplate == null) audioTemplate = new SceneObject("Source", typeof(SoundSource)).Get<SoundSource>()!;
         audioTemplate.PlaysWhenEnabled = false;
-        if (Root.Pools is { } pools) pools.warmPool(Copy.SoundPool, audioTemplate.Object, FirstSources);
+        if (Root.Pools is var pools && pools != null) pools.warmPool(Copy.SoundPool, audioTemplate.Object, FirstSources);
         isInited = true;
     });
 
@@ -69,7 +69,7 @@ public class QuibSfxMgr : QuibMonoSingleton<QuibSfxMgr>
             return null;
         }
 
-        if (Root.Pools is not { } pools || pools.spawnObject(Copy.SoundPool, Transform) is not { } lent) return null;
+        if (Root.Pools is var pools && pools == null || pools.spawnObject(Copy.SoundPool, Transform) is not { } lent) return null;
         lent.Name = $"as:{soundName}";
         var source = lent.Get<SoundSource>()!;
         (source.Sound, source.Loops, source.Volume, source.Pitch) = (sound, loops, audioTemplate!.Volume, pitch * audioTemplate.Pitch);

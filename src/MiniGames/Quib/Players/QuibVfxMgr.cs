@@ -15,7 +15,7 @@ public class QuibVfxMgr : QuibMonoSingleton<QuibVfxMgr>
     /// <summary>An effect that stays until it is given back.</summary>
     protected SceneObject? Spawn(string vfxName, Vector3 position, Quaternion? rotation, Transform parent)
     {
-        if (Root.Pools is not { } pools) return null;
+        if (Root.Pools is var pools && pools == null) return null;
         if (!pools.HasPool(vfxName)) pools.warmPool(vfxName, World.Effects.Find(vfxName), 1);
         if (pools.spawnObject(vfxName, position, rotation ?? Quaternion.Identity, parent) is not { } shown) return null;
         if (shown.Get<Emitter>() is not { } emitter) return shown;

@@ -149,7 +149,7 @@ public abstract class QuibFlow : QuibMonoSingleton
         levels.LoadLevel(Root.levelIndex);
         yield return levels.GenLevel(Root.levelIndex);
         Tell("GenLevel");
-        if (levels.Current is not { } level || level == null)
+        if (levels.Current is var level && level == null)
         {
             // There is nothing to play; the host shall not wait for ever.
             NFail();

@@ -29,7 +29,7 @@ public class LinesDrawer_DaziZidaz : Component
     protected override void OnStart()
     {
         cantDrawOverLayerIndex = World.Layers.Find("L12");
-        cam = (Object.Parent is { } parent ? parent : Object).GetBelow<Camera>();
+        cam = (Object.Parent is var parent && parent != null ? parent : Object).GetBelow<Camera>();
     }
 
     protected override void OnUpdate()

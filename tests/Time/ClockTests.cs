@@ -1,0 +1,32 @@
+namespace Tests.Time;
+
+public sealed class ClockTests : IDisposable
+{
+    private sealed class Actor : Component;
+
+    private readonly Stage stage = new();
+
+    private World World => stage.World;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void ALongFrameCountsOnlyItsBeginning()
+    {
+        World.Step(3);
+        Assert.Equal(0.1f, World.Clock.Delta, 3);
+        Assert.Equal(0.1f, World.Clock.Time, 3);
+        Assert.Equal(3, World.Clock.RealTime, 3);
+    }
+
+    [Fact]
+    public void DelayedCallsComeByTheirTimeAndThenAsTheyWereAskedFor()
+    {
+        var (actor, heard) = (World.Create<Actor>("actor"), new List<string>());
+        actor.CallLater(() => heard.Add("late"), 0.09f);
+        actor.CallLater(() => heard.Add("first"), 0.05f);
+        actor.CallLater(() => heard.Add("second"), 0.05f);
+        World.Step(0.1f);
+        Assert.Equal(["first", "second", "late"], heard);
+    }
+}
