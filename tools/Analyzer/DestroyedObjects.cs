@@ -13,15 +13,9 @@ namespace Analyzer;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class DestroyedObjects : DiagnosticAnalyzer
 {
-    private static readonly DiagnosticDescriptor Rule = new(
-        "EN0001",
-        "Does not see destruction",
-        "'{0}' does not see that an engine object was destroyed; compare it with == null or != null",
-        "Engine",
-        DiagnosticSeverity.Warning,
-        true);
+    private static readonly DiagnosticDescriptor Operators = Make("EN0001"), Patterns = Make("EN0003");
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [Rule];
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [Operators, Patterns];
 
     public override void Initialize(AnalysisContext context)
     {
@@ -40,16 +34,24 @@ public sealed class DestroyedObjects : DiagnosticAnalyzer
     {
         var expression = (IsPatternExpressionSyntax)context.Node;
         var pattern = expression.Pattern is UnaryPatternSyntax not ? not.Pattern : expression.Pattern;
-        if (pattern is RecursivePatternSyntax { Type: null, PositionalPatternClause: null, PropertyPatternClause.Subpatterns.Count: 0 }) Check(context, expression.Expression, "is { }");
+        if (pattern is RecursivePatternSyntax { Type: null, PositionalPatternClause: null, PropertyPatternClause.Subpatterns.Count: 0 }) Check(context, expression.Expression, "is { }", Patterns);
         if (pattern is ConstantPatternSyntax { Expression: LiteralExpressionSyntax { RawKind: (int)SyntaxKind.NullLiteralExpression } })
             Check(context, expression.Expression, expression.Pattern is UnaryPatternSyntax ? "is not null" : "is null");
     }
 
-    private static void Check(SyntaxNodeAnalysisContext context, ExpressionSyntax value, string symbol)
+    private static void Check(SyntaxNodeAnalysisContext context, ExpressionSyntax value, string symbol, DiagnosticDescriptor? rule = null)
     {
         // What a search or factory has just returned lives or is not there at all.
         if (value is InvocationExpressionSyntax) return;
         if (EngineTypes.Is(context.SemanticModel.GetTypeInfo(value, context.CancellationToken).Type, "EngineObject"))
-            context.ReportDiagnostic(Diagnostic.Create(Rule, context.Node.GetLocation(), symbol));
+            context.ReportDiagnostic(Diagnostic.Create(rule ?? Operators, context.Node.GetLocation(), symbol));
     }
+
+    private static DiagnosticDescriptor Make(string id) => new(
+        id,
+        "Does not see destruction",
+        "'{0}' does not see that an engine object was destroyed; compare it with == null or != null",
+        "Engine",
+        DiagnosticSeverity.Warning,
+        true);
 }
