@@ -102,6 +102,7 @@ public static unsafe class LuaApi
     [DllImport(Library, EntryPoint = "lua_pushlstring")] private static extern byte* PushString(nint stack, byte* bytes, nuint length);
     [DllImport(Library, EntryPoint = "lua_pcallk")] private static extern int PCall(nint stack, int arguments, int results, int handler, nint context, nint next);
 
+    [DllImport(Library, EntryPoint = "lua_sethook")] internal static extern void SetHook(nint stack, nint function, int mask, int count);
     [DllImport(Library, EntryPoint = "luaL_newstate")] internal static extern nint NewState();
     [DllImport(Library, EntryPoint = "lua_close")] internal static extern void Close(nint stack);
     [DllImport(Library, EntryPoint = "lua_newthread")] internal static extern nint NewThread(nint stack);

@@ -42,6 +42,8 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>The stack of the function at work, which may be that of a coroutine.</summary>
     private nint current;
 
+    internal nint Current => current;
+
     /// <summary>Takes the lock and a stack with the error handler on it. Must be followed by <see cref="Close"/>.</summary>
     internal nint Open(out CallFrame frame)
     {
@@ -178,6 +180,7 @@ public sealed unsafe partial class LuaRuntime
 
     private LuaException TakeError(nint stack)
     {
+        LuaPatience.Forgive();
         var (problem, trace) = (Values.ReadAny(this, stack, -1), "");
         if (problem is LuaTable && LuaApi.RawGet(stack, -1, 2) == LuaType.String)
         {
@@ -191,7 +194,7 @@ public sealed unsafe partial class LuaRuntime
             LuaException inner => new(inner.Message, trace, null, inner),
             Exception inner => new(Place().Match(trace).Value + inner.Message, trace, null, inner),
             LuaTable table => new("A script raised a table.", trace, table),
-            _ => new(problem?.ToString() ?? "nil", trace),
+            _ => new(LuaPatience.Explain(problem?.ToString() ?? "nil"), trace),
         };
     }
 
@@ -206,6 +209,8 @@ public sealed unsafe partial class LuaRuntime
             LuaLock.Exit();
             throw new ObjectDisposedException(nameof(LuaRuntime));
         }
+
+        LuaPatience.Forgive();
 
         // Whatever allocates may run finalizers, which must find their environment.
         Active = this;

@@ -23,11 +23,15 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private bool isClosed;
 
     /// <summary>Scripts have their say on all threads of the program. Where nobody catches their mistakes, these end the thread, not the program.</summary>
-    static LuaRuntime() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
+    static LuaRuntime()
     {
-        Log.Exception(error);
-        return true;
-    });
+        LuaPatience.Begin();
+        ExceptionHandling.SetUnhandledExceptionHandler(error =>
+        {
+            Log.Exception(error);
+            return true;
+        });
+    }
 
     public LuaRuntime(ScriptTypes? types = null)
     {

@@ -54,6 +54,24 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsThatCannotBeHadGiveWayToTheShippedOnes()
+    {
+        LuaEnvironment.LuaEnv!.Run("package.loaded.init, Update = nil");
+        client.Publishing = list => list.Update("luascript.zip", ["2", new('a', 32), "100", "12345", "1"]);
+        var manager = Start(("init", "age = 'shipped' function Update() end"));
+        client.Stage.Until(() => manager.UpdateFunc is not null, 120);
+        Assert.Equal("shipped", manager.luaEnv!.Get<string>("age"));
+    }
+
+    [Fact]
+    public void DamagedScriptsAreToldToThePlayer()
+    {
+        Start(("init", "age = 1"));
+        File.WriteAllBytes(Path.Combine(client.ShippedFolder, "luascript.zip"), new byte[100]);
+        client.Stage.Until(() => Read("note").Contains("scripts_damaged"), 120);
+    }
+
+    [Fact]
     public void AMistakeInTheFirstScriptIsShown()
     {
         LuaEnvironment.LuaEnv!.Run("package.loaded.init = nil");

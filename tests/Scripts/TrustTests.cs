@@ -120,6 +120,27 @@ public sealed class TrustTests : IDisposable
         Assert.Throws<LuaException>(() => lua.Run("Zuz.Base.LoadConfig():__Base_GetHashCode()"));
     }
 
+    [Theory]
+    [InlineData("while true do end")]
+    [InlineData("while true do pcall(function() while true do end end) end")]
+    [InlineData("local function deep() while true do calls = (calls or 0) + 1 end end Zuz.Common.RandomCore(1):Get() deep()")]
+    [InlineData("table.sort({ 1, 2, 3 }, function() while true do end end)")]
+    public void AnEndlessScriptIsEndedWithAnError(string script)
+    {
+        using var _ = new Patience(TimeSpan.FromSeconds(1));
+        Assert.Contains("has not ended within", Assert.Throws<LuaException>(() => lua.Run(script)).Message);
+        Assert.Equal([1], lua.Run("return 1"));
+    }
+
+    private sealed class Patience : IDisposable
+    {
+        private readonly TimeSpan before = LuaPatience.Longest;
+
+        public Patience(TimeSpan longest) => LuaPatience.Longest = longest;
+
+        public void Dispose() => LuaPatience.Longest = before;
+    }
+
     [Fact]
     public void ContentCallsNothingThatUpdatesOrRunsScripts()
     {

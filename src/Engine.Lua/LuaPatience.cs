@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Lua;
+
+/// <summary>
+/// Ends calls of scripts that would never end by themselves, with an error where they are. Coroutines are not seen: they have stacks of their own.
+/// </summary>
+internal static unsafe class LuaPatience
+{
+    private const int EachInstruction = 1 << 3;
+    private const int LookPause = 500;
+
+    /// <summary>What Lua makes of being called as a hook by a function that expects a text: a text of one letter, the number of the event.</summary>
+    private const char Mark = '\x3';
+
+    /// <summary>Much longer than any frame may take, on any machine.</summary>
+    internal static TimeSpan Longest = TimeSpan.FromSeconds(20);
+
+    /// <summary>Raises an error without any managed code: nothing may jump over that.</summary>
+    private static readonly nint Raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(LuaPatience).Assembly, null), "luaL_error");
+
+    private static readonly Timer Watch = new(_ => Look(), null, LookPause, LookPause);
+
+    /// <summary>The stack that has been told to stop.</summary>
+    private static nint stopped;
+
+    public static void Begin() => GC.KeepAlive(Watch);
+
+    /// <summary>The call has ended, and others may follow.</summary>
+    public static void Forgive()
+    {
+        if (stopped != 0 && Interlocked.Exchange(ref stopped, 0) is not 0 and var stack) LuaApi.SetHook(stack, 0, 0, 0);
+    }
+
+    public static string Explain(string problem) =>
+        problem.EndsWith(Mark) ? $"{problem[..^1]}This script has not ended within {Longest.TotalSeconds} seconds." : problem;
+
+    private static void Look()
+    {
+        var since = LuaLock.Since;
+        if (since == 0 || Environment.TickCount64 - since < Longest.TotalMilliseconds || Debugger.IsAttached) return;
+        var stack = LuaRuntime.Active?.Current ?? 0;
+        if (stack == 0) return;
+        stopped = stack;
+        LuaApi.SetHook(stack, Raise, EachInstruction, 1);
+        if (LuaLock.Since != since) Forgive();
+    }
+}
