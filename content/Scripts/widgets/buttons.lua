@@ -10,7 +10,9 @@ local function control(room, parent, kind, text, tone, x, y, width)
   ground.CatchesPointer = true
   ground.Rectangle:At(x, y, width, 76)
   local made = ground.Object:Add(kind)
-  made.Transition = Engine.Transition.None
+  local sprites = Engine.StateSprites()
+  sprites.Pressed = room.widgets:Picture('button/' .. tone .. '-pressed')
+  made.Transition, made.Sprites = Engine.Transition.Sprite, sprites
   local label = room.widgets:Label(ground.Transform, text, 27, Kit.Tone[tone:sub(1, 1):upper() .. tone:sub(2)])
   label.Rectangle:Fill(8, 10, 8, 2)
   return made, label
@@ -22,7 +24,7 @@ function family.build(room)
 
   -- Held down, it blows a balloon up.
   local pump = room.panel('Press and hold', 26, 300)
-  local balloon = room.toy(pump, 'party balloon', 420, 24, 220)
+  local balloon = room.toy(pump, 'party balloon', 400, 14, 250)
   local size, is_held = 0.5, false
   local press = control(room, pump, Zuz.UI.PressButton, 'Blow', 'marigold', 36, 60, 240)
   press.onPress:Add(function() is_held = true end)

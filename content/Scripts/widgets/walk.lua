@@ -1,4 +1,4 @@
--- A stick that walks, runs and locks; a compass that turns along; a name that stays over a head.
+-- A stick that walks, runs and locks; swipes that look round, and a compass that follows; a name that stays over a head.
 
 local family = { title = 'Walk', icon = 'move', is_outdoors = true }
 
@@ -9,12 +9,17 @@ function family.build(room)
   local world, widgets, page = room.world, room.widgets, room.page
   local meadow = room.make('Meadow', nil, Engine.Transform)
   world:Instantiate(world.Assets:Get 'grounds/day', meadow)
-  -- Behind him and beside, never between him and the eye.
-  for i, toy in ipairs { 'pine', 'crate', 'oak', 'windmill', 'pine', 'rock', 'tent', 'pine', 'well', 'oak', 'barrel' } do
-    local angle, far = math.rad(-110 + i * 18.5), 9 + i % 3 * 1.6
-    local made = world:Instantiate(world.Assets:Get('toys/' .. toy), meadow)
-    made.Transform:SetPose(Vector3(math.sin(angle) * far, 0, math.cos(angle) * far), Engine.Rotation.FromEuler(0, math.deg(angle) + 180, 0))
+  -- Low things near him, tall ones so far out that they never stand before the eye.
+  local function plant(toys, far, size)
+    for i, toy in ipairs(toys) do
+      local angle = (i + far) * 2 * math.pi / #toys
+      local made = world:Instantiate(world.Assets:Get('toys/' .. toy), meadow)
+      made.Transform:SetPose(Vector3(math.sin(angle) * far, 0, math.cos(angle) * far), Engine.Rotation.FromEuler(0, math.deg(angle) + 180, 0))
+      made.Transform.LocalScale = Vector3(size, size, size)
+    end
   end
+  plant({ 'rock', 'crate', 'daisy', 'barrel', 'bush', 'tulip', 'crate', 'rock', 'daisy' }, 7, 1)
+  plant({ 'pine', 'tent', 'oak', 'pine', 'windmill', 'pine', 'oak', 'tent', 'pine', 'oak', 'castle', 'pine' }, 25, 1.7)
   local captain = world:Instantiate(world.Assets:Get 'toys/captain', meadow)
   captain:Add(Engine.BlobShadow)
   local player = captain:Add(Engine.ClipPlayer)
@@ -60,11 +65,18 @@ function family.build(room)
   local note = room.note(panel, '', 320, 106, 320, 23)
   note.Color = Engine.Color.Rgb(0xCFC2F0)
   local hints = {
-    idle = 'Push it a little to walk. Push it far up to run.',
+    idle = 'A little to walk, far up to run. Swipe over the meadow to look round.',
     walk = 'Farther up he runs.',
     run = 'Hold it there until the circle closes: then he runs on without you.',
     locked = 'Tap the stick to stop him.',
   }
+
+  local looking, distance = 0, 19
+  local swipe = room.make('Swipe', meadow, Zuz.UI.SwipeOnScreen)
+  swipe.rangeForbidden = 0
+  swipe.onMove:Add(function(by) looking = looking + by.X * 12 end)
+  local zoom = page.Object:Add(Zuz.UI.Zoomer)
+  zoom.onZoom = function(_, by) distance = math.max(10, math.min(22, distance - by)) end
 
   local state, way, turned = 'idle', Vector2(0, 0), 180
   stick.onWalk:Add(function(to) state, way = 'walk', to end)
@@ -82,14 +94,18 @@ function family.build(room)
     note.Content = hints[stick.m_Lock and 'locked' or state]
     local place = captain.Transform.Position
     if moves then
-      local wanted = math.deg(math.atan(way.X, way.Y))
+      -- Up on the stick is away from the eye.
+      local wanted = looking + math.deg(math.atan(way.X, way.Y))
       turned = turned + ((wanted - turned + 180) % 360 - 180) * math.min(1, 10 * delta)
-      local step = speeds[state] * delta
-      place = Vector3(math.max(-edge, math.min(edge, place.X + way.X * step)), 0, math.max(-edge, math.min(edge, place.Z + way.Y * step)))
+      local step, angle = speeds[state] * delta, math.rad(wanted)
+      local function keep(value) return math.max(-edge, math.min(edge, value)) end
+      place = Vector3(keep(place.X + math.sin(angle) * step), 0, keep(place.Z + math.cos(angle) * step))
     end
     captain.Transform:SetPose(place, Engine.Rotation.FromEuler(0, turned, 0))
-    compass.offset = turned / 360
-    camera.Transform:SetPose(place + Vector3(0, 8.6, -17), Engine.Rotation.FromEuler(30, 0, 0))
+    compass.offset = looking / 360
+    local eye = Engine.Rotation.FromEuler(17, looking, 0)
+    camera.Transform:SetPose(place + Vector3(0, 1.6, 0), eye)
+    camera.Transform:Translate(Vector3(0, 0, -distance))
   end
 end
 

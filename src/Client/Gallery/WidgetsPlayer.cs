@@ -23,6 +23,9 @@ internal static class WidgetsPlayer
         var ring = Middle(stick.walkImage!);
         stage.Drag(ring, ring + new Vector2(150, 0), 1);
         Expect(captain.Position.X > 1, "The captain walks to the right.");
+        var compass = Only<CompassImage>(stage).offset;
+        stage.Drag(new(200, 700), new(500, 700));
+        Expect(Only<CompassImage>(stage).offset > compass, "A swipe looks round.");
 
         Open(stage, "drags");
         var items = stage.World.FindAll<Draggable>();

@@ -76,7 +76,7 @@ public partial class ScrollRectTable : Component
 
     public int recordCount { get; private set; }
 
-    /// <summary>The first record in sight.</summary>
+    /// <summary>How many records the content was moved by; below 0 in lists that go up or down.</summary>
     public int headIndex { get; private set; }
 
     /// <summary>The first record that has a tile.</summary>
