@@ -1,6 +1,7 @@
 -- The home screen: the camp above, a button that goes on where the player left, and the toy box with everything else.
 
-local camp, shelf, settings, toybox = require 'camp', require 'shelf', require 'settings', require 'toybox'
+local camp, levels, overlay = require 'camp', require 'levels', require 'overlay'
+local settings, shelf, toybox = require 'settings', require 'shelf', require 'toybox'
 
 local home = {}
 local sheet_top = 574
@@ -19,15 +20,19 @@ local function with_commas(number)
   return text
 end
 
--- What the big button opens: the game played last, at its next level.
+-- What the big button opens: the game played last, at its next level; after its last one a game that is not done yet.
 local function choose_featured()
   local games = toybox.list 'games'
   if #games == 0 then games = toybox.list 'gallery' end
   local last = memory():GetText 'home/last'
-  featured = games[1]
+  featured = nil
   for _, entry in ipairs(games) do
-    if entry.page == last then featured = entry end
+    if entry.page == last and not toybox.is_done(entry) then featured = entry end
   end
+  for _, entry in ipairs(games) do
+    if not featured and not toybox.is_done(entry) then featured = entry end
+  end
+  featured = featured or games[1]
 end
 
 local function refresh()
@@ -46,12 +51,16 @@ local function show(on)
 end
 
 -- Opens a page; the home screen rests until the player comes back.
-local function open(entry)
+local function open(entry, level)
   memory():Set('home/last', entry.page)
-  Client.PageOpener.Open(entry.page, toybox.next_level(entry), function() show(false) end, function()
+  Client.PageOpener.Open(entry.page, level or toybox.next_level(entry), function() show(false) end, function()
     show(true)
     refresh()
   end)
+end
+
+local function choose_level(entry)
+  levels.open(widgets, entry, function(level) open(entry, level) end)
 end
 
 local function build_top()
@@ -96,7 +105,9 @@ function home.open()
   touch:Add(Engine.PointerListeners):On(Engine.PointerEventKind.Down):Add(function(pointer) camp.touch(pointer.Position) end)
   build_top()
   build_play()
-  shelf.build(widgets, canvas.Transform, sheet_top, open)
+  shelf.build(widgets, canvas.Transform, sheet_top, function(entry, wants_levels)
+    if wants_levels or toybox.is_done(entry) then choose_level(entry) else open(entry) end
+  end)
   refresh()
 
   local music = world:Create('Music', nil, Engine.SoundSource):Get(Engine.SoundSource)
@@ -113,7 +124,7 @@ function home.update(delta)
 end
 
 function home.back()
-  if not settings.close() then shelf.back() end
+  if not overlay.close() then shelf.back() end
 end
 
 return home

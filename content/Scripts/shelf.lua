@@ -6,9 +6,6 @@ local columns, width, height = 3, 216, 208
 local across, down = 228, 222
 local head = 84
 
--- Where tiles leave room, these look over the lower edge. They are pale: nothing to press.
-local onlookers = { 'duck', 'penguin', 'cat', 'frog', 'fox' }
-
 local shelves = {
   { group = 'games', title = 'Toy box' },
   { group = 'gallery', title = 'Workshop' },
@@ -17,7 +14,6 @@ local shelves = {
 local shelf = {}
 local world, widgets, sheet, title, tabs, view, content, open
 local signs = {}
-local audience
 local current, kind = shelves[1], nil
 local entries, tiles = {}, {}
 local hop_in = 3
@@ -59,11 +55,18 @@ local function add_tile(entry, index)
   name.Wraps, name.LeastSize = false, 17
   name.Rectangle:At(10, 152, width - 20, 40)
 
-  if entry.levels > 1 then
-    local level = toybox.next_level(entry)
-    -- On the first day everything is new, so nothing is.
-    local has_played = world.Device.Preferences:GetInt 'coins' > 0
-    if level > 1 then tag(ground.Transform, 'Lv ' .. level, 'dark') elseif has_played then tag(ground.Transform, 'New', 'enemy', true) end
+  if entry.levels > 1 and entry.won > 0 then
+    tag(ground.Transform, toybox.is_done(entry) and 'Done' or 'Lv ' .. toybox.next_level(entry), toybox.is_done(entry) and 'good' or 'dark')
+    -- A touch on it offers all levels; it may miss by a little.
+    local touch = world:Create('Levels', ground.Transform, Engine.TouchArea, Kit.SlabButton)
+    touch.Transform:At(0, 0, 104, 56)
+    touch:Get(Kit.SlabButton).Clicked:Add(function()
+      world.Sounds:Play 'tap 2'
+      open(entry, true)
+    end)
+  -- On the first day everything is new, so nothing is.
+  elseif entry.levels > 1 and world.Device.Preferences:GetInt 'coins' > 0 then
+    tag(ground.Transform, 'New', 'enemy', true)
   end
   button.Clicked:Add(function()
     world.Sounds:Play 'tap 2'
@@ -79,17 +82,6 @@ local function fill()
     if not kind or entry.kind == kind then add_tile(entry, #tiles + 1) end
   end
   content:Put(0, 0, 720, math.ceil(#tiles / columns) * down + 40)
-  audience:SetActive(#tiles <= 2 * columns)
-end
-
-local function add_onlookers()
-  audience = world:Create('Onlookers', sheet, Engine.Rectangle)
-  audience.Transform:At(0, 0, 720, 706)
-  for i, toy in ipairs(onlookers) do
-    local picture = widgets:Show(audience.Transform, world.Assets:Get('portraits/' .. toy), toy)
-    picture.KeepsAspect, picture.Opacity = true, 0.35
-    picture.Rectangle:At(22 + (i - 1) * 139, i % 2 == 0 and 584 or 604, 120, 120)
-  end
 end
 
 local function build_tabs()
@@ -145,7 +137,6 @@ function shelf.build(given_widgets, canvas, top, on_open)
     signs[i].Clicked:Add(function() turn_to(shelves[3 - i]) end)
   end
 
-  add_onlookers()
   local mask = world:Create('View', sheet, Engine.RectangleMask, Engine.TouchArea, Engine.ScrollView)
   mask.Transform:At(0, head, 720, 1280 - top - head)
   content = world:Create('Tiles', mask.Transform, Engine.Rectangle).Transform

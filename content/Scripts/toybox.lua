@@ -32,15 +32,16 @@ function toybox.list(group)
         color = tile.Color or colors[#list % #colors + 1],
         kind = tile.Kind,
         levels = Client.PageOpener.CountLevels(page),
+        won = Engine.World.Current.Device.Preferences:GetInt('games/' .. page.Name .. '/won'),
       }
     end
   end
   return list
 end
 
--- The first level that was not won yet; after the last one it begins again.
-function toybox.next_level(entry)
-  return Engine.World.Current.Device.Preferences:GetInt('games/' .. entry.page .. '/won') % entry.levels + 1
-end
+-- The first level that was not won yet; after the last one that one again.
+function toybox.next_level(entry) return math.min(entry.won + 1, entry.levels) end
+
+function toybox.is_done(entry) return entry.levels > 1 and entry.won >= entry.levels end
 
 return toybox

@@ -77,6 +77,37 @@ public sealed class HomeTests : IDisposable
         Assert.Null(Zuz.Script.MusicController.AS);
     }
 
+    [Fact]
+    public void AWonLevelCanBeChosenAgainButNoneThatIsStillClosed()
+    {
+        device.Preferences.Set("games/carpark/won", 2);
+        device.Preferences.Set("games/carpark/stars 1", 3);
+        Press("Home/Shelf/wrench");
+        Press("Home/Shelf/back");
+        var tile = Tiles.First(tile => tile.Object.Name == "Car Park");
+        Touch(tile.Find("Levels")!);
+        stage.Frames(20);
+        Press("Levels/Panel/View/List/Level 4");
+        stage.Frames(5);
+        Assert.NotNull(stage.World.Find("Levels/Panel"));
+
+        Press("Levels/Panel/View/List/Level 2");
+        stage.Until(() => Curbline.CurblineEnter.Instance.State() == Kesh.GAME_STATE.PLAYING, 20, "the game");
+        Assert.Equal(2, Curbline.CurblineEnter.Instance.levelId);
+        Curbline.CurblineEnter.Instance.Close();
+    }
+
+    [Fact]
+    public void TwoQuickTapsOpenOneGame()
+    {
+        Touch(Tiles[0]);
+        Touch(Tiles[1]);
+        stage.Until(() => stage.World.Find("Home") == null, 20, "the game");
+        stage.Frames(30);
+        Assert.Single(Client.Games.GamePage.Games, page => page.Game.World is not null);
+        Client.Games.GamePage.Games.First(page => page.Game.World is not null).Game.Close();
+    }
+
     [Theory]
     [InlineData("script", 10)]
     [InlineData("map", 120)]
