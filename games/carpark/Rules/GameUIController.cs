@@ -102,11 +102,8 @@ public sealed class GameUIController : Component
             .OnDone(() => made.Object.Destroy());
     }
 
-    protected override void OnCreate()
-    {
-        safeAreaPanel.AnchoredPosition = new(0, -(World.Device.ScreenSize.Y - World.Device.SafeArea.Height));
-        coins.Object.SetActive(false);
-    }
+    /// <summary>The canvas keeps clear of notches by itself, so <see cref="safeAreaPanel"/> stays where it is.</summary>
+    protected override void OnCreate() => coins.Object.SetActive(false);
 
     protected override void OnUpdate()
     {

@@ -11,35 +11,16 @@ namespace Client.Phone;
 /// </summary>
 internal sealed class SamplePublisher
 {
-    private const string Wrapper = "com.karsk.support.KarskSDKWrapper.", Open = "com.karsk.sdk.KarskSdkOpenApi.", Events = "com.karsk.sdk.FbEventsLogger.";
+    private const string Wrapper = "com.karsk.support.KarskSDKWrapper.", Open = "com.karsk.sdk.KarskSdkOpenApi.";
     private const int Cancelled = -2, FirstNumber = 10001;
 
-    /// <summary>Only worth a line in the log.</summary>
-    private static readonly string[] Notes =
-    [
-        "setLogcat", "init", "clearCache", "isChannel", "reportPayment", "querySkuDetailsAsync", "initThinkingDate", "trackCreateRole", "startTrack", "endTrack",
-        "endTrackWithoutEvent", "trackUpdateTotalRevenue", "trackUpdateName", "trackLevelUp", "trackVipLevelUp", "levelUp", "trackEvent", "userSetOnce",
-        "setSuperProperties", "userSet", "userAdd", "userEvent", "startEvent", "roleCreate", "roleLogin", "thirdAdReport", "thirdGameReport", "platformEventReport",
-        "aiHelpInitializedCallback", "aiHelpUpdateUserInfo", "aiHelpUserInfo", "aiHelpCreateRole", "aiHelpLogin", "aiHelpEnableDebug", "aiHelpUpdateLanguage",
-        "setRegion", "initSDKCallback", "onPause", "onResume",
-    ];
-
-    private static readonly string[] EventNotes =
-    [
-        "logAchieveLevelEvent", "logAdClickEvent", "logAdImpressionEvent", "logAddPaymentInfoEvent", "logAddToCartEvent", "logAddToWishlistEvent",
-        "logCompleteRegistrationEvent", "logCompleteTutorialEvent", "logContactEvent", "logCustomizeProductEvent", "logDonateEvent", "logFindLocationEvent",
-        "logInitiateCheckoutEvent", "logRateEvent", "logScheduleEvent", "logSearchEvent", "logSpendCreditsEvent", "logStartTrialEvent", "logSubmitApplicationEvent",
-        "logSubscribeEvent", "logUnlockAchievementEvent", "logViewContentEvent", "logPurchase", "logPurchaseWithRMB", "logPurchaseWithUSD", "logCustomEvent",
-    ];
-
     private readonly PhoneScreen screen;
-    private readonly Device device;
     private readonly string file;
     private readonly Books books;
 
     private SamplePublisher(Device device, PhoneScreen screen)
     {
-        (this.device, this.screen) = (device, screen);
+        this.screen = screen;
         file = Path.Combine(device.Folders.Data, "publisher.json");
         books = Read();
     }
@@ -49,8 +30,8 @@ internal sealed class SamplePublisher
     {
         var (phone, screen) = (client.Device.Phone, new PhoneScreen(client));
         var publisher = new SamplePublisher(client.Device, screen);
-        foreach (var name in Notes) phone.On(Wrapper + name, values => Note(name, values));
-        foreach (var name in EventNotes) phone.On(Events + name, values => Note(name, values));
+        // Most calls are only worth a line in the log.
+        foreach (var name in KarskSDK_Android.Names.Where(name => !phone.Offers(name))) phone.On(name, values => Note(name, values));
         phone.On("com.karsk.sdk.callback.KarskCallBackCode.KARSK_LOGIN_CANCEL", _ => Cancelled);
         foreach (var name in (string[])["guestLogin", "awLogin", "thridLogin"]) phone.On(Wrapper + name, values => publisher.AskLogin((KarskSDKLoginCallback)values[0]!));
         phone.On(Wrapper + "logout", _ => publisher.Keep(() => publisher.books.Current = null));
@@ -158,10 +139,7 @@ internal sealed class SamplePublisher
         lock (books)
         {
             change();
-            Directory.CreateDirectory(device.Folders.Data);
-            var unfinished = file + ".new";
-            File.WriteAllText(unfinished, JsonSerializer.Serialize(books));
-            File.Move(unfinished, file, true);
+            OwnFile.Replace(file, JsonSerializer.SerializeToUtf8Bytes(books));
         }
 
         return null;

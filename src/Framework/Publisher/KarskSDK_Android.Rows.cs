@@ -119,5 +119,14 @@ public partial class KarskSDK_Android
         [nameof(SetRegion)] = new($"{Wrapper}.setRegion", "setRegion: {0}"),
     };
 
+    /// <summary>All that is ever called, for whoever stands in for the publisher.</summary>
+    [NotForScripts]
+    public static IEnumerable<string> Names =>
+    [
+        $"{Wrapper}.init", $"{Wrapper}.onPause", $"{Wrapper}.onResume",
+        .. Rows.Values.Select(row => row.Name).OfType<string>(),
+        .. typeof(IKarskSDK).GetMethods().Where(method => method.Name.StartsWith("log", StringComparison.Ordinal)).Select(method => $"{Events}.{method.Name}"),
+    ];
+
     private static Row Missing(string name) => new(null, $"{Elsewhere} {name}");
 }
