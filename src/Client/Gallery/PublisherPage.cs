@@ -19,7 +19,7 @@ internal sealed class PublisherPage : LuaPage
 
     public override void Build(World world, int level)
     {
-        SamplePublisher.Install(world);
+        SamplePublisher.Install(world.Device);
         base.Build(world, level);
     }
 

@@ -5,14 +5,14 @@ using Kit;
 namespace Client.Phone;
 
 /// <summary>What a phone would put over the game: short messages, and questions that slide in from below.</summary>
-internal sealed class PhoneScreen(World client)
+internal sealed class PhoneScreen
 {
     private const int Height = 20;
     private const float Row = 92, Head = 168;
 
     private const string Question = "Phone question";
 
-    private World? world;
+    private World? question;
 
     /// <summary>Where a question waits for an answer.</summary>
     public static World? Of(Device device) =>
@@ -36,8 +36,10 @@ internal sealed class PhoneScreen(World client)
     /// <param name="choices">What can be pressed, the first one first of all; the last one gives up.</param>
     public void Ask(string title, string text, string picture, (string Text, Action Chosen)[] choices)
     {
-        Close();
-        var own = world = NewWorld();
+        question?.Close();
+        var own = question = NewWorld();
+        var asker = World.Current.Create<Asker>("Asker");
+        asker.Question = own;
         using var _ = own.Use();
         var widgets = new Widgets(own.Assets);
         var canvas = Widgets.Canvas(own, Question).Transform;
@@ -58,7 +60,7 @@ internal sealed class PhoneScreen(World client)
             button.Rectangle.At(60, Head + i * Row, 560, 76);
             button.Clicked.Add(() =>
             {
-                own.Close();
+                asker.Object.Destroy();
                 // As on a phone, where answers come from elsewhere.
                 Task.Run(chosen);
             });
@@ -67,15 +69,18 @@ internal sealed class PhoneScreen(World client)
         sheet.Rectangle.SlideTo(new Vector2(0, 28), 0.28f).Ease(Ease.BackOut);
     }
 
-    private void Close()
+    private static World NewWorld()
     {
-        if (world is { IsClosed: false }) world.Close();
+        var made = new World(parent: World.Current);
+        made.Device.Worlds.Add(made, Height);
+        return made;
     }
 
-    private World NewWorld()
+    /// <summary>A question goes with the page that it belongs to.</summary>
+    private sealed class Asker : Component
     {
-        var made = new World(parent: client);
-        client.Device.Worlds.Add(made, Height);
-        return made;
+        public World? Question;
+
+        protected override void OnDestroy() => Question!.Close();
     }
 }

@@ -14,22 +14,22 @@ internal sealed class SamplePublisher
     private const string Wrapper = "com.karsk.support.KarskSDKWrapper.", Open = "com.karsk.sdk.KarskSdkOpenApi.";
     private const int Cancelled = -2, FirstNumber = 10001;
 
-    private readonly PhoneScreen screen;
+    private readonly PhoneScreen screen = new();
     private readonly string file;
     private readonly Books books;
 
-    private SamplePublisher(Device device, PhoneScreen screen)
+    private SamplePublisher(Device device)
     {
-        this.screen = screen;
         file = Path.Combine(device.Folders.Data, "publisher.json");
         books = Read();
     }
 
     /// <summary>Lets a phone offer all of this.</summary>
-    public static void Install(World client)
+    public static void Install(Device device)
     {
-        var (phone, screen) = (client.Device.Phone, new PhoneScreen(client));
-        var publisher = new SamplePublisher(client.Device, screen);
+        var phone = device.Phone;
+        if (phone.Knows(Wrapper.TrimEnd('.'))) return;
+        var publisher = new SamplePublisher(device);
         // Most calls are only worth a line in the log.
         foreach (var name in KarskSDK_Android.Names.Where(name => !phone.Offers(name))) phone.On(name, values => Note(name, values));
         phone.On("com.karsk.sdk.callback.KarskCallBackCode.KARSK_LOGIN_CANCEL", _ => Cancelled);
@@ -42,7 +42,7 @@ internal sealed class SamplePublisher
         phone.On(Wrapper + "getThirdUserInfo", _ => publisher.books.Current?.getOpenInfo() ?? "");
         phone.On(Wrapper + "pay", values => publisher.AskPayment(values, (KarskSdkPayCallback)values[9]!));
         phone.On(Wrapper + "awPay", values => publisher.AskPayment(values, (KarskSdkPayCallback)values[8]!));
-        foreach (var name in (string[])["openUrl", "openUrlAddLoading"]) phone.On(Wrapper + name, values => client.Device.OpenAddress((string)values[0]!));
+        foreach (var name in (string[])["openUrl", "openUrlAddLoading"]) phone.On(Wrapper + name, values => device.OpenAddress((string)values[0]!));
         foreach (var name in (string[])["uuid", "imeiMD5", "radid", "rsid"]) phone.On(Wrapper + name, _ => $"{name}-{publisher.books.Installation}");
         phone.On(Wrapper + "aiHelpInit", values => Later(((KarskSdkAIHelpInitCallBack)values[4]!).onInitialized));
         phone.On(Wrapper + "aiHelpShowConversation", _ => publisher.Say("The people who help players would answer here."));

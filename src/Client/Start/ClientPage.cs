@@ -23,7 +23,7 @@ internal sealed class ClientPage : Page
     public override void Build(World world, int level)
     {
         if (LaunchSettings.Service == "") LaunchSettings.Service = StartService(world.Device.Preferences).Address.Authority;
-        SamplePublisher.Install(world);
+        SamplePublisher.Install(world.Device);
         ClientScenes.Add(world);
         world.Scenes.Load(0);
     }

@@ -110,7 +110,7 @@ public abstract partial class Graphic : Component, IResized
     public virtual bool IsHit(Vector2 screenPoint, Camera? camera)
     {
         if (!CatchesPointer || !IsActive || !IsOpen) return false;
-        if (Rectangle.ScreenToLocal(screenPoint, camera) is not { } local || !Rectangle.Area.Grow(TouchReach).Contains(local)) return false;
+        if (Rectangle.ScreenToLocal(screenPoint, camera) is not { } local || !ShownArea.Grow(TouchReach).Contains(local)) return false;
         for (Transform? place = Transform; place is not null; place = place.Parent)
         {
             foreach (var part in place.Object.Components)
