@@ -82,7 +82,7 @@ public sealed class PreferencesTests : IDisposable
         var own = new Preferences(Path.Combine(Place, "below.json"));
         own.Set("coins", 7);
         own.Save();
-        Assert.NotEmpty(own.Trouble);
+        Assert.NotNull(own.Trouble);
         Assert.Equal(7, own.GetInt("coins"));
     }
 }

@@ -56,6 +56,14 @@ public sealed class RecoveryTests : IDisposable
         Assert.Contains("keeps nothing new", StartupNote.Text);
     }
 
+    [Fact]
+    public void SettingsThatCannotBeKeptAreToldToo()
+    {
+        Directory.CreateDirectory(Path.Combine(root.FullName, "data", "preferences.json"));
+        Start(Path.Combine(root.FullName, "data"));
+        Assert.Contains("keeps nothing new", StartupNote.Text);
+    }
+
     private static void Start(string data, Action<Preferences>? prepare = null)
     {
         var device = new Device(new Folders(AppContext.BaseDirectory, data));

@@ -25,6 +25,7 @@ public class LanguageTests
     public void LabelsWaitForTheTableAndFollowTheLanguage()
     {
         using var stage = new Stage();
+        using var _ = stage.World.Use();
         LanguageMgr.Init();
         var template = new SceneObject("Label", typeof(Text), typeof(LangText));
         template.Get<LangText>()!.key = "hello";

@@ -6,6 +6,7 @@ namespace Tests.ScriptGames;
 public sealed class MessengerTests : IDisposable
 {
     private const int Key = 7;
+    private readonly Stage stage = new();
     private readonly List<string> heard = [];
     private readonly Dictionary<string, Listener> listeners = [];
 
@@ -21,7 +22,11 @@ public sealed class MessengerTests : IDisposable
         }
     }
 
-    public void Dispose() => EventMessager.Dispose();
+    public void Dispose()
+    {
+        using (stage.World.Use()) EventMessager.Dispose();
+        stage.Dispose();
+    }
 
     private Listener this[string name] => listeners.TryGetValue(name, out var known) ? known : listeners[name] = new(name, this);
 
@@ -40,6 +45,7 @@ public sealed class MessengerTests : IDisposable
     [InlineData("-a -b -c +d", "a")]
     public void ListenersComeAndGoWhileTheyAreTold(string changes, string expected)
     {
+        using var _ = stage.World.Use();
         foreach (var name in (string[])["a", "b", "c"]) Add(name);
         this["a"].Then = () =>
         {
@@ -56,6 +62,7 @@ public sealed class MessengerTests : IDisposable
     [Fact]
     public void OneIsToldOnceHoweverOftenItRegisters()
     {
+        using var _ = stage.World.Use();
         Assert.True(EventMessager.RegisterEvent(Key, this["a"]));
         Assert.False(EventMessager.RegisterEvent(Key, this["a"]));
         EventMessager.SendEvent(Key, null);
@@ -69,6 +76,7 @@ public sealed class MessengerTests : IDisposable
     [Fact]
     public void AMessageReturnsToThePoolOfItsKind()
     {
+        using var _ = stage.World.Use();
         var hit = MsgBody.Allocate<Hit>(DayOfWeek.Friday);
         Assert.Equal(5, hit.EventID);
         hit.Processed = true;

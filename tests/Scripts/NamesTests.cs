@@ -42,9 +42,9 @@ public sealed class NamesTests : IDisposable
         CheckLocalHash GetDiffList GetResSize ShowConfirm TrackEvent ToJson GetTimeStamp GetFirstTimeStamp GetUserRandomClassify SetUserUniformProperty LoadBackground
         LoadFromCacheOrDownload CheckSaveFile ReWWW RegisterDownLoadFunc TriggerCheckLoaded LoadFromFileAsync LoadFromMemoryAsync RemapVariantName LoadAssetBundle
         LoadAssetBundleInternal LoadDependencies LoadAssetAsync LoadAssetBundleLoadAllAssetsAsync LoadLevelAsync GetLoadState GetLoadedAssetBundle IsIdle Count
-        CheckLoadDependencies GetAssets UnloadAssetBundle UnloadAllUnusedBundle ReWWW_Count _event_param m_ListToCallback OnEvent
+        CheckLoadDependencies GetAssets UnloadAssetBundle UnloadAllUnusedBundle FIX_CHECK_LOADED_LIST ReWWW_Count _event_param m_ListToCallback OnEvent
         """)]
-    [InlineData("Zuz.Base.BgDownloadFileMgr", "SetNewCachingPath GetNewCachingDataPath GetCurNewCachingDataPath InitCachingFileMgr SaveInfo CheckSum")]
+    [InlineData("Zuz.Base.BgDownloadFileMgr", "CHECK_SUM_NUM CHECK_SUM_BREAK_NUM MAX_DOWNLOAD_COUNT SetNewCachingPath GetNewCachingDataPath GetCurNewCachingDataPath InitCachingFileMgr SaveInfo CheckSum")]
     [InlineData("Zuz.Base.FSMgr.Instance", "Get Return isOccupate Print")]
     [InlineData("Zuz.Base.BaseLoader", "GetPlatformFolderForAssetBundles GetStreamAssetRelativePath GetPersistentRelativeUrl GetBasePersistentUrl GetShippedAssetsPath")]
     [InlineData("Zuz.Base.AndroidAssetLoader", "SetupAssetManager GetStreamAssetLength GetStreamAssetContent")]

@@ -31,8 +31,9 @@ public sealed class Preferences
         values = ReadNewest() ?? [];
     }
 
-    /// <summary>Why they cannot be written at the moment; empty when all is well.</summary>
-    public string Trouble { get; private set; } = "";
+    /// <summary>Why they cannot be written at the moment.</summary>
+    [NotForScripts]
+    public Exception? Trouble { get; private set; }
 
     public int GetInt(string key, int otherwise = 0) =>
         int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
@@ -103,13 +104,13 @@ public sealed class Preferences
                     if (values.TryGetValue(key, out var value)) merged[key] = value;
                     else merged.Remove(key);
                 WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
-                (values, isCleared, Trouble) = (merged, false, "");
+                (values, isCleared, Trouble) = (merged, false, null);
                 changed.Clear();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                if (Trouble != error.Message) Log.Warn($"Settings cannot be saved: {error.Message}");
-                Trouble = error.Message;
+                if (Trouble?.Message != error.Message) Log.Warn($"Settings cannot be saved: {error.Message}");
+                Trouble = error;
             }
         }
     }

@@ -55,6 +55,8 @@ public partial class AssetsUpdator
         onSetReviewFinishNative?.Invoke();
         yield return PrepareHashCheck(config.Text("files_url") ?? "");
         LogHelpBase.LogMessage("Updator:PrepareHashCheck");
+        World.Device.Preferences.Save();
+        if (World.Device.Preferences.Trouble is { } trouble) StartupNote.Explain(trouble);
         if (!s_IsReviewing) yield return UpdateApk(config, PersistentFolder);
     }
 

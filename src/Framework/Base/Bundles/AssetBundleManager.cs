@@ -15,6 +15,7 @@ public partial class AssetBundleManager : Component
     public const float TIMEOUT_RECALL_TIME = 120;
     public const int SUGGEST_MAX_ASSETBUNDLE_COUNT = 8000;
     public const int MAX_REWWW_URL_TIMES = 2;
+    public const bool FIX_CHECK_LOADED_LIST = true;
 
     public static string REQ_URL_CONFIG = "reqUrl.json";
 

@@ -32,16 +32,19 @@ public static class StartupNote
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warn($"Goes on without: {error.Message}");
-            MainThread.Instance.Post(() =>
-            {
-                var text = I18NManager.GetText(error.HResult is UnixFull or WindowsFull ? "disk_full" : "disk_closed");
-                if (lasting == text) return;
-                lasting = text;
-                Show("");
-            });
+            Explain(error);
             return false;
         }
     }
+
+    /// <summary>Says why nothing can be written.</summary>
+    internal static void Explain(Exception error) => MainThread.Instance.Post(() =>
+    {
+        var text = I18NManager.GetText(error.HResult is UnixFull or WindowsFull ? "disk_full" : "disk_closed");
+        if (lasting == text) return;
+        lasting = text;
+        Show("");
+    });
 
     /// <summary>A new start has new reasons.</summary>
     internal static void Forget() => (lasting, Text) = ("", "");

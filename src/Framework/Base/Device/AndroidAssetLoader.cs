@@ -3,6 +3,9 @@ namespace Zuz.Base;
 /// <summary>Reads files that came with the program, by paths below their folder.</summary>
 public static class AndroidAssetLoader
 {
+    /// <summary>The library that does this on phones.</summary>
+    public const string NativeAssetLoaderDLL = "NativeAssetLoader";
+
     /// <summary>Phones hand over their packed files here. On desktops these lie in a folder, which is always open.</summary>
     public static void SetupAssetManager(object? assetManager, string dataPath) => Log.Info($"Files come from {BaseLoader.GetStreamAssetRelativePath()}");
 

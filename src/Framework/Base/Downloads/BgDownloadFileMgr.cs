@@ -21,6 +21,11 @@ public static class DownloadMgr
 public static class BgDownloadFileMgr
 {
     public const int CHECK_SUM_NUM = 300;
+
+    // Limits that only scripts go by.
+    public const int CHECK_SUM_BREAK_NUM = 50;
+    public const int MAX_DOWNLOAD_COUNT = 5000;
+
     private static readonly TimeSpan SavePause = TimeSpan.FromSeconds(2);
 
     private static readonly string HashEmpty = new('0', 32);
