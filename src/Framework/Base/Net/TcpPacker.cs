@@ -21,8 +21,11 @@ public class TcpPacker : IPacker
 
     private int spareBytes;
 
-    /// <summary>A frame whose end has not come yet.</summary>
+    /// <summary>A frame whose end has not come yet, if it must be there as a whole.</summary>
     private QueueNode<ByteData>? begun;
+
+    /// <summary>Of a piece that goes to its message as it comes: its length, and how much of it is still to come.</summary>
+    private int pieceLength, pieceLeft;
 
     /// <summary>A message whose last piece has not come yet.</summary>
     private QueueNode<ByteData>? message;
@@ -53,28 +56,34 @@ public class TcpPacker : IPacker
     public int Unpack(byte[] inData, int inLen, MemPool pool)
     {
         var head = NetData.MESSAGE_LENFIELD_LEN;
-        var at = 0;
-
-        // Only as much is copied as the frame that was begun still needs.
-        while (begun is { item.nLen: > 0 } frame && at < inLen)
+        for (var at = 0; at < inLen;)
         {
-            var held = frame.item.nLen;
-            var whole = held < head ? head : head + FrameLength(frame.item.data!, 0);
-            var count = Math.Min(whole - held, inLen - at);
-            begun = frame = Resize(frame, inData, count, at, pool);
-            at += count;
-            if (frame.item!.nLen < head || frame.item.nLen < head + FrameLength(frame.item.data!, 0)) continue;
-            TakeFrame(frame.item.data!, 0, pool);
-            frame.item.nLen = 0;
+            if (pieceLeft > 0)
+            {
+                at += TakePart(inData, at, inLen, pool);
+            }
+            else if (begun is { item.nLen: > 0 })
+            {
+                at += Complete(begun, inData, at, inLen, pool);
+            }
+            else if (inLen - at >= head && inLen - at >= head + FrameLength(inData, at))
+            {
+                TakeFrame(inData, at, pool);
+                at += head + FrameLength(inData, at);
+            }
+            else if (inLen - at >= head && !IsPacked(inData, at))
+            {
+                // What is there goes straight to its message.
+                pieceLength = pieceLeft = FrameLength(inData, at);
+                at += head;
+            }
+            else
+            {
+                begun = Resize(begun, inData, inLen - at, at, pool);
+                break;
+            }
         }
 
-        while (inLen - at >= head && inLen - at >= head + FrameLength(inData, at))
-        {
-            TakeFrame(inData, at, pool);
-            at += head + FrameLength(inData, at);
-        }
-
-        if (at < inLen) begun = Resize(begun, inData, inLen - at, at, pool);
         return RecvQueue.Size();
     }
 
@@ -128,7 +137,7 @@ public class TcpPacker : IPacker
     {
         foreach (var node in (QueueNode<ByteData>?[])[begun, message, unpacked])
             if (node is { } held) pool.Recycle(ref held);
-        (begun, message, unpacked, spareBytes) = (null, null, null, 0);
+        (begun, message, unpacked, spareBytes, pieceLeft) = (null, null, null, 0, 0);
         spares.Clear();
         RecvQueue.Release();
     }
@@ -143,18 +152,51 @@ public class TcpPacker : IPacker
         return node.item.data.Length >= size ? node : pool.Aloc(size);
     }
 
+    private static bool IsPacked(byte[] data, int at) => (data[at + 1] & (CompressFlag >> 8)) != 0;
+
+    /// <summary>More of a piece whose beginning is in its message already.</summary>
+    private int TakePart(byte[] data, int at, int end, MemPool pool)
+    {
+        var count = Math.Min(pieceLeft, end - at);
+        message = Resize(message, data, count, at, pool);
+        pieceLeft -= count;
+        if (pieceLeft == 0) EndPiece(pieceLength, message.item!.data!, message.item.nLen - pieceLength, pieceLength);
+        return count;
+    }
+
+    /// <summary>Adds to a frame that was begun only as much as it still needs.</summary>
+    private int Complete(QueueNode<ByteData> frame, byte[] data, int at, int end, MemPool pool)
+    {
+        var (head, held) = (NetData.MESSAGE_LENFIELD_LEN, frame.item!.nLen);
+        var whole = held < head ? head : head + FrameLength(frame.item.data!, 0);
+        var count = Math.Min(whole - held, end - at);
+        begun = frame = Resize(frame, data, count, at, pool);
+        if (frame.item!.nLen < head || frame.item.nLen < head + FrameLength(frame.item.data!, 0)) return count;
+        TakeFrame(frame.item.data!, 0, pool);
+        frame.item.nLen = 0;
+        return count;
+    }
+
     private void TakeFrame(byte[] data, int at, MemPool pool)
     {
-        var size = FrameLength(data, at);
-        var (piece, length, start) = (data, size, at + NetData.MESSAGE_LENFIELD_LEN);
-        if ((data[at + 1] & (CompressFlag >> 8)) != 0)
+        var (size, start) = (FrameLength(data, at), at + NetData.MESSAGE_LENFIELD_LEN);
+        if (!IsPacked(data, at))
         {
-            if (!UnpackLZO(data, size, start, pool)) Log.Error("error: Unpack failure ");
-            (piece, length, start) = (unpacked!.item!.data!, unpacked.item.nLen, 0);
+            message = Resize(message, data, size, start, pool);
+            EndPiece(size, data, start, size);
+            return;
         }
 
-        message = Resize(message, piece, length, start, pool);
-        var whole = message.item!;
+        if (!UnpackLZO(data, size, start, pool)) Log.Error("error: Unpack failure ");
+        message = Resize(message, unpacked!.item!.data!, unpacked.item.nLen, 0, pool);
+        EndPiece(unpacked.item.nLen, data, start, size);
+    }
+
+    /// <param name="length">Of the piece that was added last.</param>
+    /// <param name="data">Holds the piece as it was received, from <paramref name="start"/> on.</param>
+    private void EndPiece(int length, byte[] data, int start, int size)
+    {
+        var whole = message!.item!;
         if (length == WholePiece)
         {
             if (whole.nLen > LongestMessage) throw new InvalidDataException($"A message has no end after {whole.nLen} bytes.");
@@ -162,7 +204,7 @@ public class TcpPacker : IPacker
         }
 
         var isPadding = length == NetData.COMBIN_SEND_PADDING_LEN && whole.nLen >= WholePiece && size >= length
-            && BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(at + NetData.MESSAGE_LENFIELD_LEN)) == NetData.COMBIN_SEND_PADDING;
+            && BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(start)) == NetData.COMBIN_SEND_PADDING;
         if (isPadding) whole.nLen -= length;
         RecvQueue.Push(message);
         message = null;

@@ -1,0 +1,113 @@
+using System.Net;
+using System.Net.Sockets;
+using Client.Service;
+using Engine.Lua;
+using Zuz.Base;
+using Zuz.Script;
+
+namespace Bench;
+
+[Area("network")]
+public static class NetworkBench
+{
+    private const int Small = 64, Large = 1 << 20;
+
+    public static IEnumerable<Measure> Receiving()
+    {
+        const int many = 100_000, gigabyte = 1000;
+        var small = new Line(GameServer.Frames(new byte[Small]), many, 1000);
+        var reader = new BinaryReader(new BufferedStream(small.ConnectBare(), 65536));
+        yield return new("100,000 messages of 64 bytes", small.Receive, "stream and binary reader, an array for each", () =>
+        {
+            small.Send(1);
+            for (var i = 0; i < many; i++) reader.ReadBytes(reader.ReadUInt16());
+        }, 3);
+
+        var large = new Line(GameServer.Frames(new byte[Large]), gigabyte, 1);
+        var (stream, buffer) = (large.ConnectBare(), new byte[65536]);
+        yield return new("1 GB in messages of 1 MB", large.Receive, "bare socket", () =>
+        {
+            large.Send(1);
+            for (var left = large.Length; left > 0;) left -= stream.Read(buffer);
+        }, 1 / 0.7);
+    }
+
+    public static IEnumerable<Measure> Scripts()
+    {
+        const int portion = 50;
+        using var stage = new Stage();
+        using var lua = new LuaRuntime();
+        lua.Run("sum = 0 function message(from, to, module, action, session, body) sum = sum + #body end function connected() end");
+        Net net;
+        using (stage.World.Use()) net = stage.World.Create<Net>("Net");
+        net.RegistMessageFunction(lua.Get<LuaFunction>("message"));
+        // Nobody is there; what arrives is made here.
+        net.Connect("127.0.0.1", 1, 1, lua.Get<LuaFunction>("connected")!);
+        var message = GameServer.Message(1, 2, 3, 500, 0, new byte[Small]);
+        var (bare, body) = (lua.Get<Action<int, int, int, int, int, byte[]>>("message")!, new byte[Small]);
+        yield return new("50 messages to a script", () =>
+        {
+            for (var i = 0; i < portion; i++) net.OnReceive(net.m_nCurSocketID, message, 0, message.Length);
+            net.ProccessMessage();
+        }, "50 calls of its function", () =>
+        {
+            for (var i = 0; i < portion; i++) bare(1, 2, 3, 500, 0, body);
+        }, 3);
+    }
+
+    /// <summary>A sender and two who listen to it: the client, and something simpler.</summary>
+    private sealed class Line : ISocketSink
+    {
+        private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+        private readonly TCPSocketClient client = new();
+        private readonly Socket[] ends = new Socket[2];
+        private readonly SemaphoreSlim isDone = new(0);
+        private readonly byte[] batch;
+        private readonly int count, batches;
+        private int received;
+
+        /// <param name="atOnce">How many frames go out in one write.</param>
+        public Line(byte[] frames, int count, int atOnce)
+        {
+            (this.count, batches) = (count, count / atOnce);
+            batch = [.. Enumerable.Repeat(frames, atOnce).SelectMany(bytes => bytes)];
+            listener.Start();
+            client.SetSink(this);
+            client.CreateConnection("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+            ends[0] = listener.AcceptSocket();
+        }
+
+        public long Length => (long)batch.Length * batches;
+
+        public NetworkStream ConnectBare()
+        {
+            var other = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            other.Connect(listener.LocalEndpoint);
+            ends[1] = listener.AcceptSocket();
+            return new(other);
+        }
+
+        public void Send(int end) => System.Threading.Tasks.Task.Run(() =>
+        {
+            for (var i = 0; i < batches; i++) ends[end].Send(batch);
+        });
+
+        public void Receive()
+        {
+            received = 0;
+            Send(0);
+            isDone.Wait();
+        }
+
+        public void OnReceive(uint nSocketID, byte[] buffer, int nOffset, int size)
+        {
+            if (++received == count) isDone.Release();
+        }
+
+        public void OnConnect(uint nSocketID) { }
+        public void OnClose(uint nSocketID) { }
+        public void OnConnectError(uint nSocketID, SOCKET_ERROR eReason) => throw new IOException(eReason.ToString());
+        public void OnReconnect(uint nSocketID) { }
+        public void OnFinishSendData(QueueNode<NetData> node) { }
+    }
+}

@@ -1,0 +1,50 @@
+using Client.Service;
+using Engine;
+using Kesh.MiniGameBase;
+using Kit;
+using Zuz.Script;
+
+namespace Client.Gallery;
+
+/// <summary>The connection to the game server as a string between two tin cans. Written in Lua: content/Scripts/network.lua.</summary>
+internal sealed class NetworkPage : Page
+{
+    public override string Name => "network";
+
+    public override string About => "a call to a game server: send toys, cut the line, tie it again";
+
+    public override Tile Tile => new("Tin-can Phone", "tin can", "teal");
+
+    public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["try"] = Try };
+
+    public override void Build(World world, int level)
+    {
+        LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(Page).Assembly);
+        LuaEnvManager.Instance!.Create(null);
+        LuaCallHelp.Call("StartGame", ["network", world.Create("Network"), level, LocalService.Shared.Features.OfType<GameServer>().Single()]);
+    }
+
+    private static void Try(Stage stage)
+    {
+        Press("Call");
+        WaitFor("Send a toy");
+        Press("Send a toy");
+        stage.Until(() => Says("came back"), 60, "the toy");
+        Press("Cut the string");
+        WaitFor("Tie it again");
+        Press("Tie it again");
+        WaitFor("Send a toy");
+        Press("Send a toy");
+        stage.Until(() => Says("came back"), 60, "the toy after the cut");
+
+        bool Says(string text) => stage.World.FindAll<Text>().Any(label => label.Content.Contains(text));
+        void WaitFor(string text) => stage.Until(() => Says(text), 60, $"'{text}'");
+
+        void Press(string text)
+        {
+            var place = stage.World.FindAll<Text>().First(label => label.Content == text).Rectangle;
+            var middle = place.ToWorld(new(place.Area.Center, 0));
+            stage.Press(middle.X, middle.Y);
+        }
+    }
+}
