@@ -36,7 +36,6 @@ public static class ContentBench
 
     public static IEnumerable<Measure> Loading()
     {
-        var world = new World();
         var template = new SceneObject("root");
         Marker? last = null;
         for (var i = 0; i < 9_999; i++)
@@ -54,7 +53,7 @@ public static class ContentBench
         {
             using var bundle = Bundle.FromBytes(store, data)!;
             bundle.First<SceneObject>();
-        }, "cloned", () => world.Instantiate(template).DestroyNow(), 3);
+        }, "copied", () => template.Copy(), 4);
 
         var prices = new Prices();
         for (var i = 0; i < 5_000; i++) prices.List.Add(new() { Id = i, Name = "thing " + i, Coins = i / 7f, Bonus = [i, i + 1] });

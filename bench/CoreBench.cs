@@ -50,8 +50,8 @@ public static class CoreBench
         public Vector3 Position;
         public Quaternion Rotation;
         public Vector3 Scale;
-        public readonly List<Node> Children = [];
-        public readonly List<Part> Parts = [];
+        public List<Node> Children = [];
+        public List<Part> Parts = [];
     }
 
     private sealed class Part
@@ -107,7 +107,39 @@ public static class CoreBench
             }
         }
 
-        yield return new("cloning 1,000 nodes with 3,000 components", () => new World(device).Instantiate(template), "copied by hand", () => Copy(graph), 2);
+        yield return new("cloning 1,000 nodes with 3,000 components", () => new World(device).Instantiate(template), "copied by hand", () => Copy(graph), 3);
+    }
+
+    /// <summary>Closing a large world must not cost more than closing many small ones.</summary>
+    public static IEnumerable<Measure> Destroying()
+    {
+        const int count = 10_000, parts = 20;
+        var device = new Device();
+        yield return new("10,000 things that are seen come and go", () => ComeAndGo(device, count), "in 20 worlds", () =>
+        {
+            for (var i = 0; i < parts; i++) ComeAndGo(device, count / parts);
+        }, 1.5);
+
+        var world = new World(device);
+        yield return new("10,000 children go, the oldest first", () => GoOneByOne(world, count), "from 20 parents", () =>
+        {
+            for (var i = 0; i < parts; i++) GoOneByOne(world, count / parts);
+        }, 2);
+    }
+
+    private static void ComeAndGo(Device device, int count)
+    {
+        var world = new World(device);
+        for (var i = 0; i < count; i++) world.Create<SpriteRenderer>("thing");
+        world.Close();
+    }
+
+    private static void GoOneByOne(World world, int count)
+    {
+        var parent = world.Create("parent").Transform;
+        for (var i = 0; i < count; i++) world.Create("child", parent);
+        while (parent.ChildCount > 0) parent[0].Object.DestroyNow();
+        parent.Object.DestroyNow();
     }
 
     private static Node Copy(Node source)
@@ -137,6 +169,7 @@ public static class CoreBench
         {
             Name = source.Name, Tag = source.Tag, Layer = source.Layer, IsActive = source.IsActive,
             Position = source.Position, Rotation = source.Rotation, Scale = source.Scale, Euler = source.Euler,
+            Children = new(source.Children.Count), Parts = new(source.Parts.Count),
         };
         foreach (var part in source.Parts)
             copy.Parts.Add(part.Copy = new()

@@ -13,8 +13,10 @@ public sealed class AreaAttribute(string name) : Attribute
 /// <param name="Limit">How many times the other's time ours may take.</param>
 public sealed record Measure(string Name, Action Ours, string OtherName, Action Other, double Limit)
 {
-    private const int FewestRounds = 15;
     private const int Milliseconds = 1500;
+
+    /// <summary>At least so many of each side.</summary>
+    public int Rounds { get; init; } = 15;
 
     /// <summary>
     /// Both in turn, the best of many short rounds each: short ones often slip between whatever else runs on the machine.
@@ -24,7 +26,7 @@ public sealed record Measure(string Name, Action Ours, string OtherName, Action 
         var repeats = Warm();
         var (ours, other) = (double.MaxValue, double.MaxValue);
         var watch = Stopwatch.StartNew();
-        for (var round = 0; round < FewestRounds || watch.ElapsedMilliseconds < Milliseconds; round++)
+        for (var round = 0; round < Rounds || watch.ElapsedMilliseconds < Milliseconds; round++)
         {
             ours = Math.Min(ours, Time(Ours, repeats));
             other = Math.Min(other, Time(Other, repeats));

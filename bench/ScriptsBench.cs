@@ -71,6 +71,26 @@ public static unsafe class ScriptsBench
         }, 1);
     }
 
+    public static IEnumerable<Measure> NewHandlers()
+    {
+        const string script = "function handler(i) return function() heard = i end end";
+        var lua = new LuaRuntime();
+        lua.Run(script);
+        var make = lua.Get<Func<int, Action>>("handler")!;
+        var other = new NLua.Lua();
+        other.DoString(script);
+        var function = other.GetFunction("handler");
+        yield return new("1,000 new handlers, each called once", () =>
+        {
+            for (var i = 0; i < 1000; i++) make(i)();
+            lua.Tick();
+        }, "NLua", () =>
+        {
+            for (var i = 0; i < 1000; i++)
+                using (var made = (NLua.LuaFunction)function.Call(i)[0]) made.Call();
+        }, 1);
+    }
+
     public static IEnumerable<Measure> Components()
     {
         const int count = 1000;

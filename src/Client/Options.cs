@@ -12,7 +12,7 @@ internal sealed record Options
         run --open NAME          one thing
             --level N            at a level
             --play NAME          let a player of the page play it: win, lose, try
-            --frames N           end after so many frames; with --shot after 60
+            --frames N           end after so many frames; with --shot after 60, or when the end of a game is seen
             --until TEXT         end when a message contains the text
             --shot FILE          save a picture of the last frame
             --each N             and one after each N frames, numbered
@@ -23,6 +23,8 @@ internal sealed record Options
         run dump FILE [NAME]     print what a bundle holds; also takes a path such as toys/captain
         run service --port N     the small server that everything can be tried on
         """;
+
+    private const int FramesOfPicture = 60, FramesOfEnd = 240;
 
     public bool List { get; private set; }
     public string? Open { get; private set; }
@@ -65,7 +67,7 @@ internal sealed record Options
         }
 
         // Nobody can close a window that is only there for a picture.
-        if (options is { Shot: not null, Until: null }) options.Frames ??= 60;
+        if (options is { Shot: not null, Until: null }) options.Frames ??= options.Play == null ? FramesOfPicture : FramesOfEnd;
         return options;
     }
 }

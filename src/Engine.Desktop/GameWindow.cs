@@ -108,7 +108,7 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Saves what is on show as a PNG of the portrait screen in its own size.</summary>
-    public void Save(string file) => File.WriteAllBytes(file, PictureFile.Write(Photograph(), isOpaque: true));
+    public void Save(string file) => File.WriteAllBytes(file, PictureFile.Write(Photograph(1), isOpaque: true));
 
     /// <summary>Draws all worlds into the window without showing it yet.</summary>
     public void Draw()
@@ -148,9 +148,9 @@ public sealed unsafe class GameWindow : IDisposable
         return ((int)(size.X * scale), (int)(size.Y * scale));
     }
 
-    private Texture Photograph()
+    private Texture Photograph(float size)
     {
-        var picture = new Texture((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
+        var picture = new Texture((int)(device.ScreenSize.X * size), (int)(device.ScreenSize.Y * size));
         drawer.Photograph(device.Worlds, picture);
         return picture;
     }

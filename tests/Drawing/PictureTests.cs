@@ -28,6 +28,19 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void ATextureThatWasShownReadsItsPixelsAgain()
+    {
+        using var bundle = Bundle.FromBytes(new(), Bundle.Write([("picture", StoredForm.Write(new Texture(1, 2, [1, 2, 3, 4, 5, 6, 7, 8])))]))!;
+        var texture = bundle.First<Texture>()!;
+        texture.Relieve();
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], texture.Pixels);
+        texture.Pixels[0] = 9;
+        texture.Apply();
+        texture.Relieve();
+        Assert.Equal(9, texture.Pixels[0]);
+    }
+
+    [Fact]
     public void XPointsRightYUpAndZAway()
     {
         Cube(new(3, 0, 10), Red);

@@ -1,9 +1,9 @@
 namespace Client.Games;
 
-/// <summary>Makes a small soft copy of a picture, to be stretched behind something that matters more.</summary>
+/// <summary>Makes a soft copy of a small picture, to be stretched behind something that matters more.</summary>
 internal static class Blur
 {
-    private const int Cell = 10;
+    private const int Cell = 2;
     private const int Reach = 2;
     private const int Rounds = 2;
 

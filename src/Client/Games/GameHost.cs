@@ -134,6 +134,7 @@ public sealed class GameHost : Component
         CancelCalls();
         result?.Close();
         result = null;
+        World.Assets.DropUnused();
         Left?.Invoke();
     }
 }

@@ -72,10 +72,13 @@ internal sealed unsafe class Drawer
     public void Draw(WorldStack worlds, uint target, Rect screen)
     {
         memory.FreeWhatIsGone();
+        var first = worlds.Count - 1;
+        while (first > 0 && !worlds[first].Drawing.HidesOthers) first--;
         for (var i = 0; i < worlds.Count; i++)
         {
             var world = worlds[i];
             DrawOrders(world, target, screen);
+            if (i < first) continue;
             var cameras = world.Drawing.Cameras;
             for (var c = 0; c < cameras.Count; c++) Draw(world, cameras[c], target, screen);
             Aim(target, screen, whole);

@@ -92,6 +92,7 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
 
         if (texture.HasMipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
         texture.TakeChanges();
+        texture.Relieve();
     }
 
     private void SetLook(Texture texture)

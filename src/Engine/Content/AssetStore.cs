@@ -224,8 +224,17 @@ public sealed class AssetStore
             homes.AddOrUpdate(parts[0]!, new(name, parts));
             for (var i = parts.Length - 1; i > 0 && parts[i] is Asset or null; i--)
                 if (parts[i] is { } asset) homes.AddOrUpdate(asset, new($"{name}#{i}", parts));
+            for (var i = 0; i < parts.Length; i++)
+                if (parts[i] is Texture texture) texture.ComeFrom(PixelsOf(bundle, index, i));
         }
     }
+
+    private static Func<byte[]> PixelsOf(Bundle bundle, int index, int number) => () =>
+    {
+        Texture? again = null;
+        if (Read(bundle, index) is { } loader) Guard(bundle, index, () => loader.Load(_ => null, parts => again = parts[number] as Texture));
+        return again == null ? [] : again.Pixels;
+    };
 
     /// <summary>Others see assets only when they are whole.</summary>
     private void Publish()

@@ -13,6 +13,9 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>Light, sky and fog.</summary>
     public Surroundings Surroundings { get; set; } = new();
 
+    /// <summary>It fills the screen, so that worlds below it need not be drawn.</summary>
+    public bool HidesOthers { get; set; }
+
     /// <summary>From below: layers that content names.</summary>
     public List<string> SortingLayers { get; } = ["Default", "Hud", "Dim", "HeroLayer1", "HudLayer1", "Jumpout"];
 

@@ -16,6 +16,7 @@ public class Texture : Asset, IStoredHooks
     [Stored] private int height;
     [Stored] private byte[] pixels = [];
     [Stored] private TextureFormat format;
+    private Func<byte[]>? source;
 
     /// <summary>For the loader.</summary>
     public Texture() { }
@@ -34,7 +35,15 @@ public class Texture : Asset, IStoredHooks
     public int BytesPerPixel => format == TextureFormat.Color ? 4 : 1;
 
     /// <summary>Write into them, then call <see cref="Apply()"/>.</summary>
-    public byte[] Pixels => pixels;
+    public byte[] Pixels
+    {
+        get
+        {
+            if (pixels.Length > 0 || source is null) return pixels;
+            var size = width * height * BytesPerPixel;
+            return pixels = source() is var found && found.Length == size ? found : new byte[size];
+        }
+    }
 
     /// <summary>A pixel from the lower left, without the weight of its opacity. Call <see cref="Apply()"/> after setting some.</summary>
     public Color this[int x, int y]
@@ -42,15 +51,15 @@ public class Texture : Asset, IStoredHooks
         get
         {
             var place = (y * width + x) * BytesPerPixel;
-            if (format == TextureFormat.Gray) return Color.White.Fade(pixels[place] / 255f);
-            var color = Color.Unpack(BitConverter.ToUInt32(pixels, place));
+            if (format == TextureFormat.Gray) return Color.White.Fade(Pixels[place] / 255f);
+            var color = Color.Unpack(BitConverter.ToUInt32(Pixels, place));
             return color.A is 0 or 1 ? color : new(color.R / color.A, color.G / color.A, color.B / color.A, color.A);
         }
         set
         {
             var place = (y * width + x) * BytesPerPixel;
-            if (format == TextureFormat.Gray) pixels[place] = (byte)(value.Packed >> 24);
-            else BitConverter.TryWriteBytes(pixels.AsSpan(place), new Color(value.R * value.A, value.G * value.A, value.B * value.A, value.A).Packed);
+            if (format == TextureFormat.Gray) Pixels[place] = (byte)(value.Packed >> 24);
+            else BitConverter.TryWriteBytes(Pixels.AsSpan(place), new Color(value.R * value.A, value.G * value.A, value.B * value.A, value.A).Packed);
         }
     }
 
@@ -82,12 +91,21 @@ public class Texture : Asset, IStoredHooks
     /// <summary>Takes over size and pixels of another, which is not to be used any more.</summary>
     public void Become(Texture other)
     {
-        (width, height, pixels, format) = (other.width, other.height, other.pixels, other.format);
+        (width, height, pixels, format, source) = (other.width, other.height, other.Pixels, other.format, null);
         Shown = null;
         Apply();
     }
 
-    void IStoredHooks.OnBeforeStore() { }
+    /// <summary>For whoever shows it and has a copy: lets go of the pixels if they can be read again from where they came.</summary>
+    public void Relieve()
+    {
+        if (source is not null && Version == 1) pixels = [];
+    }
+
+    /// <summary>Tells where its pixels can be had once more.</summary>
+    internal void ComeFrom(Func<byte[]> place) => source = place;
+
+    void IStoredHooks.OnBeforeStore() => _ = Pixels;
 
     /// <summary>Whoever shows it trusts its size.</summary>
     void IStoredHooks.OnAfterLoad()
@@ -107,6 +125,6 @@ public sealed class RenderTexture : Texture
 
 public sealed partial class Device
 {
-    /// <summary>A picture of all worlds on show, in units of the screen. Without a window it stays clear.</summary>
-    public Func<Texture> Photograph { get => field ??= () => new((int)ScreenSize.X, (int)ScreenSize.Y); set; }
+    /// <summary>A picture of all worlds on show; 1 makes it as large as the screen is in its units. Without a window it stays clear.</summary>
+    public Func<float, Texture> Photograph { get => field ??= size => new((int)(ScreenSize.X * size), (int)(ScreenSize.Y * size)); set; }
 }

@@ -32,7 +32,7 @@ public class CaptureScreenshotMgr : Component
     private System.Collections.IEnumerator ScreenShoot()
     {
         yield return Wait.EndOfFrame;
-        var picture = World.Device.Photograph();
+        var picture = World.Device.Photograph(1);
         yield return null;
         var path = ScreenshotPath() + DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture) + ".png";
         File.WriteAllBytes(path, PictureFile.Write(picture, isOpaque: true));

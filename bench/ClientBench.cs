@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using Client.Games;
+using Kesh;
+
+namespace Bench;
+
+/// <summary>What a player waits for.</summary>
+[Area("client")]
+public static class ClientBench
+{
+    private const int FewRounds = 5;
+
+    public static IEnumerable<Measure> Starting()
+    {
+        yield return new("from nothing to the home screen", () => Start("--until", "home"), "a page with a few toys", () => Start("--open", "first", "--frames", "1"), 3) { Rounds = FewRounds };
+    }
+
+    /// <summary>Everything was read before, as when a player comes back.</summary>
+    public static IEnumerable<Measure> OpeningGames()
+    {
+        var world = new World();
+        world.Device.Worlds.Add(world);
+        var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime), isPaced: true);
+        var asked = new HashSet<string>();
+        world.Assets.Asked = asked;
+        Open();
+        world.Assets.Asked = null;
+        var templates = asked.Where(world.Assets.Has).Select(world.Assets.Get<EngineObject>).OfType<SceneObject>().ToArray();
+        yield return new($"opening {GamePage.Games.Count()} games", Open, "copying all that they are made of", () =>
+        {
+            foreach (var template in templates) template.Copy();
+        }, 20) { Rounds = FewRounds };
+
+        void Open()
+        {
+            foreach (var page in GamePage.Games)
+            {
+                using (world.Use()) page.Build(world, 1);
+                stage.Until(() => page.Game.State() == GAME_STATE.PLAYING, 60, $"the start of {page.Name}");
+                page.Game.Close();
+            }
+        }
+    }
+
+    private static void Start(params string[] arguments)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Client.dll");
+        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [program, "--headless", .. arguments, "--data", Path.Combine(Path.GetTempPath(), "toy-camp-bench")]) { RedirectStandardOutput = true })!;
+        process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        if (process.ExitCode != 0) throw new InvalidOperationException($"The client ended with {process.ExitCode}.");
+    }
+}
