@@ -45,7 +45,8 @@ public static class ClientBench
     private static void Start(params string[] arguments)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Client.dll");
-        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [program, "--headless", .. arguments, "--data", Path.Combine(Path.GetTempPath(), "toy-camp-bench")]) { RedirectStandardOutput = true })!;
+        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [program, "--headless", .. arguments, "--data", Path.Combine(Path.GetTempPath(), "toy-camp-bench")]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        process.BeginErrorReadLine();
         process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         if (process.ExitCode != 0) throw new InvalidOperationException($"The client ended with {process.ExitCode}.");
