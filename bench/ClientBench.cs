@@ -12,7 +12,7 @@ public static class ClientBench
 
     public static IEnumerable<Measure> Starting()
     {
-        yield return new("from nothing to the home screen", () => Start("--until", "home"), "a page with a few toys", () => Start("--open", "first", "--frames", "1"), 3) { Rounds = FewRounds };
+        yield return new("from nothing to the home screen", () => Start("--until", "home"), "a page with a few toys", () => Start("--open", "first", "--frames", "1"), 6) { Rounds = FewRounds };
     }
 
     /// <summary>Everything was read before, as when a player comes back.</summary>

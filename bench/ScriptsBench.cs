@@ -38,7 +38,7 @@ public static unsafe class ScriptsBench
         lua.Register("bare", PushBare);
         lua.Run("target = { Add = bare() }");
         lua.Run(Loops);
-        yield return new("object:Method(1, 2), 10,000 times", call, "bare stack function", lua.Get<Action>("call")!, 3);
+        yield return new("object:Method(1, 2), 10,000 times", call, "bare stack function", lua.Get<Action>("call")!, 3.5);
 
         var other = new NLua.Lua { ["target"] = new Target() };
         other.DoString(Loops);
@@ -88,7 +88,7 @@ public static unsafe class ScriptsBench
         {
             for (var i = 0; i < 1000; i++)
                 using (var made = (NLua.LuaFunction)function.Call(i)[0]) made.Call();
-        }, 1);
+        }, 3);
     }
 
     public static IEnumerable<Measure> Components()

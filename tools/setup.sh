@@ -32,7 +32,7 @@ changed() {
 }
 
 # Builds what is needed to run, to test, or all, and makes art and content anew, each only where something has changed since the last time.
-# Quiet unless something is wrong.
+# Quiet unless something is wrong or worth a look.
 prepare() {
   local log step restored=--no-restore solution="tools/$1.slnf"
   [ "$1" != all ] || solution=Client.slnx
@@ -51,6 +51,8 @@ prepare() {
       rm "$log"
       exit 1
     fi
+    # What our own analyzers advise.
+    { grep -oE "[^/ ]+\.cs\([0-9,]+\): warning EN.*[^]]" "$log" | sed "s/ \[.*//" | sort -u; } >&2
     rm "$log"
     for step in run test all; do
       mv "artifacts/$step.new" "artifacts/$step.done"

@@ -6,6 +6,40 @@ public sealed class TransformTests
         [new(0, 90, 0), new(0, 180, 0), new(270, 0, 0), new(90, 30, 0), new(10, 350, 20), new(0, 0, 359.5f), new(180, 0, 0)];
 
     [Fact]
+    public void ChildrenKeepTheirOrderWhoeverComesAndGoes()
+    {
+        using var stage = new Stage();
+        var (parent, dice, wanted) = (stage.World.Create("parent").Transform, new Dice(3), new List<Transform>());
+        for (var step = 0; step < 500; step++)
+        {
+            var place = wanted.Count == 0 ? 0 : dice.Range(0, wanted.Count);
+            switch (dice.Range(0, step < 300 ? 5 : 4))
+            {
+                case 0 or 4:
+                    wanted.Add(stage.World.Create("child", parent).Transform);
+                    break;
+                case 1 when wanted.Count > 0:
+                    wanted[0].Object.DestroyNow();
+                    wanted.RemoveAt(0);
+                    break;
+                case 2 when wanted.Count > 0:
+                    wanted[place].Object.DestroyNow();
+                    wanted.RemoveAt(place);
+                    break;
+                case 3 when wanted.Count > 0:
+                    var (moved, target) = (wanted[place], wanted.Count / 2);
+                    moved.SiblingIndex = target;
+                    wanted.RemoveAt(place);
+                    wanted.Insert(target, moved);
+                    break;
+            }
+
+            Assert.Equal(wanted, Enumerable.Range(0, parent.ChildCount).Select(index => parent[index]));
+            Assert.All(wanted, child => Assert.Equal(wanted.IndexOf(child), child.SiblingIndex));
+        }
+    }
+
+    [Fact]
     public void AnglesReadBackAsSetAlsoBelowATurnedParent()
     {
         foreach (var angles in Angles)

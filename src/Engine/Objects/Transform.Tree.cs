@@ -6,6 +6,11 @@ public partial class Transform
     private Transform[] children = [];
     private int childCount;
 
+    /// <summary>Where the first child lies: those who go oldest first leave room before it, so that nobody has to move up.</summary>
+    private int firstChild;
+
+    private Span<Transform> Children => children.AsSpan(firstChild, childCount);
+
     /// <summary>Setting it keeps the pose in the world.</summary>
     public Transform? Parent
     {
@@ -16,14 +21,14 @@ public partial class Transform
     public int ChildCount => childCount;
 
     public Transform this[int index] =>
-        (uint)index < (uint)childCount ? children[index] : throw new ArgumentOutOfRangeException(nameof(index), $"{Object} has {childCount} children, not {index + 1}.");
+        (uint)index < (uint)childCount ? children[firstChild + index] : throw new ArgumentOutOfRangeException(nameof(index), $"{Object} has {childCount} children, not {index + 1}.");
 
     public Transform Root => parent is null ? this : parent.Root;
 
     /// <summary>Its place among its siblings, which is the order of searches, callbacks and interface drawing.</summary>
     public int SiblingIndex
     {
-        get => parent is null ? Object.World?.Roots.IndexOf(Object) ?? 0 : Array.IndexOf(parent.children, this, 0, parent.childCount);
+        get => parent is null ? Object.World?.Roots.IndexOf(Object) ?? 0 : parent.IndexOf(this);
         set
         {
             if (parent is null)
@@ -34,9 +39,9 @@ public partial class Transform
 
             var (now, wanted) = (SiblingIndex, Math.Clamp(value, 0, parent.childCount - 1));
             if (now == wanted) return;
-            var list = parent.children;
-            if (now < wanted) Array.Copy(list, now + 1, list, now, wanted - now);
-            else Array.Copy(list, wanted, list, wanted + 1, now - wanted);
+            var list = parent.Children;
+            if (now < wanted) list[(now + 1)..(wanted + 1)].CopyTo(list[now..]);
+            else list[wanted..now].CopyTo(list[(wanted + 1)..]);
             list[wanted] = this;
             parent.RaiseChildrenChanged();
         }
@@ -88,7 +93,7 @@ public partial class Transform
 
     public void DetachChildren()
     {
-        while (childCount > 0) children[childCount - 1].SetParent(null);
+        while (childCount > 0) Children[^1].SetParent(null);
     }
 
     public bool IsBelow(Transform other)
@@ -114,9 +119,9 @@ public partial class Transform
     /// <summary>Finds a name at any depth below, inactive ones included.</summary>
     public Transform? FindDeep(string name)
     {
-        for (var i = 0; i < childCount; i++)
-            if (children[i].Object.Name == name) return children[i];
-            else if (children[i].FindDeep(name) is { } found) return found;
+        foreach (var child in this)
+            if (child.Object.Name == name) return child;
+            else if (child.FindDeep(name) is { } found) return found;
         return null;
     }
 
@@ -127,7 +132,7 @@ public partial class Transform
     {
         private int index = -1;
 
-        public readonly Transform Current => place.children[index];
+        public readonly Transform Current => place.children[place.firstChild + index];
 
         public bool MoveNext() => ++index < place.childCount;
     }
@@ -135,10 +140,10 @@ public partial class Transform
     /// <summary>Hangs a new kind of transform where another one was.</summary>
     internal void TakePlaceOf(Transform old)
     {
-        (parent, children, childCount) = (old.parent, old.children, old.childCount);
-        if (parent is not null) parent.children[old.SiblingIndex] = this;
+        (parent, children, firstChild, childCount) = (old.parent, old.children, old.firstChild, old.childCount);
+        if (parent is not null) parent.Children[old.SiblingIndex] = this;
         foreach (var child in this) child.parent = this;
-        (old.parent, old.children, old.childCount) = (null, [], 0);
+        (old.parent, old.children, old.firstChild, old.childCount) = (null, [], 0, 0);
         CopyPose(old);
         isStale = false;
         Invalidate();
@@ -174,25 +179,43 @@ public partial class Transform
 
     private Transform? Child(ReadOnlySpan<char> name)
     {
-        for (var i = 0; i < childCount; i++)
-            if (name.SequenceEqual(children[i].Object.Name)) return children[i];
+        foreach (var child in this)
+            if (name.SequenceEqual(child.Object.Name)) return child;
         return null;
     }
 
+    private int IndexOf(Transform child) => Array.IndexOf(children, child, firstChild, childCount) - firstChild;
+
     private void AddChild(Transform child)
     {
-        if (childCount == children.Length) Array.Resize(ref children, Math.Max(4, childCount * 2));
-        children[childCount++] = child;
+        if (firstChild + childCount == children.Length)
+        {
+            var room = childCount * 2 > children.Length || children.Length < 4 ? new Transform[Math.Max(4, childCount * 2)] : children;
+            Children.CopyTo(room);
+            if (ReferenceEquals(room, children)) Array.Clear(children, childCount, firstChild);
+            (children, firstChild) = (room, 0);
+        }
+
+        children[firstChild + childCount++] = child;
         RaiseChildrenChanged();
     }
 
     private void RemoveChild(Transform child)
     {
-        // Most often the oldest or the youngest goes.
-        var index = childCount > 0 && ReferenceEquals(children[0], child) ? 0 : Array.LastIndexOf(children, child, childCount - 1, childCount);
-        if (index < 0) return;
-        Array.Copy(children, index + 1, children, index, --childCount - index);
-        children[childCount] = null!;
+        if (childCount == 0) return;
+        if (ReferenceEquals(children[firstChild], child))
+        {
+            children[firstChild++] = null!;
+            if (--childCount == 0) firstChild = 0;
+        }
+        else
+        {
+            var index = Array.LastIndexOf(children, child, firstChild + childCount - 1, childCount);
+            if (index < 0) return;
+            Array.Copy(children, index + 1, children, index, firstChild + --childCount - index);
+            children[firstChild + childCount] = null!;
+        }
+
         RaiseChildrenChanged();
     }
 

@@ -262,7 +262,7 @@ public partial class Transform : Component
         Version++;
         if (isStale) return;
         isStale = true;
-        for (var i = 0; i < childCount; i++) children[i].Invalidate();
+        for (var i = 0; i < childCount; i++) children[firstChild + i].Invalidate();
     }
 
     private static Vector3 Divide(Vector3 a, Vector3 b) =>
