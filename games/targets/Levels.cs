@@ -1,0 +1,135 @@
+using DiviveZeri.lib_Ordwin;
+using DiviveZeri.lib_Ordwin.MonoFunc;
+using DiviveZeri.lib_Ordwin.QuibG;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>Carousels, and what stands on them. Each thing names its script beside this file.</summary>
+public static class TargetsLevels
+{
+    private const float FloorHeight = 2.3f, FloorTop = 0.34f;
+    private const float Reach = 1.68f;
+    private static readonly Color Unseen = Color.White.Fade(0.42f);
+
+    /// <summary>By the letters of the floors; a capital letter wears a helmet.</summary>
+    private static readonly Dictionary<char, string> Toys = new()
+    {
+        ['r'] = "red balloon", ['b'] = "blue balloon", ['y'] = "yellow balloon", ['g'] = "green balloon", ['d'] = "duck",
+    };
+
+    /// <param name="Speed">Degrees a second.</param>
+    /// <param name="Things">All round, with dots for gaps.</param>
+    /// <param name="Turns">Seconds until it goes the other way; 0 never does.</param>
+    private sealed record Floor(float Speed, string Things, float Turns = 0);
+
+    /// <param name="Wanted">What must be popped.</param>
+    private sealed record Level(string Ground, string Song, string Goal, string Hint, string Wanted, float Seconds, int Darts, params Floor[] Floors)
+    {
+        public bool IsOrdered { get; init; }
+    }
+
+    [Scene("targets/level 1")]
+    public static void Level1(Place scene) => Build(scene, new(
+        "candy fair", "circus", "Pop all balloons", "Tap a balloon", "rybgry", 26, 10, new Floor(30, "r.y.b.g.r.y.")));
+
+    [Scene("targets/level 2")]
+    public static void Level2(Place scene) => Build(scene, new(
+        "day", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 30, 10, new(34, "r.dy.br.d"), new(-42, "b.d.g.d.")));
+
+    [Scene("targets/level 3")]
+    public static void Level3(Place scene) => Build(scene, new(
+        "dawn", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 34, 10, new(44, "rbryrg"), new(-52, "ygrbrbrg")));
+
+    [Scene("targets/level 4")]
+    public static void Level4(Place scene) => Build(scene, new(
+        "snow", "workshop", "Helmets take two darts", "It also turns back", "rybgry", 38, 14, new(48, "R.y.B.d.", 3.1f), new(-56, "g.d.R.Y.d.", 2.3f)));
+
+    [Scene("targets/level 5")]
+    public static void Level5(Place scene) => Build(scene, new(
+        "playroom", "night market", "One after the other", "From left to right", "rybgrb", 46, 11, new(42, "r.b.y.d.g."), new(-50, "b.g.r.y.", 4.2f), new(58, "y.d.b.r.g."))
+    {
+        IsOrdered = true,
+    });
+
+    private static void Build(Place scene, Level level)
+    {
+        scene.With<QuibGame>().With<QuibGameEntry>();
+        var height = level.Floors.Length * FloorHeight + 1.9f;
+        var seen = Math.Max(9.4f, height / 0.67f);
+        Eye(scene, height, seen);
+        scene.Ground(level.Ground);
+        scene.Song(level.Song);
+        scene.Signs(level.Goal, level.Hint);
+        scene.Group("Bar").With<GoalBar>(bar => bar.Icon = "clock");
+        Tally(scene, level);
+
+        var dart = scene.Group("Templates").Hidden().Put("toys/dart").Sized(1.5f);
+        var game = scene.Group("Game");
+        game.With<LuaData>(data => data.Give("seconds", level.Seconds).Give("darts", level.Darts).Give("wanted", level.Wanted).Give("ordered", level.IsOrdered)
+            .Give("dart", dart.Object).Give("screen", scene.Object.Transform.Find("Screen")!));
+        game.With<LuaMono>(part => (part.luaName, part.isUpdate) = ("targets", true));
+        for (var i = 0; i < level.Floors.Length; i++) Build(game.Group("Floor").At(0, i * FloorHeight, 0), level.Floors[i], i);
+        Bright(game.Put("toys/carousel roof").At(0, level.Floors.Length * FloorHeight + 0.3f, 0));
+        scene.Toy("clown").At(-seen * 0.172f, 0, -2.7f).Turned(160).Sized(0.62f).Named("Barker").Knows("idle", "cheer", "laugh", "sad");
+    }
+
+    /// <summary>Looks at the whole carousel, which leaves room for the signs above and below.</summary>
+    /// <param name="seen">How much is seen from top to bottom.</param>
+    private static void Eye(Place scene, float height, float seen)
+    {
+        const float down = 7;
+        var distance = seen * 1.635f;
+        var (sin, cos) = MathF.SinCos(down * MathF.PI / 180);
+        var eye = scene.Camera(height / 2 + seen * 0.04f + distance * sin, -distance * cos, down);
+        scene.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = eye.Object.Get<Camera>());
+    }
+
+    private static void Build(Place place, Floor floor, int number)
+    {
+        Bright(place.Put("toys/carousel floor"));
+        place.With<CapsuleCollider>(drum => (drum.Radius, drum.Height, drum.Offset) = (0.85f, 2.2f, new(0, 1.3f, 0)));
+        place.With<LuaData>(data => data.Give("speed", floor.Speed).Give("turns", floor.Turns));
+        place.With<LuaMono>(part => (part.luaName, part.isUpdate) = ("targets.floor", true));
+        for (var i = 0; i < floor.Things.Length; i++)
+        {
+            if (floor.Things[i] == '.') continue;
+            var angle = 360f * i / floor.Things.Length + number * 20;
+            var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+            Stand(place.Group("Target").At(sin * Reach, FloorTop, cos * Reach).Turned(angle), floor.Things[i]);
+        }
+    }
+
+    /// <summary>Everything on the carousel must keep its colours.</summary>
+    private static void Bright(Place toy)
+    {
+        foreach (var part in toy.Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
+    }
+
+    private static void Stand(Place target, char letter)
+    {
+        var (kind, hasHelmet) = (char.ToLowerInvariant(letter), char.IsUpper(letter));
+        var toy = target.Put($"toys/{Toys[kind]}").Named("Toy");
+        if (kind == 'd') toy.Sized(1.1f).Plays("idle");
+        if (hasHelmet) target.Put("toys/tin hat").At(0, 1.24f, 0).Named("Helmet");
+        Bright(target.Named(Toys[kind]));
+        target.With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.55f, new(0, kind == 'd' ? 0.6f : 1.05f, 0)));
+        target.With<LuaData>(data => data.Give("kind", kind.ToString()).Give("hits", hasHelmet ? 2 : 1));
+        target.With<LuaMono>(part => part.luaName = "targets.target").With<LuaMonoEvent_Mouse>();
+    }
+
+    /// <summary>What is still to be popped, and the darts for it.</summary>
+    private static void Tally(Place scene, Level level)
+    {
+        const float step = 46;
+        var width = level.Wanted.Length * step + 24;
+        var tally = scene.Room("Wanted", (720 - width) / 2, 172, width, 56);
+        tally.Picture("skin/pill/dark", 0, 0, width, 56);
+        for (var i = 0; i < level.Wanted.Length; i++)
+            tally.Picture($"portraits/{Toys[level.Wanted[i]]}", 12 + i * step, 4, 48, 48).Named($"Want {i + 1}").With<Image>(slot => slot.Color = Unseen);
+        var darts = scene.Room("Darts", 566, 1130, 134, 64);
+        darts.Picture("skin/pill/dark", 0, 0, 134, 64);
+        darts.Picture("portraits/dart", 8, 4, 56, 56);
+        darts.Sign(level.Darts.ToString(), 58, 12, 70, 34).Named("Count");
+    }
+}

@@ -1,0 +1,34 @@
+using Client.Games;
+using Kesh;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class TargetsTests
+{
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
+    public void ALevelIsWonByTappingWhatIsWanted(int level)
+    {
+        var page = GamePage.Games.First(page => page.Name == "targets");
+        var world = new World();
+        world.Device.Worlds.Add(world);
+        using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+        using (world.Use()) page.Build(world, level);
+        page.Players["win"](stage);
+        Assert.True(GameHost.Of(world).HasWon);
+
+        // Whoever taps the same place again and again runs out of darts.
+        using (world.Use()) page.Build(world, level);
+        stage.Until(() => page.Game.State() == GAME_STATE.PLAYING);
+        var player = new GamePlayer(stage, page.Game);
+        while (GameHost.Of(world).HasWon is null)
+        {
+            player.Press(new System.Numerics.Vector2(360, 640));
+            player.Seconds(0.3f);
+        }
+
+        if (level > 1) Assert.False(GameHost.Of(world).HasWon);
+        page.Game.Close();
+    }
+}

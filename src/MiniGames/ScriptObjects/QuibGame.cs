@@ -1,0 +1,63 @@
+using Engine;
+using Quib;
+
+namespace DiviveZeri.lib_Ordwin.QuibG;
+
+/// <summary>The root of a game whose objects are written in Lua.</summary>
+public sealed class QuibGame : QuibRoot<QuibGame>
+{
+    public override QuibCopy Copy { get; } = new("lib_Ordwin") { ReportsWaiting = false };
+
+    public QuibLevel? curSceneLevel;
+    public QuibLevel? curLevel;
+
+    /// <summary>Gives an object its tables; the game's scripts set it before the game has started.</summary>
+    public Action<SceneObject>? createLuaComponentDel;
+
+    public string gameName => QuibGamePath is { } path && path != null ? path.gameName : Copy.Game;
+
+    public static Component? GetMgr(string name) => GetMgrByName(name);
+
+    public static QuibMonoSingleton AddMgrByName(QuibMonoSingleton tt, string name) =>
+        Instance is { } game ? game.Register(name, tt, loudly: true) : throw new InvalidOperationException("No game is open.");
+
+    public void CreateLuaComponent(SceneObject go) => createLuaComponentDel?.Invoke(go);
+
+    protected override void OnDestroy()
+    {
+        (curLevel, curSceneLevel, createLuaComponentDel) = (null, null, null);
+        base.OnDestroy();
+    }
+}
+
+/// <summary>A link to something, under a key.</summary>
+[Stored]
+public sealed class QuibReferCollectionData
+{
+    public string key = "";
+    public EngineObject? gameObject;
+}
+
+/// <summary>Gives the table of an object what else its level has, by names.</summary>
+public class QuibReferCollection : Component, IStoredHooks
+{
+    public List<QuibReferCollectionData> data = [];
+
+    [NotStored]
+    public Dictionary<string, EngineObject?> dict = [];
+
+    public EngineObject? Get(string key) => dict.GetValueOrDefault(key);
+
+    public void Bind(Engine.Lua.LuaTable luaInstance)
+    {
+        foreach (var (key, linked) in dict) luaInstance[key] = linked;
+    }
+
+    void IStoredHooks.OnBeforeStore() { }
+
+    void IStoredHooks.OnAfterLoad()
+    {
+        dict.Clear();
+        foreach (var link in data) dict[link.key] = link.gameObject;
+    }
+}
