@@ -117,6 +117,34 @@ public static unsafe class ScriptsBench
         }, 1.5);
     }
 
+    public static IEnumerable<Measure> Relays()
+    {
+        const int count = 1000;
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Run("function listener() return { count = 0, OnMouseOver = function(self) self.count = self.count + 1 end } end");
+        var make = lua.Get<Func<LuaTable>>("listener")!;
+        var world = new World();
+        world.Create<DiviveZeri.lib_Ordwin.QuibG.QuibGame>("Game");
+        var relays = new IColliderTouch[count];
+        var calls = new (Action<LuaTable> Call, LuaTable Table)[count];
+        for (var i = 0; i < count; i++)
+        {
+            var mono = world.Create<DiviveZeri.lib_Ordwin.LuaMono>("Toy");
+            mono.luaComp = make();
+            var relay = mono.Object.Add<DiviveZeri.lib_Ordwin.MonoFunc.LuaMonoEvent_Mouse>();
+            relay.Bind(mono);
+            (relays[i], calls[i]) = (relay, (mono.luaComp.Get<Action<LuaTable>>("OnMouseOver")!, mono.luaComp));
+        }
+
+        yield return new("1,000 events passed on to tables", () =>
+        {
+            foreach (var relay in relays) relay.OnTouchOver();
+        }, "the bare calls", () =>
+        {
+            foreach (var (call, table) in calls) call(table);
+        }, 1.5);
+    }
+
     /// <summary>The same source, compiled here without slots.</summary>
     public static IEnumerable<Measure> PatchSlots()
     {

@@ -1,0 +1,178 @@
+using DiviveZeri.lib_Ordwin;
+using DiviveZeri.lib_Ordwin.Helper;
+using DiviveZeri.lib_Ordwin.MonoFunc;
+using DiviveZeri.lib_Ordwin.QuibG;
+using Engine.Lua;
+using Zuz.Script;
+
+namespace Tests.ScriptGames;
+
+[Collection("client")]
+public sealed class LuaObjectTests : IDisposable
+{
+    private readonly Stage stage = new();
+    private readonly LuaRuntime lua = new(LuaEnvironment.Types);
+    private readonly SceneObject game;
+    private readonly List<string> asked = [];
+
+    public LuaObjectTests()
+    {
+        game = stage.World.Create("Game");
+        game.Add<QuibGame>().createLuaComponentDel = thing => asked.Add(thing.Name);
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        lua.Dispose();
+    }
+
+    private LuaMono Make<T>(string name, Transform? parent = null) where T : LuaMono
+    {
+        var made = new SceneObject(name);
+        made.Add<T>().luaName = name;
+        foreach (var part in made.Components.ToArray()) part.Author();
+        return stage.World.Instantiate(made, parent != null ? parent : game.Transform).Get<T>()!;
+    }
+
+    private LuaTable Table(string fields) => (LuaTable)lua.Run($"return {{ {fields} }}")[0]!;
+
+    [Fact]
+    public void TablesAreAskedForWhenTheGameHasStarted()
+    {
+        var template = new SceneObject("All");
+        foreach (var single in (bool[])[false, true])
+        {
+            var child = new SceneObject(single ? "manager" : "thing");
+            child.Transform.SetParent(template.Transform);
+            if (single) child.Add<LuaMonoSingleton>();
+            else child.Add<LuaMono>();
+        }
+
+        stage.World.Instantiate(template, game.Transform);
+        stage.Frames(5);
+        Assert.Empty(asked);
+        game.Add<QuibGameEntry>();
+        stage.Frames(5);
+        Assert.Equal(["manager", "thing"], asked);
+        Make<LuaMono>("late");
+        Assert.Equal("late(Clone)", asked[^1]);
+    }
+
+    [Fact]
+    public void OthersFindATableByTheNameOfItsModule()
+    {
+        var parent = Make<LuaMono>("parent");
+        var child = Make<LuaMono>("child", parent.Transform);
+        Make<LuaMono>("child", parent.Transform).luaComp = Table("number = 2");
+        (parent.luaComp, child.luaComp) = (Table("number = 0"), Table("number = 1"));
+        Assert.Same(parent.luaComp, child.GetLuaCompInParent("parent"));
+        Assert.Same(child.luaComp, parent.GetLuaCompInChildren("child"));
+        Assert.Equal(2, parent.GetLuaCompsInChildren("child").Count);
+        Assert.Null(parent.GetLuaComp("parent"));
+        Assert.Same(parent.luaComp, LuaMonoExt.GetLuaComp(parent, "parent"));
+        child.Object.SetActive(false);
+        Assert.Single(LuaMonoExt.GetLuaCompsInChildren(parent.Object, "child"));
+        Assert.False(parent.luaBehaviour!.Enabled);
+    }
+
+    [Fact]
+    public void ALevelGivesTypedValuesToThoseWhoAskForThem()
+    {
+        var data = Make<LuaMono>("thing").Object.Add<LuaData>();
+        data.Give("speed", 1.25f).Give("way", new Vector3(0.125f, 2, -3)).Give("color", new Color(1, 0.5f, 0, 1)).Give("lives", 3).Give("names", new List<string> { "a", "b" })
+            .Give("friend", game).Give("unknown", 1).Give("lives", 4);
+        var table = Table("""
+            _DefineList = { { name = 'speed', type = 'float' }, { name = 'way', type = Vector3 }, { name = 'color', type = Engine.Color }, { name = 'lives', type = 'int' },
+              { name = 'friend', type = Engine.SceneObject } }
+            """);
+        data.InitLua(table);
+        lua.Set("thing", table);
+        Assert.Equal("1.25 0.125 -3.0 0.5 4 Game nil", lua.Run("""
+            return table.concat({ thing.speed, thing.way.X, thing.way.Z, thing.color.G, thing.lives, thing.friend.Name, tostring(thing.unknown) }, ' ')
+            """)[0]);
+        data.SerializedValuesRemoveSameKey();
+        Assert.Equal("(0.125, 2, -3)", data.SerializedValues![1].jsonStr);
+        Assert.Equal("4", Assert.Single(data.SerializedValues, value => value.key == "lives").jsonStr);
+    }
+
+    [Theory]
+    [InlineData("(1.5, 2, -3)", typeof(Vector3), "<1.5, 2, -3>")]
+    [InlineData("RGBA(255, 128, 0, 255)", typeof(Color32), "Color32 { R = 255, G = 128, B = 0, A = 255 }")]
+    [InlineData("{\"obj\":7}", typeof(int), "7")]
+    [InlineData("{\"obj\":7}", typeof(string), "{\"obj\":7}")]
+    [InlineData("RGBA(256, 0, 0, 255)", typeof(Color32), null)]
+    [InlineData("(1, 2)", typeof(Vector3), null)]
+    public void ValuesAreReadFromTheirTexts(string text, Type type, string? value)
+    {
+        using var log = new LogProbe(text);
+        if (value is null) Assert.ThrowsAny<Exception>(() => LuaData.JsonToValue(text, type));
+        else Assert.Equal(value, LuaData.JsonToValue(text, type)!.ToString());
+        Assert.Equal(value is null ? 1 : 0, log.Entries.Count);
+    }
+
+    [Fact]
+    public void ARelayCallsOnlyWhatTheTableHas()
+    {
+        var mono = Make<LuaMono>("thing");
+        var relay = mono.Object.Add<LuaMonoEvent_Mouse>();
+        var touch = (IColliderTouch)relay;
+        touch.OnTouchDown();
+        Assert.Throws<InvalidOperationException>(() => relay.Bind(mono));
+        lua.Run("heard = ''");
+        mono.luaComp = Table("name = 'a', OnMouseDown = function(self) heard = heard .. self.name end, OnMouseUpAsButton = function() heard = heard .. '!' end");
+        relay.Bind(mono);
+        touch.OnTouchEnter();
+        touch.OnTouchDown();
+        touch.OnTouchOver();
+        touch.OnTouchUp();
+        Assert.Equal("a!", lua.Get<string>("heard"));
+        Assert.Null(relay.onMouseOver);
+        Allocation.None(() =>
+        {
+            for (var i = 0; i < 100; i++) touch.OnTouchOver();
+        });
+
+        var clicks = mono.Object.Add<LuaMonoEvent_PointerClick>();
+        mono.luaComp = Table("OnPointerClick = function() heard = 'click' end");
+        clicks.Bind(mono);
+        Assert.Null(clicks.onPointerClick);
+        clicks.hasOnPointerClick = true;
+        clicks.Bind(mono);
+        clicks.OnPointerClick(null!);
+        Assert.Equal("click", lua.Get<string>("heard"));
+    }
+
+    [Fact]
+    public void TablesOfTextAreReadByTheirTypes()
+    {
+        var config = stage.World.Create<ConfigMgr>("Config");
+        var table = config.ConvertCSVtoDataTable("note\r\nlives,speed,open,way,odd\r\nint,float,bool,int[],date\r\n3,0.5,True,1+2,x\r\ntoo,short\r\n4,1,false,3,y");
+        var row = Table("");
+        using var log = new LogProbe();
+        config.SetLuaValue(table, 0, row);
+        config.SetLuaValue(table, 2, row);
+        Assert.Equal((4, 1.0, false, "3", null), (row["lives"], row["speed"], row["open"], row["way"], row["odd"]));
+        Assert.Equal(["index cannot be 0", "not supported type : date"], log.Texts);
+    }
+
+    [Fact]
+    public void AMirrorFollowsAMixtureOfMotions()
+    {
+        var figure = stage.World.Create("Figure").Add<Animator>();
+        figure.Controller = new()
+        {
+            Parameters = [new("x", ParameterKind.Number), new("y", ParameterKind.Number)],
+            States = [new("move", null) { Blend = [new(new("walk", 2, true), 0), new(new("run", 2, true), 1, 1)], BlendX = "x", BlendY = "y" }],
+        };
+        var mirror = new AnimationStateSync(figure) { Speed = 0.5f, paraFloat1 = 1, paraFloat2 = 0.25f };
+        figure.Object.Add<SyncParameterMono>().sync = mirror;
+        stage.Frames();
+        Assert.Equal((0.5f, 1f, 0.25f), (figure.Speed, figure.Get("x"), figure.Get("y")));
+        stage.Seconds(1);
+        mirror.SyncFrom();
+        Assert.Equal(2, mirror.Duration);
+        Assert.Equal(0.25f, mirror.NormalizedTime, 0.02f);
+        Assert.True(mirror.IsPlaying);
+    }
+}
