@@ -39,7 +39,12 @@ public sealed class ScriptTypes
     {
         if (!assemblies.Add(assembly)) return this;
         foreach (var type in assembly.GetExportedTypes())
-            if (!type.IsNested && !type.IsGenericTypeDefinition && !IsHidden(type)) Alias(type.FullName!, type);
+        {
+            if (type.IsNested || type.IsGenericTypeDefinition || IsHidden(type)) continue;
+            Alias(type.FullName!, type);
+            if (type.IsDefined(typeof(BareNameAttribute), false)) Alias(type.Name, type);
+        }
+
         return this;
     }
 

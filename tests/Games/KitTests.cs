@@ -122,4 +122,28 @@ public class KitTests
         Assert.Equal((3.5f, true, 0), (data.GetJsonValue<float>("text"), data.GetJsonValue<bool>("yes"), data.GetJsonValue<double>("n")));
         Assert.Throws<FormatException>(() => data.GetJsonValue<int>("text"));
     }
+
+    [Fact]
+    public void ATrailingCameraLooksAheadAndStaysInItsLimits()
+    {
+        using var stage = new Stage();
+        var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
+        camera.Transform.Position = new(0, 5, -10);
+        (camera.Target, camera.Ahead, camera.Follows) = (runner, 1, new(1, 0, 1));
+        (camera.Lowest, camera.Highest) = (new(-100, 0, -20), new(30, 10, 0));
+        void Run(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                runner.Position += new Vector3(0.1f, 0.1f, 0);
+                stage.Frames();
+            }
+        }
+
+        Run(200);
+        Assert.InRange(camera.Transform.Position.X - runner.Position.X, 4, 6);
+        Assert.Equal(5, camera.Transform.Position.Y);
+        Run(200);
+        Assert.Equal(30, camera.Transform.Position.X, 0.01f);
+    }
 }

@@ -1,7 +1,10 @@
-using System.Numerics;
+using Engine.Lua;
 using Engine;
 
+namespace Kesh.MiniGameBase;
+
 /// <summary>Lets the pointer swing the game's camera round a body.</summary>
+[BareName]
 public class CameraController : Component
 {
     /// <summary>How far a unit of the screen counts.</summary>

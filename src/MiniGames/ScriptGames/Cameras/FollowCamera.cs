@@ -1,7 +1,10 @@
-using System.Numerics;
+using Engine.Lua;
 using Engine;
 
+namespace Kesh.MiniGameBase;
+
 /// <summary>Follows its target at a fixed offset, and swings between a view for waiting and one for running.</summary>
+[BareName]
 public class FollowCamera : Component
 {
     private const float SwingTime = 0.5f;

@@ -1,6 +1,10 @@
+using Engine.Lua;
 using Engine;
 
+namespace Kesh.MiniGameBase;
+
 /// <summary>For events of clips.</summary>
+[BareName]
 public class AnimFunc : Component
 {
     public void clear()

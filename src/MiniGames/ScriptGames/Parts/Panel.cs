@@ -1,6 +1,10 @@
+using Engine.Lua;
 using Engine;
 
+namespace Kesh.MiniGameBase;
+
 /// <summary>Shows that a game was won, or that it was lost.</summary>
+[BareName]
 public class Panel : Component
 {
     public SceneObject? Vic;

@@ -1,7 +1,10 @@
-using System.Numerics;
+using Engine.Lua;
 using Engine;
 
+namespace Kesh.MiniGameBase;
+
 /// <summary>Turns its object about the upright axis.</summary>
+[BareName]
 public class Rotate : Component
 {
     private const float DegreesPerSecond = 100;

@@ -1,6 +1,10 @@
+using Engine.Lua;
 using Engine;
 
+namespace Kesh.MiniGameBase;
+
 /// <summary>Plays its animation, and is gone after a while.</summary>
+[BareName]
 public class Tutorial : Component
 {
     public float aniTime = 5;
