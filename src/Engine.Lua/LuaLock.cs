@@ -9,10 +9,10 @@ public static class LuaLock
     private static readonly Lock Gate = new();
     private static int owner;
     private static int depth;
-    private static long since;
+    private static long calls, atWork;
 
-    /// <summary>When the call at work began, in milliseconds of the system's clock; 0 when there is none.</summary>
-    internal static long Since => Volatile.Read(ref since);
+    /// <summary>The number of the call at work, other for each; 0 when there is none.</summary>
+    internal static long AtWork => Volatile.Read(ref atWork);
 
     /// <summary>
     /// Runs something that waits for another thread, and lets that thread use scripts meanwhile. Any wait that a script
@@ -28,7 +28,7 @@ public static class LuaLock
         }
 
         var (heldDepth, active) = (depth, LuaRuntime.Active);
-        (owner, depth, LuaRuntime.Active, since) = (0, 0, null, 0);
+        (owner, depth, LuaRuntime.Active, atWork) = (0, 0, null, 0);
         Gate.Exit();
         try
         {
@@ -37,7 +37,7 @@ public static class LuaLock
         finally
         {
             Gate.Enter();
-            (owner, depth, LuaRuntime.Active, since) = (thread, heldDepth, active, Environment.TickCount64);
+            (owner, depth, LuaRuntime.Active, atWork) = (thread, heldDepth, active, ++calls);
         }
     }
 
@@ -51,13 +51,13 @@ public static class LuaLock
         }
 
         if (depth == DeepestCall) throw new InsufficientExecutionStackException("Scripts and C# call each other without end.");
-        if (depth++ == 0) since = Environment.TickCount64;
+        if (depth++ == 0) atWork = ++calls;
     }
 
     internal static void Exit()
     {
         if (--depth > 0) return;
-        (owner, since) = (0, 0);
+        (owner, atWork) = (0, 0);
         Gate.Exit();
     }
 }

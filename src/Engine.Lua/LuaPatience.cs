@@ -25,6 +25,9 @@ internal static unsafe class LuaPatience
     /// <summary>The stack that has been told to stop.</summary>
     private static nint stopped;
 
+    private static long seen;
+    private static int looks;
+
     public static void Begin() => GC.KeepAlive(Watch);
 
     /// <summary>The call has ended, and others may follow.</summary>
@@ -38,12 +41,15 @@ internal static unsafe class LuaPatience
 
     private static void Look()
     {
-        var since = LuaLock.Since;
-        if (since == 0 || Environment.TickCount64 - since < Longest.TotalMilliseconds || Debugger.IsAttached) return;
+        // Looks are counted, not time: the machine may have slept in between.
+        var call = LuaLock.AtWork;
+        looks = call != 0 && call == seen ? looks + 1 : 0;
+        seen = call;
+        if (looks * LookPause < Longest.TotalMilliseconds || Debugger.IsAttached) return;
         var stack = LuaRuntime.Active?.Current ?? 0;
         if (stack == 0) return;
         stopped = stack;
         LuaApi.SetHook(stack, Raise, EachInstruction, 1);
-        if (LuaLock.Since != since) Forgive();
+        if (LuaLock.AtWork != call) Forgive();
     }
 }

@@ -162,7 +162,8 @@ public sealed class ScriptTypes
     private static bool IsHidden(MemberInfo member) => member.IsDefined(typeof(NotForScriptsAttribute), false) || member switch
     {
         Type { BaseType: { } parent } => IsHidden(parent),
-        MethodInfo { IsSpecialName: true, DeclaringType: { } type } accessor => type.GetProperties(All).Any(property => IsHidden(property) && property.GetAccessors(true).Contains(accessor))
+        MethodInfo { IsSpecialName: true, DeclaringType: { } type } accessor =>
+            type.GetProperties(All).Any(property => IsHidden(property) && property.GetAccessors(true).Contains(accessor))
             || type.GetEvents(All).Any(hidden => IsHidden(hidden) && (hidden.AddMethod == accessor || hidden.RemoveMethod == accessor)),
         _ => false,
     };

@@ -82,6 +82,7 @@ public sealed partial class Device
     public Action<Uri> ShowAddress { get; set; } = address => Log.Info($"Would open {address}");
 
     /// <summary>Shows where a file lies that the client has downloaded, so that the player can decide about it. It is never opened.</summary>
+    [NotForScripts]
     public Action<string> ShowFile { get; set; } = path => Log.Info($"Would show {path}");
 
     [NotForScripts]

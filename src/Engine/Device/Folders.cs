@@ -41,7 +41,8 @@ public sealed record Folders(string Shipped, string Data)
         foreach (var root in roots)
         {
             var start = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
-            if (full.StartsWith(start, StringComparison.Ordinal) && (full.Length == start.Length || full[start.Length] == Path.DirectorySeparatorChar)) return true;
+            if (!full.StartsWith(start, StringComparison.Ordinal)) continue;
+            if (full.Length == start.Length || full[start.Length] == Path.DirectorySeparatorChar) return true;
         }
 
         return false;

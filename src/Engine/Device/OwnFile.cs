@@ -62,7 +62,8 @@ public static class OwnFile
     /// <exception cref="UnauthorizedAccessException">It belongs to somebody else.</exception>
     internal static string Read(string path) => MayRead(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
 
-    internal static string Write(string path) => MayWrite(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the folders that the client writes to");
+    internal static string Write(string path) =>
+        MayWrite(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the folders that the client writes to");
 
     /// <summary>Opens the folders of a device.</summary>
     internal static void Open(Folders folders)

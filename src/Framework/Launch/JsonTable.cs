@@ -34,14 +34,19 @@ internal static class JsonTable
     public static string? Text(this Dictionary<string, object?> table, string key) => table.TryGetValue(key, out var value) ? ToText(value) : null;
 
     /// <summary>The text "true" in any letters, the JSON value, or a number that is not 0.</summary>
-    public static bool IsTrue(this Dictionary<string, object?> table, string key) =>
-        table.Text(key) is { } text && (bool.TryParse(text, out var isTrue) ? isTrue : long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && number != 0);
+    public static bool IsTrue(this Dictionary<string, object?> table, string key)
+    {
+        var text = table.Text(key);
+        return bool.TryParse(text, out var isTrue) ? isTrue : long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && number != 0;
+    }
 
     /// <summary>What is no number counts as missing.</summary>
     public static long Number(this Dictionary<string, object?> table, string key, long otherwise)
     {
         if (table.GetValueOrDefault(key) is not { } value) return otherwise;
-        if (double.TryParse(ToText(value), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < long.MaxValue) return value as long? ?? (long)Math.Round(number);
+        if (value is long whole) return whole;
+        if (double.TryParse(ToText(value), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < long.MaxValue)
+            return (long)Math.Round(number);
         Log.Warn($"{key} should be a number: {ToText(value)}");
         return otherwise;
     }

@@ -9,7 +9,13 @@ public partial class AssetBundleManager
 {
     private const int RandomClasses = 1000;
 
-    private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, IncludeFields = true, Converters = { new ScriptTables() } };
+    private static readonly JsonSerializerOptions Compact = new()
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        IncludeFields = true,
+        Converters = { new ScriptTables() },
+    };
+
     private static readonly JsonSerializerOptions Indented = new(Compact) { WriteIndented = true };
 
     public static Dictionary<string, object?> userUniformProperties = [];

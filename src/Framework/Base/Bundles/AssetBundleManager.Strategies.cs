@@ -56,7 +56,8 @@ public partial class AssetBundleManager
     internal static bool FallBack(string name)
     {
         var stored = GetEncryPath(name, false, name);
-        if (hashRemote is not { } remote || hashShippedAssets is not { loadFunc: { } load } shipped || shipped.Entry(stored) is not { } entry || remote.CheckSame(stored, entry)) return false;
+        if (hashRemote is not { } remote || hashShippedAssets is not { loadFunc: { } load } shipped) return false;
+        if (shipped.Entry(stored) is not { } entry || remote.CheckSame(stored, entry)) return false;
         Log.Warn($"The published {name} cannot be had: the one that came with the program stands in");
         remote.Update(stored, entry);
         if (GetLoadState(name) is not { } la) return true;

@@ -9,7 +9,8 @@ internal sealed class ScriptTables : JsonConverter<LuaTable>
 {
     private const int Deepest = 60;
 
-    public override LuaTable Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException("Nothing is read into a script's table.");
+    public override LuaTable Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        throw new NotSupportedException("Nothing is read into a script's table.");
 
     public override void Write(Utf8JsonWriter writer, LuaTable table, JsonSerializerOptions options)
     {

@@ -20,7 +20,9 @@ public static class StartupNote
         if (MainThread.Instance.World.Find(Place) is { } place && place.Get<Text>() is { } label) label.Content = Text;
     }
 
-    /// <summary>Does something that the game can do without, such as keeping a copy. A disk that takes nothing stops no start, but the player hears of it.</summary>
+    /// <summary>
+    /// Does something that the game can do without, such as keeping a copy. A disk that takes nothing stops no start, but the player hears of it.
+    /// </summary>
     /// <returns>Whether it worked. For any thread.</returns>
     internal static bool Try(Action work)
     {

@@ -89,7 +89,8 @@ public partial class LogDebug
             if (source.Length < GZipEnd) throw new InvalidDataException($"{zipFilePath} is no packed file");
             source.Position = source.Length - GZipEnd;
             source.ReadExactly(end);
-            return BitConverter.ToUInt32(end) == sum && BitConverter.ToUInt32(end, 4) == (uint)target.Length ? true : throw new InvalidDataException($"{zipFilePath} ends early");
+            if (BitConverter.ToUInt32(end) == sum && BitConverter.ToUInt32(end, 4) == (uint)target.Length) return true;
+            throw new InvalidDataException($"{zipFilePath} ends early");
         },
         false);
 
