@@ -74,7 +74,7 @@ internal static class App
             if (window.IsClosed) throw new OperationCanceledException();
             window.Frame(step);
             if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0) window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
-        }, isPaced: true);
+        }, isPaced: !window.IsUnseen);
         try
         {
             Run(page, options, stage, watch);
