@@ -42,7 +42,7 @@ public sealed class DestroyedObjects : DiagnosticAnalyzer
     private static void Check(SyntaxNodeAnalysisContext context, ExpressionSyntax value, string symbol, DiagnosticDescriptor? rule = null)
     {
         // What a search or factory has just returned lives or is not there at all.
-        if (value is InvocationExpressionSyntax) return;
+        if (value is InvocationExpressionSyntax or ConditionalAccessExpressionSyntax { WhenNotNull: InvocationExpressionSyntax }) return;
         if (EngineTypes.Is(context.SemanticModel.GetTypeInfo(value, context.CancellationToken).Type, "EngineObject"))
             context.ReportDiagnostic(Diagnostic.Create(rule ?? Operators, context.Node.GetLocation(), symbol));
     }

@@ -244,6 +244,6 @@ public sealed partial class Worm : QuibMono
         }
 
         // It looks out of the window once more.
-        if (home.rotator is { } house) head.Greet(house.Position);
+        if (home.rotator is var house && house != null) head.Greet(house.Position);
     }
 }

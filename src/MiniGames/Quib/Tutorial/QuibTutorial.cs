@@ -49,6 +49,6 @@ public sealed class ButtonTutorial : QuibTutorial
     {
         base.Init();
         foreach (var step in tutorialSteps)
-            if (step.target is { } target && target.Object.Get<Button>() is { } button) step.onActionDone = button.Click;
+            if (step.target is var target && target != null && target.Object.Get<Button>() is { } button) step.onActionDone = button.Click;
     }
 }
