@@ -52,7 +52,7 @@ prepare() {
       exit 1
     fi
     # What our own analyzers advise.
-    { grep -oE "[^/ ]+\.cs\([0-9,]+\): warning EN.*[^]]" "$log" | sed "s/ \[.*//" | sort -u; } >&2
+    { grep -oE "[^/ ]+\.cs\([0-9,]+\): warning EN.*[^]]" "$log" | sed "s, \[/.*,," | sort -u; } >&2
     rm "$log"
     for step in run test all; do
       mv "artifacts/$step.new" "artifacts/$step.done"

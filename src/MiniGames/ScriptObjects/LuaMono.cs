@@ -114,7 +114,7 @@ public class LuaMonoSingleton : LuaMono, IQuibSingleton, IQuibAsync
 
     public virtual bool needAysncInit => false;
 
-    public virtual bool isAsyncInited { get; set; }
+    [field: NotStored] public virtual bool isAsyncInited { get; set; }
 
     /// <summary>For buttons, which call it by name with the function's name.</summary>
     public void CallLuaFunction(string str)

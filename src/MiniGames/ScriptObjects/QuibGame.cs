@@ -14,12 +14,12 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     /// <summary>Gives an object its tables; the game's scripts set it before the game has started.</summary>
     public Action<SceneObject>? createLuaComponentDel;
 
-    public string gameName => QuibGamePath is { } path && path != null ? path.gameName : Copy.Game;
+    public string gameName => QuibGamePath is var path && path != null ? path.gameName : Copy.Game;
 
     public static Component? GetMgr(string name) => GetMgrByName(name);
 
     public static QuibMonoSingleton AddMgrByName(QuibMonoSingleton tt, string name) =>
-        Instance is { } game ? game.Register(name, tt, loudly: true) : throw new InvalidOperationException("No game is open.");
+        Instance is var game && game != null ? game.Register(name, tt, loudly: true) : throw new InvalidOperationException("No game is open.");
 
     public void CreateLuaComponent(SceneObject go) => createLuaComponentDel?.Invoke(go);
 

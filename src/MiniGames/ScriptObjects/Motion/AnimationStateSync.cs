@@ -34,7 +34,7 @@ public class AnimationStateSync(MotionPlayer? animationState) : ISync
         {
             case ClipPlayer player when player != null:
                 (Speed, IsActive, IsPlaying) = (player.Speed, player.IsActive, player.IsPlaying);
-                (NormalizedTime, Duration, Time) = (player.Progress, player.Clip is { } clip ? clip.Length : 0, player.Time);
+                (NormalizedTime, Duration, Time) = (player.Progress, player.Clip is var clip && clip != null ? clip.Length : 0, player.Time);
                 break;
             case Animator animator when animator != null:
                 (Speed, IsActive, IsPlaying) = (animator.Speed, animator.IsActive, animator.StateName != "" && animator.Speed != 0);
@@ -60,7 +60,7 @@ public class AnimationStateSync(MotionPlayer? animationState) : ISync
 
     /// <summary>The parameters by which the present state mixes its clips; empty for a plain one.</summary>
     private static (string X, string Y) Mixture(Animator animator) =>
-        animator.Controller is { } controller && controller != null && controller.Find(animator.StateName) is { Blend.Count: > 0 } state ? (state.BlendX, state.BlendY) : ("", "");
+        animator.Controller is var controller && controller != null && controller.Find(animator.StateName) is { Blend.Count: > 0 } state ? (state.BlendX, state.BlendY) : ("", "");
 }
 
 /// <summary>Keeps such a mirror up to date in each frame.</summary>
