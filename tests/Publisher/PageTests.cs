@@ -4,18 +4,36 @@ namespace Tests.Publisher;
 
 /// <summary>Pages in Lua, used as a person does.</summary>
 [Collection("client")]
-public sealed class PageTests
+public sealed class PageTests : IDisposable
 {
+    private readonly Device device = new();
+    private readonly Stage stage;
+
+    public PageTests()
+    {
+        stage = new(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        device.Worlds.Add(stage.World);
+    }
+
+    public void Dispose() => stage.Dispose();
+
     [Theory]
     [InlineData("map")]
     [InlineData("publisher")]
-    public void APageInLuaCanBeUsed(string name)
+    public void APageInLuaCanBeUsed(string name) => Open(name).Players["try"](stage);
+
+    [Fact]
+    public void TheCaptainSpeaksChinese()
     {
-        var device = new Device();
-        using var stage = new Stage(new World(device), () => device.Worlds.Step(Stage.FrameTime));
-        device.Worlds.Add(stage.World);
+        device.Language = "ChineseSimplified";
+        Open("map");
+        stage.Until(() => stage.World.Find("Map signs/Panel") is { } panel && panel.GetBelow<Text>()!.Content.Contains("我们去哪儿"), 60, "a question in Chinese");
+    }
+
+    private Page Open(string name)
+    {
         var page = Page.Find(name)!;
         using (stage.World.Use()) page.Build(stage.World, 1);
-        page.Players["try"](stage);
+        return page;
     }
 }

@@ -131,6 +131,19 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(["first", "12 3", "3"], heard);
     }
 
+    [Theory]
+    [InlineData(AssetsUpdator.ErrCode.EDownloadPatch, "DownloadPatch: no room")]
+    [InlineData(AssetsUpdator.ErrCode.EReinstall, "")]
+    public void WhyAPlayerDidNotArriveIsTold(AssetsUpdator.ErrCode code, string expected)
+    {
+        using var _ = stage.World.Use();
+        Zuz.GameUp.GameUpdateUI.AdjustLoginFailed(code, "nobody hears");
+        object?[] told = [];
+        Device.Phone.On("com.adjust.sdk.Adjust.trackEvent", values => told = values);
+        Zuz.GameUp.GameUpdateUI.AdjustLoginFailed(code, "no room");
+        Assert.Equal(expected, string.Concat(((Dictionary<string, string>)told[1]!).Select(pair => $"{pair.Key}: {pair.Value}")));
+    }
+
     private static void Forget()
     {
         (Rom.sName, Rom.sVersion) = (null, null);
