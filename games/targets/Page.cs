@@ -11,7 +11,7 @@ internal sealed class TargetsPage : GamePage
 
     public override string About => "a carousel full of balloons, and a few darts";
 
-    public override Tile Tile => new("Carousel", "red balloon", "plum", "Quick");
+    public override Tile Tile => new("Carousel", "red balloon", "violet", "Quick");
 
     public override GameEntry Game => TargetsEnter.Instance;
 

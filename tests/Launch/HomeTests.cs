@@ -100,8 +100,10 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void TwoQuickTapsOpenOneGame()
     {
-        Touch(Tiles[0]);
-        Touch(Tiles[1]);
+        // The first game may be there before the second tap.
+        var (first, second) = (MiddleOf(Tiles[0]), MiddleOf(Tiles[1]));
+        Touch(first);
+        Touch(second);
         stage.Until(() => stage.World.Find("Home") == null, 20, "the game");
         stage.Frames(30);
         Assert.Single(Client.Games.GamePage.Games, page => page.Game.World is not null);
@@ -145,10 +147,12 @@ public sealed class HomeTests : IDisposable
         return true;
     }
 
-    private void Touch(Transform place)
+    private void Touch(Transform place) => Touch(MiddleOf(place));
+
+    private static Vector2 MiddleOf(Transform place)
     {
         var middle = place.ToWorld(new(((Rectangle)place).Area.Center, 0));
-        Touch(new Vector2(middle.X, middle.Y));
+        return new(middle.X, middle.Y);
     }
 
     private void Touch(Vector2 point)
