@@ -118,6 +118,48 @@ public sealed class PictureTests : IDisposable
         Shows((25, 80, new(0.3f, 0.3f, 0.3f)), (65, 80, new(0.59f, 0.59f, 0.59f)));
     }
 
+    /// <summary>Takes the colours out in two steps, or does nothing.</summary>
+    private sealed class Steps : Component, IPictureHook
+    {
+        public bool IsIdle;
+
+        public PictureStage PictureStage => PictureStage.All;
+
+        public void OnPicture(RenderTexture source, RenderTexture destination)
+        {
+            var between = World.Drawing.Borrow(45, 80);
+            World.Drawing.Copy(source, between, new("Unlit/Gray"));
+            if (!IsIdle) World.Drawing.Copy(between, destination, new("sprite"));
+            World.Drawing.GiveBack(between);
+        }
+    }
+
+    [Fact]
+    public void AHookChangesThePictureInStepsOrLeavesIt()
+    {
+        Cube(new(-2, 0, 10), Red);
+        var steps = camera.Object.Add<Steps>();
+        Shows((25, 80, new(0.3f, 0.3f, 0.3f)));
+        steps.IsIdle = true;
+        Shows((25, 80, Red));
+    }
+
+    [Fact]
+    public void EffectsCanLearnHowFarThingsAre()
+    {
+        Cube(new(-2, 0, 10), Red);
+        camera.DepthMode = DepthMode.Depth;
+        var outline = new Material("Pictures/Outline") { WritesDepth = false, TestsDepth = false };
+        outline.SetKeyword("OUTLINE_USE_DEPTH", true);
+        outline.Values.Set("_EdgeColor", Blue);
+        outline.Values.Set("_Lens", new Vector4(camera.Near, camera.Far, 1, 0));
+        outline.Values.Set("_DepthThresholds", new Vector4(0, 0.001f, 0, 0));
+        // So thick that the middle of the cube sees past its edges.
+        outline.Values.Set("_Thickness", 40);
+        camera.Effects.Add(outline);
+        Shows((25, 80, Blue), (85, 155, Color.Black));
+    }
+
     [Fact]
     public void PicturesAreTakenAndCopiedWhenAskedFor()
     {

@@ -1,5 +1,6 @@
 using DiviveZeri.lib_Ordwin;
 using DiviveZeri.lib_Ordwin.Helper;
+using DiviveZeri.lib_Ordwin.ImageEffects;
 using DiviveZeri.lib_Ordwin.MonoFunc;
 using DiviveZeri.lib_Ordwin.QuibG;
 using Engine.Lua;
@@ -141,6 +142,40 @@ public sealed class LuaObjectTests : IDisposable
         clicks.Bind(mono);
         clicks.OnPointerClick(null!);
         Assert.Equal("click", lua.Get<string>("heard"));
+    }
+
+    [Fact]
+    public void AScriptDrawsShapesForTheCamerasThatItMeans()
+    {
+        var camera = stage.World.Create<Camera>("Eye");
+        (game.Get<QuibGame>()!.mainCam, camera.IsFlat) = (camera, true);
+        var mono = Make<LuaMono>("thing");
+        mono.luaComp = Table("OnDrawShapesMainCam = function() DiviveZeri.lib_Ordwin.ShapeBatch.Rectangle(Vector3(0, 0, 5), Vector2(2, 2), Engine.Color.White) end");
+        var relay = mono.Object.Add<LuaMonoEvent_ShapeDrawer>();
+        (relay.hasMainCam, relay.useCullingMasks) = (true, true);
+        relay.Bind(mono);
+        var painter = new Painter();
+        foreach (var (mask, corners) in ((int, int)[])[(-1, 4), (-1, 4), (2, 0)])
+        {
+            camera.LayerMask = mask;
+            stage.World.Drawing.List(camera, painter);
+            Assert.Equal(corners, painter.Vertices.Length);
+        }
+    }
+
+    [Fact]
+    public void TheGlowOfACameraFollowsItsValues()
+    {
+        var bloom = stage.World.Create<Bloom>("Eye");
+        bloom.material = new("Pictures/Bloom");
+        Assert.Equal((8, 1), (bloom.CountLevels(1080, 1920), bloom.CountLevels(4, 6)));
+        bloom.SetValues();
+        Assert.Equal(new System.Numerics.Vector4(1, 1, 0, 10000), bloom.bloomData);
+        bloom.BloomColor = Color.Black;
+        bloom.SetValues();
+        Assert.Equal(System.Numerics.Vector4.One, bloom.material.Values.Get("_BloomColor"));
+        (bloom.BloomDiffusion, bloom.BloomAmount) = (0, 0);
+        Assert.Equal(PictureStage.None, bloom.PictureStage);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Engine.Desktop.Graphics;
 /// <summary>Carries out on the graphics card what the painters of worlds have taken down.</summary>
 internal sealed unsafe class Drawer
 {
-    public const int ShadowUnit = 7;
+    public const int ShadowUnit = 7, DepthUnit = 6;
 
     private readonly GL gl;
     private readonly CardMemory memory;
@@ -25,7 +25,10 @@ internal sealed unsafe class Drawer
     private ShaderProgram? skyShader, shadowShader;
     private readonly bool isSoftware;
     private SmoothTarget? smooth;
-    private RenderTexture? film;
+    private RenderTexture? film, changed;
+    private readonly Material plain = new("sprite") { WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+    private DepthFilm? depth;
+    private bool isChanged;
     private uint current;
     private int quadRoom;
     private (int X, int Y, int Width, int Height) area;
@@ -138,15 +141,7 @@ internal sealed unsafe class Drawer
         foreach (var camera in world.Drawing.Ordered)
             if (!camera.IsDestroyed && !camera.IsActive) Draw(world, camera, target, screen);
         world.Drawing.Ordered.Clear();
-        foreach (var (from, to, through) in world.Drawing.Copies)
-        {
-            Aim(textures.TargetOf(to), new(0, 0, to.Width, to.Height), whole);
-            state.Reset();
-            SetScissor(null);
-            gl.ClearColor(0, 0, 0, 0);
-            gl.Clear(ClearBufferMask.ColorBufferBit);
-            Cover(through, from);
-        }
+        foreach (var (from, to, through) in world.Drawing.Copies) Copy(from, to, through);
 
         world.Drawing.Copies.Clear();
         foreach (var material in world.Drawing.Awaited) shaders.Find(material, isFlat: !material.IsSolid, hasShadows: false);
@@ -176,40 +171,114 @@ internal sealed unsafe class Drawer
         Clear(camera, matrix);
         FillFlat();
         var solid = 0;
-        if (camera.SolidEffects.Count > 0)
+        if (camera.SolidEffects.Count > 0 || HasHook(camera, PictureStage.Solids))
         {
             solid = painter.FirstClear;
             DrawCalls(painter.Calls[..solid]);
-            Change(camera.SolidEffects);
+            Change(world, camera, camera.SolidEffects, PictureStage.Solids);
             view.Fill([block]);
             FillFlat();
         }
 
         DrawCalls(painter.Calls[solid..]);
-        Change(camera.Effects);
+        Change(world, camera, camera.Effects, PictureStage.All);
     }
 
-    /// <summary>Takes what is drawn so far as a picture and draws it again through each material.</summary>
-    private void Change(List<Material> effects)
+    private static bool HasHook(Camera camera, PictureStage stage)
     {
+        foreach (var part in camera.Object.Components)
+            if (part is IPictureHook hook && part.IsActive && hook.PictureStage == stage) return true;
+        return false;
+    }
+
+    /// <summary>Draws what there is so far again through each material, then lets the hooks change it.</summary>
+    private void Change(World world, Camera camera, List<Material> effects, PictureStage stage)
+    {
+        var hasHook = HasHook(camera, stage);
+        if (effects.Count == 0 && !hasHook) return;
+        if (camera.DepthMode != DepthMode.None) TakeDepth();
         foreach (var effect in effects)
         {
-            if (film == null || film.Width != area.Width || film.Height != area.Height) film = new(area.Width, area.Height);
-            var copy = textures.TargetOf(film);
-            var from = current;
-            state.Reset();
-            gl.Disable(EnableCap.ScissorTest);
-            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, copy);
-            // With smooth edges the sizes and places of both must be the same, so it is read from where it lies.
-            gl.BlitFramebuffer(
-                area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, area.Width, area.Height,
-                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, from);
-            gl.Enable(EnableCap.ScissorTest);
-            SetScissor(null);
-            Cover(effect, film);
+            TakeFilm();
+            Cover(effect, film!);
         }
+
+        if (!hasHook) return;
+        foreach (var part in camera.Object.Components)
+            if (part is IPictureHook hook && part.IsActive && hook.PictureStage == stage) Change(world, part, hook);
+    }
+
+    private void Change(World world, Component part, IPictureHook hook)
+    {
+        TakeFilm();
+        if (changed == null || changed.Width != area.Width || changed.Height != area.Height) changed = new(area.Width, area.Height);
+        var (target, place, corner) = (current, area, origin);
+        isChanged = false;
+        world.Drawing.Copier = Copy;
+        try
+        {
+            using var _ = world.Use();
+            hook.OnPicture(film!, changed);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, part);
+        }
+
+        world.Drawing.Copier = null;
+        (current, area, origin) = (target, place, corner);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
+        SetScissor(null);
+        if (isChanged) Cover(plain, changed);
+    }
+
+    private void Copy(Texture from, RenderTexture to, Material through)
+    {
+        isChanged |= to == changed;
+        Aim(textures.TargetOf(to), new(0, 0, to.Width, to.Height), whole);
+        state.Reset();
+        SetScissor(null);
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        Cover(through, from);
+    }
+
+    /// <summary>Keeps what is drawn so far as a picture.</summary>
+    private void TakeFilm()
+    {
+        if (film == null || film.Width != area.Width || film.Height != area.Height) film = new(area.Width, area.Height);
+        Take(textures.TargetOf(film), ClearBufferMask.ColorBufferBit);
+    }
+
+    private void TakeDepth()
+    {
+        if (depth is null || depth.Width != area.Width || depth.Height != area.Height)
+        {
+            depth?.Free(gl);
+            depth = new(gl, area.Width, area.Height);
+        }
+
+        Take(depth.Target, ClearBufferMask.DepthBufferBit);
+        gl.ActiveTexture(TextureUnit.Texture0 + DepthUnit);
+        gl.BindTexture(TextureTarget.Texture2D, depth.Texture);
+        // New textures are made on the unit at work.
+        gl.ActiveTexture(TextureUnit.Texture0);
+    }
+
+    private void Take(uint into, ClearBufferMask what)
+    {
+        var from = current;
+        state.Reset();
+        gl.Disable(EnableCap.ScissorTest);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, into);
+        // With smooth edges the sizes and places of both must be the same, so it is read from where it lies.
+        gl.BlitFramebuffer(
+            area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, area.Width, area.Height, what, BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, from);
+        gl.Enable(EnableCap.ScissorTest);
+        SetScissor(null);
     }
 
     /// <summary>Fills the whole picture with one material.</summary>

@@ -28,9 +28,9 @@ internal sealed unsafe class ShaderProgram
             var name = gl.GetActiveUniform(id, i, out _, out var type);
             var place = gl.GetUniformLocation(id, name);
             if (place < 0) continue;
-            if (name == "shadowMap")
+            if (name is "shadowMap" or "cameraDepth")
             {
-                gl.Uniform1(place, Drawer.ShadowUnit);
+                gl.Uniform1(place, name == "shadowMap" ? Drawer.ShadowUnit : Drawer.DepthUnit);
                 continue;
             }
 

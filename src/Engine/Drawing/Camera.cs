@@ -51,6 +51,9 @@ public sealed class Camera : Component
     /// <summary>The same once everything is drawn.</summary>
     public List<Material> Effects = [];
 
+    /// <summary>What its effects need to know beside the picture.</summary>
+    public DepthMode DepthMode;
+
     /// <summary>Width by height; 0 takes that of the screen or target.</summary>
     public float AspectOverride;
 

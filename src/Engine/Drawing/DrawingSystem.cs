@@ -41,8 +41,21 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>Pictures to be copied through a material before the cameras draw; whoever does it clears the list.</summary>
     public List<(Texture From, RenderTexture To, Material Through)> Copies { get; } = [];
 
+    /// <summary>While a picture is being changed, whoever draws it copies at once.</summary>
+    public Action<Texture, RenderTexture, Material>? Copier { get; set; }
+
     /// <summary>Fills a texture with another one as a material shows it: blurred, masked, tinted.</summary>
-    public void Copy(Texture from, RenderTexture to, Material through) => Copies.Add((from, to, through));
+    public void Copy(Texture from, RenderTexture to, Material through)
+    {
+        if (Copier is { } now) now(from, to, through);
+        else Copies.Add((from, to, through));
+    }
+
+    /// <summary>A camera is about to show what it sees.</summary>
+    public event Action<Camera>? CameraBegins;
+
+    /// <summary>It is known what the camera shows.</summary>
+    public event Action<Camera>? CameraEnds;
 
     /// <summary>Materials whose shaders are to be compiled ahead of need; whoever does it clears the list.</summary>
     public List<Material> Awaited { get; } = [];
@@ -106,12 +119,14 @@ public sealed class DrawingSystem : WorldSystem
     public void List(Camera camera, Painter painter)
     {
         using var _ = World.Use();
+        CameraBegins?.Invoke(camera);
         painter.Start(camera);
         overlays.Clear();
         renderers.BeginWalk();
         Ask(painter, camera.LayerMask);
         areOverlaysKnown = true;
         painter.Finish();
+        CameraEnds?.Invoke(camera);
     }
 
     /// <summary>Lists what lies over the pictures of all cameras. Its space is the screen: x to the right, y up, from the lower left.</summary>

@@ -1,0 +1,36 @@
+// Draws round everything, where the depth jumps (OUTLINE_USE_DEPTH) or a surface turns (OUTLINE_USE_NORMALS). _Lens as for Occlusion.
+uniform sampler2D _MainTex;
+uniform sampler2D cameraDepth;
+uniform vec4 _Lens, _EdgeColor, _EdgeNormalColor, _DepthThresholds, _NormalsThresholds;
+uniform float _Thickness;
+varying vec2 place;
+
+#ifdef VERTEX
+void main()
+{
+    gl_Position = viewProjection * vec4(worldPosition(), 1);
+    place = uv;
+}
+#else
+float away(vec2 at)
+{
+    float depth = texture(cameraDepth, at).r;
+    return _Lens.z > .5 ? depth : _Lens.x / (_Lens.y - depth * (_Lens.y - _Lens.x));
+}
+
+void main()
+{
+    result = texture(_MainTex, place);
+    vec2 step = _Thickness / vec2(textureSize(_MainTex, 0));
+    float here = away(place), right = away(place + vec2(step.x, 0)), left = away(place - vec2(step.x, 0)), up = away(place + vec2(0, step.y)), down = away(place - vec2(0, step.y));
+#ifdef OUTLINE_USE_NORMALS
+    // On a plane the values lie on a line, so what is left tells how much it turns.
+    float bend = (abs(right + left - 2 * here) + abs(up + down - 2 * here)) / max(here, .000001) * 60;
+    result.rgb = mix(result.rgb, _EdgeNormalColor.rgb, smoothstep(_NormalsThresholds.x, _NormalsThresholds.y, bend) * _EdgeNormalColor.a);
+#endif
+#ifdef OUTLINE_USE_DEPTH
+    float jump = max(max(abs(right - here), abs(left - here)), max(abs(up - here), abs(down - here)));
+    result.rgb = mix(result.rgb, _EdgeColor.rgb, smoothstep(_DepthThresholds.x, _DepthThresholds.y, jump * .1) * _EdgeColor.a);
+#endif
+}
+#endif

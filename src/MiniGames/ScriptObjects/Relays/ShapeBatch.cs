@@ -1,0 +1,74 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine;
+
+namespace DiviveZeri.lib_Ordwin;
+
+/// <summary>Plain shapes that scripts draw anew for each camera, while it begins; see <see cref="LuaMonoEvent_ShapeDrawer"/>.</summary>
+public sealed class ShapeBatch : Renderer
+{
+    private const int Corners = 24;
+
+    private readonly List<FlatVertex> corners = [];
+    private readonly List<int> triangles = [];
+
+    /// <summary>The one of the world at work.</summary>
+    public static ShapeBatch Current
+    {
+        get
+        {
+            if (World.Current.Find<ShapeBatch>() is var known && known != null) return known;
+            var made = World.Current.Create<ShapeBatch>("Shapes");
+            World.Current.Drawing.CameraEnds += _ => made.Clear();
+            return made;
+        }
+    }
+
+    public static void Line(Vector3 from, Vector3 to, float width, Color color)
+    {
+        var batch = Current;
+        var sight = batch.World.MainCamera is var camera && camera != null ? camera.Transform.Forward : Vector3.UnitZ;
+        var side = Vector3.Cross(to - from, sight);
+        side *= width / 2 / MathF.Max(side.Length(), 1e-6f);
+        batch.Fan(color, from - side, from + side, to + side, to - side);
+    }
+
+    public static void Rectangle(Vector3 center, Vector2 size, Color color)
+    {
+        var (right, up) = (new Vector3(size.X / 2, 0, 0), new Vector3(0, size.Y / 2, 0));
+        Current.Fan(color, center - right - up, center - right + up, center + right + up, center + right - up);
+    }
+
+    public static void Disc(Vector3 center, float radius, Color color)
+    {
+        Span<Vector3> round = stackalloc Vector3[Corners];
+        for (var i = 0; i < Corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2 * MathF.PI / Corners);
+            round[i] = center + new Vector3(sin, cos, 0) * radius;
+        }
+
+        Current.Fan(color, round);
+    }
+
+    protected override Material DefaultMaterial => SpriteRenderer.Plain;
+
+    protected override void OnDraw(Painter painter)
+    {
+        if (triangles.Count > 0)
+            painter.Triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(triangles), UsedMaterial!, null, Matrix4x4.Identity);
+    }
+
+    private void Fan(Color color, params ReadOnlySpan<Vector3> round)
+    {
+        var first = corners.Count;
+        foreach (var corner in round) corners.Add(new(corner, default, color.Packed));
+        for (var i = 2; i < round.Length; i++) triangles.AddRange([first, first + i - 1, first + i]);
+    }
+
+    private void Clear()
+    {
+        corners.Clear();
+        triangles.Clear();
+    }
+}
