@@ -29,7 +29,7 @@ function toybox.list(group)
         page = page.Name,
         name = tile.Name or readable(page.Name),
         toy = portrait(assets, tile.Toy or page.Name:gsub('-', ' '), #list + 1),
-        color = tile.Color or colors[#list % #colors + 1],
+        color = tile.Color and assets:Has('skin/tile/' .. tile.Color) and tile.Color or colors[#list % #colors + 1],
         kind = tile.Kind,
         levels = Client.PageOpener.CountLevels(page),
         won = Engine.World.Current.Device.Preferences:GetInt('games/' .. page.Name .. '/won'),

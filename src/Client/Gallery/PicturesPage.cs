@@ -14,7 +14,7 @@ internal sealed class PicturesPage : Page
 
     public override string About => "blur, twist, bloom, outlines and other effects of a camera";
 
-    public override Tile Tile => new("Lenses", "camera", "plum");
+    public override Tile Tile => new("Lenses", "camera", "violet");
 
     public override IReadOnlyDictionary<string, Action<Stage>> Players { get; } = new Dictionary<string, Action<Stage>>
     {
