@@ -171,8 +171,8 @@ local function build_controls()
   game.scissors.Clicked:Add(cut)
 end
 
-function game:Start(root, level, server)
-  self.root, self.server, self.world = root, server, Engine.World.Current
+function game:Start(root, level, port)
+  self.root, self.port, self.world = root, port, Engine.World.Current
   self.widgets = Kit.Widgets(self.world.Assets)
   self.friends, self.strings, self.lines, self.said, self.parcels, self.count = {}, {}, {}, {}, {}, 0
   build_scene()
@@ -250,7 +250,7 @@ function game:Update()
   self.since = self.since + delta
   if self.calls_at and self.world.Clock.Time >= self.calls_at then
     self.calls_at = nil
-    self.net:Connect('127.0.0.1', self.server.Port, 1, connected)
+    self.net:Connect('127.0.0.1', self.port, 1, connected)
   end
   draw_string()
   for i = #self.parcels, 1, -1 do

@@ -10,11 +10,16 @@ public sealed class ServerListTests : UpdaterTrial
     public void TheListHasEveryServerThatCanBeRead()
     {
         Service.Spoil("/server_info.json", new Trouble { Status = 500 });
+        var test = Stage.World.Create<ConnectTest>("ConnectTest");
         Run(Updater.WaitUpdateServerInfo(Service.At("/server_info.json")));
         var port = Service.Features.OfType<GameServer>().Single().Port;
         Assert.Equal(["Toy Camp", "Camp next door"], ServerInfo.Instance.GetTcpServerInfo().Select(server => server.servername));
         Assert.Equal([port], ServerInfo.Instance.GetTcpServerInfo()[0].realPortList!);
         Assert.Equal(2, ServerInfo.Instance.GetUdpServerInfo().Length);
+
+        // The list also names two ways whose speed is compared.
+        Stage.Until(() => test.GetDirectlyConnectComplete() && test.GetIndirectlyConnectComplete(), 60);
+        Assert.All(test.GetDirectlyConnectTime(), time => Assert.True(time > 0));
 
         Service.On("/server_info.json", visit => visit.Send("""
             {"server_list":[{"server_id":1},{"server_id":2,"server_name":"b","is_new":true,"region_id":3,"is_repaired":true,

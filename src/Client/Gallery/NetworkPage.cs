@@ -21,7 +21,7 @@ internal sealed class NetworkPage : Page
     {
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(Page).Assembly);
         LuaEnvManager.Instance!.Create(null);
-        LuaCallHelp.Call("StartGame", ["network", world.Create("Network"), level, LocalService.Shared.Features.OfType<GameServer>().Single()]);
+        LuaCallHelp.Call("StartGame", ["network", world.Create("Network"), level, LocalService.Shared.Features.OfType<GameServer>().Single().Port]);
     }
 
     private static void Try(Stage stage)

@@ -32,6 +32,7 @@ internal static class ClientScenes
         if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
         world.Create<MainLoop>(nameof(MainLoop));
         world.Create<AssetLoader>(nameof(AssetLoader));
+        world.Create<ConnectTest>(nameof(ConnectTest));
         world.Create<LuaManager>(nameof(LuaManager));
     }
 }

@@ -57,6 +57,7 @@ internal static class StartScreen
         box.Object.SetActive(false);
         var prompt = box.Object.Add<InstallPrompt>();
         (prompt.Updater, prompt.Message) = (updater, box.GetBelow<Text>(inactive: true));
+        prompt.Message!.Size = 25;
         prompt.Button = AddButton(widgets, box, "install", Tone.Marigold, 240);
         prompt.Button.Clicked.Add(updater.CallInstall);
     }

@@ -204,6 +204,8 @@ public partial class AssetsUpdator
             else if (clock.RealTime - since > LongestStandstill) request.Abort();
             yield return Wait.RealSeconds(ReportPause);
         }
+
+        report();
     }
 
     private static void Report(Request request, UpdateProgress? progress)

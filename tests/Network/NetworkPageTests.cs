@@ -1,0 +1,16 @@
+using Client;
+
+namespace Tests.Network;
+
+[Collection("client")]
+public class NetworkPageTests
+{
+    [Fact]
+    public void ACutLineCanBeTiedAgain()
+    {
+        using var stage = new Stage();
+        var page = Page.Find("network")!;
+        using (stage.World.Use()) page.Build(stage.World, 1);
+        page.Players["try"](stage);
+    }
+}
