@@ -37,6 +37,13 @@ internal sealed class SoundBehaviour : PlayableBehaviour
         if (source != null || frame.IsEvaluation) return;
         source = TimelinePlayer.As<SoundSource>(bound);
         if (source == null || Sound == null) return;
+        if (!IsLoop)
+        {
+            // Rings out over whatever else the source plays.
+            source.PlayOnce(Sound, Volume);
+            return;
+        }
+
         (source.Sound, source.Volume, source.Loops) = (Sound, Volume, IsLoop);
         source.Play();
         if (playable.Time > 0.1f) source.Time = playable.Time;
@@ -45,7 +52,7 @@ internal sealed class SoundBehaviour : PlayableBehaviour
     public override void OnPause(Playable playable, FrameInfo frame)
     {
         // Another clip may have taken the source over.
-        if (source != null && source.Sound == Sound) source.Stop();
+        if (IsLoop && source != null && source.Sound == Sound) source.Stop();
         source = null;
     }
 }

@@ -132,6 +132,9 @@ public sealed class TimelinePlayer : MotionPlayer
         else bindings[place] = new(track, target);
     }
 
+    /// <summary>For players of many timelines, one after another.</summary>
+    public void ForgetBindings() => bindings.Clear();
+
     public EngineObject? GetBinding(TimelineTrack track)
     {
         foreach (var (known, target) in bindings)
