@@ -123,7 +123,10 @@ internal sealed class DrawingPage : Page
             case 1: renderer.Values.Set("_Color", Color.Rgb(0xFF9080)); break;
             case 2: renderer.Values.Set("_Color", Color.White.Fade(0.4f)); break;
             case 3: renderer.OwnMaterial()!.Values.Set("_EmissionColor", Color.Rgb(0x604000)); break;
-            case 4: renderer.OwnMaterial()!.SetKeyword("GRAY_ON", true); break;
+            case 4:
+                renderer.OwnMaterial()!.SetKeyword("GRAY_ON", true);
+                renderer.Material!.Values.Set("_Grayness", 1f);
+                break;
             case 5: renderer.Object.Add<Dissolver>(); break;
         }
     }

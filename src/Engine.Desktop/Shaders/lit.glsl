@@ -5,6 +5,9 @@ uniform vec4 _EmissionColor;
 #ifdef SHADOWS
 uniform sampler2DShadow shadowMap;
 #endif
+#ifdef GRAY_ON
+uniform float _Grayness;
+#endif
 #ifdef DISSOLVE_ON
 uniform float _SliceAmount;
 #endif
@@ -85,7 +88,7 @@ void main()
     seen = mix(seen, face.rgb, feel.w) + _EmissionColor.rgb;
 
 #ifdef GRAY_ON
-    seen = grayed(seen, 1);
+    seen = grayed(seen, _Grayness);
 #endif
 #ifdef DYED
     // Gone is not white: it lies in the dusk, with a breath of its colour left.
