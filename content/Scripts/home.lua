@@ -1,6 +1,6 @@
 -- The home screen: the camp above, a button that goes on where the player left, and the toy box with everything else.
 
-local camp, levels, overlay = require 'camp', require 'levels', require 'overlay'
+local battle, camp, levels, overlay = require 'battle', require 'camp', require 'levels', require 'overlay'
 local settings, shelf, toybox = require 'settings', require 'shelf', require 'toybox'
 
 local home = {}
@@ -61,6 +61,15 @@ end
 
 local function choose_level(entry)
   levels.open(widgets, entry, function(level) open(entry, level) end)
+end
+
+-- The home screen rests meanwhile.
+function home.fight(number)
+  show(false)
+  battle.open(number, function()
+    show(true)
+    refresh()
+  end)
 end
 
 local function build_top()

@@ -4,6 +4,13 @@ local home = require 'home'
 
 home.open()
 
+-- Whoever starts the client can ask for a fight.
+local wishes = Zuz.Base.Config.userData
+if wishes.fight then
+  home.fight(wishes.fight)
+  Zuz.Base.Config.SetConfig('fight', nil)
+end
+
 function Update(delta)
   home.update(delta)
 end

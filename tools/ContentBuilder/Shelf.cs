@@ -12,6 +12,9 @@ internal sealed record Shelf(string Name, string[] Sources, Type[] Holds, Func<I
 
     /// <summary>For what is put together from assets of other shelves. Those must come before.</summary>
     public Func<AssetStore>? Art { get; init; }
+
+    /// <summary>The path of something that lies on this shelf itself.</summary>
+    public Func<EngineObject, string?>? Inside { get; init; }
 }
 
 /// <summary>An asset to be made; many are made at the same time.</summary>

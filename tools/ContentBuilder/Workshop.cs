@@ -106,7 +106,8 @@ internal static class Workshop
         if (art != null) art.Asked = asked;
         var items = shelf.Items().ToArray();
         var stored = new (string Path, byte[] Bytes)[items.Length];
-        Parallel.For(0, items.Length, i => stored[i] = (items[i].Path, StoredForm.Write(items[i].Make(), art == null ? Shelf.Shared.GetValueOrDefault : art.PathOf)));
+        Func<EngineObject, string?> pathOf = art == null ? Shelf.Shared.GetValueOrDefault : item => shelf.Inside?.Invoke(item) ?? art.PathOf(item);
+        Parallel.For(0, items.Length, i => stored[i] = (items[i].Path, StoredForm.Write(items[i].Make(), pathOf)));
         Console.WriteLine(items.Length == 1 ? $"Made {shelf.Name}" : $"Made {items.Length} {shelf.Name} in {time.Elapsed.TotalSeconds:0.0} s");
         if (art != null)
         {

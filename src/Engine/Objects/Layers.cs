@@ -8,7 +8,16 @@ public sealed class Layers
     private static readonly string[] FirstNames =
         ["Default", "TransparentFX", "Ignore Raycast", "Battle", "Water", "UI", "Terrain", "Weapon"];
 
-    private readonly string[] names = [.. Enumerable.Range(0, Count).Select(i => i < FirstNames.Length ? FirstNames[i] : $"L{i}")];
+    /// <summary>The parts of battle cards, and what is photographed of them.</summary>
+    private static readonly string[] CardNames = ["BattleActorModelBg", "BattleActorModel", "BattleActorEffect", "Snapshot"];
+
+    private const int FirstOfCards = 20;
+
+    private readonly string[] names =
+    [
+        .. Enumerable.Range(0, Count).Select(i =>
+            i < FirstNames.Length ? FirstNames[i] : i is >= FirstOfCards and < FirstOfCards + 4 ? CardNames[i - FirstOfCards] : $"L{i}"),
+    ];
     private readonly uint[] touching = Enumerable.Repeat(uint.MaxValue, Count).ToArray();
 
     /// <summary>Rises when other layers touch.</summary>

@@ -1,0 +1,114 @@
+using Kit;
+using Zuz.Battle;
+using Zuz.UI;
+
+namespace Content.Battle;
+
+/// <summary>What lies over the lower edge of a card: health, energy, level, and the signs of states above them.</summary>
+internal static class Bars
+{
+    private const float Long = 148, BossLong = 414;
+
+    /// <summary>The lives of a boss take turns in so many colours.</summary>
+    private const int Lives = 6;
+
+    private static readonly string[] States =
+        ["guarded", "brave", "lucky", "cosy", "dented", "meek", "slow", "hot", "queasy", "dizzy", "silent", "asleep", "frozen", "hidden", "loud"];
+
+    /// <param name="things">Gets the templates that the style speaks of.</param>
+    public static BattleHudStyle Style(Widgets widgets, AssetStore art, List<EngineObject> things)
+    {
+        var sign = new SceneObject("State", typeof(Image));
+        var image = sign.Get<Image>()!;
+        (image.CatchesPointer, image.Sprite) = (false, widgets.Picture("state/brave"));
+        image.Rectangle.Size = new(36);
+        var count = widgets.PictureLabel(sign.Transform, "", 17);
+        (count.Rectangle.OffsetMin, count.Alignment) = (new(10, -6), TextAlignment.LowerRight);
+
+        // It lies under the card, and breathes.
+        var ready = new SceneObject("Ready");
+        var glow = ready.Transform.Show(art, "card/chosen", default, 0);
+        glow.Transform.LocalPosition = new(0, 0.74f, 0);
+        var breath = new Clip("breath", 1.2f, isLoop: true).Add("chosen", "SpriteRenderer.Color", null, null, null, Curve.Flat((0, 1), (0.6f, 0.4f), (1.2f, 1)));
+        ready.Add<ClipPlayer>().Clip = breath;
+        things.AddRange([sign, ready]);
+        return new()
+        {
+            Name = "Bars", direction = BattleHudStyle.Direction.Horizontal, animatSpeed = 1.2f, bossHpAnimSpeed = 0.5f, hpWarningMinLimit = 0.25f,
+            buffIcons = new() { Name = "States", m_SpriteList = [.. States.Select(state => widgets.Picture("state/" + state))] },
+            buffTemplate = sign, mpEffect = ready,
+        };
+    }
+
+    public static BattleHud Make(Widgets widgets, Transform parent, string name, Vector2 spot, bool isOurs)
+    {
+        var hud = Place(parent, name, spot).Object.Add<BattleHud>();
+        var side = isOurs ? "player" : "enemy";
+        hud.root = hud.Transform.Make<Rectangle>("Glow");
+        hud.root.LocalPosition = new(0, -74, 0);
+        widgets.Show(hud.Transform, "card/bars", "Plate").Rectangle.Put(8, -74, 176, 40);
+        hud.hp_bg = Bar("bar/trough", 7, 16);
+        hud.hp_di = Bar("bar/rest", 7, 16);
+        hud.hp_bar = Bar("bar/" + (isOurs ? "ours" : "theirs"), 7, 16);
+        hud.mp_bg = Bar("bar/trough", -9, 9);
+        hud.mp_bar = Bar("bar/energy", -9, 9);
+        hud.sp_bar = Bar("bar/plum", 15, 5);
+        hud.sp_bg = Bar("bar/trough", 15, 5);
+        hud.sp_bg.Opacity = 0;
+        var mark = widgets.Show(hud.Transform, $"card/level-{side}", "Level");
+        mark.Rectangle.Put(-79, -74, 42, 42);
+        hud.level = widgets.Label(mark.Transform, "1", 21, Color.White, TextAlignment.MiddleCenter);
+        hud.level.Rectangle.Fill();
+        hud.buffList = Signs(hud.Transform, new(-86, 86));
+        return hud;
+
+        Image Bar(string picture, float y, float height)
+        {
+            var bar = widgets.Show(hud.Transform, picture);
+            bar.Rectangle.Pivot = new(0, 0.5f);
+            bar.Rectangle.Put(-58, -74 + y, Long, height);
+            return bar;
+        }
+    }
+
+    /// <summary>At the top of the screen, in place of the two sides' bars.</summary>
+    public static BattleHudBoss MakeBoss(Widgets widgets, Transform parent, Vector2 spot)
+    {
+        var hud = Place(parent, "Boss", new(0.43f, 5.66f)).Object.Add<BattleHudBoss>();
+        var ground = widgets.Show(hud.Transform, "bar/trough", "Ground");
+        ground.Rectangle.Put(0, 0, BossLong, 36);
+        for (var life = 1; life <= Lives; life++) hud.bar_di.Add(Fill("bar/rest", $"Rest {life}", 18, 30));
+        for (var life = 1; life <= Lives; life++) hud.bar.Add(Fill($"bar/boss-{life}", $"Life {life}", 18, 30));
+        hud.mp_bar = Fill("bar/energy", "Energy", -6, 8);
+        hud.layerText = widgets.PictureLabel(hud.Transform, "", 30);
+        hud.layerText.Color = Color.Rgb(0xFFE97A);
+        hud.layerText.Alignment = TextAlignment.MiddleRight;
+        hud.layerText.Rectangle.Pin(0.5f, 0.5f).Put(BossLong / 2 - 50, 0, 84, 40);
+        hud.buffList = Signs(hud.Transform, new(-BossLong / 2, -46));
+        return hud;
+
+        Image Fill(string picture, string name, float y, float height)
+        {
+            var bar = widgets.Show(hud.Transform, picture, name);
+            bar.Rectangle.Put(0, y - 18, BossLong - 6, height);
+            (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left);
+            return bar;
+        }
+    }
+
+    private static Rectangle Place(Transform parent, string name, Vector2 spot)
+    {
+        var place = parent.Make<Rectangle>(name);
+        place.Pin(0.5f, 0.5f).Put(spot.X * 100, spot.Y * 100, 192, 188);
+        return place;
+    }
+
+    private static Rectangle Signs(Transform hud, Vector2 place)
+    {
+        var signs = hud.Make<RowLayout>("States");
+        (signs.Spacing, signs.Alignment) = (2, TextAlignment.UpperLeft);
+        var area = (Rectangle)signs.Transform;
+        area.Pivot = new(0, 1);
+        return area.Put(place.X, place.Y, 176, 36);
+    }
+}

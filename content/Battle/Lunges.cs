@@ -1,0 +1,48 @@
+using Zuz.Battle;
+
+namespace Content.Battle;
+
+/// <summary>How a card flies at another one: back, there, a hold while it hits, and home with a little too much.</summary>
+internal static class Lunges
+{
+    /// <summary>The share of a blow after which it lands.</summary>
+    public const float Contact = 0.32f;
+
+    /// <summary>The cards meet edge to edge, and the bars of the target stay readable.</summary>
+    private const float Apart = 2.2f;
+
+    private const float LeastReach = 0.3f;
+
+    private static readonly (float, float)[] Way = [(0, 0), (0.16f, -0.09f), (0.2f, -0.09f), (Contact, 1), (0.46f, 0.97f), (0.72f, 0.1f), (0.84f, -0.03f), (1, 0)];
+
+    private static readonly Curve
+        Size = Curve.Smooth((0, 1), (0.18f, 1.2f), (Contact, 1.26f), (0.46f, 1.22f), (0.74f, 1.04f), (1, 1)),
+        Front = Curve.Smooth((0, 1), (0.18f, 1.12f), (0.26f, 0.72f), (0.33f, 1.2f), (0.46f, 1.04f), (0.7f, 1.06f), (1, 1)),
+        Back = Curve.Smooth((0, 1), (0.18f, 0.94f), (0.26f, 1.08f), (0.33f, 0.96f), (0.46f, 1), (0.7f, 0.88f), (1, 1)),
+        Tall = Curve.Smooth((0, 1), (0.18f, 0.84f), (0.26f, 1.3f), (0.33f, 0.78f), (0.42f, 1.04f), (0.7f, 1.1f), (0.86f, 0.95f), (1, 1)),
+        Turn = Curve.Smooth((0, 0), (0.18f, -0.2f), (0.28f, 0.8f), (0.46f, 0.7f), (0.76f, 0), (1, 0)),
+        Glow = Curve.Linear((0, 0), (0.18f, 0.05f), (0.3f, 0.22f), (0.4f, 0), (1, 0)),
+        Blur = Curve.Linear((0, 0), (0.2f, 0), (0.26f, 1), (Contact, 0), (1, 0)),
+        Left = Curve.Steps((0, 1), (0.01f, 0));
+
+    /// <param name="share">Of the way to the other one.</param>
+    public static MoveAttackConfig Make(float share) => new()
+    {
+        moveCurve = Curve.Smooth([.. Way.Select(key => (key.Item1, key.Item2 * share))]), innerAlphaCurve = Left, scaleCurve = Size,
+        lightFrameIntensityCurve = Glow, rotateTargetCurve = Turn, topWidthCurve = Front, bottomWidthCurve = Back, heightCurve = Tall, blurCurve = Blur,
+    };
+
+    /// <summary>Gives a place a blow for each other one, because each is at another distance.</summary>
+    /// <param name="map">For each place the number of its node.</param>
+    public static void Aim(BattleActorNode node, BattleActorNode[] all, int[] map)
+    {
+        for (var place = 0; place < map.Length; place++)
+        {
+            if (map[place] < 0 || all[map[place]] == node) continue;
+            var other = all[map[place]];
+            var room = Apart * (node.bounds.Size.X + other.bounds.Size.X) / (2 * Field.Width);
+            var share = 1 - room / Vector3.Distance(node.Transform.LocalPosition, other.Transform.LocalPosition);
+            node.actorMoveAttackCfg.Add(new() { targetLayoutPos = place, moveAttackConfig = Make(MathF.Max(share, LeastReach)) });
+        }
+    }
+}

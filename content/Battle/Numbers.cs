@@ -1,0 +1,69 @@
+using Kit;
+using Zuz.Battle;
+
+namespace Content.Battle;
+
+/// <summary>Numbers and words that pop up over cards, stay a moment, and rise.</summary>
+internal static class Numbers
+{
+    private const float Up = 0.1f, Settled = 0.2f, Leave = 0.3f;
+
+    public static void Fill(BattleFloatTextManager manager, Widgets widgets, AssetStore art)
+    {
+        var place = manager.Transform.Make<Rectangle>("FloatText");
+        place.Pin(0.5f, 0.5f).Put(0, 0, 500, 120);
+        var line = place.Make<RowLayout>("Tween");
+        (line.Alignment, line.SetsWidth, line.SetsHeight, line.Spacing) = (TextAlignment.MiddleCenter, true, true, 6);
+        ((Rectangle)line.Transform).Fill();
+        line.Object.Add<CanvasGroup>();
+        var sign = widgets.Show(line.Transform, "state/critical", "Icon");
+        sign.Rectangle.Put(0, 60, 34, 34);
+        sign.Object.Add<LayoutItem>().IsIgnored = true;
+        var text = widgets.Label(line.Transform, "", 44, Color.White, TextAlignment.MiddleCenter);
+        text.Wraps = false;
+
+        manager.styles = new()
+        {
+            Name = "Numbers", styles =
+            [
+                Style("hit", 44, Motion(0.5f), ByHealth(0.86f, 1, 1.2f, 1.45f)),
+                Style("heal", 50, Motion(0.5f)),
+                Style("crit", 72, Motion(0.75f, turn: 7, sign: new(62, 3.3f, 1.3f)), ByHealth(0.86f, 0.95f, 1.05f, 1.2f), "critical"),
+                Style("word", 34, Motion(0.5f)),
+                Style("buff", 30, Motion(0.6f, sign: new(38, 1, 1))),
+            ],
+        };
+        manager.identifySet = new()
+        {
+            Name = "Signs",
+            identifyingSet = [.. art.List("skin/state/").Select(path => new BattleAssetIdentifyCollection.IdentifyingInfo { name = path["skin/state/".Length..], sprite = art.Get<Sprite>(path) })],
+        };
+    }
+
+    private static BattleFloatTextStyle Style(string name, int size, Clip motion, BattleFloatTextStyle.ScaleInfo[]? sizes = null, string sign = "") =>
+        new() { Name = name, styleName = name, fontSize = size, animation = motion, scaleInfos = sizes ?? [], identifyingName = sign };
+
+    /// <summary>Sizes for blows that take up to a tenth, a quarter and a half of all health, and for worse ones.</summary>
+    private static BattleFloatTextStyle.ScaleInfo[] ByHealth(float light, float usual, float heavy, float terrible) =>
+    [
+        new()
+        {
+            enable = true, playerProperty = BattleFloatTextStyle.PlayerProperty.HP,
+            scaleRanges = [new() { max = 0.1f, scale = light }, new() { max = 0.25f, scale = usual }, new() { max = 0.5f, scale = heavy }, new() { max = 1, scale = terrible }],
+        },
+    ];
+
+    /// <param name="stay">Seconds before it rises.</param>
+    /// <param name="sign">How far above it its picture stands, and how large that is.</param>
+    private static Clip Motion(float stay, float turn = 0, Vector3 sign = default)
+    {
+        var (rise, end) = (stay, stay + Leave);
+        var size = Curve.Flat((0, 0.4f), (Up, 1.25f), (Settled, 1), (rise, 1), (end, 0.9f));
+        var clip = new Clip("number", end).Add("", "Scale", size, size)
+            .Add("", "Position", null, Curve.Flat((0, -14), (Up, 4), (Settled, 0), (rise, 0), (end, 60)))
+            .Add("", "CanvasGroup.Opacity", Curve.Linear((0, 1), (rise, 1), (end, 0)))
+            .Add("", "Turn", null, null, Curve.Constant(turn));
+        return sign == default ? clip
+            : clip.Add("Icon", "Position", Curve.Constant(0), Curve.Constant(sign.X)).Add("Icon", "Scale", Curve.Constant(sign.Y), Curve.Constant(sign.Z));
+    }
+}

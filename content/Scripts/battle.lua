@@ -1,0 +1,107 @@
+-- Plays a fight: loads it, lets it run, and shows how it ended.
+
+local fights, heroes = require 'battle.fights', require 'battle.heroes'
+local report, looks, signs = require 'battle.report', require 'battle.looks', require 'battle.signs'
+
+local battle = {}
+
+local player_path = 'battle/player.prefab'
+local speeds = { 1, 2, 3 }
+
+local world, player, fight, left
+local chosen, paused
+local sides
+
+local function set_clock() world.Clock.Scale = paused and 0 or speeds[chosen] end
+
+local game = {}
+
+function game.share(name) return math.max(0, sides[name].health / sides[name].most) end
+
+function game.pause()
+  paused = not paused
+  set_clock()
+end
+
+function game.faster()
+  chosen = chosen % #speeds + 1
+  set_clock()
+  signs.show_speed(speeds[chosen])
+end
+
+function game.skip() player:Stop() end
+
+local function count(actors)
+  local sum = { health = 0, most = 0 }
+  for _, actor in ipairs(actors) do sum.health, sum.most = sum.health + actor.health, sum.most + actor.max end
+  return sum
+end
+
+local function side_of(id) return id <= 6 and 'ours' or 'theirs' end
+
+local handlers = {}
+
+function handlers.OnBattleHpChange(by, from, id)
+  local name = side_of(id)
+  sides[name].health = sides[name].health + by
+  signs.show_side(name, game.share(name))
+end
+
+function handlers.OnRoundBegin(number) signs.round(number) end
+
+function handlers.OnBattleRoleLoaded(role)
+  for _, actors in ipairs { fight.ours, fight.theirs } do
+    for _, actor in ipairs(actors) do
+      if actor[1] == role.id then looks.dress(role, heroes[actor[2]].rank) end
+    end
+  end
+end
+
+function handlers.OnLoadingCompleted()
+  signs.build(game)
+  player:Play()
+end
+
+function handlers.OnBattleEvent(name)
+  LogHelpBase.LogMessage(name)
+end
+
+local function listen(on)
+  for name, handler in pairs(handlers) do Zuz.Battle.BattleEvent[name] = on and handler or nil end
+end
+
+-- What battles need of the client, once.
+local function prepare()
+  local config = Zuz.Base.Config
+  config.EnableDimEffect, config.EnableMoveAttackBehaviour, config.EnableCrazingBehaviour = true, true, true
+  Zuz.Battle.BattleAudio.Initialize(world.Device.Mixer)
+  looks.install()
+  prepare = function() end
+end
+
+function battle.open(number, on_left)
+  world, fight, left = Engine.World.Current, fights[number], on_left
+  chosen, paused = 1, false
+  sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
+  game.has_boss = fight.theirs[1].lives ~= nil
+  prepare()
+  listen(true)
+  Zuz.Base.GameObjectPool.GetAsync(player_path, nil, function(made)
+    made:SetActive(true)
+    player = made:Get(Zuz.Battle.BattlePlayer)
+    report.write(player, fight)
+    player:Load()
+  end)
+end
+
+function battle.close()
+  listen(false)
+  signs.close()
+  player:ClearBattle()
+  Zuz.Base.GameObjectPool.Release(player.Object)
+  player = nil
+  world.Clock.Scale = 1
+  if left then left() end
+end
+
+return battle

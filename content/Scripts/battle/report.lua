@@ -1,0 +1,153 @@
+-- Turns what is written about a fight into the calls from which the player makes its episodes.
+
+local heroes, states = require 'battle.heroes', require 'battle.states'
+local words = require 'battle.words'
+
+local report = {}
+
+local full_energy = 100
+local layout_by_boss, no_boss = 1, -1
+
+-- Top, bottom and outline.
+local colors = {
+  hit = 'FFFFFF-FFE9C4-2E2145', crit = 'FFE97A-FF9A1F-7A1230', heal = 'D6FFE6-4FE3AE-0E5B49', shield = 'E3F1FF-8FC4FF-1B3F7A',
+  good = 'E9FFD9-7BE08A-14573B', bad = 'FFD9D2-FF8A7A-7A1E2E', word = 'FFFFFF-E6DCF5-2E2145',
+}
+
+local state_numbers = {}
+for number, row in ipairs(states) do state_numbers[row[1]] = number end
+
+local function path(kind, name) return 'battle/' .. kind .. '/' .. name:lower():gsub('[^%l%d ]', '') end
+
+function report.skill_path(name)
+  local wanted = path('skills', name) .. '.playable'
+  return Engine.World.Current.Assets:Has(wanted) and wanted or 'battle/skills/bonk.playable'
+end
+
+local function react(player, id, name, segment)
+  return player:AppendAction(id, 'battle/skills/' .. name .. '.playable', segment)
+end
+
+local function float(player, id, style, text, segment, delay, y, color)
+  player:AppendFloatText(id, style, text, delay, 0, y, segment, colors[color])
+end
+
+local function gain(player, id, name, segment, delay)
+  local number = state_numbers[name]
+  local row = states[number]
+  player:AppendAddBuff(id, number, 'state/' .. name, segment)
+  float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, delay, 30, row.good and 'good' or 'bad')
+end
+
+-- What a blow takes, or a helper gives.
+local function change_health(player, by, change, segment)
+  local id, health, shield = change[1], change[2] or 0, change.shield or 0
+  local shown = change.blow and -change.blow or health
+  player:AppendHud(id, health, change.energy or 0, shield, segment, by, shown)
+  if health ~= 0 then player:AppendCountDamage(id, by, health, segment) end
+  if health > 0 then
+    float(player, id, 'heal', '+' .. health, segment, 0, 95, 'heal')
+    react(player, id, 'heal', segment)
+  elseif health < 0 or (change.blow and shield < 0) then
+    float(player, id, change.crit and 'crit' or 'hit', tostring(shown), segment, 0, change.crit and 120 or 95, change.crit and 'crit' or 'hit')
+    if change.falls then react(player, id, 'fall', segment):SetSkillProperty('die', 1)
+    else react(player, id, change.blocked and 'block' or change.crit and 'crit' or 'hit', segment) end
+  elseif shield ~= 0 then
+    float(player, id, shield > 0 and 'heal' or 'hit', (shield > 0 and '+' or '') .. shield, segment, 0, 95, 'shield')
+    react(player, id, shield > 0 and 'gain' or 'block', segment)
+  end
+end
+
+-- Everything that one hit of a skill, or the turn of a round, does.
+local function append_changes(player, by, changes, segment)
+  local told = {}
+  for _, change in ipairs(changes or {}) do
+    local id = change[1]
+    if change.rises then
+      player:AppendReviveEpisode(by, { id }, segment)
+      react(player, id, 'rise', segment)
+    end
+    if change.max then player:AppendModifyMaxHp(id, change.max, segment) end
+    if change.sets then player:AppendModifyHp(id, change.sets, segment) end
+    change_health(player, by, change, segment)
+    if change.dodges then
+      float(player, id, 'word', words.missed(), segment, 0, 60, 'word')
+      react(player, id, 'dodge', segment)
+    end
+    if change.gains then
+      gain(player, id, change.gains, segment, 0.25 * (told[id] or 0) + 0.35)
+      told[id] = (told[id] or 0) + 1
+    end
+    if change.loses then player:AppendRemoveBuff(id, state_numbers[change.loses], segment) end
+    if change.says then player:AppendTalkingBubble(id, words.of(change.says), segment, 0) end
+  end
+end
+
+-- Whom a hit is for: not the hero himself, unless there is nobody else.
+local function targets_of(by, changes)
+  local found, seen = {}, {}
+  for _, change in ipairs(changes) do
+    if change[1] ~= by and not seen[change[1]] then
+      seen[change[1]] = true
+      found[#found + 1] = change[1]
+    end
+  end
+  return #found > 0 and found or { by }
+end
+
+local tellers = {}
+
+function tellers.round(player, event, index)
+  player:RoundStart(event[2], index)
+  append_changes(player, 0, event[3], 0)
+end
+
+tellers['end'] = function(player, event, index)
+  player:RoundEnd(index)
+  append_changes(player, 0, event[3], 0)
+end
+
+function tellers.skill(player, event, index)
+  local by, lit = event[2], { event[2] }
+  player:BeginSkill(by, report.skill_path(event[3]), index)
+  if event.says then player:AppendTalkingBubble(by, words.of(event.says), -1, 0) end
+  for hit = 4, #event do
+    local targets = targets_of(by, event[hit])
+    player:AppendSegmentTarget(targets)
+    for _, id in ipairs(targets) do lit[#lit + 1] = id end
+    append_changes(player, by, event[hit], hit - 4)
+  end
+  if event.energy then player:AppendHud(by, 0, event.energy, 0, 0, by, 0) end
+  player:AppendDimEffect(by, lit, Zuz.Battle.EpisodeDim.Operation.Light, 0)
+  player:EndSkill()
+end
+
+-- Everybody who takes part, and where.
+local function register(player, actors)
+  for _, actor in ipairs(actors) do
+    local id, toy = actor[1], actor[2]
+    local hero = heroes[toy]
+    player:RegisterActor(id, id - 1, 'battle/heroes/' .. toy .. '.prefab')
+    player:SetActorHudData(id, actor.health, actor.energy, actor.max, full_energy, actor.level, '', false, actor.lives or 1, false)
+    player:SetActorBubbleData(id, words.of(hero.name), hero.rank, words.of(hero.role), words.of(hero.faction), 0, words.of(hero.says))
+  end
+end
+
+function report.write(player, fight)
+  local boss = no_boss
+  for _, actor in ipairs(fight.theirs) do
+    if actor.lives then boss = layout_by_boss end
+  end
+  player:BattleBegin(boss, 0)
+  player:InitializeRandom(fight.seed)
+  player:SetBackground('battle/grounds/' .. fight.ground .. '.prefab')
+  register(player, fight.ours)
+  register(player, fight.theirs)
+  player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable')
+  for index, event in ipairs(fight.events) do
+    local tell = tellers[event[1]]
+    if tell then tell(player, event, index) end
+  end
+end
+
+return report

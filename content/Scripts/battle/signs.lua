@@ -1,0 +1,78 @@
+-- What lies over a battle: its round, how both sides are, and the buttons.
+
+local words = require 'battle.words'
+
+local signs = {}
+
+local canvas, widgets, world
+local round, bars, speed, buttons
+local speeds = { 1, 2, 3 }
+
+local function side(name, fill, x, share)
+  local label = widgets:PictureLabel(canvas.Transform, name, 22)
+  label.Rectangle:At(x, 26, 146, 28)
+  local bar = widgets:Bar(canvas.Transform, fill, Vector2(146, 22))
+  bar.Transform:At(x, 54, 146, 22)
+  bar:Show(share)
+  return bar
+end
+
+-- A strip of cloth that comes in, waits and leaves.
+function signs.banner(text, tone, y, width, size, stay)
+  local cloth = widgets:Cloth(canvas.Transform, text, size, tone)
+  local place = cloth.Rectangle
+  place:Pin(0.5, 0.5):Put(-700, 640 - y, width, size + 44)
+  local slide = Engine.InterfaceTweens.SlideTo
+  slide(place, Vector2(0, 640 - y), 0.22):Ease(Engine.Ease.BackOut)
+  slide(place, Vector2(700, 640 - y), 0.18):Delay(0.22 + stay):Ease(Engine.Ease.QuadIn):OnDone(function() cloth.Object:Destroy() end)
+end
+
+function signs.round(number)
+  round.Content = words.round() .. ' ' .. number
+  signs.banner(round.Content, Kit.Tone.Plum, 640, 340, 60, 0.55)
+end
+
+-- How much health a side has left.
+function signs.show_side(name, share)
+  if bars[name] then bars[name].Value = share end
+end
+
+function signs.build(game)
+  world = Engine.World.Current
+  widgets = Kit.Widgets(world.Assets)
+  canvas = Kit.Widgets.Canvas(world, 'Battle signs', 5)
+  local top = canvas.Transform
+
+  local pill = widgets:Show(top, 'pill/dark', 'Round')
+  pill.Rectangle:At(24, 29, 152, 50)
+  round = widgets:Label(pill.Transform, words.round() .. ' 1', 25, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
+  round.Rectangle:Fill()
+  bars = {}
+  if not game.has_boss then
+    bars.ours = side(words.ours(), 'ours', 200, game.share 'ours')
+    bars.theirs = side(words.theirs(), 'theirs', 414, game.share 'theirs')
+    local versus = widgets:PictureLabel(top, 'vs', 28)
+    versus.Color = Engine.Color.Rgb(0xFFB01F)
+    versus.Rectangle:At(345, 44, 70, 40)
+  end
+
+  local pause = widgets:SignButton(top, 'pause', 68)
+  pause.Rectangle:At(630, 21, 68, 72)
+  pause.Clicked:Add(game.pause)
+  speed = widgets:Button(top, 'x1', Kit.Tone.Cream, Vector2(130, 72), 28, 'fast')
+  speed.Rectangle:At(24, 1188, 130, 72)
+  speed.Clicked:Add(game.faster)
+  local skip = widgets:Button(top, words.skip(), Kit.Tone.Cream, Vector2(130, 72), 28)
+  skip.Rectangle:At(566, 1188, 130, 72)
+  skip.Clicked:Add(game.skip)
+  buttons = { pause, speed, skip }
+end
+
+function signs.show_speed(factor) speed.Label.Content = 'x' .. factor end
+
+function signs.close()
+  if canvas then canvas.Object:Destroy() end
+  canvas = nil
+end
+
+return signs

@@ -1,0 +1,23 @@
+-- Texts that are pairs of English and Chinese.
+
+local words = {}
+
+local function is_chinese() return Zuz.Common.GameSchemeProxy.Lang.GetUseLang() == 'zh' end
+
+function words.of(pair) return pair[is_chinese() and 2 or 1] end
+
+local function fixed(english, chinese)
+  return function() return is_chinese() and chinese or english end
+end
+
+words.missed = fixed('Missed', '闪开')
+words.round = fixed('Round', '回合')
+words.skip = fixed('Skip', '跳过')
+words.victory = fixed('Victory!', '胜利！')
+words.defeat = fixed('So close!', '差一点！')
+words.again = fixed('Again', '再来')
+words.done = fixed('Done', '完成')
+words.ours = fixed('You', '我方')
+words.theirs = fixed('They', '对方')
+
+return words

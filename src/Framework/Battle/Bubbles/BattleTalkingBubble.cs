@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Zuz.Battle;
+
+/// <summary>A line that somebody says. It goes by itself.</summary>
+public class BattleTalkingBubble : Component
+{
+    [NotStored] public BattleTalkingBubbleManager? manager;
+
+    /// <summary>Of a line.</summary>
+    public float maxWidth = 200;
+
+    public BubbleStyle style;
+    [NotStored] public Image? image;
+    [NotStored] public Text? text;
+
+    public void Show(string content) => StartRoutine(Play(content));
+
+    public IEnumerator Play(string content)
+    {
+        var (owner, balloon, line) = (manager!, image!, text!);
+        owner.dynamicBubbles.Add(this);
+        line.Content = content;
+        SetAlpha(0);
+        yield return null;
+
+        var (size, inner, sprite) = (DeterminSize(content), line.Rectangle, balloon.Sprite == null ? default : balloon.Sprite.Area.Size / balloon.PixelsPerUnit);
+        var (low, high) = (inner.OffsetMin, inner.OffsetMax);
+        balloon.Rectangle.SizeDelta = Vector2.Max(sprite, size + low - high);
+        line.Content = content;
+        var (start, scale, alpha) = (Transform.LocalScale, Curve.Constant(1), Curve.Constant(1));
+        if (owner.style != null) (scale, alpha) = (owner.style.scale, owner.style.alpha);
+        for (var time = 0f; time < MathF.Max(scale.Length, alpha.Length); time += Clock.Delta)
+        {
+            SetScale(scale.At(time), start);
+            SetAlpha(alpha.At(time));
+            yield return null;
+        }
+
+        owner.dynamicBubbles.Remove(this);
+        Object.Destroy();
+    }
+
+    /// <summary>The room that a text takes when its lines may not be wider than allowed.</summary>
+    public Vector2 DeterminSize(string content)
+    {
+        text!.Content = "";
+        var line = text.AskedSize(1).Preferred;
+        text.Content = content;
+        var (width, wraps) = (0f, 0);
+        foreach (var letter in content)
+        {
+            var advance = Font.Advance(text.Font, letter, text.Size);
+            if (width + advance > maxWidth) (width, wraps) = (0, wraps + 1);
+            width += advance;
+        }
+
+        return wraps == 0 ? new(width, line) : new(maxWidth, line * (wraps + 1));
+    }
+
+    public void SetAlpha(float alpha)
+    {
+        image!.Color = SetAlpha(image.Color, alpha);
+        text!.Color = SetAlpha(text.Color, alpha);
+    }
+
+    public static Color SetAlpha(Color color, float alpha) => color.Fade(alpha);
+
+    public void SetScale(float factor, Vector3 scale) => Transform.LocalScale = scale * factor;
+
+    protected override void OnCreate() => (image, text) = (Get<Image>(), Object.GetBelow<Text>(true));
+}
+
+/// <summary>A bubble that belongs to the stage. Scripts know what it says.</summary>
+public class BattleStaticBubble : Component
+{
+    [NotStored] public BattleTalkingBubbleManager? manager;
+    public int bubbleId;
+    [NotStored] public Image? image;
+    [NotStored] public Text? text;
+
+    public void Show(string? content)
+    {
+        if (content is not null && text != null) text.Content = content;
+        Object.SetActive(content is not null);
+    }
+
+    protected override void OnCreate() => (manager, image, text) = (Object.GetAbove<BattleTalkingBubbleManager>(true), Get<Image>(), Object.GetBelow<Text>(true));
+}

@@ -1,0 +1,123 @@
+using System.Collections;
+
+namespace Zuz.Battle;
+
+/// <summary>Somebody speaks. Lines are typed out; a tap shows the rest at once, the next one goes on.</summary>
+public class BattleCutsceneDialog : TappedCutscene
+{
+    [Stored]
+    public class Shot
+    {
+        public Clip? fadeIn;
+        public Clip? fadeOut;
+        public Text?[] scripts = [];
+
+        /// <summary>After some lines there is something to choose.</summary>
+        public SceneObject?[] selection = [];
+    }
+
+    public bool report = true;
+
+    /// <summary>Seconds a letter.</summary>
+    public float textSpeed = 0.04f;
+
+    /// <summary>Seconds until a line goes on by itself.</summary>
+    public float autoNext = 3;
+
+    public Image? nextButton;
+    public List<Shot> shotList = [];
+
+    public override void Play()
+    {
+        if (!isPlaying) StartRoutine(PlayWork());
+    }
+
+    public override void Stop()
+    {
+        StopRoutines();
+        isPlaying = false;
+    }
+
+    public void OnSelect() => Signal();
+
+    public IEnumerator PlayWork()
+    {
+        isPlaying = true;
+        foreach (var shot in shotList) yield return PlayShot(shot);
+        isPlaying = false;
+    }
+
+    public IEnumerator PlayShot(Shot shot)
+    {
+        if (shot.scripts.Length == 0)
+        {
+            var only = shot.fadeIn != null ? shot.fadeIn : shot.fadeOut;
+            if (only != null) yield return PlayAnimation(only);
+            yield break;
+        }
+
+        if (shot.fadeIn != null) StartRoutine(PlayAnimation(shot.fadeIn));
+        for (var i = 0; i < shot.scripts.Length; i++)
+        {
+            if (shot.scripts[i] is not { } line || line == null) continue;
+            line.Object.SetActive(true);
+            yield return ShowTextOneByOne(line);
+            var choice = i < shot.selection.Length ? shot.selection[i] : null;
+            yield return choice == null ? WaitForAutoNext() : WaitForSelection(choice);
+            ShowNext(false);
+            line.Object.SetActive(false);
+        }
+
+        if (shot.fadeOut != null) StartRoutine(PlayAnimation(shot.fadeOut));
+    }
+
+    public IEnumerator ShowTextOneByOne(Text text)
+    {
+        if (report) Report(text);
+        var (whole, elapsed) = (text.Content, 0f);
+        text.Content = "";
+        for (var i = 1; i <= whole.Length; i++)
+        {
+            if (CheckInput(true))
+            {
+                text.Content = whole;
+                break;
+            }
+
+            while (elapsed < textSpeed && !CheckInput(false))
+            {
+                yield return null;
+                elapsed += Clock.Delta;
+            }
+
+            elapsed = 0;
+            text.Content = whole[..i];
+        }
+
+        while (elapsed < textSpeed && !CheckInput(true))
+        {
+            yield return null;
+            elapsed += Clock.Delta;
+        }
+
+        ShowNext(true);
+    }
+
+    public IEnumerator WaitForAutoNext()
+    {
+        for (var elapsed = 0f; elapsed < autoNext && !CheckInput(true); elapsed += Clock.Delta) yield return null;
+    }
+
+    public IEnumerator WaitForSelection(SceneObject selection)
+    {
+        selection.SetActive(true);
+        while (!signaled) yield return null;
+        selection.SetActive(false);
+        signaled = false;
+    }
+
+    private void ShowNext(bool on)
+    {
+        if (nextButton != null) nextButton.Object.SetActive(on);
+    }
+}

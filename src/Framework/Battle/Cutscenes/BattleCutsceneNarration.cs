@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Zuz.Battle;
+
+/// <summary>A narrator's lines, which fade in, flow past or are typed.</summary>
+public class BattleCutsceneNarration : TappedCutscene
+{
+    [Flags]
+    public enum AnimationStyle
+    {
+        FadeIn = 1,
+        Flow = 2,
+        Type = 4,
+    }
+
+    [Stored]
+    public class Script
+    {
+        public AnimationStyle style;
+        public Text? txt;
+
+        /// <summary>Waits for a tap, or as long as the narration allows.</summary>
+        public bool needClick;
+    }
+
+    [Stored]
+    public class Shot
+    {
+        public Script[] scripts = [];
+    }
+
+    public bool report = true;
+
+    /// <summary>Over seconds.</summary>
+    public Curve posy = new();
+
+    public Curve alpha = new();
+    public float textSpeed = 0.05f;
+    public float autoNext = 4;
+
+    /// <summary>After the last line.</summary>
+    public float waitTime;
+
+    public List<Shot> shotList = [];
+    [NotStored] public float timeElapsed;
+
+    public override void Play()
+    {
+        if (!isPlaying) StartRoutine(PlayWork());
+    }
+
+    public void Skip()
+    {
+        StopRoutines();
+        isPlaying = false;
+    }
+
+    public IEnumerator PlayWork()
+    {
+        isPlaying = true;
+        foreach (var shot in shotList) yield return PlayShot(shot);
+        for (timeElapsed = 0; timeElapsed < waitTime; timeElapsed += Clock.Delta) yield return null;
+        isPlaying = false;
+    }
+
+    public IEnumerator PlayShot(Shot shot)
+    {
+        foreach (var script in shot.scripts)
+            if (script.txt != null) script.txt.Color = Color.White.Fade(0);
+        foreach (var script in shot.scripts)
+            if (script.txt != null) yield return ShowTextOneByOne(script);
+    }
+
+    public IEnumerator ShowTextOneByOne(Script script)
+    {
+        var (text, flows) = (script.txt!, (script.style & AnimationStyle.Flow) != 0);
+        CheckInput(true);
+        if (report) Report(text);
+        text.Color = Color.White;
+        if ((script.style & AnimationStyle.FadeIn) != 0 || flows)
+        {
+            flows &= (script.style & AnimationStyle.FadeIn) == 0;
+            if (flows && (posy.Count == 0 || alpha.Count == 0)) yield break;
+            for (timeElapsed = 0; timeElapsed <= MathF.Max(posy.Length, alpha.Length); timeElapsed += Clock.Delta)
+            {
+                text.Opacity = alpha.At(timeElapsed);
+                if (flows) text.Rectangle.AnchoredPosition = text.Rectangle.AnchoredPosition with { Y = posy.At(timeElapsed) };
+                yield return null;
+            }
+        }
+        else if ((script.style & AnimationStyle.Type) != 0)
+        {
+            var whole = text.Content;
+            for (var i = 0; i <= whole.Length; i++)
+            {
+                text.Content = whole[..i];
+                for (timeElapsed = 0; i < whole.Length && timeElapsed < textSpeed; timeElapsed += Clock.Delta) yield return null;
+            }
+        }
+
+        if (!script.needClick) yield break;
+        for (timeElapsed = 0; timeElapsed < autoNext && !CheckInput(true); timeElapsed += Clock.Delta) yield return null;
+    }
+}

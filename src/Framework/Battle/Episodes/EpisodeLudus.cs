@@ -1,0 +1,82 @@
+namespace Zuz.Battle;
+
+/// <summary>A timeline of the whole stage, before the first skill or after the last one.</summary>
+public class EpisodeLudus : Episode
+{
+    public string? res;
+    public Timeline? timeline;
+    public List<Episode> subAction = [];
+    public float playTime;
+
+    private readonly AssetTicket ticket = new();
+
+    public override void Play(bool main)
+    {
+        playTime = GameTime;
+        if (timeline != null && Director is { } director && director != null)
+        {
+            director.Timeline = timeline;
+            BindDirector(director, timeline);
+            director.Play();
+        }
+
+        foreach (var episode in subAction) episode.Play(false);
+    }
+
+    public void BindDirector(TimelinePlayer director, Timeline timeline)
+    {
+        foreach (var output in timeline.Outputs)
+        {
+            if (output.Kind == typeof(Animator)) director.Bind(output.Track, player!.hub == null ? null : player.hub.Get<Animator>());
+            else if (output.Kind == typeof(Transform)) director.Bind(output.Track, player!.Transform);
+        }
+    }
+
+    public override bool IsPlaying() => (Director is { } director && director != null && director.IsPlaying) || IsAnyPlaying(subAction);
+
+    public override void Stop()
+    {
+        if (Director is { } director && director != null) director.Stop();
+        foreach (var episode in subAction) episode.Stop();
+    }
+
+    public override void AppendSubEpisode(Episode subEpisode, int segment) => subAction.Add(subEpisode);
+
+    public override void PlayComplete()
+    {
+        if (player != null && player.prelude.Contains(this)) player.realTimeOfBattle += GameTime - playTime;
+    }
+
+    public override double GetDuration() => timeline == null ? 0 : timeline.Duration;
+
+    public override void Load()
+    {
+        if (!string.IsNullOrEmpty(res)) ticket.Asset<Timeline>(res, loaded => timeline = loaded);
+    }
+
+    public override void Unload()
+    {
+        timeline = null;
+        ticket.Cancel();
+    }
+
+    public override bool IsLoaded() => string.IsNullOrEmpty(res) || ticket.IsLoaded;
+
+    public override void CollectLoadingTask(List<LoadingTask> taskList)
+    {
+        taskList.Add(this);
+        foreach (var episode in subAction) episode.CollectLoadingTask(taskList);
+    }
+
+    public override string? GetResourceName() => res;
+
+    public override void Clear()
+    {
+        if (Director is { } director && director != null) director.Timeline = null;
+        Return(subAction);
+        Unload();
+        base.Clear();
+    }
+
+    private TimelinePlayer? Director => player == null ? null : player.eventDirector;
+}

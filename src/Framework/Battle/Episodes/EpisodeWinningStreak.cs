@@ -1,0 +1,82 @@
+using System.Collections;
+
+namespace Zuz.Battle;
+
+/// <summary>Celebrates over the card of whoever has toppled several. Nobody waits for it.</summary>
+public class EpisodeWinningStreak : Episode
+{
+    private const string Place = "UIRoot/CanvasBelowHUD";
+
+    /// <summary>So far up a card it appears.</summary>
+    private const float Height = 0.875f;
+
+    public string? assetPath;
+    public uint caster;
+
+    /// <summary>For the scripts, like the offsets.</summary>
+    public uint targetId;
+
+    public float delayTime;
+    public float offsetX;
+    public float offsetY;
+    public SceneObject? prefab;
+    public Transform? winningStreakRootTrans;
+    public Routine? delayPlayCoroutine;
+
+    private readonly AssetTicket ticket = new();
+    private readonly PassingEffect effect = new(PoolType.WinningStreak);
+
+    public LoadingState state => ticket.State;
+
+    public Emitter? particle => effect.Particle;
+
+    public override void Play(bool main)
+    {
+        if (prefab != null && player!.hub != null && player.GetRole(caster, true) is not null) delayPlayCoroutine = player.hub.StartRoutine(DelayPlay());
+    }
+
+    public IEnumerator DelayPlay()
+    {
+        yield return Wait.Seconds(delayTime);
+        delayPlayCoroutine = null;
+        if (prefab == null || player == null || player.hub == null || player.GetRole(caster, true) is not { } actor || actor.node == null) yield break;
+        var (world, card) = (player.World, actor.node.aligmentBounds);
+        if (winningStreakRootTrans == null && world.Find(Place) is { } found) winningStreakRootTrans = found.Transform;
+        effect.Play(player.hub, prefab, winningStreakRootTrans, made =>
+        {
+            made.Transform.Position = new(card.Center.X, card.Min.Y + Height * card.Size.Y, card.Max.Z);
+            var (below, above) = (world.Drawing.SortingLayers.IndexOf("Hud"), world.Drawing.SortingLayers.IndexOf("HudLayer1"));
+            foreach (var renderer in made.GetAllBelow<Renderer>())
+                if (renderer.SortingLayer == below) renderer.SortingLayer = above;
+        }, static () => { });
+    }
+
+    public override void Stop() => effect.Stop();
+
+    public override void Load()
+    {
+        if (state == LoadingState.Unloaded && !string.IsNullOrEmpty(assetPath)) ticket.Template(assetPath, loaded => prefab = loaded);
+    }
+
+    public override void Unload()
+    {
+        prefab = null;
+        ticket.Cancel();
+    }
+
+    public override bool IsLoaded() => string.IsNullOrEmpty(assetPath) || ticket.IsLoaded;
+
+    public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
+
+    public override string? GetResourceName() => assetPath;
+
+    public override void Clear()
+    {
+        delayPlayCoroutine?.Stop();
+        (delayPlayCoroutine, winningStreakRootTrans) = (null, null);
+        effect.End(static () => { });
+        Unload();
+        assetPath = null;
+        base.Clear();
+    }
+}

@@ -1,0 +1,62 @@
+using System.Collections;
+using Zuz.Base;
+
+namespace Zuz.Battle;
+
+/// <summary>An effect out of the pool, which gets it back when it is over.</summary>
+[NotPatchable]
+internal sealed class PassingEffect(PoolType pool)
+{
+    private Routine? watch;
+    private SceneObject? made;
+
+    public Emitter? Particle { get; private set; }
+
+    public float PlayedTime { get; private set; }
+
+    public bool IsPlaying => Particle != null && Particle.IsPlaying && World.Current.Clock.Time - PlayedTime < Particle.Duration;
+
+    /// <param name="begun">Before its first frame.</param>
+    /// <param name="ending">Before it goes back.</param>
+    public void Play(BattleComponentHub hub, SceneObject template, Transform? parent, Action<SceneObject> begun, Action ending)
+    {
+        End(ending);
+        made = GameObjectPool.GetPrefabPoolGameObject(template, pool, parent, false);
+        if (made == null) return;
+        Particle = made.Get<Emitter>();
+        if (Particle == null)
+        {
+            End(ending);
+            return;
+        }
+
+        made.SetActive(true);
+        begun(made);
+        Particle.Play();
+        PlayedTime = hub.Clock.Time;
+        watch = hub.StartRoutine(Watch(ending));
+    }
+
+    public void Stop()
+    {
+        if (Particle != null) Particle.Stop();
+    }
+
+    public void End(Action ending)
+    {
+        watch?.Stop();
+        watch = null;
+        if (made == null) return;
+        ending();
+        if (Particle != null) Particle.Clear();
+        GameObjectPool.ReleasePrefabPoolGameObject(pool, made);
+        (made, Particle) = (null, null);
+    }
+
+    private IEnumerator Watch(Action ending)
+    {
+        while (IsPlaying) yield return null;
+        watch = null;
+        End(ending);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections;
+
+namespace Zuz.Battle;
+
+public partial class BattlePlayer
+{
+    private const string Begins = "BattleBegin", Ends = "BattleEnd", Skipped = "BattleSkip";
+
+    /// <summary>Set since the first play.</summary>
+    public Routine? PlayCoroutin;
+
+    public Episode? playingAction;
+
+    /// <summary>The playing skill lets the next one begin.</summary>
+    [NotStored] public bool canPlayNext;
+
+    /// <summary>Seconds that were really played.</summary>
+    [NotStored] public double realTimeOfBattle;
+
+    public void Play()
+    {
+        PlayCoroutin?.Stop();
+        PlayCoroutin = StartRoutine(PlayAll());
+    }
+
+    /// <summary>The same again, dice included.</summary>
+    public void Replay()
+    {
+        random?.LoadPlayState();
+        if (hub != null) hub.Reset();
+        foreach (var role in roles.Values) role.Reset();
+        Play();
+    }
+
+    public void Stop()
+    {
+        if (PlayCoroutin is null) return;
+        EndPlay();
+        BattleEvent.OnBattleEvent?.Invoke(Skipped);
+    }
+
+    public void SkipToPostlude()
+    {
+        if (PlayCoroutin is not null) EndPlay();
+        PlayCoroutin = StartRoutine(PlayPostlude());
+    }
+
+    public Episode? GetPlayingEpisode() => playingAction;
+
+    private void EndPlay()
+    {
+        foreach (var episode in episodes) episode.Stop();
+        StopRoutines();
+        if (hub != null) hub.NotifyBattleEnd();
+    }
+
+    private IEnumerator PlayAll()
+    {
+        lightTargetsSet.Clear();
+        if (dimPlaneRenderer != null) dimPlaneRenderer.SetBattlePlayer(this);
+        if (hub == null)
+        {
+            Log.Error("A battle needs a stage before it can be played.", this);
+            BattleEvent.OnBattleEvent?.Invoke(Ends);
+            yield break;
+        }
+
+        hub.NotifyBattleBegin();
+        SetMaskEnable(false);
+        BattleEvent.OnBattleEvent?.Invoke(Begins);
+        foreach (var episode in prelude)
+        {
+            episode.Play(true);
+            playingAction = episode;
+            while (episode.IsPlaying()) yield return null;
+            episode.PlayComplete();
+        }
+
+        // Scripts may add to the list while it plays.
+        for (var i = 0; i < episodes.Count; i++)
+        {
+            var episode = episodes[i];
+            canPlayNext = false;
+            episode.Play(true);
+            playingAction = episode;
+            while (episode.IsPlaying())
+            {
+                if (episode.ValidateEarlyPlay(i + 1 < episodes.Count ? episodes[i + 1] : null) && canPlayNext) break;
+                yield return null;
+            }
+
+            episode.PlayComplete();
+        }
+
+        for (var i = 0; i < episodes.Count; i++)
+            while (episodes[i].HasAnyEpisodePlaying()) yield return null;
+        yield return PlayPostlude();
+        playingAction = null;
+    }
+
+    private IEnumerator PlayPostlude()
+    {
+        foreach (var episode in postlude)
+        {
+            episode.Play(true);
+            playingAction = episode;
+            while (episode.IsPlaying()) yield return null;
+        }
+
+        if (hub == null) Log.Error("The battle ends without a stage.", this);
+        else hub.NotifyBattleEnd();
+        BattleEvent.OnBattleEvent?.Invoke(Ends);
+    }
+}

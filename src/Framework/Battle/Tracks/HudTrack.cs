@@ -1,0 +1,47 @@
+using Zuz.Battle;
+
+/// <summary>Lets the bars of an actor vanish for a while.</summary>
+[NotPatchable]
+public class HudTrack : NodeTrack
+{
+    protected override void HandOver(TimelinePlayer player)
+    {
+        var bound = player.GetBinding<BattleActorNode>(this);
+        foreach (var clip in Own<HudClip>()) clip.node = bound;
+    }
+}
+
+[NotPatchable]
+public class HudClip : SkillClip<HudBehaviour>
+{
+    [NotStored] public BattleActorNode? node;
+
+    protected override void Prepare(HudBehaviour behaviour, PlayableGraph graph) => behaviour.node = node;
+}
+
+[Stored]
+[NotPatchable]
+public class HudBehaviour : PlayableBehaviour
+{
+    /// <summary>From 0 at the start of the clip to 1 at its end.</summary>
+    public Curve alpha = Curve.Flat((0, 1), (1, 0));
+
+    [NotStored] public BattleActorNode? node;
+
+    private BattleHud? Hud => node == null || node.Hud == null ? null : node.Hud;
+
+    public override void OnPlay(Playable playable, FrameInfo frame)
+    {
+        if (Hud is { } hud) hud.Clear();
+    }
+
+    public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
+    {
+        if (Hud is { } hud) hud.SetAlpha(alpha.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1));
+    }
+
+    public override void OnGraphStop(Playable playable)
+    {
+        if (Hud is { } hud) hud.SetAlpha(1);
+    }
+}

@@ -1,0 +1,366 @@
+using Zuz.Base;
+using Zuz.Battle;
+
+/// <summary>Lets a hero move faster or slower.</summary>
+[NotPatchable]
+public class AnimationSpeedTrack : NodeTrack;
+
+[NotPatchable]
+public class AnimationSpeedClip : SkillClip<AnimationSpeedBehaviour>
+{
+    public override ClipCaps clipCaps => ClipCaps.Blending;
+}
+
+[Stored]
+[NotPatchable]
+public class AnimationSpeedBehaviour : PlayableBehaviour
+{
+    /// <summary>Without keys the speed holds all the time.</summary>
+    public Curve speedCurve = new();
+
+    public float speed = 1;
+    public bool revertWhenEnd = true;
+
+    private float oldSpeed = 1;
+    private Animator? animator;
+
+    public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
+    {
+        if (animator == null && bound is BattleActorNode node && node != null && node.card != null && node.card.animator != null)
+        {
+            animator = node.card.animator;
+            oldSpeed = animator.Speed;
+            node.card.MarkResetting(CardResetting.AnimationSpeed);
+        }
+
+        if (animator != null) animator.Speed = speedCurve.Count == 0 ? speed : speedCurve.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1);
+    }
+
+    public override void OnGraphStop(Playable playable)
+    {
+        if (revertWhenEnd && animator != null) animator.Speed = oldSpeed;
+    }
+}
+
+/// <summary>Lets a hero begin a motion.</summary>
+[NotPatchable]
+public class AnimationTriggerTrack : SkillTrack, ISegmentTrack
+{
+    public int segment;
+
+    public int Segment => segment;
+
+    public override Type? BoundKind => typeof(Animator);
+
+    protected override void HandOver(TimelinePlayer player)
+    {
+        var bound = player.GetBinding<Animator>(this);
+        if (bound == null) return;
+        foreach (var clip in Own<AnimationTriggerClip>()) clip.animator = bound;
+    }
+}
+
+[NotPatchable]
+public class AnimationTriggerClip : SkillClip<AnimationTriggerBehaviour>
+{
+    public Animator? animator { get; set; }
+
+    protected override void Prepare(AnimationTriggerBehaviour behaviour, PlayableGraph graph) => behaviour.animator = animator;
+}
+
+/// <summary>Once in each run, at the latest when it ends.</summary>
+[Stored]
+[NotPatchable]
+public class AnimationTriggerBehaviour : PlayableBehaviour
+{
+    /// <summary>False takes a trigger back.</summary>
+    public bool setOrReset = true;
+
+    public string trigger = "";
+    [NotStored] public Animator? animator;
+    [NotStored] public bool excuted;
+
+    public void ExeEvent()
+    {
+        if (animator == null) return;
+        if (setOrReset) animator.Trigger(trigger);
+        else animator.ResetTrigger(trigger);
+    }
+
+    public override void OnPlay(Playable playable, FrameInfo frame) => ExecuteOnce();
+
+    public override void OnGraphStop(Playable playable) => ExecuteOnce();
+
+    private void ExecuteOnce()
+    {
+        if (excuted) return;
+        excuted = true;
+        ExeEvent();
+    }
+}
+
+/// <summary>Shakes the stage, by a motion that the stage knows.</summary>
+[NotPatchable]
+public class CameraShakeTrack : SkillTrack
+{
+    public override Type? BoundKind => typeof(Animator);
+
+    protected override void HandOver(TimelinePlayer player)
+    {
+        var bound = player.GetBinding<Animator>(this);
+        foreach (var clip in Own<CameraShakeClip>()) clip.animator = bound;
+    }
+}
+
+[NotPatchable]
+public class CameraShakeClip : SkillClip<CameraShakeBehaviour>
+{
+    [NotStored] public Animator? animator;
+
+    protected override void Prepare(CameraShakeBehaviour behaviour, PlayableGraph graph) => behaviour.animator = animator;
+}
+
+[Stored]
+[NotPatchable]
+public class CameraShakeBehaviour : PlayableBehaviour
+{
+    public string trigger = "";
+    [NotStored] public Animator? animator;
+
+    public override void OnPlay(Playable playable, FrameInfo frame)
+    {
+        if (trigger != "" && animator != null) animator.Trigger(trigger);
+    }
+}
+
+/// <summary>Slows the game down, or lets it go on. It stays so after the clip.</summary>
+[Stored]
+[NotPatchable]
+public class BulletTimePlayable : PlayableBehaviour
+{
+    public float BulletTimeTimeScale = 1;
+    private float _originalTimeScale = 1;
+
+    public override void OnPlay(Playable playable, FrameInfo frame) => _originalTimeScale = playable.Graph.Player.Clock.Scale;
+
+    public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
+    {
+        if (playable.Time <= 0) return;
+        var share = playable.Duration > 0 ? Math.Clamp(playable.Time / playable.Duration, 0, 1) : 1;
+        playable.Graph.Player.Clock.Scale = float.Lerp(_originalTimeScale, BulletTimeTimeScale, share);
+    }
+}
+
+/// <summary>Shows a thing as long as the timeline runs.</summary>
+[NotPatchable]
+public class PlayablePrefabAsset : SkillClip<PlayablePrefabBehaviour>
+{
+    public ExposedReference source;
+
+    protected override void Prepare(PlayablePrefabBehaviour behaviour, PlayableGraph graph) => behaviour.source = source.Resolve(graph) as SceneObject;
+}
+
+[Stored]
+[NotPatchable]
+public class PlayablePrefabBehaviour : PlayableBehaviour
+{
+    public SceneObject? objectTemplate;
+    [NotStored] public SceneObject? source;
+    [NotStored] public SceneObject? instance;
+
+    public override void OnPlay(Playable playable, FrameInfo frame)
+    {
+        if (objectTemplate == null || instance != null) return;
+        instance = GameObjectPool.GetPrefabPoolGameObject(objectTemplate, PoolType.ParticleSystemDriver, source == null ? null : source.Transform, false);
+        if (instance != null) instance.SetActive(true);
+    }
+
+    public override void OnGraphStop(Playable playable)
+    {
+        if (instance != null) GameObjectPool.ReleasePrefabPoolGameObject(PoolType.ParticleSystemDriver, instance);
+        instance = null;
+    }
+}
+
+/// <summary>Moves a whole place by a recorded motion, window and bars included.</summary>
+[NotPatchable]
+public class TransformAnimationTrack : NodeTrack
+{
+    protected override void HandOver(TimelinePlayer player)
+    {
+        var bound = player.GetBinding<BattleActorNode>(this);
+        foreach (var clip in Own<TransformAnimationClip>()) clip.node = bound;
+    }
+}
+
+[NotPatchable]
+public class TransformAnimationClip : SkillClip<TransformAnimationBehaviour>
+{
+    [NotStored] public BattleActorNode? node;
+
+    protected override void Prepare(TransformAnimationBehaviour behaviour, PlayableGraph graph) => behaviour.node = node;
+}
+
+[Stored]
+[NotPatchable]
+public class TransformAnimationBehaviour : PlayableBehaviour
+{
+    public struct TransformSnapshot
+    {
+        public Vector3 pos;
+        public Quaternion rotate;
+        public Vector3 scale;
+    }
+
+    /// <summary>Moves the object itself, from no offset, no turn and size 1.</summary>
+    public Clip? clip;
+
+    /// <summary>The same motion leads everybody forwards, whichever way that is.</summary>
+    public bool shouldDistinguishNodeFoward;
+
+    public bool shouldInvertYAxis;
+    [NotStored] public BattleActorNode? node;
+
+    private SceneObject? dummy;
+    private TransformSnapshot node_shot, mask_shot, hud_shot;
+    private bool isTaken;
+
+    private Transform? Mask => node == null || node.Mask == null ? null : node.Mask.Transform;
+
+    private Transform? Hud => node == null || node.Hud == null ? null : node.Hud.Transform;
+
+    public override void OnGraphStart(Playable playable) => Take();
+
+    public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
+    {
+        if (node == null || node.card == null || clip == null) return;
+        if (!isTaken) Take();
+        clip.Sample(dummy!, playable.Time);
+        var way = dummy!.Transform;
+        ApplyAnimation(node.Transform, node_shot, way);
+        if (Mask is { } mask) ApplyAnimationRevert(mask, mask_shot, way);
+        if (Hud is not { } hud) return;
+        ApplyAnimation(hud, hud_shot, way);
+        // Bars lie on a canvas, where a step is much longer.
+        if (node.Transform.Parent is { } stage && hud.Parent is { } canvas)
+            hud.LocalPosition = hud_shot.pos + canvas.VectorToLocal(stage.VectorToWorld(hud.LocalPosition - hud_shot.pos));
+    }
+
+    public override void OnPause(Playable playable, FrameInfo frame)
+    {
+        if (!frame.IsEvaluation && frame.Delta != 0) CleanUp();
+    }
+
+    public override void OnGraphStop(Playable playable) => CleanUp();
+
+    public TransformSnapshot TakeSnapshot(Transform transform) => new() { pos = transform.LocalPosition, rotate = transform.LocalRotation, scale = transform.LocalScale };
+
+    public void Restore(Transform transform, TransformSnapshot snapshot) => transform.SetLocalPose(snapshot.pos, snapshot.rotate, snapshot.scale);
+
+    public void ApplyAnimation(Transform transform, TransformSnapshot snapshot, Transform animated) => Apply(transform, snapshot, animated, 1);
+
+    /// <summary>For windows, which hang in a mirrored space.</summary>
+    public void ApplyAnimationRevert(Transform transform, TransformSnapshot snapshot, Transform animated) => Apply(transform, snapshot, animated, -1);
+
+    public void ApplySign(Vector3 direction, ref Vector3 vector)
+    {
+        ApplySign(MathF.Sign(direction.X), ref vector.X);
+        ApplySign(MathF.Sign(direction.Y) * (shouldInvertYAxis ? -1 : 1), ref vector.Y);
+        ApplySign(MathF.Sign(direction.Z), ref vector.Z);
+    }
+
+    public void ApplySign(int direction, ref float value)
+    {
+        if (direction == -1) value = -value;
+    }
+
+    public void CleanUp()
+    {
+        if (isTaken && node != null)
+        {
+            Restore(node.Transform, node_shot);
+            if (Mask is { } mask) Restore(mask, mask_shot);
+            if (Hud is { } hud) Restore(hud, hud_shot);
+        }
+
+        if (dummy != null) dummy.Destroy();
+        (dummy, isTaken) = (null, false);
+    }
+
+    private void Take()
+    {
+        if (node == null) return;
+        node_shot = TakeSnapshot(node.Transform);
+        if (Mask is { } mask) mask_shot = TakeSnapshot(mask);
+        if (Hud is { } hud) hud_shot = TakeSnapshot(hud);
+        if (dummy == null) dummy = node.World.Create("TransformAnimationDummy");
+        isTaken = true;
+    }
+
+    private void Apply(Transform transform, TransformSnapshot snapshot, Transform animated, float side)
+    {
+        var offset = animated.LocalPosition;
+        if (shouldDistinguishNodeFoward) ApplySign(node!.torward, ref offset);
+        offset.X *= side;
+        transform.SetLocalPose(snapshot.pos + offset, snapshot.rotate * animated.LocalRotation, snapshot.scale * animated.LocalScale);
+    }
+}
+
+/// <summary>Lets a whole place shrink and swell.</summary>
+[NotPatchable]
+public class ShrinkTrack : NodeTrack;
+
+[NotPatchable]
+public class ShrinkClip : SkillClip<ShrinkBehaviour>;
+
+[Stored]
+[NotPatchable]
+public class ShrinkBehaviour : PlayableBehaviour
+{
+    public enum ShrinkType
+    {
+        custom,
+
+        /// <summary>Who gives a blow.</summary>
+        attack,
+
+        /// <summary>Who takes it.</summary>
+        suffer,
+    }
+
+    public static readonly Curve attackCurve = Curve.Flat(
+        (0, 1), (0.078125f, 0.8925696f), (0.15625f, 1), (0.234375f, 0.8925696f), (0.3125f, 1), (0.6875f, 1), (0.734375f, 0.862918f), (1, 1));
+
+    public static readonly Curve sufferCurve = Curve.Flat((0, 1), (0.12820514f, 0.77472f), (0.33333334f, 1.08878f), (0.5641026f, 0.85357f), (1, 1));
+
+    public ShrinkType shrink;
+
+    /// <summary>Of the kind that is neither of the two.</summary>
+    public Curve animation = Curve.Constant(1);
+
+    [NotStored] public BattleActorNode? node;
+
+    public override void OnGraphStart(Playable playable)
+    {
+        if (playable.Duration <= 0) Log.Error("A shrink clip needs a duration above zero.");
+        if (shrink != ShrinkType.custom) animation = shrink == ShrinkType.attack ? attackCurve : sufferCurve;
+    }
+
+    public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
+    {
+        if (node == null) node = bound as BattleActorNode;
+        if (node != null && playable.Duration > 0) node.SetScale(animation.At(playable.Time / playable.Duration));
+    }
+
+    public override void OnPause(Playable playable, FrameInfo frame)
+    {
+        if (!frame.IsEvaluation && frame.Delta != 0) End();
+    }
+
+    public override void OnGraphStop(Playable playable) => End();
+
+    private void End()
+    {
+        if (node != null) node.SetScale(1);
+    }
+}
