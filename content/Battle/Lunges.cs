@@ -13,6 +13,9 @@ internal static class Lunges
 
     private const float LeastReach = 0.3f;
 
+    /// <summary>The most that a card leans, as the sine of the angle.</summary>
+    private const float Lean = 0.22f;
+
     private static readonly (float, float)[] Way = [(0, 0), (0.16f, -0.09f), (0.2f, -0.09f), (Contact, 1), (0.46f, 0.97f), (0.72f, 0.1f), (0.84f, -0.03f), (1, 0)];
 
     private static readonly Curve
@@ -20,16 +23,17 @@ internal static class Lunges
         Front = Curve.Smooth((0, 1), (0.18f, 1.12f), (0.26f, 0.72f), (0.33f, 1.2f), (0.46f, 1.04f), (0.7f, 1.06f), (1, 1)),
         Back = Curve.Smooth((0, 1), (0.18f, 0.94f), (0.26f, 1.08f), (0.33f, 0.96f), (0.46f, 1), (0.7f, 0.88f), (1, 1)),
         Tall = Curve.Smooth((0, 1), (0.18f, 0.84f), (0.26f, 1.3f), (0.33f, 0.78f), (0.42f, 1.04f), (0.7f, 1.1f), (0.86f, 0.95f), (1, 1)),
-        Turn = Curve.Smooth((0, 0), (0.18f, -0.2f), (0.28f, 0.8f), (0.46f, 0.7f), (0.76f, 0), (1, 0)),
+        Turn = Curve.Smooth((0, 0), (0.18f, 0), (0.28f, 1), (0.46f, 0.9f), (0.76f, 0), (1, 0)),
         Glow = Curve.Linear((0, 0), (0.18f, 0.05f), (0.3f, 0.22f), (0.4f, 0), (1, 0)),
         Blur = Curve.Linear((0, 0), (0.2f, 0), (0.26f, 1), (Contact, 0), (1, 0)),
         Left = Curve.Steps((0, 1), (0.01f, 0));
 
     /// <param name="share">Of the way to the other one.</param>
-    public static MoveAttackConfig Make(float share) => new()
+    /// <param name="lean">How far it turns towards it.</param>
+    public static MoveAttackConfig Make(float share, float lean = 0.5f) => new()
     {
         moveCurve = Curve.Smooth([.. Way.Select(key => (key.Item1, key.Item2 * share))]), innerAlphaCurve = Left, scaleCurve = Size,
-        lightFrameIntensityCurve = Glow, rotateTargetCurve = Turn, topWidthCurve = Front, bottomWidthCurve = Back, heightCurve = Tall, blurCurve = Blur,
+        lightFrameIntensityCurve = Glow, rotateTargetCurve = Turn.Times(lean), topWidthCurve = Front, bottomWidthCurve = Back, heightCurve = Tall, blurCurve = Blur,
     };
 
     /// <summary>Gives a place a blow for each other one, because each is at another distance.</summary>
@@ -42,7 +46,8 @@ internal static class Lunges
             var other = all[map[place]];
             var room = Apart * (node.bounds.Size.X + other.bounds.Size.X) / (2 * Field.Width);
             var share = 1 - room / Vector3.Distance(node.Transform.LocalPosition, other.Transform.LocalPosition);
-            node.actorMoveAttackCfg.Add(new() { targetLayoutPos = place, moveAttackConfig = Make(MathF.Max(share, LeastReach)) });
+            var aside = Vector3.Cross(node.torward, Vector3.Normalize(other.Transform.LocalPosition - node.Transform.LocalPosition)).Length();
+            node.actorMoveAttackCfg.Add(new() { targetLayoutPos = place, moveAttackConfig = Make(MathF.Max(share, LeastReach), aside < Lean ? 1 : Lean / aside) });
         }
     }
 }

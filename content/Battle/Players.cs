@@ -5,12 +5,13 @@ namespace Content.Battle;
 /// <summary>What plays battles, and how the cards come in.</summary>
 public static class Players
 {
-    private const float Outside = 9, Flight = 0.34f, Apart = 0.05f, Settling = 0.3f;
+    private const float Outside = 9, Flight = 0.34f, Apart = 0.05f, Settling = 0.3f, Breath = 0.75f;
 
     [Parcels]
     public static IEnumerable<Parcel> All()
     {
         yield return new("battle/player.prefab", _ => [Make()]);
+        yield return Parcel.Of("battle/breath.prefab", place => place.With<Emitter>(nothing => (nothing.Duration, nothing.PlaysWhenEnabled) = (Breath, false)));
         yield return new("battle/opening.playable", _ => [Opening("Opening", 12, null)]);
         yield return new("battle/boss opening.playable", _ => [Opening("Boss opening", 6, 6)]);
     }

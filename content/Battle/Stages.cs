@@ -105,7 +105,7 @@ public static class Stages
             node.maskedLayer = 1 << Field.Figure;
             node.gridMesh = Field.Box("Card", middle, size, 0.2f * seat.Size);
             node.edgeMesh = Field.Rim("Card rim", middle, size + new Vector2(0.12f), 0.22f * seat.Size, 0.14f);
-            node.bubbleStyle = (seat.IsOurs || seat.Row == 3, seat.Spot.X > 1) switch
+            node.bubbleStyle = (seat.IsOurs, seat.Spot.X > 1) switch
             {
                 (true, true) => BubbleStyle.TopLeft, (true, false) => BubbleStyle.TopRight, (false, true) => BubbleStyle.BottomLeft, _ => BubbleStyle.BottomRight,
             };

@@ -1,7 +1,9 @@
 -- Plays a fight: loads it, lets it run, and shows how it ended.
 
 local fights, heroes = require 'battle.fights', require 'battle.heroes'
-local report, looks, signs = require 'battle.report', require 'battle.looks', require 'battle.signs'
+local report, looks, signs, result = require 'battle.report', require 'battle.looks', require 'battle.signs', require 'battle.result'
+
+local words = require 'battle.words'
 
 local battle = {}
 
@@ -62,8 +64,29 @@ function handlers.OnLoadingCompleted()
   player:Play()
 end
 
+-- A pale veil lies over all who wait, and a dark one when somebody does something great.
+local veils = { usual = { 0xBFA3DC, 0.42 }, great = { 0x2E2170, 0.75 } }
+
+function handlers.OnRoundActionBind(director, timeline, action)
+  if not action.isMain then return end
+  local plane = player.Transform:Find('DimPlane').Object
+  local color, opacity = table.unpack(veils[action:GetSkillProperty 'great' == 1 and 'great' or 'usual'])
+  local shown = plane:Get(Engine.SpriteRenderer)
+  shown.Color = Engine.Color.Rgb(color, shown.Color.A)
+  plane:Get(Zuz.Battle.DimPlaneConfig).maxAlpha = opacity
+end
+
+local function finish()
+  paused = false
+  chosen = 1
+  set_clock()
+  signs.close()
+  result.show(player, fight, battle.again, battle.close)
+end
+
 function handlers.OnBattleEvent(name)
   LogHelpBase.LogMessage(name)
+  if name ~= 'BattleBegin' then finish() end
 end
 
 local function listen(on)
@@ -78,6 +101,8 @@ local function prepare()
   looks.install()
   prepare = function() end
 end
+
+function battle.name_of(number) return words.of(fights[number].name) end
 
 function battle.open(number, on_left)
   world, fight, left = Engine.World.Current, fights[number], on_left
@@ -94,9 +119,21 @@ function battle.open(number, on_left)
   end)
 end
 
+-- The same fight once more.
+function battle.again()
+  result.close()
+  sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
+  for _, actors in ipairs { fight.ours, fight.theirs } do
+    for _, actor in ipairs(actors) do looks.stand_up(player:GetRole(actor[1], false)) end
+  end
+  signs.build(game)
+  player:Replay()
+end
+
 function battle.close()
   listen(false)
   signs.close()
+  result.close()
   player:ClearBattle()
   Zuz.Base.GameObjectPool.Release(player.Object)
   player = nil

@@ -5,6 +5,7 @@ local settings, shelf, toybox = require 'settings', require 'shelf', require 'to
 
 local home = {}
 local sheet_top = 574
+local home_fight = 2
 local world, widgets, canvas
 local purse, banner, play, progress
 local featured
@@ -86,19 +87,31 @@ local function build_top()
   gear.Clicked:Add(function() settings.open(widgets) end)
 end
 
+-- Two ways to begin at once: a fight, and the game that was played last.
 local function build_play()
   local top = canvas.Transform
-  local cloth = widgets:Cloth(top, '', 25, Kit.Tone.Enemy)
-  cloth.Rectangle:At(180, 364, 360, 52)
-  banner = cloth.Transform[0].Object:Get(Engine.Text)
-  play = widgets:Button(top, 'Play', Kit.Tone.Marigold, Vector2(340, 100), 48, 'play')
-  play.Rectangle:At(190, 430, 340, 100)
+  local function place(name, text, tone, x, picture)
+    local cloth = widgets:Cloth(top, '', 25, tone == Kit.Tone.Marigold and Kit.Tone.Enemy or Kit.Tone.Player)
+    cloth.Rectangle:At(x + 14, 366, 288, 50)
+    cloth.Object.Name = name
+    local button = widgets:Button(top, text, tone, Vector2(316, 100), 44, picture)
+    button.Rectangle:At(x, 430, 316, 100)
+    return cloth.Transform[0].Object:Get(Engine.Text), button
+  end
+
+  local title, fight = place('Fight', 'Battle', Kit.Tone.Marigold, 32, 'swords')
+  title.Content = battle.name_of(home_fight)
+  fight.Clicked:Add(function()
+    world.Sounds:Play 'level start'
+    home.fight(home_fight)
+  end)
+  banner, play = place('Title', 'Play', Kit.Tone.Plum, 372, 'play')
   play.Clicked:Add(function()
     world.Sounds:Play 'level start'
     open(featured)
   end)
   local pill = widgets:Show(top, 'pill/dark', 'Progress')
-  pill.Rectangle:At(262, 537, 196, 28)
+  pill.Rectangle:At(432, 537, 196, 28)
   progress = widgets:Label(pill.Transform, '', 17, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
   progress.Rectangle:Fill()
 end

@@ -71,7 +71,9 @@ function looks.install()
 end
 
 function looks.stand_up(role)
-  if role.node and role.node.card then stand_up(role.node) end
+  if not role or not role.node or not role.node.card then return end
+  role.node.card.Object:SetActive(true)
+  stand_up(role.node)
 end
 
 return looks

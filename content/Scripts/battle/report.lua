@@ -99,6 +99,8 @@ local tellers = {}
 
 function tellers.round(player, event, index)
   player:RoundStart(event[2], index)
+  -- Time to read the banner.
+  player:AppendBuffFx(1, 'battle/breath.prefab', 0)
   append_changes(player, 0, event[3], 0)
 end
 
@@ -110,6 +112,7 @@ end
 function tellers.skill(player, event, index)
   local by, lit = event[2], { event[2] }
   player:BeginSkill(by, report.skill_path(event[3]), index)
+  if (event.energy or 0) <= -full_energy then player.currentAction:SetSkillProperty('great', 1) end
   if event.says then player:AppendTalkingBubble(by, words.of(event.says), -1, 0) end
   for hit = 4, #event do
     local targets = targets_of(by, event[hit])

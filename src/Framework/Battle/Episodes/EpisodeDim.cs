@@ -131,7 +131,8 @@ public class EpisodeDim : Episode
         yield return Wait.EndOfFrame;
         if (dimRenderer == null || player != of || targetIdList != targets) yield break;
         if (of.lightTargetsSet.Count == 0) dimRenderer.SetDimPlaneActive(false, false, ResetCardSortingLayer);
-        if (dimRenderer.IsFading()) yield break;
+        // They stay up until the dark has gone, but not while it stays for others.
+        if (dimRenderer.IsFading() && !dimRenderer.IsDim()) yield break;
         foreach (var id in targets)
             if (!of.lightTargetsSet.Contains(id)) SetDimCard(id);
         if (targets.Length > 0) dimRenderer.ResetSortingLayer(false);
