@@ -95,6 +95,38 @@ internal sealed class EffectMaker
         return this;
     }
 
+    /// <summary>Light, or something thick, from the hero to each target.</summary>
+    public EffectMaker Beam(Color color, float seconds)
+    {
+        var sprite = art.Get<Sprite>("skin/effect/beam");
+        var place = PlaceOf(Spot.Way);
+        var beam = place.Make<SpriteRenderer>("Beam");
+        (beam.Sprite, beam.Material, beam.Color, beam.SortingLayer, beam.Order) = (sprite, Field.Flat, color, Field.Front, 1);
+        beam.Transform.SetLocalPose(new(Way / 2, 0, Field.Above), Quaternion.Identity, new(Way / sprite.Size.X, 1, 1));
+        clip.Add($"{Spot.Way}/Beam", "Scale", null, Curve.Flat((0, 0), (0.05f, 1.2f), (seconds * 0.6f, 1), (seconds, 0)));
+        return this;
+    }
+
+    /// <summary>They fly an eight round each target.</summary>
+    public EffectMaker Bees()
+    {
+        const int count = 3;
+        for (var i = 0; i < count; i++)
+        {
+            var (x, y) = (new Curve(), new Curve());
+            for (var time = 0f; time <= 1.5f; time += 0.05f)
+            {
+                var turn = time * 5 + i * 2 * MathF.PI / count;
+                x.Add(new(time, MathF.Sin(turn)));
+                y.Add(new(time, 0.5f * MathF.Sin(2 * turn)));
+            }
+
+            Toy(Spot.Target, "bee", 0.45f, new(x, y, Moves.Pop(1.5f).Size), new(0, 150, 0));
+        }
+
+        return this;
+    }
+
     /// <summary>The time of a flight, along an arc, turned the way it goes.</summary>
     public static Moves Flight(float start, float seconds, float arc = 0, float turns = 0) => new(
         Curve.Linear((start, 0), (start + seconds, Way)),

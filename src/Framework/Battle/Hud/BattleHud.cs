@@ -75,6 +75,9 @@ public class BattleHud : Component
     /// <summary>Whoever still stands has at least so much of a bar.</summary>
     private const float LeastShare = 0.01f;
 
+    /// <summary>60 % of 100 are 60, although their last digit says more.</summary>
+    private const float Rounding = 0.001f;
+
     private const double Large = 0.001;
     private const float EffectSize = 100;
     private const string BlinkSwitch = "_UseUIBlink", BlinkKeyword = "UI_BLINK";
@@ -410,7 +413,7 @@ public class BattleHud : Component
     }
 
     private float SizeOf(float share, Image? ground) => direction is BattleHudStyle.Direction.Horizontal or BattleHudStyle.Direction.Vertical
-        ? MathF.Ceiling(share * (ground == null ? 0 : ground.Rectangle.Size[Axis]))
+        ? MathF.Ceiling(share * (ground == null ? 0 : ground.Rectangle.Size[Axis]) - Rounding)
         : share;
 
     private void ResetLengths(int axis)

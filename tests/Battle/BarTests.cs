@@ -1,0 +1,92 @@
+using Zuz.Battle;
+
+namespace Tests.Battle;
+
+[Collection("client")]
+public sealed class BarTests : IDisposable
+{
+    private readonly SmallBattle battle = new();
+
+    public void Dispose() => battle.Dispose();
+
+    [Fact]
+    public void HealthJumpsAndTheRestRunsAfterIt()
+    {
+        using var _ = battle.Use();
+        var hud = Make<BattleHud>();
+        (hud.hp_bg, hud.hp_bar, hud.hp_di, hud.mp_bg, hud.mp_bar) = (Bar("Ground"), Bar("Health"), Bar("Rest"), Bar("Energy ground"), Bar("Energy"));
+        hud.SetData(new() { hp = 100, hp_max = 100, mp = 50, mp_max = 100 });
+        hud.ResetHud();
+
+        hud.AnimateHp(-40, 2, 1, 40);
+        hud.AnimateMp(25);
+        Assert.Equal((60, 100, 50), (hud.hp_bar.Rectangle.Width, hud.hp_di.Rectangle.Width, hud.mp_bar.Rectangle.Width));
+        battle.Stage.Frames(6);
+        Assert.Equal(90, hud.hp_di.Rectangle.Width, 1f);
+        battle.Stage.Frames(60);
+        Assert.Equal((60, 75), (hud.hp_di.Rectangle.Width, hud.mp_bar.Rectangle.Width));
+
+        hud.AnimateHp(-59, 2, 1, 59);
+        Assert.Equal(1, hud.hp_bar.Rectangle.Width);
+        hud.AnimateHp(-1000, 2, 1, 1000);
+        Assert.Equal((0, 0), (hud.hp, hud.hp_bar.Rectangle.Width));
+    }
+
+    [Theory]
+    [InlineData(3000, 2, 1)]
+    [InlineData(2500, 2, 0.5f)]
+    [InlineData(2000, 1, 1)]
+    [InlineData(900, 0, 0.9f)]
+    [InlineData(0, 0, 0)]
+    public void ABossHasALifeForEachPartOfHisHealth(double health, int layer, float share)
+    {
+        using var _ = battle.Use();
+        var hud = Boss(3000);
+        hud.GetLayerAndPercent(health, out var found, out var percent);
+
+        Assert.Equal((layer, share), (found, percent));
+    }
+
+    [Fact]
+    public void TheRestOfABossRunsThroughHisLivesInASecondAtMost()
+    {
+        using var _ = battle.Use();
+        var hud = Boss(3000);
+
+        hud.AnimateHp(-2100, 2, 1, 2100);
+        Assert.Equal((0, 0.9f), (hud.targetLayer, hud.targetPercent));
+        battle.Stage.Frames(30);
+        Assert.InRange(hud.currentLayer + hud.currentPercent, 1.7f, 2.1f);
+        battle.Stage.Frames(35);
+        Assert.Equal((0, 0.9f), (hud.currentLayer, hud.currentPercent));
+    }
+
+    private BattleHudBoss Boss(double health)
+    {
+        var hud = Make<BattleHudBoss>();
+        hud.mp_bar = Bar("Energy");
+        for (var i = 0; i < 2; i++)
+        {
+            hud.bar.Add(Bar($"Life {i}"));
+            hud.bar_di.Add(Bar($"Rest {i}"));
+        }
+
+        hud.SetData(new() { hp = health, hp_max = health, mp_max = 100, layerCount = 3 });
+        hud.ResetHud();
+        return hud;
+    }
+
+    private T Make<T>() where T : BattleHud
+    {
+        var manager = battle.Stage.World.Create<BattleHudManager>("Bars");
+        manager.style = new() { animatSpeed = 1 };
+        return battle.Stage.World.Create<T>("Bar", manager.Transform);
+    }
+
+    private Image Bar(string name)
+    {
+        var bar = battle.Stage.World.Create<Image>(name);
+        bar.Rectangle.Size = new(100, 10);
+        return bar;
+    }
+}

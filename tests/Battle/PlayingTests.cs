@@ -1,0 +1,130 @@
+using Zuz.Battle;
+
+namespace Tests.Battle;
+
+[Collection("client")]
+public sealed class PlayingTests : IDisposable
+{
+    private readonly SmallBattle battle = new SmallBattle().Heroes(1, 2, 3);
+
+    public void Dispose() => battle.Dispose();
+
+    [Fact]
+    public void ASkillBeginsWhenTheLastOneLetsIt()
+    {
+        using var _ = battle.Use();
+        var (first, second) = (battle.Skill(1, 1, 0.5f, 0.25f), battle.Skill(3, 1, null, 0.25f));
+        battle.Player.Play();
+
+        battle.Seconds(0.45f);
+        Assert.False(second.IsPlaying());
+        battle.Seconds(0.15f);
+        Assert.True(first.IsPlaying() && second.IsPlaying());
+        battle.Seconds(0.6f);
+        Assert.Equal(["BattleBegin", "1:-1", "3:-1"], battle.Seen);
+        battle.Seconds(0.4f);
+        Assert.Equal("BattleEnd", battle.Seen[^1]);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyInterruptsHimselfUnlessTheBattleAllowsIt(bool mayInterrupt)
+    {
+        using var _ = battle.Use();
+        battle.Player.EnableInterruptSkillBySelf = mayInterrupt;
+        battle.Skill(1, 1, 0.5f, 0.25f);
+        battle.Skill(1, 1, null, 0.25f);
+        battle.Player.Play();
+
+        battle.Seconds(0.9f);
+
+        Assert.Equal(mayInterrupt ? 2 : 1, battle.Seen.Count(entry => entry == "1:-1"));
+    }
+
+    [Fact]
+    public void TheBattleEndsOnlyWhenAllHaveFinished()
+    {
+        using var _ = battle.Use();
+        battle.Skill(1, 2, 0.2f, 0.1f, 1.8f);
+        battle.Skill(3, 0.5f, null, 0.1f);
+        battle.Player.Play();
+
+        battle.Seconds(1.5f);
+        Assert.DoesNotContain("BattleEnd", battle.Seen);
+        battle.Seconds(0.8f);
+        Assert.Equal(["BattleBegin", "1:-1", "3:-1", "1:-2", "BattleEnd"], battle.Seen);
+    }
+
+    [Fact]
+    public void BlowsThatWereStillToComeArriveOnceWhenItIsSkipped()
+    {
+        using var _ = battle.Use();
+        battle.Skill(1, 1, null, 0.1f, 0.5f, 0.9f);
+        battle.Player.Play();
+
+        battle.Seconds(0.3f);
+        battle.Player.Stop();
+        battle.Seconds(1);
+
+        Assert.Equal(["BattleBegin", "1:-1", "1:-2", "1:-3", "BattleSkip"], battle.Seen);
+    }
+
+    [Fact]
+    public void PartsOfASkillWithoutTargetsAreLeftOut()
+    {
+        using var _ = battle.Use();
+        var skill = battle.Skill(1, 1, null, 0.1f, 0.2f);
+        skill.onHitAction.RemoveAt(1);
+        battle.Player.Play();
+
+        battle.Seconds(0.5f);
+
+        Assert.Equal(["BattleBegin", "1:-1"], battle.Seen);
+    }
+
+    [Fact]
+    public void ARoundWaitsForAllWhoBeginWithIt()
+    {
+        using var _ = battle.Use();
+        battle.Player.RoundStart(1, 0);
+        battle.Player.AppendCountDamage(2, 0, -5, 0);
+        battle.Skill(1, 0.5f, null, 0.05f);
+        battle.Player.Play();
+
+        battle.Seconds(0.15f);
+        Assert.Equal(["BattleBegin", "0:-5"], battle.Seen);
+        battle.Seconds(0.2f);
+        Assert.Equal("1:-1", battle.Seen[^1]);
+        Assert.Equal(1, battle.Player.CurrentRound);
+    }
+
+    [Fact]
+    public void LinesOfTheReportAreFoundByTimeAndBack()
+    {
+        using var _ = battle.Use();
+        var player = battle.Player;
+        foreach (var (line, next) in new[] { (4, 0.5f), (7, 0.75f) }) battle.Skill(1, 1, next, 0.1f).reportIndex = line;
+        player.ExecuteBattleDuration();
+
+        Assert.Equal(1.25, player.GetBattlePredictTime(0), 3);
+        Assert.Equal((0, 4, 7, 0), (player.GetReportIndexByTime(0, -1), player.GetReportIndexByTime(0, 0.49), player.GetReportIndexByTime(0, 0.5), player.GetReportIndexByTime(0, 2)));
+        Assert.Equal((0, 0.5, 0.5), (player.GetTimeByTargetReportIndex(0, 4), player.GetTimeByTargetReportIndex(0, 7), player.GetTimeByTargetReportIndex(0, 9)));
+    }
+
+    [Fact]
+    public void EpisodesOfAFinishedBattleKnowNothingOfItInTheNext()
+    {
+        using var _ = battle.Use();
+        var skill = battle.Skill(1, 0.5f, null, 0.1f, 0.2f);
+        skill.SetSkillProperty("die", 1);
+        battle.Player.ClearBattle();
+        battle.Player.hub = battle.Stage.World.Find<BattleComponentHub>();
+        battle.Heroes(1, 2);
+
+        var again = battle.Skill(1, 0.5f, null);
+
+        Assert.Same(skill, again);
+        Assert.Equal((0, 0, 1), (again.onHitAction.Count, again.GetSkillProperty("die"), again.targets.Count));
+    }
+}

@@ -1,0 +1,106 @@
+using Zuz.Battle;
+
+namespace Tests.Battle;
+
+[Collection("client")]
+public sealed class StageTests : IDisposable
+{
+    private readonly SmallBattle battle = new();
+
+    public void Dispose() => battle.Dispose();
+
+    [Theory]
+    [InlineData("111000 111000", "a_S3_S3_x")]
+    [InlineData("110100 111111", "a_F3B3_F3B3_x")]
+    [InlineData("110100 110000", "a_F2B1_S2_x")]
+    [InlineData("111111 000000", "a_F3B3_F3B3_x")]
+    public void AStageLeavesFewPlacesEmpty(string taken, string expected)
+    {
+        using var _ = battle.Use();
+        var stages = new BattleLayoutDirectory { directory = "stages", names = ["a_S3_S3_x", "a_F3B3_F3B3_x", "a_F2B1_S2_x", "not readable"], defaultName = "usual" };
+        bool[] layout = [.. taken.Where(mark => mark != ' ').Select(mark => mark == '1')];
+
+        Assert.Equal($"stages/{expected}.prefab", stages.SelectBattleLayout(layout, new(1)));
+        Assert.Equal("usual", new BattleLayoutDirectory { defaultName = "usual" }.SelectBattleLayout(layout, new(1)));
+    }
+
+    [Fact]
+    public void AmongEqualStagesTheSeedDecides()
+    {
+        using var _ = battle.Use();
+        var stages = new BattleLayoutDirectory { names = ["a_S3_S3_x", "b_S3_S3_x", "c_S3_S3_x"] };
+        var layout = new bool[12];
+        string[] Choose(int seed)
+        {
+            var dice = new BattleRandom(seed);
+            return [.. Enumerable.Range(0, 20).Select(_ => stages.SelectBattleLayout(layout, dice))];
+        }
+
+        Assert.Equal(Choose(5), Choose(5));
+        Assert.Equal(3, Choose(5).Distinct().Count());
+    }
+
+    [Fact]
+    public void ANodeMovesToWhereSomebodyStands()
+    {
+        using var _ = battle.Use();
+        var template = new SceneObject("Nodes", typeof(BattleActorManager), typeof(BattleLayoutDescriptor));
+        var manager = template.Get<BattleActorManager>()!;
+        for (var i = 0; i < 2; i++)
+        {
+            var node = new SceneObject($"Node {i}", typeof(BattleActorNode));
+            node.Transform.SetParent(template.Transform);
+            manager.nodeList.Add(node.Get<BattleActorNode>());
+        }
+
+        // The front row has nodes for its first two places, but the second and third are taken.
+        template.Get<BattleLayoutDescriptor>()!.nodeMap = [0, 1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1];
+        manager = battle.Stage.World.Instantiate(template).Get<BattleActorManager>()!;
+        manager.RemapNodePosition([false, true, true, .. new bool[9]]);
+
+        Assert.Equal([1, 2], manager.nodes.Keys.Order());
+        Assert.Equal((manager.nodeList[0], 2), (manager.nodes[2], manager.nodes[2].Position));
+    }
+
+    [Theory]
+    [InlineData("-99999", "-99999")]
+    [InlineData("-100000", "-100k")]
+    [InlineData("+1000000", "+1000k")]
+    [InlineData("- 2500000", "- 2m")]
+    [InlineData("Level 120000", "Level 120000")]
+    public void LongNumbersAreShortened(string text, string expected)
+    {
+        using var _ = battle.Use();
+        var texts = battle.Stage.World.Create<BattleFloatTextManager>("Texts");
+        List<double> numbers = [];
+
+        Assert.Equal(expected, texts.FormatByUnits(text, ref numbers));
+    }
+
+    [Fact]
+    public void TheVeilFallsInTwelveFramesAndStaysWhileAnybodyIsLit()
+    {
+        using var _ = battle.Use();
+        Zuz.Base.Config.EnableDimEffect = true;
+        var player = battle.Heroes(1, 2).Player;
+        player.dimPlaneRenderer!.SetBattlePlayer(player);
+        var veil = player.Transform.Find("DimPlane")!.Get<SpriteRenderer>()!;
+        EpisodeDim Light(uint id) => new() { player = player, dimRenderer = player.dimPlaneRenderer, operation = EpisodeDim.Operation.Light, targetIdList = [id] };
+        var (first, second) = (Light(1), Light(2));
+
+        first.Play(false);
+        battle.Stage.Frames(11);
+        Assert.InRange(veil.Color.A, 0.6f, 0.74f);
+        battle.Stage.Frames();
+        Assert.Equal(0.75f, veil.Color.A);
+
+        first.Stop();
+        second.Play(false);
+        battle.Stage.Frames(30);
+        Assert.Equal((0.75f, true), (veil.Color.A, veil.Enabled));
+        Assert.Equal([2u], player.lightTargetsSet);
+        second.Stop();
+        battle.Stage.Frames(14);
+        Assert.False(veil.Enabled);
+    }
+}
