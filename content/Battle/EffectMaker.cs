@@ -146,9 +146,20 @@ internal sealed class EffectMaker
 
         var path = PathOf(mover);
         if (moves.X is not null || moves.Y is not null) clip.Tracks.Add(new(path, "Position", moves.X, moves.Y) { Rest = Curve.Constant(1) });
-        if (moves.Size is { } grown) clip.Add(path, "Scale", grown, grown, grown);
+        var grown = Framed(moves.Size ?? Curve.Constant(1));
+        clip.Add(path, "Scale", grown, grown, grown);
         if (moves.Turn is { } turn) clip.Add(path + "/Shape", "Turn", null, null, turn);
         return mover;
+    }
+
+    /// <summary>Nothing is seen before the effect begins, nor after its end.</summary>
+    private Curve Framed(Curve size)
+    {
+        const float moment = 0.002f;
+        return new([
+            new(0, 0), .. size.Keys.Select(key => key with { Time = Math.Clamp(key.Time, moment, clip.Length - 2 * moment) }).DistinctBy(key => key.Time),
+            new(clip.Length - 2 * moment, size.At(clip.Length)), new(clip.Length - moment, 0),
+        ]);
     }
 
     private string PathOf(Transform place) => place.Parent == Made.Transform ? place.Name : $"{PathOf(place.Parent!)}/{place.Name}";

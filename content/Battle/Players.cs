@@ -1,3 +1,4 @@
+using Kit;
 using Zuz.Battle;
 
 namespace Content.Battle;
@@ -7,16 +8,18 @@ public static class Players
 {
     private const float Outside = 9, Flight = 0.34f, Apart = 0.05f, Settling = 0.3f, Breath = 0.75f;
 
+    private static readonly Color Veil = Color.Rgb(0xBFA3DC);
+
     [Parcels]
     public static IEnumerable<Parcel> All()
     {
-        yield return new("battle/player.prefab", _ => [Make()]);
+        yield return new("battle/player.prefab", art => [Make(art)]);
         yield return Parcel.Of("battle/breath.prefab", place => place.With<Emitter>(nothing => (nothing.Duration, nothing.PlaysWhenEnabled) = (Breath, false)));
         yield return new("battle/opening.playable", _ => [Opening("Opening", 12, null)]);
         yield return new("battle/boss opening.playable", _ => [Opening("Boss opening", 6, 6)]);
     }
 
-    private static SceneObject Make()
+    private static SceneObject Make(AssetStore art)
     {
         var made = new SceneObject("Battle");
         var player = made.Add<BattlePlayer>();
@@ -32,9 +35,27 @@ public static class Players
         plane.Transform.LocalPosition = new(0, 0, Field.Above);
         plane.Sprite = new(new Texture(2, 2, [.. Enumerable.Repeat((byte)255, 16)]), pixelsPerUnit: 0.1f) { Name = "White" };
         (plane.Material, plane.SortingLayer, plane.Color) = (Field.Flat, Field.Dim, Color.Clear);
-        plane.Object.Add<DimPlaneConfig>().fadeDuration = 0.13f;
+        var veil = plane.Object.Add<DimPlaneConfig>();
+        (veil.initColor, veil.fadeDuration) = (Veil.Fade(0), 0.13f);
         plane.Object.Add<DimPlaneRenderer>();
+        player.mask = Curtain(made.Transform, new(art));
         return made;
+    }
+
+    /// <summary>Hides the stage until all have come.</summary>
+    private static SceneObject Curtain(Transform parent, Widgets widgets)
+    {
+        var canvas = parent.Make<Canvas>("Curtain");
+        canvas.Order = 20;
+        canvas.Object.Add<CanvasScaler>();
+        var cloth = canvas.Transform.Make<Image>("Cloth");
+        cloth.Color = Color.Rgb(0x3A2A63);
+        cloth.Rectangle.Fill();
+        var sign = widgets.Icon(canvas.Transform, "swords", 150, Color.Rgb(0xFFB01F));
+        sign.Object.Add<ClipPlayer>().Clip = new Clip("beat", 0.9f, isLoop: true)
+            .Add("", "Scale", Curve.Flat((0, 1), (0.12f, 1.12f), (0.3f, 1), (0.9f, 1)), Curve.Flat((0, 1), (0.12f, 1.12f), (0.3f, 1), (0.9f, 1)));
+        canvas.Object.SetActive(false);
+        return canvas.Object;
     }
 
     /// <summary>Cards fly into their places, the front rows first. A boss drops out of the sky.</summary>

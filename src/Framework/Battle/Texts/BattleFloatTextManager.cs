@@ -61,6 +61,8 @@ public partial class BattleFloatTextManager : BattleComponent
         }
 
         floatText.Bind(looks, go, space, parts, revert, multi, colors?.Split('\t'), delay, offset, icon);
+        // It is seen in this frame already, so it must be in its place.
+        if (delay <= 0) floatText.Update(0, hub == null ? null : hub.battleCamera);
         if (isNew) textList.AddLast(floatText);
         return floatText.uuid;
     }
