@@ -163,30 +163,27 @@ public class NodeSnapshotManager : Component
     /// <summary>The camera looks with the next picture of the world, and only then all else is out of its sight.</summary>
     private void Photograph(BattleActorNode source, Camera camera, SnapshotInfo info)
     {
-        var state = new SnapshotState();
-        camera.Looking += Begin;
+        var (state, drawing) = (new SnapshotState(), World.Drawing);
+        (camera.Target, camera.IsFlat, camera.LayerMask) = (info.renderTexture, true, 1 << snapshot_layer);
+        (camera.Transform.Position, camera.AspectOverride, camera.HalfHeight) =
+            (info.nodeCenter + cameraPosOffset, info.boundSize.X / info.boundSize.Y, info.boundSize.Y / 2);
+        drawing.CameraBegins += Begin;
         camera.TakePicture();
-        Aim();
 
-        void Aim()
+        void Begin(Camera looking)
         {
-            (camera.Target, camera.IsFlat, camera.LayerMask) = (info.renderTexture, true, 1 << snapshot_layer);
-            (camera.Transform.Position, camera.AspectOverride, camera.HalfHeight) =
-                (info.nodeCenter + cameraPosOffset, info.boundSize.X / info.boundSize.Y, info.boundSize.Y / 2);
-        }
-
-        void Begin()
-        {
-            camera.Looking -= Begin;
-            camera.Looked += End;
+            if (looking != camera) return;
+            drawing.CameraBegins -= Begin;
+            drawing.CameraEnds += End;
             state.AddGamgeObject(source.Object);
             if (source.Mask != null) state.AddGamgeObject(source.Mask);
             state.SetLayers(snapshot_layer);
         }
 
-        void End()
+        void End(Camera looking)
         {
-            camera.Looked -= End;
+            if (looking != camera) return;
+            drawing.CameraEnds -= End;
             state.Reset();
         }
     }
