@@ -1,0 +1,73 @@
+using DiviveZeri.JaroPinPuzzle;
+using DiviveZeri.JaroPinPuzzle.Level;
+using DiviveZeri.JaroPinPuzzle.QuibG;
+using Kit;
+using Quib;
+
+namespace Content.Games;
+
+public static class PinLevels
+{
+    private const string Texts = """
+        What is said when it ends.
+        key,zh,en
+        loseInfo1,时间到！,Time is up!
+        loseInfo2,金币不够了！,Too few coins left!
+        loseInfo3,轰！,Boom!
+        pull,拉出来！,Pull it out!
+        """;
+
+    [Scene("divivezeri/jaropinpuzzle/entry.prefab")]
+    public static void Entry(Place game)
+    {
+        game.Root<QuibGame>(Texts);
+        game.Group("Flow").With<ProgressMgr>();
+        game.Song("puzzle");
+        var camera = game.FlatCamera(10).Object;
+        game.Backdrop("dusk").Sized(1.36f);
+        game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Get<Camera>());
+        game.Group("Tables").With<ConfigMgr>(tables => tables.levelCfgText = new(string.Join('\n',
+            ["How many coins must get into the cups.", "levelIndex,targetCoin", .. PinPlans.All.Select((plan, index) => $"{index + 1},{plan.Target}")])));
+        AddSigns(game);
+        game.Teaches<Tutorial_level1>(new TutorialStep { textInfo = "pull", size = 0.1f });
+
+        var pieces = game.Group("Pieces").Hidden();
+        var (coin, small) = (Coin(pieces, "Coin", 0.2f), Coin(pieces, "Small coin", 0.14f));
+        var levels = game.Group("Levels");
+        levels.With<JaroPinPuzzleLevelMgr>(manager =>
+        {
+            for (var i = 0; i < PinPlans.All.Length; i++)
+            {
+                var (place, plan, number) = (levels.Group($"Template {i + 1}").Hidden(), PinPlans.All[i], i + 1);
+                plan.Build(new(place, coin, small));
+                place.With<YuanbaoQuibLevel>(level => (level.levelIndex, level.solution, level.mistake) = (number, Steps(plan.Way), Steps(plan.Mistake)));
+                place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Fill the cup", $"{number} · {plan.Name}"));
+                manager.levelParts[number] = place.Object.Get<YuanbaoQuibLevel>()!;
+            }
+        });
+
+        static List<string> Steps(string way) => [.. way.Split('|', StringSplitOptions.RemoveEmptyEntries)];
+    }
+
+    private static YuanbaoLevel_Coin Coin(Place pieces, string name, float radius)
+    {
+        var coin = pieces.Group(name).Hidden();
+        coin.Object.Layer = Layer.Coin;
+        var look = coin.Disc("coin", radius, 2).Object.Get<SpriteRenderer>()!;
+        return coin.With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.Drag) = (0.2f, 0.1f)).With<YuanbaoLevel_Coin>(made =>
+            (made.rb, made.look, made.awake, made.asleep) = (coin.Object.Get<Body2D>(), look, look.Sprite, pieces.SpriteOf("portraits/sleeping coin"))).Object.Get<YuanbaoLevel_Coin>()!;
+    }
+
+    private static void AddSigns(Place game)
+    {
+        var handles = game.Room("Handles", 0, 0, 720, 1280).With<Canvas>();
+        ((Rectangle)handles.Object.Transform).Fill();
+        var clock = game.Picture("skin/pill/dark", 300, 112, 120, 46);
+        var timer = clock.Label("30", 0, 0, 120, 44, 26).Object.Get<Text>();
+        var sign = game.Picture("skin/sign/cream", 130, 420, 460, 110);
+        var reason = sign.Label("", 0, 0, 460, 100, 36).Object.Get<Text>();
+        sign.Hidden();
+        game.Group("Interface").With<UIMgr>(signs =>
+            (signs.loseTimerText, signs.failText, signs.worldCanvasUI3DParent) = (timer, reason, (Rectangle)handles.Object.Transform));
+    }
+}

@@ -1,0 +1,150 @@
+using DiviveZeri.JaroPinPuzzle;
+using DiviveZeri.JaroPinPuzzle.Level;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>Puts the things of a level where they belong.</summary>
+internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_Coin smallCoin)
+{
+    private const float WallRadius = 0.25f;
+    private const float RodRadius = 0.2f;
+
+    /// <summary>Seen from the ring's side of the rod.</summary>
+    private static readonly Vector3 Ring = new(-0.68f, 0, 0);
+
+    /// <summary>Two walls that come together below.</summary>
+    /// <param name="half">Half of the width above.</param>
+    /// <param name="neck">Half of the width below.</param>
+    public void Funnel(float half, float top, float knee, float neck, float bottom)
+    {
+        Wall((-half, top), (-half, knee), (-neck, bottom));
+        Wall((half, top), (half, knee), (neck, bottom));
+    }
+
+    public void Wall(params (float X, float Y)[] points)
+    {
+        var wall = level.Group("Wall").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([.. points.Select(point => new Vector2(point.X, point.Y))], WallRadius));
+        wall.Object.Layer = Layer.Wall;
+        for (var i = 1; i < points.Length; i++)
+        {
+            var (from, to) = (points[i - 1], points[i]);
+            var way = new Vector2(to.X - from.X, to.Y - from.Y);
+            var turn = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+            var bar = way.Length() >= 4 ? ("long wall bar", 4f) : way.Length() >= 2 ? ("wall bar", 2f) : ("short wall bar", 1f);
+            // The last one ends where the wall does.
+            for (var done = 0f; done < way.Length(); done += bar.Item2)
+            {
+                var place = Vector2.Normalize(way) * MathF.Max(0, MathF.Min(done, way.Length() - bar.Item2));
+                wall.Put($"toys/{bar.Item1}").At(from.X + place.X, from.Y + place.Y, 0.3f).Turned(0, 0, turn);
+            }
+        }
+    }
+
+    /// <param name="x">Where its rod begins, beside the ring.</param>
+    /// <param name="angle">Degrees to which it points.</param>
+    public void Pin(string name, float x, float y, float angle, float length)
+    {
+        var pin = Rod("pull pin", name, x, y, angle, length);
+        pin.With<YuanbaoLevel_SinglePin>(made => (made.pointTo, made.ui3dArr) = (new(length, 0), [Handle(pin, Ring)]));
+    }
+
+    /// <summary>A pin on a level rail, from its left end.</summary>
+    /// <param name="way">How far it can be dragged.</param>
+    public void Slide(string name, float x, float y, float way, float angle, float length)
+    {
+        var rail = level.Put("toys/pin rail").At(x, y, 0.7f).Turned(0, 180);
+        rail.Object.Transform.FindDeep("rail")!.LocalScale = new(way / 3, 1, 1);
+        rail.Object.Transform.FindDeep("end")!.LocalPosition = new(way, 0, -0.2f);
+        var pin = Rod("slide pin", name, x, y, angle, length);
+        pin.With<YuanbaoLevel_MovablePin>(made => (made.offset, made.ui3dArr) = (new(way, 0), [Handle(pin, default)]));
+    }
+
+    public void Coins(int seed, int count, bool asleep, params (float X, float Y)[] outline) => Field(coin, seed, count, asleep, 0.4f, outline);
+
+    public void SmallCoins(int seed, int count, params (float X, float Y)[] outline) => Field(smallCoin, seed, count, false, 0.27f, outline);
+
+    public void Cup(float x, float y, float size = 0.8f)
+    {
+        var cup = level.Group("Cup").At(x, y, 0).Sized(size);
+        cup.Object.Layer = Layer.Cup;
+        var text = cup.Put("toys/glass cup").Turned(180).Object.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
+        text.UnitsPerMeter = 150;
+        var zone = cup.Group("Zone").At(0, 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true)).With<JaroPinPuzzle_SubTrigger>();
+        cup.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
+            .With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-1.9f, 3), new(-1.62f, 0.2f), new(1.62f, 0.2f), new(1.9f, 3)], 0.1f))
+            .With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Offset, capsule.Enabled) = (new(3.6f, 3), new(0, 1.5f, 0), false))
+            .With<YuanbaoLevel_Collector>(made =>
+            {
+                (made.rb, made.edgeCol, made.capCol) = (cup.Object.Get<Body2D>(), cup.Object.Get<EdgeCollider2D>(), cup.Object.Get<CapsuleCollider2D>());
+                (made.subTrigger, made.percentText) = (zone.Object.Get<JaroPinPuzzle_SubTrigger>(), text);
+                made.targetCollctCount = (int)(55 * size * size);
+            });
+    }
+
+    public void Mill(float x, float y)
+    {
+        var mill = level.Group("Mill").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true));
+        var toy = mill.Put("toys/coin mill").Sized(1.5f).Turned(180).Object.Transform;
+        mill.With<YuanbaoLevel_End>(end => end.rolls = [toy.FindDeep("left roll")!, toy.FindDeep("right roll")!]);
+    }
+
+    public void Bomb(float x, float y)
+    {
+        const float Size = 0.8f;
+        var bomb = level.Group("Bomb").At(x, y, 0);
+        bomb.Object.Layer = Layer.Bomb;
+        var picture = bomb.Group("Picture");
+        var toy = picture.Put("toys/angry bomb").Turned(180).Sized(Size).Object.Transform;
+        var angry = toy.FindDeep("angry face")!.Object;
+        angry.SetActive(false);
+        bomb.With<CircleCollider2D>(disc => disc.Radius = 0.8f * Size).With<Body2D>(body => (body.Mass, body.SpinDrag) = (4, 1)).With<YuanbaoLevel_Bomb>(made =>
+            (made.rb, made.picture, made.calm, made.angry) = (bomb.Object.Get<Body2D>(), picture.Object.Transform, toy.FindDeep("calm face")!.Object, angry));
+    }
+
+    public void Bumper(float x, float y)
+    {
+        var bumper = level.Group("Bumper").At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = 0.8f);
+        bumper.Object.Layer = Layer.Wall;
+        var cap = bumper.Put("toys/bumper").Turned(180).Object.Transform.FindDeep("cap")!;
+        bumper.With<YuanbaoLevel_Spring>(spring => spring.cap = cap);
+    }
+
+    public void Wheel(float x, float y)
+    {
+        var wheel = level.Group("Wheel").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic).With<YuanbaoLevel_Rotator>();
+        wheel.Object.Layer = Layer.Wall;
+        wheel.Put("toys/turnstile").Turned(180);
+        for (var turn = 0; turn < 180; turn += 90)
+            wheel.Group("Paddle").Turned(0, 0, turn).With<CapsuleCollider2D>(capsule => capsule.Size = new(0.34f, 3.3f));
+    }
+
+    private void Field(YuanbaoLevel_Coin template, int seed, int count, bool asleep, float distance, (float X, float Y)[] outline) =>
+        level.Group("Coins").With<SplineSetTemplates>(field =>
+        {
+            field.spline = new([.. outline.Select(point => new Vector3(point.X, point.Y, 0))], SplineKind.Straight, true);
+            (field.coinTemplate, field.rndSeed, field.genCount, field.isInActiveCoin, field.minDistance) = (template, seed, count, asleep, distance);
+        });
+
+    private Place Rod(string toy, string name, float x, float y, float angle, float length)
+    {
+        var pin = level.Group(name).At(x, y, 0).Turned(0, 0, angle);
+        pin.Object.Layer = Layer.Wall;
+        var shown = pin.Put($"toys/{toy}").Turned(0, 180).Object.Transform;
+        shown.FindDeep("rod")!.LocalScale = new(length / 4, 1, 1);
+        shown.FindDeep("tip")!.LocalPosition = new(length, 0, 0);
+        return pin.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
+            .With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Offset) = (new(length + RodRadius, 2 * RodRadius), new(length / 2, 0, 0)));
+    }
+
+    /// <summary>Where a finger finds it.</summary>
+    private static UI3D Handle(Place pin, Vector3 offset)
+    {
+        var handle = new SceneObject("Handle", typeof(Rectangle), typeof(TouchArea));
+        handle.Transform.SetParent(pin.Object.Transform, false);
+        ((Rectangle)handle.Transform).Size = new(130, 130);
+        var made = handle.Add<UI3D>();
+        (made.p2d, made.offset) = (pin.Object.Transform, offset);
+        return made;
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using DiviveZeri.JaroPinPuzzle;
+using DiviveZeri.JaroPinPuzzle.Level;
+
+namespace Client.Games;
+
+public sealed class PinsPage : GamePage
+{
+    public override string Name => "pins";
+
+    public override string About => "pull the pins so that the coins pour into the cup";
+
+    public override Tile Tile => new("Pin Money", "pull pin", "yellow", "Puzzle");
+
+    public override GameEntry Game => PinPuzzleEnter.Instance;
+
+    public override int Levels => 7;
+
+    public override LossText Loss => new("No coins today!", "The cup is still thirsty.", "Look where everything will fall before you pull.");
+
+    protected override void Win(GamePlayer player) => Pull(player, player.Find<YuanbaoQuibLevel>().solution);
+
+    protected override void Lose(GamePlayer player) => Pull(player, player.Find<YuanbaoQuibLevel>().mistake);
+
+    /// <param name="steps">Each is a pin, and how many seconds to wait after it.</param>
+    public static void Pull(GamePlayer player, IReadOnlyList<string> steps)
+    {
+        player.Seconds(1.5f);
+        foreach (var step in steps)
+        {
+            var (name, wait) = (step[..step.LastIndexOf(' ')], step[(step.LastIndexOf(' ') + 1)..]);
+            var handle = player.PointOf(player.Find($"{name}-ui3d"));
+            if (player.Find(name).Get<YuanbaoLevel_MovablePin>() is { } slide) player.Drag(0.8f, handle, player.PointOf(slide.Transform.Position + new Vector3(slide.offset, 0)));
+            else player.Press(handle);
+            player.Seconds(float.Parse(wait, CultureInfo.InvariantCulture));
+        }
+    }
+}

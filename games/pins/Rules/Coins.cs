@@ -1,0 +1,202 @@
+using Quib;
+
+namespace DiviveZeri.JaroPinPuzzle.Level;
+
+/// <summary>Golden, or asleep: then it counts for nothing until a golden one touches it.</summary>
+public sealed class YuanbaoLevel_Coin : QuibMono, IContactHooks
+{
+    private const float Nudge = 10;
+
+    private static readonly List<Collider> near = [];
+
+    public Body2D? rb;
+    public SpriteRenderer? look;
+    public Sprite? awake;
+    public Sprite? asleep;
+
+    /// <summary>How far it wakes others.</summary>
+    public float activeRaius = 0.5f;
+
+    public YuanbaoLevel_Collector? collector { get; set; }
+
+    public bool isCollected => collector != null;
+
+    /// <summary>It was taken out of the level.</summary>
+    public bool isOut { get; set; }
+
+    /// <summary>It sleeps.</summary>
+    public bool isInActive { get; private set; }
+
+    /// <summary>As new, after it was lent again.</summary>
+    public void OnGen()
+    {
+        (collector, isOut, isInActive, look!.Sprite) = (null, false, false, awake);
+        rb!.Kind = BodyKind.Dynamic;
+    }
+
+    public void SetAsInActive(bool asleepNow, bool fromGen)
+    {
+        if (isInActive == asleepNow) return;
+        isInActive = asleepNow;
+        look!.Sprite = asleepNow ? asleep : awake;
+        if (asleepNow) return;
+        if (!fromGen) this.CallLater(() => Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"BallActivate-00{Random.Shared.Next(1, 5)}", 1, false), Random.Shared.NextSingle() * 0.15f);
+        WakeNear();
+    }
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (isOut || contact.OtherObject.Layer != Layer.Coin || !Root.running || contact.OtherObject.Get<YuanbaoLevel_Coin>() is not { } other) return;
+        if (isCollected && !other.isCollected) collector!.Collect(other);
+        if (!isInActive || other.isInActive) return;
+        SetAsInActive(false, false);
+        rb!.AddForceAt(contact.Normal * -Nudge, contact.Point);
+        other.rb!.AddForceAt(contact.Normal * Nudge, contact.Point);
+    }
+
+    private void WakeNear()
+    {
+        // Each wakes others before it is done with its own list.
+        var found = World.Physics2D.OverlapAll(Probe.Ball(activeRaius), Transform.Position, 1 << Layer.Coin);
+        foreach (var collider in found)
+            if (collider.Get<YuanbaoLevel_Coin>() is { isInActive: true } other) other.SetAsInActive(false, false);
+    }
+}
+
+/// <summary>A cup. Coins in it take others in, and it sinks as it fills.</summary>
+public sealed class YuanbaoLevel_Collector : QuibMono, IContactHooks
+{
+    private static readonly Color Done = new(0.2f, 0.6f, 0.3f);
+
+    private readonly List<YuanbaoLevel_Coin> coinsCollected = [];
+    private Vector3 initPos;
+    private float curRatio;
+    private int removeIndex;
+
+    public Body2D? rb;
+
+    /// <summary>Its walls.</summary>
+    public EdgeCollider2D? edgeCol;
+
+    /// <summary>What it is once it flies through the air.</summary>
+    public CapsuleCollider2D? capCol;
+
+    /// <summary>Hears of what falls in.</summary>
+    public JaroPinPuzzle_SubTrigger? subTrigger;
+
+    public TextRenderer? percentText;
+
+    /// <summary>How far it sinks.</summary>
+    public float depth = 1;
+
+    /// <summary>So many coins lie in it before old ones make room.</summary>
+    public int targetCollctCount = 55;
+
+    public bool isBombed { get; private set; }
+
+    /// <summary>How full it is; 1 for its share of the coins that are needed.</summary>
+    public float percent { get; private set; }
+
+    private YuanbaoQuibLevel Level => GetAbove<YuanbaoQuibLevel>()!;
+
+    public void Collect(YuanbaoLevel_Coin coin)
+    {
+        if (coin.isCollected || coin.isOut) return;
+        if (coin.isInActive) coin.SetAsInActive(false, false);
+        coin.collector = this;
+        coinsCollected.Add(coin);
+        Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"Coins{Random.Shared.Next(2, 7)}", 1, false);
+        Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
+        var level = Level;
+        percent = coinsCollected.Count * level.collectors.Count / (float)level.config.targetCoin;
+        MakeRoom(level);
+        level.Collect();
+        foreach (var cup in level.collectors) cup.ShowPercent();
+    }
+
+    /// <summary>It is the same for all cups of a level.</summary>
+    public void ShowPercent()
+    {
+        var level = Level;
+        var share = level.collectedCount * 100 / Math.Max(1, level.config.targetCoin);
+        (percentText!.Text, percentText.Color) = ($"{share}%", share >= 100 ? Done : Look.Ink);
+    }
+
+    /// <summary>A bomb throws it away.</summary>
+    public void Blow(Vector3 push)
+    {
+        isBombed = true;
+        rb!.Kind = BodyKind.Dynamic;
+        (edgeCol!.Enabled, capCol!.Enabled) = (false, true);
+        rb.Velocity = push;
+        rb.Spin = new(0, 0, 180 + 180 * Random.Shared.NextSingle());
+    }
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (Root.running && contact.OtherObject.Get<YuanbaoLevel_Coin>() is { isOut: false, isCollected: false, isInActive: false } coin) Collect(coin);
+    }
+
+    protected override void OnCreate()
+    {
+        initPos = Transform.Position;
+        subTrigger!.onZoneEnter += other =>
+        {
+            if (!Root.running) return;
+            if (other.GetAbove<YuanbaoLevel_Bomb>() is { } bomb) bomb.OnFunc();
+            else if (other.GetAbove<YuanbaoLevel_Coin>() is { isInActive: true, isOut: false } sleeper)
+            {
+                Root.Manager<QuibVfxMgr>()!.PlayVfxForAWhile("SmokeDestroying", 1, sleeper.Transform.Position);
+                Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("BallDestroy", 1, false);
+                Level.DestoryCoin(sleeper);
+            }
+        };
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (!Root.running || isBombed) return;
+        var target = (curRatio + percent) * 0.5f;
+        if (MathF.Abs(target - curRatio) < 0.001f) return;
+        curRatio += (target - curRatio) * MathF.Min(1, Clock.FixedStep * 10);
+        Transform.Position = initPos - new Vector3(0, depth * Math.Clamp(curRatio, 0, 1), 0);
+    }
+
+    /// <summary>Takes the oldest coins out when there are many.</summary>
+    private void MakeRoom(YuanbaoQuibLevel level)
+    {
+        if (coinsCollected.Count - removeIndex <= targetCollctCount) return;
+        var old = coinsCollected[removeIndex++];
+        if (!old.isOut) level.DestoryCoin(old);
+    }
+}
+
+/// <summary>Tells what its object touches to whoever is responsible.</summary>
+public sealed class JaroPinPuzzle_SubTrigger : QuibMono, ITriggerHooks, IContactHooks
+{
+    public Action<Collider>? onZoneEnter;
+    public Action<Contact>? onContactEnter;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other) => onZoneEnter?.Invoke(other);
+
+    void IContactHooks.OnContactEnter(Contact contact) => onContactEnter?.Invoke(contact);
+}
+
+/// <summary>Coins that fall into it are lost; it sets bombs off unless it is their end.</summary>
+public sealed class YuanbaoLevel_End : QuibMono, ITriggerHooks
+{
+    /// <summary>It turns them against each other.</summary>
+    public List<Transform> rolls = [];
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (!Root.running) return;
+        if (other.GetAbove<YuanbaoLevel_Bomb>() is { } bomb) bomb.OnFunc();
+        else if (other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false, isCollected: false } coin) GetAbove<YuanbaoQuibLevel>()!.DestoryCoin(coin);
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var i = 0; i < rolls.Count; i++) rolls[i].LocalEuler = new(0, 0, (i % 2 == 0 ? 160 : -160) * Clock.Time);
+    }
+}

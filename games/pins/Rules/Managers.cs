@@ -1,0 +1,92 @@
+using System.Collections;
+using DiviveZeri.JaroPinPuzzle.Level;
+using Quib;
+
+namespace DiviveZeri.JaroPinPuzzle;
+
+/// <summary>Who is on which layer.</summary>
+public static class Layer
+{
+    public const int Coin = 12;
+    public const int Wall = 13;
+    public const int Cup = 14;
+    public const int Bomb = 16;
+}
+
+public sealed class ProgressMgr : QuibFlow
+{
+    protected override FlowRules Rules { get; } = new()
+    {
+        WinPause = 1.25f,
+        LossPause = 1.5f,
+        More = [("win", "tReset", "transition")],
+        Ambient = new(0.37f, 0.37f, 0.37f),
+    };
+}
+
+public sealed class JaroPinPuzzleLevelMgr : QuibLevels<YuanbaoQuibLevel>;
+
+/// <param name="targetCoin">How many coins must get into the cups.</param>
+public sealed record YuanbaoLevelConfig(int targetCoin);
+
+public sealed class ConfigMgr : QuibConfig<YuanbaoLevelConfig>
+{
+    protected override YuanbaoLevelConfig Read(string[] cells) => new(QuibTable.Number(cells[1]));
+}
+
+public sealed class CameraMgr : QuibCameras
+{
+    private const float HalfHeight = 10;
+
+    /// <summary>Levels are as wide as the screen.</summary>
+    public void Frame() => mainCam!.HalfHeight = HalfHeight / Ratio;
+}
+
+/// <summary>The time that is left, and why it ended.</summary>
+public sealed class UIMgr : QuibInterface
+{
+    private const float Late = 6;
+    private static readonly Color Calm = new(0.5f, 1, 0.93f), Hurry = new(1, 0.45f, 0.4f);
+
+    private int shown = -1;
+
+    public Text? loseTimerText;
+
+    /// <summary>On a sign that is hidden until then.</summary>
+    public Text? failText;
+
+    /// <summary>Here the handles of what can be touched follow their pins.</summary>
+    public Rectangle? worldCanvasUI3DParent;
+
+    public override IEnumerator OnGameLoaded()
+    {
+        failText!.Transform.Parent!.Object.SetActive(false);
+        yield return null;
+    }
+
+    public void ShowTimer(float timer)
+    {
+        var seconds = (int)MathF.Ceiling(timer);
+        if (seconds == shown) return;
+        shown = seconds;
+        (loseTimerText!.Content, loseTimerText.Color) = ($"{seconds}", timer < Late ? Hurry : Calm);
+    }
+
+    /// <summary>Time is up.</summary>
+    public void OnGameLose1() => Say("loseInfo1");
+
+    /// <summary>The coins that are left are too few.</summary>
+    public void OnGameLose2() => Say("loseInfo2");
+
+    /// <summary>A bomb hit the cup.</summary>
+    public void OnGameLose3() => Say("loseInfo3");
+
+    private void Say(string key)
+    {
+        var sign = failText!.Transform.Parent!;
+        failText.Content = Root.Manager<QuibLocalizeMgr>()!.GetTranslate(key);
+        sign.Object.SetActive(true);
+        sign.LocalScale = new(0.3f);
+        sign.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
+    }
+}

@@ -1,0 +1,70 @@
+using Quib;
+
+namespace DiviveZeri.JaroPinPuzzle;
+
+/// <summary>
+/// A place on the screen that follows something of the level, and can be touched in its stead. It is made as a part of what it follows, and
+/// moves over to the interface.
+/// </summary>
+public sealed class UI3D : QuibMono, IPointerClick, IPointerDown, IPointerUp
+{
+    private Transform? preParent;
+    private Canvas? canvas;
+
+    /// <summary>What it follows.</summary>
+    public Transform? p2d;
+
+    public Vector3 offset;
+
+    public bool isClicking { get; private set; }
+
+    public PointerEvent? ped { get; private set; }
+
+    public Action<PointerEvent>? onPointerClick;
+
+    /// <summary>Each frame as long as a finger is on it.</summary>
+    public Action<PointerEvent>? onDrag;
+
+    /// <summary>Over to the interface, as soon as the game is ready.</summary>
+    public void ToUI(Transform? parent = null)
+    {
+        Object.Name = p2d!.Object.Name + "-ui3d";
+        preParent = Transform.Parent;
+        Root.WhenReady(() =>
+        {
+            Transform.SetParent(parent == null ? Root.Any<UIMgr>()!.worldCanvasUI3DParent! : parent, false);
+            Transform.LocalScale = Vector3.One;
+            canvas = GetAbove<Canvas>(true);
+            Follow();
+        });
+    }
+
+    /// <summary>Back to what it was made for; if that is gone, it goes too.</summary>
+    public void ToParent()
+    {
+        if (IsDestroyed || Transform.Parent == preParent) return;
+        if (preParent == null || preParent.IsDestroyed) Object.Destroy();
+        else Transform.SetParent(preParent, false);
+        canvas = null;
+    }
+
+    void IPointerClick.OnPointerClick(PointerEvent pointer) => onPointerClick?.Invoke(pointer);
+
+    void IPointerDown.OnPointerDown(PointerEvent pointer) => (isClicking, ped) = (true, pointer);
+
+    void IPointerUp.OnPointerUp(PointerEvent pointer) => (isClicking, ped) = (false, null);
+
+    protected override void OnUpdate()
+    {
+        if (isClicking) onDrag?.Invoke(ped!);
+    }
+
+    protected override void OnLateUpdate() => Follow();
+
+    private void Follow()
+    {
+        if (canvas == null) return;
+        if (p2d == null || p2d.IsDestroyed) Object.Destroy();
+        else ((Rectangle)Transform).AnchoredPosition = canvas.WorldToCanvas(p2d.ToWorld(offset));
+    }
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using Client.Games;
+using DiviveZeri.JaroPinPuzzle;
+using DiviveZeri.JaroPinPuzzle.Level;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class PinsTests
+{
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 7).Select(level => new TheoryDataRow<int>(level));
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void TheCoinsPourIntoTheCup(int level) => Play(level, true);
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void TheWrongPinLosesThem(int level) => Play(level, false);
+
+    /// <summary>The same seed gives the same coins; they come to rest, and cost little.</summary>
+    [Fact]
+    public void FourHundredCoinsSettle()
+    {
+        var places = new List<string>();
+        for (var i = 0; i < 2; i++)
+        {
+            using var host = new TestHost(PinPuzzleEnter.Instance);
+            var player = Open(host, 7);
+            var level = player.Find<YuanbaoQuibLevel>();
+            places.Add(string.Join(' ', level.coins.Select(coin => coin.Transform.Position)));
+            Assert.Equal(400, level.coins.Count);
+            if (i > 0) continue;
+            var watch = Stopwatch.StartNew();
+            player.Seconds(4);
+            // A machine that does other things as well may take longer now and then.
+            Assert.True(watch.Elapsed.TotalMilliseconds / 240 < 16, $"{watch.Elapsed.TotalMilliseconds / 240:0.00} ms a frame");
+            Assert.True(level.coins.Average(coin => coin.rb!.Velocity.Length()) < 0.1f);
+            Assert.Empty(host.Heard);
+        }
+
+        Assert.Equal(places[0], places[1]);
+    }
+
+    private static void Play(int number, bool wins)
+    {
+        using var host = new TestHost(PinPuzzleEnter.Instance);
+        var player = Open(host, number);
+        var level = player.Find<YuanbaoQuibLevel>();
+        PinsPage.Pull(player, wins ? level.solution : level.mistake);
+        player.Until(() => host.Heard.Count > 0, 20, $"the end; {level.collectedCount} of {level.config.targetCoin} coins, {level.resetCount} left, {level.coins.Count} in all");
+        Assert.StartsWith($"Finish {wins}", host.Heard[0]);
+    }
+
+    private static GamePlayer Open(TestHost host, int level)
+    {
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Frames(40);
+        return new(host.Stage, PinPuzzleEnter.Instance);
+    }
+}

@@ -1,0 +1,137 @@
+using DiviveZeri.JaroNodeRope;
+using DiviveZeri.JaroNodeRope.QuibG;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>A building site with a landing stage high above it.</summary>
+public static class TowerLevels
+{
+    private const float Floor = -5.5f;
+    private const float HalfGoal = 0.6f;
+
+    [Scene("divivezeri/jaronoderope/entry.prefab")]
+    public static void Entry(Place game)
+    {
+        game.Root<QuibGame>();
+        game.Group("Flow").With<ProgressMgr>();
+        game.Song("puzzle");
+        var camera = game.FlatCamera(10).Object;
+        game.Backdrop("day").Drifts("clouds").Sized(1.36f).Object.Transform.SetParent(camera.Transform);
+        game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Get<Camera>());
+        game.Group("Tables").With<ConfigMgr>(tables =>
+        {
+            tables.levelCfgText = new(string.Join('\n', ["How many joints there are, and who climbs along.", "levelIndex,nodeNum,manIdGroup", .. TowerPlans.All.Select(Row)]));
+            foreach (var (toy, id) in new[] { ("worker", 1), ("miner", 2), ("painter", 3) }) tables.littleMans.Add(Worker(game, toy, id));
+        });
+        AddSigns(game);
+        var pieces = game.Group("Pieces").Hidden();
+        var (joint, beam, loose) = (TowerSite.Joint(pieces.Group("Joint").Hidden(), "joint"), TowerSite.Beam(pieces.Group("Beam").Hidden()), Loose(pieces));
+        var levels = game.Group("Levels");
+        levels.With<QuibLevelMgr>(manager =>
+        {
+            for (var i = 0; i < TowerPlans.All.Length; i++)
+                manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, TowerPlans.All[i], joint, beam, loose);
+        });
+
+        static string Row(TowerPlan plan, int index) => $"{index + 1},{plan.Joints},{string.Join('+', Enumerable.Range(1, plan.Workers))}";
+    }
+
+    private static JaroNodeRopeQuibLevel Level(Place place, int number, TowerPlan plan, Place joint, Place beam, Place loose)
+    {
+        var site = new TowerSite(place);
+        site.Floor(Floor);
+        plan.Things?.Invoke(site);
+
+        var tower = place.Group("Tower");
+        var (left, right, top) = (Put(-1, Floor + 0.3f), Put(1, Floor + 0.3f), Put(0, Floor + 0.3f + MathF.Sqrt(3)));
+        foreach (var foot in new[] { left, right }) foot.rig2D!.Kind = BodyKind.Static;
+        foreach (var (one, other) in new[] { (left, right), (right, top), (left, top) })
+            TowerSite.Beam(tower.Group("Beam")).With<JaroNodeRopeLine>(line => (line.m_startPoint, line.m_endPoint) = (one, other));
+
+        var goal = Goal(place, plan);
+        place.With<JaroNodeRopePlayer>(player =>
+        {
+            (player.point, player.line, player.pointInBox) = (joint.Object.Get<JaroNodeRopePoint>(), beam.Object.Get<JaroNodeRopeLine>(), loose.Object);
+            (player.pointPool, player.pointBox) = (tower.Object.Transform, Box(place));
+            for (var i = 0; i < 3; i++) player.listPreviewLine.Add(place.Put("toys/planned beam").Hidden().Object.Transform);
+            player.resultLine = place.Flat("skin/jelly/dash", 5).Hidden().Object;
+            player.resultLine.Transform.LocalScale = new(28, 0.6f, 1);
+            player.flag = place.Put("toys/flag").Turned(180).Sized(0.8f).Hidden().Object;
+        });
+        place.With<JaroNodeRopeQuibLevel>(level =>
+        {
+            (level.levelIndex, level.player, level.finishNode) = (number, place.Object.Get<JaroNodeRopePlayer>(), goal);
+            level.solution = [.. plan.Way.Select(point => new Vector2(point.X, point.Y))];
+        });
+        place.With<GameSigns>(signs =>
+        {
+            (signs.Goal, signs.Level) = ("Build up to the stage", $"{number} · {plan.Name}");
+            if (number == 1) signs.Hint = "Tap where a joint shall be";
+        });
+        return place.Object.Get<JaroNodeRopeQuibLevel>()!;
+
+        JaroNodeRopePoint Put(float x, float y) =>
+            TowerSite.Joint(tower.Group("Joint").At(x, y, 0), "joint").With<JaroNodeRopePoint>(point => point.isMainPoint = true).Object.Get<JaroNodeRopePoint>()!;
+    }
+
+    private static JaroNodeRopeFinishNode Goal(Place place, TowerPlan plan)
+    {
+        var stage = place.Group("Goal").At(plan.Goal.X, plan.Goal.Y, 0);
+        stage.Put("toys/landing stage").Turned(180);
+        var joints = new[] { -HalfGoal, HalfGoal }.Select(x => TowerSite.Joint(stage.Group("Goal joint").At(x, 0, 0), "goal joint")
+            .With<Body2D>(body => body.Kind = BodyKind.Static).With<JaroNodeRopePoint>(joint => joint.type = EPointType.Finish).Object.Get<JaroNodeRopePoint>()!).ToArray();
+        var bar = TowerSite.Beam(stage.Group("Goal beam"))
+            .With<JaroNodeRopeLine>(line => (line.m_startPoint, line.m_endPoint, line.sLength) = (joints[0], joints[1], 2 * HalfGoal));
+        return stage.With<JaroNodeRopeFinishNode>(goal => (goal.startPoint, goal.endPoint, goal.line) = (joints[0], joints[1], bar.Object.Get<JaroNodeRopeLine>()))
+            .Object.Get<JaroNodeRopeFinishNode>()!;
+    }
+
+    private static JaroNodeRopePointBox Box(Place place)
+    {
+        const float HalfWidth = 2.7f, Height = 1.5f;
+        var box = place.Group("Box").At(0, -8.3f, -1);
+        box.Object.Layer = Layer.Box;
+        var glass = box.Flat("skin/jelly/glass", -5, 2 * HalfWidth + 0.4f, Height + 0.3f).At(0, Height / 2, 0);
+        return box.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
+            .With<EdgeCollider2D>(edge => edge.Points = [new(-HalfWidth, 4), new(-HalfWidth, 0), new(HalfWidth, 0), new(HalfWidth, 4)])
+            .With<JaroNodeRopePointBox>(made => made.sp = glass.Object.Get<SpriteRenderer>()).Object.Get<JaroNodeRopePointBox>()!;
+    }
+
+    private static Place Loose(Place pieces)
+    {
+        var loose = pieces.Group("Loose joint").Hidden();
+        loose.Object.Layer = Layer.Box;
+        loose.Put("toys/joint").Turned(180).Sized(0.8f);
+        return loose.With<CircleCollider2D>(disc => disc.Radius = 0.26f).With<Body2D>(body => body.Drag = 0.3f);
+    }
+
+    private static JaroNodeRopeLittleMan Worker(Place game, string toy, int id)
+    {
+        var man = game.Group(toy).Hidden();
+        var figure = man.Put($"toys/{toy}").At(0, 0.1f, -0.6f).Turned(180).Sized(0.5f).Plays("run");
+        return man.With<JaroNodeRopeLittleMan>(made => (made.manId, made.figure) = (id, figure.Object.Transform)).Object.Get<JaroNodeRopeLittleMan>()!;
+    }
+
+    private static void AddSigns(Place game)
+    {
+        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<JaroNodeRopeInputMgr>();
+        var pill = game.Picture("skin/pill/dark", 290, 112, 140, 46);
+        var distance = pill.Label("0M", 0, 0, 140, 44, 24).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
+        pill.With<JaroNodeRopeUIDistance>(panel => panel.text = distance);
+
+        var board = game.Put("toys/height board").Turned(180).Hidden();
+        var result = board.Object.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
+        (result.UnitsPerMeter, result.Color) = (210, Look.Ink);
+        board.With<JaroNodeRopeUIResult>(panel => panel.resultText = result);
+
+        var hand = game.Flat("skin/hint/touch", 60).Hidden();
+        game.Group("Guide").With<JaroNodeRopePlayerGuid>(guide =>
+        {
+            guide.pos = hand.Object.Transform;
+            guide.listPos1 = [.. TowerPlans.All[0].Way.Select(point => new Vector2(point.X, point.Y))];
+        });
+        game.Group("Interface").With<UIMgr>(signs =>
+            (signs.uiDistance, signs.uiResult, signs.uiPlayerGuide) = (pill.Object.Get<JaroNodeRopeUIDistance>(), board.Object.Get<JaroNodeRopeUIResult>(), game.Object.GetBelow<JaroNodeRopePlayerGuid>()));
+    }
+}

@@ -1,0 +1,57 @@
+namespace Content.Games;
+
+/// <param name="Name">At most three words.</param>
+/// <param name="Goal">The middle between the two joints of the landing stage.</param>
+/// <param name="Joints">How many are in the box.</param>
+/// <param name="Workers">How many climb along.</param>
+/// <param name="Things">What else there is, put into the level.</param>
+/// <param name="Way">Where to build to solve it.</param>
+internal sealed record TowerPlan(string Name, (float X, float Y) Goal, int Joints, int Workers, Action<TowerSite>? Things, params (float X, float Y)[] Way);
+
+/// <summary>
+/// The tower stands on joints at -1 and 1, on ground whose top is at -5.5, with a third joint above them. All beams are 2 long, so a floor
+/// is 1.73 high.
+/// </summary>
+internal static class TowerPlans
+{
+    public static readonly TowerPlan[] All =
+    [
+        new("First Floors", (0.6f, 2.2f), 8, 1, null, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0)),
+        new("Leaning Out", (-3.4f, 2.4f), 9, 1, null, (-2, -3.4f), (-1, -1.7f), (-3, -1.7f), (-2, 0), (-4, 0)),
+        new("Under the Roof", (-1.8f, 5.4f), 13, 2, site => site.Rock(-2.3f, 0.6f, 6.6f, 1.2f),
+            (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.9f), (2, 3.5f), (0, 3.5f)),
+        new("Bubble Lunch", (1, 6.2f), 5, 2, site => site.MoreJoints(0.6f, 0.2f, 8),
+            (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f)),
+        new("Boom!", (0, 6), 13, 2, site =>
+        {
+            site.Ground(-3.4f, 1.3f, 4.4f, 1.2f);
+            site.Ground(0, 1.3f, 2.4f, 1.2f);
+            site.Ground(3.4f, 1.3f, 4.4f, 1.2f);
+            site.Bomb(0.6f, -0.6f);
+        }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f)),
+        new("Windy Corner", (1.4f, 7), 15, 2, site => site.Wind(0, 1.5f, 11.2f, 4, 14),
+            (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f), (1, 5.2f)),
+        new("Hot Feet", (2.4f, 7.6f), 15, 3, site =>
+        {
+            site.Fire(-3.6f, -0.4f);
+            site.Ribbon(1.4f, 2.6f);
+        }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (4, 3.5f), (3, 5.2f)),
+        new("Bridge of Light", (-3.6f, 6.4f), 10, 2, site => site.Lightning(1.4f, -0.2f),
+            (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (-3.2f, 1), (-1.5f, 2), (-3.2f, 3), (-1.5f, 4), (-3.2f, 5)),
+        new("Party Popper", (0, 8), 10, 3, site =>
+        {
+            site.Popper(0.4f, 0.6f);
+            site.Rock(-4.6f, 3, 1.2f, 5);
+            site.Rock(4.6f, 3, 1.2f, 5);
+        }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f), (1, 5.2f)),
+        new("Up and Away", (-1, 15), 9, 3, site =>
+        {
+            site.Rock(-3.6f, 2.2f, 4, 1.2f);
+            site.MoreJoints(1.6f, 0, 9);
+            site.Ribbon(2, 5);
+            site.MoreJoints(1, 7.2f, 9);
+            site.Wind(0, 11, 11.2f, 3, -10);
+        }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (4, 3.5f), (3, 5.2f), (1, 5.2f), (2, 6.9f), (0, 6.9f),
+            (1, 8.6f), (-1, 8.6f), (0, 10.4f), (-2, 10.4f), (-1, 12.1f), (1, 12.1f)),
+    ];
+}

@@ -1,0 +1,89 @@
+using DiviveZeri.JaroNodeRope;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>Puts the things of a level where they belong.</summary>
+internal sealed class TowerSite(Place level)
+{
+    private const float BubbleRadius = 0.8f;
+
+    /// <summary>Ground that can be blown away.</summary>
+    public Place Ground(float x, float y, float width, float height) => Slab(x, y, width, height, Layer.Ground, "day");
+
+    /// <summary>Ground that stays.</summary>
+    public Place Rock(float x, float y, float width, float height) => Slab(x, y, width, height, Layer.Obstacle, "dusk");
+
+    /// <summary>On which the tower stands.</summary>
+    public void Floor(float top) => Slab(0, top - 5, 14, 10, Layer.Obstacle, "day");
+
+    public void MoreJoints(float x, float y, int count) => Bubble<JaroNodeRopePropAddPoint>("joint bubble", x, y, prop => prop.num = count);
+
+    public void Bomb(float x, float y) => Bubble<JaroNodeRopePropBomb>("bomb bubble", x, y);
+
+    public void Lightning(float x, float y) => Bubble<JaroNodeRopePropLightning>("lightning bubble", x, y);
+
+    public void Popper(float x, float y)
+    {
+        var thrown = Joint(level.Group("Thrown").Hidden(), "goal joint").With<Body2D>(body => body.GravityShare = 0.4f).With<JaroNodeRopeColorPoint>();
+        Bubble<JaroNodeRopePropLaunchPoint>("popper bubble", x, y, prop => prop.colorPoint = thrown.Object.Get<JaroNodeRopeColorPoint>());
+    }
+
+    public void Ribbon(float x, float y)
+    {
+        var ribbon = Trigger("Ribbon", x, y, 4, 0.4f).With<JaroNodeRopeFinishLine>();
+        ribbon.Put("toys/finish ribbon").Turned(180);
+    }
+
+    /// <param name="force">To the right; below 0 to the left.</param>
+    public void Wind(float x, float y, float width, float height, float force)
+    {
+        var area = Trigger("Wind", x, y, width, height).With<JaroNodeRopeWindArea>(wind => wind.force = force);
+        for (var side = -1; side <= 1; side += 2)
+            area.Put("toys/wind sock").At(side * (width / 2 - 0.7f), -height / 2, 2).Turned(force > 0 ? 0 : 180);
+    }
+
+    public void Fire(float x, float y)
+    {
+        var fire = Trigger("Fire", x, y, 2.6f, 2.4f).With<JaroNodeRopeFireArea>();
+        fire.Put("toys/campfire").At(0, -1, 0).Turned(180);
+        Rock(x, y - 1.5f, 3, 0.9f);
+    }
+
+    /// <summary>A joint of the tower.</summary>
+    public static Place Joint(Place place, string toy)
+    {
+        place.Object.Layer = Layer.Structure;
+        var normal = Picture(place, toy);
+        var dark = Picture(place, "fixed joint").Hidden();
+        return place.With<CircleCollider2D>(disc => disc.Radius = 0.26f).With<Body2D>(body => (body.Drag, body.Frozen) = (1, Axes.TurnZ))
+            .With<JaroNodeRopePoint>(joint => (joint.rig2D, joint.normalSprite, joint.blackSprite) = (place.Object.Get<Body2D>(), normal.Object, dark.Object));
+    }
+
+    public static Place Beam(Place place)
+    {
+        place.Object.Layer = Layer.Beam;
+        var (normal, dark) = (place.Put("toys/beam").At(0, 0, 0.2f), place.Put("toys/fixed beam").At(0, 0, 0.2f).Hidden());
+        return place.With<CapsuleCollider2D>(capsule => capsule.IsTrigger = true).With<JaroNodeRopeLine>(line =>
+            (line.capCol2d, line.lineShape, line.blackShape) = (place.Object.Get<CapsuleCollider2D>(), normal.Object.Transform, dark.Object.Transform));
+    }
+
+    private static Place Picture(Place place, string toy) => place.Put($"toys/{toy}").Turned(180).Sized(0.85f);
+
+    private Place Slab(float x, float y, float width, float height, int layer, string mood)
+    {
+        var slab = level.Group("Ground").At(x, y, 0).With<BoxCollider2D>(box => box.Size = new(width, height)).With<JaroNodeRopeGround>();
+        slab.Object.Layer = layer;
+        slab.Flat($"skin/land/{mood}", -20, width, height);
+        return slab;
+    }
+
+    private Place Trigger(string name, float x, float y, float width, float height) =>
+        level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(width, height), true));
+
+    private void Bubble<T>(string toy, float x, float y, Action<T>? change = null) where T : JaroNodeRopePropBase
+    {
+        var bubble = level.Group(toy).At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (BubbleRadius, true)).With(change);
+        bubble.Put($"toys/{toy}").Turned(180).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.12f, 1.1f));
+    }
+}

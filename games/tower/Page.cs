@@ -1,0 +1,35 @@
+using DiviveZeri.JaroNodeRope;
+
+namespace Client.Games;
+
+public sealed class TowerPage : GamePage
+{
+    public override string Name => "tower";
+
+    public override string About => "build a wobbly tower up to the landing stage";
+
+    public override Tile Tile => new("Wobble Tower", "tower", "blue", "Building");
+
+    public override GameEntry Game => NodeRopeEnter.Instance;
+
+    public override int Levels => 10;
+
+    public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Each joint ties itself to three others. Wide towers need more of them.");
+
+    protected override void Win(GamePlayer player) => Build(player, player.Find<JaroNodeRopeQuibLevel>().solution);
+
+    /// <summary>All joints close to the ground.</summary>
+    protected override void Lose(GamePlayer player) =>
+        Build(player, [.. Enumerable.Range(0, 40).Select(i => new Vector2(i % 2 == 0 ? 2.4f : -2.4f, -4.6f + i % 5 * 0.2f))]);
+
+    public static void Build(GamePlayer player, IReadOnlyList<Vector2> places)
+    {
+        player.Seconds(0.8f);
+        foreach (var place in places)
+        {
+            if (player.Find<JaroNodeRopeQuibLevel>().gameEnd) break;
+            player.Press(new Vector3(place, 0));
+            player.Seconds(1.6f);
+        }
+    }
+}

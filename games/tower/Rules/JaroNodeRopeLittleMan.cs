@@ -1,0 +1,72 @@
+using Quib;
+
+namespace DiviveZeri.JaroNodeRope;
+
+/// <summary>Climbs about on the tower, always towards its top. Whoever is out of sight for too long is lost.</summary>
+public sealed class JaroNodeRopeLittleMan : QuibMono
+{
+    private const float Slow = 1.5f;
+    private const float Fast = 0.5f;
+
+    private JaroNodeRopePoint? lastPoint;
+    private JaroNodeRopeQuibLevel curLevel = null!;
+    private float notInScreenTime;
+
+    /// <summary>By which a level asks for it.</summary>
+    public int manId;
+
+    public float moveTime = 1;
+    public float maxNotInScreenTime = 3;
+    public Transform? figure;
+
+    public bool isArrived { get; private set; }
+
+    public bool isFail { get; private set; }
+
+    /// <summary>Burnt with the joint that it stood on, or lost.</summary>
+    public bool IsGone => isFail || !Object.IsActive;
+
+    protected override void OnCreate()
+    {
+        curLevel = GetAbove<JaroNodeRopeQuibLevel>()!;
+        Transform.Position = curLevel.player!.highestPoint!.Transform.Position;
+        this.CallLater(() => Move1(curLevel.player.highestPoint), 0.5f + 0.5f * Random.Shared.NextSingle());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isFail) return;
+        var seen = World.MainCamera!.WorldToView(Transform.Position);
+        var isInScreen = seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+        notInScreenTime = isInScreen ? 0 : notInScreenTime + Clock.Delta;
+        if (notInScreenTime <= maxNotInScreenTime) return;
+        isFail = true;
+        if (curLevel.littleMans.TrueForAll(man => man.IsGone)) curLevel.GameFail();
+    }
+
+    /// <summary>One step of the climb.</summary>
+    private void Move1(JaroNodeRopePoint target)
+    {
+        if (isArrived) return;
+        Transform.SetParent(target.Transform);
+        var way = target.Transform.Position.X - Transform.Position.X;
+        if (figure is { } shown && MathF.Abs(way) > 0.1f) shown.LocalEuler = new(0, way > 0 ? 120 : 240, 0);
+        Transform.LocalMoveTo(default, moveTime).OnDone(() => Arrive(target));
+    }
+
+    private void Arrive(JaroNodeRopePoint point)
+    {
+        isArrived = point.type == EPointType.Finish;
+        var (player, place) = (curLevel.player!, point.Transform.Position);
+        var way = player.highestPoint!.Transform.Position - place;
+        var ways = point.listConPoints.Where(next => next.Object.IsActive).ToList();
+        if (lastPoint != null && ways.Count > 1) ways.Remove(lastPoint);
+        if (ways.Count == 0) return;
+        lastPoint = point;
+        moveTime = point == player.highestPoint ? Slow : Fast;
+        Move1(ways.MinBy(next => Angle(next.Transform.Position - place, way))!);
+    }
+
+    private static float Angle(Vector3 one, Vector3 other) =>
+        other.Length() < 0.01f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(one), Vector3.Normalize(other)), -1, 1));
+}

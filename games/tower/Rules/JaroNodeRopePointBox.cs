@@ -1,0 +1,53 @@
+using Quib;
+
+namespace DiviveZeri.JaroNodeRope;
+
+/// <summary>Holds the joints that are left. It hangs below the camera and rises with it.</summary>
+public sealed class JaroNodeRopePointBox : QuibMono
+{
+    private const int Row = 8;
+    private const float Gap = 0.62f;
+    private static readonly Color Alarm = new(1, 0.45f, 0.4f);
+
+    private float below;
+    private Tween? blinking;
+
+    public SpriteRenderer? sp;
+
+    public bool isWarning { get; private set; }
+
+    /// <summary>Where one more joint is dropped in.</summary>
+    public Vector3 PlaceFor(int index) => new((index % Row - (Row - 1) / 2f) * Gap, 0.2f + index / Row * Gap, 0);
+
+    public void Warning()
+    {
+        if (isWarning) return;
+        isWarning = true;
+        blinking = sp!.ColorTo(Alarm, 0.5f).PingPong();
+    }
+
+    public void StopeWarning()
+    {
+        isWarning = false;
+        blinking?.Kill();
+        sp!.Color = Color.White;
+    }
+
+    /// <summary>One sees what is behind it while the finger is down.</summary>
+    public void SetFade() => Fade(0.3f);
+
+    public void ResetFade() => Fade(1);
+
+    protected override void OnStart() => below = Transform.Position.Y - World.MainCamera!.Transform.Position.Y;
+
+    protected override void OnLateUpdate()
+    {
+        var height = World.MainCamera!.Transform.Position.Y + below;
+        if (Transform.Position.Y != height) Transform.Position = Transform.Position with { Y = height };
+    }
+
+    private void Fade(float opacity)
+    {
+        if (!isWarning) sp!.OpacityTo(opacity, 0.2f);
+    }
+}

@@ -1,0 +1,110 @@
+using Quib;
+
+namespace DiviveZeri.JaroNodeRope;
+
+/// <summary>Who is on which layer, and passes through what.</summary>
+public static class Layer
+{
+    public const int Structure = 12;
+
+    /// <summary>Nothing can be built through it.</summary>
+    public const int Ground = 13;
+
+    /// <summary>The box with the joints that are left.</summary>
+    public const int Box = 14;
+
+    public const int Beam = 15;
+
+    /// <summary>Like ground, but nothing blows it away.</summary>
+    public const int Obstacle = 16;
+}
+
+public sealed class ProgressMgr : QuibFlow
+{
+    protected override FlowRules Rules { get; } = new()
+    {
+        ResetGap = 0.5f,
+        Apart =
+        [
+            (Layer.Ground, Layer.Ground), (Layer.Box, 0), (Layer.Box, Layer.Structure), (Layer.Box, Layer.Ground), (Layer.Box, Layer.Beam), (Layer.Box, Layer.Obstacle),
+        ],
+    };
+}
+
+public sealed class QuibLevelMgr : QuibLevels<JaroNodeRopeQuibLevel>;
+
+/// <param name="nodeNum">How many joints one may place.</param>
+/// <param name="manIdGroup">Who climbs along.</param>
+public sealed record BuildUpLevelConfig(int levelIndex, int nodeNum, List<int> manIdGroup);
+
+public sealed class ConfigMgr : QuibConfig<BuildUpLevelConfig>
+{
+    /// <summary>Templates of those who climb.</summary>
+    public List<JaroNodeRopeLittleMan> littleMans = [];
+
+    protected override BuildUpLevelConfig Read(string[] cells) => new(QuibTable.Number(cells[0]), QuibTable.Number(cells[1]), QuibTable.Numbers(cells[2]));
+}
+
+/// <summary>Goes up with the tower, never down.</summary>
+public sealed class CameraMgr : QuibCameras
+{
+    private const float HalfHeight = 10;
+
+    private Tween? rise;
+
+    /// <summary>Fits a level on the screen.</summary>
+    public void Frame()
+    {
+        mainCam!.HalfHeight = HalfHeight / Ratio;
+        mainCam.Transform.Position = new(0, (1 / Ratio - 1) * HalfHeight, mainCam.Transform.Position.Z);
+    }
+
+    public void UpdateCameraPos(float highest)
+    {
+        if (highest <= mainCam!.Transform.Position.Y) return;
+        rise?.Kill();
+        rise = mainCam.Transform.MoveYTo(highest, 1);
+    }
+}
+
+public sealed class UIMgr : QuibInterface
+{
+    public JaroNodeRopeUIResult? uiResult;
+    public JaroNodeRopePlayerGuid? uiPlayerGuide;
+    public JaroNodeRopeUIDistance? uiDistance;
+}
+
+/// <summary>Lies over the level and hears the finger.</summary>
+public sealed class JaroNodeRopeInputMgr : QuibMonoSingleton<JaroNodeRopeInputMgr>, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag
+{
+    public Action? onPointerDown;
+    public Action? onPointerUp;
+
+    /// <summary>Hears each move as a share of the screen.</summary>
+    public Action<Vector2>? onDrag;
+
+    /// <summary>The finger, as long as it is down.</summary>
+    public PointerEvent? ped { get; private set; }
+
+    void IPointerDown.OnPointerDown(PointerEvent pointer)
+    {
+        ped = pointer;
+        onPointerDown?.Invoke();
+    }
+
+    void IPointerUp.OnPointerUp(PointerEvent pointer)
+    {
+        onPointerUp?.Invoke();
+        ped = null;
+    }
+
+    void IBeginDrag.OnBeginDrag(PointerEvent pointer) => ped = pointer;
+
+    void IDrag.OnDrag(PointerEvent pointer)
+    {
+        onDrag?.Invoke(pointer.Movement / World.Device.ScreenSize);
+        ped = pointer;
+    }
+
+    void IEndDrag.OnEndDrag(PointerEvent pointer) => ped = null;
+}

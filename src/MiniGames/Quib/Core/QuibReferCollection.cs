@@ -1,0 +1,35 @@
+namespace Quib;
+
+[Stored]
+public sealed class QuibReferCollectionData
+{
+    public string key = "";
+    public EngineObject? gameObject;
+}
+
+/// <summary>Assets and things of the scene by names that content gives them. The first of a name counts.</summary>
+public sealed class QuibReferCollection : Component, IStoredHooks
+{
+    public List<QuibReferCollectionData> data = [];
+
+    private readonly Dictionary<string, EngineObject?> dict = [];
+
+    public EngineObject? GetObject(string key) => dict.GetValueOrDefault(key);
+
+    /// <summary>Null also for what is of another kind.</summary>
+    public T? Get<T>(string key) where T : EngineObject => GetObject(key) as T;
+
+    /// <summary>Gives all of them to a script, each by its name.</summary>
+    public void Bind(Engine.Lua.LuaTable luaInstance)
+    {
+        foreach (var (key, value) in dict) luaInstance[key] = value;
+    }
+
+    void IStoredHooks.OnBeforeStore() { }
+
+    void IStoredHooks.OnAfterLoad()
+    {
+        dict.Clear();
+        foreach (var entry in data) dict.TryAdd(entry.key, entry.gameObject);
+    }
+}
