@@ -46,6 +46,30 @@ public class PinsTests
         Assert.Equal(places[0], places[1]);
     }
 
+    /// <summary>A coin in a cup still counts when it makes room for others; every other coin is lost once.</summary>
+    [Fact]
+    public void EachCoinHasOneFate()
+    {
+        using var host = new TestHost(PinPuzzleEnter.Instance);
+        var player = Open(host, 5);
+        var (level, cup) = (player.Find<YuanbaoQuibLevel>(), player.Find<YuanbaoLevel_Collector>());
+        Assert.Equal((50, 0, 50), (level.coins.Count, level.collectedCount, level.resetCount));
+        cup.Collect(level.coins[0]);
+        cup.Collect(level.coins[0]);
+        level.DestoryCoin(level.coins[0]);
+        Assert.Equal((1, 49), (level.collectedCount, level.resetCount));
+        level.DestoryCoin(level.coins[1]);
+        level.DestoryCoin(level.coins[1]);
+        cup.Collect(level.coins[1]);
+        Assert.Equal((1, 48), (level.collectedCount, level.resetCount));
+        foreach (var coin in level.coins.Skip(2).Take(15)) level.DestoryCoin(coin);
+        player.Seconds(0.1f);
+        Assert.False(level.isLose);
+        level.DestoryCoin(level.coins[20]);
+        player.Seconds(0.1f);
+        Assert.True(level.isLose);
+    }
+
     private static void Play(int number, bool wins)
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);

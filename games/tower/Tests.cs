@@ -24,6 +24,51 @@ public class TowerTests
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
+    [Fact]
+    public void BeamsStretchToTheirLength()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = Open(host, 1);
+        player.Seconds(0.5f);
+        player.Press(new Vector3(2.6f, -2.6f, 0));
+        player.Seconds(1.6f);
+        var joint = player.Find<JaroNodeRopePlayer>().listPoint[^1];
+        Assert.Equal(2, joint.listConLines.Count);
+        Assert.All(joint.listConLines, line => Assert.True(line.isFixed));
+        Assert.All(joint.listConPoints, other => Assert.InRange(Vector3.Distance(other.Transform.Position, joint.Transform.Position), 1.9f, 2.1f));
+    }
+
+    [Fact]
+    public void LightningGrowsABridgeOfEqualTriangles()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = Open(host, 1);
+        var builder = player.Find<JaroNodeRopePlayer>();
+        var (joints, beams, top) = (builder.listPoint.Count, builder.listNode.Count, builder.highestPoint!);
+        builder.AutomaticBuildProp(top);
+        player.Seconds(1);
+        Assert.Equal((25, 41), (builder.listPoint.Count - joints, builder.listNode.Count - beams));
+        Assert.All(builder.listNode.Skip(beams), node => Assert.Equal(2, Vector3.Distance(node.startPoint.Transform.Position, node.endPoint.Transform.Position), 0.01f));
+        Assert.Equal(8 * MathF.Sqrt(3), builder.listPoint.Max(joint => joint.Transform.Position.X) - top.Transform.Position.X, 0.1f);
+    }
+
+    /// <summary>More joints that come within a second save the game.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutJointsItIsLostASecondLater(bool isHelped)
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = Open(host, 1);
+        var (builder, level) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeQuibLevel>());
+        builder.listPointUsable.Clear();
+        level.CheckGameResult();
+        player.Seconds(0.5f);
+        if (isHelped) builder.AddPointToBox(2);
+        player.Seconds(1);
+        Assert.Equal(!isHelped, level.gameEnd);
+    }
+
     private static GamePlayer Open(TestHost host, int level)
     {
         host.Open(level);

@@ -14,7 +14,7 @@ public static class PinLevels
         loseInfo1,时间到！,Time is up!
         loseInfo2,金币不够了！,Too few coins left!
         loseInfo3,轰！,Boom!
-        pull,拉出来！,Pull it out!
+        1.pull,拉出来！,Pull it out!
         """;
 
     [Scene("divivezeri/jaropinpuzzle/entry.prefab")]

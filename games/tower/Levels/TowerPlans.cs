@@ -41,8 +41,8 @@ internal static class TowerPlans
         new("Party Popper", (0, 8), 10, 3, site =>
         {
             site.Popper(0.4f, 0.6f);
-            site.Rock(-4.6f, 3, 1.2f, 5);
-            site.Rock(4.6f, 3, 1.2f, 5);
+            site.Rock(-3.8f, 3.4f, 1.2f, 5);
+            site.Rock(4.4f, 3.4f, 1.2f, 5);
         }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f), (1, 5.2f)),
         new("Up and Away", (-1, 15), 9, 3, site =>
         {

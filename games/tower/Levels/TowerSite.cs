@@ -25,8 +25,8 @@ internal sealed class TowerSite(Place level)
 
     public void Popper(float x, float y)
     {
-        var thrown = Joint(level.Group("Thrown").Hidden(), "goal joint").With<Body2D>(body => body.GravityShare = 0.4f).With<JaroNodeRopeColorPoint>();
-        Bubble<JaroNodeRopePropLaunchPoint>("popper bubble", x, y, prop => prop.colorPoint = thrown.Object.Get<JaroNodeRopeColorPoint>());
+        var thrown = Joint(level.Group("Thrown").Hidden(), "goal joint").With<Body2D>(body => body.GravityShare = 0.1f).With<JaroNodeRopeColorPoint>();
+        Bubble<JaroNodeRopePropLaunchPoint>("popper bubble", x, y, prop => (prop.colorPoint, prop.speed) = (thrown.Object.Get<JaroNodeRopeColorPoint>(), 8));
     }
 
     public void Ribbon(float x, float y)

@@ -17,7 +17,10 @@ internal static class QuibNames
         ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),
         ("QuibLocalizer", typeof(QuibLocalizer)), ("QuibSfxMgr", typeof(QuibSfxMgr)), ("UI.QuibSfxMgr", typeof(QuibSfxMgr)),
         ("QuibVfxMgr", typeof(QuibVfxMgr)), ("VfxMgr", typeof(QuibVfxMgr)), ("VibrationMgr", typeof(VibrationMgr)), ("HapticType", typeof(HapticType)),
-        ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)),
+        ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)), ("QuibG.QuibLoadMgr", typeof(QuibLoadMgr)),
+        ("QuibG.QuibReferCollection", typeof(QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)), ("QuibG.EncryptHelper", typeof(EncryptHelper)),
+        ("RandomHelper", typeof(RandomHelper)), ("MathfHelper", typeof(MathfHelper)), ("ArrayUtility", typeof(ArrayUtility)),
+        .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_")).Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
     ];
 
     /// <summary>A game's own type of a name goes first.</summary>

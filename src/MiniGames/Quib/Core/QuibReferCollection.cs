@@ -8,13 +8,11 @@ public sealed class QuibReferCollectionData
 }
 
 /// <summary>Assets and things of the scene by names that content gives them. The first of a name counts.</summary>
-public sealed class QuibReferCollection : Component, IStoredHooks
+public sealed class QuibReferCollection : Component
 {
     public List<QuibReferCollectionData> data = [];
 
-    private readonly Dictionary<string, EngineObject?> dict = [];
-
-    public EngineObject? GetObject(string key) => dict.GetValueOrDefault(key);
+    public EngineObject? GetObject(string key) => data.Find(entry => entry.key == key)?.gameObject;
 
     /// <summary>Null also for what is of another kind.</summary>
     public T? Get<T>(string key) where T : EngineObject => GetObject(key) as T;
@@ -22,14 +20,6 @@ public sealed class QuibReferCollection : Component, IStoredHooks
     /// <summary>Gives all of them to a script, each by its name.</summary>
     public void Bind(Engine.Lua.LuaTable luaInstance)
     {
-        foreach (var (key, value) in dict) luaInstance[key] = value;
-    }
-
-    void IStoredHooks.OnBeforeStore() { }
-
-    void IStoredHooks.OnAfterLoad()
-    {
-        dict.Clear();
-        foreach (var entry in data) dict.TryAdd(entry.key, entry.gameObject);
+        foreach (var entry in data) luaInstance[entry.key] = GetObject(entry.key);
     }
 }

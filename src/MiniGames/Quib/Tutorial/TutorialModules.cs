@@ -52,11 +52,15 @@ public sealed class TutorialModule_Popup : TutorialModule
 {
     private const float Gap = 0.15f;
 
+    /// <summary>A wide sign shall not cover the arrow.</summary>
+    private const float Aside = 70;
+
     public Text? uiText;
 
     public void ShowText(Vector2 uvPos, float size, string text)
     {
-        PutBeside(uvPos, size + Gap);
+        var way = PutBeside(uvPos, size + Gap);
+        Transform.LocalPosition += new Vector3(0, way.Y < 0 ? -Aside : Aside, 0);
         if (uiText == null) uiText = GetBelow<Text>(true);
         if (Root.Copy.TranslatesTutorial && Root.Any<QuibLocalizeMgr>() is { } texts) text = texts.GetTranslate(text);
         if (uiText != null) uiText.Content = text;

@@ -1,0 +1,74 @@
+using Quib;
+using Quib.Pool;
+
+namespace Tests.QuibCore;
+
+public class HelperTests
+{
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(2349, "2,34K")]
+    [InlineData(1_999_999, "1,99M")]
+    public void LargeNumbersAreCutShort(float number, string text) => Assert.Equal(text, MathfHelper.KMFormart2(number));
+
+    [Fact]
+    public void WhatIsEncryptedCanBeRead()
+    {
+        const string Key = "0123456789abcdef";
+        Assert.Equal("a worm", EncryptHelper.AESDecrypt(EncryptHelper.AESEncrypt("a worm", Key), Key));
+        Assert.Equal("", EncryptHelper.AESDecrypt("no cipher", Key));
+        Assert.Equal("a worm", EncryptHelper.DESDecrypt(EncryptHelper.DESEncrypt("a worm", Key[..8]), Key[..8]));
+    }
+
+    [Fact]
+    public void ListsAreDrawnByWeight()
+    {
+        using var stage = new Stage();
+        var drawn = new List<int>();
+        stage.World.Create("someone").Transform.CallLater(() =>
+        {
+            for (var i = 0; i < 50; i++) drawn.Add(RandomHelper.WeightRandom([1, 2, 3], item => item == 3 ? 1 : 0));
+            drawn.Add(RandomHelper.WeightRandom([1, 2], _ => 0));
+        }, 0);
+        stage.Frames(3);
+        Assert.Equal([.. Enumerable.Repeat(3, 50), 0], drawn);
+        Assert.Equal(2, RandomHelper.GetRandomList([1, 2, 3], 2, _ => 1)!.Distinct().Count());
+    }
+
+    [Fact]
+    public void AQueueIsLentOnce()
+    {
+        var queue = new[] { 1, 2 }.ToQueuePooled();
+        queue.Free();
+        Assert.Throws<ArgumentException>(queue.Free);
+        Assert.Same(queue, QueuePool<int>.New());
+        Assert.Empty(queue);
+    }
+
+    [Fact]
+    public void ThingsAreFoundByTheNamesThatContentGives()
+    {
+        using var stage = new Stage();
+        var (one, other) = (stage.World.Create("one"), stage.World.Create("other"));
+        var names = one.Add<QuibReferCollection>();
+        names.data = [new() { key = "it", gameObject = other }, new() { key = "it", gameObject = one }];
+        Assert.Equal(other, names.Get<SceneObject>("it"));
+        Assert.Null(names.Get<Texture>("it"));
+        Assert.Null(names.GetObject("nobody"));
+    }
+
+    /// <summary>Flat bodies and solid ones are told apart.</summary>
+    [Fact]
+    public void RelaysHandOnWhatTouches()
+    {
+        using var stage = new Stage();
+        var zone = stage.World.Create<BoxCollider2D>("zone");
+        zone.IsTrigger = true;
+        var heard = new List<string>();
+        zone.Object.Add<QuibFunc_OnTriggerEnter2D>().onTriggerEnter = other => heard.Add(other.Name);
+        zone.Object.Add<QuibFunc_OnTriggerEnter>().onTriggerEnter2 = () => heard.Add("solid");
+        stage.World.Create<CircleCollider2D>("ball").Object.Add<Body2D>();
+        stage.Seconds(0.2f);
+        Assert.Equal(["ball"], heard);
+    }
+}
