@@ -12,7 +12,7 @@ public sealed class TowerPage : GamePage
 
     public override GameEntry Game => NodeRopeEnter.Instance;
 
-    public override int Levels => 10;
+    public override int Levels => 13;
 
     public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Each joint ties itself to three others. Wide towers need more of them.");
 
@@ -24,10 +24,12 @@ public sealed class TowerPage : GamePage
 
     public static void Build(GamePlayer player, IReadOnlyList<Vector2> places)
     {
-        player.Seconds(0.8f);
+        player.Seconds(2);
         foreach (var place in places)
         {
             if (player.Find<JaroNodeRopeQuibLevel>().gameEnd) break;
+            // Until nothing is in the way.
+            for (var i = 0; i < 40 && player.Find<JaroNodeRopePlayer>().GetClosetPoint(new(place, 0)).Count < 2; i++) player.Seconds(0.1f);
             player.Press(new Vector3(place, 0));
             player.Seconds(1.6f);
         }

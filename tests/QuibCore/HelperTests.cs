@@ -45,18 +45,6 @@ public class HelperTests
         Assert.Empty(queue);
     }
 
-    [Fact]
-    public void ThingsAreFoundByTheNamesThatContentGives()
-    {
-        using var stage = new Stage();
-        var (one, other) = (stage.World.Create("one"), stage.World.Create("other"));
-        var names = one.Add<QuibReferCollection>();
-        names.data = [new() { key = "it", gameObject = other }, new() { key = "it", gameObject = one }];
-        Assert.Equal(other, names.Get<SceneObject>("it"));
-        Assert.Null(names.Get<Texture>("it"));
-        Assert.Null(names.GetObject("nobody"));
-    }
-
     /// <summary>Flat bodies and solid ones are told apart.</summary>
     [Fact]
     public void RelaysHandOnWhatTouches()

@@ -17,12 +17,13 @@ public sealed class YuanbaoLevel_Coin : QuibMono, IContactHooks
     /// <summary>How far it wakes others.</summary>
     public float activeRaius = 0.5f;
 
-    public YuanbaoLevel_Collector? collector { get; set; }
-
-    public bool isCollected => collector != null;
+    /// <summary>The cup that it is in.</summary>
+    public YuanbaoLevel_Collector? collector;
 
     /// <summary>It was taken out of the level.</summary>
-    public bool isOut { get; set; }
+    public bool isOut;
+
+    public bool isCollected => collector != null;
 
     /// <summary>It sleeps.</summary>
     public bool isInActive { get; private set; }

@@ -100,7 +100,8 @@ public sealed class YuanbaoLevel_Spring : QuibMono, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.OtherBody is not { } body || contact.OtherObject.Layer is not (Layer.Coin or Layer.Bomb)) return;
+        var body = contact.OtherBody;
+        if (body == null || contact.OtherObject.Layer is not (Layer.Coin or Layer.Bomb)) return;
         body.AddForce(Vector3.Normalize(body.Transform.Position - Transform.Position) * force, Push.Velocity);
         cap!.KillTweens();
         cap!.LocalScale = Vector3.One;

@@ -50,6 +50,28 @@ internal sealed class TowerSite(Place level)
         Rock(x, y - 1.5f, 3, 0.9f);
     }
 
+    /// <summary>Rock that goes to and fro.</summary>
+    public void Shuttle(float x, float y, float width, float way, float seconds) => Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion =>
+        (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) = (true, new(x, y, 0), new(x + way, y, 0), seconds));
+
+    /// <summary>Joints stay on it, and beams go past it.</summary>
+    public void Glue(float x, float y)
+    {
+        var pad = level.Group("Glue").At(x, y, 0).With<BoxCollider2D>(box => box.Size = new(2, 0.3f)).With<JaroNodeRopeSticky>();
+        pad.Put("toys/sticky pad").Turned(180).At(0, -0.2f, 0);
+    }
+
+    /// <summary>A joint that hangs on a rope, to be tied to.</summary>
+    public void Hook(float x, float y, float length)
+    {
+        var rope = level.Group("Hook").At(x, y, 0).With<LineRenderer>();
+        var nail = rope.Group("Nail").With<Body2D>(body => body.Kind = BodyKind.Static);
+        nail.Disc("joint", 0.2f, -3);
+        var joint = Joint(rope.Group("Joint").At(0, -length, 0), "goal joint").With<JaroNodeRopePoint>(point => point.type = EPointType.Prop);
+        rope.With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.12f, Color = Color.Rgb(0x8A5A44) }, -4));
+        rope.With<JaroNodeRopeRope>(made => (made.A, made.B, made._lineRenderer) = (nail.Object.Transform, joint.Object.Transform, rope.Object.Get<LineRenderer>()));
+    }
+
     /// <summary>A joint of the tower.</summary>
     public static Place Joint(Place place, string toy)
     {

@@ -43,13 +43,13 @@ public sealed class JaroNodeRopeLine : QuibMono
     /// <summary>It does not move any more.</summary>
     public bool isStatic { get; private set; }
 
-    private Body2D? rigA => m_startPoint!.rig2D;
+    private Body2D rigA => m_startPoint!.rig2D!;
 
-    private Body2D? rigB => m_endPoint!.rig2D;
+    private Body2D rigB => m_endPoint!.rig2D!;
 
     public void UpdateNode()
     {
-        if (isFixed || isStatic || rigA == null || rigB == null) return;
+        if (isFixed || isStatic) return;
         var way = rigB.Transform.Position - rigA.Transform.Position;
         var length = way.Length();
         var error = length - sLength;
@@ -71,14 +71,14 @@ public sealed class JaroNodeRopeLine : QuibMono
         if (!isFixed) Work(-1);
         isStatic = true;
         if (joint != null) joint.Destroy();
-        if (lineShape is { } normal) normal.Object.SetActive(false);
-        if (blackShape is { } dark) dark.Object.SetActive(true);
+        lineShape!.Object.SetActive(false);
+        blackShape!.Object.SetActive(true);
     }
 
     protected override void OnCreate()
     {
         Work(1);
-        UpdateLine(rigA!.Transform.Position, rigB!.Transform.Position);
+        UpdateLine(rigA.Transform.Position, rigB.Transform.Position);
     }
 
     protected override void OnFixedUpdate()
@@ -114,9 +114,7 @@ public sealed class JaroNodeRopeLine : QuibMono
         var way = end - start;
         var length = way.Length();
         Transform.SetPose(start, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)));
-        if (lineShape is { } normal) normal.LocalScale = new(length, 1, 1);
-        if (blackShape is { } dark) dark.LocalScale = new(length, 1, 1);
-        if (capCol2d is not { } collider || MathF.Abs(collider.Size.X - length) < Exact) return;
-        (collider.Size, collider.Offset) = (new(length, Thickness), new(length / 2, 0, 0));
+        lineShape!.LocalScale = blackShape!.LocalScale = new(length, 1, 1);
+        if (MathF.Abs(capCol2d!.Size.X - length) >= Exact) (capCol2d.Size, capCol2d.Offset) = (new(length, Thickness), new(length / 2, 0, 0));
     }
 }

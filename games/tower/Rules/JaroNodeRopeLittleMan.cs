@@ -50,7 +50,7 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
         if (isArrived) return;
         Transform.SetParent(target.Transform);
         var way = target.Transform.Position.X - Transform.Position.X;
-        if (figure is { } shown && MathF.Abs(way) > 0.1f) shown.LocalEuler = new(0, way > 0 ? 120 : 240, 0);
+        if (MathF.Abs(way) > 0.1f) figure!.LocalEuler = new(0, way > 0 ? 120 : 240, 0);
         Transform.LocalMoveTo(default, moveTime).OnDone(() => Arrive(target));
     }
 

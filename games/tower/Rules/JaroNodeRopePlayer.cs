@@ -46,6 +46,9 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
 
     public float clickCD = 0.2f;
 
+    /// <summary>The tower reached its goal.</summary>
+    public bool isArrived;
+
     public List<JaroNodeRopePoint> listPoint { get; } = [];
 
     public List<JaroNodeRopeNode> listNode { get; } = [];
@@ -60,9 +63,6 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     public bool isLongPress { get; private set; }
 
     public bool canClick { get; private set; }
-
-    /// <summary>The tower reached its goal.</summary>
-    public bool isArrived { get; set; }
 
     private UIMgr Signs => Root.Manager<UIMgr>()!;
 
@@ -172,8 +172,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     {
         if (isLongPress && input!.ped != null) ShowPlan(PlaceOf(input.ped));
         FindHighest();
-        if (level.finishNode is { } goal && goal != null && highestPoint is { } top)
-            Signs.uiDistance!.Refresh((int)MathF.Max(0, (goal.Transform.Position.Y - top.Transform.Position.Y) * 10));
+        Signs.uiDistance!.Refresh((int)MathF.Max(0, (level.finishNode!.Transform.Position.Y - highestPoint!.Transform.Position.Y) * 10));
     }
 
     private void OnPointerDown()

@@ -27,6 +27,10 @@ public sealed class JaroNodeRopePoint : QuibMono
     /// <summary>It belongs to the tower, or is tied to it.</summary>
     public bool isMainPoint;
 
+    /// <summary>A beam was tied to it.</summary>
+    public bool isConnected;
+
+
     public SceneObject? normalSprite;
     public SceneObject? blackSprite;
 
@@ -36,18 +40,16 @@ public sealed class JaroNodeRopePoint : QuibMono
 
     public List<JaroNodeRopePoint> listConPoints { get; } = [];
 
-    public bool isConnected { get; set; }
-
     /// <summary>It does not move any more.</summary>
     public bool isFixed { get; private set; }
 
-    public Vector3 Place => rig2D is { } body ? body.DrawnPosition : Transform.Position;
+    public Vector3 Place => rig2D!.DrawnPosition;
 
     /// <summary>A beam that is still stretching holds it in the air.</summary>
     public void Work(int change)
     {
         working += change;
-        if (rig2D is { } body) body.Drag = working > 0 ? WorkingDrag : 1;
+        rig2D!.Drag = working > 0 ? WorkingDrag : 1;
     }
 
     public void SetBlack() => Show(true);
@@ -59,13 +61,13 @@ public sealed class JaroNodeRopePoint : QuibMono
         if (isFixed) return;
         isFixed = true;
         SetBlack();
-        if (rig2D is { } body) body.Kind = BodyKind.Static;
+        rig2D!.Kind = BodyKind.Static;
         Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("003_MINI_EF_build_02_lianjiedian", 0.8f, Transform.Position, scaler: new(0.5f));
     }
 
     private void Show(bool black)
     {
-        if (normalSprite is { } normal) normal.SetActive(!black);
-        if (blackSprite is { } dark) dark.SetActive(black);
+        normalSprite!.SetActive(!black);
+        blackSprite!.SetActive(black);
     }
 }

@@ -22,7 +22,6 @@ public sealed class JaroNodeRopeQuibLevel : QuibLevel
 
     public override IEnumerator InitLevel()
     {
-        Root.Manager<CameraMgr>()!.Frame();
         var tables = Root.Manager<ConfigMgr>()!;
         if (tables.levelConfigs.Find(row => row.levelIndex == levelIndex) is not { } config)
         {
@@ -39,8 +38,12 @@ public sealed class JaroNodeRopeQuibLevel : QuibLevel
             man.Object.SetActive(true);
         }
 
-        player!.InitPointBox(config.nodeNum);
-        Input.Enabled = true;
+        Input.Enabled = false;
+        this.CallLater(() =>
+        {
+            player!.InitPointBox(config.nodeNum);
+            Input.Enabled = true;
+        }, Root.Manager<CameraMgr>()!.Frame(finishNode!.Transform.Position.Y));
         var signs = Root.Manager<UIMgr>()!;
         signs.uiDistance!.ShowPanel();
         signs.uiPlayerGuide!.ShowPanel(levelIndex);

@@ -49,14 +49,20 @@ public sealed class ConfigMgr : QuibConfig<BuildUpLevelConfig>
 public sealed class CameraMgr : QuibCameras
 {
     private const float HalfHeight = 10;
+    private const float Look = 0.5f;
+    private const float Glide = 1.3f;
 
     private Tween? rise;
 
-    /// <summary>Fits a level on the screen.</summary>
-    public void Frame()
+    /// <summary>Fits a level on the screen. A goal that is higher is shown first; returns the seconds that this takes.</summary>
+    public float Frame(float goal)
     {
         mainCam!.HalfHeight = HalfHeight / Ratio;
-        mainCam.Transform.Position = new(0, (1 / Ratio - 1) * HalfHeight, mainCam.Transform.Position.Z);
+        var start = (1 / Ratio - 1) * HalfHeight;
+        var isHigh = goal > start + HalfHeight * 0.6f;
+        mainCam.Transform.Position = new(0, isHigh ? goal - HalfHeight / 4 : start, mainCam.Transform.Position.Z);
+        if (isHigh) mainCam.Transform.MoveYTo(start, Glide).Ease(Ease.SineInOut).Delay(Look);
+        return isHigh ? Look + Glide : 0;
     }
 
     public void UpdateCameraPos(float highest)

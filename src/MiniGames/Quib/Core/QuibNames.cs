@@ -18,7 +18,7 @@ internal static class QuibNames
         ("QuibLocalizer", typeof(QuibLocalizer)), ("QuibSfxMgr", typeof(QuibSfxMgr)), ("UI.QuibSfxMgr", typeof(QuibSfxMgr)),
         ("QuibVfxMgr", typeof(QuibVfxMgr)), ("VfxMgr", typeof(QuibVfxMgr)), ("VibrationMgr", typeof(VibrationMgr)), ("HapticType", typeof(HapticType)),
         ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)), ("QuibG.QuibLoadMgr", typeof(QuibLoadMgr)),
-        ("QuibG.QuibReferCollection", typeof(QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)), ("QuibG.EncryptHelper", typeof(EncryptHelper)),
+        ("QuibG.QuibReferCollection", typeof(DiviveZeri.lib_Ordwin.QuibG.QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)), ("QuibG.EncryptHelper", typeof(EncryptHelper)),
         ("RandomHelper", typeof(RandomHelper)), ("MathfHelper", typeof(MathfHelper)), ("ArrayUtility", typeof(ArrayUtility)),
         .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_")).Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
     ];

@@ -1,0 +1,55 @@
+namespace Quib;
+
+/// <summary>What a colour does to the particles of an effect.</summary>
+public enum ParticleSystemColorType
+{
+    StartColor,
+    ColorWithOverTime,
+}
+
+/// <summary>Effects that stay, follow something or have the colour that is asked for. Those of a name stand together.</summary>
+public sealed class VfxMgr : QuibVfxMgr
+{
+    private readonly Dictionary<string, Transform> groups = [];
+
+    /// <summary>It stays until it is given back to its pool.</summary>
+    public SceneObject? CreateVfx(string vfxName, Transform? par, Vector3 pos, Quaternion qua) => Spawn(vfxName, pos, qua, par == null ? GroupOf(vfxName) : par);
+
+    /// <summary>The same, and it goes where something else goes.</summary>
+    public SceneObject? PlayVfxWithFollow(string vfxName, Vector3 pos, Quaternion qua, Transform target, Vector3 offset)
+    {
+        if (CreateVfx(vfxName, null, pos, qua) is not { } shown) return null;
+        var follower = shown.GetOrAdd<EffectFollow>();
+        (follower.target, follower.offset) = (target, offset);
+        return shown;
+    }
+
+    /// <param name="fades">Over its life the colour goes, instead of staying as it is.</param>
+    public void PlayVfxForAWhileWithColor(bool fades, ParticleSystemColorType colorType, string vfxName, float duration, Vector3 pos, Quaternion qua, Color color)
+    {
+        if (PlayVfxForAWhile(vfxName, duration, pos, qua) is not { } emitter) return;
+        if (colorType == ParticleSystemColorType.StartColor) emitter.Color = color;
+        else emitter.ColorOverLife = fades ? new(color, color.Fade(0)) : new(color);
+        emitter.Restart();
+    }
+
+    private Transform GroupOf(string name)
+    {
+        if (groups.TryGetValue(name, out var known)) return known;
+        var group = World.Create(name).Transform;
+        group.SetParent(Transform, false);
+        return groups[name] = group;
+    }
+}
+
+/// <summary>Goes where something else goes, as long as that is there.</summary>
+public sealed class EffectFollow : Component
+{
+    public Transform? target;
+    public Vector3 offset;
+
+    protected override void OnLateUpdate()
+    {
+        if (target != null) Transform.Position = target.Position + offset;
+    }
+}
