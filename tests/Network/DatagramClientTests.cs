@@ -62,25 +62,27 @@ public sealed class DatagramClientTests : IDisposable
     [Fact]
     public void SilenceCountsInTimeAndInFrames()
     {
-        Connect();
+        // Asked only once, the server answers only once.
+        Connect(isTimeStill: true);
         for (var i = 0; i < 299; i++) client.update(now += 100);
         Assert.Empty(sink.Rest());
         for (var i = 0; i < 3; i++) client.update(now += 100);
         Assert.Equal(["SOCKET_ERROR_CLIENT_HANDSHAKE_TIMEOUT"], sink.Rest());
     }
 
-    private void Connect()
+    private void Connect(bool isTimeStill = false)
     {
         client.CreateConnection("127.0.0.1", server.Port);
-        Assert.Equal("connected", RunUntilTold());
+        Assert.Equal("connected", RunUntilTold(isTimeStill));
     }
 
-    private string RunUntilTold()
+    private string RunUntilTold(bool isTimeStill = false)
     {
         var told = "";
+        now = UDPSocketClient.iclock();
         Assert.True(SpinWait.SpinUntil(() =>
         {
-            client.update(now = UDPSocketClient.iclock());
+            client.update(isTimeStill ? now : now = UDPSocketClient.iclock());
             return sink.Rest() is [var first, ..] && (told = first) != "";
         }, 60_000));
         return told;

@@ -55,6 +55,21 @@ public sealed class TcpClientTests : IDisposable
         Assert.Empty(sink.Rest());
     }
 
+    [Fact]
+    public void ALineThatBreaksInTheMiddleOfAMessageCarriesNoOther()
+    {
+        using var deaf = new TcpListener(IPAddress.Loopback, 0);
+        deaf.Start();
+        client.CreateConnection("127.0.0.1", ((IPEndPoint)deaf.LocalEndpoint).Port);
+        var peer = deaf.AcceptSocket();
+        Assert.Equal("connected", sink.Next());
+        for (var i = 0; i < 3; i++) client.Send(Message(500, new byte[20_000_000]));
+        peer.Receive(new byte[1000]);
+        peer.Close(0);
+        Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
+        Assert.Equal(["SOCKET_ERROR_CONNECT_ERROR", "sent"], sink.Rest().Order());
+    }
+
     [Theory]
     [InlineData("127.0.0.1")]
     [InlineData("nowhere.invalid")]
