@@ -86,6 +86,7 @@ public sealed class MusicTests : IDisposable
         client.Stage.World.Create<SoundEngine>("Sounds");
         client.Stage.Frames();
         Assert.Equal(-10, mixer.Get("VolumeSFX"));
+        Assert.Equal("Master/SFX/Battle", Zuz.Battle.BattleAudio.battle!.Path);
         SoundEngine.SetMute(ChannelGroup.SFX, true);
         SoundEngine.SetVolume(ChannelGroup.SFX, -20);
         Assert.Equal((-80, -20), (mixer.Get("VolumeSFX"), SoundEngine.GetVolume(ChannelGroup.SFX)));

@@ -1,3 +1,5 @@
+using Zuz.Battle;
+
 namespace Zuz.Script;
 
 public enum ChannelGroup
@@ -59,6 +61,7 @@ public class SoundEngine : Component
     {
         if (mixer == null) mixer = World.Device.Mixer;
         Instance = this;
+        BattleAudio.Initialize(mixer);
     }
 
     protected override void OnStart() => SyncProperty();
