@@ -49,7 +49,7 @@ public static class CatchLevels
 
     private static readonly Level Snowfall = new(
         "snow", "snow", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.62f, 0.5f, HasUmbrella: true)],
-        [(-2.4f, 4.6f), (0, 4.6f), (2.4f, 4.6f)]);
+        [(-2.4f, 4.6f), (0, 4.1f), (2.4f, 4.9f)]);
 
     private static readonly Level Jungle = new(
         "jungle", "jungle", "circus", "Catch 5 bananas", "Watch the shadow", [new("banana", 0.85f, 0.4f)],

@@ -6,6 +6,7 @@ local Move, Paint = Engine.TransformTweens, Engine.InterfaceTweens
 
 local wanted, hearts = 5, 3
 local ground = -5.1
+local wind = 3.4                 -- how soon it turns
 local edge = 3.5                 -- how far she runs to either side
 
 -- How things fall in each level.
@@ -19,10 +20,10 @@ local edge = 3.5                 -- how far she runs to either side
 --   juice   what they leave on the ground
 local levels = {
   { pause = 1.9, ripen = 0.9, pull = 2.3, juice = Engine.Color(1, 0.45, 0.35, 1) },
-  { pause = 2.2, ripen = 0.6, pull = 3.4, second = 0.75, juice = Engine.Color(1, 0.8, 0.3, 1) },
-  { pause = 1.9, ripen = 0.4, glide = 1.35, speed = 2.3 },
+  { pause = 1.9, ripen = 0.55, pull = 4.2, second = 0.68, juice = Engine.Color(1, 0.8, 0.3, 1) },
+  { pause = 1.5, ripen = 0.4, glide = 1.7, speed = 3 },
   { pause = 1.8, ripen = 0.3, flight = 2.1, pull = 5 },
-  { pause = 1.15, ripen = 0.5, pull = 3.6, bombs = 2.6 },
+  { pause = 1.05, ripen = 0.45, pull = 7, second = 0.4, bombs = 2.2 },
   { pause = 1.25, ripen = 0.35, flight = 1.9, pull = 5, bombs = 3 },
 }
 
@@ -57,8 +58,8 @@ function Thing:Update()
   local from, rules = self.from, game.rules
   local x, y = from.X + self.aside * time, from.Y + self.up * time - self.pull * time * time / 2
   if rules.glide then
-    x = x + math.sin(time * 2.4) * rules.glide * self.way
-    self.toy.LocalEuler = Vector3(0, 0, math.cos(time * 2.4) * 14 * self.way)
+    x = x + math.sin(time * wind) * rules.glide * self.way
+    self.toy.LocalEuler = Vector3(0, 0, math.cos(time * wind) * 14 * self.way)
   else
     self.toy.LocalEuler = Vector3(0, 0, time * self.spin)
   end

@@ -31,23 +31,23 @@ public static class TargetsLevels
 
     [Scene("targets/level 1")]
     public static void Level1(Place scene) => Build(scene, new(
-        "candy fair", "circus", "Pop all balloons", "Tap a balloon", "rybgry", 26, 10, new Floor(30, "r.y.b.g.r.y.")));
+        "candy fair", "circus", "Pop all balloons", "Tap a balloon", "rybgry", 20, 10, new Floor(38, "r.y.b.g.r.y.")));
 
     [Scene("targets/level 2")]
     public static void Level2(Place scene) => Build(scene, new(
-        "day", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 30, 10, new(34, "r.dy.br.d"), new(-42, "b.d.g.d.")));
+        "day", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 22, 9, new(56, "rd.yd.brd"), new(-68, "bd.d.gd.")));
 
     [Scene("targets/level 3")]
     public static void Level3(Place scene) => Build(scene, new(
-        "dawn", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 34, 10, new(44, "rbryrg"), new(-52, "ygrbrbrg")));
+        "dawn", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 20, 8, new(78, "rbyrgyrb"), new(-92, "ygrbyrbrg")));
 
     [Scene("targets/level 4")]
     public static void Level4(Place scene) => Build(scene, new(
-        "snow", "workshop", "Helmets take two darts", "It also turns back", "rybgry", 38, 14, new(48, "R.y.B.d.", 3.1f), new(-56, "g.d.R.Y.d.", 2.3f)));
+        "snow", "workshop", "Helmets take two darts", "It also turns back", "rybgry", 32, 12, new(74, "RdydB.d.", 3.1f), new(-88, "gd.dR.Yd.", 2.3f)));
 
     [Scene("targets/level 5")]
     public static void Level5(Place scene) => Build(scene, new(
-        "playroom", "night market", "One after the other", "From left to right", "rybgrb", 46, 11, new(42, "r.b.y.d.g."), new(-50, "b.g.r.y.", 4.2f), new(58, "y.d.b.r.g."))
+        "playroom", "night market", "One after the other", "From left to right", "rybgrb", 27, 9, new(72, "rdb.ydg.r"), new(-84, "bgd.rdyb", 4.2f), new(98, "yd.bgrd.g"))
     {
         IsOrdered = true,
     });
@@ -55,7 +55,7 @@ public static class TargetsLevels
     private static void Build(Place scene, Level level)
     {
         scene.With<QuibGame>().With<QuibGameEntry>();
-        var height = level.Floors.Length * FloorHeight + 1.9f;
+        var height = level.Floors.Length * FloorHeight + 2.3f;
         var seen = Math.Max(9.4f, height / 0.67f);
         Eye(scene, height, seen);
         scene.Ground(level.Ground);
@@ -113,7 +113,7 @@ public static class TargetsLevels
         if (kind == 'd') toy.Sized(1.1f).Plays("idle");
         if (hasHelmet) target.Put("toys/tin hat").At(0, 1.24f, 0).Named("Helmet");
         Bright(target.Named(Toys[kind]));
-        target.With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.55f, new(0, kind == 'd' ? 0.6f : 1.05f, 0)));
+        target.With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.5f, new(0, kind == 'd' ? 0.6f : 1.05f, 0)));
         target.With<LuaData>(data => data.Give("kind", kind.ToString()).Give("hits", hasHelmet ? 2 : 1));
         target.With<LuaMono>(part => part.luaName = "targets.target").With<LuaMonoEvent_Mouse>();
     }

@@ -18,7 +18,7 @@ public static partial class Fair
     [Toy(Turned = 10, Above = 10)]
     public static void TinHat(ToyBuilder hat)
     {
-        hat.Lathe((.5f, 0), (.62f, -.06f), (.64f, -.01f), (.5f, .06f), (.46f, .26f), (.28f, .44f), (0, .5f)).Metal(hat.Main(Steel));
+        hat.Lathe((.5f, 0), (.62f, -.06f), (.64f, -.01f), (.5f, .06f), (.46f, .26f), (.28f, .44f), (0, .5f)).Metal(hat.Main(0x7C86B0));
         hat.Ring(.5f, .04f).At(y: .06f).Metal(Marigold);
         hat.Plate(Outline.Star(.15f), .06f).Turn(x: -24).At(y: .24f, z: .44f).Metal(Marigold);
     }

@@ -82,19 +82,7 @@ public class LuaEnvManager : MonoSingleton<LuaEnvManager>
         return World.Assets.Has(path) ? World.Assets.Get<TextAsset>(path).Bytes : null;
     }
 
-    public byte[]? SafeReadAllBytes(string inFile)
-    {
-        if (string.IsNullOrEmpty(inFile) || !File.Exists(inFile)) return null;
-        try
-        {
-            return File.ReadAllBytes(inFile);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"SafeReadAllBytes failed! path = {inFile} with err = {error.Message}");
-            return null;
-        }
-    }
+    public byte[]? SafeReadAllBytes(string inFile) => DiviveZeri.lib_Ordwin.LuaDataLoader.SafeReadAllBytes(inFile);
 
     public void DisposeLuaEnv()
     {
