@@ -84,18 +84,20 @@ local function fill()
   content:Put(0, 0, 720, math.ceil(#tiles / columns) * down + 40)
 end
 
+-- Between title and sign, however many there are: the strip can be pulled sideways.
 local function build_tabs()
   if tabs then tabs.Object:DestroyNow() end
-  tabs = world:Create('Tabs', sheet, Engine.Rectangle).Transform
-  tabs:At(0, 0, 720, head)
+  tabs = world:Create('Tabs', sheet, Engine.Rectangle, Engine.RectangleMask, Engine.TouchArea, Engine.ScrollView).Transform
+  tabs:At(186, 0, 446, head)
   local kinds = kinds_of(entries)
-  if #kinds < 2 then return end
-  local group = tabs.Object:Add(Engine.ToggleGroup)
-  local x = 196
+  tabs.Object:SetActive(#kinds > 1)
+  local strip = world:Create('Strip', tabs, Engine.Rectangle, Engine.ToggleGroup).Transform
+  local group = strip.Object:Get(Engine.ToggleGroup)
+  local x = 8
   for _, name in ipairs { 'All ' .. #entries, table.unpack(kinds) } do
-    local wanted = x > 196 and name or nil
+    local wanted = x > 8 and name or nil
     local long = 30 + 11 * #name
-    local tab = widgets:Tab(tabs, name, wanted == kind, group)
+    local tab = widgets:Tab(strip, name, wanted == kind, group)
     tab.Transform:At(x, 24, long, 44)
     tab.Changed:Add(function(on)
       if not on then return end
@@ -104,6 +106,9 @@ local function build_tabs()
     end)
     x = x + long + 8
   end
+  strip:Pin(0, 1):Put(0, 0, x, head)
+  local pull = tabs.Object:Get(Engine.ScrollView)
+  pull.Content, pull.IsVertical = strip, false
 end
 
 local function turn_to(wanted)
