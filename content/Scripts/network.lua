@@ -120,7 +120,7 @@ local function build_scene()
   put('grounds/day', 0, 0, 0, 0, 1)
   Kit.Meadow.MakeYard(game.world, Engine.Color.Rgb(0xF5DE9C), 1.6, Vector3(-2.2, 0, 0.1)).Transform:SetParent(game.root.Transform)
   Kit.Meadow.MakeYard(game.world, Engine.Color.Rgb(0xF5DE9C), 1.6, Vector3(2.2, 0, 0.1)).Transform:SetParent(game.root.Transform)
-  for _, row in ipairs { { -4, 7.4, 24, 1.1 }, { 2.2, 8.4, 34, 1.3 }, { -0.6, 6.3, 38, 1 } } do put('crowd/cloud', row[1], row[2], row[3], 0, row[4]) end
+  for _, row in ipairs { { -4.2, 4.6, 24, 1.1 }, { 3.2, 5.6, 30, 1 }, { -0.4, 3.6, 44, 1 } } do put('crowd/cloud', row[1], row[2], row[3], 0, row[4]) end
   for _, row in ipairs(scenery) do put((row[3] > 7 and 'crowd/' or 'toys/') .. row[1], row[2], 0, row[3], row[4], row[5]) end
   for _, side in ipairs { { 'scout', -1.95, 132 }, { 'sailor', 1.95, 228 } } do
     local toy = put('toys/' .. side[1], side[2], 0, 0, side[3], 1.1)
