@@ -1,0 +1,310 @@
+using BriskShuiGuanNew;
+using BriskShuiGuanNew.Script.Data;
+using BriskShuiGuanNew.Script.GameCore.Level;
+using BriskShuiGuanNew.UI;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>Gardens with open pipes, seen from above. A cell is one unit wide.</summary>
+public static class PipeLevels
+{
+    private const string Folder = "divivezeri/briskshuiguannew/prefab/level/";
+
+    /// <summary>Toys of pipes fill two units.</summary>
+    private const float PipeScale = 0.5f;
+
+    private const float Above = 62, Lens = 30;
+
+    /// <summary>So far toys lean back, or one would only see their hats.</summary>
+    private const float Lean = 36;
+
+    /// <summary>Where an opening lies, from the middle of its cell.</summary>
+    private const float Mouth = 0.46f, MouthHeight = 0.1f;
+
+    /// <summary>What catches taps lies above what the openings look for.</summary>
+    private const float TapHeight = 0.4f;
+
+    private static readonly Color Rust = Color.Rgb(0xD08A5E);
+
+    /// <summary>By the letter of the barrel.</summary>
+    private static readonly (string Kind, Color Water)[] Waters =
+        [("clover", Color.Rgb(0x58BDFF)), ("star", Color.Rgb(0xFFCF3A)), ("heart", Color.Rgb(0xFF6680))];
+
+    /// <summary>Each shape as it lies in the art, turned to the right by quarters.</summary>
+    private static readonly (string Toy, string Shapes)[] Pipes = [("open bend", "└┌┐┘"), ("open pipe", "│─"), ("open tee", "├┬┤┴"), ("", "╵╶╷╴")];
+
+    private static readonly string[] Hills = ["mushroom", "pumpkin"];
+    private static readonly string[] Moods = ["day", "dawn", "day", "dusk", "day"];
+
+    [Scene(Folder + "1.prefab")] public static void First(Place scene) => Build(scene, 0);
+    [Scene(Folder + "2.prefab")] public static void Stairs(Place scene) => Build(scene, 1);
+    [Scene(Folder + "3.prefab")] public static void Fork(Place scene) => Build(scene, 2);
+    [Scene(Folder + "4.prefab")] public static void Rusty(Place scene) => Build(scene, 3);
+    [Scene(Folder + "5.prefab")] public static void TwoColours(Place scene) => Build(scene, 4);
+    [Scene(Folder + "6.prefab")] public static void Queue(Place scene) => Build(scene, 5);
+    [Scene(Folder + "7.prefab")] public static void Round(Place scene) => Build(scene, 6);
+    [Scene(Folder + "8.prefab")] public static void Tunnel(Place scene) => Build(scene, 7);
+    [Scene(Folder + "9.prefab")] public static void Corner(Place scene) => Build(scene, 8);
+    [Scene(Folder + "10.prefab")] public static void NextDoor(Place scene) => Build(scene, 9);
+    [Scene(Folder + "11.prefab")] public static void BackEntrance(Place scene) => Build(scene, 10);
+    [Scene(Folder + "12.prefab")] public static void ThreeColours(Place scene) => Build(scene, 11);
+    [Scene(Folder + "13.prefab")] public static void UnderTheTrees(Place scene) => Build(scene, 12);
+    [Scene(Folder + "14.prefab")] public static void ThereAndBack(Place scene) => Build(scene, 13);
+    [Scene(Folder + "15.prefab")] public static void Waterworks(Place scene) => Build(scene, 14);
+
+    private static void Build(Place scene, int number)
+    {
+        var garden = PipeGardens.All[number];
+        var (rows, columns) = (garden.Rows.Length, garden.Rows.Max(row => (row.Length + 1) / 3));
+        var screen = scene.Group("Templates").Hidden().Group("Screen").With<UIMain>();
+        screen.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Level) = ("Water every tree", garden.Hint, $"{number + 1}  {garden.Name}"));
+        scene.With<BriskShuiGuanNewLevel>(level =>
+        {
+            level.uiData = new();
+            level.uiData.uiList.Add(new(UIType.UIMain, screen.Object));
+            level.Water = new("channel") { Name = "Water" };
+        });
+        scene.Group("Checker").With<checker>(trees =>
+        {
+            var party = scene.Group("Party");
+            foreach (var x in new[] { -1.6f, 0, 1.6f }) party.Put("effects/confetti").At(x, 2, 0.5f - x * x / 3);
+            trees.pop = party.Object;
+        });
+
+        var taps = garden.Taps.Where(char.IsDigit).Sum(digit => digit - '0');
+        var most = 2 * taps + 10;
+        scene.Group("Patience").With<TurnBudget>(budget => (budget.Most, budget.Solution) = (most, garden.Taps)).With<GoalBar>(bar =>
+        {
+            // Whoever corrects himself once still gets all stars.
+            (bar.Icon, bar.ThreeStars, bar.TwoStars) = ("rotate", 1 - (taps + 3.5f) / most, 1 - (1.5f * taps + 5.5f) / most);
+        });
+
+        scene.Put($"grounds/{Moods[number % Moods.Length]}");
+        var distance = (Math.Max(columns, 4) / 2f + 0.35f) / (MathF.Tan(Lens * MathF.PI / 360) * 9 / 16) + rows * MathF.Cos(Above * MathF.PI / 180) / 2;
+        var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
+        var eye = scene.Group("Camera").At(0, distance * sin, -distance * cos).Turned(0, Above)
+            .With<Camera>(camera => camera.FieldOfView = Lens).With<SoundListener>();
+        scene.Object.Get<BriskShuiGuanNewLevel>()!.mainCamera = eye.Object.Get<Camera>()!;
+        scene.Song("lazy afternoon");
+        scene.Group("Sounds").With<AudioManager>(audio => audio.sounds.AddRange(new[] { ("turn", "pipe turn"), ("treebloom", "tree bloom"), ("pop", "pop 1"), ("win", "win short") }
+            .Select(sound => new BriskShuiGuanNew.Sound { name = sound.Item1, clip = scene.SoundOf(sound.Item2) })));
+
+        AddBeds(scene, columns, rows);
+        AddCells(scene.Group("Garden"), garden, columns, rows);
+        AddScenery(scene.Group("Scenery"), columns, rows, number);
+    }
+
+    private static void AddCells(Place board, PipeGarden garden, int columns, int rows)
+    {
+        var barrels = new Dictionary<char, waterstart>();
+        var trees = new List<(headofrays Head, char Kind)>();
+        var tunnels = new Dictionary<char, Place>();
+        for (var row = 0; row < rows; row++)
+        {
+            var line = garden.Rows[row];
+            for (var column = 0; column * 3 < line.Length; column++)
+            {
+                var (sign, shape) = (line[column * 3], line[column * 3 + 1]);
+                var (x, z) = (column - (columns - 1) / 2f, (rows - 1) / 2f - row);
+                if (shape == ' ')
+                {
+                    if ((column + row) % 2 == 0) board.Put("crowd/grass").At(x, 0, z).Sized(0.45f);
+                    continue;
+                }
+
+                if (char.IsDigit(sign))
+                {
+                    if (!tunnels.TryGetValue(sign, out var way)) tunnels[sign] = way = AddTunnel(board, sign);
+                    AddMouth(way, shape, Hills[sign - '1']).At(x, 0, z);
+                    continue;
+                }
+
+                var piece = board.Group($"Piece {row + 1} {column + 1}").At(x, 0, z);
+                if (char.IsUpper(sign)) barrels[char.ToLowerInvariant(sign)] = AddBarrel(piece, sign, shape);
+                else if (char.IsLower(sign)) trees.Add((AddTree(piece, sign, shape), sign));
+                else AddPipe(piece, shape, isRusty: sign == '=');
+            }
+        }
+
+        foreach (var (head, kind) in trees) head.sourceofwaterforcolor = barrels[kind];
+    }
+
+    private static void AddPipe(Place piece, char shape, bool isRusty)
+    {
+        var (toy, turn) = Find(shape);
+        var model = AddModel(piece, toy);
+        var head = piece.Group("Head").With<headofrays>();
+        foreach (var side in toy switch { "open bend" => new[] { 0, 90 }, "open pipe" => [0, 180], _ => [0, 90, 180] }) AddOpening(head, side);
+        piece.Turned(turn);
+        piece.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.98f, 0.1f, 0.98f), new(0, TapHeight, 0))).With<cuderotation>();
+        if (isRusty) model.Object.Get<MeshRenderer>()!.Values.Set("_Color", Rust);
+        else piece.Object.Tag = cuderotation.Tag;
+    }
+
+    private static headofrays AddTree(Place piece, char kind, char shape)
+    {
+        AddModel(piece, "open basin");
+        var head = piece.Group("Head").With<headofrays>();
+        AddOpening(head, 0);
+        var turn = Find(shape).Turn;
+        // It looks at us, whatever side its water comes from.
+        piece.Group("Tree").Turned(180 - turn).Put($"toys/{Waters[kind - 'a'].Kind} tree").At(0, 0.2f, 0.1f).Turned(0, -Lean).Sized(0.42f).With<Animator>(motion => motion.Controller = TreeLife(piece));
+        foreach (var (x, z) in new[] { (0.42f, 0.42f), (-0.42f, -0.4f), (-0.43f, 0.41f), (0.4f, -0.43f) })
+            piece.Group("Flower").At(x, 0, z).Group("Stalk").Sized(0.34f).With<Animator>(motion => motion.Controller = FlowerLife).With<FlowerAnimation>().Put("toys/daisy").Turned(180 - turn);
+        piece.Turned(turn);
+        return head.Object.Get<headofrays>()!;
+    }
+
+    private static waterstart AddBarrel(Place piece, char sign, char shape)
+    {
+        var (kind, water) = Waters[sign - 'A'];
+        var model = AddModel(piece, $"{kind} barrel");
+        model.Object.Transform[0].Get<ShuiDao>()!.bRoot = true;
+        // The source dyes these itself.
+        var painted = piece.Group("Painted");
+        foreach (var name in new[] { "sign", "paint" })
+        {
+            var part = model.Object.Transform.FindDeep(name)!;
+            part.SetParent(painted.Object.Transform);
+            var shown = part.Get<MeshRenderer>()!;
+            shown.Mesh = Undyed(shown.Mesh!);
+            if (name == "sign") part.LocalEuler = new(-Lean - 10, 180 - Find(shape).Turn, 0);
+        }
+
+        var head = piece.Group(Openings.SourceName).With<waterstart>(source => source.startcolor = water);
+        AddOpening(head, 0);
+        piece.Turned(Find(shape).Turn);
+        return head.Object.Get<waterstart>()!;
+    }
+
+    private static Place AddTunnel(Place board, char sign)
+    {
+        var tunnel = board.Group($"Tunnel {sign}").With<tunnel>();
+        tunnel.Object.Tag = Openings.TunnelTag;
+        return tunnel;
+    }
+
+    private static Place AddMouth(Place tunnel, char shape, string sign)
+    {
+        var mouth = tunnel.Group("Mouth").Turned(Find(shape).Turn);
+        AddOpening(mouth, 0, "tunnel");
+        AddModel(mouth, "pipe mouth").Object.Transform[0].Get<ShuiDao>()!.bRoot = true;
+        mouth.Put($"crowd/{sign}").At(0, 0.46f, -0.1f).Turned(180 - Find(shape).Turn).Sized(0.4f);
+        return mouth;
+    }
+
+    private static Place AddModel(Place piece, string toy)
+    {
+        var model = piece.Put($"toys/{toy}").Sized(PipeScale);
+        var water = model.Object.Transform[0].Object;
+        water.Add<ShuiDao>();
+        water.Get<MeshRenderer>()!.CastsShadow = false;
+        return model;
+    }
+
+    private static void AddOpening(Place head, float side, string name = "Opening")
+    {
+        var (sin, cos) = MathF.SinCos(side * MathF.PI / 180);
+        var opening = head.Group(name).At(sin * Mouth, MouthHeight, cos * Mouth).Turned(side);
+        opening.Object.Tag = Openings.Tag;
+        // Behind the place from which it looks, so that it never meets itself.
+        opening.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.2f, 0.1f, 0.04f), new(0, 0, -0.04f)));
+    }
+
+    private static (string Toy, int Turn) Find(char shape)
+    {
+        foreach (var (toy, shapes) in Pipes)
+            if (shapes.Contains(shape)) return (toy, shapes.IndexOf(shape) * 90);
+        throw new ArgumentException($"There is no pipe '{shape}'.");
+    }
+
+    /// <summary>White where it is brightest, to be dyed.</summary>
+    private static Mesh Undyed(Mesh painted)
+    {
+        var mesh = (Mesh)painted.Copy();
+        var brightest = mesh.Colors.Max(Brightness);
+        for (var i = 0; i < mesh.Colors.Count; i++)
+        {
+            var share = Brightness(mesh.Colors[i]) / brightest;
+            mesh.Colors[i] = new Color(share, share, share).Packed & 0xFFFFFF | mesh.Colors[i] & 0xFF000000;
+        }
+
+        return mesh;
+
+        static float Brightness(uint color) => Color.Unpack(color) is var seen ? Math.Max(seen.R, Math.Max(seen.G, seen.B)) : 0;
+    }
+
+    private static AnimatorController TreeLife(Place place)
+    {
+        var life = new AnimatorController { Name = "Tree" };
+        life.Parameters.AddRange([new("scaleup", ParameterKind.Trigger), new("scaledown", ParameterKind.Trigger)]);
+        life.States.AddRange(
+        [
+            new("bud", place.MotionOf("bud"), new AnimatorTransition("bloom", new Condition("scaleup"))),
+            new("bloom", place.MotionOf("bloom"), new AnimatorTransition("wither", new Condition("scaledown")), AnimatorTransition.AtEnd("idle")),
+            new("idle", place.MotionOf("cheer"), new AnimatorTransition("wither", new Condition("scaledown"))),
+            new("wither", place.MotionOf("wither"), new AnimatorTransition("bloom", new Condition("scaleup")), AnimatorTransition.AtEnd("bud")),
+        ]);
+        return life;
+    }
+
+    private static readonly AnimatorController FlowerLife = MakeFlowerLife();
+
+    private static AnimatorController MakeFlowerLife()
+    {
+        var life = new AnimatorController { Name = "Flower" };
+        life.Parameters.Add(new("Open", ParameterKind.Bool));
+        life.States.AddRange(
+        [
+            new("shut", Grow("shut", (0, 1), (0.3f, 0.2f)), new AnimatorTransition("open", new Condition("Open"))),
+            new("open", Grow("open", (0, 0.2f), (0.25f, 1.3f), (0.45f, 0.9f), (0.6f, 1)), new AnimatorTransition("shut", new Condition("Open", Test.IsFalse))),
+        ]);
+        return life;
+
+        static Clip Grow(string name, params (float, float)[] sizes)
+        {
+            var size = Curve.Flat(sizes);
+            var clip = new Clip(name, size.Length);
+            clip.Tracks.Add(new("", "Scale", size, size, size) { IsFactor = true });
+            return clip;
+        }
+    }
+
+    /// <summary>Dug earth, and a path of planks round it.</summary>
+    private static void AddBeds(Place scene, int columns, int rows)
+    {
+        var (x, z) = (columns / 2f, rows / 2f);
+        var paving = new Paving();
+        Area(0.34f, 0.01f, Color.Rgb(0x5FAE56));
+        Area(0.24f, 0.02f, Color.Rgb(0xF3DDB0));
+        Area(0.08f, 0.03f, Color.Rgb(0x8CCB62));
+        paving.On(scene.Group("Beds"));
+
+        void Area(float edge, float height, Color color)
+        {
+            var corner = Paving.Corner(0.3f);
+            var (right, far) = (x + edge, z + edge);
+            paving.Fan(height, color,
+            [
+                .. corner.Select(point => (-right + point.X, -far + point.Z)).Reverse(),
+                .. corner.Select(point => (-right + point.X, far - point.Z)),
+                .. corner.Select(point => (right - point.X, far - point.Z)).Reverse(),
+                .. corner.Select(point => (right - point.X, -far + point.Z)),
+            ]);
+        }
+    }
+
+    private static void AddScenery(Place land, int columns, int rows, int number)
+    {
+        var (side, far, near) = (columns / 2f + 0.7f, rows / 2f + 0.9f, -rows / 2f - 0.9f);
+        string[] homes = ["mushroom house", "cottage", "beehive", "well", "windmill"];
+        land.Put($"crowd/{homes[number % homes.Length]}").At(-side * 0.5f, 0, far + 0.55f).Turned(170, -Lean / 2).Sized(0.42f);
+        for (var i = 0; i < 3; i++) land.Put(i == 1 ? "crowd/berry bush" : "crowd/bush").At(side * (0.12f + i * 0.3f), 0, far + 0.25f + i % 2 * 0.3f).Turned(i * 70).Sized(0.55f);
+        land.Put("toys/gardener").At(side * 0.55f, 0, near - 0.2f).Turned(186, -Lean).Sized(0.46f).Plays("idle").Named("Gardener");
+        land.Put("toys/watering can").At(side * 0.24f, 0, near - 0.3f).Turned(140).Sized(0.42f);
+        string[] flowers = ["tulip", "sunflower", "bluebell", "daisy"];
+        for (var i = 0; i < 5; i++)
+            land.Put($"crowd/{flowers[(i + number) % flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180).Sized(0.5f);
+    }
+}

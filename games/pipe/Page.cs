@@ -1,0 +1,45 @@
+using BriskShuiGuanNew;
+using Kit;
+
+namespace Client.Games;
+
+internal sealed class PipePage : GamePage
+{
+    public override string Name => "pipe";
+
+    public override string About => "turn pipes until every tree gets the water it likes";
+
+    public override Tile Tile => new("Thirsty Trees", "clover tree", "green", "Puzzle");
+
+    public override GameEntry Game => BriskShuiGuanNewEnter.Instance;
+
+    public override int Levels => 15;
+
+    public override float Farewell => 0.9f;
+
+    public override string[] Crew => ["gardener", "clover tree", "star tree"];
+
+    public override LossText Loss => new("Still thirsty!", $"{Thirsty} of {Trees.nooftrees} trees had no water.", "Begin at a tree and follow its pipe back.");
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Gardener") is var gardener && gardener != null ? gardener.Transform : null;
+
+    private static checker Trees => BriskShuiGuanNew.Script.GameCore.Level.BriskShuiGuanNewLevel.Instance!.Checker!;
+
+    private static int Thirsty => Trees.nooftrees - Trees.connectingtrees;
+
+    /// <summary>Any level.</summary>
+    protected override void Win(GamePlayer player)
+    {
+        foreach (var (row, taps) in player.Find<TurnBudget>().Solution.Split(' ').Index())
+            for (var column = 0; column < taps.Length; column++)
+                for (var tap = '0'; tap < taps[column]; tap++) player.Press($"Piece {row + 1} {column + 1}");
+    }
+
+    /// <summary>Turns one piece round and round.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        var piece = player.Find("Piece 1 2");
+        while (Game.State() == GAME_STATE.PLAYING && player.World.Find<GoalBar>()!.Value > 0) player.Press(piece);
+        player.Seconds(6);
+    }
+}
