@@ -30,6 +30,7 @@ function game:point_at_next()
   if not self.ordered then return end
   for _, slot in ipairs(self.slots) do
     if not slot.is_done then
+      slot.picture.Color = Engine.Color(1, 1, 1, 0.9)
       Move.ScaleTo(slot.picture.Transform, 1.35, 0.25)
       return
     end

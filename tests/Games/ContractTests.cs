@@ -91,6 +91,9 @@ public class ContractTests
         GameHost.Of(stage.World).Again();
         page.Players["win"](stage);
         Assert.True(GameHost.Of(stage.World).HasWon);
+        using var log = new LogProbe();
+        stage.Seconds(page.Farewell + 0.5f);
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind == LogKind.Exception);
         page.Game.Close();
     }
 

@@ -119,14 +119,27 @@ public sealed class DrawingSystem : WorldSystem
     public void List(Camera camera, Painter painter)
     {
         using var _ = World.Use();
-        CameraBegins?.Invoke(camera);
+        Tell(CameraBegins, camera);
         painter.Start(camera);
         overlays.Clear();
         renderers.BeginWalk();
         Ask(painter, camera.LayerMask);
         areOverlaysKnown = true;
         painter.Finish();
-        CameraEnds?.Invoke(camera);
+        Tell(CameraEnds, camera);
+    }
+
+    /// <summary>Whoever fails does not keep the picture from being drawn.</summary>
+    private static void Tell(Action<Camera>? listeners, Camera camera)
+    {
+        try
+        {
+            listeners?.Invoke(camera);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, camera);
+        }
     }
 
     /// <summary>Lists what lies over the pictures of all cameras. Its space is the screen: x to the right, y up, from the lower left.</summary>

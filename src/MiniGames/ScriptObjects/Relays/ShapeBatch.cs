@@ -12,14 +12,20 @@ public sealed class ShapeBatch : Renderer
     private readonly List<FlatVertex> corners = [];
     private readonly List<int> triangles = [];
 
+    private sealed class Home : WorldSystem
+    {
+        public ShapeBatch? Batch;
+    }
+
     /// <summary>The one of the world at work.</summary>
     public static ShapeBatch Current
     {
         get
         {
-            if (World.Current.Find<ShapeBatch>() is var known && known != null) return known;
-            var made = World.Current.Create<ShapeBatch>("Shapes");
-            World.Current.Drawing.CameraEnds += _ => made.Clear();
+            var (world, home) = (World.Current, World.Current.System<Home>());
+            if (home.Batch != null) return home.Batch;
+            var made = home.Batch = world.Create<ShapeBatch>("Shapes");
+            world.Drawing.CameraEnds += _ => made.Clear();
             return made;
         }
     }

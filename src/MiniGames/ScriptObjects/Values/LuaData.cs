@@ -90,6 +90,9 @@ public partial class LuaData : Component
         SerializedValues = [.. SerializedValues.Select(item => item.key).Distinct().Select(key => last[key])];
     }
 
+    /// <summary>For tools.</summary>
+    public void InspectorAutoUpdate() { }
+
     protected override void OnAuthored()
     {
         if (luaMono == null) luaMono = Get<LuaMono>();
