@@ -14,9 +14,13 @@ public sealed class PinsPage : GamePage
 
     public override GameEntry Game => PinPuzzleEnter.Instance;
 
-    public override int Levels => 7;
+    public override int Levels => 9;
 
     public override LossText Loss => new("No coins today!", "The cup is still thirsty.", "Look where everything will fall before you pull.");
+
+    public override string[] Crew => ["professor", "girl", "postman"];
+
+    public override float QuickWin => 15;
 
     protected override void Win(GamePlayer player) => Pull(player, player.Find<YuanbaoQuibLevel>().solution);
 

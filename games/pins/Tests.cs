@@ -8,7 +8,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class PinsTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 7).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 9).Select(level => new TheoryDataRow<int>(level));
 
     [Theory]
     [MemberData(nameof(Levels))]
@@ -20,6 +20,8 @@ public class PinsTests
     [InlineData(4)]
     [InlineData(5)]
     [InlineData(6)]
+    [InlineData(7)]
+    [InlineData(8)]
     public void TheWrongPinLosesThem(int level) => Play(level, false);
 
     /// <summary>The same seed gives the same coins; they come to rest, and cost little.</summary>
@@ -30,7 +32,7 @@ public class PinsTests
         for (var i = 0; i < 2; i++)
         {
             using var host = new TestHost(PinPuzzleEnter.Instance);
-            var player = Open(host, 7);
+            var player = Open(host, 9);
             var level = player.Find<YuanbaoQuibLevel>();
             places.Add(string.Join(' ', level.coins.Select(coin => coin.Transform.Position)));
             Assert.Equal(400, level.coins.Count);

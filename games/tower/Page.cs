@@ -14,7 +14,12 @@ public sealed class TowerPage : GamePage
 
     public override int Levels => 13;
 
-    public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Each joint ties itself to three others. Wide towers need more of them.");
+    public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
+
+    public override string[] Crew => ["worker", "miner", "painter"];
+
+    /// <summary>Joints that were saved make the tower higher, and the win worth more.</summary>
+    public override int CountStars(float seconds) => Game.World?.Find<JaroNodeRopePlayer>() is var builder && builder != null ? Math.Clamp(1 + (builder.SavedPoints + 1) / 2, 1, 3) : 1;
 
     protected override void Win(GamePlayer player) => Build(player, player.Find<JaroNodeRopeQuibLevel>().solution);
 

@@ -22,6 +22,7 @@ public class TowerTests
         Assert.True(player.Find<JaroNodeRopePlayer>().isArrived, string.Join(' ', joints.Select(joint => $"{joint.Transform.Position.X:0.0},{joint.Transform.Position.Y:0.0}")));
         player.Until(() => host.Heard.Count > 0, 10, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
+        Assert.True(player.Find<JaroNodeRopePlayer>().SavedPoints > 2, "There are three stars to earn.");
     }
 
     [Fact]

@@ -16,6 +16,10 @@ internal sealed class WormPage : GamePage
 
     public override LossText Loss => new("Oh, worm!", "That was no place for a worm.", "The plum button takes a step back, also from there.");
 
+    public override string[] Crew => ["worm", "frog", "bee"];
+
+    public override float QuickWin => 90;
+
     protected override void Win(GamePlayer player) => Crawl(player, player.Find<GridWormQuibLevel>().solution);
 
     /// <summary>Off the edge.</summary>

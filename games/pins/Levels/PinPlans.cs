@@ -80,6 +80,35 @@ internal static class PinPlans
             site.Coins(9, 26, true, (4, -1.8f), (1.6f, -3), (1.6f, -0.8f), (4, 0));
             site.Cup(0, -8);
         }, "Pin A 6|Pin B 5", "Pin B 6"),
+        new("The Whirl", 26, site =>
+        {
+            site.Wall((-4.8f, 6.4f), (-4.8f, 3.4f), (-3.9f, 1.8f));
+            site.Wall((-0.4f, 6.4f), (-0.4f, 3.4f), (-1.3f, 1.8f));
+            site.Pin("Pin A", 0.2f, 1.2f, 180, 4.8f);
+            site.Pin("Pin B", 4.4f, -3.6f, 196, 4.8f);
+            site.Coins(11, 44, false, (-4.4f, 3.8f), (-0.8f, 3.8f), (-0.8f, 6.3f), (-4.4f, 6.3f));
+            site.Whirl(0.2f, -2.6f);
+            site.Cup(1.4f, -8, 0.95f);
+            site.Mill(-2.6f, -8.8f);
+        }, "Pin B 1|Pin A 6", "Pin A 8"),
+        new("Two Potatoes", 30, site =>
+        {
+            site.Wall((-2, 6.4f), (-2, 3.1f));
+            site.Wall((-2, 0), (-2, -5));
+            site.Wall((2, 6.4f), (2, -0.4f));
+            site.Wall((2, -3.4f), (2, -5));
+            site.Pin("Pin A", 3.2f, 2, 196, 5.5f);
+            site.Pin("Pin B", -2.7f, 5.2f, -90, 4.8f);
+            site.Pin("Pin C", -3.2f, -1.4f, -16, 5.5f);
+            site.Pin("Pin D", 2.7f, -5.4f, 90, 4.8f);
+            site.Pin("Pin E", 3.1f, 3.9f, 180, 5.2f);
+            site.Bomb(0.2f, 2.4f);
+            site.Bomb(-0.2f, -1);
+            site.Coins(12, 40, false, (-1.6f, 4.4f), (1.6f, 4.4f), (1.6f, 6.9f), (-1.6f, 6.9f));
+            site.Cup(0, -8);
+            site.Mill(-4, -8.8f);
+            site.Mill(4, -8.8f);
+        }, "Pin B 3|Pin D 3|Pin A 1|Pin C 1|Pin E 4", "Pin C 5"),
         new("Jackpot", 300, site =>
         {
             site.Wall((-5.2f, 6.4f), (-5.2f, 1), (-1.4f, -1.6f), (-1.4f, -2.6f));

@@ -110,6 +110,13 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         bumper.With<YuanbaoLevel_Spring>(spring => spring.cap = cap);
     }
 
+    public void Whirl(float x, float y)
+    {
+        var whirl = level.Group("Whirl").At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (3, true));
+        var spiral = whirl.Put("toys/whirl").At(0, 1, 1).Turned(180).Object.Transform.FindDeep("spiral")!;
+        whirl.With<YuanbaoLevel_ForceZone>(zone => (zone.spiral, zone.force) = (spiral, 14));
+    }
+
     public void Wheel(float x, float y)
     {
         var wheel = level.Group("Wheel").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic).With<YuanbaoLevel_Rotator>();

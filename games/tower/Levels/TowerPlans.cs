@@ -36,21 +36,21 @@ internal static class TowerPlans
             site.Fire(-3.6f, -0.4f);
             site.Ribbon(1.4f, 2.6f);
         }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (4, 3.5f), (3, 5.2f)),
-        new("Bridge of Light", (-3.6f, 6.4f), 10, 2, site => site.Lightning(1.4f, -0.2f),
+        new("Bridge of Light", (-3.6f, 6.4f), 12, 2, site => site.Lightning(1.4f, -0.2f),
             (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (-3.2f, 1), (-1.5f, 2), (-3.2f, 3), (-1.5f, 4), (-3.2f, 5)),
-        new("Party Popper", (0, 8), 10, 3, site =>
+        new("Party Popper", (0, 8), 13, 3, site =>
         {
             site.Popper(0.4f, 0.6f);
             site.Rock(-3.8f, 3.4f, 1.2f, 5);
             site.Rock(4.4f, 3.4f, 1.2f, 5);
         }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f), (1, 5.2f)),
-        new("Hang in There", (-3.4f, 6.6f), 9, 2, site =>
+        new("Hang in There", (-3.4f, 6.6f), 11, 2, site =>
         {
             site.Rock(-1.6f, 3.6f, 2.4f, 0.9f);
             site.Hook(-1.8f, 3.2f, 2.4f);
             site.Hook(-4.6f, 7.6f, 4.4f);
         }, (-2, -3.4f), (-1, -1.7f), (-3, -1.7f), (-2.4f, -0.6f), (-3.4f, 1.4f), (-4.4f, 1.6f), (-4, 3.2f), (-3.6f, 4.8f)),
-        new("Sticky Business", (3, 7), 10, 3, site =>
+        new("Sticky Business", (3, 7), 13, 3, site =>
         {
             site.Rock(-1, 0.8f, 5, 1);
             site.Glue(4.2f, -0.45f);

@@ -13,11 +13,14 @@ public sealed partial class JaroNodeRopePlayer
 
     public bool isAutoBuilding { get; private set; }
 
+    /// <summary>How many joints were left at the goal.</summary>
+    public int SavedPoints { get; private set; }
+
     /// <summary>The joints that are left climb on from the goal as a ladder; then the height is shown, and the level is won.</summary>
     public void AutomaticBuild(JaroNodeRopeFinishNode finishNode)
     {
         if (isAutoBuilding) return;
-        isAutoBuilding = true;
+        (isAutoBuilding, SavedPoints) = (true, usablePointNum);
         StartRoutine(Climb(finishNode));
     }
 
