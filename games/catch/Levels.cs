@@ -20,7 +20,8 @@ public static class CatchLevels
         /// <summary>Stands at each spot, or by itself.</summary>
         public Action<Place, int>? Giver { get; init; }
 
-        public Action<Place>? Scenery { get; init; }
+        /// <summary>Stand in the background.</summary>
+        public (string Toy, float X, float Y, float Size, float Turn)[] Scenery { get; init; } = [];
     }
 
     /// <param name="Toy">It turns about its middle, which lies so high.</param>
@@ -30,16 +31,14 @@ public static class CatchLevels
         "day", "day", "lazy afternoon", "Catch 5 apples", "Slide under the apple", [new("apple", 0.85f, 0.4f)],
         [(-3.1f, 1.5f), (-1.2f, 1.1f), (1.2f, 1.2f), (3.1f, 1.6f)])
     {
-        Scenery = scene =>
-        {
-            foreach (var (x, turn) in new[] { (-2.2f, 170f), (2.2f, 195f) }) scene.Onlooker("toys/orchard tree", x, -2.5f, 0.95f, turn);
-        },
+        Scenery = [("orchard tree", -2.2f, -2.5f, 0.95f, 170), ("orchard tree", 2.2f, -2.5f, 0.95f, 195)],
     };
 
     private static readonly Level Henhouse = new(
         "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 0.8f, 0.35f)],
         [(-2.9f, 1.9f), (0, 2.7f), (2.9f, 1.9f)])
     {
+        Scenery = [("windmill", 2.9f, -2.1f, 0.9f, 200), ("haystack", -2.7f, -2.5f, 1, 160), ("sunflower", -3.7f, -2.9f, 0.8f, 170)],
         Giver = (spot, i) =>
         {
             spot.Flat("skin/land/dawn", -10, 2, 0.75f).At(0, 0.15f, 0);
@@ -49,7 +48,10 @@ public static class CatchLevels
 
     private static readonly Level Snowfall = new(
         "snow", "snow", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.62f, 0.5f, HasUmbrella: true)],
-        [(-2.4f, 4.6f), (0, 4.1f), (2.4f, 4.9f)]);
+        [(-2.4f, 4.6f), (0, 4.1f), (2.4f, 4.9f)])
+    {
+        Scenery = [("pine", -3.2f, -2.1f, 1.5f, 180), ("pine", -1.9f, -1.7f, 1, 180), ("snowman", 3, -2.8f, 1, 200), ("pine", 2, -1.6f, 0.9f, 180)],
+    };
 
     private static readonly Level Jungle = new(
         "jungle", "jungle", "circus", "Catch 5 bananas", "Watch the shadow", [new("banana", 0.85f, 0.4f)],
@@ -67,6 +69,7 @@ public static class CatchLevels
         [new("melon", 0.8f, 0.42f), new("bomb", 0.62f, 0.5f, IsBomb: true)],
         [(-3, 3), (-1, 3.4f), (1, 3.4f), (3, 3)])
     {
+        Scenery = [("palm", -3, -2.3f, 1.4f, 180), ("chest", 2.9f, -2.7f, 0.9f, 200), ("flag", 1.8f, -2.2f, 1, 180)],
         Giver = (spot, i) => spot.Flat("skin/storm/cloud", 5).At(0, 0.35f, 0).Sized(0.62f).Named("Giver"),
     };
 
@@ -108,7 +111,7 @@ public static class CatchLevels
         scene.Backdrop(level.Place);
         scene.Song(level.Song);
         var signs = scene.Signs(level.Goal, level.Hint);
-        level.Scenery?.Invoke(scene);
+        foreach (var (toy, x, y, size, turn) in level.Scenery) scene.Onlooker($"toys/{toy}", x, y, size, turn);
         if (level == Orchard)
         {
             var hand = scene.Picture("skin/hint/grab", 330, 1050, 84, 84).With<GuideHand>(guide => guide.Way = new(170, 0));
