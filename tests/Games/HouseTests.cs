@@ -1,0 +1,43 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+
+namespace Tests.Games;
+
+/// <summary>What keeps sixty games apart: each can be changed or thrown away without a look at the others.</summary>
+public partial class HouseTests
+{
+    private static readonly string Root = Path.GetFullPath("../..", Path.GetDirectoryName(Here())!);
+
+    private static readonly Dictionary<string, (string Name, string Text)[]> Games = Directory.GetDirectories(Path.Combine(Root, "games"))
+        .ToDictionary(folder => Path.GetFileName(folder), Read);
+
+    [Fact]
+    public void NoGameSpeaksOfAnotherAndNothingSharedOfAny()
+    {
+        var owners = (from game in Games
+                      from file in game.Value
+                      from space in Namespace().Matches(file.Text).Select(found => found.Groups[1].Value)
+                      where !Shared().IsMatch(space)
+                      select (Space: space, Game: game.Key)).Distinct().ToArray();
+        var users = Games.Append(new("", Read(Path.Combine(Root, "src/MiniGames"))));
+        var faults = from user in users
+                     from file in user.Value
+                     from owner in owners
+                     where owner.Game != user.Key && !owners.Contains((owner.Space, user.Key))
+                     where Regex.IsMatch(file.Text, $@"(?m)^\s*(global )?using (static )?{Regex.Escape(owner.Space)}\b")
+                     select $"{file.Name} uses {owner.Space} of {owner.Game}";
+        Assert.Empty(faults);
+    }
+
+    private static (string, string)[] Read(string folder) =>
+        [.. Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Root, file), File.ReadAllText(file)))];
+
+    private static string Here([CallerFilePath] string file = "") => file;
+
+    [GeneratedRegex(@"(?m)^namespace ([\w.]+)")]
+    private static partial Regex Namespace();
+
+    /// <summary>Pages, levels, tests and the families that several games belong to.</summary>
+    [GeneratedRegex(@"^(Client|Content|Tests|Kesh|Kit|Quib|Brisk)\b")]
+    private static partial Regex Shared();
+}
