@@ -23,7 +23,8 @@ public abstract class GameEntry : IFGame
     private GameLoader? loader;
     private GameMessager? messager;
 
-    public int levelId { get; private set; }
+    /// <summary>Games that lead from level to level by themselves keep it up to date.</summary>
+    public int levelId { get; protected set; }
 
     public GAME_STATE state { get; private set; }
 

@@ -1,0 +1,38 @@
+using KeshPuzzlewick.Scripts.KESH;
+
+namespace Client.Games;
+
+internal sealed class TeaserPage : GamePage
+{
+    public override string Name => "teaser";
+
+    public override string About => "questions that are not what they seem";
+
+    public override Tile Tile => new("Think Twice", "owl", "violet", "Puzzle");
+
+    public override GameEntry Game => PuzzlewickEnter.Instance;
+
+    public override int Levels => TeaserPlayer.Solutions.Count;
+
+    public override float Farewell => 0.3f;
+
+    public override string[] Crew => ["professor", "owl", "rabbit"];
+
+    public override LossText Loss => new("So close!", "The answer is still there.", "Press the bulb: it tells a little.");
+
+    protected override void Win(GamePlayer player)
+    {
+        new TeaserPlayer(player).Solve(Game.levelId);
+        player.Until(() => player.World.Find("Btn_Com") != null, 12, "the result");
+        player.Seconds(0.6f);
+        player.Press("Btn_Com");
+    }
+
+    /// <summary>Tries what one tries first, and gives up.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        new TeaserPlayer(player).Stumble(Game.levelId);
+        player.Seconds(2);
+        Game.Fail();
+    }
+}

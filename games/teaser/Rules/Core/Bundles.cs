@@ -1,0 +1,468 @@
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Pool;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
+
+namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
+
+/// <summary>The list of all files of a version.</summary>
+public sealed class AssetTotalInfo
+{
+    public List<AssetInfo> allAssetBundles = [], allLuaAsset = [], needReleaseAsset = [];
+}
+
+public sealed class AssetInfo
+{
+    /// <summary>Its path, below the folder of downloads as on the server.</summary>
+    public string bundleName = "";
+
+    public List<AssetResource> resources = [];
+    public string hash = "";
+    public List<string> depends = [];
+    public long fileSize;
+    public int level;
+}
+
+public sealed class AssetResource
+{
+    public string ResourceName = "", ResourcePath = "";
+}
+
+/// <summary>A bundle that was loaded, and who needs it.</summary>
+public sealed class AssetBundleInfo(string assetBundleName)
+{
+    private readonly List<AssetBundleInfo> m_depABInfoList = [];
+    private readonly AssetStore store = new();
+    private string m_abPath = "";
+    private Bundle? m_assetBundle;
+    private Loading<Bundle>? m_bundleCreateRequest;
+
+    public string abName => assetBundleName;
+
+    /// <summary>Loads and other bundles that need it.</summary>
+    public int m_refCount { get; private set; }
+
+    /// <summary>Objects that live from it.</summary>
+    public int m_useCount { get; private set; }
+
+    public float m_usedTime { get; private set; }
+
+    public bool IsUnused => m_useCount == 0 && m_refCount == 0 && !IsPreloadBundle();
+
+    public void LoadBundle(string abPath, bool bPreload)
+    {
+        m_abPath = abPath;
+        if (!bPreload) m_assetBundle = Bundle.FromFile(store, abPath);
+        else m_bundleCreateRequest = Loading<Bundle>.Start(World.Current, () => Bundle.FromFile(store, abPath));
+    }
+
+    public void AddUse() => m_useCount++;
+
+    public void SubUse() => m_useCount--;
+
+    public void Retain() => m_refCount++;
+
+    public void Release() => m_refCount--;
+
+    public void UpdateUsedTime() => m_usedTime = World.Current.Clock.UnscaledTime;
+
+    public void AddDepencey(AssetBundleInfo? depInfo)
+    {
+        if (depInfo is null) return;
+        m_depABInfoList.Add(depInfo);
+        depInfo.Retain();
+    }
+
+    public T? LoadAsset<T>(string assetName) where T : EngineObject
+    {
+        if (m_assetBundle == null)
+        {
+            Log.Warn("尚未加载assetbundle");
+            return null;
+        }
+
+        var found = m_assetBundle.Find<T>(assetName);
+        if (found == null) Log.Warn($"不存在的资源 :{assetName}");
+        return found;
+    }
+
+    /// <summary>It is still on its way.</summary>
+    public bool IsPreloadBundle()
+    {
+        if (m_bundleCreateRequest is null) return false;
+        if (!m_bundleCreateRequest.IsDone) return true;
+        (m_assetBundle, m_bundleCreateRequest) = (m_bundleCreateRequest.Result, null);
+        return false;
+    }
+
+    public bool IsPreloadDone() => !IsPreloadBundle() && m_depABInfoList.TrueForAll(needed => needed.IsPreloadDone());
+
+    /// <summary>Somebody cannot wait: what is on its way is dropped when it comes.</summary>
+    public void CancelAsyncAndLoadAB()
+    {
+        if (IsPreloadBundle())
+        {
+            m_bundleCreateRequest = null;
+            m_assetBundle = Bundle.FromFile(store, m_abPath);
+        }
+
+        foreach (var needed in m_depABInfoList) needed.CancelAsyncAndLoadAB();
+    }
+
+    public void Dispose()
+    {
+        if (m_assetBundle != null) m_assetBundle.Unload(true);
+        m_assetBundle = null;
+        foreach (var needed in m_depABInfoList)
+        {
+            needed.Release();
+            AssetBundleManager.CheckAssetBundleInfo(needed.abName);
+        }
+
+        m_depABInfoList.Clear();
+    }
+}
+
+/// <summary>Keeps the bundles that an object needs as long as it lives.</summary>
+public sealed class ABListener : Component
+{
+    private readonly List<AssetBundleInfo> m_useInfoList = [];
+
+    public void AddListener(AssetBundleInfo abInfo)
+    {
+        abInfo.AddUse();
+        m_useInfoList.Add(abInfo);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var used in m_useInfoList)
+        {
+            used.SubUse();
+            AssetBundleManager.CheckAssetBundleInfo(used.abName);
+        }
+    }
+}
+
+/// <summary>
+/// Finds resources in the game's own bundles, loads those with all that they need, counts who uses them, and lets go of the others a second later.
+/// </summary>
+public static class AssetBundleManager
+{
+    private const float PreloadInterval = 0.1f, CheckInterval = 1;
+
+    private static readonly PerGame<State> Own = new(() => new());
+
+    private sealed class State
+    {
+        public Dictionary<string, AssetInfo>? Infos;
+        public readonly Dictionary<string, (string Path, string Bundle)> Files = [];
+        public readonly Dictionary<string, List<string>> Folders = [];
+        public readonly Dictionary<string, AssetBundleInfo> Loaded = [];
+        public readonly List<string> Patterns = [], Unchecked = [];
+        public readonly List<LoadAsyncTask> Tasks = [];
+        public readonly HashSet<string> Kept = [];
+    }
+
+    private sealed record LoadAsyncTask(string Name, List<AssetBundleInfo> Bundles, Action? Done)
+    {
+        public bool IsStopped { get; set; }
+    }
+
+    /// <param name="path">With a question mark in place of the name that is asked for.</param>
+    public static bool AddFullPath(string path, bool front = false)
+    {
+        var (patterns, pattern) = (Own.Value.Patterns, path.ToLowerInvariant());
+        if (patterns.Contains(pattern)) return false;
+        patterns.Insert(front ? 0 : patterns.Count, pattern);
+        return true;
+    }
+
+    public static string? FindFullName(string fileName)
+    {
+        InitConfig();
+        if (fileName == "") return null;
+        if (fileName.StartsWith("assets/", StringComparison.Ordinal)) return fileName;
+        var name = PathNormalize(fileName);
+        return Own.Value.Patterns.Select(pattern => pattern.Replace("?", name)).FirstOrDefault(Own.Value.Files.ContainsKey);
+    }
+
+    public static string PathNormalize(string path) => path.ToLowerInvariant().Replace('\\', '/');
+
+    public static bool IsExistResource(string resName)
+    {
+        InitConfig();
+        return Own.Value.Files.ContainsKey(resName);
+    }
+
+    public static void InitConfig()
+    {
+        var own = Own.Value;
+        if (own.Infos is not null) return;
+        own.Infos = [];
+        foreach (var info in GetLocalAssetInfo().allAssetBundles)
+        {
+            foreach (var resource in info.resources)
+            {
+                var key = resource.ResourceName.EndsWith(".lua", StringComparison.Ordinal) ? resource.ResourceName[..^4] : resource.ResourceName;
+                if (!own.Files.TryAdd(key, (resource.ResourcePath, info.bundleName))) Log.Info($"repeat filename {key}");
+                var folder = (Path.GetDirectoryName(resource.ResourcePath) ?? "").Replace('\\', '/');
+                if (!own.Folders.TryGetValue(folder, out var keys)) own.Folders[folder] = keys = [];
+                keys.Add(key);
+            }
+
+            own.Infos[info.bundleName] = info;
+        }
+    }
+
+    public static AssetTotalInfo GetLocalAssetInfo() => ResourceLoad.Read<AssetTotalInfo>(FileUtils.Instance.GetDataFromFile(PathConst.ASSET_INFO_FILE_NAME)) ?? new();
+
+    public static List<string> GetAllFileInDir(string dirName)
+    {
+        InitConfig();
+        var name = dirName.ToLowerInvariant();
+        return Own.Value.Patterns.Select(pattern => Own.Value.Folders.GetValueOrDefault(pattern.Replace("?", name))).FirstOrDefault(found => found is not null) ?? [];
+    }
+
+    /// <summary>With all that it needs, however it came to be loaded first.</summary>
+    public static AssetBundleInfo? LoadAssetBundleInfo(string abName, bool bPreload)
+    {
+        InitConfig();
+        if (!Own.Value.Infos!.ContainsKey(abName)) return null;
+        var bundle = CreateAssetBundleInfo(abName, bPreload);
+        if (!bPreload) bundle?.CancelAsyncAndLoadAB();
+        return bundle;
+    }
+
+    public static AssetBundleInfo? CreateAssetBundleInfo(string abName, bool bPreload)
+    {
+        var own = Own.Value;
+        if (own.Loaded.TryGetValue(abName, out var known)) return known;
+        if (FileUtils.Instance.FullPathForFilename(abName) is not { Length: > 0 } file) return null;
+        var made = own.Loaded[abName] = new(abName);
+        made.LoadBundle(file, bPreload);
+        foreach (var needed in own.Infos!.GetValueOrDefault(abName)?.depends ?? []) made.AddDepencey(CreateAssetBundleInfo(needed, bPreload));
+        return made;
+    }
+
+    /// <summary>A new object, which keeps its bundle.</summary>
+    public static SceneObject? LoadGameObject(string resName)
+    {
+        if (Find(resName) is not var (bundle, path) || bundle.LoadAsset<SceneObject>(path) is not { } template) return null;
+        var made = World.Current.Instantiate(template);
+        BindGameObject(made, bundle);
+        return made;
+    }
+
+    public static T? LoadAssetWithBinding<T>(SceneObject bindObj, string resName) where T : EngineObject
+    {
+        if (Find(resName) is not var (bundle, path) || bundle.LoadAsset<T>(path) is not { } found) return null;
+        BindGameObject(bindObj, bundle);
+        return found;
+    }
+
+    /// <summary>Whoever loads this way gives it back with <see cref="ReleaseAB"/>.</summary>
+    public static T? LoadAssetAndRetainAB<T>(string resName) where T : EngineObject
+    {
+        if (Find(resName) is not var (bundle, path)) return null;
+        bundle.Retain();
+        return bundle.LoadAsset<T>(path);
+    }
+
+    public static void BindGameObject(SceneObject go, AssetBundleInfo abInfo) => go.GetOrAdd<ABListener>().AddListener(abInfo);
+
+    public static void ReleaseAB(string resName)
+    {
+        if (Find(resName) is not var (bundle, _)) return;
+        bundle.Release();
+        CheckAssetBundleInfo(bundle.abName);
+    }
+
+    /// <summary>Loads the bundles of some resources in the background.</summary>
+    public static void Preload(List<string> keys, bool bAllInAB, string name, Action? doneCall)
+    {
+        InitConfig();
+        var task = new LoadAsyncTask(name, [], doneCall);
+        foreach (var key in keys)
+        {
+            if (!Own.Value.Files.TryGetValue(key, out var file) || LoadAssetBundleInfo(file.Bundle, true) is not { } bundle) continue;
+            bundle.Retain();
+            task.Bundles.Add(bundle);
+        }
+
+        Own.Value.Tasks.Add(task);
+        StartPreload();
+    }
+
+    public static void StartPreload()
+    {
+        if (!GameTimers.inst.Exists(UpdatePreload)) GameTimers.inst.Add(PreloadInterval, 0, UpdatePreload);
+    }
+
+    public static void StopPreload() => GameTimers.inst.Remove(UpdatePreload);
+
+    public static void UpdatePreload(object? param)
+    {
+        var tasks = Own.Value.Tasks;
+        foreach (var task in tasks.ToArray().Reverse())
+        {
+            if (!task.Bundles.TrueForAll(bundle => bundle.IsPreloadDone())) continue;
+            task.Bundles.ForEach(bundle => bundle.Release());
+            tasks.Remove(task);
+            if (!task.IsStopped) task.Done?.Invoke();
+        }
+
+        if (tasks.Count == 0) StopPreload();
+    }
+
+    /// <summary>It goes on, but nobody hears of its end.</summary>
+    public static void StopPreloadTaskByName(string name)
+    {
+        foreach (var task in Own.Value.Tasks) task.IsStopped |= task.Name == name;
+    }
+
+    /// <summary>Looks a little later whether anybody still uses it.</summary>
+    public static void CheckAssetBundleInfo(string abName)
+    {
+        if (Own.Value.Kept.Contains(abName)) return;
+        Own.Value.Unchecked.Add(abName);
+        if (!GameTimers.inst.Exists(OnCheckUnusedEvent)) GameTimers.inst.Add(CheckInterval, 0, OnCheckUnusedEvent);
+    }
+
+    public static void OnCheckUnusedEvent(object? param)
+    {
+        var own = Own.Value;
+        while (own.Unchecked.Count > 0)
+        {
+            var name = own.Unchecked[0];
+            own.Unchecked.RemoveAt(0);
+            if (!own.Loaded.TryGetValue(name, out var bundle) || !bundle.IsUnused) continue;
+            own.Loaded.Remove(name);
+            bundle.Dispose();
+        }
+
+        StopCheckUnused();
+    }
+
+    public static void StopCheckUnused() => GameTimers.inst.Remove(OnCheckUnusedEvent);
+
+    public static void CheckAllUnused()
+    {
+        foreach (var bundle in Own.Value.Loaded.Values.Where(bundle => bundle.IsUnused).ToArray()) CheckAssetBundleInfo(bundle.abName);
+    }
+
+    public static void AddDontUnloadBundleName(string abName) => Own.Value.Kept.Add(abName);
+
+    /// <summary>Lets go of all bundles of this game; the list is read anew when it is needed.</summary>
+    public static void ResetAll()
+    {
+        var own = Own.Value;
+        foreach (var bundle in own.Loaded.Values.ToArray()) bundle.Dispose();
+        own.Loaded.Clear();
+        own.Files.Clear();
+        own.Folders.Clear();
+        own.Infos = null;
+    }
+
+    public static bool IsLoaded(string abName) => Own.Value.Loaded.ContainsKey(abName);
+
+    public static Bundle? GetUiAssetBundle(string bundleName) =>
+        FileUtils.Instance.FullPathForFilename(bundleName) is { Length: > 0 } file ? Bundle.FromFile(new(), file) : null;
+
+    public static void LogAllLoadAB()
+    {
+        foreach (var name in Own.Value.Loaded.Keys) Log.Info($"{name} 加载中");
+        Log.Info($"总个数 {Own.Value.Loaded.Count}");
+    }
+
+    private static (AssetBundleInfo Bundle, string Path)? Find(string resName)
+    {
+        InitConfig();
+        return Own.Value.Files.TryGetValue(resName, out var file) && LoadAssetBundleInfo(file.Bundle, false) is { } bundle ? (bundle, file.Path) : null;
+    }
+}
+
+public static partial class ResourceLoad
+{
+    private static readonly PerGame<Dictionary<EngineObject, (string Key, int Count)>> Lent = new(() => []);
+
+    /// <summary>One from the pool, or a new one from the bundles.</summary>
+    public static SceneObject? LoadPrefab(string name)
+    {
+        if (PrefabPoolManager.Instance.Get(name) is { } idle) return idle;
+        var made = EnableAssetBundle && AssetBundleManager.FindFullName(name) is { } key ? AssetBundleManager.LoadGameObject(key) : null;
+        if (made == null)
+        {
+            Log.Error($"LoadPrefab error ! name = {name}，资源不存在或者有问题");
+            return null;
+        }
+
+        made.GetOrAdd<PrefabInfo>().prefabName = name;
+        return made;
+    }
+
+    public static Material? LoadMaterial(string name) => LoadResource<Material>(name);
+
+    public static Sound? LoadAudioClip(string resName, string ext = ".wav") => LoadResource<Sound>(resName);
+
+    public static Texture? LoadTexture(string resName, string ext = ".png") => LoadResource<Texture>(resName);
+
+    public static Sprite? LoadSprite(string resName, string ext = ".png") => LoadResource<Sprite>(resName);
+
+    public static Sprite? LoadSpriteAtlasForUi(string name) => LoadResource<Sprite>(name);
+
+    /// <summary>Null while the game has no bundles of its own. To be given back with <see cref="UnloadResource"/>.</summary>
+    public static T? LoadResource<T>(string name) where T : EngineObject
+    {
+        if (!EnableAssetBundle || AssetBundleManager.FindFullName(name) is not { } key || AssetBundleManager.LoadAssetAndRetainAB<T>(key) is not { } found) return null;
+        Lent.Value[found] = (key, Lent.Value.GetValueOrDefault(found).Count + 1);
+        return found;
+    }
+
+    public static T? LoadResourceWithBinding<T>(SceneObject bindObj, string name) where T : EngineObject =>
+        EnableAssetBundle && AssetBundleManager.FindFullName(name) is { } key ? AssetBundleManager.LoadAssetWithBinding<T>(bindObj, key) : null;
+
+    public static T[] LoadAllAssetInDir<T>(string dirName) where T : EngineObject =>
+        EnableAssetBundle ? [.. AssetBundleManager.GetAllFileInDir(dirName).Select(LoadResource<T>).OfType<T>()] : [];
+
+    /// <param name="bAfterRemove">Its bundle is not kept for it.</param>
+    public static TextAsset? LoadTextAsset(string name, bool bAfterRemove = true, string ext = ".json") => LoadAndLeave<TextAsset>(name, bAfterRemove);
+
+    public static Asset? LoadDataAsset(string name, bool bAfterRemove = true, string ext = ".asset") => LoadAndLeave<Asset>(name, bAfterRemove);
+
+    public static void UnloadResource(EngineObject? asset)
+    {
+        if (asset == null || !EnableAssetBundle || !Lent.Value.TryGetValue(asset, out var loan)) return;
+        AssetBundleManager.ReleaseAB(loan.Key);
+        if (loan.Count > 1) Lent.Value[asset] = (loan.Key, loan.Count - 1);
+        else Lent.Value.Remove(asset);
+    }
+
+    public static void UnloadAllAsset<T>(T[] assets) where T : EngineObject => Array.ForEach(assets, UnloadResource);
+
+    public static void PreloadResource(List<string> names, bool bAllInAB, string name, Action? doneCall)
+    {
+        if (!EnableAssetBundle) return;
+        var keys = names.Select(AssetBundleManager.FindFullName).OfType<string>().ToList();
+        if (keys.Count > 0) AssetBundleManager.Preload(keys, bAllInAB, name, doneCall);
+        else doneCall?.Invoke();
+    }
+
+    public static void StopPreloadByName(string name) => AssetBundleManager.StopPreloadTaskByName(name);
+
+    public static void AddDontUnload(string abName) => AssetBundleManager.AddDontUnloadBundleName(abName);
+
+    public static void CheckAllAssetBundle() => AssetBundleManager.CheckAllUnused();
+
+    public static void UnloadAllResource()
+    {
+        if (EnableAssetBundle) AssetBundleManager.ResetAll();
+        FileUtils.Instance.PurgeCachedEntries();
+    }
+
+    private static T? LoadAndLeave<T>(string name, bool leaves) where T : EngineObject
+    {
+        if (!EnableAssetBundle || AssetBundleManager.FindFullName(name) is not { } key) return null;
+        var found = AssetBundleManager.LoadAssetAndRetainAB<T>(key);
+        if (leaves) AssetBundleManager.ReleaseAB(key);
+        return found;
+    }
+}

@@ -1,0 +1,345 @@
+using System.Text;
+using System.Text.Json;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
+using SQLitePCL;
+
+namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.ExSQLite;
+
+/// <summary>
+/// A database that is only read, with one query at a time. All who read the same file share it. It opens itself again when it was closed meanwhile.
+/// </summary>
+public sealed class SQLite
+{
+    public const int SQLITE_OK = raw.SQLITE_OK, SQLITE_ROW = raw.SQLITE_ROW, SQLITE_DONE = raw.SQLITE_DONE, SQLITE_OPEN_READONLY = raw.SQLITE_OPEN_READONLY;
+
+    private static readonly PerGame<Dictionary<string, SQLite>> All = new(() => []);
+
+    private readonly string m_pathOrName;
+    private sqlite3? m_sqlite;
+    private sqlite3_stmt? m_stmt;
+    private bool m_isPause;
+
+    static SQLite() => Batteries_V2.Init();
+
+    private SQLite(string pathOrName) => m_pathOrName = pathOrName;
+
+    /// <summary>Null when it cannot be opened.</summary>
+    public static SQLite? Create(string pathOrName)
+    {
+        if (All.Value.TryGetValue(pathOrName, out var known)) return known;
+        var made = new SQLite(pathOrName);
+        return made.Init() ? All.Value[pathOrName] = made : null;
+    }
+
+    public bool Init()
+    {
+        var path = FileUtils.Instance.FullPathForFilename(m_pathOrName);
+        if (path == "") return false;
+        var result = raw.sqlite3_open_v2(path, out var opened, SQLITE_OPEN_READONLY, null);
+        if (result == SQLITE_OK)
+        {
+            m_sqlite = opened;
+            return true;
+        }
+
+        opened?.Dispose();
+        Log.Warn($"SQLite can not open {m_pathOrName}");
+        return false;
+    }
+
+    /// <param name="values">For the question marks in the query.</param>
+    public int Prepare(string szSQL, params ReadOnlySpan<string> values)
+    {
+        Finalized();
+        if (m_sqlite is null && (m_isPause || !Init())) return raw.SQLITE_MISUSE;
+        var result = raw.sqlite3_prepare_v2(m_sqlite, szSQL, out m_stmt);
+        if (result != SQLITE_OK) m_stmt = null;
+        for (var i = 0; i < values.Length && result == SQLITE_OK; i++) result = raw.sqlite3_bind_text(m_stmt, i + 1, values[i]);
+        return result;
+    }
+
+    public int Step() => m_stmt is null ? raw.SQLITE_MISUSE : raw.sqlite3_step(m_stmt);
+
+    public int ColumnCount() => m_stmt is null ? 0 : raw.sqlite3_column_count(m_stmt);
+
+    public int ColumnInt(int index) => m_stmt is null ? 0 : raw.sqlite3_column_int(m_stmt, index);
+
+    public double ColumnDouble(int index) => m_stmt is null ? 0 : raw.sqlite3_column_double(m_stmt, index);
+
+    public long ColumnLong(int index) => m_stmt is null ? 0 : raw.sqlite3_column_int64(m_stmt, index);
+
+    public string? ColumnText(int index) => m_stmt is null ? null : raw.sqlite3_column_text(m_stmt, index).utf8_to_string();
+
+    public int Excute(string szSQL) => m_sqlite is null ? raw.SQLITE_MISUSE : raw.sqlite3_exec(m_sqlite, szSQL);
+
+    public void Finalized()
+    {
+        m_stmt?.Dispose();
+        m_stmt = null;
+    }
+
+    public void Dispose()
+    {
+        Finalized();
+        m_sqlite?.Dispose();
+        m_sqlite = null;
+    }
+
+    public void Close()
+    {
+        Dispose();
+        All.Value.Remove(m_pathOrName);
+    }
+
+    public void Pause()
+    {
+        Dispose();
+        m_isPause = true;
+    }
+
+    public void Resume()
+    {
+        if (m_isPause) Init();
+        m_isPause = false;
+    }
+
+    public static void PauseAll() => Each(database => database.Pause());
+
+    public static void ResumAll() => Each(database => database.Resume());
+
+    public static void CloseAll()
+    {
+        Each(database => database.Dispose());
+        All.Value.Clear();
+    }
+
+    public static void RemoveSingleDB(string db) => All.Value.Remove(db);
+
+    private static void Each(Action<SQLite> action)
+    {
+        foreach (var database in All.Value.Values.ToArray()) action(database);
+    }
+}
+
+/// <summary>Reads the rows of a table one after another, and the columns of a row.</summary>
+public sealed class SQLiteStaticReader
+{
+    private readonly Dictionary<string, string> m_comboKey = [];
+    private SQLite? m_sqlite;
+    private int m_columnIndex, m_columnCount;
+    private string m_curTableName = "";
+
+    public static SQLiteStaticReader? Create(string pathOrName)
+    {
+        var made = new SQLiteStaticReader();
+        return made.Init(pathOrName) ? made : null;
+    }
+
+    public bool Init(string pathOrName) => (m_sqlite = SQLite.Create(pathOrName)) is not null;
+
+    public void Close()
+    {
+        m_sqlite?.Close();
+        m_sqlite = null;
+    }
+
+    public bool OpenTable(string tableName)
+    {
+        if (m_sqlite is null) return false;
+        m_sqlite.Finalized();
+        (m_columnCount, m_curTableName) = (0, tableName);
+        return true;
+    }
+
+    public int GetTableRowCount() => Prepare($"select count(*) from {Name(m_curTableName)};") && ReadNextRow() ? m_sqlite!.ColumnInt(0) : 0;
+
+    /// <param name="index">From 0 on.</param>
+    public bool ReadAtIndex(string tableName, int index) => Prepare($"select rowid, * from {Name(tableName)} where rowid = ?;", $"{index + 1}") && ReadNextRow();
+
+    /// <summary>Some rows from a place on, to be read one by one.</summary>
+    public bool PreReadAtIndex(string tableName, int index, int num) =>
+        Prepare($"select rowid, * from {Name(tableName)} where rowid >= ? and rowid <= ?;", $"{index + 1}", $"{index + 1 + num}");
+
+    public bool ReadByKey(string tableName, string keyName, string keyValue) =>
+        Prepare($"select rowid, * from {Name(tableName)} where {Name(keyName)} = ?;", keyValue) && ReadNextRow();
+
+    /// <summary>All rows with these values, to be read one by one.</summary>
+    public bool ReadByComboKey(string tableName, Dictionary<string, string> keyValueTable) => keyValueTable.Count > 0 && Prepare(
+        $"select rowid, * from {Name(tableName)} where {string.Join(" and ", keyValueTable.Keys.Select(key => $"{Name(key)} = ?"))};", [.. keyValueTable.Values]);
+
+    public void AddComboKey(string key, string value) => m_comboKey[key] = value;
+
+    public void ClearComboKey() => m_comboKey.Clear();
+
+    public bool ReadByComboKeyEnd(string tableName)
+    {
+        var found = ReadByComboKey(tableName, m_comboKey);
+        m_comboKey.Clear();
+        return found;
+    }
+
+    public bool ReadNextRow()
+    {
+        m_columnIndex = 0;
+        return m_sqlite?.Step() == SQLite.SQLITE_ROW;
+    }
+
+    /// <summary>The number of the row, before any of its columns was read.</summary>
+    public int GetRow() => m_columnIndex == 0 ? NextIntColumn() : -1;
+
+    public int NextIntColumn() => Next() is { } place ? m_sqlite!.ColumnInt(place) : 0;
+
+    public double NextDoubleColumn() => Next() is { } place ? m_sqlite!.ColumnDouble(place) : 0;
+
+    public long NextLongColumn() => Next() is { } place ? m_sqlite!.ColumnLong(place) : 0;
+
+    public string NextTextColumn() => (Next() is { } place ? m_sqlite!.ColumnText(place) : null) ?? "";
+
+    public int ColumnCount() => m_sqlite?.ColumnCount() ?? 0;
+
+    private int? Next() => m_sqlite is null || m_columnIndex >= m_columnCount ? null : m_columnIndex++;
+
+    private bool Prepare(string query, params ReadOnlySpan<string> values)
+    {
+        if (m_sqlite is null || m_sqlite.Prepare(query, values) != SQLite.SQLITE_OK) return false;
+        m_columnCount = m_sqlite.ColumnCount();
+        return true;
+    }
+
+    private static string Name(string name) => $"\"{name.Replace("\"", "\"\"")}\"";
+}
+
+/// <summary>A table that is read once.</summary>
+public interface IStatic
+{
+    void Parse();
+}
+
+/// <summary>The tables of the game, by their classes.</summary>
+public sealed class StaticPool
+{
+    private static readonly PerGame<StaticPool?> One = new();
+
+    private readonly Dictionary<Type, IStatic> m_mapInstance = [];
+
+    public static StaticPool GetInstance() => One.Value ??= new();
+
+    public static T Get<T>() where T : IStatic, new()
+    {
+        var all = GetInstance().m_mapInstance;
+        if (all.TryGetValue(typeof(T), out var known)) return (T)known;
+        var made = new T();
+        // It is known before it is read: what it reads may ask for it.
+        all[typeof(T)] = made;
+        made.Parse();
+        return made;
+    }
+
+    public void destory() => One.Value = null;
+}
+
+public interface IData
+{
+    void Init();
+}
+
+/// <summary>A record that is kept in a file of its own, and written again whenever it has changed.</summary>
+public abstract class ISerializableData : IData
+{
+    public int _dataVersion;
+
+    private string? _filePath;
+
+    [System.Text.Json.Serialization.JsonIgnore]
+    public bool IsDataDirty { get; set; }
+
+    [System.Text.Json.Serialization.JsonIgnore]
+    public string filePath => _filePath ??= $"{ResourceLoad.GetLocalDataPath()}/{GetType().Namespace}/{GetType().Name}_{GetFileMark()}.local";
+
+    public abstract void Init();
+
+    public virtual int GetDataVersion() => 20210715;
+
+    public virtual string GetFileMark() => "";
+
+    public virtual void Serialize()
+    {
+        _dataVersion = GetDataVersion();
+        var isSaved = Try(() => ResourceLoad.SaveJson(this, filePath));
+        if (isSaved) IsDataDirty = false;
+        OnSerializeResult(isSaved);
+    }
+
+    public virtual void OnSerializeResult(bool isSuccess) { }
+
+    /// <summary>Takes the values of the file, if it is of this version.</summary>
+    public virtual void Deserialize()
+    {
+        var isRead = false;
+        Try(() =>
+        {
+            if (!File.Exists(filePath)) return;
+            using var stored = JsonDocument.Parse(File.ReadAllBytes(filePath));
+            if (!stored.RootElement.TryGetProperty(nameof(_dataVersion), out var version) || version.GetInt32() != GetDataVersion()) return;
+            foreach (var field in GetType().GetFields())
+                if (stored.RootElement.TryGetProperty(field.Name, out var value)) field.SetValue(this, value.Deserialize(field.FieldType, ResourceLoad.Style));
+            isRead = true;
+        });
+        OnDeserializeResult(isRead);
+    }
+
+    public virtual void OnDeserializeResult(bool isSuccess) { }
+
+    private bool Try(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or InvalidOperationException)
+        {
+            Log.Warn($"Serialize fail:{filePath} exception:{error.Message}");
+            return false;
+        }
+    }
+}
+
+/// <summary>The records of the game, by their classes.</summary>
+public sealed class DataPool
+{
+    private static readonly PerGame<DataPool> One = new(() => new());
+
+    private readonly Dictionary<Type, IData> m_mapInstance = [];
+    private readonly List<ISerializableData> m_serializables = [];
+
+    public static DataPool Instance => One.Value;
+
+    public static T Get<T>() where T : IData, new()
+    {
+        if (Instance.m_mapInstance.TryGetValue(typeof(T), out var known)) return (T)known;
+        var made = new T();
+        Instance.m_mapInstance[typeof(T)] = made;
+        made.Init();
+        if (made is ISerializableData stored)
+        {
+            Instance.m_serializables.Add(stored);
+            stored.Deserialize();
+        }
+
+        return made;
+    }
+
+    /// <summary>Writes what has changed.</summary>
+    public static void CheckSerialize()
+    {
+        foreach (var record in Instance.m_serializables)
+            if (record.IsDataDirty) record.Serialize();
+    }
+
+    public static void Clear()
+    {
+        Instance.m_mapInstance.Clear();
+        Instance.m_serializables.Clear();
+    }
+}

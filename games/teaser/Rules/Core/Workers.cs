@@ -1,0 +1,194 @@
+using System.Collections.Concurrent;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
+
+namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
+
+/// <summary>Something that any thread hands to the game.</summary>
+public class RunloopObserver
+{
+    /// <summary>Whether it is kept for another time.</summary>
+    public bool recycle;
+
+    public virtual void Operate() { }
+
+    public virtual void Reset() { }
+}
+
+public sealed class ActionObserver(Action? call) : RunloopObserver
+{
+    public override void Operate() => call?.Invoke();
+}
+
+/// <summary>Runs in each frame what other threads have put there, also what comes meanwhile.</summary>
+public sealed class Runloop : BaseManager<Runloop>
+{
+    public const int MaxRecycle = 64;
+
+    private readonly ConcurrentQueue<RunloopObserver> m_queue = [];
+    private readonly ConcurrentDictionary<Type, ConcurrentQueue<RunloopObserver>> m_recycleDict = [];
+
+    /// <summary>On the game's own thread; others keep the loop they belong to and call <see cref="AddObserver"/>.</summary>
+    public static void Add(RunloopObserver? observer) => Instance.AddObserver(observer);
+
+    public void AddObserver(RunloopObserver? observer)
+    {
+        if (observer is not null) m_queue.Enqueue(observer);
+    }
+
+    public static T Create<T>() where T : RunloopObserver, new() => Instance.Make<T>();
+
+    /// <summary>The same from any thread.</summary>
+    public T Make<T>() where T : RunloopObserver, new()
+    {
+        var made = (T?)CreateObserverFromRecycle(typeof(T)) ?? new();
+        made.recycle = true;
+        return made;
+    }
+
+    public RunloopObserver? CreateObserverFromRecycle(Type type) => m_recycleDict.TryGetValue(type, out var idle) && idle.TryDequeue(out var oldest) ? oldest : null;
+
+    public void RecycleObserver(RunloopObserver observer)
+    {
+        var idle = m_recycleDict.GetOrAdd(observer.GetType(), _ => []);
+        if (idle.Count >= MaxRecycle) return;
+        observer.Reset();
+        idle.Enqueue(observer);
+    }
+
+    public RunloopObserver? Pop() => m_queue.TryDequeue(out var next) ? next : null;
+
+    protected override void OnUpdate()
+    {
+        while (Pop() is { } next)
+        {
+            try
+            {
+                next.Operate();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, this);
+            }
+
+            if (next.recycle) RecycleObserver(next);
+        }
+    }
+}
+
+/// <summary>Runs work on other threads, at most eight at a time, and brings what they answer back to the game.</summary>
+public sealed class LoomManager : BaseManager<LoomManager>
+{
+    public const int maxThreads = 8;
+
+    private readonly ConcurrentQueue<Action> _actions = [], waiting = [];
+    private readonly List<(float Time, Action Action)> _delayed = [];
+    private int numThreads;
+
+    /// <param name="time">Seconds of the game to wait.</param>
+    public void QueueOnMainThread(Action action, float time = 0)
+    {
+        if (time == 0) _actions.Enqueue(action);
+        else lock (_delayed) _delayed.Add((Clock.Time + time, action));
+    }
+
+    /// <summary>What comes while eight are at work waits for its turn; the game does not.</summary>
+    public void RunAsync(Action action)
+    {
+        waiting.Enqueue(action);
+        StartNext();
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var count = _actions.Count; count > 0 && _actions.TryDequeue(out var action); count--) Call(action);
+        Action[] due;
+        lock (_delayed)
+        {
+            if (_delayed.Count == 0) return;
+            due = [.. _delayed.Where(item => item.Time <= Clock.Time).Select(item => item.Action)];
+            _delayed.RemoveAll(item => item.Time <= Clock.Time);
+        }
+
+        foreach (var action in due) Call(action);
+    }
+
+    private void StartNext()
+    {
+        if (Interlocked.Increment(ref numThreads) > maxThreads || !waiting.TryDequeue(out var action))
+        {
+            Interlocked.Decrement(ref numThreads);
+            return;
+        }
+
+        ThreadPool.QueueUserWorkItem(_ =>
+        {
+            Call(action);
+            Interlocked.Decrement(ref numThreads);
+            if (!waiting.IsEmpty) StartNext();
+        });
+    }
+
+    private static void Call(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+}
+
+public delegate void CallBack();
+public delegate void CallBack<in T>(T arg);
+public delegate void CallBack<in T, in X>(T arg1, X arg2);
+public delegate void CallBack<in T, in X, in Y>(T arg1, X arg2, Y arg3);
+public delegate void CallBack<in T, in X, in Y, in Z>(T arg1, X arg2, Y arg3, Z arg4);
+public delegate void CallBack<in T, in X, in Y, in Z, in W>(T arg1, X arg2, Y arg3, Z arg4, W arg5);
+
+public static class EventConst
+{
+    public const int UI_UPDATEVIEW_UPDATE_PROGRESS = 100, APPLICATION_PAUSE = 101;
+}
+
+/// <summary>Carries events by number. All who listen to one number have functions of the same kind: anything else is refused.</summary>
+public sealed class EventManager : SingletonBase<EventManager>
+{
+    private readonly Dictionary<int, Delegate> _eventDic = [];
+
+    /// <param name="callback">One of the <see cref="CallBack"/> family.</param>
+    public void AddListener(int eventId, Delegate callback)
+    {
+        var known = _eventDic.GetValueOrDefault(eventId);
+        if (known is not null && known.GetType() != callback.GetType())
+            throw new InvalidOperationException($"尝试为事件{eventId}添加不同类型的委托，当前事件所对应的委托是{known.GetType()}，要添加的委托类型为{callback.GetType()}");
+        _eventDic[eventId] = Delegate.Combine(known, callback);
+    }
+
+    public void RemoveListener(int eventId, Delegate callback)
+    {
+        if (!_eventDic.TryGetValue(eventId, out var known)) throw new InvalidOperationException($"移除监听错误：没有事件码{eventId}");
+        if (known.GetType() != callback.GetType())
+            throw new InvalidOperationException($"移除监听错误：尝试为事件{eventId}移除不同类型的委托，当前委托类型为{known.GetType()}，要移除的委托类型为{callback.GetType()}");
+        if (Delegate.Remove(known, callback) is { } rest) _eventDic[eventId] = rest;
+        else _eventDic.Remove(eventId);
+    }
+
+    public void Broadcast(int eventId) => Find<CallBack>(eventId)?.Invoke();
+
+    public void Broadcast<T>(int eventId, T arg) => Find<CallBack<T>>(eventId)?.Invoke(arg);
+
+    public void Broadcast<T, X>(int eventId, T arg1, X arg2) => Find<CallBack<T, X>>(eventId)?.Invoke(arg1, arg2);
+
+    public void Broadcast<T, X, Y>(int eventId, T arg1, X arg2, Y arg3) => Find<CallBack<T, X, Y>>(eventId)?.Invoke(arg1, arg2, arg3);
+
+    public void Broadcast<T, X, Y, Z>(int eventId, T arg1, X arg2, Y arg3, Z arg4) => Find<CallBack<T, X, Y, Z>>(eventId)?.Invoke(arg1, arg2, arg3, arg4);
+
+    public void Broadcast<T, X, Y, Z, W>(int eventId, T arg1, X arg2, Y arg3, Z arg4, W arg5) =>
+        Find<CallBack<T, X, Y, Z, W>>(eventId)?.Invoke(arg1, arg2, arg3, arg4, arg5);
+
+    private TCall? Find<TCall>(int eventId) where TCall : Delegate =>
+        !_eventDic.TryGetValue(eventId, out var known) ? null : known as TCall ?? throw new InvalidOperationException($"广播事件错误：事件{eventId}对应委托具有不同的类型");
+}

@@ -1,0 +1,108 @@
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
+using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
+using KeshPuzzlewick.Scripts.Common;
+
+namespace KeshPuzzlewick.Scripts.Common
+{
+    /// <summary>Hands on what a finger does to its object.</summary>
+    public sealed class MouseCB : Component, IColliderTouch
+    {
+        [NotStored] public Action<SceneObject>? Enter, Over, Exit, Down, Drag, Up;
+
+        void IColliderTouch.OnTouchEnter() => Enter?.Invoke(Object);
+
+        void IColliderTouch.OnTouchOver() => Over?.Invoke(Object);
+
+        void IColliderTouch.OnTouchExit() => Exit?.Invoke(Object);
+
+        void IColliderTouch.OnTouchDown() => Down?.Invoke(Object);
+
+        void IColliderTouch.OnTouchDrag() => Drag?.Invoke(Object);
+
+        void IColliderTouch.OnTouchUp() => Up?.Invoke(Object);
+    }
+
+    /// <summary>Hands on what its object meets.</summary>
+    public sealed class PhysicsCB : Component, IContactHooks, ITriggerHooks
+    {
+        [NotStored] public Action<SceneObject, Contact>? CEnter, CStay, CExit;
+        [NotStored] public Action<SceneObject, Collider>? TEnter, TStay, TExit;
+
+        void IContactHooks.OnContactEnter(Contact contact) => CEnter?.Invoke(Object, contact);
+
+        void IContactHooks.OnContactStay(Contact contact) => CStay?.Invoke(Object, contact);
+
+        void IContactHooks.OnContactExit(Contact contact) => CExit?.Invoke(Object, contact);
+
+        void ITriggerHooks.OnTriggerEnter(Collider other) => TEnter?.Invoke(Object, other);
+
+        void ITriggerHooks.OnTriggerStay(Collider other) => TStay?.Invoke(Object, other);
+
+        void ITriggerHooks.OnTriggerExit(Collider other) => TExit?.Invoke(Object, other);
+    }
+}
+
+namespace KeshPuzzlewick.Scripts
+{
+    /// <summary>A motion calls it at its end.</summary>
+    public sealed class AniCallBack : Component
+    {
+        [NotStored] public Action<Animator?>? DeadEndCallback;
+
+        public void DeadEnd() => DeadEndCallback?.Invoke(Get<Animator>());
+    }
+
+    /// <summary>Gives an effect back to its pool when it is over.</summary>
+    public sealed class AutoRecover : Component
+    {
+        [NotStored] public Action<Emitter>? Callback;
+
+        protected override void OnCreate() => Get<Emitter>()!.Ended += emitter =>
+        {
+            if (!IsActive) return;
+            Callback?.Invoke(emitter);
+            Pool.Instance.Push(Object);
+            ParticleMgr.Instance.Remove(emitter);
+        };
+    }
+
+    /// <summary>Shows the picture for the language of the player and the shop that the build is for.</summary>
+    public sealed class I18nImgSwitch : Component
+    {
+        public const string AnyKey = "all";
+
+        [Stored]
+        public sealed class LanguageImgItem
+        {
+            public LanguageType languageType;
+            public List<GamekeyImgItem> gamekeyList = [];
+        }
+
+        [Stored]
+        public sealed class GamekeyImgItem
+        {
+            public string gamekey = AnyKey;
+            public Sprite? sprite;
+        }
+
+        public List<LanguageImgItem> languageList = [];
+
+        public void RefreshImg(LanguageType newType)
+        {
+            var pictures = languageList.Where(item => item.languageType == ResourceLoad.CurLang).SelectMany(item => item.gamekeyList).ToArray();
+            var key = UrlManager.Instance.GetGameKey();
+            var found = pictures.FirstOrDefault(picture => picture.gamekey == key) ?? pictures.FirstOrDefault(picture => picture.gamekey == AnyKey);
+            if (found is not null && Get<Image>() is { } image) image.Sprite = found.sprite;
+        }
+
+        protected override void OnEnable()
+        {
+            SampleFrame02.Scripts.Base.Manager.Manager.EventManager.Instance.AddListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, RefreshImg);
+            RefreshImg(default);
+        }
+
+        protected override void OnDisable() =>
+            SampleFrame02.Scripts.Base.Manager.Manager.EventManager.Existing?.RemoveListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, RefreshImg);
+    }
+}
