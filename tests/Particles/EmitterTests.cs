@@ -47,6 +47,42 @@ public class EmitterTests
         Assert.Equal(29.5f, emitter.Bounds.Size.X, 0.6f);
     }
 
+    private sealed class Ear : Component, IParticleHooks
+    {
+        public readonly List<string> Heard = [];
+
+        void IParticleHooks.OnParticleHit(SceneObject other) => Heard.Add(other.Name);
+
+        void IParticleHooks.OnParticleInTrigger() => Heard.Add("trigger");
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void ParticlesBounceOffWhatTheyHitAndBothSidesHearOfIt(bool flat)
+    {
+        using var stage = new Stage();
+        var floor = Tests.Physics.Toy.Floor(stage.World, flat).Object.Add<Ear>();
+        var emitter = Add(stage, emitter =>
+        {
+            (emitter.Hits, emitter.Lifetime, emitter.Pull) = (flat ? ParticleHits.Flat : ParticleHits.Deep, 9, new(0, -10, 0));
+            emitter.Bursts.Add(new(0, 1));
+        });
+        emitter.Transform.Position = new(0, 2, 0);
+        emitter.Restart();
+        var own = emitter.Object.Add<Ear>();
+        stage.Seconds(1.1f);
+        Assert.Equal(["Block"], own.Heard.Distinct());
+        Assert.Equal(["Effect(Clone)"], floor.Heard.Distinct());
+        Assert.InRange(emitter.Bounds.Center.Y, 0, 1);
+
+        own.Heard.Clear();
+        emitter.Bounce = 0;
+        Tests.Physics.Toy.Block(stage.World, flat, new(0, 1, 0), Vector3.One, true);
+        emitter.Restart();
+        stage.Seconds(1);
+        Assert.Equal(["trigger", "Block"], own.Heard.Distinct());
+        Assert.Equal(0, emitter.Count);
+    }
+
     [Fact]
     public void LocalParticlesMoveWithTheirObjectAndOthersStay()
     {

@@ -5,6 +5,7 @@ public sealed class EffectSystem : WorldSystem
 {
     private readonly List<Emitter> emitters = [];
     private readonly List<Emitter> ended = [];
+    private readonly List<Emitter> hitting = [];
 
     private readonly StandIns names = new("effects/", "shine", EffectWords.Lines);
 
@@ -44,10 +45,13 @@ public sealed class EffectSystem : WorldSystem
         foreach (var emitter in emitters)
         {
             emitter.Step(emitter.UsesRealTime ? real : scaled);
+            if (emitter.HasHits) hitting.Add(emitter);
             if (emitter.TakeEnd()) ended.Add(emitter);
         }
 
         // Only now: whoever hears of it may destroy or start others.
+        foreach (var emitter in hitting) emitter.TellHits();
+        hitting.Clear();
         foreach (var emitter in ended)
         {
             try

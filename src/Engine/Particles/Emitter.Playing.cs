@@ -163,7 +163,9 @@ public sealed partial class Emitter
             particle.Age += particle.Pace * seconds;
             if (particle.Age >= 1) continue;
             particle.Velocity = (particle.Velocity + pull) * keep;
+            var from = particle.Position;
             particle.Position += particle.Velocity * seconds;
+            if (Hits != ParticleHits.Nothing && !IsLocal && !Meet(ref particle, from)) continue;
             particle.Turn += particle.Spin * seconds;
             // In order, so that what lies on top stays there.
             if (kept != i)

@@ -80,15 +80,15 @@ public class LuaMonoEvent_Joint : LuaMonoEvent, IJointHooks
     }
 }
 
-/// <summary>For effects that hit something; whoever finds that out calls it.</summary>
-public class LuaMonoEvent_Particle : LuaMonoEvent
+/// <summary>Particles that hit its object, or that its object throws; see <see cref="Emitter.Hits"/>.</summary>
+public class LuaMonoEvent_Particle : LuaMonoEvent, IParticleHooks
 {
     public Action<LuaTable, SceneObject>? onParticleCollision;
     public Action<LuaTable>? onParticleTrigger;
 
-    public void OnParticleCollision(SceneObject other) => Call(onParticleCollision, other);
+    void IParticleHooks.OnParticleHit(SceneObject other) => Call(onParticleCollision, other);
 
-    public void OnParticleTrigger() => Call(onParticleTrigger);
+    void IParticleHooks.OnParticleInTrigger() => Call(onParticleTrigger);
 
     protected override void Bind()
     {
