@@ -53,6 +53,21 @@ public class TowerTests
         Assert.Equal(8 * MathF.Sqrt(3), builder.listPoint.Max(joint => joint.Transform.Position.X) - top.Transform.Position.X, 0.1f);
     }
 
+    /// <summary>Its rungs are 2 apart on either side.</summary>
+    [Fact]
+    public void JointsThatAreLeftBecomeALadder()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = Open(host, 1);
+        player.Seconds(0.5f);
+        var (builder, goal) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeFinishNode>());
+        builder.AutomaticBuild(goal);
+        player.Seconds(2);
+        var heights = builder.listPoint.TakeLast(8).Select(joint => MathF.Round(joint.Transform.Position.Y - goal.Transform.Position.Y, 2));
+        Assert.Equal([1.6f, 2, 3.6f, 4, 5.6f, 6, 7.6f, 8], heights);
+        Assert.Equal(0, builder.usablePointNum);
+    }
+
     /// <summary>More joints that come within a second save the game.</summary>
     [Theory]
     [InlineData(true)]

@@ -93,7 +93,7 @@ public static class TowerLevels
         var box = place.Group("Box").At(0, -8.3f, -1);
         box.Object.Layer = Layer.Box;
         var glass = box.Flat("skin/jelly/glass", -5, 2 * HalfWidth + 0.4f, Height + 0.3f).At(0, Height / 2, 0);
-        return box.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
+        return box.With<Body2D>(body => body.Kind = BodyKind.Static)
             .With<EdgeCollider2D>(edge => edge.Points = [new(-HalfWidth, 4), new(-HalfWidth, 0), new(HalfWidth, 0), new(HalfWidth, 4)])
             .With<JaroNodeRopePointBox>(made => made.sp = glass.Object.Get<SpriteRenderer>()).Object.Get<JaroNodeRopePointBox>()!;
     }

@@ -54,7 +54,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     public List<JaroNodeRopeNode> listNode { get; } = [];
 
     /// <summary>The joints in the box, the next one first.</summary>
-    public List<SceneObject> listPointUsable { get; } = [];
+    public List<SceneObject> listPointUsable => pointBox!.Content;
 
     public int usablePointNum => listPointUsable.Count;
 
@@ -81,8 +81,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     {
         for (var i = 0; i < num; i++)
         {
-            var loose = World.Instantiate(pointInBox!, pointBox!.Transform);
-            loose.Transform.LocalPosition = pointBox.PlaceFor(listPointUsable.Count);
+            var loose = World.Instantiate(pointInBox!, level.Transform);
+            loose.Transform.Position = pointBox!.NextPlace;
             loose.SetActive(true);
             loose.Get<Body2D>()!.AddForce(new((Random.Shared.NextSingle() - 0.5f) * 2, Random.Shared.NextSingle() * 2, 0), Push.Velocity);
             listPointUsable.Add(loose);

@@ -16,8 +16,11 @@ public sealed class JaroNodeRopePointBox : QuibMono
 
     public bool isWarning { get; private set; }
 
+    /// <summary>What lies in it. It stands beside the box, for bodies do not move with what is above them.</summary>
+    public List<SceneObject> Content { get; } = [];
+
     /// <summary>Where one more joint is dropped in.</summary>
-    public Vector3 PlaceFor(int index) => new((index % Row - (Row - 1) / 2f) * Gap, 0.2f + index / Row * Gap, 0);
+    public Vector3 NextPlace => Transform.ToWorld(new((Content.Count % Row - (Row - 1) / 2f) * Gap, 0.3f + Content.Count / Row * Gap, 0));
 
     public void Warning()
     {
@@ -42,8 +45,11 @@ public sealed class JaroNodeRopePointBox : QuibMono
 
     protected override void OnLateUpdate()
     {
-        var height = World.MainCamera!.Transform.Position.Y + below;
-        if (Transform.Position.Y != height) Transform.Position = Transform.Position with { Y = height };
+        var way = new Vector3(0, World.MainCamera!.Transform.Position.Y + below - Transform.Position.Y, 0);
+        if (way == default) return;
+        Transform.Position += way;
+        // Nothing shall be left behind or shaken out.
+        foreach (var joint in Content) joint.Transform.Position += way;
     }
 
     private void Fade(float opacity)

@@ -24,7 +24,7 @@ internal static class EffectWords
         freeze: freeze ice frozen bingdong 冰
         shock: electric lightning bolt thunder shandian 电
         hit: hit strike punch attack bump daji pengzhuang 打击 碰撞
-        sparks: spark sparks metal bounce nos fantan huohua 火花 反弹
+        sparks: spark sparks gangjinbaozha metal bounce nos fantan huohua 火花 反弹
         wave: click tap touch dianji chupeng pulse 点击
         leaves: leaf tree bloom shuye 叶
         rain: rain storm xiayu 雨
