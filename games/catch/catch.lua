@@ -16,15 +16,15 @@ local edge = 3.5                 -- how far she runs to either side
 --   glide   instead: a steady fall, swaying so far to both sides
 --   flight  instead: thrown, so long until it is down again
 --   second  another one follows so soon after every second one
---   bombs   one of so many is one
+--   bombs   how likely one follows something good
 --   juice   what they leave on the ground
 local levels = {
   { pause = 1.9, ripen = 0.9, pull = 2.3, juice = Engine.Color(1, 0.45, 0.35, 1) },
   { pause = 1.9, ripen = 0.55, pull = 4.2, second = 0.68, juice = Engine.Color(1, 0.8, 0.3, 1) },
   { pause = 1.5, ripen = 0.4, glide = 1.7, speed = 3 },
   { pause = 1.8, ripen = 0.3, flight = 2.1, pull = 5 },
-  { pause = 1.05, ripen = 0.45, pull = 7, second = 0.4, bombs = 2.2 },
-  { pause = 1.25, ripen = 0.35, flight = 1.9, pull = 5, bombs = 3 },
+  { pause = 1.05, ripen = 0.45, pull = 7, second = 0.4, bombs = 0.64 },
+  { pause = 1.25, ripen = 0.35, flight = 1.9, pull = 5, bombs = 0.47 },
 }
 
 local game = {}
@@ -98,7 +98,7 @@ function Thing:land()
   world.Effects:Play('dust', place, 0.6)
   world.Sounds:Play 'jelly 2'
   self.place.Object:Destroy(0.6)
-  game:lost(place)
+  game:lost()
 end
 
 -- Into the basket, where one goes on seeing it.
@@ -186,7 +186,7 @@ function game:drop()
   repeat from = math.floor(dice.Value * #self.spots) + 1 until from <= #self.spots and from ~= self.last
   self.last, self.dropped = from, self.dropped + 1
 
-  local is_bomb = rules.bombs and not self.was_bomb and self.dropped > 1 and dice.Value * rules.bombs < 1.4
+  local is_bomb = rules.bombs and not self.was_bomb and self.dropped > 1 and dice.Value < rules.bombs
   self.was_bomb = is_bomb
   local kinds = is_bomb and self.bombs or self.things
   local made = self.world:Instantiate(kinds[self.dropped % #kinds + 1], self.root.Transform)
@@ -243,7 +243,7 @@ function game:caught(thing)
   if self.count == wanted then self:win() end
 end
 
-function game:lost(place)
+function game:lost()
   if self.is_over then return end
   self.world.Sounds:Play('oh', 0.6)
   self:lose_heart()

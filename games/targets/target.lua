@@ -40,7 +40,7 @@ function target:struck(game)
   world.Effects:Play('pieces', place, 0.5, nil, colors[self.kind])
   world.Sounds:Play 'balloon pop'
   self.object:Destroy(0)
-  game:popped(self.kind, place)
+  game:popped(self.kind)
 end
 
 return target

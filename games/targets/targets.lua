@@ -17,8 +17,7 @@ local game = {
 
 function game:Start()
   self.world, self.left, self.slots = Engine.World.Current, self.seconds, {}
-  self.bar = self.world:Find('Bar').Transform.Object
-  self.bar = find(self.bar, Kit.GoalBar)
+  self.bar = find(self.world:Find 'Bar', Kit.GoalBar)
   self.barker = find(self.world:Find 'Barker', Engine.ClipPlayer)
   self.count = find(self.screen:Find('Darts/Count').Object, Engine.Text)
   for i = 1, #self.wanted do self.slots[i] = { kind = self.wanted:sub(i, i), picture = find(self.screen:Find('Wanted/Want ' .. i).Object, Engine.Image) } end
