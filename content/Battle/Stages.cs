@@ -77,7 +77,8 @@ public static class Stages
                 Equip(node, seat);
                 node.Mask = MakeMask(masks, seat, i);
                 node.Hud = seat.Size > 1 ? MakeBossHud(hud, seat) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
-                stage.Transform.Show(art, "card/place", seat.Spot, -1, color: Color.White.Fade(0.7f)).Transform.LocalScale = new(seat.Size);
+                var free = stage.Transform.Show(art, "card/place", seat.Spot, -1, color: Color.White.Fade(0.7f));
+                (free.Name, free.Transform.LocalScale) = ($"Place {i}", new(seat.Size));
             }
 
             foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);

@@ -1,7 +1,8 @@
 -- Plays a fight: loads it, lets it run, and shows how it ended.
 
 local fights, heroes = require 'battle.fights', require 'battle.heroes'
-local report, looks, signs, result = require 'battle.report', require 'battle.looks', require 'battle.signs', require 'battle.result'
+local looks, report, result = require 'battle.looks', require 'battle.report', require 'battle.result'
+local signs, tales = require 'battle.signs', require 'battle.tales'
 
 local words = require 'battle.words'
 
@@ -11,10 +12,10 @@ local player_path = 'battle/player.prefab'
 local speeds = { 1, 2, 3 }
 
 local world, player, fight, left
-local chosen, paused
+local chosen, paused, slowed
 local sides
 
-local function set_clock() world.Clock.Scale = paused and 0 or speeds[chosen] end
+local function set_clock() world.Clock.Scale = paused and 0 or speeds[chosen] * slowed end
 
 local game = {}
 
@@ -60,6 +61,7 @@ function handlers.OnBattleRoleLoaded(role)
 end
 
 function handlers.OnLoadingCompleted()
+  looks.hide_free_places(player.hub)
   signs.build(game)
   player:Play()
 end
@@ -76,9 +78,23 @@ function handlers.OnRoundActionBind(director, timeline, action)
   plane:Get(Zuz.Battle.DimPlaneConfig).maxAlpha = opacity
 end
 
+-- Skills ask for what only scripts can do: "slow#0.3" lets all move at that pace.
+function handlers.OnBattleLuaCallBack(wish)
+  local pace = wish:match '^slow#([%d.]+)'
+  if not pace then return end
+  slowed = tonumber(pace)
+  set_clock()
+end
+
+function handlers.OnWeaponPowerChange(value) signs.show_power(fight.weapon[2], tonumber(value:match '^%d+')) end
+
+function handlers.OnBattleRolePropChanged(id, kind, number)
+  local role = player:GetRole(id, false)
+  if kind == report.part_falls and role and role.node.card then looks.lose(role.node.card, report.parts[math.tointeger(number) or 0]) end
+end
+
 local function finish()
-  paused = false
-  chosen = 1
+  paused, chosen, slowed = false, 1, 1
   set_clock()
   signs.close()
   result.show(player, fight, battle.again, battle.close)
@@ -86,11 +102,12 @@ end
 
 function handlers.OnBattleEvent(name)
   LogHelpBase.LogMessage(name)
-  if name ~= 'BattleBegin' then finish() end
+  if name == 'BattleBegin' then tales.rewind() else finish() end
 end
 
 local function listen(on)
   for name, handler in pairs(handlers) do Zuz.Battle.BattleEvent[name] = on and handler or nil end
+  tales.listen(on)
 end
 
 -- What battles need of the client, once.
@@ -106,9 +123,9 @@ function battle.name_of(number) return words.of(fights[number].name) end
 
 function battle.open(number, on_left)
   world, fight, left = Engine.World.Current, fights[number], on_left
-  chosen, paused = 1, false
+  chosen, paused, slowed = 1, false, 1
   sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
-  game.has_boss = fight.theirs[1].lives ~= nil
+  game.boss = fight.theirs[1].lives and words.of(heroes[fight.theirs[1][2]].name)
   prepare()
   listen(true)
   Zuz.Base.GameObjectPool.GetAsync(player_path, nil, function(made)
@@ -127,6 +144,7 @@ function battle.again()
   for _, actors in ipairs { fight.ours, fight.theirs } do
     for _, actor in ipairs(actors) do looks.stand_up(player:GetRole(actor[1], false)) end
   end
+  looks.mend()
   signs.build(game)
   player:Replay()
 end
@@ -135,6 +153,7 @@ function battle.close()
   listen(false)
   signs.close()
   result.close()
+  looks.mend()
   player:ClearBattle()
   Zuz.Base.GameObjectPool.Release(player.Object)
   player = nil

@@ -25,6 +25,7 @@ local function cross_of(card, make)
 end
 
 local ranks, grounds = {}, {}
+local lost = {}
 
 -- Cards come out of a pool, whatever they were before.
 function looks.dress(role, rank)
@@ -64,10 +65,32 @@ local function fall(node)
   Engine.TransformTweens.ScaleTo(cross, 1, 0.22):Ease(Engine.Ease.BackOut)
 end
 
+-- A part of the toy flies off.
+function looks.lose(card, name)
+  local part = card.Transform:FindDeep(name)
+  if not part then return end
+  local world = card.World
+  local played = world.Effects:Play('pieces', part.Position + Vector3(0, 0, -8), 0.8, nil, Engine.Color.Rgb(0xD8F4FF))
+  if played then played.SortingLayer = 5 end
+  part.Object:SetActive(false)
+  lost[#lost + 1] = part.Object
+end
+
 -- A fallen hero stays where he was, without his colours.
 function looks.install()
   patch(Zuz.Battle.BattleActorNode, 'NotifyDead', function(node) if node.card then fall(node) end end)
   patch(Zuz.Battle.BattleActorNode, 'NotifyRevive', function(node) if node.card then stand_up(node) end end)
+end
+
+-- Nobody needs to see how many more there could be.
+function looks.hide_free_places(hub)
+  local nodes = hub.actorManager.nodeList
+  for i = 0, #nodes - 1 do hub.Transform:Find('Place ' .. i).Object:SetActive(nodes[i].card ~= nil) end
+end
+
+function looks.mend()
+  for _, part in ipairs(lost) do part:SetActive(true) end
+  lost = {}
 end
 
 function looks.stand_up(role)

@@ -1,11 +1,14 @@
 -- Turns what is written about a fight into the calls from which the player makes its episodes.
 
 local heroes, states = require 'battle.heroes', require 'battle.states'
-local words = require 'battle.words'
+local tales, words = require 'battle.tales', require 'battle.words'
 
 local report = {}
 
-local full_energy = 100
+-- Something about a hero that the player only hands on: a part of his toy comes off. Parts are numbered as they are told.
+report.part_falls, report.parts = 1, {}
+
+local full_energy, first_weapon = 100, 13
 local layout_by_boss, no_boss = 1, -1
 
 -- Top, bottom and outline.
@@ -19,11 +22,6 @@ for number, row in ipairs(states) do state_numbers[row[1]] = number end
 
 local function path(kind, name) return 'battle/' .. kind .. '/' .. name:lower():gsub('[^%l%d ]', '') end
 
-function report.skill_path(name)
-  local wanted = path('skills', name) .. '.playable'
-  return Engine.World.Current.Assets:Has(wanted) and wanted or 'battle/skills/bonk.playable'
-end
-
 local function react(player, id, name, segment)
   return player:AppendAction(id, 'battle/skills/' .. name .. '.playable', segment)
 end
@@ -36,6 +34,7 @@ local function gain(player, id, name, segment, delay)
   local number = state_numbers[name]
   local row = states[number]
   player:AppendAddBuff(id, number, 'state/' .. name, segment)
+  player:AppendAddSustainedBuffFx(id, number, 1, 'battle/states/' .. name .. '.prefab', segment)
   float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, delay, 30, row.good and 'good' or 'bad')
 end
 
@@ -78,7 +77,14 @@ local function append_changes(player, by, changes, segment)
       gain(player, id, change.gains, segment, 0.25 * (told[id] or 0) + 0.35)
       told[id] = (told[id] or 0) + 1
     end
-    if change.loses then player:AppendRemoveBuff(id, state_numbers[change.loses], segment) end
+    if change.loses then
+      player:AppendRemoveBuff(id, state_numbers[change.loses], segment)
+      player:AppendRemoveSustainedBuffFx(id, state_numbers[change.loses], 1, segment)
+    end
+    for _, part in ipairs(change.drops or {}) do
+      report.parts[#report.parts + 1] = part
+      player:AppendRolePropChange(id, segment, report.part_falls, #report.parts, 0, 0)
+    end
     if change.says then player:AppendTalkingBubble(id, words.of(change.says), segment, 0) end
   end
 end
@@ -110,8 +116,10 @@ tellers['end'] = function(player, event, index)
 end
 
 function tellers.skill(player, event, index)
-  local by, lit = event[2], { event[2] }
-  player:BeginSkill(by, report.skill_path(event[3]), index)
+  local by, lit = event[2], {}
+  local is_weapon = by >= first_weapon
+  if not is_weapon then lit[1] = by end
+  player:BeginSkill(by, path('skills', event[3]) .. '.playable', index)
   if (event.energy or 0) <= -full_energy then player.currentAction:SetSkillProperty('great', 1) end
   if event.says then player:AppendTalkingBubble(by, words.of(event.says), -1, 0) end
   for hit = 4, #event do
@@ -120,9 +128,17 @@ function tellers.skill(player, event, index)
     for _, id in ipairs(targets) do lit[#lit + 1] = id end
     append_changes(player, by, event[hit], hit - 4)
   end
-  if event.energy then player:AppendHud(by, 0, event.energy, 0, 0, by, 0) end
+  if event.energy and not is_weapon then player:AppendHud(by, 0, event.energy, 0, 0, by, 0) end
+  if event.streak then player:AppendWinningStreak(by, 0, 'battle/streak.prefab', 0.6, 0, 0, math.max(#event - 4, 0)) end
   player:AppendDimEffect(by, lit, Zuz.Battle.EpisodeDim.Operation.Light, 0)
   player:EndSkill()
+end
+
+function tellers.power(player, event) player:WeaponPowerChange(event[2], 0, event[3], 0) end
+
+function tellers.wait(player, event)
+  tales.halt(words.of { event[3], event[4] })
+  player:SetupSuspend(event[2], 'battle/wait.prefab')
 end
 
 -- Everybody who takes part, and where.
@@ -146,11 +162,32 @@ function report.write(player, fight)
   player:SetBackground('battle/grounds/' .. fight.ground .. '.prefab')
   register(player, fight.ours)
   register(player, fight.theirs)
+  if fight.weapon then player:RegisterWeapon(fight.weapon[1]) end
   player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable')
-  for index, event in ipairs(fight.events) do
-    local tell = tellers[event[1]]
-    if tell then tell(player, event, index) end
+
+  local toys = {}
+  for _, actors in ipairs { fight.ours, fight.theirs } do
+    for _, actor in ipairs(actors) do toys[actor[1]] = actor[2] end
   end
+  local function toy_of(id) return toys[id] end
+  local function tell_all(list, show)
+    local index = 1
+    while list and list[index] do
+      local tell = tellers[list[index][1]]
+      if tell then
+        tell(player, list[index], index)
+        index = index + 1
+      else
+        index = tales.take(list, index, toy_of, show)
+      end
+    end
+  end
+
+  report.parts = {}
+  tales.forget()
+  tell_all(fight.before, function(scene) player:SetupPreludeCutscene(scene) end)
+  tell_all(fight.events, function(scene) player:SetupCutscene(scene) end)
+  tell_all(fight.after, function(scene) player:SetupPostludeCutscene(scene) end)
 end
 
 return report

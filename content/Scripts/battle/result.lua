@@ -102,7 +102,7 @@ function result.show(player, fight, again, done)
   if fight.won then
     for i = 1, 3 do add_star(i) end
   end
-  world.Sounds:Play(fight.won and 'win long' or 'lose')
+  world.Sounds:Play(fight.won and 'win long' or 'loss short')
   add_signs(fight.won, again, done)
 end
 

@@ -5,8 +5,7 @@ local words = require 'battle.words'
 local signs = {}
 
 local canvas, widgets, world
-local round, bars, speed, buttons
-local speeds = { 1, 2, 3 }
+local round, bars, speed, weapon
 
 local function side(name, fill, x, share)
   local label = widgets:PictureLabel(canvas.Transform, name, 22)
@@ -37,6 +36,20 @@ function signs.show_side(name, share)
   if bars[name] then bars[name].Value = share end
 end
 
+-- How far the weapon at the edge is loaded.
+function signs.show_power(toy, power)
+  if not canvas then return end
+  if not weapon then
+    local pill = widgets:Show(canvas.Transform, 'pill/dark', 'Weapon')
+    pill.Rectangle:At(212, 1202, 300, 46)
+    widgets:Show(pill.Transform, world.Assets:Get('portraits/' .. toy), 'Toy').Rectangle:At(-14, -16, 76, 76)
+    weapon = widgets:Bar(pill.Transform, 'energy', Vector2(210, 22))
+    weapon.Transform:At(72, 12, 210, 22)
+    weapon:Show(0)
+  end
+  weapon.Value = power / 100
+end
+
 function signs.build(game)
   world = Engine.World.Current
   widgets = Kit.Widgets(world.Assets)
@@ -48,7 +61,11 @@ function signs.build(game)
   round = widgets:Label(pill.Transform, words.round() .. ' 1', 25, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
   round.Rectangle:Fill()
   bars = {}
-  if not game.has_boss then
+  if game.boss then
+    local name = widgets:PictureLabel(top, game.boss, 25)
+    name.Alignment = Engine.TextAlignment.MiddleLeft
+    name.Rectangle:At(204, 14, 300, 34)
+  else
     bars.ours = side(words.ours(), 'ours', 200, game.share 'ours')
     bars.theirs = side(words.theirs(), 'theirs', 414, game.share 'theirs')
     local versus = widgets:PictureLabel(top, 'vs', 28)
@@ -65,14 +82,13 @@ function signs.build(game)
   local skip = widgets:Button(top, words.skip(), Kit.Tone.Cream, Vector2(130, 72), 28)
   skip.Rectangle:At(566, 1188, 130, 72)
   skip.Clicked:Add(game.skip)
-  buttons = { pause, speed, skip }
 end
 
 function signs.show_speed(factor) speed.Label.Content = 'x' .. factor end
 
 function signs.close()
   if canvas then canvas.Object:Destroy() end
-  canvas = nil
+  canvas, weapon = nil, nil
 end
 
 return signs

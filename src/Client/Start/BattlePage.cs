@@ -23,6 +23,15 @@ internal sealed class BattlePage : Page
         Find("client")!.Build(world, 1);
     }
 
-    /// <summary>Sees the whole fight.</summary>
-    private static void Watch(Stage stage) => stage.Until(() => stage.World.Find("Battle result") != null, 600, "the end of the battle");
+    /// <summary>Sees the whole fight, and taps on whenever somebody waits for it.</summary>
+    private static void Watch(Stage stage)
+    {
+        const float tap = 0.7f, longest = 400;
+        for (var left = longest; stage.World.Find("Battle result") == null; left -= tap)
+        {
+            if (left < 0) throw new TimeoutException("The battle does not end.");
+            stage.Frames((int)(tap / Stage.FrameTime));
+            stage.Press(360, 640);
+        }
+    }
 }

@@ -1,0 +1,100 @@
+using Kit;
+using Zuz.Battle;
+
+namespace Content.Battle;
+
+/// <summary>What is told while a battle waits. The scripts fill in who speaks and what, so one of each is enough.</summary>
+public static class Cutscenes
+{
+    /// <summary>More than anybody says at a time.</summary>
+    private const int Lines = 6;
+
+    [Parcels]
+    public static IEnumerable<Parcel> All()
+    {
+        yield return new("battle/dialog.prefab", art => [Dialog(new(art))]);
+        yield return new("battle/tale.prefab", art => [Tale(new(art))]);
+        yield return new("battle/wait.prefab", art => [Halt(new(art))]);
+    }
+
+    private static Canvas Screen(SceneObject made)
+    {
+        var canvas = made.Add<Canvas>();
+        made.Add<CanvasScaler>();
+        (canvas.Space, canvas.SortingLayer, canvas.Order, canvas.PlaneDistance) = (CanvasSpace.Camera, Field.Front, 200, 5);
+        return canvas;
+    }
+
+    /// <summary>A face, a name and a line that is typed, in the river between the sides.</summary>
+    private static SceneObject Dialog(Widgets widgets)
+    {
+        var made = new SceneObject("Dialog", typeof(Rectangle));
+        var dialog = made.Add<BattleCutsceneDialog>();
+        (dialog.textSpeed, dialog.autoNext) = (0.03f, 1.8f);
+        var canvas = Screen(made);
+        var panel = widgets.Panel(canvas.Transform);
+        panel.CatchesPointer = false;
+        panel.Rectangle.At(36, 540, 648, 200);
+        var lines = new Text[Lines];
+        for (var i = 0; i < Lines; i++)
+        {
+            var line = lines[i] = widgets.Label(panel.Transform, "", 27);
+            (line.Name, line.Alignment) = ($"Line {i + 1}", TextAlignment.UpperLeft);
+            line.Rectangle.At(196, 74, 420, 110);
+            var face = line.Transform.Make<Image>("Face");
+            face.CatchesPointer = false;
+            face.Rectangle.At(-184, -96, 172, 172);
+            var name = widgets.Cloth(line.Transform, "", 25, Tone.Plum);
+            name.Name = "Name";
+            name.Rectangle.At(-2, -92, 300, 50);
+            line.Object.SetActive(false);
+        }
+
+        var next = dialog.nextButton = widgets.Icon(panel.Transform, "play", 30, Color.Rgb(0xFFB01F));
+        next.Rectangle.At(604, 156, 30, 30);
+        next.Object.SetActive(false);
+        dialog.shotList = [new() { scripts = lines }];
+        return made;
+    }
+
+    /// <summary>A narrator's line on a dark band.</summary>
+    private static SceneObject Tale(Widgets widgets)
+    {
+        var made = new SceneObject("Tale", typeof(Rectangle));
+        var tale = made.Add<BattleCutsceneNarration>();
+        (tale.textSpeed, tale.autoNext, tale.waitTime) = (0.035f, 2, 0.2f);
+        var canvas = Screen(made);
+        var band = canvas.Transform.Make<Image>("Band");
+        (band.Color, band.CatchesPointer) = (Color.Rgb(0x2E2145, 0.86f), false);
+        band.Rectangle.At(0, 556, 720, 170);
+        var line = widgets.Label(band.Transform, "", 30, Color.White, TextAlignment.MiddleCenter);
+        line.Name = "Line 1";
+        line.Rectangle.Fill(50, 10, 50, 10);
+        tale.shotList = [new() { scripts = [new() { style = BattleCutsceneNarration.AnimationStyle.Type, txt = line, needClick = true }] }];
+        return made;
+    }
+
+    /// <summary>Dark everywhere but in the window of one hero, with a hand that says what to do.</summary>
+    private static SceneObject Halt(Widgets widgets)
+    {
+        var made = new SceneObject("Halt", typeof(Rectangle));
+        var place = made.Transform.Make<Transform>("Place");
+        var veil = made.Transform.Make<SpriteRenderer>("Veil");
+        veil.Sprite = new(new Texture(2, 2, [.. Enumerable.Repeat((byte)255, 16)]), pixelsPerUnit: 0.1f) { Name = "White" };
+        (veil.Color, veil.SortingLayer, veil.Order) = (Color.Rgb(0x2E2170, 0.72f), Field.LitBars, 900);
+        veil.Material = new("sprite")
+        {
+            Name = "All but one", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
+            Stencil = new(0, Comparison.Equal, StencilChange.Keep, EpisodeHalt.Spared),
+        };
+        var canvas = new SceneObject("Sign", typeof(Rectangle));
+        canvas.Transform.SetParent(made.Transform, keepPose: false);
+        Screen(canvas).Space = CanvasSpace.Screen;
+        var bubble = widgets.Show(canvas.Transform, "bubble/speech", "Bubble");
+        bubble.Rectangle.At(90, 590, 540, 100);
+        var line = widgets.Label(bubble.Transform, "", 27, Look.Ink, TextAlignment.MiddleCenter);
+        line.Name = "Line 1";
+        line.Rectangle.Fill(20, 10, 20, 10);
+        return made;
+    }
+}

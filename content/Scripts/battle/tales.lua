@@ -1,0 +1,60 @@
+-- What is told before, during and after a fight. There is one dialogue, one narrator and one halt for all: they ask for their texts
+-- as they come, and get them in the order in which the report has named them.
+
+local heroes, words = require 'battle.heroes', require 'battle.words'
+
+local tales = {}
+
+local told, next_one = {}, 1
+
+local function fill_dialog(scene, lines)
+  local used = {}
+  for i, line in ipairs(lines) do
+    local text = scene.Transform:FindDeep('Line ' .. i).Object
+    text:Get(Engine.Text).Content = line.text
+    text.Transform:Find('Face').Object:Get(Engine.Image).Sprite = Engine.World.Current.Assets:Get('portraits/' .. line.toy)
+    text.Transform:Find('Name')[0].Object:Get(Engine.Text).Content = words.of(heroes[line.toy].name)
+    used[i] = text:Get(Engine.Text)
+  end
+  scene:Get(Zuz.Battle.BattleCutsceneDialog).shotList[0].scripts = used
+end
+
+local function fill(scene)
+  local tale = told[next_one]
+  if not tale then return end
+  next_one = next_one + 1
+  if tale.lines then fill_dialog(scene, tale.lines)
+  else scene.Transform:FindDeep('Line 1').Object:Get(Engine.Text).Content = tale.text end
+end
+
+function tales.listen(on) Zuz.Common.GameSchemeProxy.OnTranslateGameObject = on and fill or nil end
+
+function tales.rewind() next_one = 1 end
+
+function tales.forget() told, next_one = {}, 1 end
+
+local paths = { talk = 'battle/dialog.prefab', tale = 'battle/tale.prefab', picture = 'battle/tale.prefab' }
+
+-- Takes what belongs together from a list, and tells the player with one of its calls to show it.
+-- Gives the place of the next thing in the list.
+function tales.take(list, start, toy_of, show)
+  local kind = list[start][1]
+  if kind == 'talk' then
+    local lines, place = {}, start
+    while list[place] and list[place][1] == 'talk' do
+      lines[#lines + 1] = { toy = toy_of(list[place][2]), text = words.of { list[place][3], list[place][4] } }
+      place = place + 1
+    end
+    told[#told + 1] = { lines = lines }
+    show(paths.talk)
+    return place
+  end
+  local row = list[start]
+  told[#told + 1] = { text = words.of { row[#row - 1], row[#row] } }
+  show(paths[kind])
+  return start + 1
+end
+
+function tales.halt(text) told[#told + 1] = { text = text } end
+
+return tales

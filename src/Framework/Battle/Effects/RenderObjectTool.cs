@@ -1,0 +1,57 @@
+/// <summary>Lets scripts take pictures with a camera, each under a name.</summary>
+[NotPatchable]
+public class RenderObjectTool
+{
+    public class RTTData
+    {
+        public RenderTexture? renderTexture;
+
+        public void Destroy()
+        {
+            if (renderTexture != null) renderTexture.Destroy();
+            renderTexture = null;
+        }
+    }
+
+    public Dictionary<string, RTTData> cachedRenderer = [];
+    public Color transparentBlack = Color.Clear;
+
+    public static RenderObjectTool Instance => field ??= new();
+
+    /// <summary>The picture is there with the next frame. The same name and size use the same texture again.</summary>
+    /// <param name="obj">For the scripts: the camera shows what it sees.</param>
+    public RenderTexture? RenderToTexture(SceneObject? obj, string name, int width, int height, Camera? camera)
+    {
+        if (camera == null)
+        {
+            Log.Error("摄像机不能设置为空");
+            return null;
+        }
+
+        if (!cachedRenderer.TryGetValue(name, out var entry)) cachedRenderer[name] = entry = new();
+        if (entry.renderTexture is { } known && (known.Width != width || known.Height != height)) entry.Destroy();
+        if (entry.renderTexture == null) entry.renderTexture = new(width, height) { Name = name };
+        var texture = entry.renderTexture;
+        var (drawing, before) = (camera.World.Drawing, camera.Target);
+        var (clearing, background) = (camera.Clearing, camera.Background);
+        (camera.Target, camera.Clearing, camera.Background) = (texture, Clearing.Color, transparentBlack);
+        drawing.CameraEnds += Restore;
+        camera.TakePicture();
+        return texture;
+
+        void Restore(Camera looking)
+        {
+            if (looking != camera) return;
+            drawing.CameraEnds -= Restore;
+            (camera.Target, camera.Clearing, camera.Background) = (before, clearing, background);
+        }
+    }
+
+    public void ReleaseRenderTexture(string name)
+    {
+        if (cachedRenderer.Remove(name, out var entry)) entry.Destroy();
+    }
+
+    /// <summary>For patches: each picture begins empty by itself.</summary>
+    public void ClearRenderTexture(RenderTexture texture) { }
+}

@@ -1,0 +1,108 @@
+using Zuz.Battle;
+
+namespace Tests.Battle;
+
+[Collection("client")]
+public sealed class EffectTests : IDisposable
+{
+    private readonly SmallBattle battle = new SmallBattle().Heroes(1, 2);
+
+    public void Dispose() => battle.Dispose();
+
+    [Fact]
+    public void ATriggerIsPulledOnceAlsoWhenTheSkillIsCutShort()
+    {
+        using var _ = battle.Use();
+        var hero = battle.Stage.World.Create<Animator>("Hero");
+        var pulled = 0;
+        hero.Controller = new()
+        {
+            Parameters = [new("wave", ParameterKind.Trigger)],
+            States = [new("idle", null, new AnimatorTransition("wave", new Condition("wave")) { Seconds = 0 }), new("wave", null, AnimatorTransition.AtEnd("idle"))],
+        };
+        hero.StateEntered += state => pulled += state == "wave" ? 1 : 0;
+        foreach (var isCut in new[] { false, true })
+        {
+            var (timeline, track) = (new Timeline { OwnLength = 1 }, new AnimationTriggerTrack());
+            track.Add(new AnimationTriggerClip { template = { trigger = "wave" } }, 0.5f, 0.1f);
+            timeline.Tracks.Add(track);
+            var player = battle.Player.eventDirector!;
+            player.Timeline = timeline;
+            player.Bind(track, hero);
+            player.Play();
+
+            battle.Seconds(isCut ? 0.2f : 1.2f);
+            player.Stop();
+            battle.Seconds(1.2f);
+            Assert.Equal(isCut ? 2 : 1, pulled);
+        }
+    }
+
+    [Fact]
+    public void TheMostImportantStateIsShownAndTheNextOneWhenItIsOver()
+    {
+        using var _ = battle.Use();
+        var (manager, node) = (battle.Stage.World.Create<BattleFxManager>("States"), battle.Player.GetRole(2, false)!.node!);
+        SceneObject Effect(string name, int priority)
+        {
+            var made = new SceneObject(name, typeof(Emitter), typeof(ParticleBuff));
+            made.Get<ParticleBuff>()!.priority = priority;
+            return made;
+        }
+
+        var (hot, frozen) = (Effect("hot", 1), Effect("frozen", 5));
+        string? Shown() => manager.buffFx[node].playingData?.effectTemplate!.Name;
+
+        manager.AddBuffFx(node, 1, 1, hot);
+        manager.AddBuffFx(node, 2, 1, frozen);
+        manager.AddBuffFx(node, 2, 1, frozen);
+        Assert.Equal("frozen", Shown());
+        manager.RemoveBuffFx(node, 2, 1);
+        Assert.Equal("frozen", Shown());
+        manager.RemoveBuffFx(node, 2, 1);
+        Assert.Equal("hot", Shown());
+        manager.Reset();
+        Assert.Null(Shown());
+    }
+
+    [Theory]
+    [InlineData(0, 0, 3, 0, 3, 0)]
+    [InlineData(1, 1, 1, 5, 4, 90)]
+    [InlineData(0, 4, 3, 0, 5, -53.13f)]
+    public void WhatFliesReachesFromTheOneToTheOther(float fromX, float fromY, float toX, float toY, float length, float turn)
+    {
+        using var _ = battle.Use();
+        var template = new SceneObject("Arrow", typeof(ParticleConfig));
+        var (config, flying) = (template.Get<ParticleConfig>()!, new SceneObject("Flying"));
+        flying.Transform.SetParent(template.Transform);
+        (config.flyingEffect, config.destPoint, config.stretch) = (flying, new(2, 0, 0), ParticleConfig.StretchMode.Stretch_X);
+        config = battle.Stage.World.Instantiate(template).Get<ParticleConfig>()!;
+
+        config.StretchFlyingEffect(new Vector3(fromX, fromY, 0), new Vector3(toX, toY, 0));
+
+        var place = config.flyingEffect!.Transform;
+        Assert.Equal(length / 2, place.LocalScale.X, 0.001f);
+        Assert.Equal(new(toX, toY, 0), place.ToWorld(new(2, 0, 0)), (a, b) => Vector3.Distance(a, b) < 0.001f);
+        Assert.Equal(turn, Maths.AngleBetween(0, place.LocalEuler.Z), 0.01f);
+    }
+
+    [Fact]
+    public void SkillsAtTheSameTimeShareTheirPlayers()
+    {
+        using var _ = battle.Use();
+        var group = new EpisodeDirectorGroup(battle.Player.GetRole(1, false)!.node!.Object);
+        var skills = Enumerable.Range(0, 3).Select(_ => new EpisodeAction { skill = new() { OwnLength = 0.2f } }).ToArray();
+
+        foreach (var skill in skills) group.Play(skill, SkillType.Unknown, static (_, _) => { });
+        Assert.Equal(["Hero 1", "Hero 1_1", "Hero 1_2"], group.playingGroup.Keys.Select(player => player.owner!.Name).Order());
+        battle.Seconds(0.3f);
+        group.LateUpdate();
+        Assert.Equal((true, 3, false), (group.IsSkillDirty(), group.idleGroup.Count, group.IsPlayingEpisode()));
+
+        group.Play(skills[0], SkillType.Unknown, static (_, _) => { });
+        group.Clear();
+        battle.Stage.Frames();
+        Assert.NotNull(battle.Player.hub!.Transform.Find("Hero 1"));
+        Assert.Null(battle.Player.hub.Transform.Find("Hero 1_1"));
+    }
+}
