@@ -48,6 +48,17 @@ public class PinsTests
         Assert.Equal(places[0], places[1]);
     }
 
+    [Fact]
+    public void CoinsThatLeaveTheScreenAreLost()
+    {
+        using var host = new TestHost(PinPuzzleEnter.Instance);
+        var player = Open(host, 1);
+        var level = player.Find<YuanbaoQuibLevel>();
+        foreach (var coin in level.coins.Take(16)) coin.Transform.Position = new(5, -9, 0);
+        player.Until(() => host.Heard.Count > 0, 5, "the end");
+        Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
     /// <summary>A coin in a cup still counts when it makes room for others; every other coin is lost once.</summary>
     [Fact]
     public void EachCoinHasOneFate()

@@ -53,6 +53,16 @@ public class TowerTests
         Assert.Equal(8 * MathF.Sqrt(3), builder.listPoint.Max(joint => joint.Transform.Position.X) - top.Transform.Position.X, 0.1f);
     }
 
+    /// <summary>The picture repeats, and only what is inside is painted.</summary>
+    [Fact]
+    public void GroundIsPaintedInsideItsOutline()
+    {
+        var source = new Texture(2, 1) { [0, 0] = Color.White, [1, 0] = Color.Black };
+        var made = JaroNodeRopeTestSprite.DrawTexture(source, [new(0, 0), new(6, 0), new(6, 2), new(2, 2), new(2, 4), new(0, 4)], new(6, 4));
+        var rows = Enumerable.Range(0, 4).Select(y => string.Concat(Enumerable.Range(0, 6).Select(x => made[x, y].A == 0 ? '.' : made[x, y].R > 0 ? 'w' : 'b')));
+        Assert.Equal(["wbwbwb", "wbwbwb", "wb....", "wb...."], rows);
+    }
+
     /// <summary>Its rungs are 2 apart on either side.</summary>
     [Fact]
     public void JointsThatAreLeftBecomeALadder()

@@ -39,7 +39,9 @@ public static class PinLevels
             for (var i = 0; i < PinPlans.All.Length; i++)
             {
                 var (place, plan, number) = (levels.Group($"Template {i + 1}").Hidden(), PinPlans.All[i], i + 1);
-                plan.Build(new(place, coin, small));
+                var site = new PinSite(place, coin, small);
+                plan.Build(site);
+                site.Edge();
                 place.With<YuanbaoQuibLevel>(level => (level.levelIndex, level.solution, level.mistake) = (number, Steps(plan.Way), Steps(plan.Mistake)));
                 place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Fill the cup", $"{number} · {plan.Name}"));
                 manager.levelParts[number] = place.Object.Get<YuanbaoQuibLevel>()!;

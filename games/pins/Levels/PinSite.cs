@@ -89,6 +89,9 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         mill.With<YuanbaoLevel_End>(end => end.rolls = [toy.FindDeep("left roll")!, toy.FindDeep("right roll")!]);
     }
 
+    /// <summary>Coins that leave the screen are lost.</summary>
+    public void Edge() => level.Group("Outside").At(0, -13, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(60, 4), true)).With<YuanbaoLevel_Outer>();
+
     public void Bomb(float x, float y)
     {
         const float Size = 0.8f;

@@ -183,6 +183,15 @@ public sealed class JaroPinPuzzle_SubTrigger : QuibMono, ITriggerHooks, IContact
     void IContactHooks.OnContactEnter(Contact contact) => onContactEnter?.Invoke(contact);
 }
 
+/// <summary>Whatever coin gets here is out of the game.</summary>
+public sealed class YuanbaoLevel_Outer : QuibMono, ITriggerHooks
+{
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false } coin) GetAbove<YuanbaoQuibLevel>()!.DestoryCoin(coin);
+    }
+}
+
 /// <summary>Coins that fall into it are lost; it sets bombs off unless it is their end.</summary>
 public sealed class YuanbaoLevel_End : QuibMono, ITriggerHooks
 {

@@ -40,7 +40,7 @@ internal sealed class TowerSite(Place level)
     {
         var area = Trigger("Wind", x, y, width, height).With<JaroNodeRopeWindArea>(wind => wind.force = force);
         for (var side = -1; side <= 1; side += 2)
-            area.Put("toys/wind sock").At(side * (width / 2 - 0.7f), -height / 2, 2).Turned(force > 0 ? 0 : 180);
+            area.Put("toys/wind sock").At(side * (width / 2 - 0.7f), -height / 2, 2).Turned(force > 0 ? 0 : 180).With<JaroNodeRopeScreenAdjust>();
     }
 
     public void Fire(float x, float y)
@@ -51,8 +51,27 @@ internal sealed class TowerSite(Place level)
     }
 
     /// <summary>Rock that goes to and fro.</summary>
-    public void Shuttle(float x, float y, float width, float way, float seconds) => Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion =>
-        (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) = (true, new(x, y, 0), new(x + way, y, 0), seconds));
+    public void Shuttle(float x, float y, float width, float way, float seconds)
+    {
+        var (start, end) = (level.Group("Start").At(x, y, 0).Object.Transform, level.Group("End").At(x + way, y, 0).Object.Transform);
+        Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion => (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) = (true, start, end, seconds));
+    }
+
+    /// <summary>Rock of any outline.</summary>
+    public void Boulder(params (float X, float Y)[] outline)
+    {
+        var boulder = level.Group("Boulder");
+        boulder.Object.Layer = Layer.Obstacle;
+        var painted = boulder.Group("Picture").With<SpriteRenderer>(picture => picture.Order = -20);
+        boulder.With<PolygonCollider2D>(collider => collider.Points = [.. outline.Select(point => new Vector2(point.X, point.Y))]).With<JaroNodeRopeGround>()
+            .With<JaroNodeRopeTestSprite>(painter => (painter.sr, painter.tex, painter.col) =
+                (painted.Object.Get<SpriteRenderer>(), Strata, boulder.Object.Get<PolygonCollider2D>()))
+            .With<LineRenderer>(edge =>
+            {
+                (edge.Points, edge.IsClosed, edge.IsInWorld, edge.Order) = ([.. outline.Select(point => new Vector3(point.X, point.Y, 0))], true, false, -19);
+                edge.Look = new() { Width = 0.2f, Color = Color.Rgb(0x7C5C9C) };
+            });
+    }
 
     /// <summary>Joints stay on it, and beams go past it.</summary>
     public void Glue(float x, float y)
@@ -88,6 +107,24 @@ internal sealed class TowerSite(Place level)
         var (normal, dark) = (place.Put("toys/beam").At(0, 0, 0.2f), place.Put("toys/fixed beam").At(0, 0, 0.2f).Hidden());
         return place.With<CapsuleCollider2D>(capsule => capsule.IsTrigger = true).With<JaroNodeRopeLine>(line =>
             (line.capCol2d, line.lineShape, line.blackShape) = (place.Object.Get<CapsuleCollider2D>(), normal.Object.Transform, dark.Object.Transform));
+    }
+
+    /// <summary>Layers of stone that repeat.</summary>
+    private static readonly Texture Strata = MakeStrata();
+
+    private static Texture MakeStrata()
+    {
+        const int Size = 128;
+        var (light, dark) = (Color.Rgb(0xB28BB4), Color.Rgb(0xA27BA8));
+        var made = new Texture(Size, Size);
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < Size; x++)
+            {
+                var wave = MathF.Sin(MathF.Tau * (2 * y / (float)Size + 0.12f * MathF.Sin(MathF.Tau * x / Size)));
+                made[x, y] = Color.Lerp(dark, light, Math.Clamp(0.5f + wave * 4, 0, 1));
+            }
+
+        return made;
     }
 
     private static Place Picture(Place place, string toy) => place.Put($"toys/{toy}").Turned(180).Sized(0.85f);

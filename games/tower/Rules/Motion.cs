@@ -11,13 +11,18 @@ public sealed class CObjectPingPong : QuibMono
     /// <summary>Seconds for one way.</summary>
     public float time = 1;
 
-    /// <summary>Seconds until it begins.</summary>
-    public float PositionStartTime;
-
     public bool ScaleOnOff;
+
+    /// <summary>Seconds until it begins to swell. Its clock only runs from <see cref="PositionStartTime"/> on.</summary>
+    public float ScaleStartTime;
+
+    public bool XScaleOnOff;
+    public bool YScaleOnOff;
+    public bool ZScaleOnOff;
     public bool PositionOnOff;
-    public Vector3 startPos;
-    public Vector3 endPos;
+    public float PositionStartTime;
+    public Transform? startPos;
+    public Transform? endPos;
 
     /// <summary>How far it is on its way, from 0 to 1.</summary>
     public float TimeValue { get; private set; }
@@ -31,9 +36,43 @@ public sealed class CObjectPingPong : QuibMono
     /// <summary>In steps, so that others are pushed by it.</summary>
     protected override void OnFixedUpdate()
     {
-        if (time <= 0 || (timer += Clock.FixedStep) < PositionStartTime) return;
+        timer += Clock.FixedStep;
+        if (time <= 0 || timer < PositionStartTime) return;
         TimeValue = 1 - MathF.Abs((timer - PositionStartTime) / time % 2 - 1);
-        if (ScaleOnOff) Transform.LocalScale = startScale * TimeValue;
-        if (PositionOnOff) Transform.Position = Vector3.Lerp(startPos, endPos, TimeValue);
+        if (ScaleOnOff && timer >= ScaleStartTime)
+            Transform.LocalScale = startScale * new Vector3(XScaleOnOff ? TimeValue : 1, YScaleOnOff ? TimeValue : 1, ZScaleOnOff ? TimeValue : 1);
+        if (PositionOnOff) Transform.Position = Vector3.Lerp(startPos!.Position, endPos!.Position, TimeValue);
     }
+}
+
+/// <summary>Turns about its own axes, in degrees a second.</summary>
+public sealed class CObjectRotate : QuibMono
+{
+    public float m_fXRotateSpeed;
+    public float m_fYRotateSpeed;
+    public float m_fZRotateSpeed;
+
+    protected override void OnUpdate() =>
+        Transform.LocalRotation *= Rotation.FromEuler(new Vector3(m_fXRotateSpeed, m_fYRotateSpeed, m_fZRotateSpeed) * Clock.Delta);
+}
+
+/// <summary>Keeps its distance from the side of the screen, however wide that is.</summary>
+public sealed class JaroNodeRopeScreenAdjust : QuibMono
+{
+    private const float UsualAspect = 0.5625f;
+
+    protected override void OnCreate()
+    {
+        var screen = World.Device.ScreenSize;
+        Transform.Position = Transform.Position with { X = Transform.Position.X * screen.X / screen.Y / UsualAspect };
+    }
+}
+
+/// <summary>Another picture each time.</summary>
+public sealed class JaroNodeRopeRandomBG : QuibMono
+{
+    public List<Sprite> listSprite = [];
+    public SpriteRenderer? renderer;
+
+    protected override void OnCreate() => renderer!.Sprite = listSprite[Random.Shared.Next(listSprite.Count)];
 }

@@ -76,6 +76,12 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
         if (clone != null && Instance is { Pools: { } pools }) pools.releaseObject(clone, returnToPool);
     }
 
+    /// <summary>The same for what others may still hold: it is never destroyed.</summary>
+    public static void ReturnObjectWithOutDestroy(SceneObject? clone, bool returnToPool = true)
+    {
+        if (clone != null && Instance is { Pools: { } pools }) pools.ReleaseObjectWithOutDestroy(clone, returnToPool);
+    }
+
     public static void DestroyQuib(SceneObject obj) => obj.Destroy();
 
     private static bool HasBus([NotNullWhen(true)] out DelegateMgr? bus)
