@@ -23,7 +23,7 @@ internal sealed class CatchPage : GamePage
     /// <summary>One for each heart that is left.</summary>
     public override int CountStars(float seconds) => Enumerable.Range(1, 3).Count(i => IsBright($"Heart {i}"));
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find("Catcher/Toy") is { } toy ? toy.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Catcher") is { IsDestroyed: false } catcher ? catcher.Transform.Find("Toy") : null;
 
     /// <summary>Goes to where the next good thing comes down.</summary>
     protected override void Win(GamePlayer player) => player.Follow(() => NextOne(player), () => IsBright("Caught 5"));

@@ -146,4 +146,21 @@ public class KitTests
         Run(200);
         Assert.Equal(30, camera.Transform.Position.X, 0.01f);
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AtTheEndTheCameraLeansTowardsTheHeroAndTimeRunsSlowlyForAMoment(bool isFlat)
+    {
+        using var stage = new Stage();
+        var (camera, hero) = (stage.World.Create<Camera>("Camera"), stage.World.Create("Hero").Transform);
+        (camera.IsFlat, camera.HalfHeight, camera.Transform.Position, hero.Position) = (isFlat, 5, new(0, 0, -10), new(1, 1, 0));
+        var before = camera.WorldToView(hero.Position);
+        using (stage.World.Use()) Finale.Play(stage.World, hero, true);
+        stage.Frames(10);
+        Assert.InRange(stage.World.Clock.Scale, 0.1f, 0.9f);
+        stage.Seconds(2);
+        Assert.Equal(1, stage.World.Clock.Scale);
+        var after = camera.WorldToView(hero.Position);
+        Assert.InRange(after.X, 0.4f, before.X - 0.03f);
+        Assert.InRange(after.Y, 0.4f, before.Y - 0.03f);
+    }
 }

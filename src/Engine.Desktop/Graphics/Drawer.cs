@@ -76,12 +76,12 @@ internal sealed unsafe class Drawer
     {
         memory.FreeWhatIsGone();
         var first = worlds.Count - 1;
-        while (first > 0 && !worlds[first].Drawing.HidesOthers) first--;
+        while (first > 0 && (!HasBegun(worlds[first]) || !worlds[first].Drawing.HidesOthers)) first--;
         for (var i = 0; i < worlds.Count; i++)
         {
             var world = worlds[i];
             DrawOrders(world, target, screen);
-            if (i < first) continue;
+            if (i < first || i > 0 && !HasBegun(world)) continue;
             var cameras = world.Drawing.Cameras;
             for (var c = 0; c < cameras.Count; c++) Draw(world, cameras[c], target, screen);
             Aim(target, screen, whole);
@@ -90,6 +90,9 @@ internal sealed unsafe class Drawer
         }
 
         state.Reset();
+
+        // What was made in the middle of this frame has no layout yet.
+        static bool HasBegun(World world) => world.Clock.Frame > 0;
     }
 
     /// <summary>Draws worlds into the window. Graphics cards smooth the edges; processors that stand in for one have enough to do.</summary>
