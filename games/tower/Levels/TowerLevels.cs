@@ -129,9 +129,11 @@ public static class TowerLevels
         game.Group("Guide").With<JaroNodeRopePlayerGuid>(guide =>
         {
             guide.pos = hand.Object.Transform;
-            guide.listPos1 = [.. TowerPlans.All[0].Way.Select(point => new Vector2(point.X, point.Y))];
+            (guide.listPos1, guide.listPos2) = (Way(0, 5), Way(1, 2));
         });
         game.Group("Interface").With<UIMgr>(signs =>
             (signs.uiDistance, signs.uiResult, signs.uiPlayerGuide) = (pill.Object.Get<JaroNodeRopeUIDistance>(), board.Object.Get<JaroNodeRopeUIResult>(), game.Object.GetBelow<JaroNodeRopePlayerGuid>()));
+
+        static List<Vector2> Way(int plan, int steps) => [.. TowerPlans.All[plan].Way.Take(steps).Select(point => new Vector2(point.X, point.Y))];
     }
 }
