@@ -80,37 +80,4 @@ public sealed class UIMgr : QuibInterface
     public JaroNodeRopeUIDistance? uiDistance;
 }
 
-/// <summary>Lies over the level and hears the finger.</summary>
-public sealed class JaroNodeRopeInputMgr : QuibMonoSingleton<JaroNodeRopeInputMgr>, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag
-{
-    public Action? onPointerDown;
-    public Action? onPointerUp;
-
-    /// <summary>Hears each move as a share of the screen.</summary>
-    public Action<Vector2>? onDrag;
-
-    /// <summary>The finger, as long as it is down.</summary>
-    public PointerEvent? ped { get; private set; }
-
-    void IPointerDown.OnPointerDown(PointerEvent pointer)
-    {
-        ped = pointer;
-        onPointerDown?.Invoke();
-    }
-
-    void IPointerUp.OnPointerUp(PointerEvent pointer)
-    {
-        onPointerUp?.Invoke();
-        ped = null;
-    }
-
-    void IBeginDrag.OnBeginDrag(PointerEvent pointer) => ped = pointer;
-
-    void IDrag.OnDrag(PointerEvent pointer)
-    {
-        onDrag?.Invoke(pointer.Movement / World.Device.ScreenSize);
-        ped = pointer;
-    }
-
-    void IEndDrag.OnEndDrag(PointerEvent pointer) => ped = null;
-}
+public sealed class JaroNodeRopeInputMgr : QuibTouch<JaroNodeRopeInputMgr>;

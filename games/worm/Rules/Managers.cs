@@ -107,33 +107,7 @@ public sealed class BgMgr : QuibMonoSingleton<BgMgr>
     }
 }
 
-/// <summary>A layer of the background that goes some of the way with the camera, and has no end.</summary>
-public sealed class ScrollBackground : Component
-{
-    /// <summary>What share of the camera's way it goes.</summary>
-    public Vector2 parallaxEffectMult;
-
-    public bool effectX = true;
-    public bool effectY = true;
-
-    private Vector3 lastCamPos;
-
-    protected override void OnStart() => lastCamPos = World.MainCamera!.Transform.Position;
-
-    protected override void OnLateUpdate()
-    {
-        var seen = World.MainCamera!.Transform.Position;
-        var way = seen - lastCamPos;
-        lastCamPos = seen;
-        var place = Transform.Position + new Vector3(way.X * parallaxEffectMult.X, way.Y * parallaxEffectMult.Y, 0);
-        var size = Get<SpriteRenderer>()!.Sprite!.Size;
-        if (effectX) place.X = Wrap(place.X, seen.X, size.X * Transform.LocalScale.X);
-        if (effectY) place.Y = Wrap(place.Y, seen.Y, size.Y * Transform.LocalScale.Y);
-        Transform.Position = place;
-    }
-
-    private static float Wrap(float place, float seen, float length) => MathF.Abs(seen - place) > length ? seen + (seen - place) % length : place;
-}
+public sealed class ScrollBackground : Quib.ScrollBackground;
 
 public sealed class QuibLevelMgr : QuibLevels<GridWormQuibLevel>
 {

@@ -272,7 +272,8 @@ public abstract class QuibFlow : QuibMonoSingleton
         Tell("BeginRun");
     }
 
-    private IEnumerator GoBack()
+    /// <summary>From a level that has ended to its next beginning.</summary>
+    protected virtual IEnumerator GoBack()
     {
         if (Root.Any<QuibInterface>() is { } signs) yield return signs.OnGameRun();
         yield return isTesting ? TestPause : null;
