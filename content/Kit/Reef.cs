@@ -1,0 +1,149 @@
+using DiviveZeri.ZoraZav;
+using DiviveZeri.ZoraZav.QuibG;
+using Kit;
+using Quib;
+
+namespace Content;
+
+/// <summary>The reef of the three fish games: its managers, its water, and those who live there.</summary>
+internal static class Reef
+{
+    private const string Texts = """
+        What the fish games say.
+        key,zh,en
+        Level,关卡,Level
+        click,点这里,Tap!
+        prtut1,绳子不能穿过你！,Not through the fish!
+        prtut2,这里不行！,Too far~ or taken!
+        """;
+
+    private static readonly (string Name, string Sound)[] Sounds =
+    [
+        ("Bubble_Boss", "boss comes"), ("Bubble_bubble", "bubble loop"), ("Bubble_FishGrow", "fish grow"), ("Bubble_EatFish", "gulp"),
+        ("Bubble_Get_Score", "bubble pops"), ("magnetAttract", "magnet"), ("EatFish_Get_Score", "bubble shot"), ("PullRope_Get_Score", "bubble shot"),
+        ("PullRope_Click", "magnet click"), ("PullRope_EatFish", "gulp"), ("fish dash", "fish dash"),
+    ];
+
+    private static readonly (string Name, string Effect)[] Effects =
+    [
+        ("Vfx_Confetti", "confetti"), ("EF_ZoraZav_07youdongpaopao", "bubbles"), ("ZoraZav_Bubble_chiyu", "bubbles"), ("EF_ZoraZav_BubbleMagnent", "shine"),
+        ("EF_ZoraZav_PullRope_defen", "stars"), ("Defen_EatFish", "stars"), ("EF_ZoraZav_EatFishEvolute", "magic"), ("EF_ZoraZav_EatFish_Magnet", "shine"),
+    ];
+
+    /// <summary>By how much the land lies lower than on other backgrounds.</summary>
+    private const float Depth = 2.9f;
+
+    /// <summary>How far each layer of the background stays behind the things in front of it.</summary>
+    private static readonly (string Layer, float Share)[] Depths = [("sky", 1), ("clouds", 0.8f), ("far-hills", 0.6f), ("hills", 0.35f), ("ground", 0)];
+
+    private static readonly (string Toy, float Size)[] Plants =
+    [
+        ("kelp", 1.5f), ("fan coral", 1.3f), ("sea grass", 1.5f), ("tube coral", 1.2f), ("kelp", 1.9f), ("brain coral", 1.2f), ("anemone", 1.2f), ("coral", 1.5f),
+        ("sea grass", 1.2f), ("reef rock", 1.2f), ("kelp", 1.3f), ("urchin", 0.9f),
+    ];
+
+    /// <summary>Everything that is the same in the three games.</summary>
+    /// <param name="view">Half of the height that the camera sees at first.</param>
+    /// <param name="farthest">The same when the fish has grown as much as it can.</param>
+    /// <param name="start">Where the camera is at first, from left to right.</param>
+    public static void Begin(Place game, float view, float farthest, float start = 0)
+    {
+        game.With<DiviveZeri.ZoraZav.QuibG.QuibGameEntryGenFromPrefab>().Root<QuibGame>(Texts);
+        var sounds = game.Object.GetBelow<QuibSfxMgr>(true)!;
+        foreach (var (name, sound) in Sounds) sounds.dict[name] = game.SoundOf(sound);
+        var pools = game.Object.GetBelow<QuibPoolMgr>(true)!;
+        foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
+        game.Group("Flow").With<ProgressMgr>().With<MessageCenter>().With<DiviveZeri.ZoraZav.InputMgr>();
+        game.Group("Following effects").With<VfxMgr>();
+        game.Song("underwater");
+        game.Group("Light").Light("reef");
+
+        var rig = game.Group("Rig").At(start, 0, 0).With<CameraFollower>();
+        var camera = rig.FlatCamera(view).At(0, 0, -20);
+        game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.follower) = (camera.Object.Get<Camera>(), rig.Object.Get<CameraFollower>()));
+
+        var water = game.Backdrop("reef").Sized(farthest / 7.5f);
+        foreach (var (layer, share) in Depths)
+        {
+            var strip = water.Object.Transform.Find(layer)!.Object;
+            // More water than land.
+            if (layer == "sky") strip.Transform.LocalScale *= new Vector3(1, 1.8f, 1);
+            else if (layer != "clouds") strip.Transform.LocalPosition -= new Vector3(0, Depth, 0);
+            var picture = strip.Get<SpriteRenderer>()!;
+            (picture.Style, picture.Size) = (SpriteStyle.Tiled, new(3 * picture.Sprite!.Size.X, picture.Sprite.Size.Y));
+            var scroll = strip.Add<ScrollBackground>();
+            (scroll.parallaxEffectMult, scroll.effectY) = (new(share, 1), false);
+        }
+    }
+
+    /// <summary>The numbers over the fish, how strong one has to become, and the face of the boss.</summary>
+    /// <returns>The template of such a number.</returns>
+    public static BubbleFightFollow AddSigns(Place game, string boss, bool hasGoal = true)
+    {
+        var numbers = game.Room("Numbers", 0, 0, 720, 1280).With<Canvas>();
+        ((Rectangle)numbers.Object.Transform).Fill();
+        var label = numbers.Sign("", 0, 0, 130, 38).Hidden().With<BubbleFightFollow>();
+        ((Rectangle)label.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 130, 52);
+
+        var face = game.Picture($"portraits/{boss}", 180, 420, 360, 360).Hidden();
+        var signs = game.Group("Interface").With<UIMgr>(made => (made.gameCanvas, made.Boss) = (numbers.Object.Get<Canvas>(), face.Object.Get<Image>()));
+        if (!hasGoal) return label.Object.Get<BubbleFightFollow>()!;
+
+        var pill = game.Picture("skin/pill/dark", 180, 112, 360, 52).Hidden();
+        var own = White(pill.Label("0", 8, 4, 76, 44, 27));
+        var bar = pill.Bar("energy", 0, 88, 13, 150, 26);
+        var other = White(pill.Label("", 238, 4, 72, 44, 27));
+        pill.Picture($"portraits/{boss}", 308, 3, 46, 46);
+        pill.With<ZoraZavProgressBar>(goal => (goal.fill, goal.playerNum, goal.bossNum) = (bar.Object.Get<Bar>()!.Fill, own, other));
+        signs.With<UIMgr>(made => made.ProgressBar = pill.Object.Get<ZoraZavProgressBar>());
+        return label.Object.Get<BubbleFightFollow>()!;
+
+        static Text White(Place label)
+        {
+            var text = label.Object.Get<Text>()!;
+            text.Color = Color.White;
+            return text;
+        }
+    }
+
+    /// <summary>How a fish looks: a toy whose middle lies on the middle of the fish.</summary>
+    public static FishSkin Skin(Place looks, string toy, float size)
+    {
+        var skin = looks.Group(toy).Hidden();
+        var figure = skin.Put($"toys/{toy}").Sized(size).Knows("paddle", "gulp", "tremble", "hunt", "dash");
+        var (low, high) = figure.Extent();
+        figure.At(0, -(low.Y + high.Y) / 2 * size, 0).Turned(112);
+        return skin.With<FishSkin>(made => made.toy = figure.Object.Get<ClipPlayer>()).Object.Get<FishSkin>()!;
+    }
+
+    /// <summary>Plants along the ground, which sway.</summary>
+    public static void Plant(Place level, float from, float to, float floor, float gap = 2.6f)
+    {
+        var garden = level.Group("Garden");
+        for (var (x, i) = (from, 0); x < to; x += gap, i++)
+        {
+            var (toy, size) = Plants[i % Plants.Length];
+            var plant = garden.Put($"toys/{toy}").Sized(size).At(x + i * 7 % 5 * 0.3f, floor + i * 3 % 4 * 0.25f, 4 + i % 3).Turned(180 + i * 37 % 60 - 30);
+            if (toy is "kelp" or "sea grass") plant.Plays("waft");
+        }
+    }
+
+    /// <summary>A bubble that holds something, and says how much.</summary>
+    public static Place PickUp(Place level, string toy, float size)
+    {
+        var bubble = level.Group(toy);
+        bubble.Put($"toys/{toy}").Turned(180).Sized(size).At(0, -0.6f * size, 0).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.18f, 1.3f));
+        return bubble;
+    }
+
+    /// <summary>The number on it.</summary>
+    public static void AddNumber(Place bubble, float height)
+    {
+        var label = bubble.Group("Number").At(0, 0, -3).With<TextRenderer>(text =>
+        {
+            (text.UnitsPerMeter, text.Color, text.Order) = (100 / height, Color.White, 5);
+            (text.Settings.OutlineWidth, text.Settings.OutlineColor) = (12, Look.Ink);
+        });
+        bubble.With<BubbleAddItem>(item => item.label = label.Object.Get<TextRenderer>());
+    }
+}

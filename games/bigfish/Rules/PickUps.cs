@@ -1,0 +1,55 @@
+using Quib;
+
+namespace DiviveZeri.ZoraZav;
+
+public enum EGradeType
+{
+    LittleFish,
+
+    /// <summary>Adds.</summary>
+    GradeJia,
+
+    /// <summary>Multiplies.</summary>
+    GradeChen,
+
+    None,
+}
+
+/// <summary>Something to eat that is no fish, or only a tiny one.</summary>
+public sealed class CEatFishGrade : QuibMono
+{
+    public EGradeType gradeType;
+    public int gradeValue;
+
+    public void Dead()
+    {
+        if (Object != null) Object.Destroy();
+    }
+
+    protected override void OnStart()
+    {
+        if (GetBelow<BubbleAddItem>(true) is not { } sign) return;
+        if (gradeType == EGradeType.GradeJia) (sign.type, sign.Count) = (AddItemType.Add, gradeValue * Root.Any<EatFishGameMgr>()!.LevelConfig.MG);
+        if (gradeType == EGradeType.GradeChen) (sign.type, sign.Count) = (AddItemType.Multiply, gradeValue);
+        sign.Refresh();
+    }
+}
+
+public enum EPropsType
+{
+    Magnet,
+}
+
+/// <summary>Something that gives the player a skill for a moment.</summary>
+public class CProps : QuibMono
+{
+    public EPropsType propsType;
+
+    public void Dead() => Object.Destroy();
+}
+
+/// <summary>Pulls in all that the player can eat.</summary>
+public sealed class CMagnet : CProps
+{
+    public float skillRange = 1;
+}

@@ -1,0 +1,86 @@
+using Client.Games;
+using DiviveZeri.ZoraZav;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class BigFishTests
+{
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 6).Select(level => new TheoryDataRow<int>(level));
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void WhoEatsWiselyBeatsTheBoss(int level)
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = Open(host, level);
+        BigFishPage.Eat(player);
+        var game = player.Find<EatFishGameMgr>();
+        player.Until(() => host.Heard.Count > 0, 30, "the end");
+        Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal), $"{game.player!.fishValue} against {game.boss!.fishValue} at {game.player.Transform.Position.X}");
+    }
+
+    /// <summary>What crosses several sizes at once climbs them one after another; the view widens at the last.</summary>
+    [Theory]
+    [InlineData(5, 101, 10)]
+    [InlineData(6, 102, 11.2f)]
+    [InlineData(70, 104, 12.4f)]
+    public void WhoEatsEnoughGrows(int value, int size, float view)
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = Open(host, 1);
+        var own = player.Find<EatFishGameMgr>().player!;
+        own.UpdateFishValue(value);
+        player.Seconds(6);
+        Assert.Equal((size, value), (own.CurFishLevel.id, own.fishValue));
+        Assert.False(own.isLevelUp);
+        Assert.Equal(view, player.World.MainCamera!.HalfHeight, 0.01f);
+    }
+
+    /// <summary>A tie is the boss's.</summary>
+    [Theory]
+    [InlineData(0, "Finish False")]
+    [InlineData(1, "Finish True")]
+    public void TheBossEatsWhoIsNotStronger(int more, string end)
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = Open(host, 2);
+        MeetTheBoss(player, more);
+        player.Until(() => host.Heard.Count > 0, 30, "the end");
+        Assert.StartsWith(end, host.Heard[0]);
+    }
+
+    /// <summary>The host may begin a level anew while the boss is already coming.</summary>
+    [Fact]
+    public void AfterANewBeginningThereIsAnotherBoss()
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = Open(host, 2);
+        MeetTheBoss(player, 1);
+        player.Seconds(1);
+        player.Find<ProgressMgr>().ResetLua();
+        player.Until(() => player.Find<ProgressMgr>() is { state: "running", isRest: false }, 10, "the level");
+        Assert.Equal((2, false), (player.Find<EatFishGameMgr>().player!.fishValue, player.Find<EatFishGameMgr>().isEnterBoss));
+        MeetTheBoss(player, 1);
+        player.Until(() => host.Heard.Count > 0, 30, "the end");
+        Assert.StartsWith("Finish True", host.Heard[0]);
+    }
+
+    private static void MeetTheBoss(GamePlayer player, int more)
+    {
+        var game = player.Find<EatFishGameMgr>();
+        player.Seconds(0.5f);
+        game.player!.UpdateFishValue(game.boss!.fishValue + more);
+        player.Until(() => !game.player.isLevelUp, 10, "the fish to grow");
+        game.player.Transform.Position = game.boss.Transform.Position - new Vector3(8, 0, 0);
+        player.Until(() => game.isEnterBoss, 5, "the boss");
+    }
+
+    private static GamePlayer Open(TestHost host, int level)
+    {
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Frames(40);
+        return new(host.Stage, EatFishEnter.Instance);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Collections;
+using Quib;
+using Quib.Fsm;
+
+namespace DiviveZeri.ZoraZav;
+
+/// <summary>From the start through a level to its end. One who gave up waits for the host to begin the level anew.</summary>
+public sealed class ProgressMgr : QuibFlow
+{
+    /// <summary>A run lasts at least so many seconds before its level is built anew.</summary>
+    private const float LeastRun = 1;
+
+    private const float ClearingPause = 0.1f;
+
+    /// <summary>Between the end of a game and the moment when the host hears of it.</summary>
+    [NotStored] public Routine? endCore;
+
+    /// <summary>The level is about to be built anew.</summary>
+    [field: NotStored] public bool isRest { get; private set; }
+
+    [field: NotStored] public bool ForceFail { get; private set; }
+
+    protected override FlowRules Rules { get; } = new()
+    {
+        Less = [("running", "tForceFail"), ("win", "tForceFail")],
+        More = [("running", "tForceFail", "transition"), ("win", "tForceFail", "transition")],
+        Lesson = 0,
+    };
+
+    public override void FireForceFailRun()
+    {
+        if (isTesting) FireEndRun();
+        else Fire("tForceFail");
+    }
+
+    public override void ResetLua()
+    {
+        if (state == "transition")
+        {
+            isRest = true;
+            Fire("tPreTranEnd");
+        }
+        else base.ResetLua();
+    }
+
+    /// <summary>Which layers pass through each other is a matter of the game.</summary>
+    public void SePhy2DCollisionMask()
+    {
+        var game = Root.Any<FishLevelMgr>()!.GameType;
+        World.Layers.SetTouch(14, 14, game != ZoraZavGameType.Bubble);
+        World.Layers.SetTouch(12, 12, game == ZoraZavGameType.PullRope);
+        World.Layers.SetTouch(13, 14, game != ZoraZavGameType.PullRope);
+        Tell("SePhy2DCollisionMask");
+    }
+
+    /// <summary>Takes back what the last run left. What is lent must go back before the level that holds it is destroyed.</summary>
+    public void RestLevel()
+    {
+        if (Root.Any<ZoraZavGameMgr>() is { } game)
+        {
+            game.StopRoutines();
+            game.ClearCache();
+        }
+
+        if (Root.Any<UIMgr>() is { } signs) signs.ClearLabels();
+        if (Root.Any<MessageCenter>() is { } messages) messages.ClearListener();
+        if (Root.Any<CameraMgr>() is { follower: { } follower }) follower.ResumeFollow();
+    }
+
+    protected override void OnTran(Transition<string, string> step)
+    {
+        if (endCore is { IsRunning: true })
+        {
+            Log.Info("kill end core");
+            endCore.Stop();
+        }
+
+        endCore = null;
+        ForceFail = step.Trigger == "tForceFail";
+        if (step.Destination == "gamePre") SePhy2DCollisionMask();
+    }
+
+    protected override IEnumerator Prepare()
+    {
+        var levels = Root.Any<FishLevelMgr>()!;
+        if (isRest)
+        {
+            RestLevel();
+            levels.ClearLevel();
+            yield return ClearingPause;
+        }
+
+        if (Root.Any<UIMgr>() is { } signs) signs.ShowUIs();
+        levels.GenLevel(Root.levelIndex, isRest);
+        isRest = false;
+        Tell("GenLevel");
+        if (levels.curLevel == null)
+        {
+            // There is nothing to play; the host shall not wait for ever.
+            NFail();
+            yield return Wait.Until(static () => false);
+        }
+
+        levels.StartGame();
+        Tell("InitLevel");
+    }
+
+    protected override IEnumerator GoBack()
+    {
+        if (ForceFail) yield break;
+        isRest = true;
+        for (var time = inGameTiemr; time < LeastRun; time += Clock.Delta) yield return null;
+        Fire("tPreTranEnd");
+    }
+}
