@@ -40,6 +40,14 @@ public class TextTests
         Assert.Equal(new Color(1, 0, 0).Packed, generator.Quads[2].Color);
     }
 
+    /// <summary>As on a sign right before the camera.</summary>
+    [Fact]
+    public void LettersAsLargeAsTheScreenArePainted()
+    {
+        generator.Generate("W", Settings with { Size = 700, Extent = new(2000, 2000), OutlineWidth = 30 });
+        Assert.True(generator.Quads[0].TopRight.Position.X - generator.Quads[0].TopLeft.Position.X > 400);
+    }
+
     [Fact]
     public void ACaretIsFoundWhereItStands()
     {

@@ -8,6 +8,9 @@ public sealed class TextRenderer : Renderer
         Name = "Letters", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true,
     };
 
+    /// <summary>In real pixels; what comes nearer is enlarged.</summary>
+    private const float LargestLetter = 200;
+
     private readonly List<FlatVertex> corners = [];
     private readonly List<int> triangles = [];
     private TextGenerator? generator;
@@ -54,7 +57,9 @@ public sealed class TextRenderer : Renderer
     /// <param name="pixels">Real ones a unit. Letters are painted in steps of that, so that a moving camera does not paint them each frame.</param>
     private void Build(float pixels)
     {
-        var step = MathF.Pow(1.5f, MathF.Ceiling(MathF.Log(Math.Clamp(pixels, 0.05f, 8), 1.5f)));
+        // Right before the camera letters would fill the atlas, and nobody reads them there.
+        var most = Math.Clamp(LargestLetter / Settings.Size, 0.05f, 8);
+        var step = MathF.Pow(1.5f, MathF.Ceiling(MathF.Log(Math.Clamp(pixels, 0.05f, most), 1.5f)));
         var glyphs = World.Device.Glyphs;
         var wanted = (Text, Settings with { PixelScale = step }, glyphs.Generation);
         if (wanted.Equals(built)) return;

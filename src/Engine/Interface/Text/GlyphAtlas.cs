@@ -108,8 +108,9 @@ public sealed class GlyphAtlas
 
         if (sheet.Width < width || sheet.Height < height)
         {
+            var size = new SKImageInfo(Math.Max(width, sheet.Width), Math.Max(height, sheet.Height), SKColorType.Alpha8, SKAlphaType.Premul);
             sheet.Dispose();
-            sheet = new(new SKImageInfo(Math.Max(width, sheet.Width), Math.Max(height, sheet.Height), SKColorType.Alpha8, SKAlphaType.Premul));
+            sheet = new(size);
         }
 
         using var canvas = new SKCanvas(sheet);
