@@ -1,0 +1,97 @@
+namespace Content.Games;
+
+/// <summary>
+/// A track. Gates are written as "+10" for people and "+300y" for years, d for days, w for weeks and m for months; x and ÷ work for people and years.
+/// </summary>
+/// <param name="Length">To the place where the crowd lines up.</param>
+/// <param name="Last">Who waits there: r red ones, a armoured, n ninjas, b with rifles, x the boss.</param>
+internal sealed record CrowdTrack(string Hint, float Length, string Last, params TrackPiece[] Pieces);
+
+/// <summary>Something on the track, so far from its start.</summary>
+internal abstract record TrackPiece(float At);
+
+internal sealed record Gates(float At, string Left, string Right) : TrackPiece(At);
+
+/// <summary>A gate that slides from side to side.</summary>
+internal sealed record SlidingGate(float At, string Sign) : TrackPiece(At);
+
+/// <summary>They must be beaten before the crowd goes on.</summary>
+internal sealed record Foes(float At, int Count) : TrackPiece(At);
+
+internal sealed record Saw(float At, float X) : TrackPiece(At);
+
+internal sealed record Spinner(float At, float X, float Speed) : TrackPiece(At);
+
+internal sealed record Drum(float At, float X, int Bullets) : TrackPiece(At);
+
+internal sealed record Lost(float At, float X, int Count) : TrackPiece(At);
+
+/// <summary>Spikes beside a plate, and enemies behind them.</summary>
+internal sealed record Trap(float At, int Count) : TrackPiece(At);
+
+internal static class CrowdTracks
+{
+    // Each asks for one thought, which stands above it.
+    public static readonly CrowdTrack[] All =
+    [
+        // More people are better.
+        new("Drag to steer", 95, "rrrrr",
+            new Gates(25, "+5", "+2"),
+            new Gates(45, "-3", "+6"),
+            new Gates(65, "x2", "+3")),
+
+        // Older people have better weapons, and armour asks for them.
+        new("年 are years: better weapons", 110, "aaraa",
+            new Gates(25, "+8", "+1"),
+            new Gates(45, "+2", "+1800y"),
+            new Lost(62, -3, 3),
+            new Gates(80, "-800y", "+5")),
+
+        // Large numbers can be small: look what they count.
+        new("天 days, 周 weeks, 年 years", 110, "raraar",
+            new Gates(25, "+900d", "+6"),
+            new Gates(45, "+999w", "+1500y"),
+            new Gates(65, "x2", "+700d"),
+            new Gates(85, "+400y", "÷2")),
+
+        // First add, then multiply.
+        new("", 130, "rraarraarr",
+            new Gates(25, "x3", "+9"),
+            new Saw(38, 0),
+            new Gates(50, "x3", "+4"),
+            new Gates(70, "+600y", "+1700y"),
+            new Saw(84, -2.5f), new Saw(84, 2.5f),
+            new Gates(98, "x2", "-12")),
+
+        // The better gate stands behind the worse way.
+        new("", 140, "bararaab",
+            new Gates(25, "+12", "+5"),
+            new Spinner(38, -2.6f, 110),
+            new Gates(52, "+1900y", "+300y"),
+            new Foes(74, 7),
+            new Drum(92, 1.5f, 3),
+            new Gates(104, "÷3", "x2"),
+            new Saw(118, 2.8f)),
+
+        // The gate comes to those who wait for it on the right side.
+        new("", 150, "nbaaaabnraabnr",
+            new SlidingGate(24, "+10"),
+            new SlidingGate(40, "x2"),
+            new Spinner(56, 0, -140),
+            new Gates(70, "+2000y", "+8"),
+            new Trap(90, 8),
+            new Lost(112, 3, 5),
+            new Gates(125, "-20", "x2")),
+
+        // A flood.
+        new("", 170, "xbababxaaaaaaannnnnnnaabbbaaxrrrrrx",
+            new Gates(25, "+20", "x9"),
+            new Gates(42, "x3", "+25"),
+            new Saw(56, 0),
+            new Gates(68, "+3000y", "-500y"),
+            new Foes(88, 14),
+            new Gates(106, "÷2", "x4"),
+            new Spinner(122, 2.6f, 150), new Spinner(122, -2.6f, -150),
+            new Gates(140, "x2", "+900d")),
+    ];
+}

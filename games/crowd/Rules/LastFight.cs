@@ -1,0 +1,244 @@
+#pragma warning disable CS8981
+using Brisk;
+using BriskCrowdAges.Script.Data;
+using BriskCrowdAges.Script.GameCore.Actor;
+using BriskCrowdAges.Script.GameCore.Level;
+using BriskCrowdAges.Script.Manager.SoundManager;
+using BriskCrowdAges.Script.Manager.UIManager;
+using BriskCrowdAges.Script.Other;
+using Leader = BriskCrowdAges.Script.Player.Player;
+using Events = BriskCrowdAges.Script.Manager.EventManager.EventManager;
+
+namespace BriskCrowdAges.Script.GameCore.Collision.Runner
+{
+    /// <summary>The end of the track: the crowd lines up and attacks.</summary>
+    public sealed class EndTrigger : Engine.Component, ITriggerHooks
+    {
+        private const int LastPlace = -6;
+        private const float Seconds = 1;
+
+        /// <summary>The middle of the first row. The others stand before it.</summary>
+        public Transform endPosition = null!;
+
+        /// <summary>From one to the next.</summary>
+        public float jianju = 1;
+
+        /// <summary>Rows of twelve, each filled from the middle: 0, -1, 1, -2, 2 and so on to -6.</summary>
+        public static (int Row, int Aside) PlaceOf(int number)
+        {
+            var (row, place) = Math.DivRem(number, -2 * LastPlace);
+            return (row, place % 2 == 0 ? place / 2 : -(place + 1) / 2);
+        }
+
+        void ITriggerHooks.OnTriggerEnter(Collider other)
+        {
+            var crowd = other.Get<Leader>();
+            if (crowd == null) return;
+            (crowd.bCanMove, crowd.bHorizontal) = (false, false);
+            crowd.HuaGui.Transform.MoveTo(endPosition.Position, Seconds);
+            UIManager.Instance.CloseUI(UIType.UIHeadBar);
+            for (var i = 0; i < crowd.BeLedActors.Count; i++)
+            {
+                var member = crowd.BeLedActors[i];
+                var (row, aside) = PlaceOf(i);
+                member.IsLed = true;
+                member.Transform.MoveTo(endPosition.Position + (endPosition.Right * aside + endPosition.Forward * row) * jianju, Seconds);
+                member.StartRoutine(GameFunctions.WaitSecondToDo(() => member.ChangeState(AttackState.Attack), Seconds));
+            }
+        }
+
+        protected override void OnStart() => Get<Collider>()!.IsTrigger = true;
+    }
+
+    /// <summary>Tells a group of enemies what to do, before and after the crowd comes.</summary>
+    public sealed class ChangeEnemyState : Engine.Component, ITriggerHooks
+    {
+        private const float StartDelay = 0.1f;
+
+        public AttackState StartState;
+        public Clip? StartClip;
+        public AttackState TargetState;
+        public Clip? TargetClip;
+        public List<ActorBase> Enemies = [];
+
+        /// <summary>The level is won when they are gone.</summary>
+        public bool bEnd;
+
+        void ITriggerHooks.OnTriggerEnter(Collider other)
+        {
+            if (other.Get<Leader>() != null) Command(TargetState, TargetClip);
+        }
+
+        protected override void OnStart() => StartRoutine(GameFunctions.WaitSecondToDo(() => Command(StartState, StartClip), StartDelay));
+
+        protected override void OnFixedUpdate()
+        {
+            if (!bEnd || RunLevel.Instance is not { IsRunning: true }) return;
+            Enemies.RemoveAll(static enemy => enemy.IsDestroyed);
+            if (Enemies.Count > 0) return;
+            bEnd = false;
+            BriskCrowdAgesEnter.Instance.Success();
+        }
+
+        private void Command(AttackState state, Clip? clip)
+        {
+            foreach (var enemy in Enemies)
+            {
+                if (enemy.IsDestroyed || !enemy.bLive) continue;
+                enemy.ChangeState(state);
+                enemy.animationComponent.PlayAnimation(clip);
+            }
+        }
+    }
+
+    /// <summary>Enemies that come here go on patrol from side to side.</summary>
+    public sealed class EndEnemyMove : CrowdTouch
+    {
+        /// <summary>Seconds for a unit, times the way again: far ways take much longer.</summary>
+        private const float Slowness = 1 / 20f;
+
+        public Transform MidPos = null!;
+        public Transform LeftPos = null!;
+        public Transform RightPos = null!;
+
+        /// <summary>Seconds from one end to the other.</summary>
+        public float liangbianshijian = 2;
+
+        private readonly HashSet<ActorBase> known = [];
+
+        public void RandomMove(ActorBase actor, bool right, float time)
+        {
+            if (actor.IsDestroyed || !actor.bLive) return;
+            actor.bUseMovement = false;
+            actor.Transform.Rotation = Rotation.Towards(right ? MidPos.Right : -MidPos.Right);
+            actor.Transform.MoveTo((right ? RightPos : LeftPos).Position, time).Ease(Ease.Linear).OnDone(() => RandomMove(actor, !right, liangbianshijian));
+        }
+
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            if (member is not ActorBase { ActorType: ActorType.EnemyActor, bLive: true } actor || !known.Add(actor)) return;
+            (actor.bUseMovement, actor.IsLed) = (false, true);
+            Go(Transform, () => Go(MidPos, () => RandomMove(actor, World.Dice.Value > 0.5f, liangbianshijian * 0.5f)));
+
+            void Go(Transform to, Action then)
+            {
+                if (actor.IsDestroyed || !actor.bLive) return;
+                actor.Transform.MoveTo(to.Position, Vector3.DistanceSquared(actor.Transform.Position, to.Position) * Slowness).Ease(Ease.Linear).OnDone(then);
+            }
+        }
+
+        protected override void OnStart() => Get<Collider>()!.IsTrigger = true;
+    }
+}
+
+namespace BriskCrowdAges.Script.GameCore.Level
+{
+    /// <summary>A tower that swallows members until it has had enough.</summary>
+    public sealed class EnemyHome : CrowdTouch
+    {
+        public int EnemyNum = 1;
+        public TextRenderer text = null!;
+        public SceneObject? TowerRender;
+
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            if (EnemyNum <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
+            EnemyNum--;
+            text.Text = $"{EnemyNum}";
+            actor.IsTangible = false;
+            actor.Object.Destroy();
+            RunLevel.Instance!.MainPlayer!.RemoveActor(actor);
+            if (EnemyNum == 0) Object.Destroy();
+        }
+
+        protected override void OnCreate() => Object.Layer = World.Layers.Find(Static.LayerName.EnemyHome);
+
+        protected override void OnStart() => text.Text = $"{EnemyNum}";
+    }
+}
+
+namespace BriskCrowdAges.Script.GameCore.Bullet
+{
+    /// <summary>A thing that bullets of the crowd can hit.</summary>
+    public interface IBulletTarget
+    {
+        void OnBullet();
+    }
+
+    /// <summary>Flies straight on, and hits the first of the other side.</summary>
+    public sealed class BulletBase : Engine.Component
+    {
+        private const float Size = 0.2f, BlastRadius = 2, BlastSeen = 0.5f;
+        private const float SoundRest = 1.5f;
+
+        /// <summary>Units a second.</summary>
+        public float speed = 20;
+
+        /// <summary>Goes on after a hit.</summary>
+        public bool Chuantou;
+
+        public Sound? SpawnAudio;
+        public Sound? DestroyAudio;
+
+        /// <summary>It bursts, and hits who stands near.</summary>
+        public SceneObject? BaoZha;
+
+        private readonly HashSet<ActorBase> hurt = [];
+        private readonly List<CrowdMember> near = [];
+
+        [field: NotStored] public ActorBase Owner { get; set; } = null!;
+        [field: NotStored] public ActorType ActorType { get; private set; }
+        [field: NotStored] public bool bCanDamage { get; private set; } = true;
+
+        protected override void OnStart()
+        {
+            ActorType = Owner.ActorType;
+            var crowd = RunLevel.Instance!.MainPlayer;
+            if (SpawnAudio != null && crowd != null) SoundManager.Instance.PlaySound(SpawnAudio, SpawnAudio.Seconds / (crowd.AttackSpeed * SoundRest));
+        }
+
+        protected override void OnUpdate()
+        {
+            if (!bCanDamage) return;
+            var from = Transform.Position;
+            var to = from + Transform.Forward * (speed * Clock.Delta);
+            Transform.Position = to;
+            switch (World.System<Crowds>().Hit(from, to, Size, (int)ActorType))
+            {
+                case ActorBase { bLive: true } actor:
+                    Hit(actor);
+                    break;
+                case IBulletTarget thing:
+                    thing.OnBullet();
+                    Burst();
+                    End();
+                    break;
+            }
+        }
+
+        private void Hit(ActorBase actor)
+        {
+            if (!hurt.Add(actor)) return;
+            Events.DispatchEvent("SpawnDamageText", actor.Transform);
+            actor.TakeHit();
+            Burst();
+            if (!Chuantou) End();
+        }
+
+        private void Burst()
+        {
+            if (DestroyAudio != null) SoundManager.Instance.PlaySound(DestroyAudio, DestroyAudio.Seconds / 3);
+            if (BaoZha == null) return;
+            World.Instantiate(BaoZha, Transform.Position - Vector3.UnitY, Transform.Rotation).Destroy(BlastSeen);
+            World.System<Crowds>().Collect(Transform.Position, BlastRadius, near);
+            foreach (var member in near)
+                if (member is ActorBase actor && actor.ActorType != ActorType) actor.TakeHit();
+        }
+
+        private void End()
+        {
+            bCanDamage = false;
+            Object.SetActive(false);
+        }
+    }
+}

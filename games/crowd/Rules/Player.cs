@@ -1,0 +1,131 @@
+using Brisk;
+using BriskCrowdAges.Script.Data;
+using BriskCrowdAges.Script.GameCore.Actor;
+using BriskCrowdAges.Script.GameCore.Level;
+using BriskCrowdAges.Script.Manager.SoundManager;
+using BriskCrowdAges.Script.Other;
+using Events = BriskCrowdAges.Script.Manager.EventManager.EventManager;
+
+namespace BriskCrowdAges.Script.Player;
+
+/// <summary>The crowd: its number, its age and what it does.</summary>
+public sealed class Player : CrowdLeader<ActorBase>
+{
+    /// <summary>Nobody looks older.</summary>
+    private const int OldestLook = 7500;
+
+    private const float FireRest = 0.5f;
+    private float years;
+    private AttackState attackState;
+
+    /// <summary>How fast all of them attack.</summary>
+    public float AttackSpeed = 1;
+
+    /// <summary>Cleared while an edge of the track touches them there.</summary>
+    public bool canMoveLeft = true;
+
+    /// <inheritdoc cref="canMoveLeft"/>
+    public bool canMoveRight = true;
+
+    public float FireCold = 1;
+    public Animator? FortAnimator;
+
+    protected override float Edge => 5;
+
+    protected override bool IsRunning => Level.IsRunning;
+
+    private static RunLevel Level => RunLevel.Instance!;
+
+    /// <summary>What they look like at their present age.</summary>
+    public AvatarStruct Avatar => Level.AvatarData.GetAvatar((int)Math.Min(years, OldestLook));
+
+    /// <summary>They change with it. Younger than nothing they are gone.</summary>
+    public float Years
+    {
+        get => years;
+        set
+        {
+            var before = Avatar;
+            years = value;
+            var now = Avatar;
+            if (now.MaxLevel > before.MaxLevel && Level.UpLevelAudio is var sound && sound != null) SoundManager.Instance.PlaySound(sound, sound.Seconds / 2);
+            if (now != before)
+                foreach (var member in BeLedActors) member.ChangeAvatar(now);
+            Events.DispatchEvent("YearsChanged", value);
+            if (value < 0) KillAll();
+        }
+    }
+
+    public AttackState AttackState
+    {
+        get => attackState;
+        set
+        {
+            attackState = value;
+            foreach (var member in BeLedActors) member.ChangeState(value);
+        }
+    }
+
+    /// <summary>Without a death, unless nobody would be left.</summary>
+    public void SubPeople(int Num)
+    {
+        if (Num >= BeLedActors.Count) KillAll();
+        else if (Num > 0) Dismiss(Num);
+    }
+
+    public override void SpawnActor()
+    {
+        var made = World.Instantiate(PlayerPrefab, Transform);
+        made.SetActive(true);
+        AddActorToFormation(made.Get<ActorBase>()!);
+    }
+
+    public void AddActorToFormation(ActorBase inActors)
+    {
+        inActors.movementComponent.target = null;
+        (inActors.ActorType, inActors.CanFire) = (ActorType.PlayerActor, true);
+        inActors.Transform.LocalPosition = Rings.At(BeLedActors.Count, 1);
+        BeLedActors.Add(inActors);
+        inActors.Object.Layer = World.Layers.Find(Static.LayerName.PlayerActor);
+        inActors.ChangeAvatar(Avatar);
+        inActors.ChangeState(attackState);
+    }
+
+    /// <summary>It has died.</summary>
+    public void RemoveActor(ActorBase inActors)
+    {
+        BeLedActors.Remove(inActors);
+        if (BeLedActors.Count == 0) BriskCrowdAgesEnter.Instance.Fail();
+    }
+
+    /// <summary>Out of a fort: one more of them in each half second while a finger is down.</summary>
+    public void Fire()
+    {
+        if (!IsRunning) return;
+        if (bTouched && FireCold <= 0)
+        {
+            SpawnActor();
+            FireCold = FireRest;
+            if (FortAnimator != null) FortAnimator.Play("Fire");
+        }
+
+        FireCold -= Clock.Delta;
+    }
+
+    protected override void OnCreate()
+    {
+        PlayerPrefab = World.Instantiate(Level.Actor, Level.LevelRoot);
+        PlayerPrefab.SetActive(false);
+        HuaGui = World.Create("HuaGui", Level.LevelRoot);
+        Transform.SetParent(HuaGui.Transform);
+        SpawnActor();
+        // What gates and traps notice.
+        var shape = Object.Add<CapsuleCollider>();
+        (shape.IsTrigger, shape.Offset) = (true, Vector3.UnitY);
+    }
+
+    private void KillAll()
+    {
+        foreach (var member in BeLedActors.ToArray()) member.Dead();
+    }
+}

@@ -1,0 +1,126 @@
+using BriskCrowdAges.Script.GameCore.Actor;
+using BriskCrowdAges.Script.GameCore.Collision.Runner;
+using BriskCrowdAges.Script.GameCore.Level;
+using BriskCrowdAges.Script.Other;
+using Client.Games;
+using Kesh;
+using Kit;
+using Leader = BriskCrowdAges.Script.Player.Player;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class CrowdTests
+{
+    private static GamePage Page => GamePage.Games.First(page => page.Name == "crowd");
+
+    public static TheoryData<int> Tracks => [.. Enumerable.Range(1, Page.Levels)];
+
+    private static Leader Crowd => RunLevel.Instance!.MainPlayer!;
+
+    /// <summary>The players of the page read the gates as a person does; one takes the better, the other the worse.</summary>
+    [Theory, MemberData(nameof(Tracks))]
+    public void GoodGatesWinAndBadOnesLose(int level)
+    {
+        foreach (var play in Page.Players.Values)
+        {
+            var world = new World();
+            world.Device.Worlds.Add(world);
+            using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+            using (world.Use()) Page.Build(world, level);
+            // It throws when the game ends the other way.
+            play(stage);
+            Page.Game.Close();
+        }
+    }
+
+    [Fact]
+    public void TheFirstRingHasSixPlacesAndTheNextBeginsStraightAhead()
+    {
+        using var host = Start();
+        Crowd.AddPeople(7);
+        Vector3[] wanted = [default, .. Enumerable.Range(0, 6).Select(i => Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(0, i * 60, 0))), new(0, 0, 2)];
+        Assert.All(wanted.Zip(Crowd.BeLedActors), pair => Assert.True(Vector3.Distance(pair.First, pair.Second.Transform.LocalPosition) < 0.001f));
+    }
+
+    [Theory]
+    [InlineData(DoorType.AddPeople, 5, 11, 100)]
+    [InlineData(DoorType.SubPeople, 2, 4, 100)]
+    [InlineData(DoorType.MultiplyPeoPle, 3, 18, 100)]
+    [InlineData(DoorType.MultiplyPeoPle, 1, 12, 100)]
+    [InlineData(DoorType.DividePeoPle, 4, 2, 100)]
+    [InlineData(DoorType.AddDay, 365, 6, 101)]
+    [InlineData(DoorType.SubWeek, 104, 6, 98)]
+    [InlineData(DoorType.SubMonth, 12, 6, 99)]
+    [InlineData(DoorType.MultiplyYear, 2, 6, 200)]
+    [InlineData(DoorType.DivideYear, 4, 6, 25)]
+    public void AGateChangesNumberAndAge(DoorType kind, int number, int people, float years)
+    {
+        using var host = Start();
+        Crowd.AddPeople(5);
+        Crowd.Years = 100;
+        var gates = host.Game.World!.FindAll<CollisionDoor>();
+        var (gate, friend) = (gates[0], gates[0].FriendDoor!);
+        gate.Init(kind, number);
+        // It reads its number when it first comes to life.
+        var fresh = host.Game.World.Instantiate(gate.Object);
+        host.Stage.Frames();
+        using (host.Game.World.Use()) ((ITriggerHooks)fresh.Get<CollisionDoor>()!).OnTriggerEnter(Crowd.Get<Collider>()!);
+        Assert.Equal((people, years), (Crowd.BeLedActors.Count, MathF.Round(Crowd.Years, 3)));
+        Assert.False(friend.bActive);
+    }
+
+    [Fact]
+    public void ACrowdLinesUpInRowsOfTwelveFromTheMiddle()
+    {
+        int[] first = [0, -1, 1, -2, 2, -3, 3, -4, 4, -5, 5, -6];
+        Assert.Equal([.. first.Select(aside => (0, aside)), (1, 0)], Enumerable.Range(0, 13).Select(EndTrigger.PlaceOf));
+    }
+
+    [Fact]
+    public void YoungerThanNothingIsALoss()
+    {
+        using var host = Start();
+        Crowd.AddPeople(3);
+        using (host.Game.World!.Use()) Crowd.Years = -1;
+        host.Stage.Frames(3);
+        Assert.Equal(["Finish False 0"], host.Heard);
+    }
+
+    [Fact]
+    public void MembersAndEnemiesFallInPairs()
+    {
+        using var host = Start();
+        Crowd.AddPeople(4);
+        var enemy = host.Game.World!.FindAll<ActorBase>().First(actor => actor.ActorType == ActorType.EnemyActor);
+        enemy.Transform.Position = Crowd.BeLedActors[2].Transform.Position;
+        host.Stage.Frames(2);
+        Assert.Equal((false, 4), (enemy.bLive, Crowd.BeLedActors.Count));
+        Assert.False(enemy.IsDestroyed);
+        host.Stage.Seconds(3.1f);
+        Assert.True(enemy.IsDestroyed);
+    }
+
+    /// <summary>A flood of three hundred stays apart and together, on the run and from side to side.</summary>
+    [Fact]
+    public void ThreeHundredKeepTogetherWithoutStandingInEachOther()
+    {
+        using var host = Start();
+        Crowd.AddPeople(299);
+        using (host.Game.World!.Use()) RunLevel.Instance!.LevelStart();
+        host.Stage.Seconds(1.5f);
+        var places = Crowd.BeLedActors.ConvertAll(member => member.Transform.LocalPosition);
+        Assert.All(places, place => Assert.True(place.Length() < 10, $"{place}"));
+        var crowded = places.Where((place, i) => places.Where((other, k) => k != i && Vector3.Distance(place, other) < 0.5f).Any()).Count();
+        Assert.True(crowded < 15, $"{crowded} stand in each other.");
+    }
+
+    private static TestHost Start()
+    {
+        var host = new TestHost(BriskCrowdAgesEnter.Instance);
+        host.Open();
+        host.Deliver();
+        host.Stage.Frames(3);
+        return host;
+    }
+}
