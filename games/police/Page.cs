@@ -4,6 +4,19 @@ namespace Client.Games;
 
 internal sealed class PolicePage : GamePage
 {
+    /// <summary>Where officers go, in each town. If the thief turns another way then, the last one runs after him.</summary>
+    private static readonly string[] Traps =
+    [
+        "B3-B2 C2-C1", "C1-B1 B2-C2", "A1-B1 B1-C1 C1-C2", "C2-C1 A3-B3 B3-A3", "C3-B3 C1-C2 C2-B2 B2-A2", "C2-C1 C1-B1 A3-B2 B2-A2",
+        "A3-B3 B3-B4 C3-B3 B3-A3", "B3-C3", "B4-A4 A4-A3 A3-A2 A2-B2 B2-C2", "C1-B1 C2-B2 B2-A2", "C3-B2 A1-A2 A2-A3 A3-A4 A4-B4 B4-C4",
+        "C3-B2 B2-A2 B5-B4 B4-B3 A2-B2 B3-B4 B4-B3", "C2-B2 B2-A3 A3-B3 B3-C3 A4-A3 A3-B2", "A5-B5 B5-C5 C2-C3 C5-C4",
+        "A1-B1 B4-B3 B3-C3 C3-C2 C2-B2 B2-A2",
+    ];
+
+    private const int LongestChase = 40;
+
+    public PolicePage() => (DuZhuTaEnter.Instance.strLevel, DuZhuTaEnter.Instance.strstr) = ("Level ", "Catch the thief");
+
     public override string Name => "police";
 
     public override string About => "surround a thief before he is out of town";
@@ -12,31 +25,61 @@ internal sealed class PolicePage : GamePage
 
     public override GameEntry Game => DuZhuTaEnter.Instance;
 
-    public override int Levels => 5;
+    public override int Levels => Traps.Length;
 
-    public override float Farewell => 2.2f;
+    public override float Farewell => 2.4f;
+
+    public override string[] Crew => ["police officer", "police car", "dog"];
 
     public override LossText Loss => new("He got away!", "He was faster at the way out.", "Stand in his way instead of running after him.");
 
+    private static GameManager Town => GameManager.Instance!;
+
+    private static List<PlayerController> Officers => PoliceManager.Instance!.polices;
+
     protected override void Win(GamePlayer player)
     {
-        Move(player, "Officer 1", "Point B1");
-        Move(player, "Officer 2", "Point B2");
-        Move(player, "Officer 2", "Point A2");
+        foreach (var move in Traps[Game.levelId - 1].Split(' '))
+        {
+            if (Town.isGameOver) return;
+            Move(player, Officers.First(officer => officer.NowPoint.Object.Name.EndsWith(move[..2])), player.Find("Point " + move[3..]));
+        }
+
+        var guard = Officers.Find(officer => officer.NowPoint.pointType == E_PointType.Exit);
+        RunAfterHim(player, [.. Officers.Where(officer => officer != guard)]);
     }
 
-    /// <summary>Runs the other way.</summary>
-    protected override void Lose(GamePlayer player)
+    /// <summary>Always goes where the thief is now.</summary>
+    protected override Action<GamePlayer> Lazy => player => RunAfterHim(player, Officers);
+
+    protected override void Lose(GamePlayer player) => Run(player, Officers, away: true);
+
+    private static void RunAfterHim(GamePlayer player, List<PlayerController> officers) => Run(player, officers, away: false);
+
+    private static void Run(GamePlayer player, List<PlayerController> officers, bool away)
     {
-        Move(player, "Officer 2", "Point C3");
-        Move(player, "Officer 2", "Point C4");
-        Move(player, "Officer 2", "Point C3");
-        Move(player, "Officer 2", "Point C4");
+        for (var i = 0; i < LongestChase && !Town.isGameOver; i++)
+        {
+            var moves = from officer in officers
+                        from to in officer.NowPoint.connectPointList
+                        where to.isEnpty
+                        select (Officer: officer, To: to);
+            var next = moves.MinBy(move => WayToThief(move.To) * (away ? -1 : 1));
+            Move(player, next.Officer, next.To.Transform);
+        }
     }
 
-    private static void Move(GamePlayer player, string officer, string point)
+    /// <summary>How many streets lie between.</summary>
+    private static int WayToThief(MovePoint from)
     {
-        player.Drag(0.4f, player.PointOf(player.Find(officer)), player.PointOf(player.Find(point)));
-        player.Seconds(0.8f);
+        var (near, steps) = (new HashSet<MovePoint> { from }, 0);
+        for (; !near.Contains(Town.theif.NowPoint) && steps < LongestChase; steps++) near.UnionWith(near.SelectMany(point => point.connectPointList).ToList());
+        return steps;
+    }
+
+    private static void Move(GamePlayer player, PlayerController officer, Transform point)
+    {
+        player.Drag(0.3f, player.PointOf(officer.Transform), player.PointOf(point));
+        player.Seconds(0.6f);
     }
 }

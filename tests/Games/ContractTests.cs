@@ -18,6 +18,9 @@ public class ContractTests
         }
     }
 
+    /// <summary>Those of them that a lazy player knows.</summary>
+    public static TheoryData<string> Curved => [.. Names.Select(row => row.Data).Where(name => Page(name).Players.ContainsKey("lazy"))];
+
     [Fact]
     public void EveryGameIsInTheList()
     {
@@ -29,13 +32,43 @@ public class ContractTests
     public void AGameCanBeWonAndLost(string name)
     {
         var page = Page(name);
-        foreach (var (player, play) in page.Players)
+        foreach (var player in new[] { "win", "lose" })
         {
             using var stage = Open(page, 1);
-            play(stage);
+            page.Players[player](stage);
             Assert.Equal(player == "win", GameHost.Of(stage.World).HasWon);
             page.Game.Close();
         }
+    }
+
+    /// <summary>Easy levels forgive a simple thought, late ones don't, and all of them can be won.</summary>
+    [Theory, MemberData(nameof(Curved))]
+    public void LevelsBecomeHarderButNeverTooHard(string name)
+    {
+        var page = Page(name);
+        var results = new List<(int Level, bool? Lazy, bool? Good)>();
+        for (var level = 1; level <= page.Levels; level++) results.Add((level, Ends(page, level, "lazy"), Ends(page, level, "win")));
+        var told = string.Join(", ", results);
+        Assert.True(results.TrueForAll(result => result.Good == true), told);
+        Assert.True(results[0].Lazy == true && results[^1].Lazy != true, told);
+        Assert.True(results.Count(result => result.Lazy == true) < results.Count / 2f + 1, told);
+    }
+
+    private static bool? Ends(GamePage page, int level, string player)
+    {
+        using var stage = Open(page, level);
+        try
+        {
+            page.Players[player](stage);
+        }
+        catch (Exception trouble) when (trouble is InvalidOperationException or TimeoutException)
+        {
+            // The result tells it.
+        }
+
+        var hasWon = GameHost.Of(stage.World).HasWon;
+        page.Game.Close();
+        return hasWon;
     }
 
     [Theory, MemberData(nameof(Names))]

@@ -4,7 +4,7 @@ using Kit;
 namespace Content.Games;
 
 /// <summary>The levels of the police trap: towns in which a thief looks for the way out.</summary>
-public static class PoliceLevels
+public static partial class PoliceLevels
 {
     private const string Folder = "divivezeri/duzhuta/prefab/levelcomponents/";
 
@@ -31,63 +31,8 @@ public static class PoliceLevels
         ["snow"] = ["pine", "snowman", "pine", "snow heap", "birch", "pine"],
     };
 
-    // P officer, T thief, G grandmother, B box, E exit, o any other place.
-
-    [Scene(Folder + "level1.prefab")]
-    public static void Corner(Place scene) => Build(scene, "day", "Block his way", new(
-        "T-o-P",
-        "|   |",
-        "o-o-P",
-        "  | |",
-        "E-o o",
-        "| | |",
-        "o-o-o"), hand: (2, 0, 1, 0));
-
-    [Scene(Folder + "level2.prefab")]
-    public static void Neck(Place scene) => Build(scene, "desert", "One street leads out", new(
-        "o-o-o",
-        "|   |",
-        "E-o-o",
-        "  |  ",
-        "P-o-P",
-        "| | |",
-        "o-T-o"));
-
-    [Scene(Folder + "level3.prefab")]
-    public static void TwoGates(Place scene) => Build(scene, "snow", "He takes the shortest way", new(
-        "P-o-o",
-        "| | |",
-        "o-o-T",
-        "    |",
-        "E-o-o",
-        "| |  ",
-        "o-P-o",
-        "|/| |",
-        "o-o-E"));
-
-    [Scene(Folder + "level4.prefab")]
-    public static void HidingPlace(Place scene) => Build(scene, "day", "He can hide in the crate", new(
-        "o-T-o",
-        "| | |",
-        "o-o P",
-        "  | |",
-        "o-B-o",
-        "| |/|",
-        "o o-E",
-        "|   |",
-        "P-o-o"));
-
-    [Scene(Folder + "level5.prefab")]
-    public static void Grandmother(Place scene) => Build(scene, "desert", "Grandma lets him hide", new(
-        "o-o-o",
-        "| | |",
-        "o o-o",
-        "| | |",
-        "P P-E",
-        "|   |",
-        "G-T-o"));
-
-    private static void Build(Place scene, string mood, string hint, StreetMap map, (int X, int Y, int ToX, int ToY)? hand = null)
+    /// <param name="moves">Enough to catch him; some more still earn three stars.</param>
+    private static void Build(Place scene, string mood, string hint, int moves, StreetMap map, (int X, int Y, int ToX, int ToY)? hand = null)
     {
         BuildTown(scene, mood, map);
         var view = Rotation.FromEuler(Above, 0, 0);
@@ -127,14 +72,22 @@ public static class PoliceLevels
         var end = (Success: AddEnd(board, "portraits/gold cup"), Fail: AddEnd(board, "portraits/money bag"));
         var signs = scene.Signs("", hint).Object.Get<GameSigns>()!;
         if (hand is var (fromX, fromY, toX, toY)) signs.Hand = AddHand(board, map.At(fromX, fromY), map.At(toX, toY));
-        scene.Song("puzzle");
+        scene.Song("sneaking");
+        // He may be caught a move or three later than need be; two rounds more, and the bar is empty.
+        var (good, fair, most) = (moves + 1.5f, moves + 3.5f, 2 * moves + 4f);
+        var bar = scene.Group("Bar").With<GoalBar>(bar => (bar.Icon, bar.ThreeStars, bar.TwoStars) = ("boot", 1 - good / most, 1 - fair / most));
+        var cage = AddCage(board);
 
         var panel = board.Group("Panel").With<GamePanel>(panel => (panel.signs, panel.imgSuccess, panel.imgFail) = (signs, end.Success, end.Fail));
         scene.With<LevelEnter>(level => level.GamePanel = panel.Object.Get<GamePanel>()!);
         scene.With<PoliceManager>(police => police.polices = officers);
         scene.With<PointManager>(all => (all.allPoint, all.endPoint) = ([.. points.Values], [.. points.Values.Where(point => point.pointType == E_PointType.Exit)]));
         scene.With<MusicManager>(music => music.clips = [.. new[] { "step stone", "pop 1", "cheer small", "laugh" }.Select(scene.SoundOf)]);
-        scene.With<GameManager>(game => (game.theif, game.grandma, game.box, game.hideTheif, game.UICamera) = (thief!, grandmother, box, hidden, eye));
+        scene.With<GameManager>(game =>
+        {
+            (game.theif, game.grandma, game.box, game.hideTheif, game.UICamera) = (thief!, grandmother, box, hidden, eye);
+            (game.cage, game.bar, game.mostMoves) = (cage, bar.Object.Get<GoalBar>(), most);
+        });
     }
 
     private static Dictionary<(int X, int Y), MovePoint> AddPoints(Place board, StreetMap map)
@@ -165,7 +118,7 @@ public static class PoliceLevels
     private static void AddArrow(Place board, StreetMap map, int x, int y)
     {
         var way = map.WayOut(x, y);
-        var arrow = Spot(board, "Arrow", map.At(x, y) + way * 92, 62, 62, "skin/hint/arrow");
+        var arrow = Spot(board, "Arrow", map.At(x, y) + way * 76, 62, 62, "skin/hint/arrow");
         arrow.Turned(0, 0, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI);
     }
 
@@ -215,6 +168,13 @@ public static class PoliceLevels
         var made = stand.Put($"toys/{toy}").Turned(turn);
         foreach (var part in made.Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
         return thing;
+    }
+
+    /// <summary>Waits above the town.</summary>
+    private static Cage AddCage(Place board)
+    {
+        var cage = AddThing(board, "drop cage", default, turn: 200);
+        return cage.With<Cage>(bars => bars.Bars = cage.Object.Transform.Find("Stand")!).Hidden().Object.Get<Cage>()!;
     }
 
     private static Image AddEnd(Place board, string picture)

@@ -7,7 +7,7 @@ namespace Content.Games;
 public sealed class StreetMap(params string[] rows)
 {
     private const float WidestStep = 225, HighestStep = 205;
-    private const float Width = 540, Height = 800;
+    private const float Width = 500, Height = 800;
     private const float Middle = -20;
 
     private static readonly (int X, int Y, char Street)[] Ways =

@@ -19,6 +19,15 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     /// <summary>Shown instead of the box while the thief is in it.</summary>
     public SceneObject? hideTheif;
 
+    /// <summary>For towns that lock him up in the end.</summary>
+    public Cage? cage;
+
+    /// <summary>Shows how many more moves are good ones.</summary>
+    public GoalBar? bar;
+
+    /// <summary>The last one empties the bar.</summary>
+    public float mostMoves = 1;
+
     public event Action? failCallBack;
     public event Action? successCallBack;
 
@@ -47,6 +56,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     protected override void OnUpdate()
     {
         if (!isPlayerMove || isGameOver) return;
+        if (bar != null) bar.Value -= 1 / mostMoves;
         if (!theif.NowPoint.IsTheifCanMove())
         {
             Catch();
@@ -77,6 +87,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
         CloseShelters();
         GrandMaMove();
         PointManager.Instance.ClearAllPoint();
+        theif.Object.Feel(theif.NowPoint.connectPointList.Count(point => point.isEnpty) > 1 ? Mood.Usual : Mood.Scared);
     }
 
     /// <summary>Towards the nearest exit, or anywhere when all ways are blocked.</summary>
@@ -142,7 +153,11 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     private void Catch()
     {
         isGameOver = true;
+        LeaveBox();
+        if (box != null && box.NowPoint == theif.NowPoint) box.Object.SetActive(false);
         theif.GiveUp();
+        theif.Object.Feel(Mood.Sad);
+        if (cage != null) cage.FallOver(theif.Transform);
         successCallBack?.Invoke();
         MusicManager.Instance!.PlayMusic(PoliceSound.Caught);
         Log.Info("gameover");
@@ -152,6 +167,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     private void Escape()
     {
         isGameOver = true;
+        theif.Object.Feel(Mood.Grin);
         failCallBack?.Invoke();
         var figure = (Rectangle)theif.Transform;
         theif.Sequence().Wait(0.5f)

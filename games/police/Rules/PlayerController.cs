@@ -39,7 +39,11 @@ public sealed class PlayerController : BaseController
         eventTrigger.On(PointerEventKind.Up).Add(_ => LetGo());
     }
 
-    protected override void OnStart() => GameManager.Instance!.successCallBack += Jump;
+    protected override void OnStart()
+    {
+        GameManager.Instance!.successCallBack += Jump;
+        GameManager.Instance.failCallBack += () => Object.Feel(Mood.Sad);
+    }
 
     private void PickUp()
     {
@@ -74,6 +78,7 @@ public sealed class PlayerController : BaseController
     private void Jump()
     {
         Show("hasWon");
+        Object.Feel(Mood.Grin);
         var ground = Transform.LocalPosition.Y;
         this.Sequence().Wait(0.5f).Append(Transform.LocalMoveYTo(ground + JumpHeight, 0.1f)).Append(Transform.LocalMoveYTo(ground, 0.5f));
     }

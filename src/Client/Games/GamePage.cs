@@ -44,28 +44,41 @@ public abstract class GamePage : Page
 
     public static IEnumerable<GamePage> Games => All.OfType<GamePage>();
 
-    public sealed override IReadOnlyDictionary<string, Action<Stage>> Players => players ??= new()
-    {
-        ["win"] = stage => Play(stage, Win, true),
-        ["lose"] = stage => Play(stage, Lose, false),
-    };
+    public sealed override IReadOnlyDictionary<string, Action<Stage>> Players => players ??= FindPlayers();
 
     public sealed override void Build(World world, int level) => GameHost.Of(world).Open(this, level);
 
-    /// <summary>Wins level 1 as a person would, by what can be seen and touched.</summary>
+    /// <summary>Wins a level, at least the first one, as a person would: by what can be seen and touched.</summary>
     protected abstract void Win(GamePlayer player);
 
     /// <summary>Loses it.</summary>
     protected abstract void Lose(GamePlayer player);
 
-    private void Play(Stage stage, Action<GamePlayer> play, bool wins)
+    /// <summary>Plays all levels with one simple thought that is good enough for the first ones, but not for the last.</summary>
+    protected virtual Action<GamePlayer>? Lazy => null;
+
+    private Dictionary<string, Action<Stage>> FindPlayers()
+    {
+        var found = new Dictionary<string, Action<Stage>> { ["win"] = stage => Play(stage, Win, true), ["lose"] = stage => Play(stage, Lose, false) };
+        if (Lazy is { } lazy) found["lazy"] = stage => Play(stage, lazy, null);
+        return found;
+    }
+
+    /// <param name="wins">How it must end; null for players to whom both can happen, or nothing.</param>
+    private void Play(Stage stage, Action<GamePlayer> play, bool? wins)
     {
         var host = GameHost.Of(stage.World);
         stage.Until(() => Game.State() == GAME_STATE.PLAYING, 30, $"the start of {Name}");
         stage.Frames(10);
         play(new(stage, Game));
+        if (wins is null)
+        {
+            for (var second = 0; second < 15 && host.HasWon is null; second++) stage.Seconds(1);
+            return;
+        }
+
         stage.Until(() => host.HasWon != null, 30, $"the end of {Name}");
-        if (host.HasWon != wins) throw new InvalidOperationException($"{Name} was {(wins ? "lost" : "won")} instead.");
+        if (host.HasWon != wins) throw new InvalidOperationException($"{Name} was {(wins.Value ? "lost" : "won")} instead.");
     }
 }
 
