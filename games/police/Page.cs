@@ -7,11 +7,19 @@ internal sealed class PolicePage : GamePage
     /// <summary>Where officers go, in each town. If the thief turns another way then, the last one runs after him.</summary>
     private static readonly string[] Traps =
     [
-        "B3-B2 C2-C1", "C1-B1 B2-C2", "A1-B1 B1-C1 C1-C2", "C2-C1 A3-B3 B3-A3", "C3-B3 C1-C2 C2-B2 B2-A2", "C2-C1 C1-B1 A3-B2 B2-A2",
+        "A1-B1 B1-C1 C1-C2", "B3-B2 C2-C1", "C1-B1 B2-C2", "C2-C1 A3-B3 B3-A3", "C3-B3 C1-C2 C2-B2 B2-A2", "C2-C1 C1-B1 A3-B2 B2-A2",
         "A3-B3 B3-B4 C3-B3 B3-A3", "B3-C3", "B4-A4 A4-A3 A3-A2 A2-B2 B2-C2", "C1-B1 C2-B2 B2-A2", "C3-B2 A1-A2 A2-A3 A3-A4 A4-B4 B4-C4",
         "C3-B2 B2-A2 B5-B4 B4-B3 A2-B2 B3-B4 B4-B3", "C2-B2 B2-A3 A3-B3 B3-C3 A4-A3 A3-B2", "A5-B5 B5-C5 C2-C3 C5-C4",
         "A1-B1 B4-B3 B3-C3 C3-C2 C2-B2 B2-A2",
     ];
+
+    /// <summary>Mistakes in towns where it is not enough to run away.</summary>
+    private static readonly Dictionary<int, string> Mistakes = new()
+    {
+        [1] = "A1-B1 B1-C1 A2-A1 C1-C2 C2-C1 C1-C2 C2-C1",
+        [3] = "B2-B1 C1-C2 C2-C1 C1-C2 C2-C1 C1-C2 C2-C1 C1-C2",
+        [5] = "C3-B3 C1-C2 C2-B2 B3-C3 B2-B3 B3-A3 A3-B3 B3-B2",
+    };
 
     private const int LongestChase = 40;
 
@@ -39,12 +47,7 @@ internal sealed class PolicePage : GamePage
 
     protected override void Win(GamePlayer player)
     {
-        foreach (var move in Traps[Game.levelId - 1].Split(' '))
-        {
-            if (Town.isGameOver) return;
-            Move(player, Officers.First(officer => officer.NowPoint.Object.Name.EndsWith(move[..2])), player.Find("Point " + move[3..]));
-        }
-
+        Follow(player, Traps[Game.levelId - 1]);
         var guard = Officers.Find(officer => officer.NowPoint.pointType == E_PointType.Exit);
         RunAfterHim(player, [.. Officers.Where(officer => officer != guard)]);
     }
@@ -52,7 +55,20 @@ internal sealed class PolicePage : GamePage
     /// <summary>Always goes where the thief is now.</summary>
     protected override Action<GamePlayer> Lazy => player => RunAfterHim(player, Officers);
 
-    protected override void Lose(GamePlayer player) => Run(player, Officers, away: true);
+    protected override void Lose(GamePlayer player)
+    {
+        if (Mistakes.TryGetValue(Game.levelId, out var moves)) Follow(player, moves);
+        Run(player, Officers, away: true);
+    }
+
+    private static void Follow(GamePlayer player, string moves)
+    {
+        foreach (var move in moves.Split(' '))
+        {
+            if (Town.isGameOver) return;
+            Move(player, Officers.First(officer => officer.NowPoint.Object.Name.EndsWith(move[..2])), player.Find("Point " + move[3..]));
+        }
+    }
 
     private static void RunAfterHim(GamePlayer player, List<PlayerController> officers) => Run(player, officers, away: false);
 

@@ -6,14 +6,24 @@ namespace Content.Games;
 public static partial class PoliceLevels
 {
     [Scene(Folder + "level1.prefab")]
-    public static void FromBothSides(Place scene) => Build(scene, "day", "You move, then he does", 2, new(
+    public static void TheGap(Place scene) => Build(scene, "day", "You move, then he does", 3, new(
+        "P-o-T",
+        "|   |",
+        "P-o-o",
+        "|    ",
+        "o o-o",
+        "|/|\\|",
+        "o o-E"), hand: (0, 0, 1, 0));
+
+    [Scene(Folder + "level2.prefab")]
+    public static void FromBothSides(Place scene) => Build(scene, "snow", "Come from both sides", 2, new(
         "o o-T",
         "|\\| |",
         "o-o P",
         "|/| |",
-        "o-P E"), hand: (1, 2, 1, 1));
+        "o-P E"));
 
-    [Scene(Folder + "level2.prefab")]
+    [Scene(Folder + "level3.prefab")]
     public static void TooNarrow(Place scene) => Build(scene, "desert", "Somebody has to make room", 2, new(
         "E o-P",
         "| | |",
@@ -22,16 +32,6 @@ public static partial class PoliceLevels
         "o o-o",
         "|\\  |",
         "o-o-o"));
-
-    [Scene(Folder + "level3.prefab")]
-    public static void TheGap(Place scene) => Build(scene, "snow", "One of you stays in the gap", 3, new(
-        "P-o-T",
-        "|   |",
-        "P-o-o",
-        "|    ",
-        "o o-o",
-        "|/|\\|",
-        "o o-E"));
 
     [Scene(Folder + "level4.prefab")]
     public static void InAndOut(Place scene) => Build(scene, "day", "Wait where he comes out", 3, new(
