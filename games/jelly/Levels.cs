@@ -14,6 +14,11 @@ public static class JellyLevels
     private const int JellyLayer = 13;
     private static readonly Color LineColor = Color.Rgb(0x7A58D1);
 
+    private static readonly (string Toy, float X, float Y, float Size)[] Sweets =
+    [
+        ("lolly", -3.5f, -0.3f, 1.7f), ("cupcake", -1.9f, -0.5f, 1.1f), ("ice cream", 3.3f, -0.3f, 1.6f), ("doughnut", 2, -0.5f, 1), ("cake", 0.2f, -0.4f, 1.2f),
+    ];
+
     /// <param name="Width">Of the glass, in cubes.</param>
     /// <param name="Line">How many cubes high it may be filled.</param>
     /// <param name="Reach">How far from its middle pieces can be dropped.</param>
@@ -28,7 +33,16 @@ public static class JellyLevels
     [
         new("day", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
         new("dawn", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
-        new("dusk", "Fill the gaps", 4.6f, 4.2f, 1.8f, "hook/180", "bar", "block", "cube"),
+        new("snow", "Beside, not on top", 4.6f, 1.6f, 1.8f, "cube", "bar"),
+        new("day", "Leave room for both", 4.6f, 2.6f, 1.2f, "block", "block"),
+        new("desert", "One of them on its head", 3.5f, 2.7f, 0.8f, "corner", "corner"),
+        new("dusk", "Two hooks hold hands", 3.5f, 3.6f, 0.6f, "hook", "hook"),
+        new("day", "First the bottom", 4.6f, 2.7f, 1.8f, "cube", "hook", "bar"),
+        new("dawn", "A narrow glass", 2.4f, 3.7f, 0.3f, "corner", "corner"),
+        new("snow", "One stands, two lie", 3.5f, 3.7f, 1.3f, "corner", "bar", "corner"),
+        new("dusk", "Fill the gaps", 4.6f, 3.9f, 1.8f, "hook/180", "bar", "block", "cube"),
+        new("desert", "Hook into hook", 4.6f, 2.9f, 1.2f, "hook/90", "hook"),
+        new("night", "All of them have room", 4.6f, 3.7f, 1.8f, "corner/90", "bar", "corner", "bar"),
     ];
 
     [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist1.prefab")]
@@ -48,10 +62,12 @@ public static class JellyLevels
         // The game looks for the tray here.
         var tray = root.Group("Table").Group("Tray");
         root.Backdrop(level.Mood);
-        root.Onlooker("close/chef", MathF.Max(left - 1.15f, -3.1f), Floor - 0.45f, 1, 160, "wave");
+        root.Onlooker("close/chef", MathF.Max(left - 1.15f, -3.1f), Floor - 0.45f, 1, 160, "wave").Named("Chef");
         root.Onlooker("toys/strawberry", 0.9f - left, Floor - 0.6f, 0.9f, 200);
+        // The land where jellies grow.
+        foreach (var (toy, x, y, size) in Sweets) root.Onlooker($"toys/{toy}", x, y, size, 190).At(x, y, 12);
         root.Signs("Stay below the line", level.Hint);
-        root.Song("puzzle");
+        root.Song("lazy afternoon");
 
         glass.Flat("skin/jelly/glass", -5, level.Width + 2 * Wall, WallTop - Floor + Wall).At(0, (WallTop + Floor - Wall) / 2, 0);
         glass.Edge((left, WallTop), (left, Floor), (-left, Floor), (-left, WallTop));

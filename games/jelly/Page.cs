@@ -4,6 +4,13 @@ namespace Client.Games;
 
 internal sealed class JellyPage : GamePage
 {
+    /// <summary>How each glass is filled: a slot of the tray, how often its piece is turned, and where it is dropped.</summary>
+    private static readonly string[] Fillings =
+    [
+        "1 0 0, 2 0 0", "1 2 0", "2 0 -0.8, 1 0 1.8", "1 0 -1.2, 2 0 1.2", "1 0 -0.7, 2 2 0.7", "1 0 0, 2 2 0", "2 0 -0.8, 1 0 1.8, 3 0 0.7", "1 0 -0.2, 2 2 0.2",
+        "2 1 1.25, 1 0 -0.75, 3 2 -0.7", "1 2 -0.78, 3 0 -0.2, 2 1 1.75, 4 0 -1.75", "2 0 -0.8, 1 3 0.8", "2 1 1.8, 4 1 0.8, 3 0 -1.3, 1 3 -1.2",
+    ];
+
     public override string Name => "jelly";
 
     public override string About => "drop jellies into a glass and stay below the line";
@@ -12,28 +19,50 @@ internal sealed class JellyPage : GamePage
 
     public override GameEntry Game => DorivUdudEnter.Instance;
 
-    public override int Levels => 3;
+    public override int Levels => Fillings.Length;
+
+    /// <summary>The fireworks were seen before.</summary>
+    public override float Farewell => 0.9f;
+
+    public override string[] Crew => ["chef", "strawberry", "cupcake"];
+
+    /// <summary>For two or three pieces; more take longer.</summary>
+    public override float QuickWin => 25;
 
     public override LossText Loss => new("Wobble!", "One jelly pokes out over the line.", "Long ones need less room when they lie.");
 
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Chef") is { } chef ? chef.Transform : null;
+
     protected override void Win(GamePlayer player)
     {
-        Drop(player, "Slot 1");
-        Drop(player, "Slot 2");
+        foreach (var move in Fillings[Game.levelId - 1].Split(", "))
+        {
+            var numbers = move.Split(' ');
+            Drop(player, $"Slot {numbers[0]}", int.Parse(numbers[1]), float.Parse(numbers[2]));
+        }
     }
 
-    /// <summary>A bar that stands is higher than the line.</summary>
-    protected override void Lose(GamePlayer player)
+    /// <summary>Drops all as they lie, one upon the other.</summary>
+    protected override Action<GamePlayer> Lazy => player => DropAll(player, 0);
+
+    /// <summary>Makes towers of them.</summary>
+    protected override void Lose(GamePlayer player) => DropAll(player, 1);
+
+    private static void DropAll(GamePlayer player, int turns)
     {
-        player.Press("Slot 1/Turn");
-        player.Seconds(0.5f);
-        Drop(player, "Slot 1");
-        Drop(player, "Slot 2");
+        for (var count = DorivUdudManager.Instance!.interactionObjCount; count > 0; count--)
+            Drop(player, player.World.FindAll<JellyDrag>().First(piece => piece.isCanRotate).Object.Parent!.Name, turns, 0);
     }
 
-    private static void Drop(GamePlayer player, string slot)
+    private static void Drop(GamePlayer player, string slot, int turns, float x)
     {
-        player.Drag(player.Find(slot)[0], new Vector3(0, 2, 0), 0.8f);
+        for (; turns > 0; turns--)
+        {
+            player.Press(slot + "/Turn");
+            player.Seconds(0.4f);
+        }
+
+        player.Drag(player.Find(slot)[0], new Vector3(x, 2, 0), 0.6f);
         player.Seconds(1.5f);
     }
 }

@@ -5,13 +5,18 @@ namespace DorivUdud;
 // Decides how a level ends, and shows it on the line.
 public sealed partial class DorivUdudManager
 {
-    private const float TimeToSettle = 3;
     private const float RestingSpeed = 0.5f;
+
+    /// <summary>Seconds in which nothing moves before it counts, and after which only the last jelly is still waited for.</summary>
+    private const float TimeToRest = 0.6f, Patience = 3;
+
+    private const float LookEvery = 0.1f;
     private const float LineLength = 100;
     private const float ColorTime = 0.5f;
 
-    private static readonly Color Won = new(0, 1, 0);
-    private static readonly Color Lost = new(1, 0, 0);
+    // What callers name a win and a loss by, and how these look.
+    private static readonly Color Won = new(0, 1, 0), Lost = new(1, 0, 0);
+    private static readonly Color Good = Color.Rgb(0x2CC295), Bad = Color.Rgb(0xE8473F);
 
     private Tween? lineTween;
 
@@ -34,17 +39,27 @@ public sealed partial class DorivUdudManager
 
     private IEnumerator ChangeWinOrFail()
     {
-        yield return Wait.Seconds(TimeToSettle);
-        while (tempJellyList.Count > 0 && tempJellyList[^1].Get<Body2D>()!.Velocity.Length() >= RestingSpeed) yield return Wait.Seconds(TimeToLookAgain);
+        var time = 0f;
+        for (var rest = 0f; rest < TimeToRest; time += LookEvery)
+        {
+            yield return Wait.Seconds(LookEvery);
+            rest = (time > Patience ? IsSlow(tempJellyList[^1]) : tempJellyList.TrueForAll(IsAtRest)) ? rest + LookEvery : 0;
+        }
+
         if (!IsOn) yield break;
         if (World.Physics2D.Ray(line[0].Position, Vector3.UnitX, LineLength, 1 << JellyLayer) is null) NewLineColor(Won, Game.Success);
         else NewLineColor(Lost, Game.Fail);
     }
 
+    /// <summary>One that waits in the air does not.</summary>
+    private static bool IsAtRest(SceneObject jelly) => jelly.Get<Body2D>()!.Frozen == Axes.None && IsSlow(jelly);
+
+    private static bool IsSlow(SceneObject jelly) => jelly.Get<Body2D>()!.Velocity.Length() < RestingSpeed;
+
     private void ShowSuccess(float fireworksAt, Action action)
     {
         var show = this.Sequence();
-        foreach (var part in line.Object.GetAllBelow<SpriteRenderer>()) show.Insert(0, part.ColorTo(Won, ColorTime));
+        foreach (var part in line.Object.GetAllBelow<SpriteRenderer>()) show.Insert(0, part.ColorTo(Good, ColorTime));
         show.CallAt(fireworksAt, () =>
         {
             if (vfxFairWork != null) vfxFairWork.SetActive(true);
@@ -61,7 +76,7 @@ public sealed partial class DorivUdudManager
         var show = this.Sequence();
         foreach (var part in line.Object.GetAllBelow<SpriteRenderer>())
         {
-            part.ColorTo(Lost, ColorTime);
+            part.ColorTo(Bad, ColorTime);
             show.Insert(flashAt, part.OpacityTo(0, 0.2f).PingPong(4));
         }
 

@@ -58,9 +58,10 @@ public sealed class JellyDrag : Grip
     protected override void OnPull()
     {
         if (!IsPlaying) return;
-        isDrag = true;
         var wanted = Finger.Y > LiftLine;
-        if (wanted != isLifted)
+        var isFirst = !isDrag;
+        isDrag = true;
+        if (wanted != isLifted || isFirst)
         {
             isLifted = wanted;
             Transform.ScaleTo(isLifted ? DorivUdudManager.targetScale : DorivUdudManager.midScale, LiftTime);
