@@ -8,8 +8,11 @@ internal sealed class ChasePage : GamePage
 {
     private static readonly Vector2 Left = new(120, 300), Right = new(600, 300);
 
+    /// <summary>Near enough to swerve.</summary>
+    private const float Near = 9;
+
     public ChasePage() =>
-        (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT) = ("Hold to turn left", "Hold to turn right", "Swerve when close!");
+        (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT) = ("Hold to turn left", "Hold to turn right", "Swerve, so that they crash!");
 
     private static GameManager Level => GameManager.Instance!;
 
@@ -23,22 +26,46 @@ internal sealed class ChasePage : GamePage
 
     public override int Levels => 8;
 
+    public override string[] Crew => ["sports car", "taxi", "jeep"];
+
+    public override string Loser => "police car";
+
     public override LossText Loss => new("Caught!", "They bumped you three times.", "They turn badly: swerve at the last moment.");
 
-    /// <summary>Drives in circles: they turn worse, and meet each other instead.</summary>
-    protected override void Win(GamePlayer player)
-    {
-        player.Press(Left);
-        player.Press(Left);
-        while (!Level.IsgameOver) player.Drag(0.1f, Right, Right);
-    }
+    /// <summary>One for each life that is left.</summary>
+    public override int CountStars(float seconds) => Level.playerHealth;
 
-    /// <summary>Watches the hands, then drives straight on until they have caught up.</summary>
-    protected override void Lose(GamePlayer player)
+    public override Transform? FindHero(World game, bool isWon) => Level.playerController.Transform;
+
+    /// <summary>Turns towards whoever comes straight at it, and slips past his nose.</summary>
+    protected override void Win(GamePlayer player) => Drive(player, () =>
+    {
+        var car = Level.playerController.Transform;
+        var coming = from police in Level.enemyManager.enemyList
+                     let way = police.Transform.Position - car.Position
+                     where way.Length() < Near && Vector3.Dot(police.Transform.Up, -Vector3.Normalize(way)) > 0.5f
+                     orderby way.Length()
+                     select way;
+        return coming.FirstOrDefault() is var first && first == Vector3.Zero ? null : Vector3.Dot(car.Right, first) > 0 ? Right : Left;
+    });
+
+    /// <summary>Knows only one side.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+        Drive(player, () => Level.enemyManager.enemyList.Exists(police => Vector3.Distance(police.Transform.Position, Level.playerController.Transform.Position) < Near) ? Right : null);
+
+    /// <summary>Watches the hands, then drives straight on.</summary>
+    protected override void Lose(GamePlayer player) => Drive(player, () => null);
+
+    /// <param name="steer">Where the finger is, if anywhere.</param>
+    private static void Drive(GamePlayer player, Func<Vector2?> steer)
     {
         player.Press(Left);
-        player.Seconds(6);
         player.Press(Left);
-        player.Until(() => Level.IsgameOver, 60, "the third bump");
+        var finger = Left;
+        while (!Level.IsgameOver)
+        {
+            if (steer() is null) player.Seconds(0.05f);
+            else player.Follow(() => finger = steer() ?? finger, () => Level.IsgameOver || steer() is null);
+        }
     }
 }

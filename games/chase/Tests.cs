@@ -16,14 +16,14 @@ public sealed class ChaseTests : IDisposable
     }
 
     [Fact]
-    public void TheLastBumpLosesEvenWhenItIsTheLastWreck()
+    public void ABumpCostsALifeAndIsNoWreckThatCounts()
     {
         Begin(1);
         for (var bump = 1; bump <= 3; bump++)
         {
             SendCar(Level.playerController.Transform.Position);
             host.Stage.Frames(3);
-            Assert.Equal((3 - bump, bump), (Level.playerHealth, Level.enemyManager.currentKillCount));
+            Assert.Equal((3 - bump, 0), (Level.playerHealth, Level.enemyManager.currentKillCount));
         }
 
         host.Stage.Seconds(3);
@@ -40,6 +40,22 @@ public sealed class ChaseTests : IDisposable
         Assert.Empty(host.Heard);
         host.Stage.Seconds(1);
         Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(30, false)]
+    public void OnlyACarThatIsCloseBehindDrivesIntoWhatStandsThere(float distance, bool isWrecked)
+    {
+        Begin(2);
+        var block = Level.Object.GetBelow<Roadblock>()!;
+        Level.playerController.Enabled = false;
+        Level.playerController.Transform.Position = block.Transform.Position + new Vector3(distance, 0, 0);
+        var car = SendCar(block.Transform.Position);
+        host.Stage.Frames(3);
+        Assert.Equal(isWrecked, car.isDie);
+        Assert.Equal(isWrecked, !block.Object.IsActive);
+        Assert.Equal(isWrecked ? 1 : 0, Level.enemyManager.currentKillCount);
     }
 
     [Fact]

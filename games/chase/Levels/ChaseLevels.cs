@@ -7,7 +7,8 @@ namespace Content.Games;
 public static class ChaseLevels
 {
     private const string Folder = "divivezeri/carchase/prefab/levelcomponents/";
-    private const int GroundOrder = -100;
+    private const int GroundOrder = -100, BlockOrder = -15;
+    private const int MostPolice = 6;
 
     /// <summary>Makes its picture as wide as the game lays its tiles apart.</summary>
     private const float TileScale = 40.96f / 14.4f;
@@ -18,17 +19,22 @@ public static class ChaseLevels
 
     private static readonly string[] Maps = ["meadow", "town", "snow", "desert"];
 
+    /// <summary>What police cars drive into beside the streets of each map.</summary>
+    private static readonly string[] Blocks = ["haystack", "crate", "snowman", "cactus"];
+
+    private static readonly Vector2[] BlockPlaces = [new(9, 8), new(-8, 11), new(13, -13), new(-11, -8), new(8.5f, 16), new(-15, 15), new(16, -7), new(-7.5f, -16)];
+
     /// <summary>More police and more wrecks with difficulty 3, still more with 4. Only every eighth level says what a tank does.</summary>
     private const string Levels = """
-        level,player,enemy,difficulty,map
-        1,1,5,1,1
-        2,3,5,1,4
-        3,2,5,3,2
-        4,10,6,3,1
-        5,8,5,3,3
-        6,9,6,4,4
-        7,4,5,4,2
-        8,7,5,4,3
+        level,player,enemy,difficulty,map,faster,blocks
+        1,1,5,1,1,4,0
+        2,3,5,1,4,3,4
+        3,2,5,3,2,4,4
+        4,10,6,3,1,4,8
+        5,8,5,3,3,5,4
+        6,9,6,4,4,4,8
+        7,4,5,4,2,6,4
+        8,7,5,4,3,5,8
 
         """;
 
@@ -39,18 +45,31 @@ public static class ChaseLevels
     public static void Level(Place level)
     {
         level.Signs("Make the police crash");
-        level.Song("runner");
+        level.Song("chase");
         var game = level.Group("Game");
         var camera = game.Group("Rig").FlatCamera(18).With<CarCamFollow>();
         var fireworks = camera.Burst("confetti").At(0, -4, 5).Sized(3);
         foreach (var emitter in fireworks.Object.GetAllBelow<Emitter>(true)) emitter.Order += 50;
 
+        camera.With<ComingCars>(coming =>
+        {
+            for (var i = 0; i < MostPolice; i++)
+            {
+                var arrow = camera.Flat("skin/hint/arrow", 60).At(0, 0, 8).Hidden().Object.Get<SpriteRenderer>()!;
+                arrow.Color = Color.Rgb(0xE8473F);
+                coming.arrows.Add(arrow);
+            }
+        });
+
         var map = game.Group("Map");
         map.Flat($"skin/chase/{Maps[0]}", GroundOrder).Sized(TileScale);
+        var templates = game.Group("Templates").Hidden();
         map.With<MapMoveManager>(ground =>
         {
             (ground.camTran, ground.nightColor) = (camera.Object.Transform, Color.Rgb(0x8F86D6));
             ground.mapList.AddRange(Maps.Select(name => map.SpriteOf($"skin/chase/{name}")));
+            (ground.block, ground.blockPlaces) = (Block(templates), [.. BlockPlaces]);
+            ground.blockList.AddRange(Blocks.Select(name => map.SpriteOf($"above/{name}")));
         });
 
         game.Group("Police").With<EnemyManager>();
@@ -60,6 +79,15 @@ public static class ChaseLevels
         AddPanel(game);
         level.With<LevelEnter>();
         game.With<GameManager>(manager => (manager.dataText_, manager.successEffect) = (new(Levels), fireworks.Object.Get<Emitter>()));
+    }
+
+    private static Roadblock Block(Place templates)
+    {
+        var block = templates.Group("Block");
+        block.Flat("skin/effect/soft-dot", BlockOrder - 1).At(0.25f, -0.25f, 0).Sized(3.4f).With<SpriteRenderer>(shade => shade.Color = Color.Rgb(0x3B2A63, 0.45f));
+        var picture = block.Flat($"above/{Blocks[0]}", BlockOrder);
+        block.With<CircleCollider2D>(round => (round.Radius, round.IsTrigger) = (0.95f, true));
+        return block.With<Roadblock>(stands => stands.picture = picture.Object.Get<SpriteRenderer>()!).Object.Get<Roadblock>()!;
     }
 
     private static void AddPanel(Place game)
@@ -80,7 +108,7 @@ public static class ChaseLevels
         var guide = panel.Room("Guide", 0, 0, 720, 1280);
         var (leftRings, left) = AddFinger(guide, "Left", 150);
         var (rightRings, right) = AddFinger(guide, "Right", 550);
-        var bubble = guide.Room("Bubble", 60, 690, 600, 120);
+        var bubble = guide.Room("Bubble", 60, 205, 600, 120);
         var hint = bubble.Sign("", 0, 30, 600, 44);
         var tank = bubble.Sign("The tank shoots by itself", 0, 50, 600, 32);
 

@@ -16,6 +16,9 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
     /// <summary>Those that are still after the player, in the order in which they came.</summary>
     public List<EnemyStateMachine> enemyList { get; } = [];
 
+    /// <summary>All of them drive so much faster than usual.</summary>
+    [field: NotStored] public float MoreSpeed { get; set; }
+
     /// <summary>No more than this many at once.</summary>
     public int maxCount { get; private set; }
 
@@ -42,6 +45,7 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
         var place = CreatRingRandomPoint(player.Transform.Position, FarthestStart, NearestStart, 360, Vector3.UnitZ, 0);
         var car = World.Instantiate(prefab, place, parent: Transform);
         car.Object.SetActive(true);
+        car.MoreSpeed = MoreSpeed;
         car.Init(player.Transform);
         car.Transform.TurnNose(player.Transform.Position - place);
         enemyList.Add(car);
@@ -60,9 +64,10 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
         center + Vector3.Transform(position, Rotation.About(axis, angle));
 
     /// <summary>One is wrecked.</summary>
-    public void RemoveEnemy(EnemyStateMachine enemy)
+    /// <param name="counts">It has met another one or a shell, and not the player.</param>
+    public void RemoveEnemy(EnemyStateMachine enemy, bool counts = true)
     {
-        if (enemyList.Remove(enemy) && ++currentKillCount <= needKillCount) EventCenter.OnEnemyKilled(currentKillCount, needKillCount);
+        if (enemyList.Remove(enemy) && counts && ++currentKillCount <= needKillCount) EventCenter.OnEnemyKilled(currentKillCount, needKillCount);
         if (currentKillCount >= needKillCount) GameManager.Instance!.GameSuccess();
     }
 

@@ -31,11 +31,17 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
 
     public bool isDie { get; private set; }
 
+    /// <summary>Near enough to be seen.</summary>
+    public bool IsClose => !TransitionByDistanceExceed(Near);
+
+    /// <summary>What it drives faster than others.</summary>
+    [field: NotStored] public float MoreSpeed { get; set; }
+
     private float Distance => Vector3.Distance(Transform.Position, playerTransform.Position);
 
     public void Init(Transform player)
     {
-        (playerTransform, speed, audioSource, initFinished) = (player, World.Dice.Range(19f, 23f), Get<SoundSource>(), true);
+        (playerTransform, speed, audioSource, initFinished) = (player, World.Dice.Range(19f, 23f) + MoreSpeed, Get<SoundSource>(), true);
         Enter(EnemyState.distantfollow);
     }
 
@@ -74,10 +80,11 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (isDie || !initFinished) return;
+        if (isDie || !initFinished || (other.Object.Get<Roadblock>() != null && !IsClose)) return;
         Die();
-        if (other.Body is var body && body != null && body.Get<PlayerController>() is not null) GameManager.Instance!.PlayerGetHurt(1);
-        EnemyManager.Instance!.RemoveEnemy(this);
+        var hasHitPlayer = other.Body is var body && body != null && body.Get<PlayerController>() is not null;
+        if (hasHitPlayer) GameManager.Instance!.PlayerGetHurt(1);
+        EnemyManager.Instance!.RemoveEnemy(this, counts: !hasHitPlayer);
         CarCamFollow.Instance!.ShakeCam();
     }
 

@@ -7,6 +7,9 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
 {
     private const string EnemyStr = "enemy", PlayerStr = "player", DifficultyStr = "difficulty", MapStr = "map";
 
+    /// <summary>Columns that a table may leave out.</summary>
+    private const string FasterStr = "faster", BlocksStr = "blocks";
+
     /// <summary>Seconds in which the last wreck can be seen.</summary>
     private const float ResultAfter = 1;
 
@@ -123,14 +126,17 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
         enemyStateMachine.Object.SetActive(false);
         enemyManager = GetBelow<EnemyManager>()!;
         enemyManager.InitEnemyManager(playerController, enemyStateMachine, Read(levelId, DifficultyStr));
+        enemyManager.MoreSpeed = ReadMore(levelId, FasterStr);
     }
 
     private void InitMap(int levelId)
     {
         var map = Read(levelId, MapStr);
         Log.Info($"地图类型{map}");
-        GetBelow<MapMoveManager>()!.InitMap(map);
+        GetBelow<MapMoveManager>()!.InitMap(map, ReadMore(levelId, BlocksStr));
     }
+
+    private int ReadMore(int levelId, string column) => data[levelId - 1].ContainsKey(column) ? Read(levelId, column) : 0;
 
     private SceneObject MakeCar(int type, string kind)
     {
