@@ -11,7 +11,7 @@ local battle = {}
 local player_path = 'battle/player.prefab'
 local speeds = { 1, 2, 3 }
 
-local world, player, fight, left
+local world, player, fight, left, ready
 local chosen, paused, slowed
 local sides
 
@@ -63,6 +63,7 @@ end
 function handlers.OnLoadingCompleted()
   looks.hide_free_places(player.hub)
   signs.build(game)
+  if ready then ready() end
   player:Play()
 end
 
@@ -93,6 +94,21 @@ function handlers.OnBattleRolePropChanged(id, kind, number)
   if kind == report.part_falls and role and role.node.card then looks.lose(role.node.card, report.parts[math.tointeger(number) or 0]) end
 end
 
+-- As it was before the first blow.
+local function rewind()
+  sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
+  for _, actors in ipairs { fight.ours, fight.theirs } do
+    for _, actor in ipairs(actors) do looks.stand_up(player:GetRole(actor[1], false)) end
+  end
+  looks.mend()
+end
+
+local function repeat_it()
+  if not player then return end
+  rewind()
+  player:Replay()
+end
+
 local function finish()
   paused, chosen, slowed = false, 1, 1
   set_clock()
@@ -102,7 +118,9 @@ end
 
 function handlers.OnBattleEvent(name)
   LogHelpBase.LogMessage(name)
-  if name == 'BattleBegin' then tales.rewind() else finish() end
+  if name == 'BattleBegin' then tales.rewind()
+  elseif fight.loops then world:Post(repeat_it)
+  else finish() end
 end
 
 local function listen(on)
@@ -121,10 +139,12 @@ end
 
 function battle.name_of(number) return words.of(fights[number].name) end
 
-function battle.open(number, on_left)
-  world, fight, left = Engine.World.Current, fights[number], on_left
+-- Plays one of the fights, or any other that is written like them.
+function battle.open(wanted, on_left, on_ready)
+  world, fight, left, ready = Engine.World.Current, fights[wanted] or wanted, on_left, on_ready
   chosen, paused, slowed = 1, false, 1
   sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
+  game.loops = fight.loops
   game.boss = fight.theirs[1].lives and words.of(heroes[fight.theirs[1][2]].name)
   prepare()
   listen(true)
@@ -140,11 +160,7 @@ end
 -- The same fight once more.
 function battle.again()
   result.close()
-  sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
-  for _, actors in ipairs { fight.ours, fight.theirs } do
-    for _, actor in ipairs(actors) do looks.stand_up(player:GetRole(actor[1], false)) end
-  end
-  looks.mend()
+  rewind()
   signs.build(game)
   player:Replay()
 end

@@ -73,6 +73,11 @@ function home.fight(number)
   end)
 end
 
+function home.skill(number)
+  show(false)
+  require('battle.preview').open(number)
+end
+
 local function build_top()
   local top = canvas.Transform
   local pill = widgets:Show(top, 'pill/dark', 'Purse')

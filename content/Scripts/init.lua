@@ -4,11 +4,14 @@ local home = require 'home'
 
 home.open()
 
--- Whoever starts the client can ask for a fight.
+-- Whoever starts the client can ask for a fight, or for a skill to look at.
 local wishes = Zuz.Base.Config.userData
 if wishes.fight then
   home.fight(wishes.fight)
   Zuz.Base.Config.SetConfig('fight', nil)
+elseif wishes.skill then
+  home.skill(wishes.skill)
+  Zuz.Base.Config.SetConfig('skill', nil)
 end
 
 function Update(delta)

@@ -105,4 +105,39 @@ public sealed class EffectTests : IDisposable
         Assert.NotNull(battle.Player.hub!.Transform.Find("Hero 1"));
         Assert.Null(battle.Player.hub.Transform.Find("Hero 1_1"));
     }
+
+    [Fact]
+    public void LightmapsStayAsLongAsAnybodyNeedsThem()
+    {
+        using var _ = battle.Use();
+        var (scene, shared) = (battle.Stage.World.System<SceneLightmaps>(), new Texture(1, 1, new byte[4]));
+        scene.lightmaps = [new() { lightmapColor = shared }, new()];
+        PrefabLightmapInfo Bring()
+        {
+            var made = new SceneObject("House", typeof(MeshRenderer), typeof(PrefabLightmapInfo));
+            var info = made.Get<PrefabLightmapInfo>()!;
+            info.lightmapBakingSet = [new() { lightmapColor = shared }, new() { lightmapColor = new Texture(1, 1, new byte[4]) }];
+            info.rendererSet = [new() { renderer = made.Get<MeshRenderer>(), lightmapIndex = 1 }];
+            return battle.Stage.World.Instantiate(made).Get<PrefabLightmapInfo>()!;
+        }
+
+        var (first, second) = (Bring(), Bring());
+        Assert.Equal(([0, 2], 4), (first.lightmapBakingSet.Select(map => map.runtimeLightmapIdx).ToArray(), scene.lightmaps.Length), (a, b) => a.Item1.SequenceEqual(b.Item1) && a.Item2 == b.Item2);
+        first.Enabled = false;
+        Assert.Equal(4, scene.lightmaps.Length);
+        second.Enabled = false;
+        Assert.Equal(2, scene.lightmaps.Length);
+    }
+
+    [Fact]
+    public void ALampThrowsShadowsOntoTheGround()
+    {
+        using var _ = battle.Use();
+        var shadow = battle.Stage.World.Create<PlanarShadow>("Lamp");
+        (shadow.projectPlane, shadow.lightPos) = (battle.Stage.World.Create("Ground"), new(0, 10, 0));
+
+        var seen = Vector4.Transform(new Vector4(1, 1, 0, 1), Matrix4x4.Transpose(shadow.CalculatePointLightProjectionMT()));
+
+        Assert.Equal(new Vector3(10 / 9f, 0, 0), seen.AsVector3() / seen.W, (a, b) => Vector3.Distance(a, b) < 0.0001f);
+    }
 }

@@ -134,6 +134,11 @@ function tellers.skill(player, event, index)
   player:EndSkill()
 end
 
+function tellers.pause(player, event, index)
+  player:RoundEnd(index)
+  player:AppendBuffFx(1, 'battle/breath.prefab', 0)
+end
+
 function tellers.power(player, event) player:WeaponPowerChange(event[2], 0, event[3], 0) end
 
 function tellers.wait(player, event)
@@ -163,7 +168,7 @@ function report.write(player, fight)
   register(player, fight.ours)
   register(player, fight.theirs)
   if fight.weapon then player:RegisterWeapon(fight.weapon[1]) end
-  player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable')
+  if not fight.loops then player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable') end
 
   local toys = {}
   for _, actors in ipairs { fight.ours, fight.theirs } do

@@ -76,6 +76,7 @@ function signs.build(game)
   local pause = widgets:SignButton(top, 'pause', 68)
   pause.Rectangle:At(630, 21, 68, 72)
   pause.Clicked:Add(game.pause)
+  if game.loops then return end
   speed = widgets:Button(top, 'x1', Kit.Tone.Cream, Vector2(130, 72), 28, 'fast')
   speed.Rectangle:At(24, 1188, 130, 72)
   speed.Clicked:Add(game.faster)

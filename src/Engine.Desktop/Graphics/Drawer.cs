@@ -368,6 +368,7 @@ internal sealed unsafe class Drawer
 
     private void DrawCalls(ReadOnlySpan<DrawCall> calls)
     {
+        var common = painter.Camera == null ? null : painter.Camera.World.Drawing.Values;
         var lastState = -1;
         var wasFlat = false;
         foreach (ref readonly var call in calls)
@@ -377,7 +378,7 @@ internal sealed unsafe class Drawer
             var isFlat = call.Kind != DrawKind.Mesh;
             if (call.State != lastState || isFlat != wasFlat)
             {
-                shaders.Find(look.Material, isFlat, hasShadows).Use(textures, look.Material, look.Values, look.Texture);
+                shaders.Find(look.Material, isFlat, hasShadows).Use(textures, look.Material, look.Values, look.Texture, common);
                 SetScissor(look.Clip);
                 (lastState, wasFlat) = (call.State, isFlat);
             }

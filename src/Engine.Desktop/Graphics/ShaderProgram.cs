@@ -13,7 +13,7 @@ internal sealed unsafe class ShaderProgram
     private Material? lastMaterial;
     private ValueSet? lastValues;
     private Texture? lastTexture;
-    private (int, int) lastVersions;
+    private (int, int, int) lastVersions;
 
     public ShaderProgram(GL gl, uint id)
     {
@@ -42,19 +42,38 @@ internal sealed unsafe class ShaderProgram
         wishes = [.. found];
     }
 
-    /// <summary>Takes it into use with the values of a material, those of a renderer laid over them.</summary>
-    public void Use(TextureShelf textures, Material material, ValueSet? values, Texture? texture)
+    /// <summary>Takes it into use with the values of a material, those of a renderer laid over them, and those of the world below.</summary>
+    public void Use(TextureShelf textures, Material material, ValueSet? values, Texture? texture, ValueSet? common = null)
     {
         gl.UseProgram(id);
         foreach (var wish in wishes)
             if (wish.Unit >= 0) textures.Bind(wish.Unit, TextureOf(wish.Name, material, values, texture));
 
-        var versions = (material.Values.Version, values?.Version ?? 0);
+        var versions = (material.Values.Version, values?.Version ?? 0, common?.Version ?? 0);
         if (ReferenceEquals(material, lastMaterial) && ReferenceEquals(values, lastValues) && ReferenceEquals(texture, lastTexture)
             && versions == lastVersions) return;
         (lastMaterial, lastValues, lastTexture, lastVersions) = (material, values, texture, versions);
         foreach (var wish in wishes)
-            if (wish.Unit < 0) Set(wish, ValueOf(wish.Name, material, values));
+        {
+            if (wish.Unit >= 0) continue;
+            if (wish.Type != UniformType.FloatMat4)
+            {
+                Set(wish, ValueOf(wish.Name, material, values, common));
+                continue;
+            }
+
+            SetMatrix(wish, material, values, common);
+        }
+    }
+
+    /// <summary>One that nobody has named is somebody else's to set.</summary>
+    private void SetMatrix(in Wish wish, Material material, ValueSet? values, ValueSet? common)
+    {
+        var first = ValueSet.ColumnOf(wish.Name, 0);
+        if (!(values?.Has(first) ?? false) && !material.Values.Has(first) && !(common?.Has(first) ?? false)) return;
+        var columns = stackalloc Vector4[4];
+        for (var i = 0; i < 4; i++) columns[i] = ValueOf(ValueSet.ColumnOf(wish.Name, i), material, values, common);
+        gl.UniformMatrix4(wish.Place, 1, false, (float*)columns);
     }
 
     public void Set(string name, in Matrix4x4 value)
@@ -72,10 +91,11 @@ internal sealed unsafe class ShaderProgram
         return values != null && values.GetTexture(name) is { } own ? own : material.Values.GetTexture(name);
     }
 
-    private static Vector4 ValueOf(string name, Material material, ValueSet? values)
+    private static Vector4 ValueOf(string name, Material material, ValueSet? values, ValueSet? common)
     {
         if (values is not null && values.Has(name)) return values.Get(name);
         if (material.Values.Has(name)) return material.Values.Get(name);
+        if (common is not null && common.Has(name)) return common.Get(name);
         if (name.EndsWith("_ST", StringComparison.Ordinal)) return new(1, 1, 0, 0);
         return name == "_Color" ? Vector4.One : Vector4.Zero;
     }

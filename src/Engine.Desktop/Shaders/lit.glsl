@@ -16,6 +16,11 @@ uniform float _SliceAmount;
 uniform vec4 _Albedo;
 uniform float _GrayscaleIntensity;
 #endif
+#ifdef LIGHTMAP_ON
+uniform sampler2D _Lightmap;
+uniform vec4 _Lightmap_ST;
+varying vec2 baked;
+#endif
 varying vec2 place;
 varying vec4 paint;
 varying vec3 around;
@@ -39,6 +44,9 @@ void main()
     upright = worldNormal();
     gl_Position = viewProjection * vec4(around, 1);
     place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef LIGHTMAP_ON
+    baked = uv2 * _Lightmap_ST.xy + _Lightmap_ST.zw;
+#endif
     vec4 over = tint();
     paint = vec4(color.rgb * over.rgb, over.a);
     int finish = int(color.a * 255 + .5);
@@ -87,6 +95,9 @@ void main()
     seen += (face.rgb + shade.rgb) * .5 * rim * (.35 + .65 * sky);
     seen = mix(seen, face.rgb, feel.w) + _EmissionColor.rgb;
 
+#ifdef LIGHTMAP_ON
+    seen *= texture(_Lightmap, baked).rgb * 2;
+#endif
 #ifdef GRAY_ON
     seen = grayed(seen, _Grayness);
 #endif

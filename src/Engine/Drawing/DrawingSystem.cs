@@ -19,6 +19,9 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>From below: layers that content names.</summary>
     public List<string> SortingLayers { get; } = ["Default", "Hud", "Dim", "HeroLayer1", "HudLayer1", "Jumpout"];
 
+    /// <summary>For all shaders, where neither a renderer nor its material says otherwise.</summary>
+    public ValueSet Values { get; } = new();
+
     /// <summary>By depth; those of the same depth as they came.</summary>
     public IReadOnlyList<Camera> Cameras
     {

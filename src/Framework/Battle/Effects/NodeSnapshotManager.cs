@@ -111,7 +111,12 @@ public class NodeSnapshotManager : Component
             return null;
         }
 
-        if (snapshotCached.TryGetValue(source.Object, out var known)) return known;
+        if (snapshotCached.TryGetValue(source.Object, out var known))
+        {
+            if (createDisplayPlane && known.displayGameObject == null) MakePlane(source, known);
+            return known;
+        }
+
         if (source.Frame == null || source.Frame.Get<MeshRenderer>() is not { } frame || frame.Bounds is not { Size: { X: > 0, Y: > 0 } size } area) return null;
         var info = new SnapshotInfo { srcGameObject = source.Object, boundSize = size, nodeCenter = area.Center };
         info.renderTexture = new(Texels(size.X), Texels(size.Y));

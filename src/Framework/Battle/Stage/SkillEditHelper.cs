@@ -133,7 +133,8 @@ public class LoadPrevewer : Component
         {
             try
             {
-                Volatile.Write(ref scope, Script.Utility.GetAreaScope());
+                // No area at all is an answer, too.
+                Volatile.Write(ref scope, Math.Max(0, Script.Utility.GetAreaScope()));
             }
             catch (Exception error)
             {

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Client;
+using Zuz.Battle;
+
+namespace Tests.Battle;
+
+[Collection("client")]
+public sealed class FightTests : IDisposable
+{
+    private readonly DirectoryInfo data = Directory.CreateTempSubdirectory();
+    private readonly Device device;
+    private readonly Stage stage;
+
+    public FightTests()
+    {
+        device = new(new Folders(AppContext.BaseDirectory, data.FullName));
+        stage = new(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        device.Worlds.Add(stage.World);
+        (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        data.Delete(true);
+    }
+
+    [Fact]
+    public void AFightEndsAsItIsWrittenAndCanBePlayedAgain()
+    {
+        using var errors = new ErrorProbe();
+        var page = Page.Find("battle")!;
+        using (stage.World.Use()) page.Build(stage.World, 1);
+        page.Players["watch"](stage);
+        string[] end = ["0", "0", "1500", "0"];
+        Assert.Equal(end, Health());
+
+        Press("Battle result/retry");
+        Assert.Null(stage.World.Find("Battle result"));
+        page.Players["watch"](stage);
+        Assert.Equal(end, Health());
+
+        Press("Battle result/Done");
+        stage.Until(() => stage.World.Find("Home") != null, 10, "the way home");
+        Assert.Null(stage.World.Find<BattleComponentHub>());
+        Press("Home/Battle");
+        stage.Until(() => stage.World.Find<BattleHud>() != null, 20, "another fight");
+        Assert.Empty(errors.Texts);
+    }
+
+    /// <summary>What the bars say in the end: both of ours, then both of theirs.</summary>
+    private string[] Health() => [.. new uint[] { 1, 2, 8, 9 }.Select(id => $"{BattlePlayer.Instance!.GetRole(id, false)!.Hud!.hp}")];
+
+    private void Press(string path)
+    {
+        var place = stage.Find(path).Transform;
+        stage.Frames(80);
+        var middle = place.ToWorld(new(((Rectangle)place).Area.Center, 0));
+        device.Worlds.PointerDown(new Vector2(middle.X, middle.Y));
+        stage.Frames(2);
+        device.Worlds.PointerUp(new Vector2(middle.X, middle.Y));
+        stage.Frames(5);
+    }
+
+    /// <summary>Errors of the scripts and of the battle.</summary>
+    private sealed class ErrorProbe : IDisposable
+    {
+        private readonly IDisposable listening;
+
+        public ErrorProbe() => listening = Log.Listen(entry =>
+        {
+            if (entry.Kind is LogKind.Error or LogKind.Exception) Texts.Add(entry.Text);
+        });
+
+        public List<string> Texts { get; } = [];
+
+        public void Dispose() => listening.Dispose();
+    }
+}
