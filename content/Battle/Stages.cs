@@ -77,6 +77,7 @@ public static class Stages
                 Equip(node, seat);
                 node.Mask = MakeMask(masks, seat, i);
                 node.Hud = seat.Size > 1 ? MakeBossHud(hud, seat) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
+                if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
                 var free = stage.Transform.Show(art, "card/place", seat.Spot, -1, color: Color.White.Fade(0.7f));
                 (free.Name, free.Transform.LocalScale) = ($"Place {i}", new(seat.Size));
             }

@@ -23,6 +23,7 @@ function game.share(name) return math.max(0, sides[name].health / sides[name].mo
 
 function game.pause()
   paused = not paused
+  signs.show_pause(paused, game)
   set_clock()
 end
 
@@ -128,6 +129,15 @@ local function listen(on)
   tales.listen(on)
 end
 
+-- The fight brings a song of its own.
+local function sing(song)
+  local music = world:Find 'Music'
+  if not music then return end
+  local source = music:Get(Engine.SoundSource)
+  source.Sound = world.Assets:Get('songs/' .. (song or 'battle'))
+  source:Play()
+end
+
 -- What battles need of the client, once.
 local function prepare()
   local config = Zuz.Base.Config
@@ -148,6 +158,7 @@ function battle.open(wanted, on_left, on_ready)
   game.boss = fight.theirs[1].lives and words.of(heroes[fight.theirs[1][2]].name)
   prepare()
   listen(true)
+  sing(fight.song)
   Zuz.Base.GameObjectPool.GetAsync(player_path, nil, function(made)
     made:SetActive(true)
     player = made:Get(Zuz.Battle.BattlePlayer)
@@ -165,6 +176,13 @@ function battle.again()
   player:Replay()
 end
 
+-- The back key: a halt first, and home from the end.
+function battle.back()
+  if not player then return false end
+  if world:Find 'Battle result' then battle.close() elseif world:Find 'Battle signs' then game.pause() end
+  return true
+end
+
 function battle.close()
   listen(false)
   signs.close()
@@ -174,7 +192,10 @@ function battle.close()
   Zuz.Base.GameObjectPool.Release(player.Object)
   player = nil
   world.Clock.Scale = 1
+  sing 'home'
   if left then left() end
 end
+
+game.leave = battle.close
 
 return battle

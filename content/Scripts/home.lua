@@ -151,7 +151,7 @@ function home.update(delta)
 end
 
 function home.back()
-  if not overlay.close() then shelf.back() end
+  if not battle.back() and not overlay.close() then shelf.back() end
 end
 
 return home

@@ -23,6 +23,8 @@ public sealed class FightTests : IDisposable
     {
         stage.Dispose();
         data.Delete(true);
+        // The scripts that listened have ended with their client.
+        foreach (var list in typeof(BattleEvent).GetFields()) list.SetValue(null, null);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ local words = require 'battle.words'
 local signs = {}
 
 local canvas, widgets, world
-local round, bars, speed, weapon
+local round, bars, speed, weapon, sheet
 
 local function side(name, fill, x, share)
   local label = widgets:PictureLabel(canvas.Transform, name, 22)
@@ -85,9 +85,31 @@ function signs.build(game)
   skip.Clicked:Add(game.skip)
 end
 
+-- A sheet over everything while the fight stands still.
+function signs.show_pause(on, game)
+  if sheet then sheet:Destroy() end
+  sheet = nil
+  if not on then return end
+  local over = Kit.Widgets.Canvas(world, 'Pause', 8)
+  sheet = over.Object
+  local shade = world:Create('Shade', over.Transform, Engine.Image):Get(Engine.Image)
+  shade.Color = Engine.Color.Rgb(0x2E2145, 0.55)
+  shade.Rectangle:Fill()
+  local panel = widgets:Panel(over.Transform)
+  panel.Rectangle:At(140, 470, 440, 300)
+  widgets:Cloth(panel.Transform, words.pause(), 34, Kit.Tone.Plum).Rectangle:At(60, -30, 320, 68)
+  local go_on = widgets:Button(panel.Transform, words.go_on(), Kit.Tone.Marigold, Vector2(340, 90), 38, 'play')
+  go_on.Rectangle:At(50, 70, 340, 90)
+  go_on.Clicked:Add(game.pause)
+  local leave = widgets:Button(panel.Transform, words.leave(), Kit.Tone.Cream, Vector2(340, 80), 32)
+  leave.Rectangle:At(50, 184, 340, 80)
+  leave.Clicked:Add(game.leave)
+end
+
 function signs.show_speed(factor) speed.Label.Content = 'x' .. factor end
 
 function signs.close()
+  signs.show_pause(false)
   if canvas then canvas.Object:Destroy() end
   canvas, weapon = nil, nil
 end
