@@ -7,10 +7,8 @@ namespace Content.Games;
 public static class ShieldLevels
 {
     private const float Ground = -3.9f;
-    private const float Bottom = -8.5f;
     private const float LineWidth = 0.26f;
     private const float FriendSize = 0.85f;
-    private static readonly Color Ink = Color.Rgb(0x2E2145), Gloss = Color.Rgb(0x8C7BD6);
 
     /// <param name="Falls">A toy, and how large it is.</param>
     /// <param name="Ink">How long the line can become.</param>
@@ -75,14 +73,15 @@ public static class ShieldLevels
         scene.Song("puzzle");
         scene.Signs(level.Goal, level.Hint);
         scene.Group("Bar").With<GoalBar>();
-        foreach (var (x, top, width) in level.Lands) Land(scene, level.Mood, x, top, width);
+        // Higher ones stand behind.
+        foreach (var (x, top, width) in level.Lands) scene.Land(level.Mood, x, top, width, top > Ground ? -12 : -10);
 
         var friends = scene.Group("Friends");
         foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);
         var clouds = scene.Group("Clouds");
         foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, 4.1f, 0), level.Falls.Toy, level.Falls.Radius);
         var way = scene.Group("Way");
-        foreach (var (x, y) in Spread(level.Way)) way.Flat("skin/hint/dot", 15).At(x, y, 0);
+        way.Dots(15, level.Way);
 
         var templates = scene.Group("Templates").Hidden();
         templates.Roller(level.Falls.Toy, level.Falls.Radius).Named("Thing");
@@ -90,17 +89,6 @@ public static class ShieldLevels
         scene.Group("Drawer").With<LinesDrawer_DaziZidaz>(drawer =>
             (drawer.linePrefab, drawer.lineWidth, drawer.linePointsMinDistance, drawer.isSmooth) = (line, LineWidth, 0.14f, true));
         scene.Put("toys/pencil").Turned(0, 0, -32).Sized(0.85f).At(0, -20, -4).Named("Pencil");
-    }
-
-    private static void Land(Place scene, string mood, float x, float top, float width)
-    {
-        var height = top - Bottom;
-        // Higher ones stand behind.
-        var order = top > Ground ? -12 : -10;
-        var land = scene.Flat($"skin/land/{mood}", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
-        land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
-        for (var i = 1; i < width - 1; i++)
-            land.Flat("skin/land/pebble", order + 1).At(i - width / 2 + 0.2f, height / 2 - 1.2f - i * 1.7f % 2.4f, 0).Sized(0.7f + i % 3 * 0.2f);
     }
 
     private static void Friend(Place friend, string toy)
@@ -118,11 +106,8 @@ public static class ShieldLevels
 
     private static LineA_DaziZidaz Line(Place templates, float ink)
     {
-        var line = templates.Group("Line");
         var surface = new Surface(0.9f, 0.05f);
-        line.With<LineRenderer>(body => Stroke(body, Ink, LineWidth, 21)).With<PolygonCollider2D>(body => body.Surface = surface).With<Body2D>();
-        line.Group("Shade").At(0.04f, -0.09f, 0).With<LineRenderer>(shade => Stroke(shade, Ink.Fade(0.25f), LineWidth, 20));
-        line.Group("Gloss").At(-0.01f, 0.055f, 0).With<LineRenderer>(gloss => Stroke(gloss, Gloss, LineWidth * 0.22f, 22));
+        var line = templates.InkLine(LineWidth).With<PolygonCollider2D>(body => body.Surface = surface).With<Body2D>();
         line.With<LineA_DaziZidaz>(drawn =>
         {
             drawn.lineRenderer = line.Object.Get<LineRenderer>()!;
@@ -131,29 +116,5 @@ public static class ShieldLevels
             (drawn.ink, drawn.pointsMaxDistance) = (ink, 100);
         });
         return line.Object.Get<LineA_DaziZidaz>()!;
-    }
-
-    private static void Stroke(LineRenderer line, Color color, float width, int order)
-    {
-        (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, order, color, width);
-    }
-
-    /// <summary>Points along a way, evenly spread.</summary>
-    private static IEnumerable<(float X, float Y)> Spread((float X, float Y)[] way)
-    {
-        const float step = 0.38f;
-        var left = 0f;
-        for (var i = 1; i < way.Length; i++)
-        {
-            var (from, to) = (new Vector2(way[i - 1].X, way[i - 1].Y), new Vector2(way[i].X, way[i].Y));
-            var length = Vector2.Distance(from, to);
-            for (; left <= length; left += step)
-            {
-                var point = Vector2.Lerp(from, to, left / length);
-                yield return (point.X, point.Y);
-            }
-
-            left -= length;
-        }
     }
 }
