@@ -1,0 +1,90 @@
+using DiviveZeri.DoreVuDidJARO;
+using DiviveZeri.DoreVuDidJARO.QuibG;
+using Kit;
+
+namespace Content.Games;
+
+public static class GuardLevels
+{
+    private const float LineWidth = 0.3f;
+
+    /// <summary>How much more ink than for a good line there is until the bar is empty.</summary>
+    private const float Plenty = 2.1f;
+
+    [Scene("divivezeri/dorevudidjaro/entry.prefab")]
+    public static void Entry(Place game)
+    {
+        game.Root<QuibGame>();
+        game.Group("Flow").With<ProgressMgr>();
+        game.Song("puzzle");
+        game.Light("day");
+        var camera = game.FlatCamera().Object.Get<Camera>();
+        game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
+        game.Group("Bar").With<GoalBar>();
+        AddSigns(game);
+        AddShow(game);
+        AddLine(game);
+        var levels = game.Group("Levels");
+        levels.With<ShieldGameMgr>(manager =>
+        {
+            for (var i = 0; i < GuardPlans.All.Length; i++) manager.levels.Add(Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, GuardPlans.All[i]));
+        });
+    }
+
+    private static SaveQuibLevel Level(Place place, int number, GuardPlan plan)
+    {
+        place.Backdrop(plan.Mood);
+        plan.Build(new(place, plan.Mood));
+        var guide = place.Group("Guide").Hidden();
+        if (number == 1) guide.Dots(15, plan.Way);
+        place.With<GameSigns>(signs =>
+            (signs.Goal, signs.Level, signs.Hint) = ("Draw one line to help", $"{number} · {plan.Name}", number == 1 ? "Draw from stone to stone" : ""));
+        return place.With<SaveQuibLevel>(level =>
+        {
+            (level.levelIndex, level.guide) = (number, number == 1 ? guide.Object : null);
+            (level.solution, level.mistake) = (Points(plan.Way), Points(plan.Mistake));
+            for (var i = 1; i < level.solution.Count; i++) level.ink += Vector2.Distance(level.solution[i - 1], level.solution[i]) * Plenty;
+        }).Object.Get<SaveQuibLevel>()!;
+
+        static List<Vector2> Points((float X, float Y)[] way) => [.. way.Select(point => new Vector2(point.X, point.Y))];
+    }
+
+    private static void AddLine(Place game)
+    {
+        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<ShieldInputMgr>();
+        var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(0.85f).At(0, -20, -4);
+        var drawing = game.Group("Drawing").With<SoundSource>(source => (source.Sound, source.Loops, source.PlaysWhenEnabled) = (game.SoundOf("pencil loop"), true, false));
+        var line = drawing.InkLine(LineWidth).With<Line>().With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled) = (1, 1, false));
+        line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f));
+        line.Object.Layer = LayerUtily.LineLayer;
+        drawing.With<LineMgr>(manager =>
+        {
+            (manager.line, manager.width, manager.pencil) = (line.Object.Get<LineRenderer>(), LineWidth, pencil.Object.Transform);
+            manager.bar = game.Object.GetBelow<GoalBar>();
+        });
+    }
+
+    private static void AddShow(Place game)
+    {
+        game.Group("Sound").With<SoundSource>(source => source.PlaysWhenEnabled = false).With<AudioMgr>(sounds =>
+            (sounds.boom, sounds.pound, sounds.win) = (game.SoundOf("explosion 2"), game.SoundOf("hit hard"), game.SoundOf("win short")));
+        game.Group("Effects of things").With<EffectMgr>(effects =>
+        {
+            (effects.hitEffect, effects.bloodEffect, effects.boomEffect) = (Effect("hit"), Effect("stars"), Effect("explosion"));
+            effects.victoryEffect = Effect("confetti");
+            effects.victoryEffect.Transform.LocalPosition = new(0, 2, -3);
+        });
+
+        Emitter Effect(string name) => game.Burst(name).At(0, 0, -3).Hidden().Object.GetBelow<Emitter>(true)!;
+    }
+
+    private static void AddSigns(Place game)
+    {
+        var bubble = game.Picture("skin/bubble/speech", 0, 0, 120, 66).Hidden();
+        bubble.Label("Help!", 0, 6, 120, 48, 25).With<Text>(text => text.Alignment = TextAlignment.MiddleCenter);
+        bubble.Picture("skin/bubble/speech-tail-down", 43, 63, 34, 36);
+        var signs = game.Group("Interface");
+        signs.With<TopUI>(bar => bar.help = (Rectangle)bubble.Object.Transform);
+        signs.With<UIMgr>(all => all.TopUI = signs.Object.Get<TopUI>());
+    }
+}

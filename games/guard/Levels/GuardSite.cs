@@ -1,0 +1,120 @@
+using DiviveZeri.DoreVuDidJARO;
+using Spring = DiviveZeri.DoreVuDidJARO.Spring;
+
+namespace Content.Games;
+
+/// <summary>Puts the things of a level where they belong. The character comes first: others look at him.</summary>
+internal sealed class GuardSite(Place level, string mood)
+{
+    private const float PersonSize = 0.8f;
+
+    /// <summary>Above the picture.</summary>
+    private const float Ceiling = 9;
+
+    private static readonly Surface Smooth = new(0.05f) { FrictionMixing = Mixing.Least };
+
+    private float heroX;
+
+    /// <summary>Higher ones stand behind.</summary>
+    public void Land(float x, float top, float width) => level.Land(mood, x, top, width, -10 - 2 * (int)(top + 8)).Object.Layer = LayerUtily.WallLayer;
+
+    /// <summary>The one who must be protected.</summary>
+    public void Hero(string toy, float x, float top)
+    {
+        heroX = x;
+        var size = new Vector2(0.95f, 1.65f);
+        var hero = level.Group("Hero").At(x, top + size.Y / 2, 0);
+        hero.With<BoxCollider2D>(box => box.Size = size).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
+        var figure = hero.Put($"toys/{toy}").At(0, -size.Y / 2, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
+        hero.With<Player>(player => player.ani = figure.Object.Get<ClipPlayer>());
+    }
+
+    public void Stone(float x, float y, float radius = 0.5f) => Hang<DropItem>("shitou", "boulder", x, y, radius, 3 * radius);
+
+    public void Urchin(float x, float y, float radius = 0.45f) => Hang<DropItem>("ciqiu", "urchin", x, y, radius, 1);
+
+    public Place Bomb(float x, float y) => Hang<Boom>("Bomb", "bomb", x, y, 0.42f, 1);
+
+    public void Dog(float x, float top) => Animal<Dog>("bulldog", x, top, new(1.5f, 0.95f), 0.85f, "breathe", "gallop", "frolic");
+
+    public void Pirate(float x, float top) => Animal<NpcKnife>("corsair", x, top, new(0.9f, 1.6f), PersonSize, "idle", "run", "swing");
+
+    /// <summary>Shoots as high as it stands.</summary>
+    public void Slinger(float x, float top)
+    {
+        var man = level.Group("Slinger").At(x, top + 0.8f, 0).With<BoxCollider2D>(box => box.Size = new(0.9f, 1.6f)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
+        var figure = Facing(man.Put("toys/pip acorn"), x).At(0, -0.8f, 0).Sized(PersonSize).Knows("idle", "shoot");
+        var bullet = level.Group("Bullet").Hidden();
+        bullet.Disc("paint ball", 0.2f, 4);
+        bullet.With<CircleCollider2D>(disc => disc.Radius = 0.2f).With<Body2D>(body => body.Mass = 0.3f).With<Bullet>();
+        var muzzle = man.Group("Muzzle").At(MathF.Sign(heroX - x) * 0.6f, 0.1f, 0);
+        man.With<NpcGun>(gun => (gun.ani, gun.gunTran, gun.bulletPre) = (figure.Object.Get<ClipPlayer>(), muzzle.Object.Transform, bullet.Object.Get<Bullet>()));
+    }
+
+    public void Cannon(float x, float top)
+    {
+        var cannon = level.Group("Cannon").At(x, top, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.5f, 1.3f), new(0, 0.65f, 0)));
+        Facing(cannon.Put("toys/circus cannon"), x).Sized(0.8f);
+        var bomb = Bomb(x + MathF.Sign(heroX - x) * 0.75f, top + 1.35f).With<Boom>(made => made.boomType = BoomType.Fire);
+        bomb.Object.Transform.Find("Rope")!.Object.SetActive(false);
+        cannon.With<Cannon>(made => made.boom = bomb.Object.Get<Boom>());
+    }
+
+    public void Cloud(float x, float y)
+    {
+        var drop = level.Group("Drop").Hidden();
+        drop.Flat("skin/effect/drop", 3).Sized(0.5f);
+        drop.With<CircleCollider2D>(disc => disc.Radius = 0.13f).With<Body2D>(body => body.Mass = 0.05f).With<Rain>();
+        var cloud = level.Group("Cloud").At(x, y, 0).With<Clound>(made => made.rainTemple = drop.Object.Get<Rain>());
+        cloud.Flat("skin/storm/cloud", 5);
+    }
+
+    public void Spring(float x, float top, float force)
+    {
+        var spring = level.Group("Spring").At(x, top, 0);
+        spring.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.3f, 1.2f), new(0, 0.6f, 0))).With<Spring>(made => made.springForce = force);
+        spring.Put("toys/spring").Turned(180).Sized(1.2f);
+    }
+
+    public void Gear(float x, float y)
+    {
+        const float Radius = 1;
+        var gear = level.Group("Gear").At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.Surface) = (Radius, Smooth));
+        gear.With<Body2D>(body => (body.Mass, body.Frozen) = (6, Axes.TurnZ));
+        var wheel = gear.Put("toys/huge gear").Sized(Radius / 1.3f);
+        gear.With<Gear>(made => (made.wheel, made.rope) = (wheel.Object.Transform, Rope(gear, y)));
+    }
+
+    public void Crate(float x, float top)
+    {
+        var crate = level.Group("Crate").At(x, top + 0.5f, 0).With<BoxCollider2D>(box => box.Size = Vector2.One).With<Body2D>(body => body.Mass = 1.5f);
+        crate.Put("toys/crate").At(0, -0.5f, 0).Turned(180);
+        crate.With<JointBase>();
+    }
+
+    /// <summary>Something round on a rope.</summary>
+    private Place Hang<T>(string name, string toy, float x, float y, float radius, float mass) where T : MapObject
+    {
+        var thing = level.Group(name).At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.SpinDrag) = (mass, 0.4f));
+        thing.Disc(toy, radius, 4);
+        return thing.With<T>(made => made.rope = Rope(thing, y));
+    }
+
+    private static SceneObject Rope(Place thing, float y) => thing.Group("Rope").With<LineRenderer>(line =>
+    {
+        line.Points.AddRange([default, new(0, Ceiling - y, 0)]);
+        (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, -5, Color.Rgb(0x8A5A44), 0.09f);
+    }).Object;
+
+    private void Animal<T>(string toy, float x, float top, Vector2 size, float scale, params string[] motions) where T : Runner
+    {
+        var runner = level.Group(toy).At(x, top + size.Y / 2, 0);
+        // Round below, so that it does not trip.
+        runner.With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Surface) = (size, Smooth)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 3));
+        var figure = Facing(runner.Put($"toys/{toy}"), x).At(0, -size.Y / 2, 0).Sized(scale).Knows(motions);
+        runner.With<T>(made => made.ani = figure.Object.Get<ClipPlayer>());
+    }
+
+    /// <summary>Towards the character, and a little to the viewer.</summary>
+    private Place Facing(Place toy, float x) => toy.Turned(x < heroX ? 112 : 248);
+}

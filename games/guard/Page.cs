@@ -1,0 +1,32 @@
+using DiviveZeri.DoreVuDidJARO;
+
+namespace Client.Games;
+
+public sealed class GuardPage : GamePage
+{
+    public override string Name => "guard";
+
+    public override string About => "one line must keep everything from a friend for three seconds";
+
+    public override Tile Tile => new("Guard Line", "wooden shield", "green", "Draw");
+
+    public override GameEntry Game => ShieldDrawEnter.Instance;
+
+    public override int Levels => 8;
+
+    public override LossText Loss => new("Ouch!", "Something got past your line.", "A line is as heavy as it is long. Let it stand on something.");
+
+    public override string[] Crew => ["girl", "postman", "clown"];
+
+    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<Player>()?.Transform : null;
+
+    protected override void Win(GamePlayer player) => Draw(player, player.Find<SaveQuibLevel>().solution);
+
+    protected override void Lose(GamePlayer player) => Draw(player, player.Find<SaveQuibLevel>().mistake);
+
+    public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)
+    {
+        player.Seconds(1.2f);
+        player.Drag(1, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
+    }
+}

@@ -1,0 +1,18 @@
+using Quib;
+
+namespace DiviveZeri.DoreVuDidJARO.QuibG
+{
+    public sealed class QuibGame : QuibRoot<QuibGame>
+    {
+        public override QuibCopy Copy { get; } = new("DoreVuDidJARO") { HapticGap = 0.1f };
+    }
+}
+
+namespace DiviveZeri.DoreVuDidJARO
+{
+    /// <summary>Draw one line that keeps everything from a friend for three seconds.</summary>
+    public sealed class ShieldDrawEnter : QuibEnter<ShieldDrawEnter>
+    {
+        protected override string[] AssetsOf(int level) => ["divivezeri/dorevudidjaro/entry.prefab"];
+    }
+}

@@ -1,0 +1,168 @@
+using System.Collections;
+using Quib;
+
+namespace DiviveZeri.DoreVuDidJARO;
+
+/// <summary>
+/// Leads a round: one draws while everything stands still; once the line is finished all things act, and whoever is alive three seconds later
+/// has won.
+/// </summary>
+public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
+{
+    private const float SecondsToHold = 3;
+    private const float SecondsToSee = 1;
+
+    /// <summary>Their templates, the first level first.</summary>
+    public List<SaveQuibLevel> levels = [];
+
+    private Routine? checkSuccessCoroutine;
+    private Routine? failing;
+    private bool hasReported;
+
+    /// <summary>Neither won nor lost yet.</summary>
+    public bool isGaming { get; private set; }
+
+    /// <summary>The line is finished, and everything acts.</summary>
+    public bool isShowing { get; private set; }
+
+    public bool isSuccess { get; private set; }
+
+    public int curLevelIndex { get; private set; }
+
+    public SaveQuibLevel? curLevel { get; private set; }
+
+    public Player? player { get; private set; }
+
+    /// <summary>The last round is over; a line may be drawn.</summary>
+    public bool CanDraw => isGaming && !isShowing;
+
+    private LineMgr Lines => Root.Any<LineMgr>()!;
+
+    private TopUI Signs => Root.Any<UIMgr>()!.TopUI!;
+
+    public void StartGame(int level)
+    {
+        if (level < 1 || level > levels.Count)
+        {
+            Log.Error($"not such level : {level}");
+            Root.Any<ProgressMgr>()!.NFail();
+            return;
+        }
+
+        curLevelIndex = level;
+        Build();
+    }
+
+    /// <summary>Everything as it was before the line.</summary>
+    public void ResetGame()
+    {
+        if (curLevel == null) return;
+        checkSuccessCoroutine?.Stop();
+        failing?.Stop();
+        Root.Any<EffectMgr>()!.UpdateSuccessEffect(false);
+        Lines.ResetGame();
+        curLevel.Object.Destroy();
+        // Until the end of the frame the old one must neither be found nor stand in the way.
+        curLevel.Object.SetActive(false);
+        Build();
+    }
+
+    /// <summary>The line is finished.</summary>
+    public void StartShowing()
+    {
+        isShowing = true;
+        foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.StartShow();
+        Signs.UpdateHelpState(false);
+        checkSuccessCoroutine = StartRoutine(CheckSuccess());
+    }
+
+    /// <summary>The character has died.</summary>
+    public void Lose()
+    {
+        if (!isGaming) return;
+        (isGaming, isShowing) = (false, false);
+        checkSuccessCoroutine?.Stop();
+        failing = StartRoutine(FailGame());
+    }
+
+    public void EndGuide()
+    {
+        if (curLevel != null) curLevel.EndGuide();
+    }
+
+    private void Build()
+    {
+        (isGaming, isShowing, isSuccess) = (true, false, false);
+        curLevel = World.Instantiate(levels[curLevelIndex - 1], Transform);
+        curLevel.Object.SetActive(true);
+        player = curLevel.GetBelow<Player>();
+        Lines.ink = curLevel.ink;
+        Root.Any<CameraMgr>()!.FieldOfViewAnim();
+        Signs.UpdateHelpState(true);
+        curLevel.StartGuide();
+    }
+
+    private IEnumerator CheckSuccess()
+    {
+        yield return SecondsToHold;
+        SuccessGame();
+    }
+
+    private void SuccessGame()
+    {
+        (isGaming, isShowing, isSuccess) = (false, false, true);
+        Root.Any<AudioMgr>()!.PlaySound(AudioType.Win);
+        Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Success);
+        Root.Any<EffectMgr>()!.UpdateSuccessEffect(true);
+        player!.SuccessGame();
+        foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.SuccessGame();
+        if (hasReported) return;
+        hasReported = true;
+        Root.Any<ProgressMgr>()!.NWin();
+    }
+
+    private IEnumerator FailGame()
+    {
+        player!.FailGame();
+        foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.FailGame();
+        Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Failure);
+        yield return SecondsToSee;
+        Root.Any<ProgressMgr>()!.NFail();
+    }
+}
+
+public sealed class SaveQuibLevel : QuibLevel
+{
+    private const float Blink = 0.3f;
+
+    /// <summary>Shows a good line until one draws.</summary>
+    public SceneObject? guide;
+
+    /// <summary>A line as long as this has used up the bar.</summary>
+    public float ink = 10;
+
+    /// <summary>Lines that hold, and one that does not.</summary>
+    public List<Vector2> solution = [], mistake = [];
+
+    private Routine? blinking;
+
+    public void StartGuide()
+    {
+        if (guide != null) blinking = StartRoutine(Guide());
+    }
+
+    public void EndGuide()
+    {
+        blinking?.Stop();
+        if (guide != null) guide.SetActive(false);
+    }
+
+    private IEnumerator Guide()
+    {
+        while (true)
+        {
+            guide!.SetActive(!guide.IsSelfActive);
+            yield return Blink;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Client.Games;
+using DiviveZeri.DoreVuDidJARO;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class GuardTests
+{
+    private static readonly Vector2[] Aside = [new(-3.9f, 3), new(-2.9f, 3)];
+
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 8).Select(level => new TheoryDataRow<int>(level));
+
+    /// <summary>A good line holds; without one nothing happens, and a useless one loses.</summary>
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void OneLineDecides(int level)
+    {
+        foreach (var wins in new[] { true, false })
+        {
+            using var host = new TestHost(ShieldDrawEnter.Instance);
+            var player = Open(host, level);
+            player.Seconds(3);
+            Assert.Empty(host.Heard);
+            GuardPage.Draw(player, wins ? player.Find<SaveQuibLevel>().solution : player.Find<SaveQuibLevel>().mistake);
+            player.Until(() => host.Heard.Count > 0, 6, "the end");
+            Assert.StartsWith($"Finish {wins}", host.Heard[0]);
+        }
+    }
+
+    /// <summary>A long line is a heavy one, whichever way it was drawn.</summary>
+    [Theory]
+    [InlineData(-2, 2, 4)]
+    [InlineData(2, -1, 3)]
+    public void TheLineIsAsHeavyAsItIsLong(float from, float to, float length)
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = Open(host, 1);
+        GuardPage.Draw(player, [new(from, 0.5f), new(to, 0.5f)]);
+        Assert.Equal(length, player.Find<Line>().Get<Body2D>()!.Mass, 0.2f);
+    }
+
+    /// <summary>It neither begins on a thing nor cuts through one, and a tap is no line.</summary>
+    [Fact]
+    public void TheLineGoesThroughNothing()
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = Open(host, 1);
+        var (game, lines) = (player.Find<ShieldGameMgr>(), player.Find<LineMgr>());
+        GuardPage.Draw(player, [new(-2.3f, -2), new(0, 1)]);
+        Assert.Empty(lines.points);
+        player.Press(new Vector3(0, 1, 0));
+        Assert.True(game.CanDraw);
+        Assert.Empty(lines.points);
+        GuardPage.Draw(player, [new(-3.5f, -2), new(-1, -2)]);
+        Assert.All(lines.points, point => Assert.True(point.X < -2.9f, $"{point}"));
+    }
+
+    /// <summary>What began before a reset can no longer end the game.</summary>
+    [Fact]
+    public void AResetForgetsTheLine()
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = Open(host, 1);
+        var game = player.Find<ShieldGameMgr>();
+        GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
+        player.Seconds(1);
+        Assert.True(game.isShowing);
+        player.Find<ProgressMgr>().ResetLua();
+        player.Seconds(4);
+        Assert.Empty(host.Heard);
+        Assert.True(game.CanDraw);
+        GuardPage.Draw(player, Aside);
+        player.Seconds(0.3f);
+        player.Find<ProgressMgr>().ResetLua();
+        GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
+        player.Until(() => host.Heard.Count > 0, 6, "the end");
+        Assert.StartsWith("Finish True", host.Heard[0]);
+    }
+
+    private static GamePlayer Open(TestHost host, int level)
+    {
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Frames(40);
+        return new(host.Stage, ShieldDrawEnter.Instance);
+    }
+}
