@@ -51,4 +51,4 @@ public sealed class UIMgr : QuibInterface
 }
 
 /// <summary>Hears the finger that draws.</summary>
-public sealed class ShieldInputMgr : QuibTouches<ShieldInputMgr>;
+public sealed class ShieldInputMgr : QuibTouch<ShieldInputMgr>;
