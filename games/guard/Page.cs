@@ -24,6 +24,13 @@ public sealed class GuardPage : GamePage
 
     protected override void Lose(GamePlayer player) => Draw(player, player.Find<SaveQuibLevel>().mistake);
 
+    /// <summary>A roof over his head, whatever comes.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+    {
+        var head = player.Find<Player>().Transform.Position;
+        Draw(player, [new(head.X - 2.6f, head.Y + 2.2f), new(head.X + 2.6f, head.Y + 2.2f)]);
+    };
+
     public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)
     {
         player.Seconds(1.2f);

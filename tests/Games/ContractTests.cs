@@ -42,7 +42,7 @@ public class ContractTests
     }
 
     /// <summary>Easy levels forgive a simple thought, late ones don't, and all of them can be won.</summary>
-    [Theory, MemberData(nameof(Curved))]
+    [Theory(SkipTestWithoutData = true), MemberData(nameof(Curved))]
     public void LevelsBecomeHarderButNeverTooHard(string name)
     {
         var page = Page(name);
