@@ -19,8 +19,6 @@ public class ContractTests
     }
 
     /// <summary>Those of them that a lazy player knows.</summary>
-    public static TheoryData<string> Curved => [.. Names.Select(row => row.Data).Where(name => Page(name).Players.ContainsKey("lazy"))];
-
     [Fact]
     public void EveryGameIsInTheList()
     {
@@ -42,10 +40,11 @@ public class ContractTests
     }
 
     /// <summary>Easy levels forgive a simple thought, late ones don't, and all of them can be won.</summary>
-    [Theory(SkipTestWithoutData = true), MemberData(nameof(Curved))]
+    [Theory, MemberData(nameof(Names))]
     public void LevelsBecomeHarderButNeverTooHard(string name)
     {
         var page = Page(name);
+        if (!page.Players.ContainsKey("lazy")) return;
         var results = new List<(int Level, bool? Lazy, bool? Good)>();
         for (var level = 1; level <= page.Levels; level++) results.Add((level, Ends(page, level, "lazy"), Ends(page, level, "win")));
         var told = string.Join(", ", results);
