@@ -106,6 +106,22 @@ internal static class Reef
         }
     }
 
+    /// <summary>The table that leads from the host's numbers to the levels of a game.</summary>
+    /// <param name="first">The number of its first level.</param>
+    /// <param name="strengths">By how much all fish are stronger, for each level.</param>
+    public static QuibReferObject LevelTable(int first, params IEnumerable<float> strengths)
+    {
+        var rows = Enumerable.Repeat("-,0,1", first - 1).Concat(strengths.Select((strength, i) => FormattableString.Invariant($"-,{i + 1},{strength}")));
+        return new(new TextAsset(string.Join('\n', ["The level of each number.", "note,LevelIndex,mg", .. rows])), "levels");
+    }
+
+    /// <summary>Made as long as it should be.</summary>
+    public static FishSkin LongSkin(Place looks, string toy, float length)
+    {
+        var (low, high) = new Place(looks.Art<SceneObject>($"toys/{toy}"), null!).Extent();
+        return Skin(looks, toy, length / (high.Z - low.Z));
+    }
+
     /// <summary>How a fish looks: a toy whose middle lies on the middle of the fish.</summary>
     public static FishSkin Skin(Place looks, string toy, float size)
     {

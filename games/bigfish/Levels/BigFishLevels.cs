@@ -47,7 +47,7 @@ public static class BigFishLevels
         for (var i = 0; i < Sizes.Length; i++)
         {
             var id = PlayerKind + 1 + i;
-            looks.SkeletonAnimDic[id] = Look(shelf, Sizes[i].Toy, Sizes[i].Length);
+            looks.SkeletonAnimDic[id] = Reef.LongSkin(shelf, Sizes[i].Toy, Sizes[i].Length);
             rows.Add($"{PlayerKind},{id},2,{Sizes[i].Until},{(Sizes[i].Until > 0 ? id + 1 : 0)},100,380,{id}");
         }
 
@@ -69,7 +69,7 @@ public static class BigFishLevels
 
         void AddKind(int kind, string toy, int number, float length, EFishType type)
         {
-            looks.SkeletonAnimDic[kind] = Look(shelf, toy, length);
+            looks.SkeletonAnimDic[kind] = Reef.LongSkin(shelf, toy, length);
             rows.Add($"{kind},{kind + 1},{number},0,0,100,30,{kind}");
             var fish = Fish(templates.Group(toy).Hidden(), type, kind, label);
             AddSize(fish, kind + 1, length, hasBody: false);
@@ -88,15 +88,6 @@ public static class BigFishLevels
         ((Rectangle)hint.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 120, 120);
         hint.Sign("", -40, 112, 200, 40);
         return hint.Object;
-    }
-
-    /// <summary>Made as long as it should be.</summary>
-    private static FishSkin Look(Place shelf, string toy, float length)
-    {
-        var probe = shelf.Put($"toys/{toy}");
-        var (low, high) = probe.Extent();
-        probe.Object.DestroyNow();
-        return Reef.Skin(shelf, toy, length / (high.Z - low.Z));
     }
 
     private static EatFishQuibLevel Level(Place place, int index, BigFishPlan plan, BubbleFightFollow label)

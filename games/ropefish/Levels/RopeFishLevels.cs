@@ -1,0 +1,217 @@
+using System.Globalization;
+using DiviveZeri.ZoraZav;
+using DiviveZeri.ZoraZav.Bubble;
+using DiviveZeri.ZoraZav.PullRope;
+using Kit;
+using Quib;
+
+namespace Content.Games;
+
+/// <summary>A maze of coral, with ropes across its ways.</summary>
+public static class RopeFishLevels
+{
+    private const float Grid = 0.5f;
+    private const int PlayerId = 1002;
+    private const int EnemyId = 2000;
+
+    /// <summary>Half of the height that the camera shows. On its way there it becomes that of the usual screen.</summary>
+    private const float View = 4.7f, ScreenShare = 0.8f;
+
+    private const float PixelsPerUnit = 640 / View;
+
+    private static readonly string[] Corals = ["brain coral", "anemone", "reef rock", "tube coral", "fan coral", "coral"];
+
+    private static readonly (string Toy, float Length)[] Enemies =
+    [
+        ("parrotfish", 0.42f), ("boxfish", 0.44f), ("sunfish", 0.5f), ("lionfish", 0.56f), ("catfish", 0.6f), ("piranha", 0.62f), ("young pike", 0.7f), ("pike", 0.74f), ("great pike", 0.8f),
+    ];
+
+    [Scene("divivezeri/zorazav/pullrope.prefab")]
+    public static void Entry(Place game)
+    {
+        Reef.Begin(game, View * ScreenShare, View);
+        var label = Reef.AddSigns(game, "shark chief", hasGoal: false);
+        var input = game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<PRInputMgr>(made =>
+            (made.defaultRope, made.errorRope) = (new() { Width = 0.1f, Color = Color.Rgb(0xFFF0C8) }, new() { Width = 0.1f, Color = Color.Rgb(0xFF5A48) }));
+        input.Object.Transform.SetAsFirst();
+        AddHints(game);
+
+        var templates = game.Group("Templates").Hidden();
+        var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
+        var shelf = templates.Group("Looks");
+        looks.SkeletonAnimDic[PlayerId] = Reef.LongSkin(shelf, "brave fish", 0.56f);
+        List<string> rows = ["How strong each fish is.", "note,ID,BasicFight", $"-,{PlayerId},2"];
+        for (var i = 0; i < Enemies.Length; i++)
+        {
+            looks.SkeletonAnimDic[EnemyId + i + 1] = Reef.LongSkin(shelf, Enemies[i].Toy, Enemies[i].Length);
+            rows.Add($"-,{EnemyId + i + 1},{i + 1}");
+        }
+
+        game.Group("Tables").With<PRConfigMgr>(tables =>
+        {
+            tables.LevelCfgTextRefer = Reef.LevelTable(17, RopeMazes.All.Select(_ => 1f));
+            tables.FishCfgTextRefer = new(new TextAsset(string.Join('\n', rows)), "fish");
+        });
+
+        var player = Fish(templates.Group("Player").Hidden(), label).With<PRMoveFollowPath>();
+        player.Group("Solid").With<SphereCollider>(ball => ball.Radius = 0.22f).Object.Layer = ZoraZavString.FD_PullRope_Player;
+        var enemy = Fish(templates.Group("Enemy").Hidden(), label);
+        var hint = game.Picture("skin/hint/point", 0, 0, 116, 96).Hidden();
+        game.Group("Game").With<PRGameMgr>(manager => (manager.playerGo, manager.enemyGo, manager.TutGo, manager.ScaleOutSize) =
+            (player.Object.Get<PRBaseFish>(), enemy.Object.Get<PRBaseFish>(), hint.Object, new(1.4f)));
+
+        var levels = game.Group("Levels").With<PRLevelMgr>();
+        for (var i = 0; i < RopeMazes.All.Length; i++)
+        {
+            var level = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, RopeMazes.All[i]);
+            levels.With<PRLevelMgr>(manager => manager.levels[i + 1] = level);
+        }
+
+        ShowFirstDrag(hint, RopeMazes.All[0], levels.Object.GetBelow<PRLevel>(true)!);
+    }
+
+    private static void AddHints(Place game)
+    {
+        var pill = game.Picture("skin/pill/night", 130, 1120, 460, 70).Hidden().With<CanvasGroup>();
+        pill.Label("", 0, 0, 460, 66, 30).With<Text>(text => text.Color = Color.White);
+        pill.With<PRTutPanel>(panel => panel.currentCanvasGroup = pill.Object.Get<CanvasGroup>());
+        game.Object.GetBelow<UIMgr>(true)!.PrTutPanel = pill.Object.Get<PRTutPanel>();
+    }
+
+    /// <summary>A hand goes where a finger should.</summary>
+    private static void ShowFirstDrag(Place hint, RopeMaze maze, PRLevel level)
+    {
+        var (from, to) = (Seen(level.solution[0]), Seen(level.solution[1]));
+        ((Rectangle)hint.Object.Transform).At(from.X - 30, from.Y - 10, 116, 96);
+        hint.With<GuideHand>(hand => hand.Way = (to - from) * new Vector2(1, -1));
+
+        Vector2 Seen(Vector2 place) => new Vector2(360, 640) + (place - level.middle!.Transform.Position.AsVector2()) * new Vector2(PixelsPerUnit, -PixelsPerUnit);
+    }
+
+    private static Place Fish(Place fish, BubbleFightFollow label)
+    {
+        fish.With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.4f, 0.3f), true));
+        fish.Group("Notices").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<PRDetectFish>();
+        return fish.With<PRBaseFish>(made =>
+        {
+            made.fightGo = label;
+            foreach (var id in Enumerable.Range(EnemyId + 1, Enemies.Length).Append(PlayerId)) made._detectBoxSizeDic[id] = new(new(0.6f, 0.45f), Vector2.Zero);
+        });
+    }
+
+    private static PRLevel Level(Place place, int number, RopeMaze maze)
+    {
+        var level = place.With<PRLevel>().Object.Get<PRLevel>()!;
+        level.levelIndex = number;
+        level.enemyGroup = place.Group("Enemies").Object.Transform;
+        level.PathFinder = place.With<PRPathFinder>().Object.Get<PRPathFinder>();
+        level.solution = Drags(maze.Way);
+        level.mistake = Drags(maze.Mistake);
+        var (width, height) = ((maze.Rows[0].Length - 1) * Grid, (maze.Rows.Length - 1) * Grid);
+        level.middle = place.Group("Middle").At(width / 2, -height / 2 + 0.25f, 0).Object;
+        place.Group("Water").At(width / 2, -height / 2, 2).With<BoxCollider>(box => box.Size = new(20, 20, 0.1f)).Object.Layer = ZoraZavString.FD_PR_Wall_Layer;
+
+        place.Flat("skin/land/dusk", -5, width + 0.9f, height + 0.9f).At(width / 2, -height / 2, 1);
+        for (var row = 0; row < maze.Rows.Length; row++) Dig(place, maze.Rows[row], column => At(column, row));
+        for (var column = 0; column < maze.Rows[0].Length; column++) Dig(place, string.Concat(maze.Rows.Select(row => row[column])), row => At(column, row));
+
+        for (var row = 0; row < maze.Rows.Length; row++)
+            for (var column = 0; column < maze.Rows[row].Length; column++) Put(maze.Rows[row][column], column, row);
+        for (var row = 0; row < maze.Rows.Length; row++)
+            for (var column = 0; column < maze.Rows[row].Length; column++)
+                if (EndsOf(maze.Rows[row][column]) is { } ends) Tie(place, At(column + ends.X, row + ends.Y), At(column - ends.X, row - ends.Y));
+        place.With<GameSigns>(signs =>
+        {
+            (signs.Goal, signs.Level) = ("Lead the fish out", $"{number} · {maze.Name}");
+            if (number == 1) signs.Hint = "Drag an end of a rope";
+        });
+        return level;
+
+        void Put(char sign, int column, int row)
+        {
+            var at = At(column, row);
+            if (sign == 'o') level.nodesList.Add(Post(place.Group("Post").At(at.X, at.Y, 0)));
+            else if (sign is '#' or '=' or '!') Coral(at, column, row);
+            else place.Group("Way").At(at.X, at.Y, 0).With<PRPathNode>();
+            if (sign == 'a') Mark(at, PlaceType.Start);
+            if (sign == '@')
+            {
+                Mark(at, PlaceType.End);
+                place.Disc("shell gate", 0.34f, 2).At(at.X, at.Y, 0.5f);
+            }
+
+            if (sign is >= '1' and <= '9') level.enemyPlaceList.Add(place.Group("Fish").At(at.X, at.Y, 0).With<BubblePlaceHolder>(fish => fish.id = EnemyId + sign - '0').Object.Get<BubblePlaceHolder>()!);
+        }
+
+        void Coral(Vector2 at, int column, int row)
+        {
+            // Only where there is room.
+            if (column % 2 == 1 && row % 2 == 1) place.Disc(Corals[(column * 5 + row * 3) % Corals.Length], 0.36f, 3).At(at.X, at.Y, 1);
+        }
+
+        void Mark(Vector2 at, PlaceType type) => level.placesList.Add(place.Group($"{type}").At(at.X, at.Y, 0).With<PRPlaces>(mark => mark.PlaceType = type).Object.Get<PRPlaces>()!);
+
+        static List<Vector2> Drags(string way) =>
+            [.. way.Split([' ', '>'], StringSplitOptions.RemoveEmptyEntries).Select(post => post.Split(',')).Select(post => At(Number(post[0]), Number(post[1])))];
+
+        static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The ways through the rock, straight from end to end.</summary>
+    private static void Dig(Place level, string line, Func<int, Vector2> place)
+    {
+        for (var from = 0; from < line.Length; from++)
+        {
+            var to = from;
+            while (to < line.Length && line[to] is not ('o' or '#' or '=' or '!')) to++;
+            if (to - from > 1)
+            {
+                Draw(0.68f, 0x2A5FA8, -4);
+                Draw(0.58f, 0x6FD3EA, -3);
+            }
+
+            from = Math.Max(from, to - 1);
+
+            void Draw(float width, int color, int order) => level.Group("Way").With<LineRenderer>(way =>
+            {
+                way.Points = [new(place(from), 0.9f), new(place(to - 1), 0.9f)];
+                (way.Look, way.Order) = (new() { Width = width, Color = Color.Rgb(color), IsRound = true }, order);
+            });
+        }
+    }
+
+    private static Vector2 At(int column, int row) => new(column * Grid, -row * Grid);
+
+    /// <summary>From the sign of a rope to one of its posts; the other is opposite.</summary>
+    private static (int X, int Y)? EndsOf(char sign) => sign switch
+    {
+        '-' or '=' => (1, 0),
+        '|' or '!' => (0, 1),
+        '/' => (1, -1),
+        '\\' => (1, 1),
+        _ => null,
+    };
+
+    private static PRSingleNode Post(Place post)
+    {
+        post.Object.Layer = ZoraZavString.FD_PR_Node_Layer;
+        var picture = post.Disc("mooring", 0.17f, 6).Object.Get<SpriteRenderer>();
+        return post.With<BoxCollider>(box => box.Size = new(0.7f, 0.7f, 0.2f)).With<PRSingleNode>(node => node._spriteRenderer = picture).Object.Get<PRSingleNode>()!;
+    }
+
+    private static void Tie(Place level, Vector2 from, Vector2 to)
+    {
+        var rope = level.Group("Rope").With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.1f, Color = Color.Rgb(0xFFF0C8) }, 8));
+        var (one, other) = (End(from), End(to));
+        (one.otherHandle, other.otherHandle) = (other, one);
+        rope.With<PRsimulateRope>(made => (made.startPos, made.EndPos) = (one.Transform, other.Transform));
+
+        PRSingleHandle End(Vector2 at)
+        {
+            var end = rope.Group("End").At(at.X, at.Y, 0.3f).With<SphereCollider>(ball => ball.Radius = 0.12f);
+            end.Object.Layer = ZoraZavString.AS_Enemy_Layer;
+            end.Disc("buoy", 0.2f, 9);
+            return end.With<PRSingleHandle>(handle => handle.linkedRope = rope.Object.Get<LineRenderer>()).Object.Get<PRSingleHandle>()!;
+        }
+    }
+}

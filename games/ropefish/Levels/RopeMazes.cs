@@ -1,0 +1,144 @@
+namespace Content.Games;
+
+/// <summary>A maze of ropes. A sign is half a unit.</summary>
+/// <param name="Way">The drags that solve it: from post to post, column and row from the upper left. The fish must come to rest before the next one.</param>
+/// <param name="Mistake">Drags that end in somebody's mouth.</param>
+/// <param name="Rows">
+/// o is a post, # coral and . water; a is the player, whose number is 2, other numbers are those of other fish, and @ is the exit.
+/// - | / and \ are ropes between the two posts beside them, over water; = and ! the same over coral.
+/// </param>
+internal sealed record RopeMaze(string Name, string Way, string Mistake, params string[] Rows);
+
+internal static class RopeMazes
+{
+    public static readonly RopeMaze[] All =
+    [
+        // One way out, one way in.
+        new("Left or right?", "2,2>4,0", "6,2>4,0",
+            "o#o#o#o#o",
+            "#@|...|5#",
+            "o#o.o#o#o",
+            "###.#####",
+            "o#o.o#o#o",
+            "###a#####",
+            "o#o#o#o#o"),
+
+        // The fish always swims the longest way. Open the one that ends at the door.
+        new("As far as it goes", "4,0>4,4 2,2>6,4", "",
+            "o#o#o#o",
+            "#a#/..#",
+            "o.o.o.o",
+            "#...#.#",
+            "o#o.o.o",
+            "#@....#",
+            "o#o#o#o"),
+
+        // At the end of the long way waits somebody bigger. Keep the rope before its nose.
+        new("Leash", "4,0>4,2 6,2>2,4 4,2>0,4", "",
+            "o#o#o#o",
+            @"#@#a.\#",
+            "o.o#o.o",
+            "#.....#",
+            "o.o#o#o",
+            "#3....#",
+            "o#o#o#o"),
+
+        // Close the corner where the big one lives, and there is only one way left.
+        new("Past the big one", "4,8>8,4 6,6>6,4 8,4>4,2", "",
+            "o#o#o#o#o",
+            "#.#..a#@#",
+            "o.o.o#o.o",
+            "#....3.1#",
+            "o#o.o.o.o",
+            "#...#.#.#",
+            "o.o#o#o.o",
+            "#..../..#",
+            "o=o#o#o#o"),
+
+        // The door is two steps away, but the fish must first be led up the other side.
+        new("Next door", "4,6>4,4 6,4>6,2 6,2>2,4 2,4>2,6", "",
+            "o#o#o#o",
+            "#..5#.#",
+            "o.o.o.o",
+            "#.....#",
+            "o.o#o.o",
+            "#@#a./#",
+            "o#o#o#o"),
+
+        // Two does not eat two. First the one.
+        new("One, two", "4,0>6,4 4,2>4,4 6,4>4,6 4,6>2,6 2,6>2,4", "",
+            "o#o#o#o",
+            "#.#a|.#",
+            "o.o#o.o",
+            "#.#1..#",
+            "o.o.o.o",
+            "#....2#",
+            "o#o.o.o",
+            "#@..#.#",
+            "o#o#o#o"),
+
+        // One leads, the other guards.
+        new("Two ropes", "4,6>4,4 2,6>6,2 4,4>4,2", "",
+            "o#o#o#o",
+            "#..6..#",
+            "o.o#o.o",
+            "#.#@..#",
+            "o.o#o.o",
+            "#....1#",
+            "o.o-o#o",
+            @"#\...a#",
+            "o#o#o#o"),
+
+        // Lay the second rope while the first still holds the fish, and open last.
+        new("All set?", "6,2>2,4 6,8>2,6 4,8>0,4 4,2>4,4", "",
+            "o#o#o#o",
+            "#@#...#",
+            "o.o.o-o",
+            "#...#.#",
+            "o.o.o.o",
+            "#2#.#a#",
+            "o.o.o#o",
+            "#.#3..#",
+            "o#o#o=o"),
+
+        // One rope travels with the fish. The other saves its life by staying where it is.
+        new("Leave it", "0,2>4,4 2,2>2,6 4,4>4,8 4,8>0,8", "",
+            "o#o#o#o#o",
+            "#.......#",
+            "o-o.o#o-o",
+            "#a#...#6#",
+            "o#o.o.o.o",
+            "#.#.#...#",
+            "o.o.o.o#o",
+            "#.......#",
+            "o.o.o#o#o",
+            "#4...1.@#",
+            "o#o#o#o#o"),
+
+        // Each end in turn, step by step, past two hungry mouths.
+        new("Hand over hand", "0,0>4,0 2,2>6,2 4,0>4,4 6,2>6,6 4,4>4,6", "",
+            "o#o#o#o#o",
+            @"#\......#",
+            "o.o#o.o.o",
+            "#.#@#..9#",
+            "o.o.o.o#o",
+            "#.#1..#.#",
+            "o.o.o.o.o",
+            @"#a#\#5..#",
+            "o#o#o#o#o"),
+
+        // One, two, four, and then the door.
+        new("Growing up", "2,10>2,6 4,8>4,4 2,6>2,2 2,2>4,6 4,4>6,6 6,6>4,4 4,6>2,2", "",
+            "o#o#o#o",
+            "#...#1#",
+            "o#o.o.o",
+            "#...#.#",
+            "o.o.o.o",
+            "#4....#",
+            "o.o.o.o",
+            "#.#.#2#",
+            "o.o.o#o",
+            "#@#/.a#",
+            "o#o#o#o"),
+    ];
+}

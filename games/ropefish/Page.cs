@@ -1,0 +1,39 @@
+using DiviveZeri.ZoraZav.PullRope;
+
+namespace Client.Games;
+
+public sealed class RopeFishPage : GamePage
+{
+    public override string Name => "ropefish";
+
+    public override string About => "move the ropes so that the fish finds its way out";
+
+    public override Tile Tile => new("Rope Reef", "buoy", "violet", "Puzzle");
+
+    public override GameEntry Game => RopeFishEnter.Instance;
+
+    public override int Levels => 11;
+
+    public override string[] Crew => ["brave fish", "seahorse", "small fry"];
+
+    public override LossText Loss => new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
+
+    public override Transform? FindHero(World game, bool isWon) => !isWon && game.Find<PRGameMgr>() is { } manager && manager.enemyList.Find(fish => fish.currentToEatFish != null) is { } eater ? eater.Transform : null;
+
+    protected override void Win(GamePlayer player) => Pull(player, player.Find<PRLevel>().solution);
+
+    protected override void Lose(GamePlayer player) => Pull(player, player.Find<PRLevel>().mistake);
+
+    /// <summary>Drags ends of ropes from post to post, each when the fish has come to rest.</summary>
+    public static void Pull(GamePlayer player, IReadOnlyList<Vector2> drags)
+    {
+        var game = player.Find<PRGameMgr>();
+        for (var i = 0; i < drags.Count; i += 2)
+        {
+            player.Until(() => game.isProgressFinish || game.nodeList[0].Get<Collider3D>()!.Enabled && !game.player!.isProgressEat, 20, "the fish to rest");
+            player.Seconds(0.4f);
+            player.Drag(0.5f, player.PointOf(new Vector3(drags[i], 0)), player.PointOf(new Vector3(drags[i + 1], 0)));
+            player.Seconds(0.5f);
+        }
+    }
+}

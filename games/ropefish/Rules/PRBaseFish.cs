@@ -1,0 +1,261 @@
+using System.Collections;
+using DiviveZeri.ZoraZav.Bubble;
+using Quib;
+
+namespace DiviveZeri.ZoraZav.PullRope;
+
+/// <summary>Those that stand still, go to and fro or look out for the player are enemies too, with higher numbers.</summary>
+public enum FishType
+{
+    Player,
+    Enemy,
+    Boss,
+}
+
+public record struct PRFishData(int ID, int BasicFight, int currentDisplayFight);
+
+/// <summary>A fish among the ropes. The player's swims wherever a way opens.</summary>
+public sealed class PRBaseFish : ReefFish
+{
+    private const float ItemSeconds = 0.5f;
+    private const float TurnSeconds = 0.3f;
+    private const float Steep = 0.5f;
+
+    /// <summary>How far each notices others.</summary>
+    public UDictionary<int, FishSize> _detectBoxSizeDic = [];
+
+    private PRFishData _data;
+
+    [field: NotStored] public FishType FishType { get; private set; }
+    [field: NotStored] public bool isAlive { get; private set; }
+    [field: NotStored] public bool isProgressEat { get; private set; }
+    [field: NotStored] public PRBaseFish? currentToEatFish { get; private set; }
+    [field: NotStored] public PRDetectFish? _detectFish { get; private set; }
+    [field: NotStored] public PRMoveFollowPath? pathMove { get; private set; }
+    [field: NotStored] public BaseItem? currentItem { get; private set; }
+
+    public int currentBasicFight => _data.BasicFight;
+
+    public override int Strength => _data.BasicFight;
+
+    private bool IsPlayer => FishType == FishType.Player;
+
+    private PRGameMgr Manager => (PRGameMgr)Game;
+
+    public void Init(int id, int type)
+    {
+        (FishType, isAlive) = ((FishType)type, true);
+        AddLabel();
+        _detectFish = GetBelow<PRDetectFish>(true);
+        SetData(id);
+        var (size, offset) = _detectBoxSizeDic[id];
+        _detectFish!.Init(size, offset, IsPlayer);
+        var messages = Root.Any<MessageCenter>()!;
+        if (GetBelow<DetectItem>(true) is { } items)
+        {
+            items.Init(size.X, size.Y, IsPlayer);
+            messages.RegisterListener(PRMessageType.DetectItem, HandleItemMsg);
+            messages.RegisterListener(PRMessageType.ItemDone, ItemDone);
+        }
+
+        if (FishType == FishType.Boss) _detectFish.Enabled = false;
+        if (!IsPlayer) return;
+        pathMove = Get<PRMoveFollowPath>();
+        messages.RegisterListener(PRMessageType.RopeChange, CheckPath);
+    }
+
+    public void SetData(int id)
+    {
+        var row = Manager.GetFishDataByID(id);
+        _data = new(row.ID, row.BasicFight, row.BasicFight);
+        Dress(id, Transform);
+        if (_skeletonAnim != null) _skeletonAnim.Switch();
+        UpdateDisplayFight();
+    }
+
+    /// <summary>Sets out as soon as the level begins.</summary>
+    public void InitMove()
+    {
+        var path = Manager.InitMove(out var isFound);
+        if (isFound) pathMove!.StartPathMove(path, true);
+    }
+
+    public void PauseMove()
+    {
+        _detectFish!.Enabled = false;
+        if (pathMove != null) pathMove.isMoving = false;
+    }
+
+    public void ResumeMove()
+    {
+        _detectFish!.Enabled = true;
+        if (pathMove == null) return;
+        pathMove.CheckOverToTarget();
+        pathMove.PauseMoving(true);
+    }
+
+    /// <summary>It will never follow a way again.</summary>
+    public void CloseMove()
+    {
+        PauseMove();
+        if (pathMove != null) pathMove.Destroy();
+        pathMove = null;
+    }
+
+    public void FlipToTarget(float x, float y)
+    {
+        var turned = Transform.Euler;
+        if (x < Transform.Position.X && turned.Y < 90) Transform.Euler = turned with { Y = 180 };
+        else if (x > Transform.Position.X && turned.Y > 90) Transform.Euler = turned with { Y = 0 };
+    }
+
+    public int GetCurrentFight() => _data.BasicFight;
+
+    public void SetFightNum(int fight) => _data.BasicFight = fight;
+
+    public void AddFightNum(int num)
+    {
+        _data.BasicFight += num;
+        if (num == 1 && currentfight != null) currentfight.SetNumWithOne(_data.BasicFight);
+    }
+
+    public bool CompareFightNum(int other) => other < _data.BasicFight;
+
+    public void UpdateDisplayFight()
+    {
+        _data.currentDisplayFight = (int)(Manager.fightMg * _data.BasicFight);
+        if (currentfight != null) currentfight.SetNum(_data.currentDisplayFight, IsPlayer);
+    }
+
+    public void ReturnIdle() => Transform.TurnTo(Vector3.Zero, 0.5f);
+
+    public void SyncPos()
+    {
+        if (pathMove != null) pathMove.SyncPos();
+    }
+
+    /// <summary>Eats another one if that is weaker.</summary>
+    public void ProgressEat(PRBaseFish other)
+    {
+        if (CompareFightNum(other.Strength)) Devour(other);
+    }
+
+    /// <summary>Eats it whatever the numbers say.</summary>
+    public void Devour(PRBaseFish other)
+    {
+        if (IsPlayer)
+        {
+            other.FlipToTarget(Transform.Position.X, Transform.Position.Y);
+            if (pathMove != null) pathMove.isMoving = false;
+        }
+        else
+        {
+            FlipToTarget(other.Transform.Position.X, other.Transform.Position.Y);
+            other.PauseMove();
+        }
+
+        foreach (var patrol in (PRPatrol?[])[Get<PRPatrol>(), other.Get<PRPatrol>()])
+            if (patrol != null) patrol.Pause();
+        currentToEatFish = other;
+        other.HideFightUI();
+        OpenMouth(true);
+        _detectFish!.Object.SetActive(false);
+        Eat(other);
+    }
+
+    /// <summary>It was eaten.</summary>
+    public void Die()
+    {
+        DestroyFightUI();
+        isAlive = false;
+        if (FishType is FishType.Player or FishType.Boss) Root.Any<MessageCenter>()!.SendMessage(GameMessageType.UnitDie, FishType);
+        Object.SetActive(false);
+    }
+
+    private void Eat(PRBaseFish other)
+    {
+        isProgressEat = true;
+        other.SetDisplayLayer(true);
+        SetDisplayLayer(false);
+        var up = other.Transform.Position.Y - Transform.Position.Y;
+        if (!IsPlayer && MathF.Abs(up) > Steep) Transform.TurnTo(Transform.Euler with { Z = up > 0 ? 90 : -90 }, TurnSeconds);
+        Swallow(other, Bite, () =>
+        {
+            other.Die();
+            isProgressEat = false;
+            AddFightNum(other.Strength);
+            _detectFish!.Object.SetActive(true);
+            UpdateDisplayFight();
+            PlayVfx("ZoraZav_Bubble_chiyu", 1.2f, Transform.Position);
+            if (!Manager.isProgressFinish) ResumeMove();
+        });
+
+        void Bite()
+        {
+            if (!IsPlayer) return;
+            Shake(HapticType.MediumImpact);
+            PlaySfx("PullRope_EatFish");
+        }
+    }
+
+    /// <summary>A rope was moved: is there a way now?</summary>
+    private void CheckPath(Message msg)
+    {
+        if (pathMove == null || Manager.GetCurrentPath(out _) is not { } path) return;
+        if (Manager.isInTut) Manager.CloseTutFirstStep();
+        foreach (var patrol in Root.Any<PRLevelMgr>()!.curLevel!.Object.GetAllBelow<PRPatrol>()) patrol.Pause();
+        pathMove.StartPathMove(path, false);
+    }
+
+    private void HandleItemMsg(Message msg)
+    {
+        if (msg.Body is not ItemStartMsgPackage package) return;
+        PauseMove();
+        currentItem = package.item;
+        Transform.MoveTo(package.Pos, ItemSeconds);
+        Shake(HapticType.SoftImpact);
+        if (package.type == ItemType.Add) CallLater(() =>
+        {
+            _data.BasicFight = package.ApplyTo(_data.BasicFight);
+            UpdateDisplayFight();
+            ResumeMove();
+        }, ItemSeconds);
+    }
+
+    private void ItemDone(Message msg)
+    {
+        StartRoutine(End());
+
+        IEnumerator End()
+        {
+            yield return ItemSeconds;
+            if (currentItem != null) currentItem.EndItem();
+            currentItem = null;
+            ResumeMove();
+        }
+    }
+}
+
+/// <summary>Notices fish of the other side.</summary>
+public sealed class PRDetectFish : QuibMono, ITriggerHooks
+{
+    private PRBaseFish? cacheFish;
+
+    [field: NotStored] public bool isPlayer { get; private set; }
+
+    public void Init(Vector2 size, Vector2 offset, bool isPlayer)
+    {
+        var box = Get<BoxCollider2D>()!;
+        (box.Size, box.Offset) = (size, new(offset, 0));
+        this.isPlayer = isPlayer;
+        Object.SetActive(true);
+    }
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (!Enabled || other is not Collider2D || other.Object.GetAbove<PRBaseFish>() is not { } fish || fish == cacheFish) return;
+        if (isPlayer == (fish.FishType == FishType.Player)) return;
+        cacheFish = fish;
+        GetAbove<PRBaseFish>()!.ProgressEat(fish);
+    }
+}

@@ -1,0 +1,293 @@
+using DiviveZeri.ZoraZav.Bubble;
+using Quib;
+
+namespace DiviveZeri.ZoraZav.PullRope;
+
+/// <summary>Opens the game of the fish among the ropes.</summary>
+public sealed class RopeFishEnter : FishEnter<RopeFishEnter>
+{
+    protected override int First => 17;
+
+    protected override string[] AssetsOf(int level) => ["divivezeri/zorazav/pullrope.prefab"];
+}
+
+[Stored]
+public record struct PRFishConfig(int ID, int BasicFight);
+
+[Stored]
+public sealed class PRGameSetting
+{
+    public float cameraClampLength = 50;
+    public Vector2 followOffset;
+    public float zoomLerpFactor = 5;
+    public float zoomBasicDuration = 1;
+}
+
+public sealed class PRConfigMgr : ConfigMgr
+{
+    public QuibReferObject FishCfgTextRefer = new();
+    public PRGameSetting PRGameSetting = new();
+    [NotStored] public PRFishConfig[]? FishConfigs;
+
+    public override void InitAllCustomCsv() => FishConfigs = Read(FishCfgTextRefer, row => new PRFishConfig(Whole(row[1]), Whole(row[2])));
+}
+
+public enum PlaceType
+{
+    Start,
+    End,
+    Boss,
+    None,
+}
+
+/// <summary>A place of the level that means something.</summary>
+public sealed class PRPlaces : GridPlace
+{
+    public PlaceType PlaceType = PlaceType.None;
+}
+
+public sealed class PRLevelMgr : FishLevelMgr;
+
+public sealed class PRLevel : SampleLevel
+{
+    public List<BubblePlaceHolder> enemyPlaceList = [];
+    public Transform? enemyGroup;
+    public List<PRPlaces> placesList = [];
+    public List<PRSingleNode> nodesList = [];
+    public PRPathFinder? PathFinder;
+
+    /// <summary>What the camera shows; without it, the player's fish.</summary>
+    public SceneObject? middle;
+
+    /// <summary>The drags that solve it: from, to.</summary>
+    public List<Vector2> solution = [];
+
+    /// <summary>The same into somebody's mouth.</summary>
+    public List<Vector2> mistake = [];
+}
+
+/// <summary>Ropes bar a maze. When one is moved, the fish swims wherever it can: to the exit, or into somebody's mouth.</summary>
+public sealed class PRGameMgr : FishDuelMgr
+{
+    private const int PlayerId = 1002;
+
+    public PRBaseFish? playerGo;
+    public PRBaseFish? enemyGo;
+    public PRGameSetting _gameSetting = new();
+    public SceneObject? TutGo;
+
+    [NotStored] public PRBaseFish? player;
+    [NotStored] public PRBaseFish? boss;
+
+    private SceneObject? currenttTut;
+    private (float Player, float Boss) duelWays;
+
+    [field: NotStored] public Vector2 StartPos { get; private set; }
+    [field: NotStored] public Vector2 EndPos { get; private set; }
+    [field: NotStored] public List<Vector2> bossPosList { get; private set; } = [];
+    [field: NotStored] public List<PRBaseFish> enemyList { get; private set; } = [];
+    [field: NotStored] public List<PRSingleNode> nodeList { get; private set; } = [];
+    [field: NotStored] public PRPathFinder? _pathFinder { get; private set; }
+    [field: NotStored] public bool isInTut { get; private set; }
+
+    public override ReefFish? Hero => player;
+
+    protected override ReefFish? Boss => boss;
+
+    protected override DuelRules Duel { get; } = new() { Arrived = 2, BossRate = 0.1f, PlayerRate = 0.1f, Pause = 2 };
+
+    protected override (float Player, float Boss) DuelUnit => duelWays;
+
+    private Vector2 PlayerPlace => player!.Transform.Position.AsVector2();
+
+    public override void Init()
+    {
+        base.Init();
+        Root.Any<MessageCenter>()!.RegisterListener(PRMessageType.SwitchNode, RefreshNode);
+        fightMg = 1;
+        var level = (PRLevel)Root.Any<PRLevelMgr>()!.curLevel!;
+        InitPlaces(level);
+        nodeList = level.nodesList;
+        foreach (var node in nodeList) node.Init();
+        _pathFinder = level.PathFinder!;
+        _pathFinder.Init(level.Transform);
+
+        player = World.Instantiate(playerGo!, new Vector3(StartPos, 0), null, level.Transform);
+        player.Object.SetActive(true);
+        player.Init(PlayerId, (int)FishType.Player);
+        _pathFinder.InitAllPathCanPass(StartPos);
+        enemyList = [.. level.enemyPlaceList.Select(place => AddEnemy(place, level))];
+
+        if (Root.Any<CameraMgr>() is { follower: { } follower } cameras)
+        {
+            cameras.SetRatio();
+            follower.Init(_gameSetting.cameraClampLength, new(_gameSetting.followOffset, 0), _gameSetting.zoomBasicDuration, _gameSetting.zoomLerpFactor, new(100, 100));
+            cameras.SetPlayerFollow(level.middle == null ? player.Object : level.middle);
+        }
+
+        Root.Any<PRInputMgr>()!.Init();
+        if (uiMgr != null) uiMgr.ShowLevel();
+        player.InitMove();
+    }
+
+    /// <summary>The way on which the fish sets out.</summary>
+    public List<Vector2> InitMove(out bool isFound)
+    {
+        _pathFinder!.FindNodeAroundCanPassNode(Vector2.Zero, PlayerPlace, out var way, true);
+        var path = way == Vector2.Zero ? [] : Places(_pathFinder.FindPathWithInitDirection(PlayerPlace, way));
+        isFound = path.Count > 0;
+        return path;
+    }
+
+    /// <summary>To the place that a rope has just set free, and on from there.</summary>
+    public List<Vector2>? GetCurrentPath(out bool isFound)
+    {
+        isFound = false;
+        if (!_pathFinder!.FindChangeNode(PlayerPlace, out var changed)) return null;
+        var first = Places(_pathFinder.FindPathWithEndPoint(PlayerPlace, changed!.Place).Path);
+        if (first.Count < 2) return null;
+        isFound = true;
+        _pathFinder.FindNodeAroundCanPassNode(first[^2], first[^1], out var way, false);
+        if (way != Vector2.Zero) first.AddRange(Places(_pathFinder.FindPathWithInitDirection(changed.Place, way)));
+        return first;
+    }
+
+    /// <summary>Tells whether the way reaches its end.</summary>
+    public bool GetPathForEnemy(Vector2 start, Vector2 end, out List<Vector2> path)
+    {
+        var (nodes, isFound) = _pathFinder!.FindPathWithEndPoint(start, end);
+        path = Places(nodes);
+        return isFound;
+    }
+
+    public void UpdateFinderState() => _pathFinder!.UpdateAllPathCanPass(PlayerPlace);
+
+    /// <summary>While the fish swims, no rope can be moved.</summary>
+    public void RefreshNode(bool active)
+    {
+        foreach (var node in nodeList) node.SwitchNode(active);
+    }
+
+    public void RefreshNode(Message msg) => RefreshNode(msg.Body is true);
+
+    /// <summary>For places of a level at which the boss wakes up.</summary>
+    public void CallBoss()
+    {
+        if (isEnterBoss || boss == null) return;
+        RefreshNode(false);
+        player!.CloseMove();
+        Shake(HapticType.Warning);
+        boss.FlipToTarget(player.Transform.Position.X, player.Transform.Position.Y);
+        var meeting = GetMovePos(PlayerPlace, boss.Transform.Position.AsVector2());
+        duelWays = (Vector2.Distance(PlayerPlace, meeting), Vector2.Distance(boss.Transform.Position.AsVector2(), meeting));
+        StartDuel();
+    }
+
+    public override void CheckGame(Message msg)
+    {
+        if (msg.Body is FishType.Boss) Win();
+        else if (msg.Body is FishType.Player) Fail();
+    }
+
+    /// <summary>It is out.</summary>
+    public void CallWin()
+    {
+        player!.DestroyFightUI();
+        Win();
+    }
+
+    public override void Win()
+    {
+        base.Win();
+        PauseGame();
+    }
+
+    public override void Fail()
+    {
+        base.Fail();
+        PauseGame();
+    }
+
+    public override void PauseGame()
+    {
+        base.PauseGame();
+        if (player != null) player.PauseMove();
+    }
+
+    public void StartTut()
+    {
+        if (TutGo == null || currenttTut != null) return;
+        isInTut = true;
+        currenttTut = World.Instantiate(TutGo, TutGo.Transform.Parent);
+        currenttTut.SetActive(true);
+    }
+
+    /// <summary>The player has moved a rope.</summary>
+    public void CloseTutFirstStep()
+    {
+        if (currenttTut != null) currenttTut.Destroy();
+        isInTut = false;
+    }
+
+    public void CloseTut()
+    {
+        isInTut = false;
+        Root.Any<PRInputMgr>()!.Object.SetActive(true);
+        Root.Any<MessageCenter>()!.SendMessage(PRMessageType.RopeChange);
+        player!.ResumeMove();
+    }
+
+    public PRFishConfig GetFishDataByID(int id)
+    {
+        if (Root.Any<PRConfigMgr>()!.FishConfigs is { } rows) return Array.Find(rows, row => row.ID == id);
+        Log.Error("data list not exist!");
+        return default;
+    }
+
+    public override void ClearCache()
+    {
+        base.ClearCache();
+        player = boss = null;
+        CloseTutFirstStep();
+        Root.Any<PRInputMgr>()!.ClearCacheData();
+    }
+
+    protected override void Devour(ReefFish winner, ReefFish loser)
+    {
+        ((PRBaseFish)winner).Devour((PRBaseFish)loser);
+        StopRoutines();
+    }
+
+    private static List<Vector2> Places(List<PRPathNode>? nodes) => nodes is null ? [] : [.. nodes.Select(node => node.Place)];
+
+    private void InitPlaces(PRLevel level)
+    {
+        bossPosList = [];
+        foreach (var place in level.placesList)
+        {
+            var at = place.Transform.Position.AsVector2();
+            if (place.PlaceType == PlaceType.Start) StartPos = at;
+            else if (place.PlaceType == PlaceType.End) EndPos = at;
+            else if (place.PlaceType == PlaceType.Boss) bossPosList.Add(at);
+        }
+    }
+
+    private PRBaseFish AddEnemy(BubblePlaceHolder place, PRLevel level)
+    {
+        var fish = World.Instantiate(enemyGo!, place.Transform.Position, Rotation.FromEuler(place.Transform.Euler with { X = 0 }), level.enemyGroup);
+        fish.Object.SetActive(true);
+        fish.Init(place.id, (int)place.Type);
+        if (place.Type == Bubble.FishType.Boss) boss = fish;
+        if (place.Type == Bubble.FishType.Hurting && place.detectEnd != null) fish.Object.Add<PRHurting>().Init(place.detectEnd.Transform.Position.AsVector2());
+        if (place.Type == Bubble.FishType.Patrol)
+        {
+            var ends = place.Object.GetAllBelow<PRPatrolPlace>(true);
+            fish.Object.Add<PRPatrol>().Init(End(PatrolPlaceType.Start), End(PatrolPlaceType.End));
+
+            Vector2 End(PatrolPlaceType type) => Array.Find(ends, end => end.PatrolPlaceType == type)!.Transform.Position.AsVector2();
+        }
+
+        place.Object.SetActive(false);
+        return fish;
+    }
+}

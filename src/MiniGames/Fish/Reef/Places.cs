@@ -1,0 +1,66 @@
+namespace DiviveZeri.ZoraZav
+{
+    /// <summary>Lies on a grid while a level is made; in play it stays where it was put.</summary>
+    public abstract class GridPlace : Component
+    {
+        public float snapValue = 0.5f;
+        public bool snapX = true;
+        public bool snapY = true;
+        public bool snapZ = true;
+
+        /// <summary>Halves go to the even neighbour.</summary>
+        public static float Snap(float value, float step) => MathF.Round(value / step, MidpointRounding.ToEven) * step;
+
+        protected override void OnAuthored()
+        {
+            var place = Transform.Position;
+            Transform.Position = new(snapX ? Snap(place.X, snapValue) : place.X, snapY ? Snap(place.Y, snapValue) : place.Y, snapZ ? Snap(place.Z, snapValue) : place.Z);
+        }
+    }
+}
+
+namespace DiviveZeri.ZoraZav.PullRope
+{
+    /// <summary>A place among the ropes.</summary>
+    public sealed class PRPlace : GridPlace;
+}
+
+namespace DiviveZeri.ZoraZav.Bubble
+{
+    public enum FishType
+    {
+        Player,
+        Enemy,
+        Boss,
+
+        /// <summary>Shoots along a line when the player crosses it.</summary>
+        Hurting,
+
+        /// <summary>Goes to and fro.</summary>
+        Patrol,
+    }
+
+    [Stored]
+    public record struct FishSize(Vector2 size, Vector2 offset);
+
+    /// <summary>Where a fish will be, which one, and which way it looks.</summary>
+    public sealed class BubblePlaceHolder : GridPlace
+    {
+        public SpriteRenderer? point;
+        public FishType Type = FishType.Enemy;
+        public int id;
+        public bool ShowFish;
+
+        /// <summary>How far one that is <see cref="FishType.Hurting"/> looks.</summary>
+        public PullRope.PRPlace? detectEnd;
+
+        public bool OpenSnap;
+
+        public Vector2 Pos => Transform.Position.AsVector2();
+
+        protected override void OnAuthored()
+        {
+            if (OpenSnap) base.OnAuthored();
+        }
+    }
+}
