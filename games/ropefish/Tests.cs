@@ -22,6 +22,90 @@ public class RopeFishTests
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
+    /// <summary>What cannot be goes back: too far, onto its own other end, and through the fish.</summary>
+    [Theory]
+    [InlineData("2,2>6,4", "2,2")]
+    [InlineData("2,2>2,0", "2,2")]
+    [InlineData("2,2>2,4", "2,2")]
+    [InlineData("2,2>0,2", "0,2")]
+    [InlineData("6,2>4,2", "6,2", 4)]
+    public void ARopeOnlyStaysWhereItCan(string drag, string place, float fishColumn = 3)
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = Open(host, 1);
+        player.Seconds(4);
+        var (posts, game) = (drag.Split('>').Select(At).ToArray(), player.Find<PRGameMgr>());
+        game.player!.Transform.Position = new(fishColumn * 0.5f + 0.5f, -0.5f, 0);
+        var end = game.nodeList.Find(node => Flat(node) == posts[0])!.linkedHandleList[0];
+        player.Drag(0.4f, player.PointOf(new Vector3(posts[0], 0)), player.PointOf(new Vector3(posts[1], 0)));
+        player.Seconds(1);
+        Assert.Equal((At(place), At(place)), (Flat(end.linkedFrontNode!), end.Transform.Position.AsVector2()));
+
+        static Vector2 Flat(PRSingleNode node) => node.Transform.Position.AsVector2();
+
+        static Vector2 At(string post) => new(int.Parse(post[..1]) * 0.5f, int.Parse(post[2..]) * -0.5f);
+    }
+
+    /// <summary>Signs are half a unit; between two equal letters there is a rope. The fish begins at 0 and looks for 9.</summary>
+    [Theory]
+    [InlineData("0...9", "RRRR", "RRRR", true)]
+    [InlineData("0../##./9..", "RRDDLL", "RRDDLL", true)]
+    [InlineData("0../.#./9..", "DDRRUUL", "DD", true)]
+    [InlineData("0.A.9/#####/##A##", "R", "R", false)]
+    [InlineData("0..A/A.../..9.", "RR", "RR", false)]
+    public void WaysGoRoundRopes(string map, string longest, string shortest, bool isFound)
+    {
+        using var stage = new Stage();
+        var (finder, start, goal) = Maze(stage, map);
+        finder.FindNodeAroundCanPassNode(start, start, out var way, true);
+        Assert.Equal(longest, Steps(finder.FindPathWithInitDirection(start, way)!));
+        var (path, reached) = finder.FindPathWithEndPoint(start, goal);
+        Assert.Equal((shortest, isFound), (Steps(path!), reached));
+    }
+
+    /// <summary>In open water there are more walks than anybody can count.</summary>
+    [Fact]
+    public void OpenWaterDoesNotStopTheGame()
+    {
+        using var stage = new Stage();
+        var (finder, start, goal) = Maze(stage, "0......./......../......../......../......../......../......../.......9");
+        Assert.True(finder.FindPathWithInitDirection(start, new(PRPathFinder.Grid, 0))!.Count > 40);
+        var (path, isFound) = finder.FindPathWithEndPoint(start, goal);
+        Assert.True(isFound && path!.Count >= 15);
+    }
+
+    private static (PRPathFinder Finder, Vector2 Start, Vector2 Goal) Maze(Stage stage, string map)
+    {
+        var root = stage.World.Create("Maze");
+        var ends = new Dictionary<char, PRSingleHandle>();
+        Vector2 start = default, goal = default;
+        foreach (var (row, line) in map.Split('/').Index())
+            foreach (var (column, sign) in line.Index())
+            {
+                var place = new Vector2(column, -row) * PRPathFinder.Grid;
+                if (sign == '0') start = place;
+                if (sign == '9') goal = place;
+                if (sign != '#' && !char.IsLetter(sign)) stage.World.Create<PRPathNode>("Node", root.Transform).Transform.Position = new(place, 0);
+                if (!char.IsLetter(sign)) continue;
+                var end = stage.World.Create<PRSingleHandle>("End", root.Transform);
+                end.Transform.Position = new(place, 0);
+                if (ends.TryGetValue(sign, out var other)) (end.otherHandle, other.otherHandle) = (other, end);
+                ends[sign] = end;
+            }
+
+        var finder = root.Add<PRPathFinder>();
+        finder.Init(root.Transform);
+        return (finder, start, goal);
+    }
+
+    private static string Steps(List<PRPathNode> path) => string.Concat(path.Zip(path.Skip(1)).Select(step => (step.Second.Place - step.First.Place) switch
+    {
+        { X: > 0 } => 'R',
+        { X: < 0 } => 'L',
+        { Y: > 0 } => 'U',
+        _ => 'D',
+    }));
+
     private static GamePlayer Open(TestHost host, int level)
     {
         host.Open(level);
