@@ -1,6 +1,7 @@
 using DiviveZeri.JaroNodeRope;
 using DiviveZeri.JaroNodeRope.QuibG;
 using Kit;
+using Quib;
 
 namespace Content.Games;
 
@@ -17,7 +18,14 @@ public static class TowerLevels
         game.Group("Flow").With<ProgressMgr>();
         game.Song("puzzle");
         var camera = game.FlatCamera(10).Object;
-        game.Backdrop("day").Drifts("clouds").Sized(1.36f).Object.Transform.SetParent(camera.Transform);
+        var backdrop = game.Backdrop("day").Drifts("clouds").Sized(1.36f).Object.Transform;
+        // The higher one gets, the deeper lie the hills.
+        foreach (var (layer, share) in new[] { ("sky", 1), ("clouds", 0.92f), ("far-hills", 0.86f), ("hills", 0.78f), ("ground", 0.7f) })
+        {
+            var scroll = backdrop.Find(layer)!.Object.Add<ScrollBackground>();
+            (scroll.parallaxEffectMult, scroll.effectX, scroll.effectY) = (new(1, share), false, false);
+        }
+
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Get<Camera>());
         game.Group("Tables").With<ConfigMgr>(tables =>
         {

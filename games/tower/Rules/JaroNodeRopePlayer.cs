@@ -204,12 +204,12 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
 
     private void Build(Vector3 place)
     {
+        Signs.uiPlayerGuide!.MoveTarget();
+        GameSigns.HideHint(World);
         TakeFromBox();
         var made = AddPoint(place);
         foreach (var joint in chosen) joint.isMainPoint = true;
         foreach (var joint in chosen.ToArray()) CreatNode(joint, made);
-        Signs.uiPlayerGuide!.MoveTarget();
-        GameSigns.HideHint(World);
         FindHighest();
         RaiseCamera();
         canClick = false;

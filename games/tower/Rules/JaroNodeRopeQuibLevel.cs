@@ -94,7 +94,9 @@ public sealed class JaroNodeRopeFinishNode : QuibMono
         if (isFinish) return;
         isFinish = true;
         if (GetAbove<JaroNodeRopeQuibLevel>() is not { player: { } player } level) return;
-        Root.Manager<UIMgr>()!.uiDistance!.ClosePanel();
+        var signs = Root.Manager<UIMgr>()!;
+        signs.uiDistance!.ClosePanel();
+        signs.uiPlayerGuide!.ClosePanel();
         player.FixAllNode(0.1f);
         player.isArrived = true;
         foreach (var man in level.littleMans) man.moveTime = 0.5f;

@@ -21,6 +21,8 @@ public sealed class JaroNodeRopePlayerGuid : QuibMono
         MoveTarget();
     }
 
+    public void ClosePanel() => pos!.Object.SetActive(false);
+
     /// <summary>On to the next place; after the last one it goes.</summary>
     public void MoveTarget()
     {
