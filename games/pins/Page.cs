@@ -26,6 +26,21 @@ public sealed class PinsPage : GamePage
 
     protected override void Lose(GamePlayer player) => Pull(player, player.Find<YuanbaoQuibLevel>().mistake);
 
+    /// <summary>Always the lowest pin that can be pulled.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+    {
+        var level = player.Find<YuanbaoQuibLevel>();
+        player.Seconds(1.5f);
+        while (!level.isWin && !level.isLose && level.singlePins.Where(pin => !pin.isFuncDone).OrderBy(pin => player.PointOf(pin.Transform).Y).Any(IsPulled)) { }
+
+        bool IsPulled(YuanbaoLevel_SinglePin pin)
+        {
+            player.Press($"{pin.Object.Name}-ui3d");
+            player.Seconds(2.5f);
+            return pin.isFuncDone;
+        }
+    };
+
     /// <param name="steps">Each is a pin, and how many seconds to wait after it.</param>
     public static void Pull(GamePlayer player, IReadOnlyList<string> steps)
     {

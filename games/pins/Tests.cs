@@ -18,10 +18,10 @@ public class PinsTests
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    [InlineData(5)]
     [InlineData(6)]
     [InlineData(7)]
     [InlineData(8)]
+    [InlineData(9)]
     public void TheWrongPinLosesThem(int level) => Play(level, false);
 
     /// <summary>The same seed gives the same coins; they come to rest, and cost little.</summary>
@@ -32,7 +32,7 @@ public class PinsTests
         for (var i = 0; i < 2; i++)
         {
             using var host = new TestHost(PinPuzzleEnter.Instance);
-            var player = Open(host, 9);
+            var player = Open(host, 5);
             var level = player.Find<YuanbaoQuibLevel>();
             places.Add(string.Join(' ', level.coins.Select(coin => coin.Transform.Position)));
             Assert.Equal(400, level.coins.Count);
@@ -64,7 +64,7 @@ public class PinsTests
     public void EachCoinHasOneFate()
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);
-        var player = Open(host, 5);
+        var player = Open(host, 6);
         var (level, cup) = (player.Find<YuanbaoQuibLevel>(), player.Find<YuanbaoLevel_Collector>());
         Assert.Equal((50, 0, 50), (level.coins.Count, level.collectedCount, level.resetCount));
         cup.Collect(level.coins[0]);

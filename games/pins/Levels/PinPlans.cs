@@ -55,6 +55,14 @@ internal static class PinPlans
             site.Mill(-0.6f, -8.8f);
             site.Mill(-3.6f, -8.8f);
         }, "Slide A 1.5|Pin A 5", "Pin A 6"),
+        new("Jackpot", 300, site =>
+        {
+            site.Wall((-5.2f, 6.4f), (-5.2f, 1), (-1.4f, -1.6f), (-1.4f, -2.6f));
+            site.Wall((5.2f, 6.4f), (5.2f, 1), (1.4f, -1.6f), (1.4f, -2.6f));
+            site.Pin("Pin A", 3, -2, 180, 4.6f);
+            site.SmallCoins(10, 400, (-4.8f, 1.5f), (0, -1.2f), (4.8f, 1.5f), (4.8f, 6.3f), (-4.8f, 6.3f));
+            site.Cup(0, -8.4f, 1.3f);
+        }, "Pin A 12", ""),
         new("Let It Lie", 34, site =>
         {
             site.Funnel(2, 6.4f, 2.4f, 0.8f, 1);
@@ -109,13 +117,5 @@ internal static class PinPlans
             site.Mill(-4, -8.8f);
             site.Mill(4, -8.8f);
         }, "Pin B 3|Pin D 3|Pin A 1|Pin C 1|Pin E 4", "Pin C 5"),
-        new("Jackpot", 300, site =>
-        {
-            site.Wall((-5.2f, 6.4f), (-5.2f, 1), (-1.4f, -1.6f), (-1.4f, -2.6f));
-            site.Wall((5.2f, 6.4f), (5.2f, 1), (1.4f, -1.6f), (1.4f, -2.6f));
-            site.Pin("Pin A", 3, -2, 180, 4.6f);
-            site.SmallCoins(10, 400, (-4.8f, 1.5f), (0, -1.2f), (4.8f, 1.5f), (4.8f, 6.3f), (-4.8f, 6.3f));
-            site.Cup(0, -8.4f, 1.3f);
-        }, "Pin A 12", ""),
     ];
 }
