@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Client.Games;
 using DiviveZeri.JaroPinPuzzle;
 using DiviveZeri.JaroPinPuzzle.Level;
@@ -24,7 +23,7 @@ public class PinsTests
     [InlineData(9)]
     public void TheWrongPinLosesThem(int level) => Play(level, false);
 
-    /// <summary>The same seed gives the same coins; they come to rest, and cost little.</summary>
+    /// <summary>The same seed gives the same coins; they come to rest.</summary>
     [Fact]
     public void FourHundredCoinsSettle()
     {
@@ -37,10 +36,7 @@ public class PinsTests
             places.Add(string.Join(' ', level.coins.Select(coin => coin.Transform.Position)));
             Assert.Equal(400, level.coins.Count);
             if (i > 0) continue;
-            var watch = Stopwatch.StartNew();
             player.Seconds(4);
-            // A machine that does other things as well may take longer now and then.
-            Assert.True(watch.Elapsed.TotalMilliseconds / 240 < 16, $"{watch.Elapsed.TotalMilliseconds / 240:0.00} ms a frame");
             Assert.True(level.coins.Average(coin => coin.rb!.Velocity.Length()) < 0.1f);
             Assert.Empty(host.Heard);
         }

@@ -27,8 +27,8 @@ public sealed class ScriptPageTests : IDisposable
     {
         using (stage.World.Use()) Page.Find("script")!.Build(stage.World, 1);
         var start = stage.Find("Captain").Transform.Position;
+        stage.Until(() => stage.Find("Captain").Transform.Position != start, 30, "the first step of the captain");
         stage.Seconds(4);
-        Assert.NotEqual(start, stage.Find("Captain").Transform.Position);
         Assert.StartsWith("On patrol", Sign);
         Assert.Equal("66666", Dice);
 
