@@ -18,7 +18,6 @@ public class ContractTests
         }
     }
 
-    /// <summary>Those of them that a lazy player knows.</summary>
     [Fact]
     public void EveryGameIsInTheList()
     {
@@ -44,6 +43,7 @@ public class ContractTests
     public void LevelsBecomeHarderButNeverTooHard(string name)
     {
         var page = Page(name);
+        // Some games have no lazy way to be played.
         if (!page.Players.ContainsKey("lazy")) return;
         var results = new List<(int Level, bool? Lazy, bool? Good)>();
         for (var level = 1; level <= page.Levels; level++) results.Add((level, Ends(page, level, "lazy"), Ends(page, level, "win")));
