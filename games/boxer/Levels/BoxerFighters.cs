@@ -1,0 +1,106 @@
+using Kit;
+using RazoRadidEnter;
+
+namespace Content.Games;
+
+/// <summary>Who fights, and with what.</summary>
+internal static class BoxerFighters
+{
+    private const int EnemyLayer = 12, PlayerLayer = 13;
+    private const string Hero = "young boxer";
+
+    /// <summary>The looks that opponents can have.</summary>
+    private static readonly (string Toy, float Mass, float Toughness)[] Opponents =
+    [
+        ("timid boxer", 18, 3.5f), ("harbour boxer", 20, 4), ("masked wrestler", 22, 4.5f), ("biker", 24, 5), ("heavy wrestler", 30, 6), ("iron boxer", 34, 7),
+    ];
+
+    /// <summary>How they lie in a hand, and what room they take.</summary>
+    private static readonly (EnemyWeaponType Type, string Toy, Vector3 Middle, Vector3 Size)[] Weapons =
+    [
+        (EnemyWeaponType.BaseBall, "baseball bat", new(0, 0.5f, 0), new(0.4f, 1.4f, 0.4f)),
+        (EnemyWeaponType.Plunger, "plunger", new(0, 0.5f, 0), new(0.6f, 1.2f, 0.6f)),
+        (EnemyWeaponType.Gun, "pistol", new(0, 0.2f, 0.2f), new(0.25f, 0.4f, 0.8f)),
+        (EnemyWeaponType.CrossBow, "crossbow", new(0, 0.2f, 0.2f), new(1, 0.4f, 1)),
+        (EnemyWeaponType.Shield, "tower shield", new(0, 0, 0.1f), new(1.1f, 1.3f, 0.3f)),
+        (EnemyWeaponType.DoubleAxe, "double axe", new(0, 0.6f, 0), new(1.3f, 1.3f, 0.4f)),
+    ];
+
+    public static void Add(Place roles)
+    {
+        AddPlayer(roles);
+        AddDouble(roles);
+        AddFighter(roles, "harbour boxer", EnemyLayer, 20, 4).Named("Enemy");
+        foreach (var (toy, mass, toughness) in Opponents) AddFighter(roles, toy, EnemyLayer, mass, toughness);
+        AddFighter(roles, "boxing king", EnemyLayer, 90, 9).Named("EnemyBoss");
+        AddCannon(roles);
+    }
+
+    private static void AddPlayer(Place roles)
+    {
+        var player = AddFighter(roles, Hero, PlayerLayer, 20, 30).Named("Player");
+        player.With<Figure>(figure => (figure.Recovery, figure.LyingTime) = (1.5f, 0.15f));
+        player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true)).With<TriggerWeapon>();
+        var trail = Hang(player.Group("Trail"), player, "right hand").With<TrailRenderer>(way =>
+            (way.Seconds, way.Look.StartWidth, way.Look.EndWidth, way.Look.StartColor, way.Look.EndColor) = (0.22f, 0.45f, 0, Color.White.Fade(0.75f), Color.White.Fade(0)));
+        player.With<SkillProxy>(skills => skills.boxEffectList.Add(trail.Object.Get<TrailRenderer>()!));
+        player.Object.GetBelow<ColliderProxy>(true)!.isPlayer = true;
+    }
+
+    /// <summary>Plays the skills in his place.</summary>
+    private static void AddDouble(Place roles)
+    {
+        var twin = roles.Toy(Hero).Named("PlayerAnim");
+        twin.With<ClipPlayer>(player => (player.PlaysOnStart, player.Clips) = (false,
+            [Skill(twin, "Skill1", "pound", 0.55f, 1), Skill(twin, "Skill2", "uppercut", 0.26f, 0.7f), Skill(twin, "Skill3", "twirl", 0.4f, 1)]));
+        twin.With<PlayerAnimProxy>(proxy => proxy.skillList = [Volume(twin, "Around", 0, 2.6f), Volume(twin, "Ahead", 1.7f, 1.6f)]);
+    }
+
+    private static Clip Skill(Place twin, string name, string motion, float hit, float length) =>
+        new Clip(name, length) { Tracks = twin.MotionOf(motion).Tracks }
+            .AddEvent(hit, nameof(AnimCallBack.PlayerAnimCallBack), text: "ATK").AddEvent(length, nameof(AnimCallBack.PlayerAnimCallBack), text: "Complete");
+
+    private static TriggerSkill Volume(Place twin, string name, float ahead, float radius) =>
+        twin.Group(name).At(0, 0.6f, ahead).With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (radius, true)).With<TriggerSkill>().Object.Get<TriggerSkill>()!;
+
+    private static Place AddFighter(Place roles, string toy, int layer, float mass, float toughness)
+    {
+        var fighter = roles.Toy(toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (mass, toughness)).With<RagdollController>();
+        fighter.Object.Layer = layer;
+        var holder = Hang(fighter.Group("Weapons"), fighter, "right hand").With<ColliderProxy>();
+        holder.Object.Transform.LocalRotation = fighter.Object.Transform.FindDeep("right tool")!.LocalRotation;
+        foreach (var (type, model, middle, size) in Weapons)
+        {
+            var weapon = holder.Put($"toys/{model}").With<ColliderSize>(held =>
+            {
+                (held.EnemyWeaponType, held.centerPos, held.sizePos) = (type, middle, size);
+                (held.isCanReach, held.IsShield) = (type is not (EnemyWeaponType.Gun or EnemyWeaponType.CrossBow or EnemyWeaponType.Shield), type == EnemyWeaponType.Shield);
+                held.Firmness = type == EnemyWeaponType.Shield ? 6 : type == EnemyWeaponType.DoubleAxe ? 1000 : 3;
+            });
+            if (type is EnemyWeaponType.Gun or EnemyWeaponType.CrossBow) weapon.Group("BulletPos").At(0, 0.25f, 0.9f);
+        }
+
+        return fighter;
+    }
+
+    private static void AddCannon(Place roles)
+    {
+        var cannon = roles.Group("EnemyCannon");
+        var weapon = cannon.Toy("cannon").Named("Weapon").Sized(1.5f)
+            .With<BoxCollider>(box => (box.Size, box.Offset) = (new(1, 1, 1.2f), new(0, 0.5f, 0))).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
+        (weapon.Object.Layer, weapon.Object.Tag) = (EnemyLayer, Sides.CanBeGrabbed);
+        weapon.Group("BulletPos").At(0, 0.6f, 0.9f);
+        foreach (var (i, part) in new[] { "gun", "left wheel 1", "right wheel 1" }.Index())
+        {
+            var piece = weapon.Object.Transform.FindDeep(part)!;
+            piece.SetParent(weapon.Object.Transform);
+            piece.Name = $"Break{i + 1}";
+        }
+    }
+
+    private static Place Hang(Place thing, Place fighter, string part)
+    {
+        thing.Object.Transform.SetParent(fighter.Object.Transform.FindDeep(part), keepPose: false);
+        return thing;
+    }
+}

@@ -1,0 +1,72 @@
+using Kit;
+using RazoRadidEnter;
+
+namespace Content.Games;
+
+/// <summary>The brawl: one scene with the eyes, the screens, and all that a fight is made from.</summary>
+public static class BoxerGame
+{
+    private const int DrawingLayer = 5, Untouchable = 2;
+
+    /// <summary>Far from the arena: the surface on which one draws, seen by an eye of its own.</summary>
+    private const float SurfaceDepth = -50, EyeDepth = -60;
+
+    [Scene("divivezeri/razoradid/prefab/levelcomponents/minigame.prefab")]
+    public static void Game(Place game)
+    {
+        game.With<Launch>();
+        game.Signs("Knock them all out");
+        game.Group("Health").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("heart", 0.3f, 0.65f));
+        game.Song("stadium");
+        game.Group("Main Camera").Turned(0, 44).With<SoundListener>()
+            .With<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (29, ~(1 << DrawingLayer | 1 << Untouchable)));
+        var eye = game.Group("Drawing Camera").At(0, 0, EyeDepth).With<Camera>(camera =>
+        {
+            (camera.IsFlat, camera.HalfHeight, camera.IsMain, camera.Depth) = (true, 5, false, 1);
+            (camera.Clearing, camera.LayerMask) = (Clearing.Depth, 1 << DrawingLayer);
+        });
+        eye.Object.Tag = "UICamera";
+        game.Group("Drawing Surface").At(0, -2.25f, SurfaceDepth).With<BoxCollider>(surface => surface.Size = new(6, 5, 0.1f));
+        BoxerScreens.Add(game);
+
+        var pool = game.Group("Pool").Hidden();
+        var templates = pool.Group("Prefab");
+        BoxerFighters.Add(templates.Group("Role"));
+        BoxerShots.Add(templates.Group("Bullet"));
+        BoxerLevels.Add(templates.Group("Level"));
+        AddDrawing(templates.Group("Env"));
+        BoxerScreens.AddWindows(pool.Group("UI"));
+    }
+
+    private static void AddDrawing(Place things)
+    {
+        things.Group("Line").With<LineRenderer>(line => (line.IsFlat, line.Look.Width, line.Look.Color) = (true, 0.14f, Color.Rgb(0xFFE97A, 0.95f)))
+            .Object.Layer = DrawingLayer;
+        things.Group("Recognizer").With<Recognizer>(shapes =>
+        {
+            // One may begin anywhere.
+            for (var start = 0; start < 8; start++) shapes.Templates.Add(Shape("Circle", 48, start / 8f, 0));
+            for (var corner = 0; corner < 3; corner++)
+            {
+                shapes.Templates.Add(Shape("Triangle", 3, corner / 3f, 0));
+                shapes.Templates.Add(Shape("TriangleDown", 3, corner / 3f, 0.5f));
+            }
+        });
+    }
+
+    /// <summary>A closed outline with corners on a circle.</summary>
+    /// <param name="start">Where the finger begins, as a share of the way round.</param>
+    /// <param name="turn">Where the first corner is, counted the same way from the top.</param>
+    private static GestureTemplate Shape(string name, int corners, float start, float turn) => new()
+    {
+        Id = name,
+        Points =
+        [
+            .. Enumerable.Range(0, corners + 1).Select(i =>
+            {
+                var (sin, cos) = MathF.SinCos((i / (float)corners + start + turn) * MathF.Tau);
+                return new Vector2(sin, cos);
+            }),
+        ],
+    };
+}

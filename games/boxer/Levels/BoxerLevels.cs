@@ -1,0 +1,96 @@
+using RazoRadidEnter;
+using static RazoRadidEnter.EnemyWeaponType;
+
+namespace Content.Games;
+
+/// <summary>The fights. Each asks for something new.</summary>
+internal static class BoxerLevels
+{
+    private const int Floor = 4, Ropes = 2;
+
+    private sealed record Foe(EnemyWeaponType Weapon, string Look, float X, float Z, bool Waits = false);
+
+    public static void Add(Place levels)
+    {
+        Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f));
+        Island(levels, 2, "day", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3));
+        Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "harbour boxer", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f), new(None, "timid boxer", 2, -3.6f));
+        Island(levels, 4, "desert", new(Gun, "harbour boxer", -3, 2.8f, true), new(CrossBow, "masked wrestler", 3, 2.8f, true), new(Plunger, "biker", 0, 1.5f));
+        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 2), new(Shield, "iron boxer", 1.7f, 2), new(BaseBall, "biker", 0, 3.6f));
+        Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f), new(BaseBall, "biker", 3.6f, 0)));
+        Island(levels, 7, "snow", new(Cannon, "", -2.6f, 3, true), new(Cannon, "", 2.6f, 3, true), new(BaseBall, "heavy wrestler", 0, 2));
+        Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
+        Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "masked wrestler", 0, 4, true), new(Gun, "harbour boxer", -3.6f, 0, true)));
+        Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "masked wrestler", -4, 4, true), new(CrossBow, "masked wrestler", 4, 4, true), new(BaseBall, "biker", 3, 0));
+    }
+
+    /// <summary>Ropes round it: nobody falls out.</summary>
+    private static Place Ring(Place levels, int number, string mood, float size, params Foe[] foes)
+    {
+        const float height = 1.2f, top = 0.53f;
+        var level = Begin(levels, number, mood, -top * height, foes);
+        for (var side = 0; side < 4; side++)
+        {
+            var corner = level.Put("toys/ring corner").At(0, -top * height, 0).Turned(side * 90);
+            corner.Object.Transform.LocalScale = new(size, height, size);
+            var wall = level.Group("Ropes").Turned(side * 90).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(14, 8, 1), new(0, 4, 1.93f * size + 0.3f), new(0.1f, 0.7f)));
+            wall.Object.Layer = Ropes;
+        }
+
+        level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(5 * size, 1, 5 * size), new(0, -0.5f, 0))).Object.Layer = Floor;
+        foreach (var (x, z, turn) in new[] { (-1f, 1.25f, 180f), (0, 1.25f, 180), (1, 1.25f, 180), (-1.35f, 0.4f, 90), (1.35f, 0.4f, -90) })
+            level.Put("toys/spectators").At(x * size * 2.2f, -top * height, z * size * 2.4f).Turned(turn).Sized(1.7f);
+        return level;
+    }
+
+    /// <summary>Whoever is pushed over the edge is gone.</summary>
+    private static Place Island(Place levels, int number, string mood, params Foe[] foes)
+    {
+        const float size = 3.5f, radius = 1.48f * size;
+        var level = Begin(levels, number, mood, -14, foes);
+        level.Put("toys/floating island").Sized(size);
+        foreach (var turn in new[] { 0, 30, 60 })
+            level.Group("Floor").Turned(turn).With<BoxCollider>(box => (box.Size, box.Offset) = (new(radius * 1.42f, 1, radius * 1.42f), new(0, -0.5f, 0))).Object.Layer = Floor;
+        foreach (var (x, y, z, scale) in new[] { (-9f, -6f, 4f, 1.6f), (9, -8, 9, 2), (-8, -9, -4, 1.5f), (8, -5, -3, 1.2f) }) level.Put("toys/cloud").At(x, y, z).Sized(scale);
+        return level;
+    }
+
+    private static Place Begin(Place levels, int number, string mood, float ground, Foe[] foes)
+    {
+        var level = levels.Group($"Level_{number}");
+        // One looks at it from far away.
+        level.Put($"grounds/{mood}").At(0, ground, 0).With<SceneLight>(light => (light.Surroundings.FogStart, light.Surroundings.FogEnd) = (62, 130));
+        level.Group("PlayerRoot").At(0, 0, -2.6f);
+        var enemies = level.Group("EnemyRoot");
+        foreach (var foe in foes)
+            enemies.Group(foe.Look).At(foe.X, 0, foe.Z).Turned(180).With<EnemyCreate>(point =>
+                (point.EnemyWeaponType, point.Look, point.IsCanMove) = (foe.Weapon, foe.Look, !foe.Waits));
+        return level;
+    }
+
+    /// <summary>Two strips in the middle, and a button for each.</summary>
+    private static void Spikes(Place level)
+    {
+        foreach (var x in new[] { -1.9f, 1.9f })
+        {
+            var strip = level.Put("toys/spike strip").At(x, 0, 1).Sized(1.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 1.2f, 0.8f), new(0, 0.6f, 0), true));
+            var spikes = strip.Object.Transform.FindDeep("spikes")!;
+            spikes.LocalPosition -= new Vector3(0, 0.55f, 0);
+            strip.With<StabTrap>(trap => trap.spikes = spikes);
+            Button(level, x, -1.2f, strip.Object.Get<StabTrap>()!);
+        }
+    }
+
+    private static void Hammer(Place level)
+    {
+        var hammer = level.Put("toys/swinging hammer").At(0, 6.4f, 1.4f).Turned(0, 0, 75).Sized(2.7f)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true)).With<HammerTrap>();
+        Button(level, 0, -0.6f, hammer.Object.Get<HammerTrap>()!);
+    }
+
+    private static void Button(Place level, float x, float z, ITrap trap)
+    {
+        var plate = level.Put("toys/floor button").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.8f, 1.4f, 0.8f), new(0, 0.7f, 0), true));
+        plate.With<TrapButton>(button => (button.trapProxy, button.button) = (trap, plate.Object.Transform.FindDeep("button")!));
+    }
+}

@@ -1,0 +1,30 @@
+using RazoRadidEnter;
+
+namespace Content.Games;
+
+/// <summary>What flies through the arena.</summary>
+internal static class BoxerShots
+{
+    private const int EnemyShots = 14, PlayerShots = 15;
+
+    public static void Add(Place shots)
+    {
+        foreach (var (layer, end) in new[] { (EnemyShots, ""), (PlayerShots, "_Player") })
+        {
+            AddShot(shots, $"bullet_{BulletType.Gun}{end}", "bullet", layer, 0.8f, 0.13f);
+            AddShot(shots, $"bullet_{BulletType.Arrow}{end}", "bolt", layer, 2.2f, 0.1f);
+            AddShot(shots, $"bullet_{BulletType.Cannon}{end}", "cannonball", layer, 1, 0.3f);
+        }
+
+        AddShot(shots, "bulletTrap", "cannonball", PlayerShots, 1, 0.3f);
+    }
+
+    private static void AddShot(Place shots, string name, string toy, int layer, float mass, float radius)
+    {
+        var shot = shots.Group(name).With<SphereCollider>(ball => ball.Radius = radius)
+            .With<Body3D>(body => (body.Mass, body.GravityShare, body.Detection) = (mass, 0.05f, Detection.Continuous))
+            .With<TrailRenderer>(way => (way.Seconds, way.Look.StartWidth, way.Look.StartColor, way.Look.EndColor) = (0.2f, radius * 1.6f, Color.White.Fade(0.7f), Color.White.Fade(0)));
+        shot.Object.Layer = layer;
+        shot.Put($"toys/{toy}").At(0, toy == "cannonball" ? -radius : 0, 0);
+    }
+}

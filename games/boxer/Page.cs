@@ -1,0 +1,64 @@
+using Kit;
+using RazoRadidEnter;
+
+namespace Client.Games;
+
+internal sealed class BoxerPage : GamePage
+{
+    /// <summary>Where one draws.</summary>
+    private static readonly Vector2 Middle = new(350, 370);
+
+    public override string Name => "boxer";
+
+    public override string About => "fling the glove of a boxer with a real body";
+
+    public override Tile Tile => new("Glove Fling", "young boxer", "red", "Run");
+
+    public override GameEntry Game => RazoRadidEnter.RazoRadidEnter.Instance;
+
+    public override int Levels => 10;
+
+    public override LossText Loss => new("Knocked out!", "They were too many at once.", "Keep moving, and hit them at full speed.");
+
+    public override string[] Crew => ["young boxer", "timid boxer", "harbour boxer"];
+
+    public override float Farewell => 1.2f;
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find<SkillProxy>() is { } hero ? hero.Transform : null;
+
+    /// <summary>Runs at whoever is nearest, again and again.</summary>
+    protected override void Win(GamePlayer player)
+    {
+        Begin(player);
+        while (BattleMgr.Instance.state == BattleState.Game)
+        {
+            var hero = PlayerMgr.Instance.ItemView!;
+            if (EnemyMgr.Instance.GetNearEnemy(hero.BodyTR) is not { } target)
+            {
+                player.Seconds(0.2f);
+                continue;
+            }
+
+            var way = Vector3.Normalize(target.Position - hero.BodyTR.Position);
+            Pull(player, new(way.X, way.Z));
+        }
+    }
+
+    /// <summary>Shows his back, and waits.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        Begin(player);
+        Pull(player, new(0, -1));
+        player.Until(() => BattleMgr.Instance.state == BattleState.GameOver, 60, "the last blow");
+    }
+
+    private static void Begin(GamePlayer player)
+    {
+        player.Seconds(0.5f);
+        player.Press(player.Find("btnStart"));
+        player.Until(() => BattleMgr.Instance.state == BattleState.Game, 3, "the bell");
+        player.Seconds(0.5f);
+    }
+
+    private static void Pull(GamePlayer player, Vector2 way) => player.Drag(0.15f, Middle - way * 60, Middle + way * 60);
+}

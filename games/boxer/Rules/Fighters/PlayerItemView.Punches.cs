@@ -1,0 +1,97 @@
+namespace RazoRadidEnter;
+
+// The drawn punch: the glove flies where the finger went, and the body goes after it.
+public partial class PlayerItemView
+{
+    /// <summary>How fast his feet go after the glove.</summary>
+    private const float RunSpeed = 6.5f;
+
+    /// <summary>Blows push fully when he runs this fast.</summary>
+    private const float FullSpeed = 0.7f;
+
+    /// <summary>However fast he is, he throws nobody farther than this does.</summary>
+    private const float StrongestBlow = 150;
+
+    private const float AxeShare = 0.1f;
+
+    protected Routine? CoMove;
+
+    /// <summary>One pull of the finger.</summary>
+    /// <param name="x">With <paramref name="y"/> a direction of length 1 on the screen, which is one of the arena.</param>
+    public void MoveToTarget(float x, float y)
+    {
+        CoDelegator.StopCoroutineEx(CoMove);
+        CoMove = CoDelegator.Coroutine(Once());
+
+        System.Collections.IEnumerator Once()
+        {
+            BoxForce(x, y);
+            yield return Wait.Seconds(0.1f);
+            Send.SendMsg(SendType.PlayerMoveComplete);
+            yield return Wait.Seconds(0.15f);
+            PutDown();
+        }
+    }
+
+    /// <summary>The finger is still down: a longer push.</summary>
+    public void MoveContinus(float x, float y)
+    {
+        CoDelegator.StopCoroutineEx(CoMove);
+        CoMove = CoDelegator.Coroutine(Longer());
+
+        System.Collections.IEnumerator Longer()
+        {
+            for (var time = 0f; time <= 0.15f; time += World.Clock.Delta)
+            {
+                BoxForce(x, y);
+                yield return null;
+            }
+
+            yield return Wait.Seconds(0.25f);
+            PutDown();
+        }
+    }
+
+    private void BoxForce(float x, float y)
+    {
+        if (State is RoleState.None or RoleState.Idle or RoleState.Die || !controller!.balanced) return;
+        var way = new Vector3(x, 0, y);
+        if (State != RoleState.DrawMove) SoundMgr.Instance.PlaySound("punch miss", 0.6f);
+        State = RoleState.DrawMove;
+        skillProxy.ShowBoxEffect();
+        controller.PunchNotDown(PunchType.Right);
+        controller.Rotate(way);
+        controller.Move(1, way, RunSpeed);
+        controller.Fling(way);
+    }
+
+    private void PutDown()
+    {
+        CoMove = null;
+        controller!.PunchDown(PunchType.Right);
+        controller.Move(0, default, 0);
+        skillProxy.HideBoxEffect();
+        if (State is RoleState.DrawMove or RoleState.ATK) State = RoleState.Move;
+    }
+
+    /// <summary>A glove has met somebody.</summary>
+    protected virtual void OnColliderStayEvent(Blow blow)
+    {
+        if (!isPunch || blow.Other.Body is not { } body || !TakeForce(body)) return;
+        var way = Toward(BodyTR.Position, blow.Point) with { Y = 0.12f };
+        var speed = (BodyTR.Get<Body>()!.Velocity with { Y = 0 }).Length();
+        var force = Math.Min(defaultForce * speed / FullSpeed, StrongestBlow);
+        if (blow.Other.Get<ColliderProxy>() is { } weapon)
+        {
+            weapon.Bear(force);
+            return;
+        }
+
+        if (EnemyMgr.Instance.GetEnemyItemView(body.Object, Damage) is not { } enemy) return;
+        Push(body, way * force * (enemy.weaponType == EnemyWeaponType.DoubleAxe ? AxeShare : 1), blow.Point);
+        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, blow.Point, 0.7f + force / StrongestBlow);
+        SoundMgr.Instance.PlaySound("hit hard");
+        CameraMgr.Instance.Feel(force / StrongestBlow);
+        if (force > StrongestBlow / 3) EnemyMgr.Instance.StopShort();
+    }
+}

@@ -1,0 +1,237 @@
+namespace RazoRadidEnter;
+
+public enum DrawType
+{
+    None,
+    Circle,
+    Triangle,
+    TriangleDown,
+}
+
+// A drawn shape is a skill: a double plays it where he stands, and nobody can touch him meanwhile.
+public partial class PlayerItemView
+{
+    private const float SkillFactor = 1.25f, SkillForce = 9, Ahead = 1.7f;
+
+    protected SkillProxy skillProxy = null!;
+
+    private PlayerAnimProxy animProxy = null!;
+
+    public void UseSkill(DrawType type)
+    {
+        switch (type)
+        {
+            case DrawType.Circle:
+                SkillCirecle();
+                break;
+            case DrawType.Triangle:
+                SkillTriangle();
+                break;
+            case DrawType.TriangleDown:
+                SkillTriangleDown();
+                break;
+        }
+    }
+
+    /// <summary>Whirls round.</summary>
+    public void SkillCirecle() => Perform("Skill3", 0, ParticleType.Fx_skill_3, 0);
+
+    /// <summary>Shakes the ground.</summary>
+    public void SkillTriangle() => Perform("Skill1", 0, ParticleType.Fx_skill_1, 0);
+
+    /// <summary>Strikes what is before him.</summary>
+    public void SkillTriangleDown() => Perform("Skill2", 1, ParticleType.Fx_skill_2, Ahead);
+
+    protected virtual void AddListen()
+    {
+        (skillProxy, colliderProxy) = (ItemGO.Get<SkillProxy>()!, ItemGO.GetBelow<ColliderProxy>(true));
+        animProxy = ObjectPool.Instance.Get("Role", "PlayerAnim")!.Get<PlayerAnimProxy>()!;
+        animProxy.animTR = ItemGO.Transform;
+        animProxy.OnTriggerStaty = OnTriggerStaty;
+        animProxy.ClearData();
+        skillProxy.skillList = animProxy.skillList;
+        var mask = World.Layers.Mask(Atk_Mask);
+        foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight }) (hand.Mask, hand.ColliderStay) = (mask, OnColliderStayEvent);
+        if (colliderProxy != null) colliderProxy.BreackAction = OnBreakAction;
+        ItemGO.GetBelow<TriggerWeapon>(true)!.TriggerEnter = OnTriggerWeaponEnter;
+    }
+
+    private void Perform(string motion, int volume, ParticleType effect, float ahead)
+    {
+        if (State is RoleState.None or RoleState.Idle or RoleState.Die || !controller!.balanced) return;
+        CoDelegator.StopCoroutineEx(CoMove);
+        State = RoleState.DrawMove;
+        controller.Move(0, default, 0);
+        SetTouchable(false);
+        SoundMgr.Instance.PlaySound("whoosh");
+        animProxy.SetData(BoxSize, motion, Strike, ClearSkill);
+
+        void Strike()
+        {
+            var place = animProxy.Transform.Position + animProxy.Transform.Forward * ahead + new Vector3(0, 0.4f, 0);
+            ParticleMgr.Instance.CreateParticle(effect, place, 1.6f);
+            skillProxy.ShowSkill(volume);
+            SoundMgr.Instance.PlaySound("hit hard");
+            CameraMgr.Instance.Feel(1);
+        }
+    }
+
+    private void ClearSkill()
+    {
+        SetTouchable(true);
+        animProxy.ClearData();
+        skillProxy.HideBoxEffect();
+        skillProxy.HideSkill();
+        if (State is RoleState.DrawMove or RoleState.ATK) State = RoleState.Move;
+    }
+
+    /// <summary>What nobody can touch is not seen either: one sees the double.</summary>
+    private void SetTouchable(bool isOn)
+    {
+        var layer = World.Layers.Find(isOn ? Sides.Player : Sides.Untouchable);
+        foreach (var part in controller!.Figure.Parts) part.Object.Layer = layer;
+        skillProxy.ShowSkin(isOn);
+    }
+
+    /// <summary>A skill has reached somebody.</summary>
+    private void OnTriggerStaty(SceneObject other)
+    {
+        if (other.Get<Body>() is not { } body || !TakeForce(body)) return;
+        var way = Toward(animProxy.Transform.Position, body.Transform.Position) with { Y = 0.45f };
+        Push(body, way * defaultForce * SkillFactor * SkillForce, body.Transform.Position);
+        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, body.Transform.Position);
+        Send.SendMsg(SendType.PlayerATK, other, (int)MathF.Round(Damage * SkillFactor));
+    }
+}
+
+/// <summary>On the player's fighter: his trails, and what his skills reach.</summary>
+public sealed class SkillProxy : Component
+{
+    private static readonly Color Glow = Color.Rgb(0xFFE97A);
+
+    /// <summary>Those of the double.</summary>
+    public List<TriggerSkill> skillList = [];
+
+    /// <summary>Behind the gloves.</summary>
+    public List<TrailRenderer> boxEffectList = [];
+
+    /// <summary>Shown while nobody can hurt him.</summary>
+    public SceneObject? EffectStrong;
+
+    private MeshRenderer[] skinList = [];
+
+    /// <summary>One of them, and no other.</summary>
+    public void ShowSkill(int index)
+    {
+        for (var i = 0; i < skillList.Count; i++) skillList[i].Object.SetActive(i == index);
+        ShowBoxEffect();
+    }
+
+    public void HideSkill()
+    {
+        foreach (var skill in skillList) skill.Object.SetActive(false);
+    }
+
+    public void ShowBoxEffect()
+    {
+        foreach (var trail in boxEffectList) trail.IsGrowing = true;
+    }
+
+    /// <summary>They fade by themselves.</summary>
+    public void HideBoxEffect()
+    {
+        foreach (var trail in boxEffectList) trail.IsGrowing = false;
+    }
+
+    public void ShowSkin(bool isOn)
+    {
+        foreach (var skin in skinList) skin.Enabled = isOn;
+    }
+
+    public void ShowStrong()
+    {
+        if (EffectStrong != null) EffectStrong.SetActive(true);
+        foreach (var skin in skinList) skin.Values.Set("_Color", Glow);
+    }
+
+    protected override void OnCreate() => skinList = Object.GetAllBelow<MeshRenderer>();
+
+    protected override void OnStart()
+    {
+        HideBoxEffect();
+        HideSkill();
+    }
+}
+
+/// <summary>Some room round the double: whoever enters it is hit.</summary>
+public sealed class TriggerSkill : Component, ITriggerHooks
+{
+    public Action<SceneObject>? TriggerStay;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (World.Layers[other.Object.Layer] is "Default" or Sides.Enemy) TriggerStay?.Invoke(other.Object);
+    }
+}
+
+/// <summary>Called by the motions of the double.</summary>
+public sealed class AnimCallBack : Component
+{
+    public Action<string>? OnAnimCallBack;
+
+    public void PlayerAnimCallBack(string what) => OnAnimCallBack?.Invoke(what);
+}
+
+/// <summary>The double that plays the skills.</summary>
+public sealed class PlayerAnimProxy : Component
+{
+    public List<TriggerSkill> skillList = [];
+
+    /// <summary>Where the fighter stands.</summary>
+    public Transform? animTR;
+
+    public Action<SceneObject>? OnTriggerStaty;
+
+    private Action? atkAction, completeAction;
+
+    public void SetData(float boxSize, string animName, Action atk, Action complete)
+    {
+        (atkAction, completeAction) = (atk, complete);
+        Object.SetActive(true);
+        Follow();
+        foreach (var name in new[] { "left hand", "right hand" }) Transform.FindDeep(name)!.LocalScale = new(boxSize);
+        Send.SendMsg(SendType.SkillStart);
+        Get<ClipPlayer>()!.Play(animName);
+    }
+
+    public void ClearData()
+    {
+        (atkAction, completeAction) = (null, null);
+        Object.SetActive(false);
+    }
+
+    protected override void OnCreate()
+    {
+        Object.GetOrAdd<AnimCallBack>().OnAnimCallBack = OnAnimCallBackEvent;
+        foreach (var skill in skillList)
+        {
+            skill.TriggerStay = other => OnTriggerStaty?.Invoke(other);
+            skill.Object.SetActive(false);
+        }
+    }
+
+    protected override void OnUpdate() => Follow();
+
+    private void Follow()
+    {
+        if (animTR != null) Transform.SetPose(animTR.Position, animTR.Rotation);
+    }
+
+    private void OnAnimCallBackEvent(string what)
+    {
+        if (what == "ATK") atkAction?.Invoke();
+        if (what != "Complete") return;
+        completeAction?.Invoke();
+        Send.SendMsg(SendType.SkillComplete);
+    }
+}

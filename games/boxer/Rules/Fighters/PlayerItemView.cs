@@ -1,0 +1,299 @@
+namespace RazoRadidEnter;
+
+public enum RoleState
+{
+    None,
+
+    /// <summary>In his place, before the bell.</summary>
+    Idle,
+    Move,
+
+    /// <summary>A drawn punch or a skill is under way.</summary>
+    DrawMove,
+
+    /// <summary>Somebody is within reach.</summary>
+    ATK,
+    Die,
+}
+
+/// <summary>A fighter: his state, his health, and what he does by himself. The player's own one, and the base of all others.</summary>
+public partial class PlayerItemView
+{
+    /// <summary>Whoever sinks below has fallen out of the arena.</summary>
+    public const float HIDE_HEIGHT = -1;
+
+    private const float BarHeight = 1.75f, ShowBloodTime = 1.5f, RangeFactor = 2.5f;
+
+    protected float radius = 1.15f, totalAtkTime = 0.5f, atkTime;
+    protected string Atk_Mask = Sides.Enemy;
+
+    /// <summary>How hard his blows push.</summary>
+    protected float defaultForce = 15;
+
+    /// <summary>Seconds before he can push the same body again.</summary>
+    protected float resetForceTime = 0.25f;
+
+    /// <summary>A punch is under way: what he touches, he hits.</summary>
+    protected bool isPunch;
+
+    protected RagdollController? controller;
+
+    private readonly List<(Body Body, float Until)> pushed = [];
+    private Bar bar = null!;
+    private float curShowBloodTime;
+
+    public RoleState State { get; set; }
+
+    public SceneObject ItemGO { get; protected set; } = null!;
+
+    /// <summary>His hips: where he is.</summary>
+    public Transform BodyTR { get; protected set; } = null!;
+
+    /// <summary>Whom he fights.</summary>
+    public Transform? TargetTR { get; internal set; }
+
+    public int Damage { get; protected set; } = 10;
+
+    public int m_blood { get; private set; }
+
+    public int originBlood { get; private set; }
+
+    /// <summary>How much of his health is left, 0 to 1.</summary>
+    public float BloodShare => originBlood > 0 ? Math.Clamp(m_blood / (float)originBlood, 0, 1) : 0;
+
+    protected static World World => World.Current;
+
+    public virtual void Init(SceneObject item)
+    {
+        ItemGO = item;
+        controller = item.Get<RagdollController>()!;
+        BodyTR = controller.BodyParts[0].Transform;
+        controller.punchStartCallBack += OnPunchStartEvent;
+        controller.punchCompleteCallBack += OnPunchCompleteEvent;
+        AddBar(this is EnemyItemView ? "theirs" : "ours");
+        AddListen();
+    }
+
+    /// <summary>Puts him where he begins.</summary>
+    public virtual void SetData(Transform spawn)
+    {
+        controller!.Reset(spawn);
+        State = RoleState.Idle;
+    }
+
+    /// <summary>Takes him out of the arena.</summary>
+    public virtual void ClearData()
+    {
+        if (State == RoleState.None) return;
+        State = RoleState.None;
+        weaponType = EnemyWeaponType.None;
+        TargetTR = null;
+        CoDelegator.StopCoroutineEx(CoMove);
+        CoDelegator.StopCoroutineEx(CoDown);
+        bar.Object.Destroy();
+        ItemGO.Destroy();
+    }
+
+    public virtual void SetBlood(int blood)
+    {
+        m_blood = originBlood = blood;
+        bar.Show(1);
+    }
+
+    /// <summary>Each frame.</summary>
+    public virtual void Update()
+    {
+        if (State < RoleState.Move) return;
+        if (State != RoleState.Die && BodyTR.Position.Y <= HIDE_HEIGHT)
+        {
+            m_blood = 0;
+            DisActive();
+            Death();
+        }
+
+        UpdateBloodTime();
+        if (State != RoleState.Die) TryPunch();
+    }
+
+    /// <summary>Each step of physics.</summary>
+    public void FixedUpdate()
+    {
+        if (State is RoleState.None or RoleState.Die) return;
+        if (Ray(Atk_Mask))
+        {
+            State = State == RoleState.Idle ? RoleState.Idle : RoleState.ATK;
+            if (controller != null) controller.Move(0, default, 0);
+            return;
+        }
+
+        if (State == RoleState.ATK) State = RoleState.Move;
+        if (State == RoleState.Move && TargetTR != null) Move();
+    }
+
+    public virtual void SetTarget(Transform? target)
+    {
+        TargetTR = target;
+        if (State != RoleState.Die) State = RoleState.Move;
+    }
+
+    public void BeAtk(int damage)
+    {
+        if (State is RoleState.Die or RoleState.None || curBonusType == BonusType.Invulnerability) return;
+        m_blood -= damage;
+        ShowBar();
+        if (m_blood >= 1)
+        {
+            OnHurt();
+            return;
+        }
+
+        DisActive();
+        Death();
+    }
+
+    /// <param name="position">Where the blow pushes him; 0 is up.</param>
+    public void BeTrapAtk(Vector3 position, int damage, float force)
+    {
+        var way = position == default ? Vector3.UnitY : Toward(BodyTR.Position, position);
+        if (force > 0 && BodyTR.Get<Body>() is { } body) Push(body, way * defaultForce * force, BodyTR.Position);
+        BeAtk(damage);
+    }
+
+    /// <summary>Lets himself go, and stays down.</summary>
+    public virtual void DisActive()
+    {
+        controller!.autoGetUpWhenPossible = false;
+        controller.ActivateRagdoll();
+    }
+
+    public virtual void Death()
+    {
+        if (State == RoleState.Die) return;
+        CoDelegator.StopCoroutineEx(CoDown);
+        CoDelegator.StopCoroutineEx(CoMove);
+        State = RoleState.Die;
+        ItemGO.Feel(Mood.Sad);
+        SoundMgr.Instance.PlaySound("knock out");
+        Send.SendMsg(SendType.PlayerDeath);
+    }
+
+    protected virtual void Move() { }
+
+    protected virtual void OnHurt() => ItemGO.Feel(BloodShare < 0.35f ? Mood.Scared : Mood.Grim);
+
+    /// <summary>By himself he strikes whoever is within reach; with a gun he shoots wherever they are.</summary>
+    protected virtual void TryPunch()
+    {
+        if (State == RoleState.DrawMove) return;
+        if (IsRangeATK())
+        {
+            atkTime += World.Clock.Delta;
+            if (atkTime < totalAtkTime * RangeFactor) return;
+            atkTime = 0;
+            CoDelegator.StopCoroutineEx(CoDown);
+            CoDown = CoDelegator.Coroutine(Shoot());
+            return;
+        }
+
+        if (State != RoleState.ATK) return;
+        atkTime += World.Clock.Delta;
+        if (atkTime < totalAtkTime) return;
+        atkTime = 0;
+        controller!.Punch(World.Dice.Chance(0.5f) ? PunchType.Left : PunchType.Right);
+    }
+
+    /// <summary>Whether somebody of a layer is within his reach.</summary>
+    protected bool Ray(string layer) =>
+        World.Physics3D.Overlap(Probe.Ball(radius), BodyTR.Position + new Vector3(0, 0.3f, 0), World.Layers.Mask(layer), triggers: false) is { };
+
+    protected void AddBar(string fill)
+    {
+        bar = new Widgets(World.Assets).Bar(Bars.Canvas, fill, new(104, 18));
+        bar.Object.SetActive(false);
+    }
+
+    protected void OnPunchStartEvent()
+    {
+        isPunch = true;
+        SetContacts(true);
+    }
+
+    protected void OnPunchCompleteEvent()
+    {
+        isPunch = false;
+        SetContacts(false);
+    }
+
+    /// <summary>False when he has pushed this body a moment ago.</summary>
+    protected bool TakeForce(Body body)
+    {
+        var now = World.Clock.Time;
+        pushed.RemoveAll(known => known.Until <= now);
+        // All parts of somebody are one.
+        var whole = body.Get<FigurePart>() is { } part ? part.Figure.Trunk.Body : body;
+        foreach (var known in pushed)
+            if (known.Body == whole) return false;
+        pushed.Add((whole, now + resetForceTime));
+        return true;
+    }
+
+    protected static void Push(Body body, Vector3 impulse, Vector3 point)
+    {
+        if (body.Get<FigurePart>() is { } part) part.Figure.Hit(impulse, point);
+        else body.AddForceAt(impulse, point, Engine.Push.Impulse);
+    }
+
+    /// <summary>With length 1.</summary>
+    protected static Vector3 Toward(Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        return way.LengthSquared() < 1e-6f ? Vector3.UnitZ : Vector3.Normalize(way);
+    }
+
+    private void SetContacts(bool isOn)
+    {
+        foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight }) hand.Enabled = isOn;
+    }
+
+    private void ShowBar()
+    {
+        bar.Value = BloodShare;
+        if (!bar.Object.IsSelfActive)
+        {
+            bar.Object.SetActive(true);
+            bar.Transform.LocalScale = default;
+            bar.Transform.ScaleTo(1, 0.2f).Ease(Ease.BackOut);
+        }
+
+        curShowBloodTime = ShowBloodTime;
+        PlaceBar();
+    }
+
+    private void UpdateBloodTime()
+    {
+        if (!bar.Object.IsSelfActive) return;
+        PlaceBar();
+        if (curShowBloodTime <= 0) return;
+        curShowBloodTime -= World.Clock.Delta;
+        if (curShowBloodTime <= 0) bar.Transform.ScaleTo(0, 0.2f).OnDone(() => bar.Object.SetActive(false));
+    }
+
+    private void PlaceBar() => ((Rectangle)bar.Transform).PutOver(BodyTR.Position + new Vector3(0, BarHeight, 0));
+}
+
+/// <summary>Where the bars over the fighters lie.</summary>
+public sealed class Bars : SingletonComponent<Bars>
+{
+    private Canvas? canvas;
+
+    public static Transform Canvas => Instance.Under;
+
+    private Transform Under
+    {
+        get
+        {
+            if (canvas == null) canvas = Widgets.Canvas(World, "Bars", 10);
+            return canvas.Transform;
+        }
+    }
+}

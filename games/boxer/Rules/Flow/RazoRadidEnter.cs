@@ -1,0 +1,54 @@
+namespace RazoRadidEnter;
+
+/// <summary>A boxer with a real body: each stroke of the finger flings his glove.</summary>
+public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
+{
+    /// <summary>How to play, shown in the first fight. The host may set it in its language.</summary>
+    public string tipsStr = "Pull below: his glove follows";
+
+    /// <summary>How many fights there are.</summary>
+    public int maxLevel = 10;
+
+    /// <summary>Won, but not told yet: nothing can change that.</summary>
+    public bool isGameOver { get; internal set; }
+
+    /// <summary>What the game takes its templates from.</summary>
+    public SceneObject poolGO { get; private set; } = null!;
+
+    public override void Open(int levelId, GameLoader loader, GameMessager messager)
+    {
+        isGameOver = false;
+        base.Open(levelId, loader, messager);
+    }
+
+    public override void Reset()
+    {
+        if (!isGameOver || state == GAME_STATE.FINISH) base.Reset();
+    }
+
+    public void Finish() => End(true);
+
+    public override void Fail()
+    {
+        if (!isGameOver) End(false);
+    }
+
+    protected override string[] AssetsOf(int level) => ["divivezeri/razoradid/prefab/levelcomponents/minigame.prefab"];
+
+    protected override object[] ResultOf(bool won) => won ? [true, true, 0] : [false, false, 51];
+
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        var root = base.Begin(world, assets);
+        poolGO = root.Transform.Find("Pool")!.Object;
+        if (levelId == 1) root.GetBelow<GameSigns>()!.Hint = tipsStr;
+        return root;
+    }
+
+    protected override void End(bool won)
+    {
+        if (World is { IsClosed: false } game && state == GAME_STATE.PLAYING)
+            using (game.Use()) BattleMgr.Instance.state = BattleState.GameOver;
+        base.End(won);
+    }
+}
