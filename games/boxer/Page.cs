@@ -30,7 +30,8 @@ internal sealed class BoxerPage : GamePage
     protected override void Win(GamePlayer player)
     {
         Begin(player);
-        while (BattleMgr.Instance.state == BattleState.Game)
+        var close = 0;
+        while (BattleMgr.Instance.state == BattleState.Game && player.World.Clock.Time < 120)
         {
             var hero = PlayerMgr.Instance.ItemView!;
             if (EnemyMgr.Instance.GetNearEnemy(hero.BodyTR) is not { } target)
@@ -39,8 +40,9 @@ internal sealed class BoxerPage : GamePage
                 continue;
             }
 
-            var way = Vector3.Normalize(target.Position - hero.BodyTR.Position);
-            Pull(player, new(way.X, way.Z));
+            var way = target.Position - hero.BodyTR.Position;
+            if (way.Length() < 2 && ++close % 4 == 0) Circle(player);
+            else Pull(player, Vector2.Normalize(new(way.X, way.Z)));
         }
     }
 
@@ -59,6 +61,9 @@ internal sealed class BoxerPage : GamePage
         player.Until(() => BattleMgr.Instance.state == BattleState.Game, 3, "the bell");
         player.Seconds(0.5f);
     }
+
+    private static void Circle(GamePlayer player) =>
+        player.Drag(0.4f, [.. Enumerable.Range(0, 13).Select(i => Middle + new Vector2(MathF.Sin(i * MathF.Tau / 12), MathF.Cos(i * MathF.Tau / 12)) * 150)]);
 
     private static void Pull(GamePlayer player, Vector2 way) => player.Drag(0.15f, Middle - way * 60, Middle + way * 60);
 }

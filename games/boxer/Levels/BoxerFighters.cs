@@ -9,10 +9,20 @@ internal static class BoxerFighters
     private const int EnemyLayer = 12, PlayerLayer = 13;
     private const string Hero = "young boxer";
 
-    /// <summary>The looks that opponents can have.</summary>
-    private static readonly (string Toy, float Mass, float Toughness)[] Opponents =
+    /// <param name="Toughness">How hard it is to throw him over.</param>
+    /// <param name="Power">What one of his blows takes.</param>
+    /// <param name="Pace">Seconds between two of them.</param>
+    private sealed record Fighter(string Toy, float Mass, float Toughness, int Power, float Speed, float Pace);
+
+    /// <summary>From the weakest to the strongest.</summary>
+    private static readonly Fighter[] Opponents =
     [
-        ("timid boxer", 18, 3.5f), ("harbour boxer", 20, 4), ("masked wrestler", 22, 4.5f), ("biker", 24, 5), ("heavy wrestler", 30, 6), ("iron boxer", 34, 7),
+        new("timid boxer", 18, 3.5f, 10, 2, 1.2f),
+        new("harbour boxer", 20, 4, 18, 2.6f, 1),
+        new("masked wrestler", 22, 5, 46, 3, 0.9f),
+        new("biker", 24, 6, 56, 3.3f, 0.8f),
+        new("heavy wrestler", 30, 8, 56, 3, 0.8f),
+        new("iron boxer", 34, 9, 56, 3.3f, 0.7f),
     ];
 
     /// <summary>How they lie in a hand, and what room they take.</summary>
@@ -30,15 +40,15 @@ internal static class BoxerFighters
     {
         AddPlayer(roles);
         AddDouble(roles);
-        AddFighter(roles, "harbour boxer", EnemyLayer, 20, 4).Named("Enemy");
-        foreach (var (toy, mass, toughness) in Opponents) AddFighter(roles, toy, EnemyLayer, mass, toughness);
-        AddFighter(roles, "boxing king", EnemyLayer, 90, 9).Named("EnemyBoss");
+        foreach (var opponent in Opponents) AddFighter(roles, opponent, EnemyLayer);
+        AddFighter(roles, Opponents[1], EnemyLayer).Named("Enemy");
+        AddFighter(roles, new("boxing king", 90, 9, 30, 1.8f, 1.3f), EnemyLayer).Named("EnemyBoss");
         AddCannon(roles);
     }
 
     private static void AddPlayer(Place roles)
     {
-        var player = AddFighter(roles, Hero, PlayerLayer, 20, 30).Named("Player");
+        var player = AddFighter(roles, new(Hero, 20, 60, 10, 0, 1.2f), PlayerLayer).Named("Player");
         player.With<Figure>(figure => (figure.Recovery, figure.LyingTime) = (1.5f, 0.15f));
         player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true)).With<TriggerWeapon>();
         var trail = Hang(player.Group("Trail"), player, "right hand").With<TrailRenderer>(way =>
@@ -63,9 +73,10 @@ internal static class BoxerFighters
     private static TriggerSkill Volume(Place twin, string name, float ahead, float radius) =>
         twin.Group(name).At(0, 0.6f, ahead).With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (radius, true)).With<TriggerSkill>().Object.Get<TriggerSkill>()!;
 
-    private static Place AddFighter(Place roles, string toy, int layer, float mass, float toughness)
+    private static Place AddFighter(Place roles, Fighter who, int layer)
     {
-        var fighter = roles.Toy(toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (mass, toughness)).With<RagdollController>();
+        var fighter = roles.Toy(who.Toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (who.Mass, who.Toughness))
+            .With<RagdollController>(muscles => (muscles.Power, muscles.moveSpeed, muscles.Pace) = (who.Power, who.Speed, who.Pace));
         fighter.Object.Layer = layer;
         var holder = Hang(fighter.Group("Weapons"), fighter, "right hand").With<ColliderProxy>();
         holder.Object.Transform.LocalRotation = fighter.Object.Transform.FindDeep("right tool")!.LocalRotation;

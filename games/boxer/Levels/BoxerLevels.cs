@@ -13,15 +13,21 @@ internal static class BoxerLevels
     public static void Add(Place levels)
     {
         Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f));
-        Island(levels, 2, "day", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3));
-        Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "harbour boxer", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f), new(None, "timid boxer", 2, -3.6f));
-        Island(levels, 4, "desert", new(Gun, "harbour boxer", -3, 2.8f, true), new(CrossBow, "masked wrestler", 3, 2.8f, true), new(Plunger, "biker", 0, 1.5f));
-        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 2), new(Shield, "iron boxer", 1.7f, 2), new(BaseBall, "biker", 0, 3.6f));
-        Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f), new(BaseBall, "biker", 3.6f, 0)));
-        Island(levels, 7, "snow", new(Cannon, "", -2.6f, 3, true), new(Cannon, "", 2.6f, 3, true), new(BaseBall, "heavy wrestler", 0, 2));
+        Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3));
+        Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
+            new(None, "biker", 2.6f, -3.6f), new(Plunger, "harbour boxer", -2.6f, -3.6f));
+        Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f));
+        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "biker", 0, 3.6f),
+            new(BaseBall, "heavy wrestler", 3.4f, -2), new(Plunger, "heavy wrestler", -3.4f, -2));
+        Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f),
+            new(BaseBall, "biker", 3.6f, 0), new(Plunger, "biker", -3.6f, -1)));
+        Island(levels, 7, "night", new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
+            new(None, "iron boxer", 1, 1), new(BaseBall, "biker", 0, 3.6f));
         Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
-        Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "masked wrestler", 0, 4, true), new(Gun, "harbour boxer", -3.6f, 0, true)));
-        Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "masked wrestler", -4, 4, true), new(CrossBow, "masked wrestler", 4, 4, true), new(BaseBall, "biker", 3, 0));
+        Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 4, true),
+            new(Gun, "harbour boxer", -3.6f, 0, true)));
+        Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "harbour boxer", -4, 4, true), new(CrossBow, "harbour boxer", 4, 4, true),
+            new(BaseBall, "biker", 3, 0));
     }
 
     /// <summary>Ropes round it: nobody falls out.</summary>
@@ -46,7 +52,7 @@ internal static class BoxerLevels
     /// <summary>Whoever is pushed over the edge is gone.</summary>
     private static Place Island(Place levels, int number, string mood, params Foe[] foes)
     {
-        const float size = 3.5f, radius = 1.48f * size;
+        const float size = 4.2f, radius = 1.48f * size;
         var level = Begin(levels, number, mood, -14, foes);
         level.Put("toys/floating island").Sized(size);
         foreach (var turn in new[] { 0, 30, 60 })

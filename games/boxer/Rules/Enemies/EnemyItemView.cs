@@ -7,18 +7,21 @@ public class EnemyItemView : PlayerItemView
     private static readonly Color COLOR_DEATH = Color.Rgb(0xBCBCBC);
 
     private const float WaitDistance = 10, HighUp = 4, SeesAhead = 1.5f, GreyTime = 0.2f, LyingTime = 1;
-    private const float HandReach = 1.15f, ShotReach = 8;
+    private const float HandReach = 1.5f, ShotReach = 8;
+
+    /// <summary>He lunges at the player while he strikes.</summary>
+    private const float Lunge = 0.55f, LungeDelay = 0.12f, Ready = 0.65f;
 
     /// <summary>His weapon is gone; he goes on with his fists.</summary>
     protected bool isWeaponBreak;
 
-    protected float MoveSpeed = 1, defaultSpeed = 2.1f;
+    protected float MoveSpeed = 1;
 
     private readonly List<RayHit> ahead = [];
 
     public EnemyItemView()
     {
-        (defaultForce, resetForceTime, totalAtkTime, Atk_Mask) = (80, 1, 1, Sides.Player);
+        (defaultForce, resetForceTime, Atk_Mask) = (80, 1, Sides.Player);
     }
 
     /// <summary>Otherwise he waits until the player is near.</summary>
@@ -74,15 +77,21 @@ public class EnemyItemView : PlayerItemView
         var way = Toward(BodyTR.Position, TargetTR!.Position);
         if (!IsCanMove && Vector3.Distance(BodyTR.Position, TargetTR.Position) > WaitDistance) return;
         controller!.Rotate(way);
-        controller.Move(IsBlocked(way) ? 0 : 1, way, MoveSpeed * defaultSpeed);
+        controller.Move(IsBlocked(way) ? 0 : 1, way, MoveSpeed * controller.moveSpeed);
     }
 
     protected override void TryPunch()
     {
         if (!PlayerMgr.Instance.IsPlayerMove) return;
         if (!IsCanMove && IsRangeATK()) State = RoleState.ATK;
-        if (State != RoleState.ATK) return;
         atkTime += World.Clock.Delta;
+        if (State != RoleState.ATK)
+        {
+            // On his way he gets ready.
+            atkTime = Math.Min(atkTime, totalAtkTime * Ready);
+            return;
+        }
+
         if (atkTime < totalAtkTime) return;
         atkTime = 0;
         controller!.Rotate(Toward(BodyTR.Position, TargetTR!.Position));
@@ -90,7 +99,16 @@ public class EnemyItemView : PlayerItemView
         else Strike();
     }
 
-    protected virtual void Strike() => controller!.Punch(PunchType.Right);
+    private void Strike()
+    {
+        controller!.Punch(PunchType.Right);
+        controller.CallLater(() =>
+        {
+            if (State == RoleState.ATK && TargetTR != null) controller.Fling(Toward(BodyTR.Position, TargetTR.Position) * Lunge);
+        }, LungeDelay);
+    }
+
+    protected override void OnHurt() => ItemGO.Feel(BloodShare < 0.5f ? Mood.Scared : Mood.Grim);
 
     protected override void CreateBullet() => Fire(SendType.TryCreateBullet);
 

@@ -40,6 +40,8 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
 
     public int DeathCount { get; private set; }
 
+    public bool AreAllBeaten => CreateCount > 0 && DeathCount == CreateCount;
+
     public void Init()
     {
         WeaponRoot = World.Create("WeaponRoot", ObjectPool.Instance.PoolTrans).Transform;

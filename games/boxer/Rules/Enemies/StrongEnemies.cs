@@ -34,20 +34,12 @@ public sealed class EnemyBossItemView : EnemyItemView
 {
     public float BloodMul = 8;
 
-    public EnemyBossItemView() => (totalAtkTime, defaultSpeed) = (1.4f, 1.6f);
-
     public override void SetBlood(int blood) => base.SetBlood((int)(blood * BloodMul));
 
     public override void SetWeapon(EnemyWeaponType type)
     {
         base.SetWeapon(type);
         radius = 2;
-    }
-
-    protected override void Strike()
-    {
-        controller!.Punch(PunchType.Right);
-        SoundMgr.Instance.PlaySound("whoosh", 0.7f);
     }
 }
 

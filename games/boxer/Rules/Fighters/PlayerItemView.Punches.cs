@@ -14,6 +14,11 @@ public partial class PlayerItemView
 
     private const float AxeShare = 0.1f;
 
+    /// <summary>Of a punch over the edge, which must not draw him after it.</summary>
+    private const float EdgeShare = 0.3f;
+
+    private const float TurnShare = 0.75f;
+
     protected Routine? CoMove;
 
     /// <summary>One pull of the finger.</summary>
@@ -61,8 +66,12 @@ public partial class PlayerItemView
         skillProxy.ShowBoxEffect();
         controller.PunchNotDown(PunchType.Right);
         controller.Rotate(way);
-        controller.Move(1, way, RunSpeed);
-        controller.Fling(way);
+        // He goes where he is pulled now, not where he was going.
+        var speed = BodyTR.Get<Body>()!.Velocity with { Y = 0 };
+        Slow(speed - way * Math.Max(0, Vector3.Dot(speed, way)), TurnShare);
+        var isSafe = IsFloorAt(BodyTR.Position + way * 0.7f);
+        controller.Move(isSafe ? 1 : 0, way, RunSpeed);
+        controller.Fling(isSafe ? way : way * EdgeShare);
     }
 
     private void PutDown()

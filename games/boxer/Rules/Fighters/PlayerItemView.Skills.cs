@@ -60,6 +60,7 @@ public partial class PlayerItemView
     {
         if (State is RoleState.None or RoleState.Idle or RoleState.Die || !controller!.balanced) return;
         CoDelegator.StopCoroutineEx(CoMove);
+        controller.PunchDown(PunchType.Right);
         State = RoleState.DrawMove;
         controller.Move(0, default, 0);
         SetTouchable(false);

@@ -22,7 +22,7 @@ public partial class PlayerItemView
     /// <summary>Whoever sinks below has fallen out of the arena.</summary>
     public const float HIDE_HEIGHT = -1;
 
-    private const float BarHeight = 1.75f, ShowBloodTime = 1.5f, RangeFactor = 2.5f;
+    private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f;
 
     protected float radius = 1.15f, totalAtkTime = 0.5f, atkTime;
     protected string Atk_Mask = Sides.Enemy;
@@ -68,6 +68,7 @@ public partial class PlayerItemView
         ItemGO = item;
         controller = item.Get<RagdollController>()!;
         BodyTR = controller.BodyParts[0].Transform;
+        (Damage, totalAtkTime) = (controller.Power, controller.Pace);
         controller.punchStartCallBack += OnPunchStartEvent;
         controller.punchCompleteCallBack += OnPunchCompleteEvent;
         AddBar(this is EnemyItemView ? "theirs" : "ours");
@@ -119,6 +120,7 @@ public partial class PlayerItemView
     public void FixedUpdate()
     {
         if (State is RoleState.None or RoleState.Die) return;
+        Brake();
         if (Ray(Atk_Mask))
         {
             State = State == RoleState.Idle ? RoleState.Idle : RoleState.ATK;
@@ -179,7 +181,12 @@ public partial class PlayerItemView
 
     protected virtual void Move() { }
 
-    protected virtual void OnHurt() => ItemGO.Feel(BloodShare < 0.35f ? Mood.Scared : Mood.Grim);
+    /// <summary>Whoever is hit must collect himself before he strikes by himself again.</summary>
+    protected virtual void OnHurt()
+    {
+        atkTime = Math.Min(atkTime, -totalAtkTime);
+        ItemGO.Feel(BloodShare < 0.35f ? Mood.Scared : Mood.Grim);
+    }
 
     /// <summary>By himself he strikes whoever is within reach; with a gun he shoots wherever they are.</summary>
     protected virtual void TryPunch()
@@ -205,6 +212,33 @@ public partial class PlayerItemView
     /// <summary>Whether somebody of a layer is within his reach.</summary>
     protected bool Ray(string layer) =>
         World.Physics3D.Overlap(Probe.Ball(radius), BodyTR.Position + new Vector3(0, 0.3f, 0), World.Layers.Mask(layer), triggers: false) is { };
+
+    /// <summary>As long as he stands, he digs his heels in before an edge: only who is thrown over falls.</summary>
+    private void Brake()
+    {
+        if (controller == null) return;
+        var body = BodyTR.Get<Body>()!;
+        var (speed, place) = (body.Velocity with { Y = 0 }, BodyTR.Position);
+        if (!controller.balanced)
+        {
+            // Nobody hangs on it for ever.
+            if (place.Y > HIDE_HEIGHT && !IsFloorAt(place)) body.AddForce(Toward(default, place with { Y = 0 }) * SlipForce, Engine.Push.Acceleration);
+            return;
+        }
+
+        if (speed.LengthSquared() < 0.25f || IsFloorAt(place + speed * LookAhead + Vector3.Normalize(speed) * Margin)) return;
+        controller.Move(0, default, 0);
+        Slow(speed, HeelShare);
+    }
+
+    /// <summary>Takes a share of some velocity from his whole body.</summary>
+    private void Slow(Vector3 speed, float share)
+    {
+        foreach (var part in controller!.Figure.Parts)
+            if (part.Body.Enabled) part.Body.Velocity -= speed * share;
+    }
+
+    private static bool IsFloorAt(Vector3 place) => World.Physics3D.Ray(place, -Vector3.UnitY, 3, World.Layers.Mask(Sides.Floor)) is not null;
 
     protected void AddBar(string fill)
     {

@@ -33,6 +33,12 @@ public sealed class RagdollController : Component
 
     public float moveSpeed = 2;
 
+    /// <summary>What one of his blows takes.</summary>
+    public int Power = 10;
+
+    /// <summary>Seconds between two of them.</summary>
+    public float Pace = 1;
+
     /// <summary>Faster contacts are heard.</summary>
     public float ImpactForce = 10;
 
@@ -177,7 +183,7 @@ public readonly record struct Blow(Collider Other, Vector3 Point);
 public sealed class HandContact : Component
 {
     /// <summary>Of a boxing glove.</summary>
-    private const float Radius = 0.3f;
+    private const float Radius = 0.36f;
 
     public RagdollController Owner = null!;
     public bool Left;

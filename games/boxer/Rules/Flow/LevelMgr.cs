@@ -132,7 +132,8 @@ public sealed class BattleMgr : Manager<BattleMgr>
 
     private void OnGameLoss(object[] values)
     {
-        if (state != BattleState.GameOver) End(0, false);
+        // Whoever has beaten them all has won, even if he falls after them.
+        if (state != BattleState.GameOver && !EnemyMgr.Instance.AreAllBeaten) End(0, false);
     }
 
     private void End(float time, bool isSuccess)

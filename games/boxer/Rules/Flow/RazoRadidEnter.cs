@@ -13,7 +13,7 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
     public bool isGameOver { get; internal set; }
 
     /// <summary>What the game takes its templates from.</summary>
-    public SceneObject poolGO { get; private set; } = null!;
+    public SceneObject poolGO => gameObj!.Transform.Find("Pool")!.Object;
 
     public override void Open(int levelId, GameLoader loader, GameMessager messager)
     {
@@ -40,7 +40,6 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var root = base.Begin(world, assets);
-        poolGO = root.Transform.Find("Pool")!.Object;
         if (levelId == 1) root.GetBelow<GameSigns>()!.Hint = tipsStr;
         return root;
     }

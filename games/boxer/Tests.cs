@@ -1,0 +1,153 @@
+using Client.Games;
+using RazoRadidEnter;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class BoxerTests : IDisposable
+{
+    private readonly TestHost host = new(RazoRadidEnter.RazoRadidEnter.Instance);
+
+    private World Game => host.Game.World!;
+
+    public void Dispose() => host.Dispose();
+
+    [Theory, InlineData("Circle", 40, 0.1f), InlineData("Circle", 40, 0.6f), InlineData("Triangle", 3, 0), InlineData("Triangle", 3, 1 / 3f), InlineData("TriangleDown", 3, 0.5f)]
+    public void ShapesAreKnownHoweverTheyAreDrawn(string name, int corners, float start)
+    {
+        Begin(1, isFighting: false);
+        var dice = new Dice(5);
+        var recognizer = Game.Find<Recognizer>(inactive: true)!;
+        foreach (var way in new[] { 1, -1 })
+        {
+            var outline = Enumerable.Range(0, corners + 1).Select(i => MathF.SinCos((start + way * i / (float)corners) * MathF.Tau)).Select(point => new Vector2(point.Sin * 1.3f, point.Cos));
+            var drawn = Trembling([.. outline], dice);
+            var best = recognizer.Recognize(drawn)!.Value;
+            Assert.Equal(name, best.Template.Id);
+            Assert.InRange(best.Score, 0.75f, 1);
+        }
+    }
+
+    [Fact]
+    public void PunchesAreNoShapes()
+    {
+        Begin(1, isFighting: false);
+        var recognizer = Game.Find<Recognizer>(inactive: true)!;
+        Vector2[][] strokes = [[new(0, 0), new(1, 0.03f)], [new(0, 0), new(0.7f, 1)], [new(0, 0), new(1, 1), new(0, 0.4f), new(1, 0)], [new(0, 0), new(0, 1), new(0.1f, 0)]];
+        foreach (var stroke in strokes) Assert.InRange(recognizer.Recognize(Trembling(stroke, new(3)))?.Score ?? 0, 0, 0.7499f);
+    }
+
+    [Fact]
+    public void TheLastFallWinsOnceAndTheTimeGoesOnAsBefore()
+    {
+        Begin(3);
+        foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList)
+        {
+            enemy.BeAtk(1000);
+            enemy.BeAtk(1000);
+        }
+
+        host.Stage.Seconds(1);
+        Assert.InRange(Game.Clock.Scale, 0.05f, 0.3f);
+        // What comes late does not count.
+        host.Stage.Seconds(1.5f);
+        PlayerMgr.Instance.ItemView!.BeAtk(1000);
+        host.Game.Fail();
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish True True 0"], host.Heard);
+        Assert.Equal(1, Game.Clock.Scale);
+    }
+
+    [Fact]
+    public void AnOpponentWhoFallsOutIsBeaten()
+    {
+        Begin(2);
+        var enemy = EnemyMgr.Instance.EnemyItemViewList[0];
+        enemy.ItemGO.Transform.Position = new(9, 0, 0);
+        host.Stage.Until(() => EnemyMgr.Instance.DeathCount == 1, 5, "his fall");
+    }
+
+    [Fact]
+    public void AShieldStopsBlowsFromTheFrontUntilItIsTornAway()
+    {
+        Begin(5);
+        var enemy = EnemyMgr.Instance.EnemyItemViewList[0];
+        var shield = enemy.ItemGO.GetBelow<ColliderProxy>()!;
+        shield.Bear(20);
+        Assert.Equal(EnemyWeaponType.Shield, shield.curColliderSize!.EnemyWeaponType);
+        shield.Bear(150);
+        Assert.Null(shield.curColliderSize);
+        var loose = Assert.Single(EnemyMgr.Instance.WeaponRoot.Object.GetAllBelow<ColliderSize>());
+        Assert.False(loose.isBreak);
+        host.Stage.Seconds(1);
+        Assert.True(loose.isBreak);
+    }
+
+    [Theory, InlineData(8), InlineData(10)]
+    public void WhoPullsAnywhereMostlyLosesToTheStrong(int level)
+    {
+        var lost = 0;
+        for (var seed = 1; seed <= 3; seed++)
+        {
+            host.Heard.Clear();
+            Begin(level);
+            var (dice, worlds) = (new Dice((ulong)seed), host.World.Device.Worlds);
+            for (var pull = 0; pull < 300 && host.Heard.Count == 0; pull++)
+            {
+                var (from, way) = (new Vector2(350, 370), dice.InCircle() * 150);
+                worlds.PointerDown(from);
+                host.Stage.Frames(3);
+                worlds.PointerMove(from + way);
+                host.Stage.Frames(6);
+                worlds.PointerUp(from + way);
+                host.Stage.Frames(3);
+            }
+
+            if (host.Heard is ["Finish False False 51"]) lost++;
+        }
+
+        Assert.InRange(lost, 2, 3);
+    }
+
+    [Fact]
+    public void BigNumbersAddUp()
+    {
+        using var use = host.World.Use();
+        var (small, large) = (new BigNumber(500), new BigNumber(0).SetNumber(2000, 1));
+        Assert.Equal((2000.5, 1), ((small + large).Number, (small + large).Units));
+        Assert.Equal((2000.5, 1), ((large + small).Number, (large + small).Units));
+        Assert.Equal((1234.567, 1), (new BigNumber(1234567).Number, new BigNumber(1234567).Units));
+        Assert.Equal(0, (new BigNumber(5) - new BigNumber(7)).Number);
+        Assert.Equal(1999.5, (large - small).Number);
+        Assert.Equal(1000, new BigNumber(1e6).Sqrt().Number, 6);
+        Assert.True(large > small && !(small > large) && !(small > new BigNumber(500)));
+        var saved = new BigNumber("TEST", 0);
+        saved.Add(large);
+        Assert.True(new BigNumber("TEST", 0).ExactEquals(large));
+        host.World.Device.Preferences.Set(BigNumber.NUMBER_KEY + "TEST", "rubbish");
+        Assert.Equal(7, new BigNumber("TEST", 7).Number);
+    }
+
+    [Theory, InlineData(1, 1), InlineData(30, 30), InlineData(31, 9), InlineData(60, 8), InlineData(0, 30), InlineData(90, 8)]
+    public void AfterTheLastFightComeLaterOnesAgain(int asked, int played) => Assert.Equal(played, LevelMgr.Wrap(asked, 30));
+
+    private void Begin(int level, bool isFighting = true)
+    {
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Frames(30);
+        if (!isFighting) return;
+        using (Game.Use()) GameStateMgr.Instance.SwitchState(GameState.Battle);
+        host.Stage.Frames(30);
+    }
+
+    /// <summary>As a hand draws it.</summary>
+    private static List<Vector2> Trembling(Vector2[] corners, Dice dice)
+    {
+        var drawn = new List<Vector2>();
+        for (var i = 1; i < corners.Length; i++)
+            for (var step = 0; step < 60 / corners.Length + 1; step++)
+                drawn.Add(Vector2.Lerp(corners[i - 1], corners[i], step / (60f / corners.Length + 1)) + dice.InCircle() * 0.03f);
+        return drawn;
+    }
+}
