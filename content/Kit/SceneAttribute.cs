@@ -4,7 +4,7 @@ namespace Content;
 
 /// <summary>
 /// Puts a scene into the content: a public static method that fills a <see cref="Place"/>. "RedHarbour" becomes "scenes/red harbour",
-/// unless another path is given.
+/// unless another path is given. One that takes nothing and returns a text or another asset puts that there.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SceneAttribute(string? path = null, [CallerFilePath] string file = "") : Attribute

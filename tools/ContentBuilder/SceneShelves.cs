@@ -23,7 +23,7 @@ internal static partial class SceneShelves
         let scene = method.GetCustomAttribute<SceneAttribute>()
         where scene != null
         let path = scene.Path ?? "scenes/" + Capital().Replace(method.Name, " $0").Trim().ToLowerInvariant()
-        select new Shelf(path, SourcesOf(scene.File), [], () => [new(path, () => Make(path, method.CreateDelegate<Action<Place>>(), art.Value))]) { Art = () => art.Value };
+        select new Shelf(path, SourcesOf(scene.File), [], () => [new(path, () => method.ReturnType == typeof(void) ? Make(path, method.CreateDelegate<Action<Place>>(), art.Value) : method.CreateDelegate<Func<EngineObject>>()())]) { Art = () => art.Value };
 
     private static IEnumerable<Shelf> Parcels(Lazy<AssetStore> art) =>
         from type in typeof(Place).Assembly.GetTypes()

@@ -222,16 +222,7 @@ public static class CrowdLevels
         var widgets = templates.Widgets;
         Add(UIType.UIStart, screen => screen.Add<UIStart>());
         Add(UIType.UIMain, screen => screen.Add<UIMain>());
-        Add(UIType.UIHeadBar, screen =>
-        {
-            var pill = widgets.Show(screen.Transform, "pill/night", "Age");
-            pill.Rectangle.Pin(0, 0).Put(360, 640, 150, 52);
-            widgets.Icon(pill.Transform, "hourglass", 28, Color.White).Rectangle.At(16, 12, 28, 28);
-            var bar = screen.Add<UIHeadBar>();
-            bar.YearsText = widgets.Label(pill.Transform, "0", 28, Color.White, TextAlignment.MiddleCenter);
-            bar.YearsText.Rectangle.Fill(44, 0, 12, 0);
-            bar.Root = pill.Rectangle;
-        });
+        Add(UIType.UIHeadBar, screen => widgets.AgeBar<UIHeadBar>(screen));
         Add(UIType.UIBlood, screen =>
         {
             var bar = widgets.Bar(screen.Transform, "theirs", new(74, 16));

@@ -6,21 +6,14 @@ using BriskCrowdAges.Script.Other;
 
 namespace BriskCrowdAges.Script.UI;
 
-/// <summary>Waits for the first touch, which also steers already.</summary>
-public sealed class UIStart : Engine.Component
+public sealed class UIStart : StartScreen
 {
-    public void StartGame()
+    public override void StartGame()
     {
         RunLevel.Instance!.LevelStart();
         UIManager.Instance.CloseUI(UIType.UIStart);
         UIManager.Instance.OpenUI(UIType.UIMain);
         UIManager.Instance.OpenUI(UIType.UIHeadBar);
-        GameSigns.HideHint(World);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (World.Input.WentDown && !GameFunctions.IsPointerOverUiElement()) StartGame();
     }
 }
 
@@ -32,24 +25,9 @@ public sealed class UIMain : Engine.Component
     public void BackGame() => BriskCrowdAgesEnter.Instance.Fail();
 }
 
-/// <summary>The age of the crowd, over its heads.</summary>
-public sealed class UIHeadBar : Engine.Component
+public sealed class UIHeadBar : HeadBar
 {
-    private static readonly Vector2 Height = new(0, 250);
-
-    public Text YearsText = null!;
-
-    /// <summary>What moves.</summary>
-    public Rectangle Root = null!;
-
-    protected override void OnLateUpdate()
-    {
-        var crowd = RunLevel.Instance!.MainPlayer;
-        if (crowd == null) return;
-        YearsText.Content = $"{(int)crowd.Years}";
-        var goal = RunLevel.Instance.mainCamera.WorldToScreen(crowd.Transform.Position).AsVector2() + Height;
-        Root.AnchoredPosition += (goal - Root.AnchoredPosition) * (1 - MathF.Pow(0.5f, Clock.Delta * 60));
-    }
+    protected override (Transform, float)? Crowd => RunLevel.Instance!.MainPlayer is var crowd && crowd != null ? (crowd.Transform, crowd.Years) : null;
 }
 
 /// <summary>The health of those who take more than one hit.</summary>

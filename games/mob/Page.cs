@@ -1,0 +1,66 @@
+using zezoraridadadude.collision;
+using zezoraridadadude.other;
+using zezoraridadadude.player;
+using zezoraridadadude.Script.GameCore.Level;
+
+namespace Client.Games;
+
+internal sealed class MobPage : GamePage
+{
+    private const float FarthestFinger = 330;
+
+    public override string Name => "mob";
+
+    public override string About => "run, become a fort, and fire everybody at the towers";
+
+    public override Tile Tile => new("Mob Cannon", "viking", "violet", "Quick");
+
+    public override GameEntry Game => zezoraridadadudeEnter.Instance;
+
+    public override int Levels => 5;
+
+    public override string[] Crew => ["viking", "knight", "astronaut"];
+
+    public override LossText Loss => new("Overrun!", "The mob never reached the last tower.", "Red gates take people. The gate with the bomb ends it all.");
+
+    public override float QuickWin => 45;
+
+    private static Player Crowd => RunLevel.Instance!.MainPlayer!;
+
+    public override Transform? FindHero(World game, bool isWon) => Crowd.Transform;
+
+    protected override void Win(GamePlayer player) => Run(player, isWise: true);
+
+    /// <summary>Takes whatever is red.</summary>
+    protected override void Lose(GamePlayer player) => Run(player, isWise: false);
+
+    private void Run(GamePlayer player, bool isWise)
+    {
+        var finger = new Vector2(360, 300);
+        player.Follow(() =>
+        {
+            var place = Crowd.Transform.Position;
+            var aside = Wanted(player.World, place, isWise) - place.X;
+            finger.X = Math.Clamp(finger.X + Math.Clamp(aside * 12, -14, 14), 360 - FarthestFinger, 360 + FarthestFinger);
+            return finger;
+        }, () => Game.State() != GAME_STATE.PLAYING);
+    }
+
+    private static float Wanted(World world, Vector3 place, bool isWise)
+    {
+        // In the last fight through a gate that makes more of them.
+        if (RunLevel.Instance!.GameMode == GameMode.Crowd) return world.FindAll<ToSplit>().MinBy(gate => gate.Transform.Position.Z)!.Transform.Position.X;
+        var (wanted, ahead) = (0f, float.MaxValue);
+        foreach (var door in world.FindAll<CollisionDoor>()) Consider(door, door.CanUse && (int)door.DoorType % 2 == 0 == isWise);
+        foreach (var door in world.FindAll<ChangeGameMode>()) Consider(door, door.bGameOver != isWise);
+        foreach (var danger in world.FindAll<DamageActor>())
+            if (isWise && danger.Transform.Position is var at && at.Z > place.Z - 4 && at.Z < place.Z + 13 && MathF.Abs(at.X) < 7) wanted = at.X > 0 ? -4.5f : 4.5f;
+        return wanted;
+
+        void Consider(Component gate, bool isLiked)
+        {
+            var far = gate.Transform.Position.Z - place.Z;
+            if (isLiked && far > -0.5f && far < ahead) (wanted, ahead) = (gate.Transform.Position.X, far);
+        }
+    }
+}

@@ -1,0 +1,176 @@
+using zezoraridadadude.collision;
+using zezoraridadadude.component;
+using zezoraridadadude.data;
+using zezoraridadadude.player;
+using zezoraridadadude.Script.GameCore.Level;
+
+namespace zezoraridadadude.actor
+{
+    public enum ActorType
+    {
+        PlayerActor,
+        EnemyActor,
+    }
+
+    /// <summary>One of ours or one of theirs. Where they meet, both are gone.</summary>
+    public sealed class ActorBase : CrowdMember
+    {
+        private const float Edge = 6, FlingSpeed = 20;
+
+        public AnimationComponent animationComponent = null!;
+        public MovementComponent movementComponent = null!;
+        public AvatarComponent avatarComponent = null!;
+        public Transform render = null!;
+        public Transform logic = null!;
+
+        /// <summary>Each gate multiplies it once.</summary>
+        public List<ToSplit> HasSplitDoors = [];
+
+        [Stored] private ActorType actorType;
+
+        public event Action<ActorBase>? DestroyEvent;
+
+        public ActorType ActorType
+        {
+            get => actorType;
+            set => (actorType, Side) = (value, (int)value);
+        }
+
+        [field: NotStored] public bool bLive { get; private set; } = true;
+
+        /// <summary>Gives it the look and size of an age.</summary>
+        public void Dress(AvatarStruct stage)
+        {
+            Radius = stage.CapsuleRadius;
+            avatarComponent.ChangeAvatar(stage.ActorAvatar);
+            if (ActorType == ActorType.EnemyActor) avatarComponent.SetEnemyMesh();
+        }
+
+        public void BecomeEnemy(AvatarStruct stage)
+        {
+            ActorType = ActorType.EnemyActor;
+            Object.Layer = World.Layers.Find(LayerName.Enemy);
+            Object.SetActive(true);
+            Transform.Rotation = Rotation.FromEuler(0, 180, 0);
+            Dress(stage);
+        }
+
+        public void Split(int Multiple, ToSplit splitDoor)
+        {
+            HasSplitDoors.Add(splitDoor);
+            for (var i = 0; i < Multiple; i++)
+            {
+                var place = Transform.Position + new Vector3(World.Dice.Range(-Radius, Radius), 0, World.Dice.Range(0, Radius));
+                World.Instantiate(Object, place, Quaternion.Identity, RunLevel.Instance!.LevelRoot).Get<ActorBase>()!.Speed = Speed;
+            }
+        }
+
+        /// <summary>It is gone; the crowd hears of it.</summary>
+        public void Vanish()
+        {
+            if (!bLive) return;
+            (bLive, IsTangible) = (false, false);
+            RunLevel.Instance!.PlaySound(RunLevel.Instance.PaoPao);
+            World.Effects.Play("dust", Transform.Position + Vector3.UnitY * 0.6f, 0.6f);
+            Object.Destroy();
+            if (ActorType == ActorType.PlayerActor) RunLevel.Instance.MainPlayer!.RemoveActor(this);
+        }
+
+        internal void Fling() => Speed = new(0, FlingSpeed);
+
+        protected internal override void OnMeet(CrowdMember other)
+        {
+            if (!bLive || other is not ActorBase { bLive: true } foe || foe.ActorType == ActorType) return;
+            Vanish();
+            foe.Vanish();
+        }
+
+        protected override void OnCreate()
+        {
+            animationComponent = Part(animationComponent);
+            movementComponent = Part(movementComponent);
+            avatarComponent = Part(avatarComponent);
+        }
+
+        protected override void OnUpdate()
+        {
+            if (RunLevel.Instance!.GameMode != GameMode.Crowd) return;
+            var place = Transform.LocalPosition;
+            if (MathF.Abs(place.X) > Edge) Transform.LocalPosition = place with { X = Math.Clamp(place.X, -Edge, Edge) };
+        }
+
+        protected override void OnDestroy()
+        {
+            DestroyEvent?.Invoke(this);
+            DestroyEvent = null;
+        }
+
+        private T Part<T>(T? known) where T : ComponentBase => known != null ? known : logic.Object.GetOrAdd<T>();
+    }
+}
+
+namespace zezoraridadadude.component
+{
+    using zezoraridadadude.actor;
+
+    public abstract class ComponentBase : Component
+    {
+        private ActorBase? owner;
+
+        public ActorBase Owner => owner != null ? owner : owner = GetAbove<ActorBase>(true)!;
+    }
+
+    public sealed class AnimationComponent : ComponentBase
+    {
+        /// <summary>A state of the look, from any moment on: nobody keeps in step.</summary>
+        public void PlayAnimation(string name)
+        {
+            var animator = Owner.render.Object.GetBelow<Animator>(true);
+            if (animator != null) animator.Play(name, World.Dice.Value);
+        }
+    }
+
+    public sealed class AvatarComponent : ComponentBase
+    {
+        [field: NotStored] public SceneObject? Avatar { get; private set; }
+
+        public void ChangeAvatar(SceneObject inAvatar)
+        {
+            while (Owner.render.ChildCount > 0) Owner.render[0].Object.DestroyNow();
+            Avatar = World.Instantiate(inAvatar, Owner.render);
+            Owner.animationComponent.PlayAnimation(RunLevel.Instance!.levelState == LevelState.Start ? "Run" : "Idle");
+        }
+
+        public void SetEnemyMesh()
+        {
+            var look = Owner.render[0];
+            look.FindDeep("Player")!.Object.SetActive(false);
+            look.FindDeep("Enemy")!.Object.SetActive(true);
+        }
+    }
+
+    /// <summary>Finds a target whenever there is none.</summary>
+    public sealed class MovementComponent : ComponentBase
+    {
+        private const float Share = 1 / 240f, EnemyShare = 0.2f;
+
+        private bool isRunning;
+
+        public Transform? target;
+        public float MoveSpeed = 15000;
+
+        protected override void OnUpdate()
+        {
+            var level = RunLevel.Instance!;
+            if (!isRunning && level.levelState == LevelState.Start)
+            {
+                isRunning = true;
+                Owner.animationComponent.PlayAnimation("Run");
+            }
+
+            var isEnemy = Owner.ActorType == ActorType.EnemyActor;
+            if (target == null) target = !isEnemy ? level.GetMovementTarget() : level.GameMode == GameMode.Crowd ? level.Behind : null;
+            (Owner.Target, Owner.Pull) = (level.levelState == LevelState.Start ? target : null, MoveSpeed * Share * (isEnemy ? EnemyShare : 1));
+        }
+    }
+}

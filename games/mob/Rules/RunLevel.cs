@@ -1,0 +1,107 @@
+using Brisk;
+using zezoraridadadude.data;
+using zezoraridadadude.Manager;
+using zezoraridadadude.other;
+using zezoraridadadude.player;
+
+namespace zezoraridadadude.Script.GameCore.Level;
+
+public enum LevelState
+{
+    WaitStart,
+    Start,
+    End,
+}
+
+public enum GameMode
+{
+    /// <summary>On the track.</summary>
+    Runner,
+
+    /// <summary>The last fight.</summary>
+    Crowd,
+}
+
+public abstract class Level<T> : BriskLevel<T> where T : Level<T>;
+
+/// <summary>A track with the crowd on it, and the towers at its end.</summary>
+public sealed class RunLevel : Level<RunLevel>
+{
+    private static readonly Vector3 StartPlace = new(0, -1, -6.4187622f);
+    private static readonly Vector3 CameraPlace = new(0, 16, -10);
+    private const float CameraDown = 45, SoundShare = 0.2f;
+
+    public AvatarData AvatarData = null!;
+    public SceneData SceneData = null!;
+    public BombLevelData BombLevelData = null!;
+    public UIData uiData = null!;
+    public SceneObject LightRoot = null!;
+    public SceneObject Startpingtai = null!;
+    public SceneObject Actor = null!;
+    public Sound? UpEffect;
+
+    /// <summary>Somebody is gone.</summary>
+    public Sound? PaoPao;
+
+    [field: NotStored] public Player? MainPlayer { get; private set; }
+    [field: NotStored] public Camera mainCamera { get; private set; } = null!;
+
+    /// <summary>The towers that still stand.</summary>
+    [NotStored] public List<Transform> EnemyHome = [];
+
+    [field: NotStored] public LevelState levelState { get; set; }
+    [field: NotStored] public GameMode GameMode { get; set; }
+
+    /// <summary>Where the fort stands.</summary>
+    [field: NotStored] public Vector3 BombPos { get; set; }
+
+    [field: NotStored] public SceneObject Light { get; private set; } = null!;
+
+    /// <summary>Far behind the fort: there enemies walk.</summary>
+    [field: NotStored] public Transform Behind { get; private set; } = null!;
+
+    public void GameStart()
+    {
+        levelState = LevelState.WaitStart;
+        MainPlayer = World.Create<Player>("Player");
+        var anchor = MainPlayer.HuaGui.Transform;
+        mainCamera.Transform.SetParent(anchor);
+        mainCamera.Transform.SetLocalPose(CameraPlace, Rotation.FromEuler(CameraDown, 0, 0), Vector3.One);
+        Light.Transform.SetParent(anchor);
+        UIManager.Instance.OpenUI(UIType.UIStart);
+    }
+
+    public void LevelStart()
+    {
+        levelState = LevelState.Start;
+        MainPlayer!.Years = MainPlayer.StartYears;
+    }
+
+    /// <summary>Where members press. When the last tower has fallen, the level is won.</summary>
+    public Transform? GetMovementTarget()
+    {
+        if (levelState == LevelState.End) return null;
+        if (GameMode == GameMode.Runner) return MainPlayer!.Transform;
+        if (EnemyHome.Count == 0) zezoraridadadudeEnter.Instance.Success();
+        return EnemyHome.Count == 0 ? null : EnemyHome[^1];
+    }
+
+    public void PlaySound(Sound? audio)
+    {
+        if (audio != null) LevelVoice.Instance.PlaySound(audio, audio.Seconds * SoundShare);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        mainCamera = World.Create<Camera>("Camera", LevelRoot);
+        mainCamera.FieldOfView = 60;
+        mainCamera.Object.Add<SoundListener>();
+        Light = World.Instantiate(LightRoot);
+        World.Instantiate(Startpingtai, LevelRoot).Transform.Position = StartPlace;
+        Behind = World.Create("Behind", LevelRoot).Transform;
+        Behind.Position = new(0, 0, -1000);
+    }
+
+    private sealed class LevelVoice : LevelSounds<LevelVoice>;
+}

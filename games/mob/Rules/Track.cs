@@ -1,0 +1,355 @@
+using System.Collections;
+using Brisk;
+using zezoraridadadude.actor;
+using zezoraridadadude.data;
+using zezoraridadadude.Manager;
+using zezoraridadadude.other;
+using zezoraridadadude.player;
+using zezoraridadadude.Script.GameCore.Level;
+
+namespace zezoraridadadude.collision
+{
+    public enum DoorType
+    {
+        AddPeople,
+        SubPeople,
+        AddDay,
+        SubDay,
+        AddWeek,
+        SubWeek,
+        AddMonth,
+        SubMonth,
+        AddYear,
+        SubYear,
+    }
+
+    /// <summary>A gate with a number. Of two on one piece of track only the first one taken works.</summary>
+    public sealed class CollisionDoor : Component, ITriggerHooks
+    {
+        /// <summary>For each pair of kinds what is counted, and how many make a year.</summary>
+        private static readonly (string Unit, float InAYear)[] Units = [("个", 0), ("天", 365), ("周", 52), ("月", 12), ("年", 1)];
+
+        public DoorType DoorType;
+        public TextRenderer text = null!;
+        public bool CanUse = true;
+        public CollisionDoor? Friend;
+        public int DeltaNum;
+        public SceneObject Root = null!;
+
+        /// <summary>The kinds take turns.</summary>
+        private bool Adds => (int)DoorType % 2 == 0;
+
+        public void Init(DoorType inDoorType, int Num) => (DoorType, DeltaNum) = (inDoorType, Num);
+
+        void ITriggerHooks.OnTriggerEnter(Collider other)
+        {
+            var crowd = other.Get<Player>();
+            if (crowd == null || !CanUse || RunLevel.Instance!.GameMode != GameMode.Runner) return;
+            CanUse = false;
+            if (DoorType == DoorType.AddPeople) crowd.AddPeople(DeltaNum);
+            else if (DoorType == DoorType.SubPeople) crowd.SubPeople(DeltaNum);
+            else crowd.Years += (Adds ? DeltaNum : -DeltaNum) / Units[(int)DoorType / 2].InAYear;
+            World.Sounds.Play(Adds ? "power up" : "debuff");
+            Root.SetActive(false);
+            if (Friend != null) Friend.CanUse = false;
+        }
+
+        protected override void OnStart() => text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{Units[(int)DoorType / 2].Unit}";
+    }
+
+    /// <summary>Enemies that come one after the other; the crowd stands still until all are gone.</summary>
+    public sealed class CrowdPoint : Component, ITriggerHooks
+    {
+        private const float SpawnRest = 0.1f;
+
+        public int EnemyNum;
+
+        public List<ActorBase> Enemies { get; } = [];
+
+        public void RemoveActor(ActorBase actor)
+        {
+            if (Enemies.Remove(actor) && Enemies.Count == 0) RunLevel.Instance!.MainPlayer!.bCanMove = true;
+        }
+
+        void ITriggerHooks.OnTriggerEnter(Collider other)
+        {
+            var crowd = other.Get<Player>();
+            if (crowd == null) return;
+            foreach (var enemy in Enemies)
+                if (!enemy.IsDestroyed) enemy.movementComponent.target = crowd.Transform;
+            (crowd.bCanMove, crowd.bHorizontal) = (false, false);
+        }
+
+        void ITriggerHooks.OnTriggerStay(Collider other)
+        {
+            var crowd = other.Get<Player>();
+            if (crowd == null) return;
+            crowd.bCanMove = crowd.bHorizontal = Enemies.TrueForAll(static enemy => enemy.IsDestroyed);
+            if (crowd.bCanMove) Enemies.Clear();
+        }
+
+        protected override void OnStart()
+        {
+            Get<Collider>()!.IsTrigger = true;
+            StartRoutine(SpawnEnemy());
+        }
+
+        private IEnumerator SpawnEnemy()
+        {
+            for (var i = 0; i < EnemyNum; i++)
+            {
+                if (i > 0) yield return Wait.Seconds(SpawnRest);
+                var crowd = RunLevel.Instance!.MainPlayer!;
+                var enemy = World.Instantiate(crowd.PlayerPrefab, Transform).Get<ActorBase>()!;
+                enemy.BecomeEnemy(crowd.Stage);
+                enemy.movementComponent.target = Transform;
+                enemy.Transform.Position = Transform.Position + new Vector3(World.Dice.Range(-1f, 1), 0, World.Dice.Range(-1f, 1));
+                Enemies.Add(enemy);
+            }
+        }
+    }
+
+    /// <summary>Whoever of us touches it is gone.</summary>
+    public sealed class DamageActor : CrowdTouch
+    {
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            if (member is ActorBase { ActorType: ActorType.PlayerActor } actor) actor.Vanish();
+        }
+    }
+
+    /// <summary>A wall that swallows some members, and falls then.</summary>
+    public sealed class DestroyActor : CrowdTouch
+    {
+        public SceneObject root = null!;
+        public TextRenderer text = null!;
+        public int Num;
+
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            if (Num <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
+            actor.Vanish();
+            if (--Num <= 0) root.SetActive(false);
+        }
+
+        protected override void OnUpdate() => text.Text = $"{Num}";
+    }
+
+    /// <summary>A block that goes where more push.</summary>
+    public sealed class MoveActor : CrowdTouch
+    {
+        public SceneObject Red = null!;
+        public SceneObject Blue = null!;
+        public TextRenderer Text = null!;
+        public Transform Forward = null!;
+        public Transform Behind = null!;
+        public float Speed = 1;
+
+        private int pushing;
+
+        /// <summary>Ours less theirs, in the last frame.</summary>
+        [field: NotStored] public int num { get; private set; }
+
+        protected internal override void OnTouch(CrowdMember member) => pushing += member.Side == (int)ActorType.PlayerActor ? 1 : -1;
+
+        protected override void OnUpdate()
+        {
+            (num, pushing) = (pushing, 0);
+            Text.Text = $"{Math.Abs(num)}";
+            var isFight = RunLevel.Instance!.GameMode == GameMode.Crowd;
+            if (num == 0 && !isFight) return;
+            Red.SetActive(num < 1);
+            Blue.SetActive(num >= 1);
+            // Left alone it comes back faster than it is pushed.
+            Transform.Position += RunLevel.Instance.MainPlayer!.Transform.Forward * (Speed * Clock.Delta * (num == 0 ? -2 : num > 0 ? 1 : -1));
+            var z = Transform.Position.Z;
+            if (z > Forward.Position.Z || z < Behind.Position.Z) Object.SetActive(false);
+        }
+    }
+
+    /// <summary>Slides to and fro between two points.</summary>
+    public sealed class MoveSplit : Component
+    {
+        public Transform LeftPos = null!;
+        public Transform RightPos = null!;
+        public float Speed = 0.3f;
+
+        private float _alpha, _direction;
+
+        protected override void OnStart() => (_alpha, _direction) = (World.Dice.Value, Speed);
+
+        protected override void OnUpdate()
+        {
+            _alpha += _direction * Clock.Delta;
+            if (_alpha < 0) _direction = Speed;
+            else if (_alpha > 1) _direction = -Speed;
+            Transform.Position = Vector3.Lerp(LeftPos.Position, RightPos.Position, Math.Clamp(_alpha, 0, 1));
+        }
+    }
+
+    public sealed class CustomRotate : Component
+    {
+        /// <summary>Degrees a second.</summary>
+        public float Speed = 1;
+
+        protected override void OnUpdate() => Transform.Rotation = Rotation.FromEuler(0, Speed * Clock.Delta, 0) * Transform.Rotation;
+    }
+
+    /// <summary>In the last fight: makes several of everybody who runs through it.</summary>
+    public sealed class ToSplit : CrowdTouch
+    {
+        public int SplitNum = 1;
+        public TextRenderer text = null!;
+
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            if (RunLevel.Instance!.GameMode != GameMode.Crowd || member is not ActorBase { ActorType: ActorType.PlayerActor } actor || actor.HasSplitDoors.Contains(this)) return;
+            actor.Split(SplitNum - 1, this);
+        }
+
+        protected override void OnStart() => text.Text = $"X{SplitNum}";
+    }
+
+    public sealed class SplitGroup : Component
+    {
+        public List<ActorBase> HasSplitActors { get; } = [];
+
+        public void Clear(ActorBase actor) => HasSplitActors.Remove(actor);
+    }
+
+    public sealed class Runneredgecollision : Component
+    {
+        public bool bIsRight;
+    }
+
+    /// <summary>Behind the fort: an enemy that gets here has won.</summary>
+    public sealed class CollisionGameOver : CrowdTouch
+    {
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            if (member is ActorBase { ActorType: ActorType.EnemyActor } && RunLevel.Instance!.levelState != LevelState.End) zezoraridadadudeEnter.Instance.Fail();
+        }
+    }
+
+    /// <summary>A last gate. Behind the right one the crowd becomes a fort.</summary>
+    public sealed class ChangeGameMode : Component, ITriggerHooks
+    {
+        private const float Seconds = 1;
+        private static readonly Vector3 CameraPlace = new(0, 25, -8);
+        private const float CameraDown = 50;
+
+        public SceneObject Root = null!;
+        [NotStored] public ChangeGameMode? friend;
+
+        /// <summary>Behind it all is over.</summary>
+        public bool bGameOver;
+
+        void ITriggerHooks.OnTriggerEnter(Collider other)
+        {
+            var crowd = other.Get<Player>();
+            if (crowd == null) return;
+            crowd.bCanMove = false;
+            friend!.Root.SetActive(false);
+            Root.SetActive(false);
+            if (bGameOver) zezoraridadadudeEnter.Instance.Fail();
+            else BecomeFort(crowd);
+        }
+
+        private static void BecomeFort(Player crowd)
+        {
+            var level = RunLevel.Instance!;
+            foreach (var member in crowd.BeLedActors) member.Object.SetActive(false);
+            UIManager.Instance.CloseUI(UIType.UIHeadBar);
+            var fort = crowd.World.Instantiate(crowd.Stage.FortAvatar, crowd.Transform);
+            crowd.FortAnimator = fort.Get<Animator>();
+            crowd.World.Sounds.Play("evolve");
+            crowd.HuaGui.Transform.MoveTo(level.BombPos, Seconds);
+            crowd.Transform.LocalMoveXTo(0, Seconds);
+            level.mainCamera.Transform.LocalMoveTo(CameraPlace, Seconds);
+            level.mainCamera.Transform.LocalTurnTo(new Vector3(CameraDown, crowd.HuaGui.Transform.Euler.Y, 0), Seconds);
+            level.StartRoutine(GameFunctions.WaitSecondToDo(() => level.GameMode = GameMode.Crowd, Seconds));
+        }
+    }
+}
+
+namespace zezoraridadadude.Level
+{
+    using zezoraridadadude.actor;
+
+    /// <summary>The place of the last fight.</summary>
+    public sealed class BombLevel : Component
+    {
+        public List<Transform> EnemyHomes = [];
+
+        /// <summary>For the fort.</summary>
+        public Transform BombStartPos = null!;
+
+        protected override void OnStart() => (RunLevel.Instance!.EnemyHome, RunLevel.Instance.BombPos) = (EnemyHomes, BombStartPos.Position);
+    }
+
+    /// <summary>A tower. It sends as many enemies as it still takes hits.</summary>
+    public sealed class EnemyHome : CrowdTouch
+    {
+        private const float FirstWave = 4, WaveRest = 8;
+
+        public int EnemyNum = 1;
+        public TextRenderer text = null!;
+        public SceneObject? TowerRender;
+
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            if (EnemyNum <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
+            actor.Vanish();
+            text.Text = $"{--EnemyNum}";
+            if (TowerRender != null) TowerRender.Transform.PunchScale(new(0.06f, -0.08f, 0.06f), 0.2f);
+            if (EnemyNum > 0) return;
+            World.Effects.Play("explosion", Transform.Position + Vector3.UnitY);
+            World.Sounds.Play("collapse");
+            Object.Destroy();
+        }
+
+        protected override void OnCreate() => Object.Layer = World.Layers.Find(LayerName.EnemyHome);
+
+        protected override void OnStart()
+        {
+            text.Text = $"{EnemyNum}";
+            CallLater(SpawnEnemy, FirstWave, WaveRest);
+            EventManager.AddEvent<float>("YearsChanged", ChangeRender);
+            ChangeRender(RunLevel.Instance!.MainPlayer!.Years);
+        }
+
+        protected override void OnDestroy()
+        {
+            EventManager.RemoveEvent<float>("YearsChanged", ChangeRender);
+            if (RunLevel.Instance is var level && level != null) level.EnemyHome.Remove(Transform);
+        }
+
+        private void ChangeRender(float years)
+        {
+            if (TowerRender != null) TowerRender.Destroy();
+            TowerRender = World.Instantiate(RunLevel.Instance!.AvatarData.GetAvatar((int)years).TowerAvatar, Transform);
+        }
+
+        private void SpawnEnemy()
+        {
+            var level = RunLevel.Instance!;
+            if (level.GameMode != GameMode.Crowd || level.levelState != LevelState.Start) return;
+            var stage = level.MainPlayer!.Stage;
+            for (var i = 0; i < EnemyNum; i++)
+            {
+                var enemy = World.Instantiate(level.MainPlayer.PlayerPrefab, level.LevelRoot).Get<ActorBase>()!;
+                enemy.Transform.Position = Transform.Position + Rings.At(i, 2 * stage.CapsuleRadius, first: 1);
+                enemy.BecomeEnemy(stage);
+            }
+        }
+    }
+}
+
+namespace zezoraridadadude.camera
+{
+    /// <summary>For levels that bring a camera of their own; the usual one flies with the crowd.</summary>
+    public sealed class MyCamera : Component
+    {
+        public float Speed = 3;
+    }
+}
