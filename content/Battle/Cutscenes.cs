@@ -14,6 +14,7 @@ public static class Cutscenes
     {
         yield return new("battle/dialog.prefab", art => [Dialog(new(art))]);
         yield return new("battle/tale.prefab", art => [Tale(new(art))]);
+        yield return new("battle/story.prefab", art => [Story(new(art))]);
         yield return new("battle/wait.prefab", art => [Halt(new(art))]);
     }
 
@@ -71,6 +72,37 @@ public static class Cutscenes
         line.Name = "Line 1";
         line.Rectangle.Fill(50, 10, 50, 10);
         tale.shotList = [new() { scripts = [new() { style = BattleCutsceneNarration.AnimationStyle.Type, txt = line, needClick = true }] }];
+        return made;
+    }
+
+    /// <summary>A page with a picture and a line below it. A tap turns it.</summary>
+    private static SceneObject Story(Widgets widgets)
+    {
+        var made = new SceneObject("Story", typeof(Rectangle));
+        var story = made.Add<BattleCutsceneCartoon>();
+        (story.waitTime, story.startAlpha) = (3.5f, 0);
+        var canvas = Screen(made);
+        made.Add<CanvasRaycaster>();
+        var shade = canvas.Transform.Make<Image>("Shade");
+        shade.Color = Color.Rgb(0x2E2145, 0.86f);
+        shade.Rectangle.Fill();
+        var button = shade.Object.Add<Button>();
+        button.Clicked.Bound.Add(story, nameof(BattleCutsceneCartoon.ShowNext), null);
+        var page = canvas.Transform.Make<Rectangle>("Page");
+        page.At(40, 260, 640, 760);
+        var paper = widgets.Panel(page);
+        paper.CatchesPointer = false;
+        paper.Rectangle.Fill();
+        var sky = page.Make<Image>("Sky");
+        sky.CatchesPointer = false;
+        sky.Rectangle.At(28, 28, 584, 560);
+        var picture = story.image = page.Make<RawImage>("Picture");
+        picture.CatchesPointer = false;
+        picture.Rectangle.At(28, 28, 584, 560);
+        picture.Object.Add<CanvasGroup>();
+        var line = widgets.Label(page, "", 30, null, TextAlignment.MiddleCenter);
+        line.Name = "Line 1";
+        line.Rectangle.At(50, 640, 540, 100);
         return made;
     }
 

@@ -49,6 +49,7 @@ function handlers.OnBattleHpChange(by, from, id)
   local name = side_of(id)
   sides[name].health = sides[name].health + by
   signs.show_side(name, game.share(name))
+  looks.feel(player:GetRole(id, false), by)
 end
 
 function handlers.OnRoundBegin(number) signs.round(number) end
@@ -73,6 +74,7 @@ local veils = { usual = { 0xBFA3DC, 0.42 }, great = { 0x2E2170, 0.75 } }
 
 function handlers.OnRoundActionBind(director, timeline, action)
   if not action.isMain then return end
+  looks.calm()
   local plane = player.Transform:Find('DimPlane').Object
   local color, opacity = table.unpack(veils[action:GetSkillProperty 'great' == 1 and 'great' or 'usual'])
   local shown = plane:Get(Engine.SpriteRenderer)

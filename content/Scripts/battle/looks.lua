@@ -82,6 +82,20 @@ function looks.install()
   patch(Zuz.Battle.BattleActorNode, 'NotifyRevive', function(node) if node.card then stand_up(node) end end)
 end
 
+-- Faces show what has just happened, until somebody else has his turn.
+local moved = {}
+
+function looks.feel(role, by)
+  if not role or not role.roleGO then return end
+  role.roleGO:Feel(by < 0 and Engine.Mood.Surprised or Engine.Mood.Smile)
+  moved[#moved + 1] = role.roleGO
+end
+
+function looks.calm()
+  for _, card in ipairs(moved) do card:Feel(Engine.Mood.Usual) end
+  moved = {}
+end
+
 -- Nobody needs to see how many more there could be.
 function looks.hide_free_places(hub)
   local nodes = hub.actorManager.nodeList
@@ -89,6 +103,7 @@ function looks.hide_free_places(hub)
 end
 
 function looks.mend()
+  looks.calm()
   for _, part in ipairs(lost) do part:SetActive(true) end
   lost = {}
 end

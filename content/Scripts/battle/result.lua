@@ -39,11 +39,13 @@ local function set_stage(white, has_won)
   Engine.TransformTweens.SpinBy(rays.Transform, Vector3(0, 0, 90), 12):Ease(Engine.Ease.Linear)
 end
 
-local function add_hero(actor, node, has_won)
-  local place = places[actor[1]]
+local function add_hero(actor, node, has_won, number, count)
+  -- A small team stands side by side.
+  local place = count < #places and { 360 + (number - (count + 1) / 2) * 250, 850, 1.5, number } or places[actor[1]]
   local x, y, size, turn = table.unpack(place)
   local hero = world:Instantiate(world.Assets:Get('close/' .. actor[2]), root)
   bring_forward(hero.Transform, Engine.MeshRenderer, 0)
+  hero:Feel(has_won and Engine.Mood.Grin or Engine.Mood.Sad)
   local motion = hero:Add(Engine.ClipPlayer)
   motion:Play(world.Assets:Get('motions/' .. (has_won and 'cheer' or 'sad')))
   motion.Time = actor[1] * 0.13
@@ -95,9 +97,9 @@ function result.show(player, fight, again, done)
   world = Engine.World.Current
   root = world:Create('Result').Transform
   set_stage(player.Transform:Find('DimPlane').Object:Get(Engine.SpriteRenderer).Sprite, fight.won)
-  for _, actor in ipairs(fight.ours) do
+  for number, actor in ipairs(fight.ours) do
     local role = player:GetRole(actor[1], false)
-    if role and role.node then add_hero(actor, role.node, fight.won) end
+    if role and role.node then add_hero(actor, role.node, fight.won, number, #fight.ours) end
   end
   if fight.won then
     for i = 1, 3 do add_star(i) end

@@ -19,21 +19,64 @@ local function fill_dialog(scene, lines)
   scene:Get(Zuz.Battle.BattleCutsceneDialog).shotList[0].scripts = used
 end
 
+local page
+
+local function put_away()
+  if page then page:DestroyNow() end
+  page = nil
+end
+
+-- Sets up a small scene far from the battle, and takes a picture of it.
+local function draw(ground, toys, sky)
+  put_away()
+  local world = Engine.World.Current
+  page = world:Create 'Page'
+  local place = page.Transform
+  place.Position = Vector3(2000, 0, 0)
+  local function put(path, x, z, turn)
+    local made = world:Instantiate(world.Assets:Get(path), place)
+    made.Transform.LocalPosition = Vector3(x, 0, z)
+    made.Transform.LocalEuler = Vector3(0, turn, 0)
+    return made
+  end
+  -- The battle keeps its own light.
+  local light = put('grounds/' .. ground, 0, 0, 0):Get(Engine.SceneLight)
+  light.Enabled, sky.Color = false, light.Surroundings.SkyLow
+  for i, toy in ipairs(toys) do
+    world.Assets:Get('motions/' .. toy[2]):Sample(put('toys/' .. toy[1], (i - (#toys + 1) / 2) * 1.7, 0, 180), 0.4)
+  end
+  local camera = world:Create('Camera', place, Engine.Camera):Get(Engine.Camera)
+  camera.Enabled, camera.IsMain, camera.FieldOfView = false, false, 30
+  camera.Transform.LocalPosition, camera.Transform.LocalEuler = Vector3(0, 1.7, -9), Vector3(2, 0, 0)
+  return RenderObjectTool.Instance:RenderToTexture(nil, 'story', 584, 560, camera)
+end
+
 local function fill(scene)
   local tale = told[next_one]
   if not tale then return end
   next_one = next_one + 1
   if tale.lines then fill_dialog(scene, tale.lines)
+  elseif tale.toys then
+    local story = scene:Get(Zuz.Battle.BattleCutsceneCartoon)
+    local picture = draw(tale.ground, tale.toys, scene.Transform:FindDeep('Sky').Object:Get(Engine.Image))
+    story.zh_texs, story.en_texs = { picture }, { picture }
+    scene.Transform:FindDeep('Line 1').Object:Get(Engine.Text).Content = tale.text
   else scene.Transform:FindDeep('Line 1').Object:Get(Engine.Text).Content = tale.text end
 end
 
-function tales.listen(on) Zuz.Common.GameSchemeProxy.OnTranslateGameObject = on and fill or nil end
+function tales.listen(on)
+  Zuz.Common.GameSchemeProxy.OnTranslateGameObject = on and fill or nil
+  if not on then put_away() end
+end
 
 function tales.rewind() next_one = 1 end
 
-function tales.forget() told, next_one = {}, 1 end
+function tales.forget()
+  put_away()
+  told, next_one = {}, 1
+end
 
-local paths = { talk = 'battle/dialog.prefab', tale = 'battle/tale.prefab', picture = 'battle/tale.prefab' }
+local paths = { talk = 'battle/dialog.prefab', tale = 'battle/tale.prefab', picture = 'battle/story.prefab' }
 
 -- Takes what belongs together from a list, and tells the player with one of its calls to show it.
 -- Gives the place of the next thing in the list.
@@ -50,7 +93,7 @@ function tales.take(list, start, toy_of, show)
     return place
   end
   local row = list[start]
-  told[#told + 1] = { text = words.of { row[#row - 1], row[#row] } }
+  told[#told + 1] = { text = words.of { row[#row - 1], row[#row] }, ground = kind == 'picture' and row[2], toys = kind == 'picture' and row[3] }
   show(paths[kind])
   return start + 1
 end

@@ -15,7 +15,7 @@ internal sealed class BattlePage : Page
 
     public override string About => "a card battle, six against six; --level tells which";
 
-    public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["watch"] = Watch };
+    public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["watch"] = Watch, ["pause"] = Pause };
 
     public override void Build(World world, int level)
     {
@@ -33,5 +33,12 @@ internal sealed class BattlePage : Page
             stage.Frames((int)(tap / Stage.FrameTime));
             stage.Press(360, 640);
         }
+    }
+
+    private static void Pause(Stage stage)
+    {
+        stage.Until(() => stage.World.Find("Battle signs/pause") != null, 30, "the battle");
+        stage.Frames(120);
+        stage.Press(664, 1223);
     }
 }

@@ -43,7 +43,8 @@ public class RenderObjectTool
         {
             if (looking != camera) return;
             drawing.CameraEnds -= Restore;
-            (camera.Target, camera.Clearing, camera.Background) = (before, clearing, background);
+            // What it has seen is only drawn now.
+            camera.World.Post(() => (camera.Target, camera.Clearing, camera.Background) = (before, clearing, background));
         }
     }
 

@@ -107,7 +107,6 @@ public class BattleFloatText
             if (timeElapsed < 0) return false;
             prePosition = default;
             root!.SetActive(true);
-            return false;
         }
 
         if (timeElapsed <= length)

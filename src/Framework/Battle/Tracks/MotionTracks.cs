@@ -227,7 +227,8 @@ public class TransformAnimationBehaviour : PlayableBehaviour
 
     private Transform? Mask => node == null || node.Mask == null ? null : node.Mask.Transform;
 
-    private Transform? Hud => node == null || node.Hud == null ? null : node.Hud.Transform;
+    /// <summary>That of a boss does not lie on his card.</summary>
+    private Transform? Hud => node == null || node.Hud == null || node.Hud is BattleHudBoss ? null : node.Hud.Transform;
 
     public override void OnGraphStart(Playable playable) => Take();
 
