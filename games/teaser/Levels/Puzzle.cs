@@ -79,7 +79,7 @@ internal sealed class Thing(Place place, Vector2 size)
 /// <summary>
 /// A question that is being written. x and y count from the middle of the screen, which is 7.5 wide; things have room from 3.6 above to 5.6 below.
 /// </summary>
-internal sealed class Puzzle(Place root)
+internal sealed partial class Puzzle(Place root)
 {
     private const float BehindAll = 3;
 
@@ -120,15 +120,20 @@ internal sealed class Puzzle(Place root)
         return new(place.With<BoxCollider2D>(box => box.Size = sprite.Size), size);
     }
 
-    /// <summary>A flat shape in one colour with round corners: cloth, walls, boards.</summary>
-    public Thing Slab(string name, float x, float y, float width, float height, int color, int order = -5, string picture = "skin/panel/cream")
+    /// <summary>A rectangle in one colour: walls, water, night.</summary>
+    public Thing Slab(string name, float x, float y, float width, float height, int color, int order = -5, float opacity = 1) =>
+        Flat(name, Square, x, y, width, height, Color.Rgb(color, opacity), order);
+
+    /// <summary>A card or a board with round corners and a shadow.</summary>
+    public Thing Card(string name, float x, float y, float width, float height, int order = 1) =>
+        Flat(name, root.SpriteOf("skin/panel/cream"), x, y, width, height, Color.White, order);
+
+    public Thing Oval(string name, float x, float y, float width, float height, int color, int order = -5) => Flat(name, Round, x, y, width, height, Color.Rgb(color), order);
+
+    private Thing Flat(string name, Sprite sprite, float x, float y, float width, float height, Color color, int order)
     {
         var place = root.Group(name).At(x, y, order > 0 ? -BehindAll : BehindAll);
-        place.With<SpriteRenderer>(slab =>
-        {
-            (slab.Sprite, slab.Order, slab.Style, slab.Size) = (root.SpriteOf(picture), order, SpriteStyle.Sliced, new(width, height));
-            slab.Color = Color.Rgb(color);
-        });
+        place.With<SpriteRenderer>(shape => (shape.Sprite, shape.Order, shape.Style, shape.Size, shape.Color) = (sprite, order, SpriteStyle.Sliced, new(width, height), color));
         return new(place.With<BoxCollider2D>(box => box.Size = new(width, height)), new(width, height));
     }
 

@@ -53,8 +53,7 @@ internal static partial class Questions
         var owl = p.Toy("owl", 0.1f, 0.3f, 1.5f, 180).Feels(Mood.Sleepy);
         var sun = p.Toy("sun", -2.5f, 2.7f, 1.6f, 180);
         var moon = p.Toy("moon", 2.5f, 8.5f, 1.6f, 180).Untouchable();
-        var night = p.Slab("Night", 0, 0, 9, 15, 0x241A60, -40).Untouchable().Hidden();
-        night.Frame.Color = Color.Rgb(0x241A60, 0.62f);
+        var night = p.Slab("Night", 0, 0, 9, 15, 0x241A60, -40, 0.62f).Untouchable().Hidden();
         var drum = p.Toy("drum", -2.5f, -3.9f, 1.5f);
         var chicken = p.Toy("chicken", 0, -4.1f, 1.4f);
         var bell = p.Toy("bell", 2.5f, -3.9f, 1.4f);
@@ -105,7 +104,7 @@ internal static partial class Questions
         strawberry.Answers(Spin(strawberry, 0, 180), Say(strawberry, "La la la...|啦啦啦……"), p.Hear("bubbles"));
         carrot.Answers(Shiver(milk), Say(milk, "That is a salad.|那是沙拉。"));
         fish.Answers(Shiver(milk), Say(milk, "Phew!|好腥！"), p.Hear("fish"));
-        Shake(p, milk.Transform, new(0, 1.1f, 0), 0, strawberry, carrot, fish);
+        p.Shake(p.Spot("Target", 0, 0.3f), 0, strawberry, carrot, fish);
         p.Won(Feel(cow, Mood.Grin), Hop(cow), Say(cow, "Bravo!|太棒了！"), p.Hear("applause"));
     }
 
@@ -142,14 +141,13 @@ internal static partial class Questions
     private static void Cat(Puzzle p)
     {
         p.In("kitchen table");
-        p.Slab("Shelf", 1.2f, 1.1f, 3.2f, 0.35f, 0xB07A45).Untouchable();
+        p.Line(p.Root, "Shelf", 0xB07A45, 0.3f, -3, (-0.3f, 1.05f), (2.7f, 1.05f));
         var dish = p.Toy("fish dish", 1.2f, 1.75f, 1.6f).Untouchable();
         var ladder = p.Toy("ladder", -2.7f, -2.2f, 3.6f, 180);
         var snake = p.Toy("snake", -2.7f, -0.2f, 1.2f, 180, -1).Untouchable().Hidden();
         ladder.Answers(Show(snake), Hop(snake, 0.2f), p.Hear("snake"), Say(snake, "Taken.|有人了。"));
-        ladder.With<ClickBehavior>();
         var cat = p.Toy("cat", 1.2f, -3.4f, 2, 180);
-        p.Root.With<Murmurs>(level => level.Things = Clicks(ladder));
+        p.Murmur(ladder);
         cat.With<DragToStrech>(stretch => stretch.maxStrech = 2.9f);
         p.Won(Feel(cat, Mood.Grin), p.Hear("cat"), After(0.3f, Hide(dish), p.Hear("munch")));
     }
@@ -209,7 +207,7 @@ internal static partial class Questions
         var cards = new List<Thing>();
         foreach (var toy in toys)
         {
-            var card = p.Slab(toy, 1.9f, -0.6f, 2.3f, 3, 0xFFFFFF, 1);
+            var card = p.Card(toy, 1.9f, -0.6f, 2.3f, 3);
             card.Untouchable();
             p.Picture($"portraits/{toy}", 0, 0, 2, 1, card.Place).Untouchable().Transform.LocalPosition = new(0, 0, -0.15f);
             cards.Add(card);
@@ -226,19 +224,4 @@ internal static partial class Questions
         });
         return [.. cards];
     }
-
-    /// <summary>Something to put into its place, and then to shake.</summary>
-    private static void Shake(Puzzle p, Transform goal, Vector3 above, int right, params Thing[] things)
-    {
-        var place = p.Spot("Target", goal.LocalPosition.X + above.X, goal.LocalPosition.Y + above.Y);
-        place.Untouchable();
-        p.Root.With<ShakeLevelBehavior1>(level =>
-        {
-            (level.Items, level.TargetPos, level.ResetPos) = ([.. things.Select(thing => thing.Object)], place.Transform, Homes(p, things));
-            (level.RightItems, level.FragSpeed, level.LoadTime) = ([right], 7, 2.5f);
-        });
-    }
-
-    private static List<Transform> Homes(Puzzle p, params IEnumerable<Thing> things) =>
-        [.. things.Select(thing => p.Spot("Home", thing.Transform.LocalPosition.X, thing.Transform.LocalPosition.Y).Untouchable().Transform)];
 }

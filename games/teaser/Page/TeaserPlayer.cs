@@ -19,6 +19,56 @@ public sealed class TeaserPlayer(GamePlayer player)
         (p => p.Turn(3), p => p.Turn(1)),
         (p => p.Pull("cat", 320), p => p.Tap("ladder")),
         (p => p.Tap("stop sign"), p => p.Tap("raft")),
+        (p => p.Tap("big gift"), p => p.Tap("small gift")),
+        (p => p.Write("2048"), p => p.Write("1111")),
+        (p => p.DragAll(("left egg", "Left eye"), ("right egg", "Right eye"), ("banana", "Mouth")), p => p.Drag("left egg", 0, 0)),
+        (p => p.Rub("sponge", 0, -1, 4.2f), p => p.Tap("small cloud")),
+        (p => p.Tap("turtle"), p => p.Tap("rocket car")),
+        (p => p.DragAll(("elephant", "Home 1"), ("ghost", "Left pan")), p => p.Drag("elephant", "Left pan")),
+        (p => p.TapAll("left duck", "right duck", "little tail"), p => p.Tap("frog")),
+        (p => p.Drag("curtain", "Aside"), p => p.Tap("switch")),
+        (p => p.TapAll("Difference 1", "Difference 2", "Difference 3", "Difference 4", "Difference 5"), p => p.Tap("cottage")),
+        (p => p.Drag("hay", "green spot"), p => p.Tap("cow")),
+        (p => p.Tap("cave 2"), p => p.Tap("cave 1")),
+        (p => p.Drag("air balloon", "Target"), p => p.Drag("pineapple", "Target")),
+        (p => p.Pinch(150, 420), p => p.Drag("everybody", 0, -1.4f)),
+        (p => p.DragAll(("small bee", "Hive"), ("worm", "Apple"), ("turtle", "Own shell")), p => p.Drag("turtle", "Hive")),
+        (p => p.Tap("3"), p => p.Tap("9")),
+        (p => p.Drag("sun", "gap"), p => p.Tap("left piece")),
+        (p => p.Tap("chocolate", 7), p => p.Tap("hammer")),
+        (p => p.TapAll("grass", "plank"), p => p.Tap("plank")),
+        (p => p.JoinAll(("penguin", "tracks 1"), ("cat", "tracks 2"), ("butterfly", "tracks 3")), p => p.Drag("penguin", "tracks 3")),
+        (p => p.Pinch(100, 680, 2), p => p.Tap("telescope")),
+        (p => p.Tap("board"), p => p.Tap("barrel")),
+        (p => p.TapAll("candle", "lantern", "light bulb", "moon"), p => p.Tap("owl")),
+        (p => p.DropAndShake("bucket"), p => p.Drag("ladder", "Target")),
+        (p => p.Tap("goldfish"), p => p.Tap("owl")),
+        (p => p.Tap("string"), p => p.Tap("sponge")),
+        (p => p.Write(""), p => p.Write("nothing")),
+        (p => p.Cut(0), p => p.Cut(1)),
+        (p => p.Drag("light", "cat place"), p => p.Drag("light", -2, -1)),
+        (p => p.Launch(-2), p => p.Launch(0)),
+        (p => p.DragAll(("rabbit", "seat 4"), ("carrot", "seat 1"), ("fox", "seat 2"), ("boulder", "seat 3")), p => p.Drag("rabbit", "seat 2")),
+        (p => p.Tap("rod"), p => p.Tap("carrot")),
+        (p => p.Turn(2), p => p.Turn(0)),
+        (p => p.Drag("cottage", "far hill"), p => p.Tap("rabbit")),
+        (p => p.Rub("eraser", 0, 2, 3.6f), p => p.Tap("umbrella")),
+        (p => p.Tap("sunflower"), p => p.Tap("fish")),
+        (p => p.Tap("4"), p => p.Tap("5")),
+        (p => p.Drag("campfire", "Target"), p => p.Drag("iceberg", "Target")),
+        (p => p.JoinAll(("chicken", "egg 1"), ("dragon", "egg 2"), ("chef", "egg 3")), p => p.Drag("chicken", "egg 3")),
+        (p => p.Tap("stake 3"), p => p.Tap("stake 1")),
+        (p => p.Drag("lantern", "hook"), p => p.Tap("ghost")),
+        (p => p.Look("coin 1", "coin 2", "coin 3"), p => p.Drag("glass", -1, 0)),
+        (p => p.TapAll("left plank", "shelf"), p => p.Tap("shelf")),
+        (p => p.Write("4"), p => p.Write("7")),
+        (p => p.Pull("tulip", 330), p => p.Tap("watering can")),
+        (p => p.TapAll("Difference 1", "Difference 2", "Difference 3"), p => p.Tap("windmill")),
+        (p => p.Tap("Paper"), p => p.Tap("door 2")),
+        (p => p.DragAll(("12", "top"), ("3", "left"), ("6", "bottom"), ("9", "right")), p => p.Drag("3", "right")),
+        (p => p.DragAll(("anvil", "Home 4"), ("small rock", "Left pan"), ("left balloon", "Left pan"), ("right balloon", "Left pan")), p => p.Drag("anvil", "Left pan")),
+        (p => p.Tap("bat 3"), p => p.Tap("bat 1")),
+        (p => p.Write("5"), p => p.Write("2")),
     ];
 
     private Camera Eye => player.World.MainCamera!;
@@ -40,6 +90,79 @@ public sealed class TeaserPlayer(GamePlayer player)
     public void Drag(string name, string to, float seconds = 0.5f) => player.Drag(player.Find(name), player.Find(to).Position, seconds);
 
     public void Drag(string name, float x, float y, float seconds = 0.5f) => player.Drag(player.Find(name), new Vector3(x, y, 0), seconds);
+
+    public void DragAll(params (string Name, string To)[] ways)
+    {
+        foreach (var (name, to) in ways)
+        {
+            Drag(name, to);
+            player.Seconds(1.2f);
+        }
+    }
+
+    public void TapAll(params string[] names)
+    {
+        foreach (var name in names)
+        {
+            Tap(name);
+            player.Seconds(0.3f);
+        }
+    }
+
+    public void Write(string answer)
+    {
+        Tap("Answer");
+        player.World.Device.Worlds.Type(answer);
+        player.Seconds(0.1f);
+        Tap("OK");
+    }
+
+    /// <summary>Lines from one to the other.</summary>
+    public void JoinAll(params (string From, string To)[] pairs)
+    {
+        foreach (var (from, to) in pairs)
+        {
+            Drag(from, to);
+            player.Seconds(0.3f);
+        }
+    }
+
+    /// <summary>Straight down through the cheese, or beside its middle.</summary>
+    public void Cut(float aside) => player.Drag(0.5f, player.PointOf(new Vector3(aside, 0.4f, 0)), player.PointOf(new Vector3(aside, -5.2f, 0)));
+
+    /// <summary>Holds the lens over each of them, and lets it go there.</summary>
+    public void Look(params string[] names)
+    {
+        foreach (var name in names)
+        {
+            // Its middle is lower than the lens.
+            Drag("glass", player.Find(name).Position.X, player.Find(name).Position.Y - 0.5f);
+            player.Seconds(0.3f);
+        }
+    }
+
+    /// <summary>Sends the rocket off when the moon passes a place on its way to the right.</summary>
+    public void Launch(float place)
+    {
+        var (moon, before) = (player.Find("moon"), 9f);
+        player.Until(() =>
+        {
+            var (now, last) = (moon.Position.X, before);
+            before = now;
+            return now > last && MathF.Abs(now - place) < 0.15f;
+        }, 20, "the moon");
+        Tap("space rocket");
+    }
+
+    /// <summary>To and fro over a square.</summary>
+    public void Rub(string name, float x, float y, float width)
+    {
+        const int rows = 9;
+        var way = new List<Vector2> { player.PointOf(player.Find(name)) };
+        for (var row = 0; row <= rows; row++)
+            foreach (var side in row % 2 == 0 ? new[] { -1, 1 } : [1, -1]) way.Add(player.PointOf(new Vector3(x + side * width / 2, y + width * (row / (float)rows - 0.5f), 0)));
+        player.Drag(rows * 0.9f, [.. way]);
+    }
 
     /// <summary>Upwards, in dots of the screen.</summary>
     public void Pull(string name, float dots)
@@ -72,8 +195,9 @@ public sealed class TeaserPlayer(GamePlayer player)
     }
 
     /// <summary>Two fingers, from near each other to far apart or the other way.</summary>
-    public void Pinch(float from, float to)
+    public void Pinch(float from, float to, int times = 1)
     {
+        for (; times > 1; times--) Pinch(from, to);
         var (screen, middle) = (player.World.Device.Worlds, player.World.Device.ScreenSize / 2);
         screen.PointerDown(middle - new Vector2(from / 2, 0));
         screen.PointerDown(middle + new Vector2(from / 2, 0), 1);
@@ -86,8 +210,8 @@ public sealed class TeaserPlayer(GamePlayer player)
             player.Seconds(1 / 60f);
         }
 
-        screen.PointerUp(middle);
-        screen.PointerUp(middle, 1);
+        screen.PointerUp(middle - new Vector2(to / 2, 0));
+        screen.PointerUp(middle + new Vector2(to / 2, 0), 1);
         player.Seconds(0.05f);
     }
 }

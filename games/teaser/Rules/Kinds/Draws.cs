@@ -140,7 +140,6 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
     public SceneObject? hand, hint;
     public TextRenderer textLeft = null!, textRight = null!;
 
-    private Rect rect;
     private Vector3 start, end;
     private bool onUpdateText;
 
@@ -156,13 +155,6 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
     }
 
     public static bool IsFair((int Left, int Right) shares) => Math.Abs(shares.Left - shares.Right) < AllowedDifference;
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        var bounds = mainItem.Get<BoxCollider2D>()!.Bounds;
-        rect = new(bounds.Center.X, bounds.Center.Y, bounds.Size.X, bounds.Size.Y);
-    }
 
     protected override void OnDestroy()
     {
@@ -195,6 +187,8 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
     void IColliderTouch.OnTouchUp()
     {
         if (onUpdateText) return;
+        var bounds = mainItem.Get<BoxCollider2D>()!.Bounds;
+        var rect = new Rect(bounds.Center.X, bounds.Center.Y, bounds.Size.X, bounds.Size.Y);
         var area = (int)MathF.Floor(Utilities2D.DividedRectArea(rect, start, end, out _) / (rect.Width * rect.Height) * 100);
         cut.SetActive(false);
         if (area == 0)

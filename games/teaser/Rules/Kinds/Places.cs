@@ -197,7 +197,7 @@ public abstract class HomingLevel : TitledLevel
         base.OnCreate();
         foreach (var (number, item) in Items.Index())
         {
-            var home = World.Create("Home", Transform).Transform;
+            var home = World.Create($"Home {number + 1}", Transform).Transform;
             home.Position = item.Transform.Position;
             tempPoses.Add(home);
             var move = item.Object.Add<MoveToTarget>();

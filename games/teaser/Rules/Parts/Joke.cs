@@ -189,3 +189,18 @@ public sealed class Murmurs : Component
         foreach (var thing in Things) thing.CallBack = touched => Joke.Of(touched);
     }
 }
+
+/// <summary>Turns evenly, from some moment on.</summary>
+public sealed class Turning : Component
+{
+    /// <summary>Degrees a second.</summary>
+    public Vector3 Speed;
+
+    public float After;
+
+    protected override void OnUpdate()
+    {
+        After -= Clock.Delta;
+        if (After <= 0) Transform.LocalEuler += Speed * Clock.Delta;
+    }
+}
