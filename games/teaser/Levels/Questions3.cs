@@ -283,7 +283,7 @@ internal static partial class Questions
         var rocket = p.Toy("space rocket", 0, -3.7f, 1.9f, 180);
         rocket.With<Body2D>(body => (body.GravityShare, body.Frozen) = (0, Axes.TurnZ));
         rocket.Place.Group("Target").At(0, 12, 0);
-        rocket.With<MoveBothPoint>(way => (way.Poses, way.Speed, way.IsListenClick, way.toLeft, way.ToLeftSpeed) = ([new(0, -3.7f, 0), new(0, -3.7f, 0)], 1, true, true, 4.5f));
+        rocket.With<MoveBothPoint>(way => (way.Poses, way.Speed, way.IsListenClick, way.toLeft, way.ToLeftSpeed) = ([new(0, -3.7f, 0), new(0, -3.7f, 0)], 1, true, true, 6));
         p.Root.With<ItemMoveLevelBehavior>(level =>
         {
             (level.Item1, level.Item2, level.Threshold) = (rocket.Object.Get<MoveBothPoint>()!, moon.Object.Get<MoveBothPoint>()!, 0.8f);

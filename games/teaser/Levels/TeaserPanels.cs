@@ -86,7 +86,7 @@ internal static class TeaserPanels
     {
         Full(root).With<GamePanel>();
         Sign(root, "Btn_Return", "back", 20, 22);
-        root.Picture("skin/sign/cream", 235, 22, 250, 80).Named("Img_Title").Label("", 10, 20, 230, 40, 30).Named("Txt_Title");
+        root.Picture("skin/sign/cream", 235, 22, 250, 80).Named("Btn_Menu").With<Image>(sign => sign.CatchesPointer = true).With<Button>().Label("", 10, 20, 230, 40, 30).Named("Txt_Title");
         Sign(root, "Btn_Hint", "hint", 620, 22, Tone.Marigold);
         root.Picture("skin/badge/plum", 676, 78, 36, 36).Label("0", 0, 0, 36, 36, 20).Named("Txt_Bulb").With<Text>(text => text.Color = Color.White);
 

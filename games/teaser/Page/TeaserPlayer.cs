@@ -47,7 +47,7 @@ public sealed class TeaserPlayer(GamePlayer player)
         (p => p.Write(""), p => p.Write("nothing")),
         (p => p.Cut(0), p => p.Cut(1)),
         (p => p.Drag("light", "cat place"), p => p.Drag("light", -2, -1)),
-        (p => p.Launch(-2), p => p.Launch(0)),
+        (p => p.Launch(-1.4f), p => p.Launch(0.7f)),
         (p => p.DragAll(("rabbit", "seat 4"), ("carrot", "seat 1"), ("fox", "seat 2"), ("boulder", "seat 3")), p => p.Drag("rabbit", "seat 2")),
         (p => p.Tap("rod"), p => p.Tap("carrot")),
         (p => p.Turn(2), p => p.Turn(0)),

@@ -3,6 +3,7 @@ using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
 using KeshPuzzlewick.SampleFrame02.Scripts.Activity;
 using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
 using KeshPuzzlewick.SampleFrame02.Scripts.Componet;
@@ -16,7 +17,7 @@ namespace KeshPuzzlewick.Scripts.Common;
 /// <summary>
 /// Leads through the game: it starts all that is needed, opens the first question, and shows what was right and wrong. Questions and panels speak to it.
 /// </summary>
-public sealed class GameMgr : Component
+public sealed class GameMgr : Component, IDownloadListener
 {
     private const float EndEffectAfter = 0.5f, ResultAfter = 2;
     private const float MarkSize = 1.8f, MarkSeconds = 0.5f;
@@ -59,8 +60,29 @@ public sealed class GameMgr : Component
         AnalysisCenter.Instance.OnLoginSuccess(AccountCenter.Instance.GetAccountUDID(), AccountCenter.Instance.GetAccountUDID(), Saved.LevelIndex, Saved.Money);
         DoDB();
         I18nUtil.Instance.init();
+        DownloadView.EnableGM = false;
+        Object.GetOrAdd<DownloadView>().SetDownloadListener(this);
         UIManager.Instance.OpenSafe<LoadingPanel>(UIDefine.LoadingPanel, UILayer.mid);
     }
+
+    int IDownloadListener.GetLoadCount() => 0;
+
+    bool IDownloadListener.DoLoad(int index)
+    {
+        if (index == 1) ADCenter.Instance.PreloadRewardAD(ADNameConst.RewardAd);
+        if (index == 2) ADCenter.Instance.PreloadInterstitialAD(ADNameConst.InterstitialAd);
+        return true;
+    }
+
+    void IDownloadListener.OnLoadDone() { }
+
+    void IDownloadListener.ShowUpdateView() { }
+
+    void IDownloadListener.UpdateProgress(int nVal, string des) { }
+
+    void IDownloadListener.ShowTipView(string tipStr, string btnStr, string? errorStr, Action? sureCall) { }
+
+    void IDownloadListener.ShowConfirmView(string noticeStr, Action? sureCall) { }
 
     /// <param name="replay">What was played last, again.</param>
     /// <param name="channel">A sound ends what its channel played before.</param>

@@ -151,6 +151,13 @@ public sealed class GamePanel : TeaserPanel
                 LevelMgr.Instance.CloseCur();
                 PuzzlewickEnter.Instance.Close();
                 break;
+            case "Btn_Menu":
+                Bus.Instance.TriggerEvent(EventDefine.CANCEL_LEVEL);
+                Game.HideTitle();
+                LevelMgr.Instance.CloseCur();
+                Panels.Hide(UIDefine.GamePanel);
+                Panels.OpenSafe<MainPanel>(UIDefine.MainPanel, UILayer.mid);
+                break;
             case "Btn_Hint":
                 ShowHint();
                 break;

@@ -1,0 +1,541 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Net;
+using System.Text.Json;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
+
+namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
+
+/// <summary>Finds out what a server has that is newer, and fetches it.</summary>
+public sealed class ResDownloader
+{
+    public delegate void UpdateCheckCall(UpdateMode updateMode, string? exceptionMsg);
+
+    public enum UpdateMode
+    {
+        None = 0,
+        UpdateApp = 1,
+        UpdateRes = 2,
+    }
+
+    private readonly List<string> _downloadList = [], _downloadFailList = [], _SaveFailList = [];
+    private readonly List<DownloadThread> _threadList = [];
+    private readonly List<AssetInfo> _updates = [], _waits = [];
+    private AssetTotalInfo _remote = new(), _local = new();
+    private AppInfo? _remoteAppInfo;
+    private UpdateCheckCall? _checkHandler;
+    private string _resBaseUrl = "", _localUpdatePath = "";
+    private long _totalUpdateSize;
+    private bool _isDownError;
+
+    public void SetCheckHandler(UpdateCheckCall checkHandler) => _checkHandler = checkHandler;
+
+    public void CheckUpdateMode()
+    {
+        var urls = UrlManager.Instance;
+        if (!urls.IsCheckUpdate())
+        {
+            Tell(UpdateMode.None);
+            return;
+        }
+
+        var address = urls.GetUpdateUrl(false) + PathConst.APP_INFO_FILE_NAME;
+        DownloadView.Report("AnalysisTypeGameResCompareBegin", "AnalysisParamResCompareUrl", address);
+        var asked = new HttpData(address) { retryCount = 1 };
+        asked.AddCandidateUrl(urls.GetUpdateUrl(true) + PathConst.APP_INFO_FILE_NAME);
+        new HTTPRequest(asked, ParseCheckUpdateMode).Start();
+    }
+
+    public void ParseCheckUpdateMode(HTTPResponse httpResponse)
+    {
+        if (Parse<AppInfo>(httpResponse) is not { } remote) return;
+        var local = ResourceLoad.GetLocalAppInfo();
+        _remoteAppInfo = remote;
+        if (remote.appVersion != local.appVersion) Tell(UpdateMode.UpdateApp);
+        else if (remote.assetTotalHash == local.assetTotalHash) Tell(UpdateMode.None);
+        else
+        {
+            // Whichever server answered also has the rest.
+            _resBaseUrl = httpResponse.Url[..httpResponse.Url.IndexOf(PathConst.APP_INFO_FILE_NAME, StringComparison.Ordinal)];
+            CheckUpdateItems();
+        }
+    }
+
+    public void CheckUpdateItems() => new HTTPRequest(new(_resBaseUrl + PathConst.ASSET_INFO_FILE_NAME) { retryCount = 1 }, ParseCheckUpdateItems).Start();
+
+    public void ParseCheckUpdateItems(HTTPResponse httpResponse)
+    {
+        var watch = Stopwatch.StartNew();
+        if (Parse<AssetTotalInfo>(httpResponse) is not { } remote) return;
+        (_remote, _local) = (remote, AssetBundleManager.GetLocalAssetInfo());
+        var level = ResourceLoad.GetLocalAppInfo().curLevel;
+        CheckUpdateList(_local.allAssetBundles, _remote.allAssetBundles, level);
+        CheckUpdateList(_local.allLuaAsset, _remote.allLuaAsset, level);
+        CheckUpdateList(_local.needReleaseAsset, _remote.needReleaseAsset, level);
+        Log.Info($"CheckUpdateList {watch.ElapsedMilliseconds}");
+        Tell(UpdateMode.UpdateRes);
+    }
+
+    /// <summary>Notes what is new or different, and forgets what the server has no more.</summary>
+    public void CheckUpdateList(List<AssetInfo> localList, List<AssetInfo> remoteList, int curLevel)
+    {
+        var known = localList.GroupBy(item => item.bundleName).ToDictionary(group => group.Key, group => group.Last().hash);
+        foreach (var item in remoteList)
+        {
+            if (known.Remove(item.bundleName, out var hash) && hash == item.hash) continue;
+            if (curLevel < item.level)
+            {
+                _waits.Add(item);
+                continue;
+            }
+
+            _updates.Add(item);
+            _totalUpdateSize += item.fileSize;
+        }
+
+        localList.RemoveAll(item => known.ContainsKey(item.bundleName));
+    }
+
+    public void StartUpdateRes()
+    {
+        _localUpdatePath = ResourceLoad.GetUpdateResPath();
+        DownloadView.Report("AnalysisTypeGameResDownloadBegin", "AnalysisParamResDownloadUrl", _resBaseUrl);
+        ResourceLoad.MakePath();
+        foreach (var share in _updates.Chunk(Math.Max(1, _updates.Count / 2)))
+        {
+            var worker = new DownloadThread(this);
+            Array.ForEach(share, worker.AddTask);
+            _threadList.Add(worker);
+        }
+
+        _threadList.ForEach(worker => worker.Start());
+    }
+
+    /// <summary>The list is written after each file, so that a later try fetches only what is missing.</summary>
+    public void SetDownloadResult(string name, bool bSuccess, string error = "")
+    {
+        if (bSuccess) Record(name);
+        else
+        {
+            Log.Warn(error);
+            _downloadFailList.Add(error);
+            _isDownError = true;
+        }
+
+        _downloadList.Add(name);
+    }
+
+    public bool SaveAssetBundleFile(byte[] data, string assetBundleName)
+    {
+        try
+        {
+            ResourceLoad.SaveFile(data, ZipHelper.Below(_localUpdatePath, assetBundleName) ?? throw new IOException($"{assetBundleName} lies outside."));
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"save file fail  message : {error.Message}");
+            return false;
+        }
+    }
+
+    public bool IsDownloadComplete() => _downloadList.Count == _updates.Count;
+
+    public int GetProgress() => _updates.Count == 0 ? 0 : _downloadList.Count * 100 / _updates.Count;
+
+    public long GetTotalUpdateSize() => _totalUpdateSize;
+
+    public string GetUpdateNotice() => _remoteAppInfo?.updateNotice ?? "update";
+
+    public string GetBaseUrl() => _resBaseUrl;
+
+    public bool IsDownloadError() => _isDownError;
+
+    public List<string> GetDownloadError() => _downloadFailList;
+
+    public List<string> GetSaveError() => _SaveFailList;
+
+    /// <summary>Notes that all is as on the server. Not while something is missing.</summary>
+    public void WriteToLocal()
+    {
+        var local = ResourceLoad.GetLocalAppInfo();
+        if (_isDownError || _waits.Count > 0 || _remoteAppInfo is not { } remote || local.assetTotalHash == remote.assetTotalHash) return;
+        local.assetTotalHash = remote.assetTotalHash;
+        _isDownError |= !ResourceLoad.SaveLocalAppInfo(local);
+    }
+
+    public void Clear()
+    {
+        (_isDownError, _resBaseUrl, _totalUpdateSize) = (false, "", 0);
+        _updates.Clear();
+        _waits.Clear();
+        foreach (var list in new[] { _downloadList, _downloadFailList, _SaveFailList }) list.Clear();
+        DisposeThread();
+    }
+
+    public void DisposeThread()
+    {
+        _threadList.ForEach(worker => worker.Dispose());
+        _threadList.Clear();
+    }
+
+    public void Dispose() => DisposeThread();
+
+    private void Record(string name)
+    {
+        try
+        {
+            var (local, remote) = name.Split('/')[0] switch
+            {
+                PathConst.AB_DIR_NAME => (_local.allAssetBundles, _remote.allAssetBundles),
+                "Lua" => (_local.allLuaAsset, _remote.allLuaAsset),
+                "Release" => (_local.needReleaseAsset, _remote.needReleaseAsset),
+                _ => throw new IOException($"{name} belongs to no list."),
+            };
+            var arrived = remote.Find(item => item.bundleName == name)!;
+            if (local.Find(item => item.bundleName == name) is { } old) (old.depends, old.resources, old.hash) = (arrived.depends, arrived.resources, arrived.hash);
+            else local.Add(arrived);
+            ResourceLoad.SaveJson(_local, Path.Combine(_localUpdatePath, PathConst.ASSET_INFO_FILE_NAME));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            var what = $"record error {error}, save file is error : {name}";
+            Log.Warn(what);
+            _SaveFailList.Add(what);
+            _isDownError = true;
+        }
+    }
+
+    private void Tell(UpdateMode mode, string? error = null) => _checkHandler?.Invoke(mode, error);
+
+    /// <summary>Null after it told what is wrong.</summary>
+    private T? Parse<T>(HTTPResponse answer) where T : class
+    {
+        var error = answer.Error;
+        if (string.IsNullOrEmpty(error))
+        {
+            try
+            {
+                if (JsonSerializer.Deserialize<T>(answer.data, ResourceLoad.Style) is { } value) return value;
+                error = "null";
+            }
+            catch (JsonException damage)
+            {
+                error = damage.Message;
+            }
+        }
+
+        Tell(UpdateMode.None, error);
+        return null;
+    }
+}
+
+/// <summary>Fetches some of the files one after another, beside others that do the same.</summary>
+public sealed class DownloadThread(ResDownloader parent)
+{
+    private const int TimeLimit = 10;
+
+    private readonly string _baseUrl = parent.GetBaseUrl();
+    private readonly Dictionary<string, long> _sizeDic = [];
+    private Routine? _thread;
+    private Request? asked;
+    private bool isOver;
+
+    public void AddTask(AssetInfo assetInfo) => _sizeDic.Add(assetInfo.bundleName, assetInfo.fileSize);
+
+    public void Start() => _thread = GameTimers.inst.StartCoroutine(ThreadingDownload());
+
+    public bool IsThreadEnd() => isOver;
+
+    public void Dispose()
+    {
+        _sizeDic.Clear();
+        _thread?.Stop();
+        asked?.Dispose();
+        (_thread, asked) = (null, null);
+    }
+
+    private IEnumerator ThreadingDownload()
+    {
+        foreach (var (name, size) in _sizeDic.ToArray())
+        {
+            var address = _baseUrl + name;
+            asked = Request.Get(address, TimeLimit);
+            yield return asked;
+            var error = asked.HasNetworkError ? $"download error{asked.Error},download file {address} is error"
+                : asked.Status is not (200 or 206) ? $"{address} response is error : httpResponse.StatusCode  {(HttpStatusCode)asked.Status}"
+                : asked.Bytes.Length != size ? $"{address} size is error : down is {asked.Bytes.Length}   server is {size}"
+                : !parent.SaveAssetBundleFile(asked.Bytes, name) ? $"{address} save is error" : "";
+            asked.Dispose();
+            parent.SetDownloadResult(name, error == "", error);
+        }
+
+        isOver = true;
+    }
+}
+
+public enum DownloadType
+{
+    GameUpdate = 0,
+    GameDownloadByStep = 1,
+}
+
+/// <summary>Shows how the start goes on, and asks the player.</summary>
+public interface IDownloadListener
+{
+    int GetLoadCount();
+
+    /// <summary>False: again in the next frame.</summary>
+    /// <param name="index">From 1 on.</param>
+    bool DoLoad(int index);
+
+    void OnLoadDone();
+
+    void ShowUpdateView();
+
+    void UpdateProgress(int nVal, string des);
+
+    void ShowTipView(string tipStr, string btnStr, string? errorStr, Action? sureCall);
+
+    void ShowConfirmView(string noticeStr, Action? sureCall);
+}
+
+/// <summary>Leads from the start to the game: it copies what was shipped, looks for something newer, and loads.</summary>
+public sealed class DownloadView : Component
+{
+    private const int MostErrors = 31;
+
+    /// <summary>Ask the game's server where updates are.</summary>
+    public static bool EnableGM { get; set; }
+
+    private readonly ResDownloader down = new();
+    private DownloadType _downloadType;
+    private IDownloadListener _loadListener = null!;
+    private bool IsVersionUpdate;
+
+    public void SetDownloadListener(IDownloadListener listener) => _loadListener = listener;
+
+    public void StartGame()
+    {
+        _downloadType = DownloadType.GameUpdate;
+        _loadListener.ShowUpdateView();
+        if (EnableGM) HttpServerAddress();
+        else StartCheckExtract();
+    }
+
+    public void DownloadByStep()
+    {
+        ResourceLoad.UnloadAllResource();
+        _downloadType = DownloadType.GameDownloadByStep;
+        _loadListener.ShowUpdateView();
+        StartCheckUpdate();
+    }
+
+    public void HttpServerAddress()
+    {
+        var asked = new HttpData($"{UrlManager.Instance.GetGameUrl()}/api/update") { method = EHttpMethod.Post, isEncrypt = false };
+        asked.AddPostData("gamekey", UrlManager.Instance.GetGameKey());
+        new HTTPRequest(asked, OnResponseEvent).Start();
+        Progress(0, "request_account_server");
+    }
+
+    public void OnResponseEvent(HTTPResponse response)
+    {
+        string tip;
+        if (!string.IsNullOrEmpty(response.Error)) tip = Localization.GetByKey("connect_update_server_fail", response.Error);
+        else if (string.IsNullOrEmpty(response.GetResponseText())) tip = "null";
+        else
+        {
+            try
+            {
+                using var answer = JsonDocument.Parse(response.GetResponseText()!);
+                var code = answer.RootElement.GetProperty("code").GetInt32();
+                if (code == 200)
+                {
+                    UrlManager.Instance.ParseServerJson(answer.RootElement.GetProperty("data"));
+                    StartCheckExtract();
+                    return;
+                }
+
+                tip = Localization.GetByKey("server_error", code);
+            }
+            catch (Exception error) when (error is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
+            {
+                tip = Localization.GetByKey("connect_update_server_fail", error.Message);
+            }
+        }
+
+        Retry(tip, HttpServerAddress);
+    }
+
+    public void StartCheckExtract()
+    {
+        Progress(0, "extract_res");
+        if (ResourceLoad.GetLocalAppInfo().isReleaseOk) StartCheckUpdate();
+        else StartRoutine(OnExtractRes());
+    }
+
+    public void StartCheckUpdate()
+    {
+        IsVersionUpdate = false;
+        Progress(0, "check_update");
+        down.Clear();
+        down.CheckUpdateMode();
+    }
+
+    public void OnCheckEvent(ResDownloader.UpdateMode updateMode, string? errorMsg)
+    {
+        if (!string.IsNullOrEmpty(errorMsg))
+        {
+            Report("AnalysisTypeGameResCompareError", "AnalysisParamResCompareError", errorMsg);
+            Retry(Localization.GetByKey("connect_update_server_fail", errorMsg), StartCheckUpdate);
+            return;
+        }
+
+        switch (updateMode)
+        {
+            case ResDownloader.UpdateMode.UpdateRes:
+                // They are packed once more on their way.
+                var size = down.GetTotalUpdateSize() * 0.8f / (1 << 20);
+                _loadListener.ShowConfirmView(Localization.GetByKey("update_content", down.GetUpdateNotice(), FormattableString.Invariant($"{size:0.00}")), () =>
+                {
+                    IsVersionUpdate = true;
+                    down.StartUpdateRes();
+                });
+                break;
+            case ResDownloader.UpdateMode.UpdateApp:
+                _loadListener.ShowConfirmView(Localization.GetByKey("download_app_tips"), OnDownloadAppEvent);
+                break;
+            default:
+                Report("AnalysisTypeGameResCompareSuccess");
+                StartRoutine(OnDownloadOkEvent());
+                break;
+        }
+    }
+
+    public void OnDownloadAppEvent() => World.Device.OpenAddress(UrlManager.Instance.GetForceUpdateUrl());
+
+    public void DownloadEnd()
+    {
+        down.WriteToLocal();
+        ResourceLoad.UnloadAllResource();
+        _loadListener.ShowUpdateView();
+        if (!down.IsDownloadError())
+        {
+            Progress(100, "enter_game");
+            Report("AnalysisTypeGameResDownloadSuccess");
+            StartRoutine(OnDownloadOkEvent());
+            return;
+        }
+
+        Report("AnalysisTypeGameResDownloadError", "AnalysisParamResDownloadError", "download_file_error");
+        var errors = down.GetDownloadError().Take(MostErrors).Concat(down.GetSaveError().Take(MostErrors));
+        Retry(Localization.GetByKey("download_file_error"), StartCheckUpdate, string.Concat(errors.Select(error => error + "\n")));
+    }
+
+    internal static void Report(string what, string? name = null, string value = "")
+    {
+        var centre = AnalysisCenter.Instance;
+        if (name is not null) centre.SetOtherInfo(name, value);
+        centre.SetOtherInfo(AnalysisConst.ParamCustom, what);
+        centre.OnCustomEvent(AnalysisType.Custom);
+    }
+
+    protected override void OnCreate() => down.SetCheckHandler(OnCheckEvent);
+
+    protected override void OnUpdate()
+    {
+        if (!IsVersionUpdate) return;
+        if (down.IsDownloadComplete())
+        {
+            IsVersionUpdate = false;
+            DownloadEnd();
+        }
+        else _loadListener.UpdateProgress(down.GetProgress(), "");
+    }
+
+    protected override void OnDestroy() => down.Dispose();
+
+    private IEnumerator OnExtractRes()
+    {
+        var home = ResourceLoad.GetUpdateResPath();
+        if (Directory.Exists(Path.Combine(home, "db"))) Directory.Delete(Path.Combine(home, "db"), true);
+        var (files, error) = (AssetBundleManager.GetLocalAssetInfo().needReleaseAsset, "");
+        foreach (var (number, file) in files.Index())
+        {
+            Progress(number * 100 / files.Count, "extract_res");
+            try
+            {
+                var data = ApkReader.Instance.ReadAll(Path.Combine(ResourceLoad.GetPackageResPath(), file.bundleName));
+                if (data is null) error = "dbPath is error";
+                else ResourceLoad.SaveFile(data, ZipHelper.Below(home, file.bundleName) ?? throw new IOException($"{file.bundleName} lies outside."));
+            }
+            catch (Exception damage) when (damage is IOException or UnauthorizedAccessException)
+            {
+                error = damage.ToString();
+            }
+
+            if (error != "") break;
+            yield return null;
+        }
+
+        if (error != "")
+        {
+            Retry(Localization.GetByKey("extract_error", error), StartCheckExtract);
+            yield break;
+        }
+
+        var local = ResourceLoad.GetLocalAppInfo();
+        local.isReleaseOk = true;
+        // What cannot be noted down is copied again the next time, which must not keep anybody from playing now.
+        var isKnown = ResourceLoad.SaveLocalAppInfo(local);
+        yield return null;
+        if (isKnown) StartCheckExtract();
+        else StartCheckUpdate();
+    }
+
+    private IEnumerator OnDownloadOkEvent()
+    {
+        Progress(0, "enter_game");
+        yield return null;
+        if (_downloadType == DownloadType.GameUpdate) yield return StartRoutine(LaunchGame());
+        else _loadListener.ShowTipView(Localization.GetByKey("download_success_tips"), Localization.GetByKey("sure"), null, () => { });
+    }
+
+    private IEnumerator LaunchGame()
+    {
+        LuaManager.Instance.InitStart();
+        GameManager.Instance.InitLuaCall();
+        yield return null;
+        var steps = _loadListener.GetLoadCount();
+        for (var done = 0; done < steps;)
+        {
+            if (_loadListener.DoLoad(done + 1)) done++;
+            _loadListener.UpdateProgress(done * 99 / steps, "");
+            yield return null;
+        }
+
+        _loadListener.UpdateProgress(100, "");
+        _loadListener.OnLoadDone();
+    }
+
+    private void Progress(int value, string key) => _loadListener.UpdateProgress(value, Localization.GetByKey(key));
+
+    private void Retry(string tip, Action again, string? errors = null) => _loadListener.ShowTipView(tip, Localization.GetByKey("retry"), errors, again);
+}
+
+/// <summary>Fetches the rest while one plays. Whoever listens is another component of its object.</summary>
+public sealed class DownloadByStepManager : Component
+{
+    protected override void OnStart()
+    {
+        if (Object.GetAll<Component>().OfType<IDownloadListener>().FirstOrDefault() is not { } listener) return;
+        var view = Object.Add<DownloadView>();
+        view.SetDownloadListener(listener);
+        view.DownloadByStep();
+    }
+}
