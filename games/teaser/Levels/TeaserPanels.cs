@@ -118,9 +118,8 @@ internal static class TeaserPanels
         body.Sign("IQ:0", 160, 636, 400, 64).Named("Txt_IQ");
 
         var rewards = body.Room("PL_ADS", 0, 744, Width, 110);
-        Press(rewards, "Btn_Get", "+100", 100, 0, 240, Tone.Good, "coins");
+        Press(rewards, "Btn_Get", "+100", 100, 0, 240, Tone.Good).Picture("portraits/coin", 14, 18, 56, 56).Named("Img_Icon");
         Press(rewards, "Btn_GetDouble", "x3", 380, 0, 240, Tone.Plum, "video");
-        rewards.Picture("portraits/coin", 190, 20, 56, 56).Named("Img_Icon");
         rewards.Picture("portraits/hourglass", 630, 16, 60, 60).Named("Img_Ad_Load");
         body.Room("PL_Normal", 0, 744, Width, 110);
         // Where the coins are counted.

@@ -383,6 +383,17 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center
             Param1 = "Param1", Param2 = "Param2", Param3 = "Param3", SexUnknown = "0", SexMale = "1", SexFemale = "2", YES = "1", NO = "0";
     }
 
+    /// <summary>More names that games use.</summary>
+    public static class GAOtherInfo
+    {
+        public const string AnalysisEventName = "name", AnalysisParamCommitType = "AnalysisParamCommitType", AnalysisViewLoading = "analysis_view_loading",
+            AnalysisViewIndex = "analysis_view_index", AnalysisLv = "analysis_lv", AnalysisLvBegin = "analysis_lv_begin", AnalysisLvEnd = "analysis_lv_end",
+            AnalysisLvCancel = "analysis_lv_cancel", AnalysisLvTime = "analysis_lv_time", AnalysisLvTip = "analysis_lv_tip", AnalysisLvSkip = "analysis_lv_skip",
+            AnalysisSign = "analysis_sign", AnalysisSignDay = "analysis_sign_day", AnalysisShop = "analysis_shop", AnalysisShopThing = "analysis_shop_thing",
+            AnalysisResult = "analysis_result", AnalysisResultReward = "analysis_result_reward", AnalysisAdReward = "analysis_ad_reward",
+            AnalysisAdRewardShow = "analysis_ad_reward_show", AnalysisAdInterstitial = "analysis_ad_interstitial", AnalysisExit = "analysis_exit";
+    }
+
     /// <summary>Tells all adapters what happens in the game.</summary>
     public sealed class AnalysisCenter : BaseCenter<AnalysisCenter>
     {

@@ -108,6 +108,16 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.CSharp.Analysis
 {
+    /// <summary>Names of events for a service that counts them one by one.</summary>
+    public class NamedEventAnalysis : AnalysisSDK
+    {
+        public const string LevelStart = "_LevelStart", DedupLevelStart = "_DedupLevelStart", LevelPass = "_LevelPass", DedupLevelPass = "_DedupLevelPass",
+            LevelPassTime = "_LevelPassTime", LevelLose = "_LevelLose", DedupLevelLose = "_DedupLevelLose", GameOverUIShow = "_GameOverUIShow",
+            Replay = "_Replay", DedupReplay = "_DedupReplay";
+
+        public string appName = "";
+    }
+
     /// <summary>Turns what the game tells into reports.</summary>
     public sealed class XodaAnalysis : AnalysisSDK
     {

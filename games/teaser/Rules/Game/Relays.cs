@@ -90,7 +90,8 @@ namespace KeshPuzzlewick.Scripts
 
         public void RefreshImg(LanguageType newType)
         {
-            var pictures = languageList.Where(item => item.languageType == ResourceLoad.CurLang).SelectMany(item => item.gamekeyList).ToArray();
+            var spoken = languageList.Find(item => item.languageType == ResourceLoad.CurLang) ?? languageList.FirstOrDefault();
+            var pictures = spoken?.gamekeyList ?? [];
             var key = UrlManager.Instance.GetGameKey();
             var found = pictures.FirstOrDefault(picture => picture.gamekey == key) ?? pictures.FirstOrDefault(picture => picture.gamekey == AnyKey);
             if (found is not null && Get<Image>() is { } image) image.Sprite = found.sprite;
