@@ -46,6 +46,61 @@ public class RopeFishTests
         static Vector2 At(string post) => new(int.Parse(post[..1]) * 0.5f, int.Parse(post[2..]) * -0.5f);
     }
 
+    /// <summary>They stand still while the player swims.</summary>
+    [Fact]
+    public void PatrolsGoToAndFro()
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = Open(host, 1);
+        player.Seconds(4);
+        var fish = Guard(player, 5);
+        var patrol = fish.Object.Add<PRPatrol>();
+        patrol.Init(new(1.5f, -2.5f), new(1.5f, -1.5f));
+        Assert.Equal((-2.5f, -1.5f), Range());
+        patrol.Pause();
+        Assert.Equal(0, Range() is var (low, high) ? high - low : 1);
+        patrol.Resume();
+        Assert.Equal((-2.5f, -1.5f), Range());
+
+        (float Low, float High) Range()
+        {
+            var (low, high) = (float.MaxValue, float.MinValue);
+            for (var i = 0; i < 300; i++)
+            {
+                player.Seconds(0.02f);
+                (low, high) = (MathF.Min(low, fish.Transform.Position.Y), MathF.Max(high, fish.Transform.Position.Y));
+            }
+
+            return (low, high);
+        }
+    }
+
+    [Fact]
+    public void WhoCrossesTheLineOfAWatcherIsHunted()
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = Open(host, 1);
+        player.Seconds(4);
+        var fish = Guard(player, 5);
+        var watcher = fish.Object.Add<PRHurting>();
+        watcher.Init(new(1.5f, -0.5f));
+        player.Seconds(1);
+        Assert.Equal(-2.5f, fish.Transform.Position.Y);
+        player.Find<PRGameMgr>().player!.Transform.Position = new(1.5f, -1, 0);
+        player.Until(() => host.Heard.Count > 0, 20, "the end");
+        Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
+    /// <summary>A strong fish where the player began.</summary>
+    private static PRBaseFish Guard(GamePlayer player, int row)
+    {
+        var game = player.Find<PRGameMgr>();
+        var fish = player.World.Instantiate(game.enemyGo!, new Vector3(1.5f, row * -0.5f, 0), null, player.Find<PRLevel>().enemyGroup);
+        fish.Object.SetActive(true);
+        fish.Init(2009, 4);
+        return fish;
+    }
+
     /// <summary>Signs are half a unit; between two equal letters there is a rope. The fish begins at 0 and looks for 9.</summary>
     [Theory]
     [InlineData("0...9", "RRRR", "RRRR", true)]
