@@ -46,7 +46,8 @@ internal static class Reef
     /// <param name="view">Half of the height that the camera sees at first.</param>
     /// <param name="farthest">The same when the fish has grown as much as it can.</param>
     /// <param name="start">Where the camera is at first, from left to right.</param>
-    public static void Begin(Place game, float view, float farthest, float start = 0)
+    /// <param name="height">Where the middle of the water is.</param>
+    public static void Begin(Place game, float view, float farthest, float start = 0, float height = 0)
     {
         game.With<DiviveZeri.ZoraZav.QuibG.QuibGameEntryGenFromPrefab>().Root<QuibGame>(Texts);
         var sounds = game.Object.GetBelow<QuibSfxMgr>(true)!;
@@ -59,10 +60,10 @@ internal static class Reef
         game.Group("Light").Light("reef");
 
         var rig = game.Group("Rig").At(start, 0, 0).With<CameraFollower>();
-        var camera = rig.FlatCamera(view).At(0, 0, -20);
+        var camera = rig.FlatCamera(view).At(0, height, -20);
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.follower) = (camera.Object.Get<Camera>(), rig.Object.Get<CameraFollower>()));
 
-        var water = game.Backdrop("reef").Sized(farthest / 7.5f);
+        var water = game.Backdrop("reef").At(start, height, 0).Sized(farthest / 7.5f);
         foreach (var (layer, share) in Depths)
         {
             var strip = water.Object.Transform.Find(layer)!.Object;

@@ -57,7 +57,7 @@ public static class BigFishLevels
         tables.EatFishLevelCfgTextRefer = new(new TextAsset(string.Join('\n',
             ["By how much the numbers are shown larger.", "index,levelIndex,MG", .. BigFishPlans.All.Select((_, i) => $"{i + 1},{i + 1},1")])), "levels");
 
-        var bubble = templates.Disc("pearl bubble", 0.28f, -40).Hidden();
+        var bubble = templates.Flat("portraits/pearl bubble", -40, 0.6f, 0.6f).Hidden();
         AddGame(game, bubble, Hint(game));
 
         var levels = game.Group("Levels").With<EatFishLevelMgr>();

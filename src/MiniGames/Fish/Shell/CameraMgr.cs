@@ -142,23 +142,17 @@ public sealed class CameraFollower : Component
 
     protected override void OnCreate() => _defaultPosition = new(Transform.Position.X, Transform.Position.Y);
 
-    protected override void OnFixedUpdate()
-    {
-        if (isHasPos) Hold(lerpFactor);
-        else if (useFixFollow && isRunning && player != null) Transform.Position = Near(Clamped(player.Transform.Position, clamp_Y), lerpFactor);
-    }
-
     protected override void OnLateUpdate()
     {
         if (isHasPos) Hold(tempLerp);
-        else if (!useFixFollow && isRunning && player != null) Follow(player.Transform.Position);
+        else if (isRunning && player != null) Follow(player.Transform.Position);
     }
 
     private void Follow(Vector3 place)
     {
         if (needClamp)
         {
-            Transform.Position = Near(Clamped(place, new(0, HighestView)), lerpFactor);
+            Transform.Position = Near(Clamped(place, useFixFollow ? clamp_Y : new(0, HighestView)), lerpFactor);
             return;
         }
 

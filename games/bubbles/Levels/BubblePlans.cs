@@ -1,0 +1,65 @@
+namespace Content.Games;
+
+/// <summary>A stretch of the reef through which the fish swims by itself.</summary>
+/// <param name="Boss">His number.</param>
+/// <param name="Rows">
+/// Two and a half units for a sign. b is a small cloud of bubbles, c a large one; 1 to 7 are fish, each about twice as strong as the one before;
+/// + adds, x doubles, m is a magnet.
+/// </param>
+internal sealed record BubblePlan(string Name, int Boss, int Plus, params string[] Rows);
+
+internal static class BubblePlans
+{
+    public static readonly BubblePlan[] All =
+    [
+        // Up and down, from cloud to cloud.
+        new("Bubble lunch", 70, 5,
+            "........................",
+            ".....b.......b......c...",
+            "..........1.............",
+            "..b.........c......2....",
+            ".......1................",
+            ".....b...b......b....b..",
+            "........................"),
+
+        // Fish count more than bubbles, once one is stronger.
+        new("Who is weaker?", 170, 10,
+            "..........3........c..........",
+            "...b..........b......2........",
+            ".......1..2..........3...c....",
+            ".b..........3....1............",
+            ".....b..........b.......3.....",
+            ".......2...b..........2....b..",
+            "...1..........c......4........"),
+
+        // Two ways to double: the later one is worth more, but somebody watches it.
+        new("Better late", 450, 20,
+            ".....2.......x.......4........x...",
+            "..b.......b........c..............",
+            ".......1.......3.......5.....4....",
+            "...b.......+........2.......b.....",
+            ".......b.......b........3.........",
+            "..1........2.......x........5.....",
+            ".....c.......4.........b......x..."),
+
+        // A magnet takes what one could not eat.
+        new("The strong pull", 330, 20,
+            "...1.......b.......c........5....",
+            "......b.........3......4.........",
+            "..b........m.......b........4....",
+            ".......2......3..3......m........",
+            "....b......b......3........4..4..",
+            ".........b.....b.......x.........",
+            "...2.......c........4.......c...."),
+
+        // Between the strong there is just room enough.
+        new("Rush hour", 600, 25,
+            "...3.....4.....5.....5.....6.....6..",
+            ".b.....b.....2.....c.....x.....b....",
+            "....2.....4.....4.....5.....5.......",
+            "..b....+.....b.....3.....4.....x....",
+            "....3.....3.....5.....4.....6.......",
+            ".1.....c.....x.....b.....3.....c....",
+            "...2.....4.....4.....6.....5.....6.."),
+    ];
+}

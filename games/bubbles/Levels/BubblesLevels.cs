@@ -1,0 +1,187 @@
+using DiviveZeri.ZoraZav;
+using DiviveZeri.ZoraZav.Bubble;
+using Kit;
+using Quib;
+
+namespace Content.Games;
+
+/// <summary>Clouds of bubbles, and those who want them too.</summary>
+public static class BubblesLevels
+{
+    private const int PlayerId = 1001;
+    private const int EnemyId = 2000;
+    private const int BossId = 7000;
+    private const float Column = 2.5f;
+    private const float Row = 2.7f;
+    private const float Top = -2.4f;
+    private const float Middle = -10;
+    private const float Floor = -20.5f;
+    private const float Start = -45;
+    private const float First = 5;
+    private const float BossRoom = 20;
+    private const float View = 10.3f;
+    private const float Farthest = 11.6f;
+
+    /// <summary>The player's stages: up to which number, and how long the fish is.</summary>
+    private static readonly (string Toy, int Until, float Length, float Suction)[] Stages =
+        [("small fry", 30, 1.1f, 3), ("brave fish", 90, 1.5f, 3.4f), ("strong fish", 220, 2, 3.8f), ("mighty fish", 450, 2.6f, 4.2f), ("king fish", 999999, 3.1f, 4.6f)];
+
+    private static readonly (string Toy, int Number, float Length)[] Enemies =
+    [
+        ("parrotfish", 4, 1), ("boxfish", 12, 1.2f), ("sunfish", 30, 1.6f), ("lionfish", 60, 1.9f), ("catfish", 110, 2.3f), ("piranha", 190, 2.6f), ("great pike", 320, 3.3f),
+    ];
+
+    [Scene("divivezeri/zorazav/bubble.prefab")]
+    public static void Entry(Place game)
+    {
+        Reef.Begin(game, View, Farthest, Start, Middle);
+        var label = Reef.AddSigns(game, "orca");
+        var templates = game.Group("Templates").Hidden();
+        var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
+        var (shelf, sizes) = (templates.Group("Looks"), new Dictionary<int, float>());
+        List<string> rows = ["How strong each fish is, and what it becomes.", "note,ID,BasicFight,evoluteNum,NextID,Scale,adsorpteRadiation,adsorpteOffset"];
+
+        for (var i = 0; i < Stages.Length; i++)
+            Add(PlayerId + i, Stages[i].Toy, Stages[i].Length, 5, Stages[i].Until, i + 1 < Stages.Length ? PlayerId + i + 1 : 0, Stages[i].Suction);
+        for (var i = 0; i < Enemies.Length; i++) Add(EnemyId + i + 1, Enemies[i].Toy, Enemies[i].Length, Enemies[i].Number, 999999, 0, 1.2f);
+        for (var i = 0; i < BubblePlans.All.Length; i++) Add(BossId + i + 1, "orca", 3.8f, BubblePlans.All[i].Boss, 999999, 0, 1);
+        game.Group("Tables").With<BubbleConfigMgr>(tables =>
+        {
+            tables.LevelCfgTextRefer = Reef.LevelTable(1, BubblePlans.All.Select(_ => 1f));
+            tables.FishCfgTextRefer = new(new TextAsset(string.Join('\n', rows)), "fish");
+            (tables.BubbleGameSetting.defaultZoomSize, tables.BubbleGameSetting.followOffset) = (View - 0.3f, new(2.4f, 0));
+        });
+
+        var enemy = Fish(templates.Group("Enemy").Hidden(), label, sizes);
+        var player = Fish(templates.Group("Player").Hidden(), label, sizes);
+        player.Group("Items").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<DetectItem>();
+
+        var bubble = templates.Flat("portraits/pearl bubble", -40, 0.85f, 0.85f).Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.4f, true));
+        (bubble.Object.Layer, bubble.Object.Tag) = (ZoraZavString.FD_Bubble_Bubble, ZoraZavString.FS_Bubble_Bubble_Tag);
+
+        var (stick, hint) = (Stick(game), Hint(game));
+        game.Group("Game").With<BubbleGameMgr>(manager =>
+        {
+            (manager.playerGo, manager.enemyGo, manager.bubbleGo) = (player.Object.Get<BaseFish>(), enemy.Object.Get<BaseFish>(), bubble.Object);
+            (manager.JoyStick, manager.TutGo, manager.ScaleOutSize) = (stick, hint, new(1.25f));
+        });
+
+        var levels = game.Group("Levels").With<BubbleLevelMgr>();
+        for (var i = 0; i < BubblePlans.All.Length; i++)
+        {
+            var level = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, BubblePlans.All[i]);
+            levels.With<BubbleLevelMgr>(manager => manager.levels[i + 1] = level);
+        }
+
+        void Add(int id, string toy, float length, int number, int until, int next, float suction)
+        {
+            looks.SkeletonAnimDic[id] = Reef.LongSkin(shelf, toy, length);
+            sizes[id] = length;
+            rows.Add(FormattableString.Invariant($"-,{id},{number},{until},{next},1,{suction},{suction * 0.4f}"));
+        }
+    }
+
+    private static Place Fish(Place fish, BubbleFightFollow label, Dictionary<int, float> sizes)
+    {
+        fish.Object.Layer = ZoraZavString.FD_Bubble_Fish;
+        fish.With<CapsuleCollider2D>(body => body.IsTrigger = true);
+        fish.Group("Mouth").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<DetectFish>();
+        fish.Group("Suction").With<AdsorptionBubble>();
+        return fish.With<BaseFish>(made =>
+        {
+            made.fightGo = label;
+            foreach (var (id, length) in sizes)
+            {
+                made._ColliderSizeDic[id] = new(new(length * 0.85f, length * 0.5f), Vector2.Zero);
+                made._detectBoxSizeDic[id] = new(new(length * 0.6f, length * 0.5f), new(length * 0.3f, 0));
+            }
+        });
+    }
+
+    private static BubbleJoyStick Stick(Place game)
+    {
+        var stick = game.Room("Stick", 0, 0, 720, 1280).With<BubbleJoyStick>();
+        var (ring, knob) = (Part("skin/stick/ring", 230, 0.7f), Part("skin/stick/knob", 110, 0.95f));
+        return stick.With<BubbleJoyStick>(made => (made.circle, made.dot) = (ring, knob)).Object.Get<BubbleJoyStick>()!;
+
+        SceneObject Part(string picture, float size, float opacity)
+        {
+            var part = stick.Picture(picture, 0, 0, size, size).Hidden().With<Image>(image => image.Color = Color.White with { A = opacity });
+            ((Rectangle)part.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, size, size);
+            return part.Object;
+        }
+    }
+
+    /// <summary>A hand goes up and down.</summary>
+    private static SceneObject Hint(Place game)
+    {
+        var hint = game.Picture("skin/hint/point", 330, 760, 116, 96).Hidden();
+        return hint.With<GuideHand>(hand => hand.Way = new(0, 240)).Object;
+    }
+
+    private static BubbleLevel Level(Place place, int number, BubblePlan plan)
+    {
+        var level = place.With<BubbleLevel>().Object.Get<BubbleLevel>()!;
+        var length = plan.Rows.Max(row => row.Length) * Column;
+        level.levelIndex = number;
+        level.enemyGroup = place.Group("Enemies").Object.Transform;
+        level.PlayerStartPos = place.Group("Start").At(Start, Middle, 0).Object.Transform;
+        var shelf = place.Group("Fields").Hidden();
+        for (var row = 0; row < plan.Rows.Length; row++)
+            for (var column = 0; column < plan.Rows[row].Length; column++) Put(plan.Rows[row][column], Start + First + column * Column, Top - row * Row, column * 10 + row);
+        Mark(FishType.Boss, BossId + number, Start + First + length + BossRoom, Middle);
+        Reef.Plant(place, Start - 8, Start + length + 2 * BossRoom, Floor);
+        place.With<GameSigns>(signs =>
+        {
+            (signs.Goal, signs.Level) = ("Suck in, swim up, grow", $"{number} · {plan.Name}");
+            if (number == 1) signs.Hint = "Hold and steer up or down";
+        });
+        return level;
+
+        void Put(char sign, float x, float y, int seed)
+        {
+            switch (sign)
+            {
+                case 'b':
+                    Cloud(x, y, 2, 1.5f, 14, seed);
+                    break;
+                case 'c':
+                    Cloud(x, y, 3.4f, 2, 30, seed);
+                    break;
+                case >= '1' and <= '7':
+                    Mark(FishType.Enemy, EnemyId + sign - '0', x, y);
+                    break;
+                case '+':
+                    PickUp("plus bubble", AddItemType.Add, plan.Plus).At(x, y, 0);
+                    break;
+                case 'x':
+                    PickUp("times bubble", AddItemType.Multiply, 2).At(x, y, 0);
+                    break;
+                case 'm':
+                    var magnet = Touchable(Reef.PickUp(place, "magnet bubble", 1.1f)).At(x, y, 0).With<BaseItem>();
+                    magnet.Object.Tag = ZoraZavString.FS_Bubble_Magnet_Tag;
+                    break;
+            }
+        }
+
+        Place PickUp(string toy, AddItemType type, int count)
+        {
+            var item = Touchable(Reef.PickUp(place, toy, 1.1f));
+            Reef.AddNumber(item, 0.9f);
+            item.Object.Tag = ZoraZavString.FS_Bubble_AddItem_Tag;
+            return item.With<BubbleAddItem>(made => (made.type, made.Count) = (type, count));
+        }
+
+        void Mark(FishType type, int id, float x, float y) =>
+            level.enemyPlaceList.Add(place.Group("Fish").At(x, y, 0).With<BubblePlaceHolder>(mark => (mark.Type, mark.id) = (type, id)).Object.Get<BubblePlaceHolder>()!);
+
+        // Half as many come out as the field has.
+        void Cloud(float x, float y, float width, float height, int count, int seed) => level.genBubbleList.Add(shelf.Group("Field").At(x, y, 0).With<BubbleGenBubble>(field =>
+        {
+            (field.rndSeed, field.genCount) = (seed, 2 * count);
+            for (var i = 0; i < 8; i++) field.points.Add(new(width * MathF.Cos(i * MathF.PI / 4), height * MathF.Sin(i * MathF.PI / 4), 0));
+        }).Object.Get<BubbleGenBubble>()!);
+    }
+
+    private static Place Touchable(Place thing) => thing.With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.8f, true));
+}

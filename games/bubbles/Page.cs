@@ -1,0 +1,74 @@
+using DiviveZeri.ZoraZav;
+using DiviveZeri.ZoraZav.Bubble;
+
+namespace Client.Games;
+
+public sealed class BubblesPage : GamePage
+{
+    private const float Sight = 13;
+    private const float ClimbPerWay = 0.85f;
+
+    private static readonly Vector2 Thumb = new(360, 420);
+
+    public override string Name => "bubbles";
+
+    public override string About => "a fish that grows on bubbles and on the weaker";
+
+    public override Tile Tile => new("Bubble Belly", "pearl bubble", "green", "Quick");
+
+    public override GameEntry Game => BubblesEnter.Instance;
+
+    public override int Levels => 5;
+
+    public override float QuickWin => 60;
+
+    public override string[] Crew => ["mighty fish", "seahorse", "small fry"];
+
+    public override LossText Loss => new("Swallowed!", "Somebody had the bigger number.", "Red numbers eat you. Clouds of bubbles and white numbers make you grow.");
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find<BubbleGameMgr>() is { } manager && (isWon ? manager.player : manager.boss) is { } fish ? fish.Transform : null;
+
+    protected override void Win(GamePlayer player) => Swim(player);
+
+    /// <summary>Along the ground, past everything that it could eat.</summary>
+    protected override void Lose(GamePlayer player) => Steer(player, _ => -20);
+
+    /// <summary>Always to the height where most can be had and nobody is stronger.</summary>
+    public static void Swim(GamePlayer player) => Steer(player, own =>
+    {
+        var place = own.Transform.Position;
+        var things = player.World.FindAll<BaseFish>().Where(fish => fish != own && fish.FishType != FishType.Boss && fish.isAlive)
+            .Select(fish => (fish.Transform.Position, Worth: fish.Strength < own.Strength ? fish.Strength : -1000f, Reach: fish.Strength < own.Strength ? 1f : 2.2f, Speed: 4f))
+            .Concat(player.World.FindAll<BubbleGenBubble>().Select(field => (field.Transform.Position, Worth: (float)field.genDataList.Count, Reach: 1.8f, Speed: 3f)))
+            .Concat(player.World.FindAll<BubbleAddItem>().Select(item => (item.Transform.Position, Worth: (float)(item.type == AddItemType.Add ? item.Count : own.Strength), Reach: 1f, Speed: 3f)))
+            .Concat(player.World.FindAll<BaseItem>().Where(item => item.Object.Tag == ZoraZavString.FS_Bubble_Magnet_Tag).Select(item => (item.Transform.Position, Worth: 60f, Reach: 1f, Speed: 3f)))
+            .Where(thing => thing.Position.X > place.X - 1 && thing.Position.X < place.X + Sight).ToArray();
+        return Enumerable.Range(0, 24).Select(i => -1.5f - i * 0.78f).MaxBy(height => things.Sum(thing => Value(thing, height)) - MathF.Abs(height - place.Y) * 0.05f);
+
+        float Value((Vector3 Position, float Worth, float Reach, float Speed) thing, float height)
+        {
+            var ahead = MathF.Max(thing.Position.X - place.X, 0);
+            if (thing.Worth < 0)
+            {
+                // Neither there nor on the way there.
+                var crossing = Math.Clamp(height, place.Y - ahead * ClimbPerWay, place.Y + ahead * ClimbPerWay);
+                return MathF.Abs(thing.Position.Y - crossing) < thing.Reach && ahead < 9 ? thing.Worth / (ahead + 1) : 0;
+            }
+
+            // No bite is worth a stronger neighbour.
+            if (Array.Exists(things, other => other.Worth < 0 && Vector3.Distance(other.Position, thing.Position) < 3)) return 0;
+            return MathF.Abs(thing.Position.Y - height) < thing.Reach && MathF.Abs(thing.Position.Y - place.Y) < ahead * ClimbPerWay + 1 ? thing.Worth / (ahead + 4) : 0;
+        }
+    });
+
+    private static void Steer(GamePlayer player, Func<BaseFish, float> height)
+    {
+        var (game, frame, goal) = (player.Find<BubbleGameMgr>(), 0, 0f);
+        player.Follow(() =>
+        {
+            if (game.player is not { isAlive: true } own) return Thumb;
+            if (frame++ % 6 == 0) goal = height(own);
+            return frame < 3 ? Thumb : Thumb + new Vector2(0, Math.Clamp((goal - own.Transform.Position.Y) * 60, -100, 100));
+        }, () => game.isEnterBoss || game.isProgressFinish, 90);
+    }
+}

@@ -1,0 +1,162 @@
+using System.Collections;
+using Quib;
+
+namespace DiviveZeri.ZoraZav.Bubble;
+
+// This half is what it eats and picks up.
+public sealed partial class BaseFish
+{
+    private const float PickUpSeconds = 0.5f;
+    private const float MagnetPause = 1.5f;
+    private const float LookInterval = 0.1f;
+
+    private BaseItem? currentItem;
+    private bool isBeingEaten;
+
+    /// <summary>It is swimming onto somebody.</summary>
+    [field: NotStored] public bool isProgressEat { get; private set; }
+
+    /// <summary>Eats another fish if that is weaker.</summary>
+    public void ProgressEat(BaseFish otherFish)
+    {
+        if (!isProgressEat && !isBeingEaten && otherFish.isAlive && !otherFish.isBeingEaten && CompareFightNum(otherFish.Strength)) Eat(otherFish);
+    }
+
+    /// <summary>Eats it whatever the numbers say.</summary>
+    public void Eat(BaseFish otherFish)
+    {
+        (isProgressEat, otherFish.isBeingEaten) = (true, true);
+        otherFish.HideFightUI();
+        otherFish.SwitchToEat();
+        otherFish.SetDisplayLayer(true);
+        OpenMouth(true);
+        SwitchToEat();
+        Transform.TurnTo(new Vector3(0, IsPlayer ? 0 : 180, 0), 1);
+        var stage = _data.ID;
+        Swallow(otherFish, Bite, () =>
+        {
+            Shake(HapticType.MediumImpact);
+            PlayVfx("ZoraZav_Bubble_chiyu", 1.5f, Transform.Position);
+            isProgressEat = false;
+            otherFish.Die();
+            AddFightNum(otherFish.Strength);
+            // One that has just become somebody else moves on by itself.
+            if (stage != _data.ID) return;
+            UpdateDisplayFight();
+            if (otherFish.FishType == FishType.Boss) speed = 0;
+            else if (!isBossProgress) SwitchToMove();
+        });
+
+        void Bite()
+        {
+            if (IsPlayer) PlaySfx("Bubble_EatFish");
+        }
+    }
+
+    /// <summary>It was eaten.</summary>
+    public void Die()
+    {
+        isAlive = false;
+        DestroyFightUI();
+        if (FishType is FishType.Player or FishType.Boss) Root.Any<MessageCenter>()!.SendMessage(GameMessageType.UnitDie, FishType);
+        Object.SetActive(false);
+    }
+
+    /// <summary>Something was touched. Whoever is eating takes it afterwards.</summary>
+    public void HandleItemMsg(Message msg)
+    {
+        if (msg.Body is not ItemStartMsgPackage package || isBossProgress) return;
+        if (isProgressEat) StartRoutine(WaitFinishEat(package));
+        else
+        {
+            SwitchToEat();
+            Transform.TurnTo(Vector3.Zero, PickUpSeconds);
+            Transform.MoveTo(package.Pos, PickUpSeconds);
+            Shake(HapticType.SoftImpact);
+            Take(package);
+        }
+    }
+
+    /// <summary>The magnet has nothing left to pull.</summary>
+    public void ItemDone(Message msg)
+    {
+        if (msg.Body is ItemMsgPackage package) StartRoutine(End());
+
+        IEnumerator End()
+        {
+            if (package.type == ItemType.Magnet)
+            {
+                AddFightNum(package.totalNum);
+                UpdateDisplayFight();
+                yield return MagnetPause;
+            }
+
+            if (currentItem != null) currentItem.EndItem();
+            currentItem = null;
+            if (!isBossProgress) SwitchToMove();
+        }
+    }
+
+    private IEnumerator WaitFinishEat(ItemStartMsgPackage package)
+    {
+        if (package.item is var item && item != null) item.Object.SetActive(true);
+        while (isProgressEat) yield return LookInterval;
+        if (isBossProgress) yield break;
+        SwitchToEat();
+        if (item != null)
+        {
+            item.Transform.MoveTo(Transform.Position, PickUpSeconds);
+            item.Object.Destroy(PickUpSeconds);
+        }
+
+        Take(package);
+    }
+
+    private void Take(ItemStartMsgPackage package)
+    {
+        if (package.type == ItemType.Magnet)
+        {
+            PlaySfx("magnetAttract");
+            PlayVfx("EF_ZoraZav_BubbleMagnent", 2.5f, package.Pos);
+            currentItem = Object.Add<BubbleMagnet>();
+        }
+        else CallLater(() =>
+        {
+            PlaySfx("Bubble_Get_Score");
+            var stage = _data.ID;
+            SetFightNum(package.ApplyTo(_data.BasicFight));
+            if (stage != _data.ID) return;
+            UpdateDisplayFight();
+            if (!isBossProgress) SwitchToMove();
+        }, PickUpSeconds);
+    }
+}
+
+/// <summary>Notices fish of the other side.</summary>
+public sealed class DetectFish : QuibMono, ITriggerHooks
+{
+    private BaseFish? cacheFish;
+
+    [field: NotStored] public bool isPlayer { get; private set; }
+
+    public void Init(Vector2 size, Vector2 offset, bool isPlayer)
+    {
+        var box = Get<BoxCollider2D>()!;
+        (box.Size, box.Offset) = (size, new(offset, 0));
+        this.isPlayer = isPlayer;
+        Object.SetActive(true);
+    }
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Get<BaseFish>() is not { } fish || fish == cacheFish || isPlayer == (fish.FishType == FishType.Player)) return;
+        cacheFish = fish;
+        GetAbove<BaseFish>()!.ProgressEat(fish);
+    }
+
+    /// <summary>One that got away can be met again.</summary>
+    void ITriggerHooks.OnTriggerExit(Collider other)
+    {
+        if (cacheFish != null && other.Object == cacheFish.Object) cacheFish = null;
+    }
+}

@@ -1,0 +1,86 @@
+using Client.Games;
+using DiviveZeri.ZoraZav;
+using DiviveZeri.ZoraZav.Bubble;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class BubblesTests
+{
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 5).Select(level => new TheoryDataRow<int>(level));
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void WhoSteersWellIsStrongerThanTheBoss(int level)
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = Open(host, level);
+        BubblesPage.Swim(player);
+        var game = player.Find<BubbleGameMgr>();
+        player.Until(() => host.Heard.Count > 0, 30, "the end");
+        Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal), $"{game.player!.Strength} against {game.boss!.Strength} at {game.player.Transform.Position.X}");
+    }
+
+    /// <summary>A stage that is jumped over is never seen; the view grows by as many.</summary>
+    [Theory]
+    [InlineData(29, 1001, 1)]
+    [InlineData(30, 1002, 2)]
+    [InlineData(300, 1004, 4)]
+    public void AStrongFishBecomesAnother(int number, int stage, int level)
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = Open(host, 2);
+        var (game, own) = (player.Find<BubbleGameMgr>(), player.Find<BubbleGameMgr>().player!);
+        own.SetFightNum(number);
+        player.Seconds(1.2f);
+        Assert.Equal((stage, level, false), (own.Data.ID, own.level, own.isPause));
+        Assert.Equal(level == 1 ? 10.3f : game.GetCurrenLevelZoomSize(level), player.World.MainCamera!.HalfHeight, 0.01f);
+    }
+
+    /// <summary>The view is the player's: others grow without it, and keep looking where they swim.</summary>
+    [Fact]
+    public void OthersGrowByThemselves()
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = Open(host, 2);
+        var game = player.Find<BubbleGameMgr>();
+        var other = game.enemyFishList[0];
+        other.SetData(1001);
+        other.SetFightNum(29);
+        var view = player.World.MainCamera!.HalfHeight;
+        other.AddFightWithBubble();
+        player.Seconds(1);
+        Assert.Equal((1002, 180, view), (other.Data.ID, MathF.Round(other.Transform.Euler.Y), player.World.MainCamera.HalfHeight));
+        Assert.False(game.player!.isPause);
+    }
+
+    [Theory]
+    [InlineData(7, 7, true)]
+    [InlineData(7, 8, false)]
+    public void AFieldIsTheSameForTheSameSeed(int seed, int other, bool isSame)
+    {
+        using var stage = new Stage();
+        var (one, two) = (Field(stage, seed), Field(stage, other));
+        stage.World.Dice.Range(0, 5);
+        Assert.Equal(20, one.Count);
+        Assert.Equal(isSame, one.SequenceEqual(two));
+        Assert.All(one, bubble => Assert.InRange(bubble.Length(), 0, 4.5f));
+    }
+
+    private static List<Vector3> Field(Stage stage, int seed)
+    {
+        var field = stage.World.Create<BubbleGenBubble>("Field");
+        (field.rndSeed, field.genCount) = (seed, 20);
+        field.points = [new(4, 0, 0), new(0, 3, 0), new(-4, 0, 0), new(0, -3, 0)];
+        field.StorePos();
+        return [.. field.genDataList.Select(bubble => bubble.pos)];
+    }
+
+    private static GamePlayer Open(TestHost host, int level)
+    {
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Frames(40);
+        return new(host.Stage, BubblesEnter.Instance);
+    }
+}
