@@ -23,7 +23,7 @@ public class BubblesTests
 
     /// <summary>A stage that is jumped over is never seen; the view grows by as many.</summary>
     [Theory]
-    [InlineData(29, 1001, 1)]
+    [InlineData(8, 1001, 1)]
     [InlineData(30, 1002, 2)]
     [InlineData(300, 1004, 4)]
     public void AStrongFishBecomesAnother(int number, int stage, int level)

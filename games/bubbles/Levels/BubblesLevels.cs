@@ -15,7 +15,7 @@ public static class BubblesLevels
     private const float Row = 2.7f;
     private const float Top = -2.4f;
     private const float Middle = -10;
-    private const float Floor = -20.5f;
+    private const float Floor = -19.4f;
     private const float Start = -45;
     private const float First = 5;
     private const float BossRoom = 20;
@@ -34,7 +34,8 @@ public static class BubblesLevels
     [Scene("divivezeri/zorazav/bubble.prefab")]
     public static void Entry(Place game)
     {
-        Reef.Begin(game, View, Farthest, Start, Middle);
+        // The signs lie over the uppermost water.
+        Reef.Begin(game, View, Farthest, Start, Middle + 1.1f);
         var label = Reef.AddSigns(game, "orca");
         var templates = game.Group("Templates").Hidden();
         var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
