@@ -20,6 +20,25 @@ public class BigFishTests
         Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal), $"{game.player!.fishValue} against {game.boss!.fishValue} at {game.player.Transform.Position.X}");
     }
 
+    /// <summary>Neither waiting nor tapping about leads past the boss.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    [InlineData(6, true)]
+    public void ChanceDoesNotWin(int level, bool taps)
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = Open(host, level);
+        var dice = new Dice(5);
+        for (var i = 0; i < 300 && host.Heard.Count == 0; i++)
+        {
+            if (taps) player.Press(new Vector2(dice.Range(100f, 700f), dice.Range(100f, 1100f)));
+            player.Seconds(0.4f);
+        }
+
+        Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
     /// <summary>What crosses several sizes at once climbs them one after another; the view widens at the last.</summary>
     [Theory]
     [InlineData(5, 101, 10)]

@@ -21,6 +21,25 @@ public class BubblesTests
         Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal), $"{game.player!.Strength} against {game.boss!.Strength} at {game.player.Transform.Position.X}");
     }
 
+    /// <summary>Who does not steer, or steers anywhere, is lunch.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    [InlineData(5, true)]
+    public void ChanceDoesNotWin(int level, bool steers)
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = Open(host, level);
+        var dice = new Dice(5);
+        for (var i = 0; i < 100 && host.Heard.Count == 0; i++)
+        {
+            if (steers) player.Drag(0.8f, new(360, 500), new(360, dice.Range(380f, 620f)));
+            else player.Seconds(0.8f);
+        }
+
+        Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
     /// <summary>A stage that is jumped over is never seen; the view grows by as many.</summary>
     [Theory]
     [InlineData(8, 1001, 1)]

@@ -58,6 +58,9 @@ public sealed class PRSingleNode : QuibMono
         return handle;
     }
 
+    /// <summary>The end that was tied last.</summary>
+    public PRSingleHandle? GetCanMoveHandle() => CheckNodeCanDrag() ? linkedHandleList[^1] : null;
+
     public void AddHandleToNode(PRSingleHandle handle)
     {
         currentMoveHandle = handle;
@@ -97,6 +100,9 @@ public sealed class PRSingleHandle : QuibMono
 
     /// <summary>That of its post.</summary>
     public Vector2 Place => (linkedFrontNode == null ? Transform : linkedFrontNode.Transform).Position.AsVector2();
+
+    /// <summary>Whether the rope is longer than a way is wide.</summary>
+    public bool CheckHandleIsBlockRoad() => MathF.Abs(Transform.Position.X - otherHandle!.Transform.Position.X) > 3;
 
     /// <summary>Shows whether it can stay there.</summary>
     public void SwitchRope(bool canDrop)

@@ -23,6 +23,9 @@ namespace DiviveZeri.ZoraZav.PullRope
 {
     /// <summary>A place among the ropes.</summary>
     public sealed class PRPlace : GridPlace;
+
+    /// <summary>Anything else that shall lie on the grid.</summary>
+    public sealed class MoveByGrid : GridPlace;
 }
 
 namespace DiviveZeri.ZoraZav.Bubble
