@@ -1,0 +1,35 @@
+using BriskHuoChaiRen.Script;
+using BriskHuoChaiRen.Script.Level;
+using BriskHuoChaiRen.Script.Manager.Main;
+
+namespace Client.Games;
+
+internal sealed class MatchstickPage : GamePage
+{
+    public override string Name => "matchstick";
+
+    public override string About => "draw one line that saves a matchstick man";
+
+    public override Tile Tile => new("Matchstick", "matchstick man", "rose", "Puzzle");
+
+    public override GameEntry Game => keshBriskHuoChaiRenEnter.Instance;
+
+    public override int Levels => 5;
+
+    public override string[] Crew => ["matchstick man"];
+
+    public override float QuickWin => 15;
+
+    public override LossText Loss => new("Ouch, hot!", "The line did not help him in time.", "A line that rests on something stays where it is.");
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Matchstick man") is var man && man != null ? man.Transform : null;
+
+    protected override void Win(GamePlayer player)
+    {
+        var camera = MainManager.Instance!.mainCamera;
+        player.Drag(1, [.. player.Find<Level>().Answer.Select(point => camera.WorldToScreen(new(point, 0)).AsVector2())]);
+    }
+
+    /// <summary>A mere dot.</summary>
+    protected override void Lose(GamePlayer player) => player.Press(new Vector2(40, 600));
+}
