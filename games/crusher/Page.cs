@@ -7,6 +7,7 @@ namespace Client.Games;
 internal sealed class CrusherPage : GamePage
 {
     private const float LongestStroke = 0.35f;
+    private const float Speed = 4.5f;
 
     public CrusherPage()
     {
@@ -24,20 +25,55 @@ internal sealed class CrusherPage : GamePage
 
     public override int Levels => 5;
 
-    public override LossText Loss => new("Out of fuel!", Left, "Whole rows in one go save fuel.");
+    public override LossText Loss => new("Out of fuel!", Left, "What has no feet falls by itself.");
+
+    public override int CountStars(float seconds)
+    {
+        var saw = Game.World!.Find<MoveCtrl>()!;
+        var left = saw.currentFuelCount / saw.totalFuelCount;
+        return left >= GamePanel.ThreeStars ? 3 : left >= GamePanel.TwoStars ? 2 : 1;
+    }
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Worker") is { } worker ? worker.Transform : null;
+
+    /// <summary>One sees it all come down.</summary>
+    public override float Farewell => 2.6f;
+
+    public override string[] Crew => ["worker", "excavator", "bulldozer"];
+
+    private static BreakerManager Building => BreakerManager.Instance!;
 
     private static ZevireVirevavEnter Crusher => ZevireVirevavEnter.Instance;
 
     private static string Left => BreakerManager.Instance is var building && building != null ? $"{building.breakerCount - building.dropCount} of {building.breakerCount} blocks still stand." : "";
 
-    /// <summary>Always pulls towards the nearest block that stands.</summary>
-    protected override void Win(GamePlayer player)
+    protected override void Win(GamePlayer player) => SawNearest(player);
+
+    /// <summary>Saws from side to side, from the top to the ground, whatever is there.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
     {
         var saw = player.Find("Saw");
-        while (player.World.FindAll<Breaker>().Where(block => !block.IsLoose).MinBy(Distance) is { } next)
+        for (var side = 1; Building.gameState == GameState.Playing; side = -side)
+        {
+            Go(new(side * 3, saw.Position.Y));
+            Go(new(side * 3, saw.Position.Y < 1.2f ? 7 : saw.Position.Y - 1));
+        }
+
+        void Go(Vector2 to)
+        {
+            var way = to - saw.Position.AsVector2();
+            if (way.Length() > 0.05f) Pull(player, way, way.Length() / Speed);
+        }
+    };
+
+    /// <summary>Always pulls towards the nearest block that stands.</summary>
+    private static void SawNearest(GamePlayer player)
+    {
+        var saw = player.Find("Saw");
+        while (Building.gameState == GameState.Playing && player.World.FindAll<Breaker>().Where(block => !block.IsLoose).MinBy(Distance) is { } next)
         {
             var way = next.Transform.Position - saw.Position;
-            Pull(player, new(way.X, way.Y), MathF.Min(way.Length() / 4.5f, LongestStroke));
+            Pull(player, new(way.X, way.Y), MathF.Min(way.Length() / Speed, LongestStroke));
         }
 
         float Distance(Breaker block) => Vector3.Distance(block.Transform.Position, saw.Position);

@@ -71,7 +71,7 @@ internal static class CrusherBuildings
         ..ssssssssss..
         ..swwwsswwws..
         k.swkwsswkws.k
-        k.swwwsswwws.k
+        kkswwwsswwwskk
         ..ssssssssss..
         ..ssyyyyyyss..
         ..ssssssssss..

@@ -21,19 +21,19 @@ public static class CrusherLevels
     private static readonly Vector2 Foot = new(0, 1.1f), Start = new(1.4f, 9.2f);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level1.prefab")]
-    public static void Cottage(Place level) => Build(level, CrusherBuildings.Cottage, 14, "day", "oak", "pine");
+    public static void Cottage(Place level) => Build(level, CrusherBuildings.Cottage, 16, "day", "oak", "pine");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level2.prefab")]
-    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 11, "desert", "cactus", "rock");
+    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 14, "desert", "cactus", "rock");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level3.prefab")]
-    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 14, "dawn", "pine", "bush", Steer);
+    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 12.5f, "dawn", "pine", "bush", "What hangs in the air falls");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level4.prefab")]
-    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 14, "dusk", "pine", "rock", Steer);
+    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 11, "dusk", "pine", "rock", Steer);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level5.prefab")]
-    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 15, "snow", "pine", "snowman", Steer);
+    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 10, "snow", "pine", "snowman", Steer);
 
     /// <param name="fuel">Seconds of steering.</param>
     private static void Build(Place level, string building, float fuel, string mood, string tall, string low, string hint = "")
@@ -64,7 +64,7 @@ public static class CrusherLevels
         coin.Sound("coin").With<SoundSource>(sound => (sound.PlaysWhenEnabled, sound.Volume) = (true, 0.35f));
         level.Group("Coins").With<LPoolManager>(pools => pools.pools = [new() { template = coin.Object, size = 12, repeat = true }]);
 
-        level.Sings("runner").With<LevelEnter>(enter => enter.GamePanel = panel.Panel);
+        level.Sings("workshop").With<LevelEnter>(enter => enter.GamePanel = panel.Panel);
     }
 
     private static SceneObject Paint(Place templates, string picture)
@@ -187,6 +187,6 @@ public static class CrusherLevels
             level.Toy(tall).At(x, 0, z).Turned(x * 40).Sized(size);
         foreach (var (x, z) in new[] { (-3.6f, 6f), (3.9f, 5), (1.6f, 14) }) level.Toy(low).At(x, 0, z).Turned(180 + x * 12);
         foreach (var (x, y, z) in new[] { (-6f, 15f, 34f), (7, 17, 38), (0, 19, 44) }) level.Put("toys/cloud").At(x, y, z).Sized(2);
-        level.Toy("worker").At(-1.5f, 0, 3).Turned(170).Plays("cheer");
+        level.Toy("worker").At(-1.5f, 0, 3).Turned(170).Plays("cheer").Named("Worker");
     }
 }

@@ -24,6 +24,8 @@ internal sealed class CrusherPanel
         var fuel = screen.Bar("energy", 1, -136, 420, 360, 34).Turned(0, 0, 90);
         Fuel = Fill(fuel);
         screen.Picture("portraits/fuel can", 12, 622, 66, 66);
+        // Where a win will lose a star.
+        foreach (var share in new[] { GamePanel.TwoStars, GamePanel.ThreeStars }) screen.Picture("portraits/star", 24, 617 - 360 * share - 20, 40, 40);
 
         Ring = screen.Picture("skin/hint/touch", 0, 0, 170, 170).With<Image>(ring => ring.Color = Color.Rgb(0x7A58D1)).Object.Get<Image>()!;
         Knob = screen.Picture("skin/toggle/knob", 0, 0, 70, 70).Object.Get<Image>()!;

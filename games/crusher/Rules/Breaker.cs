@@ -17,6 +17,9 @@ public sealed class Breaker : Component, ITriggerHooks
 
     public bool IsLoose => rg != null;
 
+    /// <summary>Its place in the building.</summary>
+    internal (int X, int Y) Cell { get; set; }
+
     protected override void OnStart() => x = BreakerManager.Instance!.Transform.Position.X;
 
     public void Blink()
@@ -42,6 +45,8 @@ public sealed class Breaker : Component, ITriggerHooks
     {
         var level = BreakerManager.Instance!;
         level.PlayBreakSound();
+        level.Lose(this);
+        Transform.KillTweens();
         blinking?.Restart();
         blinking?.Kill();
         rg = Object.Add<Body3D>();

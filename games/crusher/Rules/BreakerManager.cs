@@ -31,6 +31,8 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     public Surface? breakerMtl;
 
     private SoundSource audioSource = null!;
+    private Hold hold = null!;
+    private bool hasChanged;
 
     public event Action? GameSuccess;
     public event Action? GameFail;
@@ -55,6 +57,7 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
         AddRigidbody(building);
         breakerCount = Transform[0].ChildCount;
         (dropCount, gameProcessBar.Fill) = (0, 0);
+        hold = new(Transform[0]);
     }
 
     /// <summary>Makes blocks of all that hangs below. They stand still, without bodies, until they are hit.</summary>
@@ -99,6 +102,19 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
         if (gameState == GameState.End) return;
         End();
         GameFail?.Invoke();
+    }
+
+    internal void Lose(Breaker block)
+    {
+        hold.Lose(block);
+        hasChanged = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!hasChanged) return;
+        hasChanged = false;
+        hold.Settle();
     }
 
     private void ShowRest()

@@ -5,6 +5,9 @@ namespace ZevireVirevav;
 /// <summary>On the canvas of a level. Tells the game how the level ended, and remembers who has seen the first hints.</summary>
 public sealed class GamePanel : Component
 {
+    /// <summary>The share of the fuel that must be left for so many stars.</summary>
+    public const float TwoStars = 0.2f, ThreeStars = 0.4f;
+
     public Text levelNumText = null!;
 
     /// <summary>For levels that let the player choose whether the device may shake.</summary>
