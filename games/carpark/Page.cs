@@ -19,12 +19,15 @@ internal sealed class CarParkPage : GamePage
 
     public override int Levels => 8;
 
-    public override LossText Loss => new("So close!", "Some cars are still parked.", "Look for one with a free way first.");
+    public override string[] Crew => ["car", "bus", "taxi"];
+
+    public override string Loser => "police officer";
+
+    public override LossText Loss => new("Honk, honk!", "So many bumps: nobody wants to wait any longer.", "Look for a car with a free way first.");
 
     protected override void Win(GamePlayer player)
     {
-        player.Until(() => UITouchHandler.Enabled, what: "a car park to play in");
-        player.Seconds(0.5f);
+        Begin(player);
         player.Until(() =>
         {
             if (FindFree(player.World) is var (car, way)) Swipe(player, car, way);
@@ -32,14 +35,37 @@ internal sealed class CarParkPage : GamePage
         }, 60, "an empty car park");
     }
 
+    /// <summary>Swipes one car after the other ahead, whatever stands there.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+    {
+        Begin(player);
+        for (var i = 0; Game.State() == GAME_STATE.PLAYING && !LevelObjectsSpawner.IsMovablesEmpty; i++)
+        {
+            var car = LevelObjectsSpawner.Movables[i % LevelObjectsSpawner.MovablesCount];
+            if (!car.isMoving && car.IsInteractable) Swipe(player, car, car.Transform.Forward);
+            player.Seconds(0.2f);
+        }
+    };
+
+    /// <summary>Drives into others until nobody wants to wait any longer.</summary>
     protected override void Lose(GamePlayer player)
+    {
+        Begin(player);
+        var (first, free) = FindFree(player.World)!.Value;
+        Swipe(player, first, free);
+        player.Seconds(1.5f);
+        while (Game.State() == GAME_STATE.PLAYING)
+        {
+            var (car, way) = LevelObjectsSpawner.Movables.SelectMany(car => new[] { (car, car.Transform.Forward), (car, -car.Transform.Forward) }).First(move => IsBlocked(player.World, move));
+            Swipe(player, car, way);
+            player.Seconds(0.6f);
+        }
+    }
+
+    private static void Begin(GamePlayer player)
     {
         player.Until(() => UITouchHandler.Enabled, what: "a car park to play in");
         player.Seconds(0.5f);
-        var (car, way) = FindFree(player.World)!.Value;
-        Swipe(player, car, way);
-        player.Seconds(1.5f);
-        player.Press("Skip");
     }
 
     /// <summary>From the middle of its roof: lower down another car may be in front of it.</summary>
@@ -57,11 +83,13 @@ internal sealed class CarParkPage : GamePage
             if (car.isMoving || !car.IsInteractable) continue;
             foreach (var way in new[] { car.Transform.Forward, -car.Transform.Forward })
             {
-                var ahead = world.Physics3D.RayAll(car.Position + Vector3.UnitY, way, 40, Board, triggers: false);
-                if (ahead.TrueForAll(hit => hit.Object == car.Object)) return (car, way);
+                if (!IsBlocked(world, (car, way))) return (car, way);
             }
         }
 
         return null;
     }
+
+    private static bool IsBlocked(World world, (MovableController Car, Vector3 Way) move) =>
+        world.Physics3D.RayAll(move.Car.Position + Vector3.UnitY, move.Way, 40, Board, triggers: false).Exists(hit => hit.Object != move.Car.Object);
 }

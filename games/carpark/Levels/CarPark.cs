@@ -8,7 +8,7 @@ namespace Content.Games;
 /// <summary>The car park: its cars, its land, and what lies over the picture.</summary>
 public static class CarPark
 {
-    private const float CarScale = 2, HighestCar = 1.2f;
+    private const float CarScale = 1.86f, HighestCar = 1.2f;
 
     [Scene("divivezeri/curbline/prefab/parkinc.prefab")]
     public static void Game(Place game)

@@ -12,6 +12,9 @@ internal static class CarParkLevels
     private const int Cell = 2;
     private const string Blocks = "#o";
 
+    /// <summary>How many bumps are one too many, in each level.</summary>
+    private static readonly int[] Patience = [8, 8, 5, 5, 5, 4, 4, 3];
+
     private static readonly string[] Plans =
     [
         """
@@ -84,11 +87,11 @@ internal static class CarParkLevels
     /// <param name="cars">Kinds for two places, taken in turn.</param>
     /// <param name="trucks">Those for three.</param>
     public static IEnumerable<Level> Read(MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles) =>
-        Plans.Select((plan, i) => Read($"Level {i + 1}", plan.Split('\n'), cars, trucks, obstacles));
+        Plans.Select((plan, i) => Read($"Level {i + 1}", plan.Split('\n'), Patience[i], cars, trucks, obstacles));
 
-    private static Level Read(string name, string[] rows, MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles)
+    private static Level Read(string name, string[] rows, int patience, MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles)
     {
-        var level = new Level { Name = name, size = new(rows[0].Length * Cell, rows.Length * Cell) };
+        var level = new Level { Name = name, size = new(rows[0].Length * Cell, rows.Length * Cell), patience = patience };
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
             {

@@ -27,7 +27,7 @@ internal static class CarParkSigns
         back.Rectangle.At(Margin, Top, Side, Side);
         back.Clicked.Bound.Add(control, nameof(GameUIController.BackButton));
         control.replayButton = Sliding("retry", 720 - Margin - Side, Top, Side, nameof(GameUIController.ReplayButton), "Again");
-        control.skipButton = Sliding("skip", Margin + 4, Top + Side + 20, Side - 8, nameof(GameUIController.SkipButton), "Skip");
+        control.skipButton = Sliding("flag", Margin + 4, 1170, Side - 8, nameof(GameUIController.SkipButton), "Skip");
 
         var goal = widgets.Show(safe, "sign/cream", "Goal").Rectangle.At(235, Top, 250, Side);
         control.levelText = widgets.Label(goal, "", 19, Look.InkSoft, TextAlignment.MiddleCenter);
@@ -35,7 +35,7 @@ internal static class CarParkSigns
         control.goalText = widgets.Label(goal, "", 26, null, TextAlignment.MiddleCenter);
         control.goalText.Rectangle.At(0, 32, 250, 36);
         control.hint = Hint(widgets, safe, "Swipe a car off the lot");
-        control.coins = Coins(game, screen.Object.Transform);
+        control.patience = game.Group("Patience").With<GoalBar>(bar => bar.Icon = "smile").Object.Get<GoalBar>();
 
         control.devPanel = DevPanel(widgets, safe, control);
 
@@ -111,17 +111,6 @@ internal static class CarParkSigns
         widgets.Icon(bulb, "hint", 28).Rectangle.At(7, 7, 28, 28);
         widgets.Label(pill.Transform, text, 25, Color.White).Rectangle.At(64, 10, 300, 40);
         return pill.Object.Add<CanvasGroup>();
-    }
-
-    private static CanvasGroup Coins(Place game, Transform screen)
-    {
-        var coins = new SceneObject("Coins", typeof(Rectangle), typeof(CanvasGroup));
-        coins.Transform.SetParent(screen, keepPose: false);
-        ((Rectangle)coins.Transform).Size = new(120, 60);
-        var number = game.Widgets.PictureLabel(coins.Transform, "+5", 46);
-        number.Rectangle.At(-6, 4, 84, 52);
-        game.Widgets.Show(coins.Transform, game.Art<Sprite>("portraits/coin"), "Coin").Rectangle.At(78, 10, 40, 40);
-        return coins.Get<CanvasGroup>()!;
     }
 
     private static Place Screen(Place game, string name, int order) =>

@@ -18,6 +18,9 @@ public sealed class CameraController : Component
     /// <summary>Seen beside the lot, before and while it is played.</summary>
     private const float MenuMargin = 5, GameMargin = 1;
 
+    /// <summary>It stands so much to the left that cars leave beside the signs, and not below them.</summary>
+    private const float Aside = 1.2f;
+
     private static CameraController instance => Only<CameraController>.Instance!;
 
     /// <summary>How far it stands aside while a level is played.</summary>
@@ -90,7 +93,7 @@ public sealed class CameraController : Component
     }
 
     private static Vector3 PositionFor(Level level, Vector3 euler, float width) =>
-        GetCameraPosition(new(level.size.x / 2f, 0, level.size.y / 2f), width, Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
+        GetCameraPosition(new(level.size.x / 2f - Aside, 0, level.size.y / 2f), width, Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
 
     /// <summary>The short way round.</summary>
     private IEnumerator DoRotate(Vector3 to)

@@ -1,5 +1,6 @@
 using Engine;
 using Kesh;
+using Kit;
 
 namespace Curbline;
 
@@ -9,6 +10,7 @@ using Curbline.Gourdle;
 public sealed class GameUIController : Component
 {
     private const float SlideSeconds = 0.5f;
+    private const float AskSeconds = 3;
 
     /// <summary>Where both buttons rest, and how far aside they hide.</summary>
     private const float ButtonHeight = 470, Hidden = 200;
@@ -20,8 +22,8 @@ public sealed class GameUIController : Component
     public Text goalText = null!;
     public CanvasGroup hint = null!;
 
-    /// <summary>A number with a coin, copied for each car that earns something.</summary>
-    public CanvasGroup coins = null!;
+    /// <summary>How much the drivers still bear.</summary>
+    public GoalBar? patience;
 
     /// <summary>Shows what the player owns, where there is room for it.</summary>
     public Text? coinsAmountText;
@@ -30,6 +32,7 @@ public sealed class GameUIController : Component
     public Rectangle? devPanel;
 
     private int shownCars = -1;
+    private bool isAsking;
 
     public void SetLevelText(int level) => levelText.Content = $"Level {level + 1}";
 
@@ -55,10 +58,27 @@ public sealed class GameUIController : Component
         GameAudioController.PlayButtonAudio();
     }
 
+    /// <summary>Asks first: giving up is a loss.</summary>
     public void SkipButton()
     {
         GameAudioController.PlayButtonAudio();
-        GameController.SkipLevel();
+        if (isAsking)
+        {
+            GameController.SkipLevel();
+            return;
+        }
+
+        isAsking = true;
+        var text = hint.GetBelow<Text>()!;
+        var usual = text.Content;
+        text.Content = "Give up? Press again";
+        SetHintVisibility(true);
+        CallLater(() =>
+        {
+            isAsking = false;
+            text.Content = usual;
+            SetHintVisibility(false);
+        }, AskSeconds);
     }
 
     public void NextLevelButton()
@@ -83,27 +103,11 @@ public sealed class GameUIController : Component
         if (devPanel != null) devPanel.Object.SetActive(false);
     }
 
-    /// <summary>Shows what a car earns where it leaves. All of them together are what the level pays.</summary>
-    public void ShowCoins(Vector3 place)
+    /// <param name="share">1 to 0.</param>
+    public void ShowPatience(float share)
     {
-        var cars = LevelController.CurrentLevel.movableObjects.Count;
-        var (reward, gone) = (GameController.RewardFor(cars), cars - CountCars());
-        var earned = reward * gone / cars - reward * (gone - 1) / cars;
-        var seen = CameraController.MainCamera.WorldToScreen(place);
-        var size = World.Device.ScreenSize;
-        var made = World.Instantiate(coins, coins.Transform.Parent);
-        made.Object.SetActive(true);
-        made.GetBelow<Text>()!.Content = $"+{earned}";
-        made.Transform.Position = new(Math.Clamp(seen.X, 90, size.X - 90), Math.Clamp(seen.Y + 60, 220, size.Y - 200), 0);
-        made.Transform.LocalScale = Vector3.Zero;
-        made.Sequence()
-            .Append(made.Transform.ScaleTo(1.25f, 0.12f)).Append(made.Transform.ScaleTo(1, 0.1f)).Wait(0.35f)
-            .Append(made.Transform.MoveBy(new(0, 60, 0), 0.3f)).Join(made.OpacityTo(0, 0.3f))
-            .OnDone(() => made.Object.Destroy());
+        if (patience != null) patience.Value = share;
     }
-
-    /// <summary>The canvas keeps clear of notches by itself, so <see cref="safeAreaPanel"/> stays where it is.</summary>
-    protected override void OnCreate() => coins.Object.SetActive(false);
 
     protected override void OnUpdate()
     {

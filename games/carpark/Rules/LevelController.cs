@@ -19,6 +19,8 @@ public sealed class LevelController : Component
     /// <summary>Cars on one road keep this much more than their own length between them.</summary>
     private const float SafeDistance = 10;
 
+    private static readonly PerGame<int> sharedBumps = new();
+
     private static LevelController instance => Only<LevelController>.Instance!;
 
     private Routine? replay;
@@ -33,6 +35,17 @@ public sealed class LevelController : Component
     {
         get => sharedCurrentLevel.Value;
         private set => sharedCurrentLevel.Value = value;
+    }
+
+    /// <summary>How often cars have bumped into something since the level began.</summary>
+    public static int Bumps
+    {
+        get => sharedBumps.Value;
+        private set
+        {
+            sharedBumps.Value = value;
+            if (CurrentLevel.patience > 0) UIController.GameUI.ShowPatience(1 - value / (float)CurrentLevel.patience);
+        }
     }
 
     public static bool isReplaying
@@ -100,6 +113,14 @@ public sealed class LevelController : Component
         GameController.FinishLevel(bSkip: false);
     }
 
+    /// <summary>A car has driven into something.</summary>
+    public static void CountBump()
+    {
+        if (!UITouchHandler.Enabled) return;
+        Bumps++;
+        if (CurrentLevel.patience > 0 && Bumps >= CurrentLevel.patience) GameController.SkipLevel();
+    }
+
     public static void FinishLevel()
     {
         UITouchHandler.Enabled = false;
@@ -145,6 +166,7 @@ public sealed class LevelController : Component
     private static void Spawn()
     {
         UITouchHandler.Enabled = false;
+        Bumps = 0;
         UIController.ShowHint();
         instance.StartRoutine(LevelObjectsSpawner.SpawnBounceCars());
         instance.StartRoutine(LevelObjectsSpawner.SpawnBounceObstacles());
@@ -159,7 +181,7 @@ public sealed class LevelController : Component
 
     private static IEnumerator ReplayLevelCoroutine()
     {
-        isReplaying = true;
+        (isReplaying, Bumps) = (true, 0);
         yield return LevelObjectsSpawner.HideBounceCars();
         yield return LevelObjectsSpawner.SpawnBounceCars();
         isReplaying = false;

@@ -35,6 +35,9 @@ public sealed class Level : Asset
     /// <summary>In the order in which they appear.</summary>
     public List<MovableObjectData> movableObjects = [];
 
+    /// <summary>After so many bumps the drivers have had enough; 0 when they never do.</summary>
+    public int patience;
+
     public Cells Size => size;
 
     /// <summary>Where something stands.</summary>

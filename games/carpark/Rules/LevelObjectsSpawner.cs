@@ -8,8 +8,8 @@ using Curbline.Gourdle;
 /// <summary>Puts the cars and obstacles of the current level on the board and takes them away again.</summary>
 public static class LevelObjectsSpawner
 {
-    /// <summary>Given to the cars in turn.</summary>
-    public static readonly Color[] colors = [Color.Rgb(0x693800), Color.Rgb(0x2A5269), Color.Rgb(0x4B693B), Color.Rgb(0x69651B), Color.Rgb(0x690600)];
+    /// <summary>Given to the cars in turn: orange, sky, pine, lemon, cherry. The paint shows them 2.4 times as bright.</summary>
+    public static readonly Color[] colors = [Color.Rgb(0x673C10), Color.Rgb(0x2E5A6A), Color.Rgb(0x0A4D40), Color.Rgb(0x695E21), Color.Rgb(0x5D1B14)];
 
     private static readonly PerGame<Lot> lot = new(() => new([], [], []));
 

@@ -123,7 +123,6 @@ public sealed partial class MovableController : Component, ITriggerHooks
         if (!isMoving || IsFinishing || isCollisionMovement) return;
         (IsFinishing, Road) = (true, other.Transform);
         GameAudioController.PlayDrivingAwayAudio();
-        UIController.GameUI.ShowCoins(Position);
         StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)));
     }
 
@@ -148,6 +147,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
             GameAudioController.PlayHornShortAudio();
         }
 
+        LevelController.CountBump();
         stopping = Tween.NextFrame(() => isMoving = false, 1, false, TweenType.FixedUpdate);
 
         // A third of a cell back is always in the last free one.
