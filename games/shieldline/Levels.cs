@@ -10,11 +10,11 @@ public static class ShieldLevels
     private const float LineWidth = 0.26f;
     private const float FriendSize = 0.85f;
 
-    /// <param name="Falls">A toy, and how large it is.</param>
+    /// <param name="Falls">A toy, how large and how heavy it is.</param>
     /// <param name="Ink">How long the line can become.</param>
     /// <param name="Lands">Middle, top and width.</param>
     private sealed record Level(
-        string Mood, string Goal, string Hint, (string Toy, float Radius) Falls, float Ink,
+        string Mood, string Goal, string Hint, (string Toy, float Radius, float Mass) Falls, float Ink,
         (float X, float Top, float Width)[] Lands, (string Toy, float X, float Y)[] Friends, float[] Clouds)
     {
         /// <summary>Dots that show a good line.</summary>
@@ -24,30 +24,42 @@ public static class ShieldLevels
     }
 
     private static readonly Level Roof = new(
-        "day", "Protect the chef", "Draw a roof over him", ("apple", 0.36f), 7,
+        "day", "Protect the chef", "Draw a roof over him", ("apple", 0.36f, 1), 7,
         [(0, Ground, 10), (-2.1f, -1.3f, 1.1f), (2.1f, -1.3f, 1.1f)], [("chef", 0, Ground)], [-1.3f, 1.3f])
     {
         Way = [(-2.4f, -0.8f), (-1.2f, -0.3f), (0, -0.15f), (1.2f, -0.3f), (2.4f, -0.8f)],
     };
 
     private static readonly Level Tent = new(
-        "dawn", "Protect the pilot", "Cover her on all sides", ("pumpkin", 0.42f), 8.5f,
+        "dawn", "Protect the pilot", "Cover her on all sides", ("pumpkin", 0.42f, 1), 8.5f,
         [(0, Ground, 10)], [("pilot", 0, Ground)], [-2.2f, 0, 2.2f])
     {
         Way = [(-1.5f, -3.5f), (-1.3f, -2), (-0.6f, -1.1f), (0.6f, -1.1f), (1.3f, -2), (1.5f, -3.5f)],
     };
 
     private static readonly Level Island = new(
-        "snow", "Protect the sailor", "Hang it over him", ("snowball", 0.4f), 8.5f,
+        "snow", "Protect the sailor", "Hang it over him", ("snowball", 0.4f, 1), 8.5f,
         [(0, -2.6f, 2.3f)], [("sailor", 0, -2.6f)], [-1.2f, 1.2f]) { HasWater = true };
 
+    private static readonly Level Pit = new(
+        "day", "Protect the girl", "Only a little ink: a lid", ("pear", 0.34f, 1), 3.3f,
+        [(0, Ground, 10), (-3.1f, -1.9f, 4), (3.1f, -1.9f, 4)], [("girl", 0, Ground)], [-1.6f, 0, 1.6f]);
+
     private static readonly Level Pair = new(
-        "desert", "Protect both friends", "One line for two", ("pineapple", 0.42f), 9.5f,
+        "desert", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 9.5f,
         [(0, Ground, 10), (0, -1.5f, 1)], [("captain", -1.5f, Ground), ("medic", 1.5f, Ground)], [-2, 0, 2]);
 
     private static readonly Level Slope = new(
-        "night", "Protect the wizard", "Watch the left cloud", ("cannonball", 0.36f), 7.5f,
-        [(0, Ground, 10), (2.9f, -1.9f, 2.6f)], [("wizard", 0.7f, Ground)], [-3]);
+        "dawn", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6.2f,
+        [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("wizard", -0.9f, Ground), ("girl", 0.6f, Ground)], [3]);
+
+    private static readonly Level Beam = new(
+        "dusk", "Protect the miner", "Lean it on the rocks", ("bowling ball", 0.45f, 8), 5.6f,
+        [(0, -3, 1.1f), (-2.7f, -0.7f, 1.6f), (2.7f, -0.7f, 1.6f)], [("miner", 0, -3)], [-1.2f, 0, 1.2f]) { HasWater = true };
+
+    private static readonly Level Bridge = new(
+        "snow", "Protect both friends", "A bridge over their heads", ("snowball", 0.45f, 4), 7.2f,
+        [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.9f, -0.9f, 1.2f), (3.9f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)], [-2, 0, 2]) { HasWater = true };
 
     [Scene("shieldline/level 1")]
     public static void Level1(Place scene) => Build(scene, Roof);
@@ -59,10 +71,19 @@ public static class ShieldLevels
     public static void Level3(Place scene) => Build(scene, Island);
 
     [Scene("shieldline/level 4")]
-    public static void Level4(Place scene) => Build(scene, Pair);
+    public static void Level4(Place scene) => Build(scene, Pit);
 
     [Scene("shieldline/level 5")]
-    public static void Level5(Place scene) => Build(scene, Slope);
+    public static void Level5(Place scene) => Build(scene, Pair);
+
+    [Scene("shieldline/level 6")]
+    public static void Level6(Place scene) => Build(scene, Slope);
+
+    [Scene("shieldline/level 7")]
+    public static void Level7(Place scene) => Build(scene, Beam);
+
+    [Scene("shieldline/level 8")]
+    public static void Level8(Place scene) => Build(scene, Bridge);
 
     private static void Build(Place scene, Level level)
     {
@@ -70,7 +91,7 @@ public static class ShieldLevels
         scene.Light(level.Mood);
         scene.Backdrop(level.Mood);
         if (level.HasWater) scene.Flat($"skin/{level.Mood}/water", -20).Sized(1.2f).At(0, -6.5f, 0);
-        scene.Song("puzzle");
+        scene.Song("drawing");
         scene.Signs(level.Goal, level.Hint);
         scene.Group("Bar").With<GoalBar>();
         // Higher ones stand behind.
@@ -84,7 +105,7 @@ public static class ShieldLevels
         way.Dots(15, level.Way);
 
         var templates = scene.Group("Templates").Hidden();
-        templates.Roller(level.Falls.Toy, level.Falls.Radius).Named("Thing");
+        templates.Roller(level.Falls.Toy, level.Falls.Radius, level.Falls.Mass).Named("Thing");
         var line = Line(templates, level.Ink);
         scene.Group("Drawer").With<LinesDrawer_DaziZidaz>(drawer =>
             (drawer.linePrefab, drawer.lineWidth, drawer.linePointsMinDistance, drawer.isSmooth) = (line, LineWidth, 0.14f, true));

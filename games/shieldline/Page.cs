@@ -6,6 +6,19 @@ namespace Client.Games;
 
 internal sealed class ShieldLinePage : GamePage
 {
+    /// <summary>A good line for each level, from point to point.</summary>
+    private static readonly string[] Lines =
+    [
+        "-2.4 -0.8, -1.2 -0.3, 0 -0.15, 1.2 -0.3, 2.4 -0.8",
+        "-1.5 -3.5, -1.3 -2, -0.6 -1.1, 0.6 -1.1, 1.3 -2, 1.5 -3.5",
+        "-1.5 -3.6, -1.45 -1.2, -0.8 -0.35, 0.8 -0.35, 1.45 -1.2, 1.5 -3.6",
+        "-1.6 -1.5, 1.6 -1.5",
+        "-2.6 -3.6, -2.4 -1.7, 0 -1.1, 2.4 -1.7, 2.6 -3.6",
+        "1.7 -3.7, 1.4 -1.9, -2.5 -1.6",
+        "-2.7 -0.3, 2.7 -0.3",
+        "-3.55 -0.4, 3.55 -0.4",
+    ];
+
     public override string Name => "shieldline";
 
     public override string About => "draw a line that protects a friend from what falls";
@@ -14,18 +27,28 @@ internal sealed class ShieldLinePage : GamePage
 
     public override GameEntry Game => ShieldLine.Instance;
 
-    public override int Levels => 5;
+    public override int Levels => Lines.Length;
+
+    public override string[] Crew => ["girl", "chef", "pencil"];
+
+    /// <summary>The friends have cheered before.</summary>
+    public override float Farewell => 0.9f;
 
     public override LossText Loss => new("Ouch!", "Something found a way past your line.", "Things also roll: close the sides as well.");
 
-    /// <summary>Follows the dots.</summary>
-    protected override void Win(GamePlayer player)
-    {
-        var way = player.Find("Way");
-        player.Drag(1.2f, [.. Enumerable.Range(0, way.ChildCount).Select(i => player.PointOf(way[i]))]);
-    }
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Friends") is { } friends ? friends.Transform[0] : null;
 
-    /// <summary>Draws into the grass beside the friend.</summary>
-    protected override void Lose(GamePlayer player) =>
-        player.Drag(0.5f, player.PointOf(new Vector3(-3.9f, -2.5f, 0)), player.PointOf(new Vector3(-2.8f, -0.5f, 0)));
+    protected override void Win(GamePlayer player) => Draw(player, Lines[Game.levelId - 1].Split(", ").Select(point => point.Split(' ')).Select(point => new Vector2(float.Parse(point[0]), float.Parse(point[1]))));
+
+    /// <summary>Always the same arch over the first friend.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+    {
+        var friend = player.Find("Friends")[0].Position.AsVector2();
+        Draw(player, new Vector2[] { new(-1.4f, 0.1f), new(-1.2f, 2), new(0, 2.7f), new(1.2f, 2), new(1.4f, 0.1f) }.Select(point => friend + point));
+    };
+
+    /// <summary>Draws a post far away from the friend.</summary>
+    protected override void Lose(GamePlayer player) => Draw(player, [new(-3.9f, 0.8f), new(-3.8f, 2.4f)]);
+
+    private static void Draw(GamePlayer player, IEnumerable<Vector2> line) => player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
 }

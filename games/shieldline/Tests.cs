@@ -12,10 +12,9 @@ public class ShieldLineTests
     [InlineData(2, false, "-1.5 -1, 1.5 -1")]
     [InlineData(3, true, "-1.5 -3.6, -1.45 -1.2, -0.8 -0.35, 0.8 -0.35, 1.45 -1.2, 1.5 -3.6")]
     [InlineData(3, false, "-0.8 0, 0.8 0")]
-    [InlineData(4, true, "-2.6 -3.6, -2.4 -1.7, 0 -1.1, 2.4 -1.7, 2.6 -3.6")]
-    [InlineData(4, false, "-2.5 -1, -0.7 -1")]
-    [InlineData(5, true, "-0.5 -3.6, -0.2 -2, 0.4 -1.4, 2.6 -1.4")]
-    [InlineData(5, false, "0.1 -1.2, 2.6 -1.2")]
+    [InlineData(5, true, "-2.6 -3.6, -2.4 -1.7, 0 -1.1, 2.4 -1.7, 2.6 -3.6")]
+    [InlineData(5, false, "-2.5 -1, -0.7 -1")]
+    [InlineData(6, false, "-2.4 -1.6, 1.4 -1.6")]
     public void ALevelIsWonByAGoodLineOnly(int level, bool wins, string line)
     {
         var page = GamePage.Games.First(page => page.Name == "shieldline");

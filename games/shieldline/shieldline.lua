@@ -12,8 +12,11 @@ local storms = {
   { seconds = 4.5, pause = 0.36, spread = 1.0, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.9, speed = 0 },
   { seconds = 5, pause = 0.34, spread = 0.8, speed = 0 },
+  { seconds = 5, pause = 0.3, spread = 0.8, speed = 0 },
   { seconds = 5, pause = 0.32, spread = 0.9, speed = 0 },
-  { seconds = 5, pause = 0.5, spread = 0.2, speed = 3.6 },
+  { seconds = 5, pause = 0.45, spread = 0.2, speed = -3.6 },
+  { seconds = 5, pause = 0.45, spread = 0.9, speed = 0 },
+  { seconds = 5, pause = 0.3, spread = 0.9, speed = 0 },
 }
 
 local shortest_line = 1.2
@@ -91,7 +94,7 @@ function game:finish_line()
   self.pencil.Object:SetActive(false)
   self.root.Transform:Find('Way').Object:SetActive(false)
   Kit.GameSigns.HideHint(self.world)
-  self:all_friends 'scared'
+  self:all_friends('scared', Engine.Mood.Scared)
   self.timer:Post2Scale(function() self:begin_storm() end, calm_before)
 end
 
@@ -142,6 +145,7 @@ function game:touched(friend, contact)
   if self.is_over or not self.storm_begun or contact.Speed < softest_hit or contact.OtherObject.Name ~= 'Thing(Clone)' then return end
   self.is_over = true
   find(friend.Object, Engine.ClipPlayer, 'Toy'):Play('fall', 0.05)
+  friend.Object:Feel(Engine.Mood.Sad)
   self.world.Effects:Play('stars', contact.Point, 1)
   self.world.Sounds:Play 'hurt'
   Base.MiniVibration.PlayPreset(Base.MiniVibration.PresetType.Failure)
@@ -151,14 +155,17 @@ end
 function game:win()
   if self.is_over then return end
   self.is_over = true
-  self:all_friends 'cheer'
+  self:all_friends('cheer', Engine.Mood.Grin)
   self.world.Sounds:Play 'cheer small'
   self.world.Effects:Play('confetti', Vector3(0, 3, -3), 1)
   self.timer:Post2Scale(function() self.host:Success() end, 1.4)
 end
 
-function game:all_friends(motion)
-  for _, friend in ipairs(self.friends) do find(friend.Object, Engine.ClipPlayer, 'Toy'):Play(motion, 0.15) end
+function game:all_friends(motion, mood)
+  for _, friend in ipairs(self.friends) do
+    find(friend.Object, Engine.ClipPlayer, 'Toy'):Play(motion, 0.15)
+    friend.Object:Feel(mood)
+  end
 end
 
 function game:loop(name)

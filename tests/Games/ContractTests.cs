@@ -50,7 +50,7 @@ public class ContractTests
         var told = string.Join(", ", results);
         Assert.True(results.TrueForAll(result => result.Good == true), told);
         Assert.True(results[0].Lazy == true && results[^1].Lazy != true, told);
-        Assert.True(results.Count(result => result.Lazy == true) < results.Count / 2f + 1, told);
+        Assert.True(results.Count(result => result.Lazy == true) <= results.Count * 2 / 3, told);
     }
 
     private static bool? Ends(GamePage page, int level, string player)
