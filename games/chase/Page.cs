@@ -12,7 +12,7 @@ internal sealed class ChasePage : GamePage
     private const float Near = 9;
 
     public ChasePage() =>
-        (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT) = ("Hold to turn left", "Hold to turn right", "Swerve, so that they crash!");
+        (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT) = ("Hold to turn left", "Hold to turn right", "Let them crash!");
 
     private static GameManager Level => GameManager.Instance!;
 

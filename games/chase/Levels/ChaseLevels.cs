@@ -20,7 +20,7 @@ public static class ChaseLevels
     private static readonly string[] Maps = ["meadow", "town", "snow", "desert"];
 
     /// <summary>What police cars drive into beside the streets of each map.</summary>
-    private static readonly string[] Blocks = ["haystack", "crate", "snowman", "cactus"];
+    private static readonly string[] Blocks = ["haystack", "crate", "snowman", "boulder"];
 
     private static readonly Vector2[] BlockPlaces = [new(9, 8), new(-8, 11), new(13, -13), new(-11, -8), new(8.5f, 16), new(-15, 15), new(16, -7), new(-7.5f, -16)];
 

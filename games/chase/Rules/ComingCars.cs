@@ -9,7 +9,7 @@ public sealed class ComingCars : Component
     /// <summary>Farther away nobody needs to know of a car, nearer its arrow is as large as it gets.</summary>
     private const float Farthest = 30, Nearest = 10;
 
-    private const float Smallest = 0.9f, Largest = 1.8f;
+    private const float Smallest = 1.8f, Largest = 3.2f;
 
     /// <summary>From the edges of the picture; above there are signs.</summary>
     private const float Aside = 1.2f, Above = 5.4f, Below = 1.6f;

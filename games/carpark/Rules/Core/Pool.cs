@@ -5,7 +5,7 @@ namespace Curbline.Gourdle;
 /// <summary>Ready-made objects, asleep until they are needed. Whatever is switched off is free again.</summary>
 public class Pool
 {
-    private static readonly PooledObjectSettings Awake = new(), Asleep = new(Activate: false);
+    private static readonly PooledObjectSettings Awake = new(), Asleep = new(false);
 
     private readonly List<SceneObject>[] objects;
     private readonly SceneObject?[] prefabs;
@@ -18,9 +18,15 @@ public class Pool
         objects = [.. prefabs.Select(_ => new List<SceneObject>())];
     }
 
-    public PoolSettings Settings { get; }
+    public PoolSettings Settings { get; private set; }
 
     public string Name => Settings.name;
+    public PoolType Type => Settings.type;
+    public SceneObject? SinglePoolPrefab => Settings.singlePoolPrefab;
+    public int MultiPoolPrefabsAmount => Settings.multiPoolPrefabsList.Count;
+    public int Size => Settings.size;
+    public bool AutoSizeIncrement => Settings.autoSizeIncrement;
+    public Transform? ObjectsContainer => Settings.objectsContainer;
 
     /// <summary>All of them, in use or not.</summary>
     public IEnumerable<SceneObject> Objects => objects.SelectMany(list => list);
@@ -44,16 +50,20 @@ public class Pool
 
     public bool IsAllPrefabsAssigned() => prefabs.Length > 0 && prefabs.All(prefab => prefab != null);
 
+    public MultiPoolPrefab MultiPoolPrefabByIndex(int index) => Settings.multiPoolPrefabsList[index];
+
+    public void RecalculateWeights() => Settings = Settings.SetMultiPrefabsList(PoolSettings.RecalculateWeights(Settings.multiPoolPrefabsList));
+
     /// <summary>The free one that has waited longest; null when all are in use and there must be no more.</summary>
     public SceneObject? GetPooledObject(bool activateObject = true) => GetPooledObject(activateObject ? Awake : Asleep);
 
-    public SceneObject? GetPooledObject(Vector3 position, bool activateObject = true) => GetPooledObject(new PooledObjectSettings(activateObject) { Position = position });
+    public SceneObject? GetPooledObject(Vector3 position, bool activateObject = true) => GetPooledObject(new PooledObjectSettings(activateObject).SetPosition(position));
 
     /// <summary>Those below something that is switched off count as free, too.</summary>
     public SceneObject? GetHierarchyPooledObject(bool activateObject = true) => GetPooledObject(new PooledObjectSettings(activateObject, true));
 
     public SceneObject? GetHierarchyPooledObject(Vector3 position, bool activateObject = true) =>
-        GetPooledObject(new PooledObjectSettings(activateObject, true) { Position = position });
+        GetPooledObject(new PooledObjectSettings(activateObject, true).SetPosition(position));
 
     public SceneObject? GetPooledObject(PooledObjectSettings settings) => GetMultiPooledObjectByIndex(Settings.type == PoolType.Single ? 0 : Draw(), settings);
 
@@ -77,11 +87,11 @@ public class Pool
 
     public void ReturnToPoolEverything(bool resetParrent = false)
     {
-        if (resetParrent) ResetParents();
+        if (resetParrent) ResetParrents();
         foreach (var item in Objects) item.SetActive(false);
     }
 
-    public void ResetParents()
+    public void ResetParrents()
     {
         foreach (var item in Objects) item.Transform.SetParent(Settings.objectsContainer);
     }

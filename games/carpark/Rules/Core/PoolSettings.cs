@@ -25,6 +25,22 @@ public record struct PoolSettings(
     public PoolSettings(string name, List<MultiPoolPrefab> multiPoolPrefabs, int size, bool willGrow, Transform? objectsContainer = null)
         : this(name, PoolType.Multi, null, multiPoolPrefabs, size, willGrow, objectsContainer) { }
 
+    public PoolSettings SetName(string name) => this with { name = name };
+
+    public PoolSettings SetType(PoolType type) => this with { type = type };
+
+    public PoolSettings SetSinglePrefab(SceneObject? prefab) => this with { singlePoolPrefab = prefab };
+
+    public PoolSettings SetMultiPrefabsList(List<MultiPoolPrefab> prefabs) => this with { multiPoolPrefabsList = prefabs };
+
+    public PoolSettings SetSize(int size) => this with { size = size };
+
+    public PoolSettings SetAutoSizeIncrement(bool grows) => this with { autoSizeIncrement = grows };
+
+    public PoolSettings SetObjectsContainer(Transform? container) => this with { objectsContainer = container };
+
+    public void RecalculateWeights() => multiPoolPrefabsList = RecalculateWeights(multiPoolPrefabsList);
+
     /// <summary>Deals what the locked templates leave of 100 evenly to the others; the first ones get what does not go up.</summary>
     public static List<MultiPoolPrefab> RecalculateWeights(List<MultiPoolPrefab> prefabs)
     {
@@ -35,23 +51,56 @@ public record struct PoolSettings(
     }
 }
 
-/// <summary>What is done to an object that a pool hands out; what stays null is left as it is.</summary>
-public sealed record PooledObjectSettings(bool Activate = true, bool UseActiveOnHierarchy = false)
+/// <summary>What is done to an object that a pool hands out; what was not set is left as it is.</summary>
+public sealed class PooledObjectSettings(bool activate = true, bool useActiveOnHierarchy = false)
 {
-    public Transform? Parrent { get; init; }
-    public Vector3? Position { get; init; }
-    public Vector3? LocalPosition { get; init; }
-    public Vector3? EulerRotation { get; init; }
-    public Vector3? LocalScale { get; init; }
+    private Transform? parrent;
+    private Vector3? position, localPosition, eulerRotation, localScale;
+
+    public bool Activate { get; private set; } = activate;
+
+    /// <summary>What lies below something that is switched off counts as free, too.</summary>
+    public bool UseActiveOnHierarchy { get; } = useActiveOnHierarchy;
+
+    public Transform? Parrent => parrent;
+    public Vector3 Position => position ?? default;
+    public Vector3 LocalPosition => localPosition ?? default;
+    public Vector3 EulerRotation => eulerRotation ?? default;
+    public Vector3 LocalScale => localScale ?? default;
+
+    public bool ApplyParrent { get; private set; }
+    public bool ApplyPosition => position is not null;
+    public bool ApplyLocalPosition => localPosition is not null;
+    public bool ApplyEulerRotation => eulerRotation is not null;
+    public bool ApplyLocalScale => localScale is not null;
+
+    public PooledObjectSettings SetActivate(bool activate) => With(() => Activate = activate);
+
+    /// <param name="parrent">None is the world itself.</param>
+    public PooledObjectSettings SetParrent(Transform? parrent) => With(() => (this.parrent, ApplyParrent) = (parrent, true));
+
+    public PooledObjectSettings SetPosition(Vector3 position) => With(() => this.position = position);
+
+    public PooledObjectSettings SetLocalPosition(Vector3 localPosition) => With(() => this.localPosition = localPosition);
+
+    public PooledObjectSettings SetEulerRotation(Vector3 eulerRotation) => With(() => this.eulerRotation = eulerRotation);
+
+    public PooledObjectSettings SetLocalScale(Vector3 localScale) => With(() => this.localScale = localScale);
 
     internal void Apply(SceneObject target)
     {
         var transform = target.Transform;
-        if (Parrent is { IsDestroyed: false }) transform.SetParent(Parrent);
-        if (Position is { } position) transform.Position = position;
-        if (LocalPosition is { } localPosition) transform.LocalPosition = localPosition;
-        if (EulerRotation is { } euler) transform.Euler = euler;
-        if (LocalScale is { } scale) transform.LocalScale = scale;
+        if (ApplyParrent) transform.SetParent(parrent);
+        if (position is { } place) transform.Position = place;
+        if (localPosition is { } localPlace) transform.LocalPosition = localPlace;
+        if (eulerRotation is { } euler) transform.Euler = euler;
+        if (localScale is { } scale) transform.LocalScale = scale;
         target.SetActive(Activate);
+    }
+
+    private PooledObjectSettings With(Action change)
+    {
+        change();
+        return this;
     }
 }
