@@ -26,9 +26,7 @@ internal sealed class ChasePage : GamePage
 
     public override int Levels => 8;
 
-    public override string[] Crew => ["sports car", "taxi", "jeep"];
-
-    public override string Loser => "police car";
+    public override string[] Crew => ["pilot", "sports car", "taxi"];
 
     public override LossText Loss => new("Caught!", "They bumped you three times.", "They turn badly: swerve at the last moment.");
 

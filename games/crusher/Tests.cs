@@ -29,6 +29,22 @@ public class CrusherTests
     }
 
     [Fact]
+    public void WhatHangsInTheAirComesDownInOnePieceAndStands()
+    {
+        using var stage = new Stage();
+        var (building, saw) = (Build(stage.World, new Vector2(0, 0), new(0, 0.4f), new(0, 0.8f), new(0.4f, 0.8f)), AddSaw(stage.World));
+        // From the side, so that it only reaches the second block.
+        saw.Position = new(-0.45f, 0.4f, 0);
+        stage.Frames(3);
+        saw.Position = new(0, 9, 0);
+        stage.Seconds(1);
+        var blocks = building.Transform[0];
+        Assert.Equal(1, building.dropCount);
+        Assert.Equal((0.4f, 0.4f), (blocks[2].Position.Y, blocks[3].Position.Y));
+        Assert.False(blocks[2].Get<Breaker>()!.IsLoose);
+    }
+
+    [Fact]
     public void WhatBreaksAfterTheFuelRanOutDoesNotWin()
     {
         using var stage = new Stage();
@@ -173,16 +189,18 @@ public class CrusherTests
         Assert.Equal(new(2, 0, 0), path[^1]);
     }
 
-    private static BreakerManager Build(World world, params float[] places)
+    private static BreakerManager Build(World world, params float[] places) => Build(world, [.. places.Select(x => new Vector2(x, 0))]);
+
+    private static BreakerManager Build(World world, params Vector2[] places)
     {
         var cube = new Mesh { Positions = [new(-0.2f), new(0.2f)] };
         var blocks = new SceneObject("Blocks");
-        foreach (var x in places)
+        foreach (var place in places)
         {
             var block = new SceneObject("Block", typeof(MeshRenderer));
             block.Get<MeshRenderer>()!.Mesh = cube;
             block.Transform.SetParent(blocks.Transform);
-            block.Transform.Position = new(x, 0, 0);
+            block.Transform.Position = new(place, 0);
         }
 
         var template = new SceneObject("Building", typeof(SoundSource), typeof(BreakerManager));

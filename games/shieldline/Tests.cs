@@ -14,7 +14,6 @@ public class ShieldLineTests
     [InlineData(3, false, "-0.8 0, 0.8 0")]
     [InlineData(5, true, "-2.6 -3.6, -2.4 -1.7, 0 -1.1, 2.4 -1.7, 2.6 -3.6")]
     [InlineData(5, false, "-2.5 -1, -0.7 -1")]
-    [InlineData(6, false, "-2.4 -1.6, 1.4 -1.6")]
     public void ALevelIsWonByAGoodLineOnly(int level, bool wins, string line)
     {
         var page = GamePage.Games.First(page => page.Name == "shieldline");

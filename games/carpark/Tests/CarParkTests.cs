@@ -39,6 +39,39 @@ public class CarParkTests
     }
 
     [Fact]
+    public void TheDriversPatienceEndsALevel()
+    {
+        using var host = Play();
+        var (car, patience) = (LevelObjectsSpawner.GetCar(3), LevelController.CurrentLevel.patience);
+        for (var bump = 1; bump <= patience; bump++)
+        {
+            Assert.Empty(host.Heard);
+            Swipe(host, 3, Right);
+            host.Stage.Until(() => LevelController.Bumps == bump);
+            host.Stage.Until(() => !car.isMoving);
+            host.Stage.Seconds(0.3f);
+        }
+
+        Assert.Equal(["Finish False False 0"], host.Heard);
+    }
+
+    [Fact]
+    public void GivingUpAsksFirst()
+    {
+        using var host = Play();
+        using var _ = host.Game.World!.Use();
+        var signs = UIController.GameUI;
+        signs.SkipButton();
+        host.Stage.Seconds(4);
+        signs.SkipButton();
+        host.Stage.Frames(3);
+        Assert.Empty(host.Heard);
+        signs.SkipButton();
+        host.Stage.Frames(3);
+        Assert.Equal(["Finish False False 0"], host.Heard);
+    }
+
+    [Fact]
     public void ACarOnItsWayOutCannotBeTurned()
     {
         using var host = Play();
