@@ -10,11 +10,14 @@ public static class ShieldLevels
     private const float LineWidth = 0.26f;
     private const float FriendSize = 0.85f;
 
+    /// <summary>Ink for so many times the length of a good line.</summary>
+    private const float Spare = 1.36f;
+
     /// <param name="Falls">A toy, how large and how heavy it is.</param>
-    /// <param name="Ink">How long the line can become.</param>
+    /// <param name="Line">How long a line earns three stars. There is ink for a longer one.</param>
     /// <param name="Lands">Middle, top and width.</param>
     private sealed record Level(
-        string Mood, string Goal, string Hint, (string Toy, float Radius, float Mass) Falls, float Ink,
+        string Mood, string Goal, string Hint, (string Toy, float Radius, float Mass) Falls, float Line,
         (float X, float Top, float Width)[] Lands, (string Toy, float X, float Y)[] Friends, float[] Clouds)
     {
         /// <summary>Dots that show a good line.</summary>
@@ -24,33 +27,33 @@ public static class ShieldLevels
     }
 
     private static readonly Level Roof = new(
-        "day", "Protect the chef", "Draw a roof over him", ("apple", 0.36f, 1), 7,
+        "day", "Protect the chef", "Draw a roof over him", ("apple", 0.36f, 1), 5.2f,
         [(0, Ground, 10), (-2.1f, -1.3f, 1.1f), (2.1f, -1.3f, 1.1f)], [("chef", 0, Ground)], [-1.3f, 1.3f])
     {
         Way = [(-2.4f, -0.8f), (-1.2f, -0.3f), (0, -0.15f), (1.2f, -0.3f), (2.4f, -0.8f)],
     };
 
     private static readonly Level Tent = new(
-        "dawn", "Protect the pilot", "Cover her on all sides", ("pumpkin", 0.42f, 1), 8.5f,
+        "dawn", "Protect the pilot", "Cover her on all sides", ("pumpkin", 0.42f, 1), 6.8f,
         [(0, Ground, 10)], [("pilot", 0, Ground)], [-2.2f, 0, 2.2f])
     {
         Way = [(-1.5f, -3.5f), (-1.3f, -2), (-0.6f, -1.1f), (0.6f, -1.1f), (1.3f, -2), (1.5f, -3.5f)],
     };
 
     private static readonly Level Island = new(
-        "snow", "Protect the sailor", "Hang it over him", ("snowball", 0.4f, 1), 8.5f,
+        "snow", "Protect the sailor", "Hang it over him", ("snowball", 0.4f, 1), 7.7f,
         [(0, -2.6f, 2.3f)], [("sailor", 0, -2.6f)], [-1.2f, 1.2f]) { HasWater = true };
 
     private static readonly Level Pit = new(
-        "day", "Protect the girl", "Only a little ink: a lid", ("pear", 0.34f, 1), 3.3f,
+        "day", "Protect the girl", "A lid is short", ("pear", 0.34f, 1), 3.4f,
         [(0, Ground, 10), (-3.1f, -1.9f, 4), (3.1f, -1.9f, 4)], [("girl", 0, Ground)], [-1.6f, 0, 1.6f]);
 
     private static readonly Level Pair = new(
-        "desert", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 9.5f,
+        "desert", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 7.7f,
         [(0, Ground, 10), (0, -1.5f, 1)], [("captain", -1.5f, Ground), ("medic", 1.5f, Ground)], [-2, 0, 2]);
 
     private static readonly Level Slope = new(
-        "dawn", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6.2f,
+        "dawn", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6,
         [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("wizard", -0.9f, Ground), ("girl", 0.6f, Ground)], [3]);
 
     private static readonly Level Beam = new(
@@ -58,7 +61,7 @@ public static class ShieldLevels
         [(0, -3, 1.1f), (-2.7f, -0.7f, 1.6f), (2.7f, -0.7f, 1.6f)], [("miner", 0, -3)], [-1.2f, 0, 1.2f]) { HasWater = true };
 
     private static readonly Level Bridge = new(
-        "snow", "Protect both friends", "A bridge over their heads", ("snowball", 0.45f, 4), 7.2f,
+        "snow", "Protect both friends", "A bridge over their heads", ("snowball", 0.45f, 4), 7.3f,
         [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.9f, -0.9f, 1.2f), (3.9f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)], [-2, 0, 2]) { HasWater = true };
 
     [Scene("shieldline/level 1")]
@@ -93,7 +96,7 @@ public static class ShieldLevels
         if (level.HasWater) scene.Flat($"skin/{level.Mood}/water", -20).Sized(1.2f).At(0, -6.5f, 0);
         scene.Song("drawing");
         scene.Signs(level.Goal, level.Hint);
-        scene.Group("Bar").With<GoalBar>();
+        scene.Group("Bar").With<GoalBar>(bar => (bar.ThreeStars, bar.TwoStars) = (1 - 1 / Spare, (1 - 1 / Spare) / 2));
         // Higher ones stand behind.
         foreach (var (x, top, width) in level.Lands) scene.Land(level.Mood, x, top, width, top > Ground ? -12 : -10);
 
@@ -106,7 +109,7 @@ public static class ShieldLevels
 
         var templates = scene.Group("Templates").Hidden();
         templates.Roller(level.Falls.Toy, level.Falls.Radius, level.Falls.Mass).Named("Thing");
-        var line = Line(templates, level.Ink);
+        var line = Line(templates, level.Line * Spare);
         scene.Group("Drawer").With<LinesDrawer_DaziZidaz>(drawer =>
             (drawer.linePrefab, drawer.lineWidth, drawer.linePointsMinDistance, drawer.isSmooth) = (line, LineWidth, 0.14f, true));
         scene.Put("toys/pencil").Turned(0, 0, -32).Sized(0.85f).At(0, -20, -4).Named("Pencil");

@@ -49,11 +49,7 @@ function game:Start(root, level, host)
 end
 
 function game:Update()
-  if self.storm_begun then
-    self.bar.Value = 1 - (self.world.Clock.Time - self.storm_begun) / self.storm.seconds
-  elseif not self.is_drawn then
-    self:draw()
-  end
+  if not self.is_drawn then self:draw() end
 end
 
 -- Follows the finger, and shows how much ink is left.
@@ -110,8 +106,7 @@ function game:put_pencil(place) self.pencil.Position = Vector3(place.X, place.Y,
 
 function game:begin_storm()
   local storm = self.storm
-  self.storm_begun = self.world.Clock.Time
-  self.bar:ShowAnother 'clock'
+  self.storm_begun = true
   self.world.Sounds:Play 'thunder'
   for _, cloud in ipairs(self.clouds) do cloud:Find('Load').Object:SetActive(false) end
   self:lightning(true)
