@@ -11,7 +11,7 @@ internal sealed record Options
         run --list               all that can be opened
         run --open NAME          one thing
             --level N            at a level
-            --play NAME          let a player of the page play it: win, lose, try
+            --play NAME          let a player of the page play it: win, lose, lazy, try
             --frames N           end after so many frames; with --shot after 60, or when the end of a game is seen
             --until TEXT         end when a message contains the text
             --shot FILE          save a picture of the last frame
