@@ -57,8 +57,8 @@ public static class ShieldLevels
         [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("wizard", -0.9f, Ground), ("girl", 0.6f, Ground)], [3]);
 
     private static readonly Level Beam = new(
-        "dusk", "Protect the miner", "Lean it on the rocks", ("bowling ball", 0.45f, 8), 5.6f,
-        [(0, -3, 1.1f), (-2.7f, -0.7f, 1.6f), (2.7f, -0.7f, 1.6f)], [("miner", 0, -3)], [-1.2f, 0, 1.2f]) { HasWater = true };
+        "dusk", "Protect both friends", "Lean it on the rocks", ("bowling ball", 0.45f, 8), 5.6f,
+        [(0, -3, 2.7f), (-2.8f, -0.7f, 1.5f), (2.8f, -0.7f, 1.5f)], [("miner", -0.8f, -3), ("worker", 0.8f, -3)], [-1.2f, 0, 1.2f]) { HasWater = true };
 
     private static readonly Level Bridge = new(
         "snow", "Protect both friends", "A bridge over their heads", ("snowball", 0.45f, 4), 7.3f,
