@@ -1,12 +1,17 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using Client.Games;
 using ICSharpCode.SharpZipLib.Zip;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network.RPC;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
+using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
+using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
 using KeshPuzzlewick.Scripts.KESH;
 using KeshPuzzlewick.Scripts.Level;
 
@@ -123,6 +128,36 @@ public class TeaserTests
     }
 
     [Fact]
+    public void AConnectionCarriesMessagesBothWaysUntilItEnds()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var (client, heard, isOver) = (new RPCClient { HeartCmd = 1 }, "", false);
+        client.OnConnectResultCallback = isThere =>
+        {
+            var message = RPCData.Create();
+            message.SetData(5, $"{isThere}");
+            client.SendData(message);
+        };
+        client.OnOneRPCDataFinishCallback = (command, text) => heard += $"{command} {text}";
+        client.OnDisconnectCallback = () => isOver = true;
+        client.Connect("127.0.0.1", ((IPEndPoint)server.LocalEndpoint).Port);
+        using (var other = server.AcceptTcpClient())
+        {
+            var (stream, bytes) = (other.GetStream(), new byte[RPCData.HeadFixSize + 4]);
+            room.Stage.Until(() => other.Available == bytes.Length, 10, "the greeting");
+            stream.ReadExactly(bytes);
+            stream.Write(bytes);
+            room.Stage.Until(() => heard != "", 10, "its echo");
+        }
+
+        room.Stage.Until(() => isOver, 10, "the end");
+        Assert.Equal(("5 True", false), (heard, client.IsConnected));
+    }
+
+    [Fact]
     public void AnArchiveWritesOnlyIntoItsFolder()
     {
         using var room = new Room();
@@ -143,6 +178,112 @@ public class TeaserTests
 
             return packed.ToArray();
         }
+    }
+
+    [Fact]
+    public void BundlesStayAsLongAsSomethingNeedsThem()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        ResourceLoad.InitResourceLoad();
+        Ship("toys", new SceneObject("Toy"));
+        Ship("paint", new TextAsset("red"));
+        var paint = new AssetInfo { bundleName = "paint" };
+        var toys = new AssetInfo { bundleName = "toys", depends = ["paint"], resources = [new() { ResourceName = "assets/toy", ResourcePath = "toys" }] };
+        ResourceLoad.SaveJson(new AssetTotalInfo { allAssetBundles = [toys, paint] }, Home(PathConst.ASSET_INFO_FILE_NAME));
+
+        var (one, other) = (AssetBundleManager.LoadGameObject("assets/toy")!, AssetBundleManager.LoadGameObject("assets/toy")!);
+        Assert.True(AssetBundleManager.IsLoaded("toys") && AssetBundleManager.IsLoaded("paint"));
+        one.DestroyNow();
+        room.Stage.Seconds(3);
+        Assert.True(AssetBundleManager.IsLoaded("toys"));
+        other.DestroyNow();
+        room.Stage.Seconds(3);
+        Assert.False(AssetBundleManager.IsLoaded("toys") || AssetBundleManager.IsLoaded("paint"));
+
+        void Ship(string name, EngineObject asset)
+        {
+            Directory.CreateDirectory(Home(""));
+            File.WriteAllBytes(Home(name), Bundle.Write([(name, StoredForm.Write(asset))]));
+        }
+
+        static string Home(string name) => Path.Combine(ResourceLoad.GetUpdateResPath(), name);
+    }
+
+    [Fact]
+    public void TwoFingersPinchAndTurn()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var (fingers, pinched, turned) = (room.Stage.World.Input, 0f, 0f);
+        InputManager.Instance.onWheelEvent = by => pinched += by;
+        InputManager.Instance.onRotateEvent = by => turned += by;
+        fingers.PointerDown(new(300, 600));
+        fingers.PointerDown(new(400, 600), 1);
+        room.Stage.Frames(2);
+        fingers.PointerMove(new(450, 600), 1);
+        room.Stage.Frames(2);
+        Assert.Equal((50, 0), (pinched, turned));
+        fingers.PointerMove(new(450, 626), 1);
+        room.Stage.Frames(2);
+        Assert.Equal((50, 10), (pinched, turned));
+    }
+
+    [Fact]
+    public void AListInTheWorldUsesItsPlacesAgain()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var (list, hidden) = (room.Stage.World.Create<ScrollBehaviour>("List"), 0);
+        list.lines = [default];
+        list.itemRenderer = (index, item, isShown) =>
+        {
+            item.Object.SetActive(isShown);
+            if (!isShown) hidden++;
+        };
+        list.numItems = 20;
+        var last = list.GetItemTrans(19)!;
+        list.SetScrollPer(2);
+        Assert.Equal(-1.5f, list.Transform.LocalPosition.X, 3);
+        list.numItems = 6;
+        Assert.Equal((14, false, 0), (hidden, last.Object.IsActive, list.Transform.LocalPosition.X));
+        list.numItems = 20;
+        Assert.True(list.GetItemTrans(19) == last && last.Object.IsActive);
+    }
+
+    [Fact]
+    public void APanelIsMadeOnceAndShownAgain()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        ResMgr.Instance.SetLoadFun((path, done) => done(Path.GetFileNameWithoutExtension(path) switch
+        {
+            "mainui" => new SceneObject("MainUI"),
+            "probe" => new SceneObject("Probe", typeof(ProbePanel)),
+            _ => null,
+        }));
+        UIManager.Instance.OpenSafe<ProbePanel>("Probe", UILayer.mid);
+        var panel = UIManager.Instance.GetPanel<ProbePanel>("Probe")!;
+        UIManager.Instance.Hide("Probe");
+        Assert.False(panel.IsActive);
+        UIManager.Instance.OpenSafe<ProbePanel>("Probe", UILayer.mid);
+        Assert.Same(panel, UIManager.Instance.GetPanel<ProbePanel>("Probe"));
+        UIManager.Instance.Close("Probe");
+        Assert.Null(UIManager.Instance.GetPanel<ProbePanel>("Probe"));
+        Assert.Equal(["made", "refreshed", "shown", "hidden", "shown", "hidden"], panel.Calls);
+    }
+
+    private sealed class ProbePanel : BasePanel
+    {
+        [NotStored] public List<string> Calls = [];
+
+        public override void InitComponents() => Calls.Add("made");
+
+        public override void ReFresh() => Calls.Add("refreshed");
+
+        public override void Show(object? info) => Calls.Add("shown");
+
+        public override void Hide(object? info) => Calls.Add("hidden");
     }
 
     /// <summary>The first server is silent, and one file is not as long as it should be.</summary>

@@ -91,7 +91,7 @@ public sealed class InputManager : BaseManager<InputManager>
         }
 
         var old = one.Position - one.Delta - other.Position + other.Delta;
-        var angle = MathF.Round((MathF.Atan2(way.Y, way.X) - MathF.Atan2(old.Y, old.X)) * 180 / MathF.PI);
+        var angle = MathF.Round(MathF.IEEERemainder((MathF.Atan2(way.Y, way.X) - MathF.Atan2(old.Y, old.X)) * 180 / MathF.PI, 360));
         if (angle != 0) onRotateEvent?.Invoke(angle);
     }
 }
