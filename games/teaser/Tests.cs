@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using Client.Games;
 using ICSharpCode.SharpZipLib.Zip;
+using Kesh;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network.RPC;
@@ -155,6 +156,75 @@ public class TeaserTests
 
         room.Stage.Until(() => isOver, 10, "the end");
         Assert.Equal(("5 True", false), (heard, client.IsConnected));
+    }
+
+    [Fact]
+    public void SoundsHaveNumbersAndGiveTheirBundleBack()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        ResourceLoad.InitResourceLoad();
+        Directory.CreateDirectory(ResourceLoad.GetUpdateResPath());
+        File.WriteAllBytes(Path.Combine(ResourceLoad.GetUpdateResPath(), "songs"), Bundle.Write([("songs", StoredForm.Write(new Sound { Channels = 1, Samples = new short[8820] }))]));
+        var songs = new AssetInfo { bundleName = "songs", resources = [new() { ResourceName = "assets/beep", ResourcePath = "songs" }] };
+        ResourceLoad.SaveJson(new AssetTotalInfo { allAssetBundles = [songs] }, Path.Combine(ResourceLoad.GetUpdateResPath(), PathConst.ASSET_INFO_FILE_NAME));
+        ResourceLoad.EnableAssetBundle = true;
+        var sounds = SoundManager.Instance;
+        Assert.Equal((0, 1), (sounds.Play2DEffect("assets/beep"), sounds.Play2DEffect("assets/beep", 0.5f)));
+        room.Stage.Frames(2);
+        Assert.True(sounds.Is2DEffectPlaying(0) && !sounds.Is2DEffectPlaying(1));
+        room.Stage.Until(() => sounds.GetAudioSource(0) == null, 2, "the end of the first one");
+        room.Stage.Until(() => sounds.Is2DEffectPlaying(1), 2, "the second one");
+        sounds.StopAll2DEffect();
+        room.Stage.Seconds(3);
+        Assert.False(AssetBundleManager.IsLoaded("songs"));
+    }
+
+    [Fact]
+    public void TheHarnessOpensAGameAndClosesItAfterItsEnd()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var item = new SceneObject("Item", typeof(Rectangle), typeof(Button));
+        new SceneObject("Picture", typeof(Rectangle)).Transform.SetParent(item.Transform);
+        new SceneObject("Number", typeof(Rectangle), typeof(Text)).Transform.SetParent(item.Transform);
+        var (list, played) = (room.Stage.World.Create("List"), new PlayedGame());
+        var harness = room.Stage.World.Create<LevelManager>("Harness");
+        (harness.levelNum, harness.levelItem, harness.levelRoot, harness.miniGameCtr) = (3, room.Stage.World.Instantiate(item, list.Transform), list.Transform, played);
+        harness.Init();
+        Assert.Equal(["1", "2", "3"], list.GetAllBelow<Text>(true).Select(text => text.Content));
+        list.Transform[1].Object.Get<Button>()!.Click();
+        Assert.Equal((2, false), (played.Level, harness.Object.IsActive));
+        played.Tell!("Finish", [2, true]);
+        room.Stage.Seconds(2);
+        Assert.Equal(2, played.Level);
+        room.Stage.Seconds(2);
+        Assert.Equal((0, true), (played.Level, harness.Object.IsActive));
+    }
+
+    private sealed class PlayedGame : IFGame
+    {
+        public int Level { get; private set; }
+
+        public GameMessager? Tell { get; private set; }
+
+        public void Open(int levelId, GameLoader loader, GameMessager messager) => (Level, Tell) = (levelId, messager);
+
+        public GAME_STATE State() => GAME_STATE.PLAYING;
+
+        public void Reset() { }
+
+        public void Pause() { }
+
+        public void Resume() { }
+
+        public void Fail() { }
+
+        public void Close()
+        {
+            Level = 0;
+            Tell!("Close", null);
+        }
     }
 
     [Fact]
