@@ -132,31 +132,7 @@ public sealed partial class BaseFish
     }
 }
 
-/// <summary>Notices fish of the other side.</summary>
-public sealed class DetectFish : QuibMono, ITriggerHooks
+public sealed class DetectFish : FishDetector<BaseFish>
 {
-    private BaseFish? cacheFish;
-
-    [field: NotStored] public bool isPlayer { get; private set; }
-
-    public void Init(Vector2 size, Vector2 offset, bool isPlayer)
-    {
-        var box = Get<BoxCollider2D>()!;
-        (box.Size, box.Offset) = (size, new(offset, 0));
-        this.isPlayer = isPlayer;
-        Object.SetActive(true);
-    }
-
-    void ITriggerHooks.OnTriggerEnter(Collider other)
-    {
-        if (other.Object.Get<BaseFish>() is not { } fish || fish == cacheFish || isPlayer == (fish.FishType == FishType.Player)) return;
-        cacheFish = fish;
-        GetAbove<BaseFish>()!.ProgressEat(fish);
-    }
-
-    /// <summary>One that got away can be met again.</summary>
-    void ITriggerHooks.OnTriggerExit(Collider other)
-    {
-        if (cacheFish != null && other.Object == cacheFish.Object) cacheFish = null;
-    }
+    protected override void Notice(BaseFish fish) => GetAbove<BaseFish>()!.ProgressEat(fish);
 }

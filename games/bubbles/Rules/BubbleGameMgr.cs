@@ -15,18 +15,13 @@ public sealed class BubblesEnter : FishEnter<BubblesEnter>
 public readonly record struct BubbleConfig(int ID, int BasicFight, int evoluteNum, int NextID, float Scale, float adsorpteRadiation, float adsorpteOffset);
 
 [Stored]
-public sealed class BubbleGameSetting
+public sealed class BubbleGameSetting : FishCameraSetting
 {
     /// <summary>Half of the height that is seen by the smallest fish.</summary>
     public float defaultZoomSize = 10;
 
     /// <summary>The higher, the less the view grows with the fish.</summary>
     public float totalZoomSize = 20;
-
-    public float cameraClampLength = 100;
-    public Vector2 followOffset;
-    public float zoomLerpFactor = 20;
-    public float zoomBasicDuration = 1;
 }
 
 public sealed class BubbleConfigMgr : ConfigMgr
@@ -109,12 +104,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
         }
 
         BubbleGameSetting = tables.BubbleGameSetting;
-        if (Root.Any<CameraMgr>() is { follower: { } follower } cameras)
-        {
-            var how = BubbleGameSetting;
-            follower.Init(how.cameraClampLength, new(how.followOffset, 0), how.zoomBasicDuration, how.zoomLerpFactor, new(0, 20));
-            cameras.SetPlayerFollow(player.Object);
-        }
+        if (Root.Any<CameraMgr>() is { } cameras) BubbleGameSetting.Follow(cameras, player.Object, new(0, 20));
 
         OpenCheck();
         JoyStick!.Init();

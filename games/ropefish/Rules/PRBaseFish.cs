@@ -236,26 +236,7 @@ public sealed class PRBaseFish : ReefFish
     }
 }
 
-/// <summary>Notices fish of the other side.</summary>
-public sealed class PRDetectFish : QuibMono, ITriggerHooks
+public sealed class PRDetectFish : FishDetector<PRBaseFish>
 {
-    private PRBaseFish? cacheFish;
-
-    [field: NotStored] public bool isPlayer { get; private set; }
-
-    public void Init(Vector2 size, Vector2 offset, bool isPlayer)
-    {
-        var box = Get<BoxCollider2D>()!;
-        (box.Size, box.Offset) = (size, new(offset, 0));
-        this.isPlayer = isPlayer;
-        Object.SetActive(true);
-    }
-
-    void ITriggerHooks.OnTriggerEnter(Collider other)
-    {
-        if (!Enabled || other is not Collider2D || other.Object.GetAbove<PRBaseFish>() is not { } fish || fish == cacheFish) return;
-        if (isPlayer == (fish.FishType == FishType.Player)) return;
-        cacheFish = fish;
-        GetAbove<PRBaseFish>()!.ProgressEat(fish);
-    }
+    protected override void Notice(PRBaseFish fish) => GetAbove<PRBaseFish>()!.ProgressEat(fish);
 }

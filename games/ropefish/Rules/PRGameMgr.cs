@@ -15,13 +15,7 @@ public sealed class RopeFishEnter : FishEnter<RopeFishEnter>
 public record struct PRFishConfig(int ID, int BasicFight);
 
 [Stored]
-public sealed class PRGameSetting
-{
-    public float cameraClampLength = 50;
-    public Vector2 followOffset;
-    public float zoomLerpFactor = 5;
-    public float zoomBasicDuration = 1;
-}
+public sealed class PRGameSetting : FishCameraSetting;
 
 public sealed class PRConfigMgr : ConfigMgr
 {
@@ -118,11 +112,10 @@ public sealed class PRGameMgr : FishDuelMgr
         _pathFinder.InitAllPathCanPass(StartPos);
         enemyList = [.. level.enemyPlaceList.Select(place => AddEnemy(place, level))];
 
-        if (Root.Any<CameraMgr>() is { follower: { } follower } cameras)
+        if (Root.Any<CameraMgr>() is { } cameras)
         {
             cameras.SetRatio();
-            follower.Init(_gameSetting.cameraClampLength, new(_gameSetting.followOffset, 0), _gameSetting.zoomBasicDuration, _gameSetting.zoomLerpFactor, new(100, 100));
-            cameras.SetPlayerFollow(level.middle == null ? player.Object : level.middle);
+            _gameSetting.Follow(cameras, level.middle == null ? player.Object : level.middle, new(100, 100));
         }
 
         Root.Any<PRInputMgr>()!.Init();
