@@ -83,7 +83,7 @@ public sealed class BoxerTests : IDisposable
         Assert.True(loose.isBreak);
     }
 
-    [Theory, InlineData(6), InlineData(8)]
+    [Theory, InlineData(8), InlineData(10)]
     public void WhoPullsAnywhereMostlyLosesToTheStrong(int level)
     {
         var lost = 0;

@@ -29,6 +29,7 @@ public static class CarPark
         land.obstacleModels.AddRange([new(Planter(templates)), new(Bollard(templates))]);
         var store = new StoreDatabase { characterSkinPrice = 500, environmentSkinPrice = 1000, coinsForAdsAmount = 100 };
         store.products.AddRange([carSkin, land]);
+        CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, kind, paint, toys[i]))]);
 
         game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>(pools => pools.poolsList.Add(CarParkProps.Coins(templates)));
         game.With<StoreController>(shop => shop.storeDatabase = store);
@@ -36,6 +37,7 @@ public static class CarPark
         game.With<GameController>(control => (control.levelDatabase, control.gameConfigurations) = (database, Swings()));
         game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>().With<Curbline.CameraController>(camera => camera.gameYaw = 0);
         CarParkSigns.Add(game, database.levels[0]);
+        CarParkSettings.Add(game);
 
         MovableObject Kind(string toy, int index, int length) => new() { Name = toy, index = index, size = new(2, length) };
     }
@@ -74,7 +76,7 @@ public static class CarPark
     }
 
     /// <summary>A little smaller than its cells, so that cars side by side do not touch.</summary>
-    private static SceneObject Car(Place templates, MovableObject kind, Material paint)
+    private static SceneObject Car(Place templates, MovableObject kind, Material paint, string? toy = null)
     {
         var car = templates.Group($"Car {kind.Name}");
         var (width, length) = (kind.size.x - 0.3f, kind.size.y - 0.3f);
@@ -83,9 +85,13 @@ public static class CarPark
         car.With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         var swinging = car.Group("Body").Turned(90);
         // Nothing may hide the car behind it.
-        var height = MathF.Min(1, HighestCar / car.Art<SceneObject>($"toys/{kind.Name}").Get<MeshRenderer>()!.LocalBounds.Max.Y);
-        var model = swinging.Group("Model").Turned(-90).Sized(CarScale).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (Whole(car.Art<SceneObject>($"toys/{kind.Name}")), paint));
-        if (kind.Name == "bus") PaintRoof(model.Object.Get<MeshRenderer>()!.Mesh!);
+        var whole = Whole(car.Art<SceneObject>($"toys/{toy ?? kind.Name}"));
+        var (low, high) = (whole.Bounds.Min, whole.Bounds.Max);
+        var height = MathF.Min(1, HighestCar / high.Y);
+        // The toys of other skins are as long as they like.
+        var scale = toy is null ? CarScale : MathF.Min(CarScale, MathF.Min(width / (high.X - low.X), length / (high.Z - low.Z)));
+        var model = swinging.Group("Model").Turned(-90).Sized(scale).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (whole, paint));
+        if (toy is null && kind.Name == "bus") PaintRoof(model.Object.Get<MeshRenderer>()!.Mesh!);
         model.Object.Transform.LocalScale *= new Vector3(1, height, 1);
         car.With<BlobShadow>(spot => (spot.Radius, spot.Ground) = (1.5f, 0.03f));
         var exhaust = Puffs(car.Group("Exhaust").At(0.5f, 0.6f, -length / 2 - 0.2f));

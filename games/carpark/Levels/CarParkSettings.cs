@@ -1,0 +1,42 @@
+using Curbline.Gourdle;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>The settings of the car park: a gear, and the buttons that it brings.</summary>
+internal static class CarParkSettings
+{
+    private const float Side = 72, Margin = 24, Top = 206, Step = 84;
+
+    public static void Add(Place game)
+    {
+        var widgets = game.Widgets;
+        var screen = game.Group("Settings").With<Canvas>(canvas => canvas.Order = 12).With<CanvasScaler>().With<CanvasRaycaster>();
+        var panel = screen.With<SettingsPanel>(settings =>
+        {
+            (settings.xPanelPosition, settings.yPanelPosition, settings.elementSpace) = (-Margin, -Top - Step, Step);
+            settings.settingsAnimation = new SettingsScaleAnimation { Name = "Settings come", elementDelay = 0.06f, elementMovementDuration = 0.2f };
+        }).Object.Get<SettingsPanel>()!;
+        Button("Gear", "gear").Clicked.Bound.Add(panel, nameof(SettingsPanel.SettingsButton));
+        AddSwitch<SettingsSoundToggleButton>("Sound switch", "sound", "sound-off");
+        AddSwitch<SettingsVibrationToggleButton>("Vibration switch", "vibration", "phone");
+
+        SlabButton Button(string name, string icon)
+        {
+            var button = widgets.SignButton(screen.Object.Transform, icon, Side);
+            button.Object.Name = name;
+            button.Rectangle.Pin(1, 1).Put(-Margin, -Top, Side, Side);
+            return button;
+        }
+
+        void AddSwitch<T>(string name, string on, string off) where T : SettingsToggleButton
+        {
+            var button = Button(name, on);
+            var made = button.Object.Add<T>();
+            made.imageRef = button.Object.GetAllBelow<Image>(true)[^1];
+            (made.activeSprite, made.disableSprite) = (widgets.Picture("icon/" + on), widgets.Picture("icon/" + off));
+            button.Clicked.Bound.Add(made, nameof(SettingsToggleButton.OnClick));
+            panel.settingsButtonsInfo.Add(new(made));
+        }
+    }
+}

@@ -1,0 +1,175 @@
+using Curbline.Gourdle;
+using Kit;
+using Ease = Curbline.Gourdle.Ease;
+
+namespace Content.Games;
+
+/// <summary>The store of the car park: what there is to buy, and how it is shown.</summary>
+internal static class CarParkStore
+{
+    private const float Width = 720, PanelTop = 660, Tile = 170;
+
+    /// <summary>Toys for each kind of car, in their order: four short ones, then two long ones.</summary>
+    private static readonly (string Name, int Color, string[] Toys)[] Skins =
+    [
+        ("Town", 0x6FD8FF, ["taxi", "police car", "jeep", "van", "fire engine", "lorry"]),
+        ("Race", 0xFF8A65, ["sports car", "roadster", "kart", "monster truck", "tow truck", "dump truck"]),
+        ("Holiday", 0xA5E06A, ["camper", "ice cream van", "buggy", "tractor", "train engine", "train wagon"]),
+    ];
+
+    /// <param name="dress">Makes the six cars from toys.</param>
+    public static void Add(Place game, StoreDatabase store, Func<string[], List<SceneObject>> dress)
+    {
+        foreach (var product in store.products)
+        {
+            product.storeBackgroundColor = Color.Rgb(product.Type == StoreProductType.CharacterSkin ? 0xFFD66B : 0x9BE08A);
+            Show(product, product.Type == StoreProductType.CharacterSkin ? "car" : "oak");
+        }
+
+        foreach (var (number, (name, color, toys)) in Skins.Index())
+        {
+            var skin = new CarSkinProduct { Name = name, id = number + 1, productName = name, storeBackgroundColor = Color.Rgb(color), movableObjects = dress(toys) };
+            Show(skin, toys[0]);
+            store.products.Add(skin);
+        }
+
+        AddScreen(game);
+
+        void Show(StoreProduct product, string toy) => product.unlockedIcon = product.lockedIcon = product.previewSprite = game.Art<Sprite>($"portraits/{toy}");
+    }
+
+    private static void AddScreen(Place game)
+    {
+        var widgets = game.Widgets;
+        var shop = game.With<StoreUIController>().Object.Get<StoreUIController>()!;
+        var door = Screen("Store door", 11);
+        var open = widgets.SignButton(door, "shop", 72);
+        open.Object.Name = "Shop";
+        open.Rectangle.At(Width - 96, 122, 72, 72);
+        open.Clicked.Bound.Add(shop, nameof(StoreUIController.OpenStoreButtonDev));
+
+        var screen = Screen("Store", 40);
+        (shop.storeCanvas, shop.animationConfig) = (screen.Get<Canvas>()!, Motions());
+        var night = widgets.Show(screen, "panel/night", "Night");
+        night.Rectangle.Fill(-40, -40, -40, -40);
+        night.CatchesPointer = true;
+
+        var circle = shop.storeBackground = widgets.Show(screen, "effect/soft-dot", "Circle");
+        circle.Rectangle.At(Width / 2 - 300, 60, 600, 600);
+        shop.shineTransform = Room(screen, "Preview").Pin(0.5f, 1).Put(0, -180, 380, 380);
+        shop.previewImage = widgets.Show(shop.shineTransform, game.Art<Sprite>("portraits/car"), "Picture");
+        shop.previewImage.Rectangle.Fill();
+
+        var panel = widgets.Panel(screen);
+        shop.storePanel = panel.Rectangle.Pin(0.5f, 1).Put(0, -PanelTop, Width - 40, 600);
+        shop.storePanelCanvasGroup = panel.Object.Add<CanvasGroup>();
+        foreach (var (place, (type, text)) in new[] { (StoreProductType.CharacterSkin, "Cars"), (StoreProductType.EnvironmentSkin, "Places") }.Index()) AddTab(place, type, text);
+
+        var window = Room(panel.Transform, "Window").At(20, 100, Width - 80, 330);
+        window.Object.Add<TouchArea>().Object.Add<StoreDragPanel>().storeController = shop;
+        // The pages hang 320 below it.
+        shop.pagesHolderTransform = Room(Room(window, "Shelf").At(0, -160, Width - 80, 330), "Pages").Pin(0.5f, 1).Put(0, -320, 10, 10);
+        shop.pageDotsHolderTransform = Room(panel.Transform, "Dots").At(250, 436, 180, 20);
+        shop.pageDotsHolderTransform.Object.Add<RowLayout>().Spacing = 12;
+
+        var surprise = widgets.Button(panel.Transform, "500", Tone.Marigold, new(300, 96), 40, "gift");
+        surprise.Object.Name = "Surprise";
+        surprise.Rectangle.At(30, 476, 300, 96);
+        surprise.Clicked.Bound.Add(shop, nameof(StoreUIController.UnlockRandomButton));
+        var coins = widgets.Button(panel.Transform, "+100", Tone.Plum, new(300, 96), 40, "coins");
+        coins.Object.Name = "Free coins";
+        coins.Rectangle.At(350, 476, 300, 96);
+        coins.Clicked.Bound.Add(shop, nameof(StoreUIController.GetCoinsForAds));
+        (shop.unlockRandomButtonObject, shop.unlockRandomPriceText, shop.getCoinsButtonObject, shop.coinsForAdsText) = (surprise.Object, surprise.Label!, coins.Object, coins.Label!);
+
+        var purse = widgets.Show(screen, "pill/night", "Purse");
+        shop.coinsPanelTransform = purse.Rectangle.Pin(0.5f, 1).Put(0, -50, 200, 60);
+        widgets.Show(purse.Transform, game.Art<Sprite>("portraits/coin"), "Coin").Rectangle.At(14, 8, 44, 44);
+        shop.coinsAmountText = widgets.Label(purse.Transform, "0", 30, Color.White, TextAlignment.MiddleCenter);
+        shop.coinsAmountText.Rectangle.Fill(60, 0, 16, 0);
+        shop.closeButton = widgets.SignButton(screen, "cross");
+        shop.closeButton.Object.Name = "Close store";
+        ((Rectangle)shop.closeButton.Transform).At(20, 22, 80, 80);
+        shop.closeButton.Clicked.Bound.Add(shop, nameof(StoreUIController.CloseStoreButton));
+
+        var templates = game.Group("Store templates").Hidden().Object.Transform;
+        (shop.storeItemPrefab, shop.pagePrefab) = (Item(), Page());
+        shop.pageDotPrefab = widgets.Show(templates, "effect/soft-dot", "Dot").Object;
+        ((Rectangle)shop.pageDotPrefab.Transform).Size = new(18);
+        AddCloud();
+
+        void AddTab(int place, StoreProductType type, string text)
+        {
+            var button = widgets.Button(panel.Transform, text, Tone.Sand, new(310, 72), 30);
+            button.Rectangle.At(20 + place * 330, 18, 310, 72);
+            var tab = button.Object.Add<StoreTab>();
+            (tab.type, tab.frontPanelText, tab.backPanelImage) = (type, button.Label!, button.GetBelow<Image>(true)!);
+            (tab.backNeutralColor, tab.frontNeutralColor, tab.frontSelectedColor) = (Color.Rgb(0xD9CCE8), Look.InkSoft, Look.Ink);
+            button.Clicked.Bound.Add(tab, nameof(StoreTab.OnClick));
+            shop.tabsList.Add(tab);
+        }
+
+        SceneObject Item()
+        {
+            var frame = widgets.Show(templates, "panel/cream", "Item");
+            frame.Rectangle.Size = new(Tile);
+            frame.CatchesPointer = true;
+            var item = frame.Object.Add<StoreItemUI>();
+            (item.outlineImage, item.productImage) = (frame, widgets.Show(frame.Transform, game.Art<Sprite>("portraits/car"), "Product"));
+            item.productImage.Rectangle.Fill(14, 14, 14, 14);
+            var mark = widgets.PictureLabel(frame.Transform, "?", 72);
+            mark.Rectangle.Fill();
+            (item.questionMarkObject, item.lockedImageColor) = (mark.Object, Color.Rgb(0x4A3A72));
+            (item.outlineColorSelected, item.outlineColorNeutral) = (Color.Rgb(0xFFC94D), Color.White);
+            frame.Object.Add<Button>().Clicked.Bound.Add(item, nameof(StoreItemUI.OnClick));
+            return frame.Object;
+        }
+
+        SceneObject Page()
+        {
+            var page = Room(templates, "Page");
+            page.Size = new(Width - 80, 330);
+            var grid = page.Object.Add<GridLayout>();
+            (grid.CellSize, grid.Spacing, grid.Columns, grid.Alignment) = (new(Tile - 20), new(16), 4, TextAlignment.MiddleCenter);
+            page.Object.Add<StorePage>().gridLayourGroup = grid;
+            return page.Object;
+        }
+
+        void AddCloud()
+        {
+            var coin = widgets.Show(templates, game.Art<Sprite>("portraits/coin"), "Flying coin");
+            coin.Rectangle.Size = new(56);
+            var cloud = screen.Object.Add<CurrencyCloudController>();
+            (cloud.mainCanvas, cloud.coinsPrefab, cloud.coinsTargetRectTransform) = (shop.storeCanvas, coin.Object, shop.coinsPanelTransform);
+            cloud.coinsContainerRectTransform = Room(screen, "Cloud");
+            cloud.coinSprites.Add(coin.Sprite!);
+            cloud.floatingText = widgets.PictureLabel(screen, "", 48);
+            cloud.floatingText.Rectangle.Pin(0.5f, 0.5f).Put(0, 0, 240, 70);
+        }
+
+        Transform Screen(string name, int order) => game.Group(name).With<Canvas>(canvas => canvas.Order = order).With<CanvasScaler>().With<CanvasRaycaster>().Object.Transform;
+    }
+
+    private static Rectangle Room(Transform parent, string name)
+    {
+        var room = new SceneObject(name, typeof(Rectangle));
+        room.Transform.SetParent(parent, keepPose: false);
+        return (Rectangle)room.Transform;
+    }
+
+    private static StoreAnimationConfig Motions()
+    {
+        var (shown, below) = (new Vector2(0, -PanelTop), new Vector2(0, -PanelTop - 620));
+        var (place, above) = (new Vector2(0, -180), new Vector2(0, 260));
+        return new()
+        {
+            Name = "Store motions",
+            circleScale = [new(0, 0.35f, Ease.Type.BackOut, Vector3.Zero, Vector3.One)], circleScaleBack = [new(0, 0.25f, Ease.Type.QuadIn, Vector3.One, Vector3.Zero)],
+            circleColor = [new(0, 0.3f, Ease.Type.Linear, Color.White, Color.White)], circleColorBack = [new(0, 0.2f, Ease.Type.Linear, Color.Black, Color.White)],
+            panelPosition = [new(0, 0.3f, Ease.Type.QuadOut, below, shown)], panelPositionBack = [new(0, 0.25f, Ease.Type.QuadIn, shown, below)],
+            panelFade = [new(0, 0.2f, Ease.Type.Linear, 0, 1)], panelFadeBack = [new(0.1f, 0.15f, Ease.Type.Linear, 1, 0)],
+            previewPosition = [new(0, 0.35f, Ease.Type.BackOut, above, place)], previewPositionBack = [new(0, 0.25f, Ease.Type.QuadIn, place, above)],
+            previewFade = [new(0, 0.2f, Ease.Type.Linear, 0, 1)], previewFadeBack = [new(0, 0.2f, Ease.Type.Linear, 1, 0)],
+        };
+    }
+}

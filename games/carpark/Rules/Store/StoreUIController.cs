@@ -1,0 +1,311 @@
+using System.Collections;
+using Engine;
+
+namespace Curbline.Gourdle;
+
+/// <summary>The store: pages of skins, a large preview, and a button that unlocks a surprise for coins.</summary>
+public sealed class StoreUIController : Component
+{
+    public const string STORE_ITEM_POOL_NAME = "StoreItem", PAGES_POOL_NAME = "StorePage", PAGE_DOT_POOL_NAME = "PageDot";
+
+    private const float PagesHeight = -320, PaleDot = 0.4f, DragShare = 0.8f, TurnTime = 0.1f, FadeTime = 0.15f;
+    private const float FastestPick = 0.05f, SlowestPick = 0.5f, PickTime = 3;
+    private const int FlyingCoins = 15;
+
+    /// <summary>How much of the width a finger must draw a page to turn it.</summary>
+    public float swipeThereshold = 0.2f;
+
+    public StoreAnimationConfig animationConfig = null!;
+    public SceneObject storeItemPrefab = null!, pageDotPrefab = null!, pagePrefab = null!;
+    public Canvas storeCanvas = null!;
+
+    /// <summary>The coloured circle behind the preview.</summary>
+    public Image storeBackground = null!;
+
+    public Rectangle shineTransform = null!;
+    public Rectangle storePanel = null!;
+    public CanvasGroup storePanelCanvasGroup = null!;
+    public Rectangle pagesHolderTransform = null!, pageDotsHolderTransform = null!;
+    public Image previewImage = null!;
+    public SceneObject unlockRandomButtonObject = null!, getCoinsButtonObject = null!;
+    public Text unlockRandomPriceText = null!, coinsForAdsText = null!, coinsAmountText = null!;
+    public Rectangle coinsPanelTransform = null!;
+    public Button closeButton = null!;
+    public List<StoreTab> tabsList = [];
+
+    private readonly List<Image> pageDotsImagesList = [];
+    private readonly List<StorePage> pagesList = [];
+    private readonly List<int> closedSkinsOnCurrentPageIndexes = [];
+    private Dictionary<StorePageName, List<StoreProduct>> productsByGroupDictionary = [];
+    private List<StoreProduct> skinsOnCurrentPageList = [];
+    private Pool storeItemPool = null!, pagesPool = null!, pageDotsPool = null!;
+    private Routine? preview;
+    private float restingX;
+    private int currentPageIndex, pagesAmount;
+    private bool isAnimationRunning, previewAnimationPlaying;
+
+    [field: NotStored] public StoreProductType CurrentProductType { get; private set; }
+
+    /// <summary>Nothing is being shown that must come to its end.</summary>
+    public bool CanInteract => !isAnimationRunning && !previewAnimationPlaying;
+
+    private float PageWidth => Math.Max(World.Device.ScreenSize.X, storeCanvas.Get<CanvasScaler>()!.ReferenceSize.X);
+
+    public static void OpenStore() => Only<StoreUIController>.Instance!.Open();
+
+    public void OpenStoreButtonDev() => OpenStore();
+
+    public void OnTabPressed(StoreProductType productType)
+    {
+        if (productType == CurrentProductType) return;
+        InitStoreUI(productType);
+        ChangePreview(StoreController.GetSelectedProduct(productType));
+    }
+
+    /// <summary>A surprise from this page. It is owned before it is shown: whoever leaves meanwhile loses nothing.</summary>
+    public void UnlockRandomButton()
+    {
+        GameAudioController.PlayButtonAudio();
+        var price = StoreController.Database.GetProductPrice(CurrentProductType);
+        if (isAnimationRunning || closedSkinsOnCurrentPageIndexes.Count == 0 || GameController.CoinsCount < price) return;
+        isAnimationRunning = true;
+        var chosen = World.Dice.Pick(closedSkinsOnCurrentPageIndexes);
+        if (!StoreController.TryToBuyProduct(skinsOnCurrentPageList[chosen]))
+        {
+            isAnimationRunning = false;
+            return;
+        }
+
+        GameController.SpendCoins(price);
+        coinsAmountText.Content = $"{GameController.CoinsCount}";
+        StartRoutine(Reveal(chosen));
+    }
+
+    public void GetCoinsForAds()
+    {
+        GameAudioController.PlayButtonAudio();
+        var more = StoreController.Database.coinsForAdsAmount;
+        CurrencyCloudController.SpawnCurrency((Rectangle)getCoinsButtonObject.Transform, FlyingCoins, $"+{more}", () =>
+        {
+            var before = GameController.CoinsCount;
+            Tween.DoFloat(before, before + more, 0.5f, shown => coinsAmountText.Content = $"{MathF.Round(shown)}");
+            GameController.CollectCoins(more);
+        });
+    }
+
+    public void CloseStoreButton()
+    {
+        if (!CanInteract) return;
+        GameAudioController.PlayButtonAudio();
+        closeButton.IsInteractive = false;
+        Play(animationConfig.circleScaleBack, animationConfig.panelPositionBack, animationConfig.panelFadeBack, animationConfig.previewPositionBack, animationConfig.previewFadeBack);
+        StartRoutine(Recolor(animationConfig.circleColorBack));
+        Shrink(coinsPanelTransform);
+        Shrink(closeButton.Transform);
+        Tween.DelayedCall(animationConfig.BackDuration, () => storeCanvas.Enabled = false);
+    }
+
+    public void OnDrag(PointerEvent data) =>
+        pagesHolderTransform.AnchoredPosition = pagesHolderTransform.AnchoredPosition with { X = restingX - DragShare * (data.PressPosition.X - data.Position.X) };
+
+    public void OnEndDrag(PointerEvent data)
+    {
+        var way = (data.PressPosition.X - data.Position.X) / storeCanvas.Get<CanvasScaler>()!.ReferenceSize.X;
+        var next = currentPageIndex + (way < 0 ? -1 : 1);
+        if (MathF.Abs(way) >= swipeThereshold && next >= 0 && next < pagesAmount)
+        {
+            currentPageIndex = next;
+            restingX = -PageWidth * next;
+            UpdateCurrentPage(false);
+        }
+
+        pagesHolderTransform.DOAnchoredPosition(new(restingX, PagesHeight, 0), TurnTime);
+    }
+
+    public void InitStoreUI(StoreProductType type)
+    {
+        CurrentProductType = type;
+        storeItemPool.ReturnToPoolEverything(true);
+        pagesPool.ReturnToPoolEverything();
+        pageDotsPool.ReturnToPoolEverything();
+        pageDotsImagesList.Clear();
+        pagesList.Clear();
+        isAnimationRunning = false;
+
+        var store = StoreController.Database;
+        pagesAmount = store.GetPagesAmountPerProducts()[(int)type];
+        unlockRandomPriceText.Content = $"{store.GetProductPrice(type)}";
+        coinsForAdsText.Content = $"+{store.coinsForAdsAmount}";
+        productsByGroupDictionary = store.GetProductsByPageDictionary(type);
+        currentPageIndex = (int)StoreController.GetSelectedProduct(type).page;
+        restingX = -PageWidth * currentPageIndex;
+        pagesHolderTransform.AnchoredPosition = new(restingX, PagesHeight);
+        for (var page = 0; page < pagesAmount; page++)
+        {
+            var made = pagesPool.GetPooledObject()!;
+            made.Transform.LocalPosition = made.Transform.LocalPosition with { X = PageWidth * page };
+            pagesList.Add(made.Get<StorePage>()!);
+            if (pagesAmount > 1) pageDotsImagesList.Add(pageDotsPool.GetPooledObject()!.Get<Image>()!);
+            InitPage(page);
+        }
+
+        UpdateCurrentPage(false);
+        UpdateTabsState();
+    }
+
+    public void InitPage(int pageIndex) => pagesList[pageIndex].Init(productsByGroupDictionary.GetValueOrDefault((StorePageName)pageIndex) ?? []);
+
+    public void UpdateCurrentPage(bool redrawStorePage)
+    {
+        UpdatePagePoints();
+        skinsOnCurrentPageList = productsByGroupDictionary.GetValueOrDefault((StorePageName)currentPageIndex) ?? [];
+        closedSkinsOnCurrentPageIndexes.Clear();
+        for (var i = 0; i < skinsOnCurrentPageList.Count; i++)
+            if (!skinsOnCurrentPageList[i].IsUnlocked() && skinsOnCurrentPageList[i].BehaviourType != BehaviourType.Dummy) closedSkinsOnCurrentPageIndexes.Add(i);
+        unlockRandomButtonObject.SetActive(closedSkinsOnCurrentPageIndexes.Count > 0);
+        if (redrawStorePage) pagesList[currentPageIndex].UpdatePage();
+    }
+
+    public void UpdateTabsState()
+    {
+        foreach (var tab in tabsList) tab.SetActiveState(tab.Type == CurrentProductType);
+    }
+
+    public void UpdatePagePoints()
+    {
+        for (var i = 0; i < pageDotsImagesList.Count; i++) pageDotsImagesList[i].Opacity = i == currentPageIndex ? 1 : PaleDot;
+    }
+
+    /// <summary>The last one that is asked for is shown in the end.</summary>
+    public void ChangePreview(StoreProduct product)
+    {
+        preview?.Stop();
+        preview = StartRoutine(Change());
+
+        IEnumerator Change()
+        {
+            previewAnimationPlaying = true;
+            previewImage.DOFade(0, FadeTime);
+            storeBackground.DOColor(product.storeBackgroundColor, 2 * FadeTime);
+            yield return Wait.Seconds(2 * FadeTime);
+            previewImage.Sprite = product.previewSprite;
+            previewImage.DOFade(1, FadeTime);
+            yield return Wait.Seconds(FadeTime);
+            previewAnimationPlaying = false;
+        }
+    }
+
+    public void OnNewSkinSelected(StoreProduct product)
+    {
+        // A surprise is still one.
+        if (isAnimationRunning) return;
+        foreach (var page in pagesList) page.UpdatePage();
+        if (storeCanvas.Enabled && product.Type == CurrentProductType) ChangePreview(product);
+    }
+
+    protected override void OnCreate()
+    {
+        Only<StoreUIController>.Instance = this;
+        storeItemPool = PoolManager.AddPool(new PoolSettings(STORE_ITEM_POOL_NAME, storeItemPrefab, 10, true));
+        pagesPool = PoolManager.AddPool(new PoolSettings(PAGES_POOL_NAME, pagePrefab, 3, true, pagesHolderTransform));
+        pageDotsPool = PoolManager.AddPool(new PoolSettings(PAGE_DOT_POOL_NAME, pageDotPrefab, 3, true, pageDotsHolderTransform));
+        (storeCanvas.Enabled, closeButton.IsInteractive) = (false, false);
+    }
+
+    protected override void OnStart() => StoreController.OnProductSelected += OnNewSkinSelected;
+
+    private void Open()
+    {
+        coinsAmountText.Content = $"{GameController.CoinsCount}";
+        storeCanvas.Enabled = true;
+        var selected = StoreController.GetSelectedProduct(CurrentProductType);
+        previewImage.Sprite = selected.previewSprite;
+        Play(animationConfig.circleScale, animationConfig.panelPosition, animationConfig.panelFade, animationConfig.previewPosition, animationConfig.previewFade);
+        StartRoutine(Recolor(animationConfig.circleColor));
+        InitStoreUI(CurrentProductType);
+        Grow(coinsPanelTransform);
+        Grow(closeButton.Transform).OnComplete(() => closeButton.IsInteractive = true);
+    }
+
+    private void Play(
+        List<AnimationStageScale> circle, List<AnimationStageAnchoredPosition> panel, List<AnimationStageFade> panelFade,
+        List<AnimationStageAnchoredPosition> shine, List<AnimationStageFade> previewFade)
+    {
+        Run(circle, stage => (stage.delay, stage.duration), stage => storeBackground.Transform.LocalScale = stage.minValue,
+            stage => storeBackground.Transform.DOScale(stage.maxValue, stage.duration).SetEasing(stage.ease));
+        Run(panel, stage => (stage.delay, stage.duration), stage => storePanel.AnchoredPosition = stage.minValue,
+            stage => storePanel.DOAnchoredPosition(new(stage.maxValue, 0), stage.duration).SetEasing(stage.ease));
+        Run(panelFade, stage => (stage.delay, stage.duration), stage => storePanelCanvasGroup.Opacity = stage.minValue,
+            stage => storePanelCanvasGroup.DOFade(stage.maxValue, stage.duration).SetEasing(stage.ease));
+        Run(shine, stage => (stage.delay, stage.duration), stage => shineTransform.AnchoredPosition = stage.minValue,
+            stage => shineTransform.DOAnchoredPosition(new(stage.maxValue, 0), stage.duration).SetEasing(stage.ease));
+        Run(previewFade, stage => (stage.delay, stage.duration), _ => { }, stage => previewImage.DOFade(stage.maxValue, stage.duration).SetEasing(stage.ease));
+    }
+
+    private void Run<T>(List<T> stages, Func<T, (float Delay, float Duration)> times, Action<T> begin, Action<T> go)
+    {
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            foreach (var stage in stages)
+            {
+                begin(stage);
+                var (delay, duration) = times(stage);
+                if (delay > 0) yield return Wait.Seconds(delay);
+                go(stage);
+                yield return Wait.Seconds(duration);
+            }
+        }
+    }
+
+    /// <summary>To the colour of the selected product, or back to white.</summary>
+    private IEnumerator Recolor(List<AnimationStageColor> stages)
+    {
+        foreach (var stage in stages)
+        {
+            var comes = stage.minValue == Color.White;
+            if (comes) storeBackground.Color = Color.White;
+            if (stage.delay > 0) yield return Wait.Seconds(stage.delay);
+            storeBackground.DOColor(comes ? StoreController.GetSelectedProduct(CurrentProductType).storeBackgroundColor : Color.White, stage.duration).SetEasing(stage.ease);
+            yield return Wait.Seconds(stage.duration);
+        }
+    }
+
+    /// <summary>Jumps from tile to tile, slower and slower, and stops at the one that was bought.</summary>
+    private IEnumerator Reveal(int chosen)
+    {
+        var tiles = pagesList[currentPageIndex].StoreItemsList;
+        if (closedSkinsOnCurrentPageIndexes.Count > 1)
+        {
+            foreach (var tile in tiles) tile.SetHighlightState(false);
+            var (now, elapsed) = (-1, 0f);
+            for (var pause = FastestPick; pause < SlowestPick; pause = FastestPick + (SlowestPick - FastestPick) * elapsed / PickTime)
+            {
+                GameAudioController.PlayButtonAudio();
+                elapsed += pause;
+                if (now >= 0) tiles[now].SetHighlightState(false);
+                now = World.Dice.Pick(closedSkinsOnCurrentPageIndexes.FindAll(other => other != now));
+                tiles[now].SetHighlightState(true);
+                yield return Wait.Seconds(pause);
+            }
+
+            tiles[now].SetHighlightState(false);
+            tiles[chosen].SetHighlightState(true);
+            yield return Wait.Seconds(SlowestPick);
+        }
+
+        isAnimationRunning = false;
+        World.Sounds.Play("unlock");
+        ChangePreview(skinsOnCurrentPageList[chosen]);
+        UpdateCurrentPage(true);
+    }
+
+    private static TweenCase Grow(Transform target)
+    {
+        target.LocalScale = Vector3.Zero;
+        return target.DOScale(1, 0.5f).SetEasing(Ease.Type.BackOut);
+    }
+
+    private static void Shrink(Transform target) => target.DOScale(0, 0.5f).SetEasing(Ease.Type.BackIn);
+}

@@ -1,0 +1,31 @@
+using Client.Games;
+using Curbline;
+using Curbline.Gourdle;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class CarParkSettingsTests
+{
+    [Fact]
+    public void TheSoundCanBeSwitchedOffAndOn()
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        host.Open();
+        host.Deliver();
+        host.Stage.Seconds(1.5f);
+        var player = new GamePlayer(host.Stage, host.Game);
+        Assert.Null(host.Game.World!.Find("Sound switch"));
+        player.Press("Gear");
+        player.Seconds(1);
+        foreach (var volume in new[] { 0, 1 })
+        {
+            player.Press("Sound switch");
+            using (host.Game.World.Use()) Assert.Equal(volume, AudioController.GetVolume());
+        }
+
+        player.Press("Gear");
+        player.Seconds(1);
+        Assert.Null(host.Game.World.Find("Sound switch"));
+    }
+}

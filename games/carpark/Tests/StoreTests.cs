@@ -1,0 +1,56 @@
+using Client.Games;
+using Curbline;
+using Curbline.Gourdle;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class CarParkStoreTests
+{
+    [Fact]
+    public void ASurpriseIsPaidOnceAndOwnedAtOnce()
+    {
+        using var host = Open(out var player);
+        using (host.Game.World!.Use()) GameController.CoinsCount = 1200;
+        player.Press("Shop");
+        player.Seconds(1);
+        player.Press("Surprise");
+        player.Press("Surprise");
+        using (host.Game.World.Use())
+        {
+            Assert.Equal(700, GameController.CoinsCount);
+            Assert.Single(StoreController.Database.products, product => product.id is > 0 and < 10 && product.IsUnlocked());
+        }
+
+        // The store cannot be left while it shows what it was.
+        player.Press("Close store");
+        player.Seconds(1);
+        Assert.True(player.Find<StoreUIController>().storeCanvas.Enabled);
+        player.Seconds(6);
+        player.Press("Close store");
+        player.Seconds(1);
+        Assert.False(player.Find<StoreUIController>().storeCanvas.Enabled);
+    }
+
+    [Fact]
+    public void WithoutCoinsNothingIsSold()
+    {
+        using var host = Open(out var player);
+        player.Press("Shop");
+        player.Seconds(1);
+        player.Press("Surprise");
+        player.Seconds(1);
+        using var _ = host.Game.World!.Use();
+        Assert.DoesNotContain(StoreController.Database.products, product => product.id is > 0 and < 10 && product.IsUnlocked());
+    }
+
+    private static TestHost Open(out GamePlayer player)
+    {
+        var host = new TestHost(CurblineEnter.Instance);
+        host.Open();
+        host.Deliver();
+        host.Stage.Seconds(1.5f);
+        player = new(host.Stage, host.Game);
+        return host;
+    }
+}
