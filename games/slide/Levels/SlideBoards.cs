@@ -1,0 +1,60 @@
+namespace Content.Games;
+
+/// <param name="Start">Where the ball begins: x from -2 to 2, z from -4 to 6.</param>
+/// <param name="Build">Puts onto it what is in the way.</param>
+/// <param name="Shot">One that gets there: degrees to the right of straight ahead, and its strength up to 1.</param>
+internal sealed record SlideBoard((float X, float Z) Start, (float X, float Z) Hole, Action<Tray> Build, (float Angle, float Strength) Shot);
+
+internal static class SlideBoards
+{
+    public static readonly SlideBoard[] All =
+    [
+        new((0, -3.2f), (0, 4.4f), _ => { }, (0, 0.5f)),
+        new((-1.2f, -3.2f), (-1.2f, 4.4f), tray => tray.Wall((Tray.Left, 0.6f), (0.5f, 0.6f)), (32, 0.75f)),
+        new((0, -3.2f), (0, 4.6f), tray =>
+        {
+            tray.Spikes(-0.6f, 1);
+            tray.Spikes(0.6f, 1);
+        }, (26, 0.85f)),
+        new((-1.3f, -3.2f), (1.3f, 4.8f), tray =>
+        {
+            tray.Wall((Tray.Left, -0.6f), (0.3f, -0.6f));
+            tray.Wall((Tray.Right, 2.4f), (-0.3f, 2.4f));
+        }, (50, 1)),
+        new((-1.2f, -3.2f), (1.2f, -3), tray =>
+        {
+            tray.Wall((0, Tray.Near), (0, 3.4f));
+            tray.Wall((Tray.Left, 4.4f), (-0.5f, Tray.Far));
+            tray.Wall((0.5f, Tray.Far), (Tray.Right, 4.4f));
+        }, (10, 1)),
+        new((0, -3.2f), (0, 5), tray =>
+        {
+            tray.Kicker(-1.1f, 0.4f);
+            tray.Kicker(1.1f, 0.4f);
+            tray.Kicker(0, 2.5f);
+        }, (30, 0.9f)),
+        new((0, -3.2f), (0, 4.8f), tray =>
+        {
+            tray.Wall((Tray.Left, 1.4f), (-0.9f, 1.4f));
+            tray.Wall((Tray.Right, 1.4f), (0.9f, 1.4f));
+            tray.Shuttle(tray.Spikes(-1.3f, 2.4f), 2.6f, 2.2f);
+        }, (0, 0.75f)),
+        new((1.4f, -3.2f), (-1.3f, 4.8f), tray =>
+        {
+            tray.Wall((0.4f, Tray.Near), (0.4f, 0.8f), (-1.1f, 2.4f));
+            tray.Cushion(1.5f, 5.2f, 45);
+            tray.Spikes(0.3f, 5.9f);
+        }, (-12, 1)),
+    ];
+
+    /// <summary>The boards of each level, from the top down.</summary>
+    public static readonly (string Name, string Mood, int[] Boards)[] Levels =
+    [
+        ("First Fling", "day", [1, 2]),
+        ("Mind The Spikes", "dawn", [3, 2]),
+        ("Round The Bend", "desert", [4, 5]),
+        ("Pinball", "dusk", [6, 3]),
+        ("Good Timing", "snow", [7, 4]),
+        ("Down The Stairs", "night", [8, 6, 5]),
+    ];
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+using Quib;
+
+namespace DiviveZeri.Dezi;
+
+public sealed class ProgressMgr : QuibFlow
+{
+    protected override FlowRules Rules { get; } = new()
+    {
+        LossSound = new("Fail", 2),
+        Less = [("running", "tForceFail"), ("win", "tForceFail")],
+    };
+}
+
+/// <param name="fragmentIndex">The boards of a level, from the top down.</param>
+public sealed record DeziLevelConfig(int[] fragmentIndex);
+
+/// <summary>How the ball moves, and the boards of all levels.</summary>
+public sealed class ConfigMgr : QuibConfig
+{
+    /// <summary>One table for each level, with a line for each board.</summary>
+    public List<TextAsset> levelCfgTextArr = [];
+
+    public float ballDrag1 = 0.5f;
+    public float ballFireForce = 200;
+
+    /// <summary>Longer strokes shoot no harder. In shares of the screen.</summary>
+    public float balMaxFire = 0.2f;
+
+    public float ballBounceForce = 10;
+    public int heartSize = 3;
+    public float ballGravity = 35;
+    public float holeAreaGravity = 65;
+
+    /// <summary>From board to board.</summary>
+    public float levelPartHeight = 10;
+
+    public IReadOnlyList<DeziLevelConfig> levelConfigs { get; private set; } = [];
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        levelConfigs = [.. levelCfgTextArr.Select(table => new DeziLevelConfig([.. QuibTable.Parse(table.Text).Rows.Select(row => QuibTable.Number(row[0]))]))];
+    }
+}
+
+/// <summary>Looks down on the board in play, and follows the ball from hole to start.</summary>
+public sealed class CameraMgr : QuibCameras
+{
+    private const float Height = 10;
+    private const float Back = 7.5f;
+    private const float Down = 50;
+    private const float View = 52;
+
+    private Tween? t1;
+    private Tween? t2;
+
+    /// <summary>The usual look at a board.</summary>
+    public IEnumerator TranToLevel(Vector3 place, float duration) => Fly(place + new Vector3(0, Height, -Back), Down, duration);
+
+    /// <summary>Straight down into a hole.</summary>
+    public IEnumerator TranToEnd(Vector3 place, float duration) => Fly(place + new Vector3(0, Height, 0), 90, duration);
+
+    /// <summary>Close to where the ball begins.</summary>
+    public IEnumerator TranToStart(Vector3 place, float duration) => Fly(place + new Vector3(0, 3.5f, 0), 90, duration);
+
+    /// <summary>Is there at once, and opens its view.</summary>
+    public void TranToLevel2(Vector3 place)
+    {
+        KillTween();
+        (mainCam!.Transform.Position, mainCam.Transform.Rotation) = (place + new Vector3(0, Height, -Back), Rotation.FromEuler(Down, 0, 0));
+        Zoom(30 / Ratio, View / Ratio, 1);
+    }
+
+    private IEnumerator Fly(Vector3 to, float down, float duration)
+    {
+        KillTween();
+        t1 = mainCam!.Transform.MoveTo(to, duration).Ease(Ease.SineInOut);
+        t2 = mainCam.Transform.TurnTo(new Vector3(down, 0, 0), duration).Ease(Ease.SineInOut);
+        yield return duration;
+    }
+
+    private void KillTween()
+    {
+        t1?.Kill();
+        t2?.Kill();
+    }
+}
+
+/// <summary>A dot for each board, and a heart over the ball for each try.</summary>
+public sealed class UIMgr : QuibInterface
+{
+    public List<Image> slotUIs = [];
+    public List<Image> hearts = [];
+    public Rectangle? heartGroup;
+
+    /// <param name="count">Boards of this level.</param>
+    /// <param name="done">Those that are behind the ball.</param>
+    public void ShowUI(int count, int done)
+    {
+        var width = 20 + 42 * count;
+        ((Rectangle)slotUIs[0].Transform.Parent!).At(360 - width / 2, 112, width, 48);
+        for (var i = 0; i < slotUIs.Count; i++)
+        {
+            slotUIs[i].Object.SetActive(i < count);
+            slotUIs[i].Opacity = i < done ? 1 : 0.35f;
+            if (i == done - 1) slotUIs[i].Transform.PunchScale(new(0.6f), 0.4f);
+        }
+    }
+
+    public void ShowHearts(int count)
+    {
+        for (var i = 0; i < hearts.Count; i++) hearts[i].Opacity = i < count ? 1 : 0.2f;
+    }
+}
+
+/// <summary>Hears the finger that takes aim.</summary>
+public sealed class DeziInputMgr : QuibTouch<DeziInputMgr>;

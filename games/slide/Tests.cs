@@ -1,0 +1,57 @@
+using Client.Games;
+using DiviveZeri.Dezi;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class SlideTests
+{
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 6).Select(level => new TheoryDataRow<int>(level));
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void TheBallGetsRoundAllCorners(int level)
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = Open(host, level);
+        SlidePage.Play(player, part => part.solution);
+        player.Until(() => host.Heard.Count > 0, 5, "the end");
+        Assert.StartsWith("Finish True", host.Heard[0]);
+        Assert.Equal(0, player.Find<DeziLevel_Ball>().lost);
+    }
+
+    /// <summary>A touch is no shot, a ball that lies still costs one heart, and then one may try again.</summary>
+    [Fact]
+    public void EachShotThatStopsCostsAHeart()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = Open(host, 1);
+        var ball = player.Find<DeziLevel_Ball>();
+        SlidePage.Shoot(player, new(0, 0.05f));
+        Assert.False(ball.fired);
+        SlidePage.Shoot(player, new(90, 0.3f));
+        Assert.True(ball.fired);
+        player.Until(() => !ball.fired, 20, "the next try");
+        Assert.Equal((2, 1), (ball.lifeCount, ball.lost));
+        Assert.Equal(player.Find<DeziQuibLevel>().curPart.posStart.X, ball.Transform.Position.X, 0.05f);
+    }
+
+    /// <summary>Whichever way it turns, a wall keeps its thickness, and both pieces end at the same edge.</summary>
+    [Fact]
+    public void WallsMeetInNeatCorners()
+    {
+        Vector3[] way = [new(0, 0, 0), new(0, 0, 4), new(4, 0, 4)];
+        var (first, second) = (DeziLevelCSV.GenerateTest(null, way[0], way[1], way[2], 1, 1), DeziLevelCSV.GenerateTest(way[0], way[1], way[2], null, 1, 1));
+        Assert.Equal((-0.5f, 0.5f), (first.Bounds.Min.X, first.Positions.Where(point => point.Z == 0).Max(point => point.X)));
+        foreach (var corner in new[] { new Vector3(-0.5f, 0, 4.5f), new(0.5f, 0, 3.5f) })
+            foreach (var wall in new[] { first, second }) Assert.Contains(wall.Positions, point => Vector3.Distance(point, corner) < 0.001f);
+    }
+
+    private static GamePlayer Open(TestHost host, int level)
+    {
+        host.Open(level);
+        host.Deliver();
+        host.Stage.Frames(60);
+        return new(host.Stage, DeziEnter.Instance);
+    }
+}
