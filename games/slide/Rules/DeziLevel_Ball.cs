@@ -155,7 +155,7 @@ public sealed class DeziLevel_Ball : QuibMono
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (FindInput() is not { } input) return;
+        if (World.Find<DeziInputMgr>(true) is not { } input) return;
         input.onPointerDown -= OnPointerDown;
         input.onPointerUp -= OnPointerUp;
         input.onDrag -= OnDrag;
@@ -177,8 +177,6 @@ public sealed class DeziLevel_Ball : QuibMono
     {
         if (Root.Any<UIMgr>()?.heartGroup is { IsDestroyed: false } hearts) hearts.PutOver(Transform.Position, Root.mainCam, new(0, 58));
     }
-
-    private DeziInputMgr? FindInput() => World.Find<DeziInputMgr>(true);
 
     private void ShowAim()
     {
