@@ -6,7 +6,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class TowerTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 13).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 14).Select(level => new TheoryDataRow<int>(level));
 
     /// <summary>Each level can be solved as it is meant to be, and not by waiting.</summary>
     [Theory]
@@ -57,10 +57,54 @@ public class TowerTests
     [Fact]
     public void GroundIsPaintedInsideItsOutline()
     {
-        var source = new Texture(2, 1) { [0, 0] = Color.White, [1, 0] = Color.Black };
-        var made = JaroNodeRopeTestSprite.DrawTexture(source, [new(0, 0), new(6, 0), new(6, 2), new(2, 2), new(2, 4), new(0, 4)], new(6, 4));
-        var rows = Enumerable.Range(0, 4).Select(y => string.Concat(Enumerable.Range(0, 6).Select(x => made[x, y].A == 0 ? '.' : made[x, y].R > 0 ? 'w' : 'b')));
+        Vector2[] outline = [new(0, 0), new(6, 0), new(6, 2), new(2, 2), new(2, 4), new(0, 4)];
+        var job = new MyJob(6, 4, 2, 1, outline, [Color.White, Color.Black], new Color[24]);
+        job.Execute();
+        var rows = job.colors.Chunk(6).Select(row => string.Concat(row.Select(color => color.A == 0 ? '.' : color.R > 0 ? 'w' : 'b')));
         Assert.Equal(["wbwbwb", "wbwbwb", "wb....", "wb...."], rows);
+        for (var i = 0; i < 24; i++) Assert.Equal(job.colors[i].A > 0, MyJob.InPolygon(new(i % 6, i / 6), outline));
+    }
+
+    /// <summary>A balloon that nothing touches stays, and its rock is in the way.</summary>
+    [Fact]
+    public void ABeamLetsTheBalloonGo()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = Open(host, 11);
+        var (builder, balloon) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeBalloon>().Transform);
+        var height = balloon.Position.Y;
+        TowerPage.Build(player, [new(2, -3.4f), new(1, -1.7f), new(-1, -1.7f), new(0, 0)]);
+        Assert.Equal(height, balloon.Position.Y);
+        Assert.Empty(builder.GetClosetPoint(new(-0.6f, 2.4f, 0)));
+        TowerPage.Build(player, [new(-2, 0)]);
+        Assert.True(balloon.Position.Y > height + 2);
+    }
+
+    /// <summary>Touches get through the hole, wherever in the interface its element stands.</summary>
+    [Theory]
+    [InlineData(10, 10)]
+    [InlineData(4, 25)]
+    [InlineData(1, 50)]
+    [InlineData(0, 50)]
+    public void TheMaskHasAHoleWithRoundCorners(float divisor, float radius)
+    {
+        using var stage = new Stage();
+        var canvas = stage.World.Create<Canvas>("Canvas");
+        var mask = stage.World.Create<JaroNodeRopeUIMask>("Mask", canvas.Transform);
+        mask.Rectangle.Fill();
+        stage.Frames();
+        Assert.True(mask.Accepts(new(360, 640), null), "Without a hole it stops every touch.");
+
+        var group = stage.World.Create<Rectangle>("Group", canvas.Transform);
+        group.LocalPosition = new(100, 50, 0);
+        var target = stage.World.Create<Rectangle>("Target", group);
+        target.SizeDelta = new(100, 60);
+        (mask.inner_trans, mask.Radius) = (target, divisor);
+        mask.CalcBounds();
+        Assert.Equal((new(50, 20), new Vector2(150, 80)), (mask.inner_lb, mask.inner_rt));
+        Assert.Equal(radius, mask.CornerRadius);
+        Assert.False(mask.Accepts(new(460, 690), null));
+        Assert.True(mask.Accepts(new(520, 690), null));
     }
 
     /// <summary>Its rungs are 2 apart on either side.</summary>

@@ -50,6 +50,11 @@ internal static class TowerPlans
             site.Hook(-1.8f, 3.2f, 2.4f);
             site.Hook(-4.6f, 7.6f, 4.4f);
         }, (-2, -3.4f), (-1, -1.7f), (-3, -1.7f), (-2.4f, -0.6f), (-3.4f, 1.4f), (-4.4f, 1.6f), (-4, 3.2f), (-3.6f, 4.8f)),
+        new("Lift Off", (2.8f, 5.2f), 13, 2, site =>
+        {
+            site.Balloon(-2, 1.7f, 6.8f, -0.4f);
+            site.Rock(3.9f, 1.7f, 4.4f, 0.9f);
+        }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (-2, 0), (-1, 1.7f), (1, 1.7f), (0, 3.5f), (1.8f, 3.8f)),
         new("Sticky Business", (3, 7), 13, 3, site =>
         {
             site.Rock(-1, 0.8f, 5, 1);

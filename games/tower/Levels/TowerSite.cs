@@ -73,6 +73,19 @@ internal sealed class TowerSite(Place level)
             });
     }
 
+    /// <summary>Rock that hangs on a balloon, which flies off with it as soon as a beam touches it.</summary>
+    /// <param name="width">Of the rock.</param>
+    /// <param name="aside">Where the balloon is, seen from the middle of the rock.</param>
+    public void Balloon(float x, float y, float width, float aside)
+    {
+        var balloon = level.Group("Balloon").At(x + aside, y - 1.3f, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.9f, true))
+            .With<Body2D>(body => (body.Kind, body.Frozen, body.Drag) = (BodyKind.Static, Axes.TurnZ | Axes.MoveX, 0.6f)).With<JaroNodeRopeBalloon>(made => made.force = -0.5f);
+        balloon.Put("toys/party balloon").Turned(180).Sized(1.4f);
+        var rock = balloon.Group("Rock").At(-aside, 1.3f, 0).With<BoxCollider2D>(box => box.Size = new(width, 0.9f));
+        rock.Object.Layer = Layer.Obstacle;
+        rock.Flat("skin/land/dusk", -20, width, 0.9f);
+    }
+
     /// <summary>Joints stay on it, and beams go past it.</summary>
     public void Glue(float x, float y)
     {

@@ -24,6 +24,19 @@ public sealed class CObjectPingPong : QuibMono
     public Transform? startPos;
     public Transform? endPos;
 
+    /// <summary>Lets its rider go when that loses touch.</summary>
+    public bool IsAttachGO;
+
+    /// <summary>What the rider stands on.</summary>
+    public Collider? AttachCol;
+
+    public Transform? AttachGO;
+
+    /// <summary>Where the rider goes.</summary>
+    public Transform? ParentGo;
+
+    public QuibFunc_OnCollideExit2D? OnCupExit;
+
     /// <summary>How far it is on its way, from 0 to 1.</summary>
     public float TimeValue { get; private set; }
 
@@ -31,6 +44,12 @@ public sealed class CObjectPingPong : QuibMono
     {
         startScale = Transform.LocalScale;
         if (time <= 0) Log.Error("请输入正确的渐变时间");
+        if (IsAttachGO && OnCupExit != null) OnCupExit.onCollideExit += ONCollideExit;
+    }
+
+    public void ONCollideExit(Contact contact)
+    {
+        if (contact.Other == AttachCol && AttachGO != null) AttachGO.SetParent(ParentGo);
     }
 
     /// <summary>In steps, so that others are pushed by it.</summary>

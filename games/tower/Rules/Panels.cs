@@ -1,4 +1,5 @@
 using Quib;
+using Zuz.UI;
 
 namespace DiviveZeri.JaroNodeRope;
 
@@ -76,4 +77,92 @@ public sealed class JaroNodeRopeUIResult : QuibMono
     }
 
     public void ClosePanel() => Object.SetActive(false);
+}
+
+/// <summary>Covers everything but one element, with a hole that has round corners.</summary>
+public sealed class JaroNodeRopeUIMask : UIMakeHole
+{
+    /// <summary>The hole's width, divided by it, is the radius of its corners; they are never rounder than half a circle.</summary>
+    public float Radius = 10;
+
+    /// <summary>How many triangles make one corner.</summary>
+    public int TriangleNum = 6;
+
+    /// <summary>The hole follows what it shows in every frame.</summary>
+    public bool realtimeRefresh;
+
+    /// <summary>Otherwise everything is covered, and touches still get through.</summary>
+    public bool ShowHollowOut = true;
+
+    /// <summary>What stays free.</summary>
+    public Rectangle? inner_trans
+    {
+        get => arrow;
+        set => SetArrow(value);
+    }
+
+    public Rectangle outer_trans => Rectangle;
+
+    public Vector2 inner_lb => center - size / 2;
+
+    public Vector2 inner_rt => center + size / 2;
+
+    public float CornerRadius => MathF.Min(size.X / 2, Radius > 0 ? size.X / Radius : size.X);
+
+    public override void DoUpdate()
+    {
+        if (realtimeRefresh) CalcBounds();
+    }
+
+    /// <summary>Finds the hole, wherever in the interface its element stands.</summary>
+    public void CalcBounds()
+    {
+        if (inner_trans is not { } target || target == null) return;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        target.GetWorldCorners(corners);
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var corner in corners)
+        {
+            var local = Transform.ToLocal(corner);
+            (low, high) = (Vector3.Min(low, local), Vector3.Max(high, local));
+        }
+
+        var (middle, wide) = ((low + high) / 2, high - low);
+        Open(new(middle.X, middle.Y), new(wide.X, wide.Y));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        CalcBounds();
+    }
+
+    protected override void BuildMesh(MeshBuffer mesh)
+    {
+        if (!ShowHollowOut)
+        {
+            mesh.AddQuad(Rectangle.Area, default, Color.Packed);
+            return;
+        }
+
+        base.BuildMesh(mesh);
+        var (radius, steps) = (CornerRadius, Math.Max(1, TriangleNum));
+        if (radius <= 0 || size.Y <= 0) return;
+        for (var quarter = 0; quarter < 4; quarter++)
+        {
+            var side = new Vector2(quarter is 0 or 3 ? 1 : -1, quarter < 2 ? 1 : -1);
+            var corner = center + size / 2 * side;
+            var first = mesh.Count;
+            Add(corner);
+            for (var i = 0; i <= steps; i++)
+            {
+                var angle = MathF.PI / 2 * (quarter + i / (float)steps);
+                Add(corner - side * radius + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius);
+                if (i > 0) mesh.AddTriangle(first, first + i, first + i + 1);
+            }
+        }
+
+        // A picture on the corners has its middle where the cover has it.
+        void Add(Vector2 place) => mesh.Add(place, place / size + new Vector2(0.5f), Color.Packed);
+    }
 }

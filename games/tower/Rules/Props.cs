@@ -55,7 +55,9 @@ public sealed class JaroNodeRopePropBomb : JaroNodeRopePropBase
 {
     public float range = 3;
 
-    protected override void Act(JaroNodeRopePoint touched)
+    protected override void Act(JaroNodeRopePoint touched) => Boom();
+
+    public void Boom()
     {
         BlowAway(Probe.Ball(range));
         Thump("BombBoom");
@@ -71,7 +73,9 @@ public sealed class JaroNodeRopePropLaunchPoint : JaroNodeRopePropBase
     public int num = 8;
     public float speed = 5;
 
-    protected override void Act(JaroNodeRopePoint touched)
+    protected override void Act(JaroNodeRopePoint touched) => LaunchPoint();
+
+    public void LaunchPoint()
     {
         Thump(null);
         Show("003_MINI_EF_build_07_tanshecaidai");
@@ -90,12 +94,15 @@ public sealed class JaroNodeRopePropLaunchPoint : JaroNodeRopePropBase
 /// <summary>Cuts through the ground beside it, and a bridge grows out of it.</summary>
 public sealed class JaroNodeRopePropLightning : JaroNodeRopePropBase
 {
-    protected override void Act(JaroNodeRopePoint touched)
+    protected override void Act(JaroNodeRopePoint touched) => Lightning(touched);
+
+    /// <param name="from">Here the bridge begins.</param>
+    public void Lightning(JaroNodeRopePoint from)
     {
         BlowAway(Probe.Box(new(10, 1.5f, 1)));
         Thump("BombBoom");
         Player.FixAllNode(0.1f);
-        Player.AutomaticBuildProp(touched);
+        Player.AutomaticBuildProp(from);
     }
 }
 
@@ -152,7 +159,11 @@ public sealed class JaroNodeRopeSticky : QuibMono, IContactHooks
 {
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.Other.Get<JaroNodeRopePoint>() is not { } joint) return;
+        if (contact.Other.Get<JaroNodeRopePoint>() is { } joint) StickyPoint(joint);
+    }
+
+    public void StickyPoint(JaroNodeRopePoint joint)
+    {
         joint.SetBlack();
         joint.rig2D!.Kind = BodyKind.Static;
     }

@@ -16,12 +16,10 @@ public class UIMakeHole : Graphic, IPointerFilter
     public void RemoveArrow() => arrow = null;
 
     /// <summary>Each frame; scripts call it to see a change at once.</summary>
-    public void DoUpdate()
+    public virtual void DoUpdate()
     {
         var wanted = arrow == null ? default : (arrow.AnchoredPosition, arrow.SizeDelta);
-        if (wanted == (center, size)) return;
-        (center, size) = wanted;
-        SetAllDirty();
+        Open(wanted.Item1, wanted.Item2);
     }
 
     public bool Accepts(Vector2 screenPoint, Camera? camera) => IsRaycastLocationValid(screenPoint, camera);
@@ -30,6 +28,13 @@ public class UIMakeHole : Graphic, IPointerFilter
     public bool IsRaycastLocationValid(Vector2 sp, Camera? eventCamera) => arrow == null || !arrow.ContainsScreenPoint(sp, eventCamera);
 
     protected override void OnUpdate() => DoUpdate();
+
+    protected void Open(Vector2 middle, Vector2 wide)
+    {
+        if ((middle, wide) == (center, size)) return;
+        (center, size) = (middle, wide);
+        SetAllDirty();
+    }
 
     protected override void BuildMesh(MeshBuffer mesh)
     {
