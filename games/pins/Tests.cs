@@ -1,6 +1,7 @@
 using Client.Games;
 using DiviveZeri.JaroPinPuzzle;
 using DiviveZeri.JaroPinPuzzle.Level;
+using PinGame = DiviveZeri.JaroPinPuzzle.QuibG.QuibGame;
 
 namespace Tests.Games;
 
@@ -53,6 +54,50 @@ public class PinsTests
         foreach (var coin in level.coins.Take(16)) coin.Transform.Position = new(5, -9, 0);
         player.Until(() => host.Heard.Count > 0, 5, "the end");
         Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
+    /// <summary>Each chain of lights runs by itself.</summary>
+    [Fact]
+    public void PicturesRunRoundAndRound()
+    {
+        using var stage = new Stage();
+        var shared = new Material("sprite");
+        var shown = stage.World.Create<MeshRenderer>("Lights");
+        shown.Material = shared;
+        shown.Object.Add<OffsetScrolling>().scrollSpeed = 0.25f;
+        stage.Seconds(5);
+        Assert.Equal(0.25f, shown.Material!.Values.Get("_MainTex_ST").Z, 0.01f);
+        Assert.False(shared.Values.Has("_MainTex_ST"));
+    }
+
+    /// <summary>It follows, is hidden and shown with its object, and goes back to the pool with it.</summary>
+    [Fact]
+    public void FlatThingsHaveSolidTwins()
+    {
+        using var host = new TestHost(PinPuzzleEnter.Instance);
+        var player = Open(host, 1);
+        var twins = PinGame.AddMgr<Physic3DWorldMgr>();
+        var flat = player.Find<YuanbaoLevel_SinglePin>().Object.Add<PhysicObject2D>();
+        twins.CreateNew3DPhyObject("Solid pin", flat, typeof(BoxCollider), new(0, 0, 2), 5, out var first);
+        twins.CreateNew3DPhyObject("Solid pin", flat, typeof(BoxCollider), new(0, 0, 2), 5, out var twin);
+        Assert.Same(twin, Assert.Single(twins.dict).Value);
+        Assert.Empty(twin.Object.GetAllBelow<Collider2D>(true));
+        Assert.Empty(twin.Object.GetAllBelow<Renderer>(true));
+        Assert.False(twin.col!.Enabled);
+        twins.OnBeginRun();
+        Assert.True(twin.col.Enabled);
+
+        flat.Transform.Position += Vector3.UnitX;
+        player.Seconds(0.1f);
+        Assert.Equal(flat.Transform.Position + new Vector3(0, 0, 2), twin.Transform.Position);
+        flat.Object.SetActive(false);
+        Assert.False(twin.Object.IsActive);
+        flat.Object.SetActive(true);
+        Assert.True(twin.Object.IsActive);
+        flat.Object.Destroy();
+        player.Seconds(0.1f);
+        Assert.Empty(twins.dict);
+        Assert.False(twin.Object.IsActive);
     }
 
     /// <summary>A coin in a cup still counts when it makes room for others; every other coin is lost once.</summary>

@@ -62,6 +62,7 @@ internal static class PinPlans
             site.Pin("Pin A", 3, -2, 180, 4.6f);
             site.SmallCoins(10, 400, (-4.8f, 1.5f), (0, -1.2f), (4.8f, 1.5f), (4.8f, 6.3f), (-4.8f, 6.3f));
             site.Cup(0, -8.4f, 1.3f);
+            site.Lights(-9.3f);
         }, "Pin A 12", ""),
         new("Let It Lie", 34, site =>
         {

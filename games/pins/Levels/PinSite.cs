@@ -60,6 +60,42 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         pin.With<YuanbaoLevel_MovablePin>(made => (made.offset, made.ui3dArr) = (new(way, 0), [Handle(pin, default)]));
     }
 
+    /// <summary>A chain of coloured lights that runs round.</summary>
+    public void Lights(float y)
+    {
+        const float Half = 5.7f, Wide = 0.3f;
+        var mesh = new Mesh { Name = "Lights" };
+        foreach (var (x, up) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
+        {
+            mesh.Positions.Add(new(x * Half, up * Wide, 0));
+            mesh.Normals.Add(-Vector3.UnitZ);
+            mesh.Uvs.Add(new((x + 1) * Half / Wide / 8, (up + 1) / 2f));
+            mesh.Colors.Add(Color.White.Packed);
+        }
+
+        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
+        var look = new Material("sprite", texture: Bulbs) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
+        level.Group("Lights").At(0, y, 0.9f).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, look)).With<OffsetScrolling>(running => running.scrollSpeed = 0.25f);
+    }
+
+    /// <summary>Four bulbs in a row.</summary>
+    private static readonly Texture Bulbs = MakeBulbs();
+
+    private static Texture MakeBulbs()
+    {
+        const int Size = 32;
+        Color[] colors = [Color.Rgb(0xFF8F7A), Color.Rgb(0xFFD166), Color.Rgb(0x7ED6A5), Color.Rgb(0x8EC5FF)];
+        var made = new Texture(Size * colors.Length, Size) { IsRepeated = true };
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < made.Width; x++)
+            {
+                var away = Vector2.Distance(new(x % Size + 0.5f, y + 0.5f), new(Size / 2f)) / Size;
+                made[x, y] = colors[x / Size].Fade(Math.Clamp((0.32f - away) * 16, 0, 1));
+            }
+
+        return made;
+    }
+
     public void Coins(int seed, int count, bool asleep, params (float X, float Y)[] outline) => Field(coin, seed, count, asleep, 0.4f, outline);
 
     public void SmallCoins(int seed, int count, params (float X, float Y)[] outline) => Field(smallCoin, seed, count, false, 0.27f, outline);

@@ -1,5 +1,6 @@
 // Pictures: sprites, interfaces, particles, lines. Textures and result are weighted with their opacity.
 uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
 #ifdef GRAY_ON
 uniform float _Grayness;
 #endif
@@ -14,7 +15,7 @@ varying vec4 cover;
 void main()
 {
     gl_Position = viewProjection * vec4(worldPosition(), 1);
-    place = uv;
+    place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
     cover = weightedColor();
 }
 #else
