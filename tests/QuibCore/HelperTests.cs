@@ -59,4 +59,19 @@ public class HelperTests
         stage.Seconds(0.2f);
         Assert.Equal(["ball"], heard);
     }
+
+    /// <summary>Names and things stay together; scripts count from 1.</summary>
+    [Fact]
+    public void ARegistryFindsThingsByNameAndPlace()
+    {
+        var (blur, mask) = (new Material("blur"), new Material("mask"));
+        var registry = new OutlineRefersSO { names = ["Blur", "Gone", "Mask", "Blur"], monos = [blur, null, mask, mask] };
+        Assert.Same(blur, registry.Get("Blur"));
+        Assert.Null(registry.Get("Dilate"));
+        Assert.Null(registry.Get(0));
+        Assert.Null(registry.Get(5));
+        registry.ClearEmpty();
+        Assert.Equal(["Blur", "Mask", "Blur"], registry.names);
+        Assert.Same(mask, registry.Get(2));
+    }
 }

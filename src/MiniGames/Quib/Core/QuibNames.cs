@@ -8,6 +8,7 @@ namespace Quib;
 /// </summary>
 internal static class QuibNames
 {
+    /// <summary>A star stands for the name of the game.</summary>
     private static readonly (string Place, Type Type)[] All =
     [
         ("QuibG.DelegateMgr", typeof(DelegateMgr)), ("QuibG.QuibPoolMgr", typeof(QuibPoolMgr)), ("QuibG.FpsMgr", typeof(FpsMgr)),
@@ -20,6 +21,8 @@ internal static class QuibNames
         ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)), ("QuibG.QuibLoadMgr", typeof(QuibLoadMgr)),
         ("QuibG.QuibReferCollection", typeof(DiviveZeri.lib_Ordwin.QuibG.QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)), ("QuibG.EncryptHelper", typeof(EncryptHelper)),
         ("RandomHelper", typeof(RandomHelper)), ("MathfHelper", typeof(MathfHelper)), ("ArrayUtility", typeof(ArrayUtility)),
+        ("UI.*SfxMgr", typeof(QuibSfxMgr)), ("*VfxMgr", typeof(QuibVfxMgr)), ("SoftShadowMgr", typeof(SoftShadowMgr)), ("OutlineManager", typeof(OutlineManager)),
+        ("OutlineRefersSO", typeof(OutlineRefersSO)),
         .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_")).Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
     ];
 
@@ -32,7 +35,10 @@ internal static class QuibNames
             if (!root.IsSubclassOf(typeof(QuibRoot)) || root.IsAbstract) continue;
             var home = root.Namespace![..root.Namespace!.LastIndexOf('.')];
             foreach (var (place, type) in All)
-                if (games.GetType($"{home}.{place}") is null) LuaEnvironment.Types.Alias($"{home}.{place}", type);
+            {
+                var name = $"{home}.{place.Replace("*", home[(home.LastIndexOf('.') + 1)..])}";
+                if (games.GetType(name) is null) LuaEnvironment.Types.Alias(name, type);
+            }
         }
     }
 }
