@@ -76,7 +76,7 @@ public class PinsTests
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);
         var player = Open(host, 1);
-        var twins = PinGame.AddMgr<Physic3DWorldMgr>();
+        var twins = player.Find<PinGame>().GetOrMake<Physic3DWorldMgr>();
         var flat = player.Find<YuanbaoLevel_SinglePin>().Object.Add<PhysicObject2D>();
         twins.CreateNew3DPhyObject("Solid pin", flat, typeof(BoxCollider), new(0, 0, 2), 5, out var first);
         twins.CreateNew3DPhyObject("Solid pin", flat, typeof(BoxCollider), new(0, 0, 2), 5, out var twin);
