@@ -48,7 +48,7 @@ internal static class CarParkStore
         open.Rectangle.At(Width - 96, 122, 72, 72);
         open.Clicked.Bound.Add(shop, nameof(StoreUIController.OpenStoreButtonDev));
 
-        var screen = Screen("Store", 40);
+        var screen = Screen("Store", 110);
         (shop.storeCanvas, shop.animationConfig) = (screen.Get<Canvas>()!, Motions());
         var night = widgets.Show(screen, "panel/night", "Night");
         night.Rectangle.Fill(-40, -40, -40, -40);
