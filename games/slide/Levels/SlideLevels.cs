@@ -49,7 +49,7 @@ public static class SlideLevels
         ball.With<Body3D>(body => (body.Mass, body.Detection, body.CanSleep) = (3, Detection.Continuous, false));
         var picture = ball.Group("Picture");
         picture.Put("toys/cherry ball").At(0, -Radius, 0).Sized(Radius * 2);
-        var aim = place.Group("Aim").With<LineRenderer>(line => (line.Look.StartWidth, line.Look.EndWidth, line.Look.Color) = (0.3f, 0, Color.White.Fade(0.85f)));
+        var aim = place.Group("Aim").With<LineRenderer>(line => (line.Look.StartWidth, line.Look.EndWidth, line.Look.Color) = (0.3f, 0, Color.Rgb(0x7A58D1)));
         ball.With<DeziLevel_Ball>(made => 
             (made.rb, made.lineRenderer, made.picture) = (ball.Object.Get<Body3D>(), aim.Object.Get<LineRenderer>(), picture.Object.Transform));
         place.With<GameSigns>(signs => (signs.Goal, signs.Hint) = ("Fling it into the hole", "Pull back, then let go"));

@@ -115,6 +115,7 @@ public sealed class DeziQuibLevel : QuibLevel
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_Holed", 2);
         Eye.Shake(0.15f, 0.1f);
         curPart.RaiseFlag();
+        Signs.heartGroup!.Object.SetActive(false);
         Signs.ShowUI(parts.Count, partIndex + 1);
         yield return 0.5f;
         if (isLast)
@@ -124,7 +125,6 @@ public sealed class DeziQuibLevel : QuibLevel
             yield break;
         }
 
-        Signs.heartGroup!.Object.SetActive(false);
         var old = curPart;
         partIndex++;
         curPart.SetState(DeziQuibLevelPart.EState.Current);
