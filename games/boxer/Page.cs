@@ -26,6 +26,13 @@ internal sealed class BoxerPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<SkillProxy>() is { } hero ? hero.Transform : null;
 
+    /// <summary>Help costs one.</summary>
+    public override int CountStars(float seconds)
+    {
+        using var use = Game.World!.Use();
+        return base.CountStars(seconds) - (PlayerMgr.Instance.ItemView!.HasHelp ? 1 : 0);
+    }
+
     /// <summary>Runs at whoever is nearest, again and again.</summary>
     protected override void Win(GamePlayer player)
     {

@@ -83,7 +83,7 @@ public sealed class BoxerTests : IDisposable
         Assert.True(loose.isBreak);
     }
 
-    [Theory, InlineData(8), InlineData(10)]
+    [Theory, InlineData(6), InlineData(8)]
     public void WhoPullsAnywhereMostlyLosesToTheStrong(int level)
     {
         var lost = 0;

@@ -15,7 +15,7 @@ internal static class BoxerLevels
         Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f));
         Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3));
         Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
-            new(None, "biker", 2.6f, -3.6f), new(Plunger, "harbour boxer", -2.6f, -3.6f));
+            new(None, "biker", 2.6f, -3.6f), new(Plunger, "biker", -2.6f, -3.6f));
         Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f));
         Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "biker", 0, 3.6f),
             new(BaseBall, "heavy wrestler", 3.4f, -2), new(Plunger, "heavy wrestler", -3.4f, -2));
@@ -26,8 +26,8 @@ internal static class BoxerLevels
         Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
         Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 4, true),
             new(Gun, "harbour boxer", -3.6f, 0, true)));
-        Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "harbour boxer", -4, 4, true), new(CrossBow, "harbour boxer", 4, 4, true),
-            new(BaseBall, "biker", 3, 0));
+        Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "harbour boxer", -4, 4, true), new(CrossBow, "timid boxer", 4, 4, true),
+            new(Plunger, "timid boxer", 3, 0));
     }
 
     /// <summary>Ropes round it: nobody falls out.</summary>

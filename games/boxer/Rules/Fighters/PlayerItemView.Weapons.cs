@@ -34,6 +34,9 @@ public partial class PlayerItemView
 
     private BonusType curBonusType;
 
+    /// <summary>He did not do it alone.</summary>
+    public bool HasHelp => curBonusType != BonusType.None;
+
     public EnemyWeaponType weaponType { get; protected set; }
 
     /// <summary>How large his gloves are.</summary>

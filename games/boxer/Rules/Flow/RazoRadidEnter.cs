@@ -40,7 +40,14 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var root = base.Begin(world, assets);
-        if (levelId == 1) root.GetBelow<GameSigns>()!.Hint = tipsStr;
+        root.GetBelow<GameSigns>()!.Hint = levelId switch
+        {
+            1 => tipsStr,
+            3 => "Draw a circle: he whirls round",
+            6 => "Step on the buttons",
+            8 => "Draw a triangle: he shakes them",
+            _ => "",
+        };
         return root;
     }
 

@@ -1,6 +1,6 @@
 namespace RazoRadidEnter;
 
-/// <summary>A weapon as one of the models in a fighter's hand. It has a name for scripts: what it is, is its <see cref="EnemyWeaponType"/>.</summary>
+/// <summary>On a weapon: how it is held, and whether it lies about.</summary>
 public sealed class ColliderSize : Component
 {
     /// <summary>Nobody takes it up before it has landed.</summary>
@@ -142,37 +142,4 @@ public sealed class TriggerWeapon : Component, ITriggerHooks
     {
         if (other.Get<ColliderSize>() is { isBreak: true } loose) TriggerEnter?.Invoke(loose);
     }
-}
-
-/// <summary>A crate to push: a blow sends it off, and it breaks soon after.</summary>
-public sealed class BoxProxy : Component
-{
-    private const float Force = 50, BreakTime = 2;
-
-    /// <summary>A glove has struck it.</summary>
-    public void Strike(Vector3 from)
-    {
-        if (IsCallPending()) return;
-        Get<Body>()!.AddForce(Vector3.Normalize(Transform.Position - from) * Force, Push.Impulse);
-        CallLater(() =>
-        {
-            ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, Transform.Position);
-            SoundMgr.Instance.PlaySound("wood break");
-            Object.SetActive(false);
-        }, BreakTime);
-    }
-
-    protected override void OnFixedUpdate()
-    {
-        if (Transform.Position.Y <= PlayerItemView.HIDE_HEIGHT) Object.SetActive(false);
-    }
-}
-
-/// <summary>Turns its object all the time.</summary>
-public sealed class RotateProxy : Component
-{
-    /// <summary>Degrees a second.</summary>
-    public float speed = 90;
-
-    protected override void OnUpdate() => Transform.Rotate(new Vector3(0, 0, speed * Clock.Delta));
 }
