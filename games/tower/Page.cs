@@ -27,6 +27,19 @@ public sealed class TowerPage : GamePage
     protected override void Lose(GamePlayer player) =>
         Build(player, [.. Enumerable.Range(0, 40).Select(i => new Vector2(i % 2 == 0 ? 2.4f : -2.4f, -4.6f + i % 5 * 0.2f))]);
 
+    /// <summary>Straight up, whatever is in the way.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+    {
+        List<Vector2> places = [new(2, -3.4f), new(1, -1.7f), new(-1, -1.7f)];
+        for (var floor = 0; floor < 6; floor++)
+        {
+            var height = 3.47f * floor;
+            places.AddRange([new(0, height), new(2, height), new(1, height + 1.73f), new(-1, height + 1.73f)]);
+        }
+
+        Build(player, places);
+    };
+
     public static void Build(GamePlayer player, IReadOnlyList<Vector2> places)
     {
         player.Seconds(2);

@@ -133,7 +133,7 @@ public sealed class Physic3DWorldMgr : QuibMonoSingleton<Physic3DWorldMgr>
             break;
         }
 
-        if (twin.p2d is { } followed) followed.Twin = null;
+        if (twin.p2d != null) twin.p2d.Twin = null;
         twin.p2d = null;
         if (twin == null || Root.Pools is var pools && pools == null) return;
         twin.Object.SetActive(false);

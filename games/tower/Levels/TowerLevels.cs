@@ -134,8 +134,17 @@ public static class TowerLevels
         board.With<JaroNodeRopeUIResult>(panel => panel.resultText = result);
 
         var hand = game.Flat("skin/hint/touch", 60).Hidden();
+        var cover = game.Room("Guide cover", 0, 0, 720, 1280);
+        var free = cover.Room("Free place", 240, 520, 240, 240);
+        cover.With<JaroNodeRopeUIMask>(mask =>
+        {
+            mask.Rectangle.Fill();
+            (mask.Color, mask.inner_trans, mask.realtimeRefresh) = (Color.Rgb(0x2A2350, 0.32f), (Rectangle)free.Object.Transform, true);
+            (mask.Radius, mask.TriangleNum) = (2, 16);
+        }).Hidden();
         game.Group("Guide").With<JaroNodeRopePlayerGuid>(guide =>
         {
+            guide.cover = cover.Object.Get<JaroNodeRopeUIMask>();
             guide.pos = hand.Object.Transform;
             (guide.listPos1, guide.listPos2) = (Way(0, 5), Way(1, 2));
         });

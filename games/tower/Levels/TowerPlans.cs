@@ -35,6 +35,7 @@ internal static class TowerPlans
         {
             site.Fire(-3.6f, -0.4f);
             site.Ribbon(1.4f, 2.6f);
+            site.Rock(0.2f, 4.6f, 3.2f, 0.9f);
         }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (4, 3.5f), (3, 5.2f)),
         new("Bridge of Light", (-3.6f, 6.4f), 12, 2, site => site.Lightning(1.4f, -0.2f),
             (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (-3.2f, 1), (-1.5f, 2), (-3.2f, 3), (-1.5f, 4), (-3.2f, 5)),
@@ -44,7 +45,7 @@ internal static class TowerPlans
             site.Rock(-3.8f, 3.4f, 1.2f, 5);
             site.Rock(4.4f, 3.4f, 1.2f, 5);
         }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f), (1, 5.2f)),
-        new("Hang in There", (-3.4f, 6.6f), 11, 2, site =>
+        new("Hang in There", (-4.2f, 6.6f), 11, 2, site =>
         {
             site.Rock(-1.6f, 3.6f, 2.4f, 0.9f);
             site.Hook(-1.8f, 3.2f, 2.4f);
@@ -69,6 +70,7 @@ internal static class TowerPlans
         {
             site.Boulder((-6, 3.6f), (-3, 3.2f), (-1.4f, 2.4f), (-2, 1.5f), (-4, 1.7f), (-6, 0.8f));
             site.MoreJoints(1.6f, 0, 9);
+            site.Rock(0.2f, 4.3f, 3.2f, 0.9f);
             site.Ribbon(2, 5);
             site.MoreJoints(1, 7.2f, 9);
             site.Wind(0, 11, 11.2f, 3, -10);

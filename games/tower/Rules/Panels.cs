@@ -12,6 +12,9 @@ public sealed class JaroNodeRopePlayerGuid : QuibMono
     /// <summary>In the world.</summary>
     public Transform? pos;
 
+    /// <summary>Leaves only the very first place free.</summary>
+    public JaroNodeRopeUIMask? cover;
+
     public List<Vector2> listPos1 = [];
     public List<Vector2> listPos2 = [];
 
@@ -20,13 +23,19 @@ public sealed class JaroNodeRopePlayerGuid : QuibMono
     {
         (index, places) = (0, level switch { 1 => listPos1, 2 => listPos2, _ => [] });
         MoveTarget();
+        cover!.Object.SetActive(level == 1 && cover.inner_trans!.PutOver(pos!.Position, Root.Manager<CameraMgr>()!.mainCam));
     }
 
-    public void ClosePanel() => pos!.Object.SetActive(false);
+    public void ClosePanel()
+    {
+        pos!.Object.SetActive(false);
+        cover!.Object.SetActive(false);
+    }
 
     /// <summary>On to the next place; after the last one it goes.</summary>
     public void MoveTarget()
     {
+        cover!.Object.SetActive(false);
         pos!.Object.SetActive(index < places.Count);
         if (index >= places.Count) return;
         pos.Position = new(places[index++], -3);
@@ -117,7 +126,8 @@ public sealed class JaroNodeRopeUIMask : UIMakeHole
     /// <summary>Finds the hole, wherever in the interface its element stands.</summary>
     public void CalcBounds()
     {
-        if (inner_trans is not { } target || target == null) return;
+        var target = inner_trans;
+        if (target == null) return;
         Span<Vector3> corners = stackalloc Vector3[4];
         target.GetWorldCorners(corners);
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
