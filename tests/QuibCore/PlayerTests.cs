@@ -12,6 +12,22 @@ public sealed class PlayerTests : IDisposable
         stage.Dispose();
     }
 
+    /// <summary>An effect of two parts: only the one below takes the colour, and it goes back to the pool as a whole.</summary>
+    [Fact]
+    public void TheFirstPartOfAnEffectTakesTheColour()
+    {
+        var root = Open(typeof(VfxMgr), typeof(QuibPoolMgr));
+        var (splash, drops) = (new SceneObject("Splash", typeof(Emitter)), new SceneObject("Drops", typeof(Emitter)));
+        drops.Transform.SetParent(splash.Transform, false);
+        root.Pools!.warmPool("Splash", splash, 1);
+        var place = stage.World.Create("Place").Transform;
+        root.Any<VfxMgr>()!.PlayVfxForAWhileWithColorToChildren(false, ParticleSystemColorType.StartColor, "Splash", place, 1, default, Quaternion.Identity, Color.Black);
+        var shown = place.Object.GetAllBelow<Emitter>();
+        Assert.Equal([Color.White, Color.Black], shown.Select(emitter => emitter.Color.Color));
+        stage.Seconds(1.1f);
+        Assert.Same(shown[0].Object, root.Pools.spawnObject("Splash"));
+    }
+
     /// <summary>How many of four shakes, 0.1 s apart, reach the device.</summary>
     [Theory]
     [InlineData(0, true, 0, 4)]

@@ -27,7 +27,21 @@ public sealed class VfxMgr : QuibVfxMgr
     /// <param name="fades">Over its life the colour goes, instead of staying as it is.</param>
     public void PlayVfxForAWhileWithColor(bool fades, ParticleSystemColorType colorType, string vfxName, float duration, Vector3 pos, Quaternion qua, Color color)
     {
-        if (PlayVfxForAWhile(vfxName, duration, pos, qua) is not { } emitter) return;
+        if (PlayVfxForAWhile(vfxName, duration, pos, qua) is { } emitter) Dye(emitter, fades, colorType, color);
+    }
+
+    /// <summary>The same for an effect of several parts: the first one below it takes the colour, and keeps it over its life.</summary>
+    /// <inheritdoc cref="PlayVfxForAWhileWithColor"/>
+    public void PlayVfxForAWhileWithColorToChildren(
+        bool fades, ParticleSystemColorType colorType, string vfxName, Transform parent, float duration, Vector3 pos, Quaternion qua, Color color)
+    {
+        if (Spawn(vfxName, pos, qua, parent) is not { } shown) return;
+        Root.Pools!.ReleaseLater(shown, duration);
+        if (shown.Transform.ChildCount > 0 && shown.Transform[0].Get<Emitter>() is { } emitter) Dye(emitter, false, colorType, color);
+    }
+
+    private static void Dye(Emitter emitter, bool fades, ParticleSystemColorType colorType, Color color)
+    {
         if (colorType == ParticleSystemColorType.StartColor) emitter.Color = color;
         else emitter.ColorOverLife = fades ? new(color, color.Fade(0)) : new(color);
         emitter.Restart();
