@@ -59,26 +59,26 @@ public sealed class PrefabPoolManager : Component
         public string assetPath = "";
         public SceneObject assetObj = null!;
 
-        private readonly Queue<SceneObject> mPrefabList = new();
+        private readonly IdleThings mPrefabList = new();
         private readonly List<IPoolItem> mCacheList = [];
 
         internal SceneObject Get(World world)
         {
-            if (!mPrefabList.TryDequeue(out var idle)) return world.Instantiate(assetObj);
-            idle.SetActive(true);
+            var idle = mPrefabList.Take();
+            if (idle == null) return world.Instantiate(assetObj);
             foreach (var part in PartsOf(idle)) part.OnSpawnFromPool();
             return idle;
         }
 
         internal void Recycle(SceneObject go, Transform root)
         {
-            // Given back twice, it would be lent to two at once.
-            if (mPrefabList.Contains(go)) return;
-            foreach (var part in PartsOf(go)) part.OnRecoverToPool();
-            go.SetActive(false);
+            var isNew = mPrefabList.Keep(go, leaving =>
+            {
+                foreach (var part in PartsOf(leaving)) part.OnRecoverToPool();
+            });
+            if (!isNew) return;
             go.Transform.SetParent(root);
             go.Transform.LocalPosition = default;
-            mPrefabList.Enqueue(go);
         }
 
         private List<IPoolItem> PartsOf(SceneObject go)
