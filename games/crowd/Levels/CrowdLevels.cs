@@ -132,7 +132,7 @@ public static class CrowdLevels
         at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Lane - 0.4f, 3, 0.6f), new(0, 1.5f, 0), true)).With<CollisionDoor>(made =>
         {
             made.Init(type, number);
-            (made.Root, made.Numtext, made.text) = (gate.Object, Sign("Number", -0.45f, 1.35f), Sign("Unit", 1.45f, 0.95f));
+            (made.Root, made.Numtext, made.text) = (gate.Object, Sign("Number", -0.8f, 1), Sign("Unit", 1.25f, 0.52f));
             door = made;
         });
         return door!;

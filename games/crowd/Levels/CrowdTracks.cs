@@ -41,14 +41,14 @@ internal static class CrowdTracks
             new Gates(65, "x2", "+3")),
 
         // Older people have better weapons, and armour asks for them.
-        new("年 are years: better weapons", 110, "aaraa",
+        new("Years bring better weapons", 110, "aaraa",
             new Gates(25, "+8", "+1"),
             new Gates(45, "+2", "+1800y"),
             new Lost(62, -3, 3),
             new Gates(80, "-800y", "+5")),
 
         // Large numbers can be small: look what they count.
-        new("天 days, 周 weeks, 年 years", 110, "raraar",
+        new("Days are short, years are long", 110, "raraar",
             new Gates(25, "+900d", "+6"),
             new Gates(45, "+999w", "+1500y"),
             new Gates(65, "x2", "+700d"),

@@ -87,7 +87,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             Get<Collider>()!.IsTrigger = true;
             if (IsFactor && DeltaNum == 1) DeltaNum = 2;
             var row = Rows[(int)DoorType];
-            (Numtext.Text, text.Text) = ($"{row.Sign}{DeltaNum}", row.Unit);
+            (Numtext.Text, text.Text) = ($"{row.Sign}{DeltaNum}", Brisk.Units.Say(World, row.Unit).Trim());
             var hidden = row.IsGood ? RedDoor : GreenDoor;
             if (hidden != null) hidden.SetActive(false);
             if (OutNumtext != null) OutNumtext.Text = Numtext.Text;

@@ -106,7 +106,7 @@ public static class MobLevels
             case SceneType.AddCollisionDoor or SceneType.SubCollisionDoor:
                 var gate = root.Put(kind == SceneType.AddCollisionDoor ? "toys/good gate" : "toys/bad gate").Turned(180);
                 gate.Object.Transform.LocalScale = new(2.6f, 1.5f, 1.5f);
-                Trigger(root, 0.6f).With<CollisionDoor>(door => (door.Root, door.text) = (root.Object, Number(root, 4.05f, 1.2f)));
+                Trigger(root, 0.6f).With<CollisionDoor>(door => (door.Root, door.text) = (root.Object, Number(root, 4.05f, 0.95f)));
                 break;
             case SceneType.SpawnEnemy:
                 root.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 9), new(0, 1, -5))).With<CrowdPoint>();

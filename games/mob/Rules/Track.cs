@@ -54,7 +54,7 @@ namespace zezoraridadadude.collision
             if (Friend != null) Friend.CanUse = false;
         }
 
-        protected override void OnStart() => text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{Units[(int)DoorType / 2].Unit}";
+        protected override void OnStart() => text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{Brisk.Units.Say(World, Units[(int)DoorType / 2].Unit)}";
     }
 
     /// <summary>Enemies that come one after the other; the crowd stands still until all are gone.</summary>
