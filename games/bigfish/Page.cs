@@ -24,7 +24,7 @@ public sealed class BigFishPage : GamePage
 
     public override LossText Loss => new("Gulp!", "Somebody was bigger than you.", "Red numbers eat you, white ones are your lunch. Grow before you meet the boss.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<EatFishGameMgr>() is { } manager && (isWon ? manager.player : manager.boss) is { } fish ? fish.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => game.Find<EatFishGameMgr>() is { IsDestroyed: false } manager && (isWon ? manager.player : manager.boss) is { IsDestroyed: false } fish ? fish.Transform : null;
 
     protected override void Win(GamePlayer player) => Eat(player);
 

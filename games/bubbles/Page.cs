@@ -26,7 +26,7 @@ public sealed class BubblesPage : GamePage
 
     public override LossText Loss => new("Swallowed!", "Somebody had the bigger number.", "Red numbers eat you. Clouds of bubbles and white numbers make you grow.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<BubbleGameMgr>() is { } manager && (isWon ? manager.player : manager.boss) is { } fish ? fish.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => game.Find<BubbleGameMgr>() is { IsDestroyed: false } manager && (isWon ? manager.player : manager.boss) is { IsDestroyed: false } fish ? fish.Transform : null;
 
     protected override void Win(GamePlayer player) => Swim(player);
 

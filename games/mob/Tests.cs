@@ -47,7 +47,7 @@ public class MobTests
         var world = host.Game.World!;
         var gates = world.FindAll<CollisionDoor>().OrderBy(gate => gate.Transform.Position.X).ToArray();
         Assert.Equal([(DoorType.AddYear, 5), (DoorType.SubYear, 3)], gates.Select(gate => (gate.DoorType, gate.DeltaNum)));
-        Assert.Equal(["+5年", "-3年"], gates.Select(gate => gate.text.Text));
+        Assert.Equal(["+5 years", "-3 years"], gates.Select(gate => gate.text.Text));
         Assert.True(gates[0].Friend == gates[1] && gates[1].Friend == gates[0]);
         Assert.Equal(27.16247f - 20, gates[0].Transform.Position.Z, 0.001f);
         Assert.Equal(6, world.Find<CrowdPoint>()!.EnemyNum);

@@ -70,7 +70,7 @@ public sealed class CEatFishAI : QuibMono
             .Insert(1.2f, Transform.Shake(new(0.3f), 0.3f, 15))
             .CallAt(1.25f, () =>
             {
-                if (fish!._skeletonAnim is { } skin) skin.Dash();
+                if (fish!._skeletonAnim is { IsDestroyed: false } skin) skin.Dash();
                 if (Root.Any<QuibSfxMgr>() is { } sounds) sounds.PlaySfx("fish dash");
             })
             .Insert(1.5f, Transform.MoveTo(end, DashSeconds))

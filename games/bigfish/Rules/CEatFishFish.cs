@@ -103,7 +103,7 @@ public sealed partial class CEatFishFish : ReefFish
     /// <summary>The player swims to where it is touched; never back, only up or down.</summary>
     public void OnPointerDown()
     {
-        if (input == null || input.ped is not { } pointer || Root.mainCam is not { } camera) return;
+        if (input == null || input.ped is not { } pointer || Root.mainCam is not { IsDestroyed: false } camera) return;
         var point = camera.ScreenToWorld(new(pointer.Position, 0));
         moveForward = point.X > Transform.Position.X;
         destination = moveForward ? new(point.X, point.Y, 0) : Transform.Position with { Y = point.Y };

@@ -120,7 +120,7 @@ public class EnemyItemView : PlayerItemView
     /// <summary>He has struck something.</summary>
     protected virtual void ColliderEvent(Blow blow)
     {
-        if (!isPunch || blow.Other.Body is not { } body || !TakeForce(body)) return;
+        if (!isPunch || blow.Other.Body is not { IsDestroyed: false } body || !TakeForce(body)) return;
         Push(body, Toward(BodyTR.Position, body.Transform.Position) with { Y = 0.1f } * defaultForce, blow.Point);
         ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, blow.Point, 0.7f);
         SoundMgr.Instance.PlaySound("hit soft");

@@ -86,7 +86,7 @@ public partial class PlayerItemView
     /// <summary>A glove has met somebody.</summary>
     protected virtual void OnColliderStayEvent(Blow blow)
     {
-        if (!isPunch || blow.Other.Body is not { } body || !TakeForce(body)) return;
+        if (!isPunch || blow.Other.Body is not { IsDestroyed: false } body || !TakeForce(body)) return;
         var way = Toward(BodyTR.Position, blow.Point) with { Y = 0.12f };
         var speed = (BodyTR.Get<Body>()!.Velocity with { Y = 0 }).Length();
         var force = Math.Min(defaultForce * speed / FullSpeed, StrongestBlow);

@@ -114,7 +114,7 @@ public partial class PlayerItemView
 
     protected void Fire(SendType message)
     {
-        if (colliderProxy == null || colliderProxy.curColliderSize is not { } held) return;
+        if (colliderProxy == null || colliderProxy.curColliderSize is not { IsDestroyed: false } held) return;
         foreach (var muzzle in held.GetBulletPos())
         {
             // Where he looks, not where his hand happens to point.

@@ -39,7 +39,7 @@ public abstract class SingletonComponent<T> : ComponentSingleton<T> where T : Si
     {
         get
         {
-            if (ComponentSingleton<T>.Instance is { } known) return known;
+            if (ComponentSingleton<T>.Instance is { IsDestroyed: false } known) return known;
             return World.Current.Create<T>(typeof(T).Name);
         }
     }

@@ -82,7 +82,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
     private void CreateView()
     {
-        if (LevelMgr.Instance.PlayerPointTR is not { } spawn) return;
+        if (LevelMgr.Instance.PlayerPointTR is not { IsDestroyed: false } spawn) return;
         ItemView?.ClearData();
         ItemView = new();
         ItemView.Init(ObjectPool.Instance.Get("Role", "Player")!);

@@ -81,7 +81,7 @@ public sealed class WindowMgr : Singleton<WindowMgr>
     public void CloseGroupWindow(int group)
     {
         foreach (var name in openList.ToArray())
-            if (allList[name] is { } window && window.windowInfo.group == group) window.CloseWindow();
+            if (allList[name] is { IsDestroyed: false } window && window.windowInfo.group == group) window.CloseWindow();
     }
 
     public BaseWindow? GetWindow(string name)

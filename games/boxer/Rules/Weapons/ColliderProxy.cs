@@ -83,7 +83,7 @@ public sealed class ColliderProxy : Component
     /// <summary>A blow on its owner, or on itself.</summary>
     public void Bear(float impulse)
     {
-        if (curColliderSize is not { } held) return;
+        if (curColliderSize is not { IsDestroyed: false } held) return;
         if (held.IsShield)
         {
             SoundMgr.Instance.PlaySound("block");
@@ -98,7 +98,7 @@ public sealed class ColliderProxy : Component
     /// <summary>It falls, and lies there for whoever comes.</summary>
     public void Break()
     {
-        if (curColliderSize is not { } held) return;
+        if (curColliderSize is not { IsDestroyed: false } held) return;
         curColliderSize = null;
         if (shield != null) shield.Destroy();
         shield = null;

@@ -184,7 +184,7 @@ public class BattleTalkingBubbleManager : BattleComponent
         {
             // "Word_3" belongs to the fourth node.
             if (bubble.Name.Split('_') is not [_, var number] || !int.TryParse(number, out var index) || index < 0 || index >= nodes.Count) continue;
-            if (nodes[index] is not { } node) continue;
+            if (nodes[index] is not { IsDestroyed: false } node) continue;
             if (!staticBubbleIndex.TryGetValue(node, out var own)) staticBubbleIndex[node] = own = [];
             own.Add(bubble);
         }

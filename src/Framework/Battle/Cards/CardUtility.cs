@@ -66,7 +66,7 @@ public static class CardUtility
         Material? inside = null, outside = null;
         foreach (var piece in spriteMeshes)
         {
-            if (piece.Material is not { } shared || !TakesPart(shared)) continue;
+            if (piece.Material is not { IsDestroyed: false } shared || !TakesPart(shared)) continue;
             if (!IsOn(piece, layerMask))
             {
                 if (outside == null) outside = Copy(shared, Neutral);
@@ -94,7 +94,7 @@ public static class CardUtility
 
     public static void SetupStencil(Renderer renderer, int stencilID, int layerMask, ref List<Material> masked)
     {
-        if (renderer.Material is not { } shared || !TakesPart(shared) || renderer.OwnMaterial() is not { } own) return;
+        if (renderer.Material is not { IsDestroyed: false } shared || !TakesPart(shared) || renderer.OwnMaterial() is not { IsDestroyed: false } own) return;
         own.Stencil = IsOn(renderer, layerMask) ? Masked(stencilID) : Neutral;
         masked.Add(own);
     }

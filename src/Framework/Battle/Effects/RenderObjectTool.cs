@@ -29,7 +29,7 @@ public class RenderObjectTool
         }
 
         if (!cachedRenderer.TryGetValue(name, out var entry)) cachedRenderer[name] = entry = new();
-        if (entry.renderTexture is { } known && (known.Width != width || known.Height != height)) entry.Destroy();
+        if (entry.renderTexture is { IsDestroyed: false } known && (known.Width != width || known.Height != height)) entry.Destroy();
         if (entry.renderTexture == null) entry.renderTexture = new(width, height) { Name = name };
         var texture = entry.renderTexture;
         var (drawing, before) = (camera.World.Drawing, camera.Target);

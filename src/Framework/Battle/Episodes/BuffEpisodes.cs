@@ -132,12 +132,12 @@ public class EpisodeBuffFxSustained : Episode
 
     public void AddBuff()
     {
-        if (prefab != null && Effects is { } manager && player!.GetRole(id, true) is { } actor && actor.node != null) manager.AddBuffFx(actor.node, buffId, buffLevel, prefab);
+        if (prefab != null && Effects is { IsDestroyed: false } manager && player!.GetRole(id, true) is { } actor && actor.node != null) manager.AddBuffFx(actor.node, buffId, buffLevel, prefab);
     }
 
     public void RemoveBuff()
     {
-        if (Effects is { } manager && player!.GetRole(id, true) is { } actor && actor.node != null) manager.RemoveBuffFx(actor.node, buffId, buffLevel);
+        if (Effects is { IsDestroyed: false } manager && player!.GetRole(id, true) is { } actor && actor.node != null) manager.RemoveBuffFx(actor.node, buffId, buffLevel);
     }
 
     public override bool ShouldWait()

@@ -13,7 +13,7 @@ public class EpisodeLudus : Episode
     public override void Play(bool main)
     {
         playTime = GameTime;
-        if (timeline != null && Director is { } director && director != null)
+        if (timeline != null && Director is { IsDestroyed: false } director && director != null)
         {
             director.Timeline = timeline;
             BindDirector(director, timeline);
@@ -32,11 +32,11 @@ public class EpisodeLudus : Episode
         }
     }
 
-    public override bool IsPlaying() => (Director is { } director && director != null && director.IsPlaying) || IsAnyPlaying(subAction);
+    public override bool IsPlaying() => (Director is { IsDestroyed: false } director && director != null && director.IsPlaying) || IsAnyPlaying(subAction);
 
     public override void Stop()
     {
-        if (Director is { } director && director != null) director.Stop();
+        if (Director is { IsDestroyed: false } director && director != null) director.Stop();
         foreach (var episode in subAction) episode.Stop();
     }
 
@@ -72,7 +72,7 @@ public class EpisodeLudus : Episode
 
     public override void Clear()
     {
-        if (Director is { } director && director != null) director.Timeline = null;
+        if (Director is { IsDestroyed: false } director && director != null) director.Timeline = null;
         Return(subAction);
         Unload();
         base.Clear();

@@ -234,7 +234,7 @@ public class BattleHud : Component
 
     public void RefreshMpEffect()
     {
-        if (data is null || Style is not { } style) return;
+        if (data is null || Style is not { IsDestroyed: false } style) return;
         if (mp < data.mp_max) Release(PoolType.MpEffect, ref effect);
         else if (effect == null) effect = Show(PoolType.MpEffect, style.mpEffect, style.mpEffectOffset);
     }
@@ -248,7 +248,7 @@ public class BattleHud : Component
 
     public void RefreshHPWarningEffect()
     {
-        if (Style is not { } style || style.hpWarningEffect == null) return;
+        if (Style is not { IsDestroyed: false } style || style.hpWarningEffect == null) return;
         if (!IsLow) Release(PoolType.HudEffect, ref hpWarningEffect);
         else if (hpWarningEffect == null) hpWarningEffect = Show(PoolType.HudEffect, style.hpWarningEffect, style.hpWarningEffectOffset);
     }
@@ -291,7 +291,7 @@ public class BattleHud : Component
             return;
         }
 
-        if (Style is not { } style || style.buffIcons == null || style.buffTemplate == null) return;
+        if (Style is not { IsDestroyed: false } style || style.buffIcons == null || style.buffTemplate == null) return;
         var parent = role.position >= 0 && manager!.buffListDict?.GetValueOrDefault((uint)role.position) is { } place ? place.Transform : buffList;
         var made = GameObjectPool.GetPrefabPoolGameObject(style.buffTemplate, PoolType.BuffIcon, parent, false);
         if (made == null) return;
@@ -324,7 +324,7 @@ public class BattleHud : Component
 
     public void UpdateBuffGo(SceneObject buff, string? icon, int count)
     {
-        if (icon is not null && Style is { } style && style.buffIcons != null && buff.GetBelow<Image>(true) is { } image) image.Sprite = style.buffIcons.GetSpriteByName(icon);
+        if (icon is not null && Style is { IsDestroyed: false } style && style.buffIcons != null && buff.GetBelow<Image>(true) is { IsDestroyed: false } image) image.Sprite = style.buffIcons.GetSpriteByName(icon);
         if (buff.GetBelow<Text>(true) is not { } text) return;
         text.Enabled = count > 1;
         if (count > 1) text.Content = count.ToString();
@@ -365,7 +365,7 @@ public class BattleHud : Component
     {
         manager = Object.GetAbove<BattleHudManager>(true);
         if (manager != null) manager.RegisterHud(this);
-        if (sp_bar == null || Style is not { } style) return;
+        if (sp_bar == null || Style is not { IsDestroyed: false } style) return;
         spFillHelp = new(sp_bar) { animateSpeed = style.animatSpeed, animateMaxLimit = style.spAnimateMaxLimit };
     }
 
@@ -400,7 +400,7 @@ public class BattleHud : Component
 
     private float Pace => (Style == null ? 1 : Style.animatSpeed) * Clock.Delta;
 
-    private bool IsLow => data is { hp_max: > 0 } && Style is { } style && hp / data.hp_max < style.hpWarningMinLimit;
+    private bool IsLow => data is { hp_max: > 0 } && Style is { IsDestroyed: false } style && hp / data.hp_max < style.hpWarningMinLimit;
 
     private static float Step(float current, float target, float delta) =>
         current > target ? MathF.Max(current - delta, target) : MathF.Min(current + delta, target);

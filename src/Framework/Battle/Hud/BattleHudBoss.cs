@@ -43,7 +43,7 @@ public class BattleHudBoss : BattleHud
         if (level != null) UpdateLevel(data.level);
         if (!data.bossHpData.IsBoss()) return;
         if (buffList != null && manager!.buffListDict is not { Count: > 1 }) buffList.LocalPosition = SignsPlace;
-        if (level != null && level.Transform.Parent is { } place) place.Object.SetActive(false);
+        if (level != null && level.Transform.Parent is { IsDestroyed: false } place) place.Object.SetActive(false);
     }
 
     public void ResetMp()
@@ -92,7 +92,7 @@ public class BattleHudBoss : BattleHud
 
         SetCurrentLayer(currentLayer, currentPercent);
         var way = MathF.Abs(GetDistance(currentLayer, currentPercent, layer, percent));
-        hpSpeed = SpeedFor(way, Style is { } style ? (style.bossHpAnimSpeed, style.bossHpAnimMaxTime) : (1, 1));
+        hpSpeed = SpeedFor(way, Style is { IsDestroyed: false } style ? (style.bossHpAnimSpeed, style.bossHpAnimMaxTime) : (1, 1));
     }
 
     public override void AnimateMp(int deltaMp)
@@ -100,7 +100,7 @@ public class BattleHudBoss : BattleHud
         if (data is null) return;
         mp = Math.Clamp(mp + deltaMp, 0, data.mp_max);
         mp_size = mp / data.mp_max;
-        mpSpeed = SpeedFor(MathF.Abs(mp_size - mp_bar!.Fill), Style is { } style ? (style.bossMpAnimSpeed, style.bossMpAnimMaxTime) : (1, 1));
+        mpSpeed = SpeedFor(MathF.Abs(mp_size - mp_bar!.Fill), Style is { IsDestroyed: false } style ? (style.bossMpAnimSpeed, style.bossMpAnimMaxTime) : (1, 1));
     }
 
     public override void AnimateSp(int deltaSp) { }

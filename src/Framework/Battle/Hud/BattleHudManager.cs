@@ -60,14 +60,14 @@ public class BattleHudManager : BattleComponent
 
     public override void NotifyDead(Role role)
     {
-        if (role.Hud is not { } hud) return;
+        if (role.Hud is not { IsDestroyed: false } hud) return;
         hud.Object.SetActive(false);
         hud.NotifyDead();
     }
 
     public override void NotifyRevive(Role role)
     {
-        if (role.Hud is not { } hud) return;
+        if (role.Hud is not { IsDestroyed: false } hud) return;
         hud.Object.SetActive(true);
         hud.AnimateHp(0, 0, role.id, 0);
     }
@@ -105,7 +105,7 @@ public class BattleHudManager : BattleComponent
     {
         base.OnCreate();
         if (hub != null && Get<CanvasScaler>() is { } scaler) hub.scalers.Add(scaler);
-        if (Transform.Parent is not { } parent || parent.Find("CanvasBuff") is not { ChildCount: > 0 } places) return;
+        if (Transform.Parent is not { IsDestroyed: false } parent || parent.Find("CanvasBuff") is not { ChildCount: > 0 } places) return;
         buffListDict = [];
         foreach (var place in places)
         {

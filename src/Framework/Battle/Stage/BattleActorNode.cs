@@ -82,7 +82,7 @@ public class BattleActorNode : Component
 
     public bool manualBound => (flags & Flag.ManualBound) != 0;
 
-    public Bounds gridBounds => Window is { } window ? window.Bounds : default;
+    public Bounds gridBounds => Window is { IsDestroyed: false } window ? window.Bounds : default;
 
     public Bounds aligmentBounds => manualBound ? default(Bounds).With(Transform.ToWorld(bounds.Min)).With(Transform.ToWorld(bounds.Max)) : gridBounds;
 
@@ -229,7 +229,7 @@ public class UIActorNode : BattleActorNode
     public void SetBackgroundActive(int index)
     {
         for (var i = 0; i < Backgrounds.Count; i++)
-            if ((index < 0 || i == index) && Backgrounds[i] is { } shown && shown != null) shown.SetActive(index >= 0);
+            if ((index < 0 || i == index) && Backgrounds[i] is { IsDestroyed: false } shown && shown != null) shown.SetActive(index >= 0);
     }
 
     public void AttackTrigger(bool play)

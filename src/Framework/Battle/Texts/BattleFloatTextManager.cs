@@ -145,7 +145,7 @@ public partial class BattleFloatTextManager : BattleComponent
 
     protected override void OnStart()
     {
-        if (Transform.Parent is { } parent && parent.Get<BattlePlayer>() is { } player && player.hub != null) player.hub.textManager = this;
+        if (Transform.Parent is { IsDestroyed: false } parent && parent.Get<BattlePlayer>() is { IsDestroyed: false } player && player.hub != null) player.hub.textManager = this;
     }
 
     protected override void OnUpdate()

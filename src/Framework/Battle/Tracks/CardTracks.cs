@@ -66,7 +66,7 @@ public class SpriteColorBehaviour : CardBehaviour
 
     private void Show(float share)
     {
-        if (Card is { } card) card.SetSpriteColor(Color.Lerp(sourceColor, destColor, Math.Clamp(curve.At(share), 0, 1)), mask);
+        if (Card is { IsDestroyed: false } card) card.SetSpriteColor(Color.Lerp(sourceColor, destColor, Math.Clamp(curve.At(share), 0, 1)), mask);
     }
 }
 
@@ -98,7 +98,7 @@ public class GraynessBehaviour : CardBehaviour
 
     public void UpdateGrayScale(float normalized)
     {
-        if (Card is { } card) card.SetGrayness(curve.At(normalized));
+        if (Card is { IsDestroyed: false } card) card.SetGrayness(curve.At(normalized));
     }
 }
 
@@ -130,17 +130,17 @@ public class CardDissolveBehaviour : CardBehaviour
 
     public override void OnPlay(Playable playable, FrameInfo frame)
     {
-        if (Card is { } card) card.MarkResetting(CardResetting.CardDisslove);
+        if (Card is { IsDestroyed: false } card) card.MarkResetting(CardResetting.CardDisslove);
     }
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
-        if (Card is { } card) card.SetDissolve(dissolve.At(ShareOf(playable)));
+        if (Card is { IsDestroyed: false } card) card.SetDissolve(dissolve.At(ShareOf(playable)));
     }
 
     public override void OnGraphStop(Playable playable)
     {
-        if (autoReset && Card is { } card) card.SetDissolve(0);
+        if (autoReset && Card is { IsDestroyed: false } card) card.SetDissolve(0);
     }
 }
 

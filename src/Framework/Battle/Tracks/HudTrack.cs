@@ -32,16 +32,16 @@ public class HudBehaviour : PlayableBehaviour
 
     public override void OnPlay(Playable playable, FrameInfo frame)
     {
-        if (Hud is { } hud) hud.Clear();
+        if (Hud is { IsDestroyed: false } hud) hud.Clear();
     }
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
-        if (Hud is { } hud) hud.SetAlpha(alpha.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1));
+        if (Hud is { IsDestroyed: false } hud) hud.SetAlpha(alpha.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1));
     }
 
     public override void OnGraphStop(Playable playable)
     {
-        if (Hud is { } hud) hud.SetAlpha(1);
+        if (Hud is { IsDestroyed: false } hud) hud.SetAlpha(1);
     }
 }

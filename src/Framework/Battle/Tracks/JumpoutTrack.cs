@@ -59,7 +59,7 @@ public class JumpoutBehaviour : PlayableBehaviour
     public override void OnGraphStart(Playable playable)
     {
         bUseCache = node != null && node.role is { res.Length: > 0 };
-        if (node == null || node.card == null || Manager is not { } manager) return;
+        if (node == null || node.card == null || Manager is not { IsDestroyed: false } manager) return;
         jumpout = manager.AllocJumpoutNode();
         jumpout.Position = pos = node.Transform.Position;
         if (!bUseCache)
@@ -110,14 +110,14 @@ public class JumpoutBehaviour : PlayableBehaviour
     /// <summary>Pushes who has become too large back between the edges of the stage.</summary>
     public void AdjustCard(Card card, Bounds scene)
     {
-        if (card.config == null || card.Transform.Parent is not { } holder) return;
+        if (card.config == null || card.Transform.Parent is not { IsDestroyed: false } holder) return;
         var (half, center) = (card.config.size / 2, card.config.center);
         var (low, high) = (Inside(center - half), Inside(center + half));
         var (min, max) = (Space(scene.Min), Space(scene.Max));
         holder.LocalPosition += new Vector3(Push(low.X, high.X, min.X, max.X), Push(low.Y, high.Y, min.Y, max.Y), 0);
 
         Vector3 Inside(Vector2 point) => Space(card.Transform.ToWorld(new(point, 0)));
-        Vector3 Space(Vector3 point) => holder.Parent is { } above ? above.ToLocal(point) : point;
+        Vector3 Space(Vector3 point) => holder.Parent is { IsDestroyed: false } above ? above.ToLocal(point) : point;
         static float Push(float low, float high, float min, float max) => high > max ? max - high : low < min ? min - low : 0;
     }
 
@@ -131,7 +131,7 @@ public class JumpoutBehaviour : PlayableBehaviour
             if (node != null && node.card != null) node.card.avatar = null;
         }
 
-        if (jumpout != null && Manager is { } manager) manager.ReleaseJumpoutNode(jumpout);
+        if (jumpout != null && Manager is { IsDestroyed: false } manager) manager.ReleaseJumpoutNode(jumpout);
         (jumperCard, jumpout) = (null, null);
     }
 

@@ -239,11 +239,11 @@ public class TransformAnimationBehaviour : PlayableBehaviour
         clip.Sample(dummy!, playable.Time);
         var way = dummy!.Transform;
         ApplyAnimation(node.Transform, node_shot, way);
-        if (Mask is { } mask) ApplyAnimationRevert(mask, mask_shot, way);
-        if (Hud is not { } hud) return;
+        if (Mask is { IsDestroyed: false } mask) ApplyAnimationRevert(mask, mask_shot, way);
+        if (Hud is not { IsDestroyed: false } hud) return;
         ApplyAnimation(hud, hud_shot, way);
         // Bars lie on a canvas, where a step is much longer.
-        if (node.Transform.Parent is { } stage && hud.Parent is { } canvas)
+        if (node.Transform.Parent is { IsDestroyed: false } stage && hud.Parent is { IsDestroyed: false } canvas)
             hud.LocalPosition = hud_shot.pos + canvas.VectorToLocal(stage.VectorToWorld(hud.LocalPosition - hud_shot.pos));
     }
 
@@ -280,8 +280,8 @@ public class TransformAnimationBehaviour : PlayableBehaviour
         if (isTaken && node != null)
         {
             Restore(node.Transform, node_shot);
-            if (Mask is { } mask) Restore(mask, mask_shot);
-            if (Hud is { } hud) Restore(hud, hud_shot);
+            if (Mask is { IsDestroyed: false } mask) Restore(mask, mask_shot);
+            if (Hud is { IsDestroyed: false } hud) Restore(hud, hud_shot);
         }
 
         if (dummy != null) dummy.Destroy();
@@ -292,8 +292,8 @@ public class TransformAnimationBehaviour : PlayableBehaviour
     {
         if (node == null) return;
         node_shot = TakeSnapshot(node.Transform);
-        if (Mask is { } mask) mask_shot = TakeSnapshot(mask);
-        if (Hud is { } hud) hud_shot = TakeSnapshot(hud);
+        if (Mask is { IsDestroyed: false } mask) mask_shot = TakeSnapshot(mask);
+        if (Hud is { IsDestroyed: false } hud) hud_shot = TakeSnapshot(hud);
         if (dummy == null) dummy = node.World.Create("TransformAnimationDummy");
         isTaken = true;
     }

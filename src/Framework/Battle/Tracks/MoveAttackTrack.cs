@@ -109,7 +109,7 @@ public class MoveAttackBehaviour : PlayableBehaviour
         if (dest != null) Choose(source);
         if (source.snapshotManager == null || !Config.EnableMoveAttackBehaviour) return;
         snapshotInfo = source.snapshotManager.Snapshot(source, true);
-        if (Plane is not { } plane) return;
+        if (Plane is not { IsDestroyed: false } plane) return;
         plane.SetActive(true);
         rendererSet = plane.GetAllBelow<Renderer>();
         foreach (var renderer in rendererSet) renderer.SortingLayer = plane.World!.Drawing.SortingLayers.IndexOf("Jumpout");
@@ -117,7 +117,7 @@ public class MoveAttackBehaviour : PlayableBehaviour
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
-        if (source == null || dest == null || Plane is not { } plane) return;
+        if (source == null || dest == null || Plane is not { IsDestroyed: false } plane) return;
         var (look, shot, place) = (realMoveAtkCfg, snapshotInfo!, plane.Transform);
         var t = playable.Duration > 0 ? playable.Time / playable.Duration : 1;
         place.Position = orgPos + (targetPos - orgPos) * look.moveCurve.At(t);
@@ -142,7 +142,7 @@ public class MoveAttackBehaviour : PlayableBehaviour
     public void Stop()
     {
         if (!Config.EnableMoveAttackBehaviour) return;
-        if (Plane is { } plane)
+        if (Plane is { IsDestroyed: false } plane)
         {
             plane.SetActive(false);
             (plane.Transform.Position, plane.Transform.Rotation, plane.Transform.LocalScale) = (snapshotInfo!.position, snapshotInfo.rotation, snapshotInfo.localScale);
