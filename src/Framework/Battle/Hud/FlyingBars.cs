@@ -8,37 +8,36 @@ public class FlyingBars : Component
 
     public BattleActorNode? node;
 
-    private (Vector3 Place, int Layer, int Order)? home;
+    private Vector3? home;
 
     protected override void OnLateUpdate()
     {
         var plane = Picture;
         if (plane == null)
         {
-            if (home is not var (place, _, _)) return;
+            if (home is not { } place) return;
             Transform.SetLocalPose(place, Quaternion.Identity, Vector3.One);
-            Sort(home.Value.Layer, home.Value.Order);
             home = null;
+            // Whoever has sunk back into the dark meanwhile stays there.
+            if (Get<Canvas>() is var landed && landed != null && landed.SortingLayer == LayerOf("Jumpout")) Sort(landed, "HudLayer1", 0);
             return;
         }
 
         if (home is null)
         {
-            var canvas = Get<Canvas>();
-            home = (Transform.LocalPosition, canvas == null ? 0 : canvas.SortingLayer, canvas == null ? 0 : canvas.Order);
-            Sort(World.Drawing.SortingLayers.IndexOf("Jumpout"), AboveAll);
+            home = Transform.LocalPosition;
+            if (Get<Canvas>() is var canvas && canvas != null) Sort(canvas, "Jumpout", AboveAll);
         }
 
         var way = plane.Transform.Position - node!.Transform.Position;
         var step = Transform.Parent!.VectorToLocal(way with { Z = 0 });
-        Transform.SetLocalPose(home.Value.Place + step with { Z = 0 }, plane.Transform.LocalRotation, plane.Transform.LocalScale);
+        Transform.SetLocalPose(home.Value + step with { Z = 0 }, plane.Transform.LocalRotation, plane.Transform.LocalScale);
     }
 
     private SceneObject? Picture =>
         node != null && node.snapshotManager != null && node.snapshotManager.GetCachedSnapshot(node.Object)?.displayGameObject is var plane && plane != null && plane.IsActive ? plane : null;
 
-    private void Sort(int layer, int order)
-    {
-        if (Get<Canvas>() is var canvas && canvas != null) (canvas.SortingLayer, canvas.Order) = (layer, order);
-    }
+    private void Sort(Canvas canvas, string layer, int order) => (canvas.SortingLayer, canvas.Order) = (LayerOf(layer), order);
+
+    private int LayerOf(string name) => World.Drawing.SortingLayers.IndexOf(name);
 }
