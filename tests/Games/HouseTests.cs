@@ -14,12 +14,15 @@ public partial class HouseTests
     [Fact]
     public void NoGameSpeaksOfAnotherAndNothingSharedOfAny()
     {
+        var kit = Read(Path.Combine(Root, "src/MiniGames"));
+        // Several games may belong to a family, which has its place there.
+        var shared = kit.SelectMany(file => Namespace().Matches(file.Text)).Select(found => found.Groups[1].Value).ToHashSet();
         var owners = (from game in Games
                       from file in game.Value
                       from space in Namespace().Matches(file.Text).Select(found => found.Groups[1].Value)
-                      where !Shared().IsMatch(space)
+                      where !shared.Contains(space) && !Common().IsMatch(space)
                       select (Space: space, Game: game.Key)).Distinct().ToArray();
-        var users = Games.Append(new("", Read(Path.Combine(Root, "src/MiniGames"))));
+        var users = Games.Append(new("", kit));
         var faults = from user in users
                      from file in user.Value
                      from owner in owners
@@ -29,7 +32,7 @@ public partial class HouseTests
         Assert.Empty(faults);
     }
 
-    private static (string, string)[] Read(string folder) =>
+    private static (string Name, string Text)[] Read(string folder) =>
         [.. Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Root, file), File.ReadAllText(file)))];
 
     private static string Here([CallerFilePath] string file = "") => file;
@@ -37,7 +40,7 @@ public partial class HouseTests
     [GeneratedRegex(@"(?m)^namespace ([\w.]+)")]
     private static partial Regex Namespace();
 
-    /// <summary>Pages, levels, tests and the families that several games belong to.</summary>
-    [GeneratedRegex(@"^(Client|Content|Tests|Kesh|Kit|Quib|Brisk)\b")]
-    private static partial Regex Shared();
+    /// <summary>Pages, levels and tests.</summary>
+    [GeneratedRegex(@"^(Client|Content|Tests)\b")]
+    private static partial Regex Common();
 }

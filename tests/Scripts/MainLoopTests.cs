@@ -10,12 +10,15 @@ namespace Tests.Scripts;
 public sealed class MainLoopTests : IDisposable
 {
     private readonly Stage stage = new();
-    private readonly LuaRuntime lua = LuaEnvironment.LuaEnv!;
+    private readonly LuaRuntime lua;
     private readonly MainLoop loop;
     private readonly LuaManager manager;
 
     public MainLoopTests()
     {
+        // Others may have left scripts of theirs in the one before.
+        LuaEnvironment.Restart();
+        lua = LuaEnvironment.LuaEnv!;
         loop = stage.World.Create<MainLoop>("MainLoop");
         manager = stage.World.Create<LuaManager>("LuaManager");
         stage.World.Create<LuaEnvironment>("LuaEnvironment");

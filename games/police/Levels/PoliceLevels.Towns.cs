@@ -21,7 +21,7 @@ public static partial class PoliceLevels
         "|\\| |",
         "o-o P",
         "|/| |",
-        "o-P E"));
+        "o-P-E"));
 
     [Scene(Folder + "level3.prefab")]
     public static void TooNarrow(Place scene) => Build(scene, "desert", "Somebody has to make room", 2, new(
