@@ -1,4 +1,5 @@
 using DiviveZeri.JaroPlatformDuel;
+using Kit;
 
 namespace Client.Games;
 
@@ -49,11 +50,13 @@ public sealed class DuelPage : GamePage
     /// <summary>Whoever hides behind steel is reached by a keg, or by way of the rubber.</summary>
     private static Vector3? Aim(JaroPlatformDuelQuibLevel bout, PlatformDuelPlayer foe)
     {
-        var chest = Chest(foe);
-        if (bout.GetBelow<PlatformDuelCubeBomb>() is { } keg && keg.Transform.Position.X * chest.X > 0) return keg.Transform.ToWorld(new(0, 0.6f, 0));
-        if (bout.GetBelow<PlatformDuelCubeBounce>() is not { } rubber) return chest;
+        var (chest, muzzle) = (Chest(foe), bout.player!.weapon!.muzzle!.Position);
+        var isHidden = bout.World.Physics3D.Line(muzzle, chest, triggers: false) is { } first && first.Object.Get<FigurePart>() == null && first.Object.GetAbove<PlatformDuelCubeBrick>() == null;
+        if (!isHidden) return chest;
+        if (bout.GetBelow<PlatformDuelCubeBomb>() is var keg && keg != null) return keg.Transform.ToWorld(new(0, 0.6f, 0));
+        var rubber = bout.GetBelow<PlatformDuelCubeBounce>()!;
         // As in a mirror.
-        var (muzzle, normal) = (bout.player!.weapon!.muzzle!.Position, rubber.Transform.Forward);
+        var normal = rubber.Transform.Forward;
         var face = rubber.Transform.Position + normal * 0.15f;
         var image = chest - 2 * Vector3.Dot(chest - face, normal) * normal;
         var way = image - muzzle;

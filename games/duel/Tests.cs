@@ -67,6 +67,18 @@ public class DuelTests
         Assert.Equal(1, player.World.Clock.Scale);
     }
 
+    [Fact]
+    public void WhoOnlyWaitsIsShotOffInEveryLevel()
+    {
+        for (var level = 1; level <= 6; level++)
+        {
+            using var host = new TestHost(PlatformDuelEnter.Instance);
+            var (player, _) = Open(host, level);
+            player.Until(() => host.Heard.Count > 0, 60, $"the end of level {level}");
+            Assert.StartsWith("Finish False", host.Heard[0]);
+        }
+    }
+
     private static void Drop(PlatformDuelPlayer duellist) => duellist.figure.Hit(new(260, 40, 0), duellist.figure.Trunk.Transform.Position);
 
     private static (GamePlayer Player, JaroPlatformDuelQuibLevel Bout) Open(TestHost host, int level)

@@ -44,6 +44,7 @@ internal sealed record DuelPlan(string Name, string Hint, float Pace, EWeaponTyp
         }),
         new("Round the Corner", "Rubber throws bullets back", 3, EWeaponType.GunA, site =>
         {
+            site.Foe("star trooper", 0.4f, 3.9f, 9.4f);
             site.Foe("musketeer", -1.3f, 2, 7.4f);
             site.Steel(-1.3f, 2, 6.1f);
             site.Rubber(2, 2, 7.4f);
