@@ -17,6 +17,11 @@ internal static class CarParkSettings
             (settings.xPanelPosition, settings.yPanelPosition, settings.elementSpace) = (-Margin, -Top - Step, Step);
             settings.settingsAnimation = new SettingsScaleAnimation { Name = "Settings come", elementDelay = 0.06f, elementMovementDuration = 0.2f };
         }).Object.Get<SettingsPanel>()!;
+        var beside = new SceneObject("Beside the settings", typeof(Rectangle));
+        beside.Transform.SetParent(screen.Object.Transform, keepPose: false);
+        ((Rectangle)beside.Transform).Fill();
+        beside.Add<TouchArea>();
+        panel.zone = beside.Add<ClickZone>();
         Button("Gear", "gear").Clicked.Bound.Add(panel, nameof(SettingsPanel.SettingsButton));
         AddSwitch<SettingsSoundToggleButton>("Sound switch", "sound", "sound-off");
         AddSwitch<SettingsVibrationToggleButton>("Vibration switch", "vibration", "phone");

@@ -77,6 +77,7 @@ internal static class CarParkSigns
             button.Clicked.Bound.Add(control, buttons[i].Method);
         }
 
+        panel.Add<FPSCounter>();
         panel.SetActive(false);
         return place;
     }

@@ -47,6 +47,12 @@ internal static class CarParkStore
         open.Object.Name = "Shop";
         open.Rectangle.At(Width - 96, 122, 72, 72);
         open.Clicked.Bound.Add(shop, nameof(StoreUIController.OpenStoreButtonDev));
+        shop.openButton = open.Rectangle;
+        game.With<UIAnimations>(moves =>
+        {
+            (moves.rotationsDelay, moves.jumpPositionDeltaY, moves.jumpAnimationDuration, moves.jumpEaseType) = (0.07f, 18, 0.14f, Ease.Type.QuadOut);
+            (moves.targetScale, moves.scaleDuration, moves.scaleDuration_2, moves.fullRotationDuration) = (1.12f, 0.15f, 0.6f, 0.5f);
+        });
 
         var screen = Screen("Store", 110);
         (shop.storeCanvas, shop.animationConfig) = (screen.Get<Canvas>()!, Motions());

@@ -28,4 +28,26 @@ public class CarParkSettingsTests
         player.Seconds(1);
         Assert.Null(host.Game.World.Find("Sound switch"));
     }
+
+    /// <summary>As soon as it has come, or while it still comes.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.1f)]
+    public void ATapBesideTheSettingsClosesThem(float after)
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        host.Open();
+        host.Deliver();
+        host.Stage.Seconds(1.5f);
+        var player = new GamePlayer(host.Stage, host.Game);
+        player.Press("Gear");
+        player.Seconds(after);
+        Assert.NotNull(host.Game.World!.Find("Sound switch"));
+        player.Press(new Vector2(200, 300));
+        player.Seconds(1.5f);
+        Assert.Null(host.Game.World.Find("Sound switch"));
+        player.Press("Gear");
+        player.Seconds(1);
+        Assert.NotNull(host.Game.World.Find("Sound switch"));
+    }
 }

@@ -44,6 +44,24 @@ public class CarParkStoreTests
         Assert.DoesNotContain(StoreController.Database.products, product => product.id is > 0 and < 10 && product.IsUnlocked());
     }
 
+    [Theory]
+    [InlineData(499, false)]
+    [InlineData(500, true)]
+    public void TheShopStirsWhenThereIsEnoughForASurprise(int coins, bool stirs)
+    {
+        using var host = Open(out var player);
+        using (host.Game.World!.Use()) GameController.CoinsCount = coins;
+        var button = host.Game.World.Find("Shop")!.Transform;
+        var moved = false;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            player.Seconds(1 / 60f);
+            moved |= button.LocalEuler.Z != 0;
+        }
+
+        Assert.Equal(stirs, moved);
+    }
+
     private static TestHost Open(out GamePlayer player)
     {
         var host = new TestHost(CurblineEnter.Instance);

@@ -18,6 +18,9 @@ public sealed class SettingsPanel : Component
 
     public List<SettingsButtonInfo> settingsButtonsInfo = [];
 
+    /// <summary>A tap beside the buttons closes the panel, if there is one.</summary>
+    public ClickZone? zone;
+
     private bool isAnimationActive;
 
     /// <summary>It is open.</summary>
@@ -41,12 +44,20 @@ public sealed class SettingsPanel : Component
         if (isActive) Hide(false);
         else Show();
         isActive = !isActive;
+        if (zone == null) return;
+        if (isActive) zone.Open();
+        else zone.Close();
     }
 
     public void Show()
     {
         isAnimationActive = true;
-        StartRoutine(settingsAnimation.Show(() => isAnimationActive = false));
+        StartRoutine(settingsAnimation.Show(() =>
+        {
+            isAnimationActive = false;
+            // A tap beside it came while it was still on its way.
+            if (zone != null && !zone.isOpened) CloseWithZone(false);
+        }));
     }
 
     public void Hide(bool immediately)
@@ -60,6 +71,16 @@ public sealed class SettingsPanel : Component
 
         for (var i = settingsButtonsInfo.Count - 1; i >= 0; i--) settingsButtonsInfo[i].settingsButton.Object.SetActive(false);
         isActive = false;
+    }
+
+    private void CloseWithZone(bool isOpened)
+    {
+        if (!isOpened && isActive) SettingsButton();
+    }
+
+    protected override void OnStart()
+    {
+        if (zone != null) ClickZone.OnZoneClick += CloseWithZone;
     }
 
     protected override void OnCreate()

@@ -11,6 +11,7 @@ public sealed class StoreUIController : Component
     private const float PagesHeight = -320, PaleDot = 0.4f, DragShare = 0.8f, TurnTime = 0.1f, FadeTime = 0.15f;
     private const float FastestPick = 0.05f, SlowestPick = 0.5f, PickTime = 3;
     private const int FlyingCoins = 15;
+    private const float InviteEvery = 8;
 
     /// <summary>How much of the width a finger must draw a page to turn it.</summary>
     public float swipeThereshold = 0.2f;
@@ -31,6 +32,10 @@ public sealed class StoreUIController : Component
     public Text unlockRandomPriceText = null!, coinsForAdsText = null!, coinsAmountText = null!;
     public Rectangle coinsPanelTransform = null!;
     public Button closeButton = null!;
+
+    /// <summary>On the game's own screen; it stirs when there is enough for a surprise.</summary>
+    public Rectangle? openButton;
+
     public List<StoreTab> tabsList = [];
 
     private readonly List<Image> pageDotsImagesList = [];
@@ -212,7 +217,11 @@ public sealed class StoreUIController : Component
         (storeCanvas.Enabled, closeButton.IsInteractive) = (false, false);
     }
 
-    protected override void OnStart() => StoreController.OnProductSelected += OnNewSkinSelected;
+    protected override void OnStart()
+    {
+        StoreController.OnProductSelected += OnNewSkinSelected;
+        if (openButton != null) StartRoutine(Invite(openButton));
+    }
 
     private void Open()
     {
@@ -299,6 +308,25 @@ public sealed class StoreUIController : Component
         World.Sounds.Play("unlock");
         ChangePreview(skinsOnCurrentPageList[chosen]);
         UpdateCurrentPage(true);
+        UIAnimations.HighlightAnimation2(previewImage.Rectangle);
+    }
+
+    /// <summary>Coins that could be a new car should not be forgotten.</summary>
+    private IEnumerator Invite(Rectangle button)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(InviteEvery);
+            if (!storeCanvas.Enabled && CanAffordSurprise()) UIAnimations.HiglightAnimation1(button);
+        }
+    }
+
+    private static bool CanAffordSurprise()
+    {
+        if (GameController.CoinsCount < StoreController.Database.GetProductPrice(StoreProductType.CharacterSkin)) return false;
+        foreach (var product in StoreController.Database.products)
+            if (product.Type == StoreProductType.CharacterSkin && product.BehaviourType != BehaviourType.Dummy && !product.IsUnlocked()) return true;
+        return false;
     }
 
     private static TweenCase Grow(Transform target)

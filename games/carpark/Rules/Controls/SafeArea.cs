@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Curbline.Gourdle;
+
+/// <summary>Fits panels once into the part of the screen that no notch hides.</summary>
+public sealed class SafeArea : Component
+{
+    public List<Rectangle> panels = [];
+    public bool ConformX = true, ConformY = true;
+
+    protected override void OnCreate()
+    {
+        foreach (var panel in panels)
+        {
+            var fit = panel.Object.GetOrAdd<UISafeArea>();
+            (fit.ConformX, fit.ConformY) = (ConformX, ConformY);
+            fit.ApplySafeArea(World.Device.SafeArea);
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using Curbline;
+using Curbline.Gourdle;
+using Ease = Curbline.Gourdle.Ease;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class CarParkControlsTests : IDisposable
+{
+    private readonly Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void AHighlightEndsWhereItBeganThoughAnotherOneCutsIn()
+    {
+        using var _ = stage.World.Use();
+        var moves = stage.World.Create<UIAnimations>("Moves");
+        (moves.rotationsAmount, moves.rotationsDelay) = (4, 0.05f);
+        var sign = Sign("Sign");
+        sign.AnchoredPosition = new(30, 50);
+        var (highest, widest) = (0f, 0f);
+        UIAnimations.HiglightAnimation1(sign);
+        // The second one begins while the first is in the air.
+        for (var frame = 0; frame < 120; frame++)
+        {
+            if (frame == 30) UIAnimations.JumpY(sign, 40, Ease.Type.Linear);
+            stage.Frames(1);
+            highest = Math.Max(highest, sign.AnchoredPosition.Y);
+            widest = Math.Max(widest, Math.Abs(MathF.IEEERemainder(sign.LocalEuler.Z, 360)));
+        }
+
+        Assert.InRange(highest, 80, 90.01f);
+        Assert.InRange(widest, 9, 10.01f);
+        Assert.Equal(new(30, 50), sign.AnchoredPosition);
+        Assert.Equal(0, MathF.IEEERemainder(sign.LocalEuler.Z, 360), 0.01f);
+    }
+
+    [Fact]
+    public void AButtonOnlyActsWhenTheFingerIsLiftedOverIt()
+    {
+        using var _ = stage.World.Use();
+        var place = Sign("Button");
+        place.Object.Add<Image>();
+        var button = place.Object.Add<UXButton>();
+        button.graphic = place.Object.Get<Image>()!;
+        var clicks = 0;
+        button.onClick.Add(() => clicks++);
+        stage.Press(360, 640, 5);
+        stage.Frames(5);
+        Assert.Equal((1, 1f), (clicks, place.LocalScale.X));
+        stage.Drag(new(360, 640), new(20, 20));
+        stage.Frames(5);
+        Assert.Equal((1, 1f), (clicks, place.LocalScale.X));
+    }
+
+    [Fact]
+    public void ASwitchTurnedBackOnItsWayEndsWhereItWasTurnedTo()
+    {
+        using var _ = stage.World.Use();
+        var place = Sign("Switch");
+        place.Object.Add<TouchArea>();
+        place.Object.SetActive(false);
+        var toggle = place.Object.Add<SmartToggle>();
+        var knob = toggle.movableElementGraphic = Part("Knob").Add<Image>();
+        toggle.movableElement = knob.Rectangle.Put(0, 0, 80, 80);
+        (toggle.enableText, toggle.disableText) = (Part("On").Add<Text>(), Part("Off").Add<Text>());
+        (toggle.activeOnTextColor, toggle.activeOffTextColor) = (Color.White, Color.Black);
+        place.Object.SetActive(true);
+        var told = new List<bool>();
+        toggle.OnStateChanged += told.Add;
+        stage.Press(360, 640);
+        Assert.InRange(toggle.movableElement.AnchoredPosition.X, -59, 59);
+        toggle.SetState(true);
+        toggle.Toggle();
+        stage.Frames(20);
+        Assert.Equal([true, false], told);
+        Assert.Equal((-60, Color.Black), (toggle.movableElement.AnchoredPosition.X, knob.Color));
+
+        SceneObject Part(string name)
+        {
+            var part = new SceneObject(name, typeof(Rectangle));
+            part.Transform.SetParent(place, keepPose: false);
+            return part;
+        }
+    }
+
+    private Rectangle Sign(string name)
+    {
+        var canvas = stage.World.Create<Canvas>("Canvas");
+        canvas.Object.Add<CanvasRaycaster>();
+        var sign = new SceneObject(name, typeof(Rectangle));
+        sign.Transform.SetParent(canvas.Object.Transform, keepPose: false);
+        return ((Rectangle)sign.Transform).Put(0, 0, 200, 200);
+    }
+}
