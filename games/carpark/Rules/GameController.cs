@@ -186,9 +186,12 @@ public sealed class GameController : Component
     {
         CharacterSkinProduct = skin;
         CarsSkinId = skin.id;
+        // The cars go with their pools. Those still on the lot come back in their new shape, and those that left stay away.
+        LevelObjectsSpawner.SaveCars();
         LevelPoolHandler.DeleteMovablesPools();
         LevelPoolHandler.InitMovablePools();
-        if (!StartStage && !LevelObjectsSpawner.IsMovablesEmpty) LevelObjectsSpawner.SpawnCars(true);
+        LevelObjectsSpawner.RestoreCarsFromSave();
+        TutorialController.FollowNewCars();
     }
 
     public static void SetEnvironmentSkin(EnvironmentSkinProduct skin)
@@ -196,7 +199,7 @@ public sealed class GameController : Component
         EnvironmentSkinProduct = skin;
         EnvironmentSkinId = skin.id;
         LevelController.ResetEnvironment();
-        LevelPoolHandler.ResetObstaclesSkinPools(withSpawn: !StartStage && !LevelObjectsSpawner.IsMovablesEmpty);
+        LevelPoolHandler.ResetObstaclesSkinPools(withSpawn: !LevelObjectsSpawner.IsMovablesEmpty);
     }
 
     protected override void OnStart()

@@ -104,6 +104,22 @@ public sealed class TutorialController : Component
         });
     }
 
+    /// <summary>Others have taken the places of the cars that it speaks of.</summary>
+    public static void FollowNewCars()
+    {
+        if (!Active) return;
+        var steps = instance.steps;
+        for (var i = CurrentStepId; i < steps.Count; i++)
+        {
+            foreach (var car in LevelObjectsSpawner.Movables)
+                if (car.Data.Equals(steps[i].Movable.Data)) steps[i] = (car, steps[i].Direction);
+        }
+
+        instance.StopRoutines();
+        instance.pointerCase?.Kill();
+        instance.Teach();
+    }
+
     protected override void OnCreate() => (Only<TutorialController>.Instance, Active, CurrentStepId) = (this, false, -1);
 
     private void Teach()

@@ -32,6 +32,30 @@ public class CarParkStoreTests
         Assert.False(player.Find<StoreUIController>().storeCanvas.Enabled);
     }
 
+    /// <summary>In the first level a hand shows one car, and only that one may drive.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    public void CarsBoughtMeanwhileTakeThePlacesOfTheOldOnes(int level, bool isTaught)
+    {
+        using var host = Open(out var player, level);
+        player.Seconds(2);
+        using var _ = host.Game.World!.Use();
+        GameController.CoinsCount = 500;
+        LevelObjectsSpawner.RemoveCar(LevelObjectsSpawner.Movables[^1]);
+        var (old, places) = (LevelObjectsSpawner.GetCar(0), LevelObjectsSpawner.Movables.Select(car => car.Position).ToArray());
+        player.Press("Shop");
+        player.Seconds(1);
+        player.Press("Surprise");
+        player.Seconds(9);
+        player.Press("Close store");
+        player.Seconds(1);
+        Assert.True(old == null);
+        Assert.Equal(places, LevelObjectsSpawner.Movables.Select(car => car.Position));
+        Assert.All(LevelObjectsSpawner.Movables, car => Assert.True(car.Object.IsActive));
+        Assert.Equal(isTaught ? 1 : places.Length, LevelObjectsSpawner.Movables.Count(car => car.IsInteractable));
+    }
+
     [Fact]
     public void WithoutCoinsNothingIsSold()
     {
@@ -62,10 +86,10 @@ public class CarParkStoreTests
         Assert.Equal(stirs, moved);
     }
 
-    private static TestHost Open(out GamePlayer player)
+    private static TestHost Open(out GamePlayer player, int level = 1)
     {
         var host = new TestHost(CurblineEnter.Instance);
-        host.Open();
+        host.Open(level);
         host.Deliver();
         host.Stage.Seconds(1.5f);
         player = new(host.Stage, host.Game);
