@@ -1,0 +1,308 @@
+using BriskJuJiJuRen.BriskJuJiJuRen;
+using Kit;
+
+namespace Content.Games;
+
+/// <summary>A town below a rooftop, and the giants that come over the hills.</summary>
+public static class GiantLevels
+{
+    private const string Folder = "divivezeri/briskjujijuren/prefabs/levels/";
+    private const float RoofHeight = 19, GiantSize = 8, HouseSize = 4.2f, PersonSize = 1.9f;
+
+    /// <summary>A giant's parts that can be hit, their bones, and how thick they are.</summary>
+    private static readonly (string Part, string Bone, float Radius, float Up)[] Zones =
+    [
+        ("head", "Head", 0.62f, 0.5f), ("body", "Spine", 1, 0.4f), ("left arm", "L UpperArm", 0.32f, -0.1f), ("right arm", "R UpperArm", 0.32f, -0.1f),
+        ("left forearm", "L Forearm", 0.3f, -0.15f), ("right forearm", "R Forearm", 0.3f, -0.15f), ("left leg", "L Thigh", 0.34f, 0), ("right leg", "R Thigh", 0.34f, 0),
+        ("left shin", "L Calf", 0.34f, -0.05f), ("right shin", "R Calf", 0.34f, -0.05f),
+    ];
+
+    private static readonly string[] Plates =
+        ["hat", "chest", "belly", "back", "left shoulder", "right shoulder", "left bracer", "right bracer", "left greave", "right greave"];
+
+    private static readonly string[] Townspeople = ["mayor", "schoolgirl", "postman", "chef", "grandfather", "boy", "painter", "neighbour"];
+
+    /// <param name="Health">Hits of the rifle that it bears besides the first one.</param>
+    private sealed record Foe(string Toy, float X, float Z, string Gait = TaiTanController.Walking, float Health = 1.5f, bool IsArmoured = false, float Size = 1);
+
+    private sealed record House(string Toy, float X, float Z, float Turn = 180, float Size = 1);
+
+    private sealed record Level(string Mood, string Song, string Goal, string Hint, int People, Foe[] Foes, params House[] Cover);
+
+    /// <summary>One learns to aim.</summary>
+    [Scene(Folder + "level1.prefab")]
+    public static void First(Place level) => Build(level, new("day", "sneaking", "Stop the giant", "Hold, aim, let go", 5, [new("wooden giant", 6, 200, Health: 0.6f)]));
+
+    /// <summary>Whoever is nearer comes first.</summary>
+    [Scene(Folder + "level2.prefab")]
+    public static void Both(Place level) => Build(level, new("dawn", "chase", "Stop both giants", "The nearer one first", 6,
+        [new("wooden giant", -52, 190), new("stone giant", 46, 290)]));
+
+    /// <summary>Armour takes what hits it until it breaks.</summary>
+    [Scene(Folder + "level3.prefab")]
+    public static void Armour(Place level) => Build(level, new("day", "boss", "Crack the armour", "Plates fall, then aim again", 6,
+        [new("steel giant", -14, 270, TaiTanController.Jumping, IsArmoured: true), new("wooden giant", 52, 310, Health: 0.6f)]));
+
+    /// <summary>Another weapon: it fires as long as one holds it, and then it is empty.</summary>
+    [Scene(Folder + "level4.prefab")]
+    public static void Burst(Place level) => Build(level, new("desert", "battle", "Stop all four", "Hold to fire", 7,
+    [
+        new("stone giant", -60, 200, TaiTanController.Jumping, Size: 0.8f), new("stone giant", -18, 250, TaiTanController.Jumping, Size: 0.8f),
+        new("wooden giant", 24, 290, TaiTanController.Jumping, Size: 0.8f), new("wooden giant", 64, 330, TaiTanController.Jumping, Size: 0.8f),
+    ]));
+
+    /// <summary>They creep up behind houses. Those do not stand a shot.</summary>
+    [Scene(Folder + "level5.prefab")]
+    public static void Hidden(Place level) => Build(level, new("snow", "winter", "They hide behind houses", "Shoot the houses away", 7,
+        [new("frost giant", -30, 185, TaiTanController.Crawling, 2.5f), new("frost giant", 30, 205, TaiTanController.Crawling, 2.5f)],
+        new("skyscraper", -30, 128, 180, 0.8f), new("townhouse", -18, 122), new("townhouse", -42, 122), new("skyscraper", 28, 132, 180, 0.8f), new("villa", 42, 128), new("townhouse", 15, 126)));
+
+    /// <summary>All that was learnt, and the fastest is not the strongest.</summary>
+    [Scene(Folder + "level6.prefab")]
+    public static void All(Place level) => Build(level, new("dusk", "boss", "Save the town", "Balloons make you stronger", 8,
+    [
+        new("steel giant", -8, 230, TaiTanController.Crawling, 1.5f, IsArmoured: true, Size: 1.15f), new("wooden giant", 55, 215, Health: 0.6f),
+        new("stone giant", -60, 330, Health: 0.6f), new("frost giant", 34, 300, TaiTanController.Jumping, 0.6f),
+    ]));
+
+    private static void Build(Place level, Level plan)
+    {
+        Land(level, plan.Mood);
+        level.Song(plan.Song);
+        level.Signs(plan.Goal, plan.Hint);
+        var templates = level.Group("Templates").Hidden();
+        var objects = level.Group("Objects");
+        var eye = Roof(level);
+        var root = level.Group("GameObjectRoot");
+        var battle = root.Group("Level");
+        var (giants, people, balloons) = (battle.Group("Giants"), battle.Group("XiaoRen"), root.Group("QiQiu"));
+        var life = Life(level);
+        foreach (var foe in plan.Foes) Giant(giants, foe, life, templates);
+        for (var i = 0; i < plan.People; i++) Person(people, Townspeople[i], (i - (plan.People - 1) / 2f) * 4.5f, 52 + i % 3 * 7);
+        foreach (var x in new[] { -24, 24 }) Balloon(balloons, x, templates);
+
+        House[] town =
+        [
+            new("cottage", -31, 50, 130), new("house", 31, 52, 230), new("farmhouse", -34, 74, 140), new("bungalow", 35, 78, 215), new("villa", -26, 98, 165), new("house", 24, 100, 190),
+        ];
+        foreach (var house in town.Concat(plan.Cover)) Building(root, house);
+
+        var weapons = eye.Group("WuQi");
+        var (bullet, last) = (Bullet(templates), LastShot(templates));
+        GunController[] guns =
+        [
+            Weapon(weapons, "bazooka", "cannon", 1.2f, gun => (gun.zidanHarm, gun.speed, gun.ziDanNumber, gun.beijinValue) = (300, 1.4f, 1, 34)),
+            Weapon(weapons, "rifle", "gun 4", 0.9f, gun => (gun.speed, gun.ziDanNumber, gun.beijinValue, gun.OpenBulletTime) = (0.5f, 5, 34, true)),
+            Weapon(weapons, "machine gun", "gun 2", 1.3f, gun => (gun.zidanHarm, gun.speed, gun.beijinValue, gun.AimType) = (14, 0.09f, 42, 1)),
+        ];
+        foreach (var gun in guns) (gun.zidan, gun.zidanTimeObject, gun.huoyan) = (bullet, last, templates.Put("effects/muzzle").Sized(0.16f).Object);
+
+        var screen = Screen(level, eye, guns, giants);
+        level.With<LevelEnter>(game =>
+        {
+            (game.gameCamera, game.UIManage) = (eye.Object.Get<Camera>()!, screen);
+            (game.Giants, game.XiaoRen, game.HarmAddQiQiu) = (giants.Object.Transform, people.Object.Transform, balloons.Object.Transform);
+            (game.WuQi, game.ObjectRoot) = (weapons.Object.Transform, objects.Object.Transform);
+            game.Music = level.Object.Transform.Find(plan.Song)!.Object.Get<SoundSource>()!;
+        });
+    }
+
+    private static void Land(Place level, string mood)
+    {
+        var land = level.Put($"grounds/{mood}").Sized(6);
+        land.With<SceneLight>(light =>
+        {
+            var air = light.Surroundings;
+            (air.Fog, air.FogDensity, air.FogColor, air.ShadowDistance) = (FogKind.Exponential, 0.003f, air.SkyLow, 130);
+        });
+        var floor = level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(1200, 4, 1200), new(0, -2, 0)));
+        floor.Object.Tag = Tags.Ground;
+        level.Put("toys/fountain").At(0, 0, 40).Sized(2.6f);
+        var dice = new Dice(7);
+        for (var i = 0; i < 26; i++)
+        {
+            var side = i % 2 == 0 ? -1 : 1;
+            level.Put(mood == "snow" ? "toys/pine" : i % 3 == 0 ? "toys/bush" : "toys/oak").At(side * dice.Range(46f, 120f), 0, dice.Range(45f, 260f)).Turned(dice.Range(0, 360)).Sized(dice.Range(3f, 5f));
+        }
+    }
+
+    /// <summary>Where one stands: a camera behind a wall.</summary>
+    private static Place Roof(Place level)
+    {
+        for (var i = 0; i < 9; i++) level.Put("toys/brick slab").At((i - 4) * 1.02f, RoofHeight - 3.05f, 2.4f);
+        return level.Group("Camera").At(0, RoofHeight, 0).Turned(0, 8).With<Camera>(camera => (camera.FieldOfView, camera.Far) = (80, 5000)).With<SoundListener>();
+    }
+
+    private static AnimatorController Life(Place art)
+    {
+        var life = new AnimatorController { Name = "Giant" };
+        Add(TaiTanController.Walking, "plod", 1.5f);
+        Add(TaiTanController.Jumping, "run", 0.6f);
+        Add(TaiTanController.Crawling, "crawl", 0.8f);
+        foreach (var (state, motion) in new[]
+        {
+            (TaiTanController.Struck, "hit"), (TaiTanController.Recoiling, "stagger"), (TaiTanController.Stomping, "stomp"), (TaiTanController.Pounding, "pound"),
+        }) Add(state, motion, 0.8f, AnimatorTransition.AtEnd(TaiTanController.Walking));
+        Add(TaiTanController.Lying, "topple", 0.7f);
+        return life;
+
+        void Add(string name, string motion, float speed, params AnimatorTransition[] ways) => life.States.Add(new(name, art.MotionOf(motion), ways) { Speed = speed });
+    }
+
+    private static void Giant(Place giants, Foe foe, AnimatorController life, Place templates)
+    {
+        // Each begins with its own gait.
+        var own = new AnimatorController { Name = foe.Toy, States = [.. life.States.OrderBy(state => state.Name != foe.Gait)] };
+        var giant = giants.Group(foe.Toy).At(foe.X, 0, foe.Z).Turned(180);
+        var toy = giant.Put($"toys/{foe.Toy}").Sized(GiantSize * foe.Size).With<Animator>(animator => animator.Controller = own);
+        giant.With<BlobShadow>(spot => spot.Radius = 8 * foe.Size);
+        giant.With<TaiTanController>(titan =>
+        {
+            (titan.BloodVolume, titan.kjBV, titan.animator, titan.Head) = (foe.Health * 100, foe.IsArmoured ? 1 : -1, toy.Object.Get<Animator>()!, toy.Object.Transform.FindDeep("head")!);
+            titan.penjian = templates.Put("effects/hit").Sized(5).Object;
+            foreach (var name in Plates)
+                if (toy.Object.Transform.FindDeep(name) is { } plate)
+                {
+                    if (foe.IsArmoured) titan.Plates.Add(plate);
+                    else if (name != "hat") plate.Object.SetActive(false);
+                }
+
+            foreach (var (part, bone, radius, up) in Zones)
+            {
+                var zone = toy.Of(toy.Object.Transform.FindDeep(part)!.Object).Group($"Bip001 {bone}").At(0, up, 0);
+                zone.With<SphereCollider>(ball => ball.Radius = radius).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<TaiTanCollider>(hit => hit.taiTan = titan);
+            }
+        });
+    }
+
+    private static void Person(Place people, string toy, float x, float z)
+    {
+        var person = people.Group(toy).At(x, 0, z).Turned(180);
+        person.Object.Tag = Tags.Person;
+        person.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset, body.IsTrigger) = (1, 3.4f, new(0, 2.1f, 0), true));
+        var body = person.Toy(toy).Sized(PersonSize).Knows("walk", "run", "cower", "fall", "cheer");
+        var help = person.Group("Help").At(0, 5.4f, 0).With<TextRenderer>(text =>
+        {
+            (text.Text, text.Settings) = ("Help!", text.Settings with { Size = 150, OutlineWidth = 14, OutlineColor = Look.Ink });
+            text.Color = Color.Rgb(0xFFD24A);
+        });
+        person.With<PeoPleController>(one => (one.animation, one.help) = (body.Object.Get<ClipPlayer>()!, help.Object));
+    }
+
+    private static void Building(Place root, House house)
+    {
+        var building = root.Put($"toys/{house.Toy}").At(house.X, 0, house.Z).Turned(house.Turn).Sized(HouseSize * house.Size).Solid();
+        building.Object.Tag = Tags.Building;
+        var (low, high) = building.Extent();
+        // Giants have no weight; they are noticed by what surrounds the walls.
+        var air = building.Object.Add<BoxCollider>();
+        (air.Size, air.Offset, air.IsTrigger) = (high - low + new Vector3(0.1f), (low + high) / 2, true);
+        building.With<Breakable>(solid => (solid.PieceTag, solid.Inside) = (Tags.Building, Color.Rgb(0xFFF3DC))).With<JianZhuController>();
+    }
+
+    private static void Balloon(Place balloons, float x, Place templates)
+    {
+        var balloon = balloons.Group("Balloon").At(x, 0, 84).Hidden();
+        balloon.Put("toys/party balloon");
+        balloon.With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.7f, new(0, 1.1f, 0)));
+        balloon.Object.Tag = Tags.Ground;
+        balloon.With<HarmAddQiQiu>(gift => gift.texiao = templates.Put("effects/stars").Sized(6).Object);
+    }
+
+    private static GunController Weapon(Place weapons, string toy, string sound, float muzzle, Action<GunController> change)
+    {
+        var weapon = weapons.Group(toy).At(0.44f, -0.72f, 1.15f).Turned(-7, -4);
+        var model = weapon.Group("Model");
+        foreach (var part in model.Put($"toys/{toy}").Sized(0.5f).Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
+        var shot = new Clip("sheji", 0.2f).Add("Model", "Position", Curve.Constant(0), Curve.Constant(0), Curve.Flat((0, 0), (0.04f, -0.14f), (0.2f, 0)));
+        var reload = new Clip("huandan", 1).Add("Model", "Turn", Curve.Flat((0, 0), (0.3f, 40), (0.7f, 40), (1, 0)), Curve.Constant(0), Curve.Flat((0, 0), (0.3f, 25), (0.7f, 25), (1, 0)));
+        weapon.With<ClipPlayer>(player => (player.Clips, player.PlaysOnStart) = ([shot, reload], false));
+        weapon.With<SoundSource>(source => (source.Sound, source.PlaysWhenEnabled) = (weapon.SoundOf(sound), false));
+        var end = model.Group("Muzzle").At(0, 0.12f, muzzle * 0.5f);
+        weapon.With<GunController>(gun =>
+        {
+            (gun.animation, gun.audio, gun.qiangkou) = (weapon.Object.Get<ClipPlayer>()!, weapon.Object.Get<SoundSource>()!, end.Object.Transform);
+            change(gun);
+        });
+        return weapon.Object.Get<GunController>()!;
+    }
+
+    private static SceneObject Bullet(Place templates)
+    {
+        var bullet = templates.Group("Bullet").With<SphereCollider>(ball => ball.Radius = 0.15f);
+        bullet.With<Body3D>(body => (body.GravityShare, body.Detection) = (0, Detection.Continuous)).With<ZiDanTool>().Put("toys/bullet").At(0, -0.14f, 0);
+        return bullet.Object;
+    }
+
+    private static SceneObject LastShot(Place templates)
+    {
+        var shot = templates.Group("Last shot");
+        var model = shot.Group("Bullet").At(0, 0, -0.6f);
+        model.Put("toys/bullet").At(0, -0.1f, 0).Sized(0.8f);
+        var rig = shot.Group("Rig");
+        rig.Group("Camera").At(0, 0.35f, -2.6f).With<Camera>(camera => (camera.IsMain, camera.Depth, camera.FieldOfView, camera.Far) = (false, 5, 50, 5000));
+        shot.With<zidanTime>(last => (last.cam, last.zidan) = (rig.Object.Transform, model.Object.Transform));
+        return shot.Object;
+    }
+
+    private static PlayingUIManage Screen(Place level, Place eye, GunController[] guns, Place giants)
+    {
+        var touch = level.Group("Touch").With<Canvas>(canvas => canvas.Order = 10).With<CanvasScaler>().With<CanvasRaycaster>();
+        var surface = level.Widgets.Show(touch.Object.Transform, "pill/dark", "Surface");
+        surface.Rectangle.Fill();
+        (surface.Opacity, surface.CatchesPointer) = (0, true);
+        var finger = surface.Object.Add<TouchController>();
+        finger.camera = eye.Object.Get<Camera>()!;
+        foreach (var gun in guns)
+        {
+            finger.JJAim.Bound.Add(gun, nameof(GunController.JJAirShow));
+            (gun.OpenBulletTime || gun.ziDanNumber == 1 ? finger.JJFire : finger.JQFire).Bound.Add(gun, nameof(GunController.OnFire));
+        }
+
+        var screen = level.Group("MyCanvas").With<Canvas>(canvas => canvas.Order = 20).With<CanvasScaler>();
+        var (canvas, widgets) = (screen.Object.Transform, level.Widgets);
+        var aim = new SceneObject("Aim", typeof(Rectangle)).Transform;
+        aim.SetParent(canvas, keepPose: false);
+        ((Rectangle)aim).Pin(0.5f, 0.5f).Put(0, 0, 320, 320);
+        aim.Object.SetActive(false);
+        foreach (var (sight, size) in new[] { ("fine", 320), ("wide", 200) }) widgets.Show(aim, $"sight/{sight}").Rectangle.Pin(0.5f, 0.5f).Put(0, 0, size, size);
+
+        var mark = widgets.Icon(canvas, "target", 70, Color.White);
+        mark.Rectangle.Pin(0.5f, 0.5f).Put(0, 210, 70, 70);
+        mark.Object.SetActive(false);
+        var ammunition = Pill("bullet", 20, 150);
+        var harm = Pill("red balloon", 550, 150);
+        harm.Transform.Parent!.Object.SetActive(false);
+        foreach (var giant in giants.Object.GetAllBelow<TaiTanController>()) Sign(giant);
+        level.Group("Saved").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("people", 0.5f, 0.95f));
+        screen.With<PlayingUIManage>(manage =>
+        {
+            (manage.Aim, manage.MinZhongIcon, manage.Magazine, manage.HarmAdd) = (aim, mark, ammunition, harm);
+            manage.MinzhongSprites = [widgets.Picture("icon/target"), widgets.Picture("icon/axe"), widgets.Picture("icon/boot")];
+            manage.Saved = level.Object.GetBelow<GoalBar>()!;
+        });
+        return screen.Object.Get<PlayingUIManage>()!;
+
+        Text Pill(string toy, float x, float width)
+        {
+            var pill = widgets.Show(canvas, "pill/dark", toy);
+            pill.Rectangle.Pin(0, 0).Put(x, 130, width, 64);
+            widgets.Show(pill.Transform, level.SpriteOf($"portraits/{toy}"), "Picture").Rectangle.At(8, 4, 56, 56);
+            var text = widgets.PictureLabel(pill.Transform, "", 32);
+            text.Rectangle.At(62, 8, width - 74, 48);
+            return text;
+        }
+
+        void Sign(TaiTanController giant)
+        {
+            var sign = new SceneObject("Sign", typeof(Rectangle));
+            sign.Transform.SetParent(canvas, keepPose: false);
+            ((Rectangle)sign.Transform).Pin(0, 0).Put(0, 0, 0, 0);
+            var health = widgets.Bar(sign.Transform, "theirs", new(110, 20));
+            var arrow = widgets.Icon(sign.Transform, "next", 56, Color.Rgb(0xFF5A5A));
+            foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle }) (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
+            var follow = sign.Add<TaiTanXueTiao>();
+            (follow.Giant, follow.Health, follow.Arrow) = (giant, health, arrow);
+        }
+    }
+}

@@ -1,0 +1,168 @@
+using System.Globalization;
+
+namespace BriskJuJiJuRen.BriskJuJiJuRen;
+
+public enum TTStateEnum
+{
+    Default,
+    Walk,
+
+    /// <summary>The last shot flies towards it.</summary>
+    Die,
+}
+
+/// <summary>A giant walks to somebody and treads on them. Armour takes what hits it until it falls off.</summary>
+public sealed class TaiTanController : Component
+{
+    public const string Walking = "走", Jumping = "跳", Crawling = "爬", Struck = "受击", Recoiling = "后起", Stomping = "踩踏", Pounding = "捶地", Lying = "趴";
+
+    private const float Reach = 5, GrowSeconds = 5, PlateSeconds = 8, HealthPerLevel = 100, BrokenArmour = -0.1f;
+
+    /// <summary>From the front of their names: which mark a hit on them shows, and how many of ten hits show it.</summary>
+    private static readonly (string[] Parts, int Mark, int Chance)[] Zones =
+    [
+        (["Head"], 0, 3), (["UpperArm", "Forearm", "Hand"], 1, 2), (["Thigh", "Calf"], 2, 2),
+    ];
+
+    /// <summary>For each level; then that of this giant.</summary>
+    public float BloodVolume = 200;
+
+    public Animator animator = null!;
+
+    /// <summary>Above 0 it wears armour, and this is what that still bears.</summary>
+    public float kjBV = -1;
+
+    /// <summary>They fall when the armour breaks.</summary>
+    public List<Transform> Plates = [];
+
+    /// <summary>What flies where it is hit.</summary>
+    public SceneObject penjian = null!;
+
+    public Transform Head = null!;
+
+    [field: NotStored] public float defultBV { get; private set; } = 1;
+    [NotStored] public float bloodVolume = 1;
+    [field: NotStored] public TTStateEnum StartEnum { get; private set; }
+    [field: NotStored] public float moveSpeed { get; private set; }
+
+    private Transform? target;
+
+    private static LevelEnter Level => LevelEnter.Instance!;
+
+    public bool IsDown => StartEnum == TTStateEnum.Die || bloodVolume < 0;
+
+    public bool isWalk() => !IsDown && animator.StateName == Walking;
+
+    public bool isMove()
+    {
+        if (IsDown) return false;
+        moveSpeed = animator.StateName switch { Walking => 12, Jumping => 8, _ => 5 };
+        return animator.StateName is Walking or Jumping or Crawling;
+    }
+
+    /// <summary>Stands still for the last shot.</summary>
+    public void Freeze() => (StartEnum, animator.Speed) = (TTStateEnum.Die, 0);
+
+    /// <param name="childObj">Where it was met.</param>
+    /// <param name="target">A bullet, named after the harm it does, or a building.</param>
+    public void OnCollider(SceneObject childObj, SceneObject target)
+    {
+        if (IsDown) return;
+        if (target.Tag == Tags.Building && isWalk()) animator.Play(World.Dice.Chance(0.5f) ? Pounding : Stomping);
+        if (target.Tag != Tags.Bullet) return;
+        var harm = float.Parse(target.Name, CultureInfo.InvariantCulture);
+        if (kjBV > 0)
+        {
+            kjBV -= harm;
+            if (kjBV < 0) LoseArmour();
+            else World.Sounds.Play("block");
+            return;
+        }
+
+        bloodVolume -= harm;
+        React(childObj.Name);
+        OnDie();
+    }
+
+    public void OnDie()
+    {
+        if (bloodVolume >= 0) return;
+        foreach (var zone in Object.GetAllBelow<TaiTanCollider>()) zone.Object.Destroy();
+        Transform.KillTweens();
+        Transform.SetParent(Transform.Parent!.Parent);
+        (animator.Speed, Enabled) = (1, false);
+        animator.Play(Lying);
+        Object.Feel(Mood.Sad);
+        World.Sounds.Play("collapse");
+    }
+
+    protected override void OnStart()
+    {
+        var size = World.Dice.Range(1f, 1.2f);
+        BloodVolume = defultBV = bloodVolume = size * BloodVolume * Level.LevelId + Level.LevelId * HealthPerLevel;
+        if (kjBV > 0) kjBV = defultBV / 2;
+        Transform.LocalScale = new(0.01f);
+        Transform.ScaleTo(size, GrowSeconds);
+    }
+
+    protected override void OnUpdate() => move();
+
+    private void move()
+    {
+        var people = Level.XiaoRen;
+        if (IsDown || people.ChildCount == 0) return;
+        if (target == null) target = people[World.Dice.Range(0, people.ChildCount)];
+        var way = (target.Position - Transform.Position) with { Y = 0 };
+        if (way.Length() < Reach)
+        {
+            target.Object.Get<PeoPleController>()!.Die();
+            return;
+        }
+
+        Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(way), Clock.Delta);
+        if (isMove()) Transform.Position += Transform.Forward * (moveSpeed * Clock.Delta);
+    }
+
+    private void LoseArmour()
+    {
+        kjBV = BrokenArmour;
+        foreach (var plate in Plates)
+        {
+            plate.SetParent(Level.ObjectRoot);
+            plate.Object.Tag = Tags.Building;
+            plate.Object.Add<SphereCollider>().Radius = 0.2f;
+            var away = (plate.Position - Transform.Position) with { Y = 0 };
+            var body = plate.Object.Add<Body3D>();
+            (body.Velocity, body.Spin) = (away * 3 + new Vector3(0, 9, 0), World.Dice.InSphere() * 400);
+            plate.Object.Destroy(PlateSeconds);
+        }
+
+        World.Sounds.Play("crash");
+        if (isWalk()) animator.Play(Struck);
+    }
+
+    private void React(string zone)
+    {
+        foreach (var (parts, mark, chance) in Zones)
+        {
+            if (!parts.Any(part => zone.EndsWith(part, StringComparison.Ordinal)) || World.Dice.Range(0, 10) < 10 - chance) continue;
+            PlayingUIManage.Instance!.OnMingzhong(mark);
+            World.Sounds.Play("hit hard");
+            if (mark == 0) World.Device.Rumble(1, 0.1f);
+            if (isWalk()) animator.Play(mark == 0 ? Recoiling : Struck);
+        }
+    }
+}
+
+/// <summary>A part of a giant that can be hit, named after its bone.</summary>
+public sealed class TaiTanCollider : Component, ITriggerHooks
+{
+    public TaiTanController taiTan = null!;
+
+    protected override void OnStart() => Object.Tag = Tags.Giant;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag == Tags.Building) taiTan.OnCollider(Object, other.Object);
+    }
+}

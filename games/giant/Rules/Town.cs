@@ -1,0 +1,153 @@
+using System.Collections;
+
+namespace BriskJuJiJuRen.BriskJuJiJuRen;
+
+/// <summary>A balloon that rises after a while. Whoever hits it shoots harder from then on.</summary>
+public sealed class HarmAddQiQiu : Component, IContactHooks
+{
+    private const float Top = 100, RiseSpeed = 2, GrowSeconds = 3;
+
+    public float Size = 5;
+
+    /// <summary>What is seen when it bursts.</summary>
+    public SceneObject texiao = null!;
+
+    protected override void OnEnable()
+    {
+        Transform.LocalScale = new(0.01f);
+        StartRoutine(DelayTime());
+    }
+
+    protected override void OnDisable() => Transform.KillTweens();
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.OtherObject.Tag != Tags.Bullet) return;
+        var level = LevelEnter.Instance!;
+        level.HarmAddNumber = World.Dice.Range(1.1f, 3);
+        World.Instantiate(texiao, Transform.Position, parent: level.ObjectRoot).Destroy(2);
+        World.Sounds.Play("balloon pop");
+        PlayingUIManage.Instance!.ShowHarm(level.HarmAddNumber);
+        Object.SetActive(false);
+    }
+
+    public IEnumerator DelayTime()
+    {
+        yield return Wait.Seconds(World.Dice.Range(10, 20));
+        Transform.ScaleTo(Size, GrowSeconds);
+        Transform.LocalMoveYTo(Top, RiseSpeed).BySpeed();
+    }
+}
+
+/// <summary>A building that bursts when a bullet or a giant meets it.</summary>
+public sealed class JianZhuController : Component, IContactHooks, ITriggerHooks
+{
+    /// <summary>It still stands.</summary>
+    public bool bCanShatter = true;
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.OtherObject.Tag == Tags.Bullet) Shatter(contact.Point);
+    }
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag == Tags.Giant) Shatter(other.Transform.Position);
+    }
+
+    private void Shatter(Vector3 point)
+    {
+        if (!bCanShatter) return;
+        bCanShatter = false;
+        World.Sounds.Play("stone break");
+        Get<Breakable>()!.Break(point);
+    }
+}
+
+/// <summary>Somebody of the town walks about, then runs or cowers. Giants and bullets are the end.</summary>
+public sealed class PeoPleController : Component, ITriggerHooks
+{
+    private const int Far = 15;
+    private const float RunSpeed = 3, GoneSeconds = 3;
+
+    /// <summary>A call over the head.</summary>
+    public SceneObject help = null!;
+
+    public ClipPlayer animation = null!;
+
+    /// <summary>Units a second.</summary>
+    public float speed = 1;
+
+    private Vector3 pos;
+    private Tween? moveAnim;
+
+    [field: NotStored] public bool isDie { get; private set; }
+
+    /// <summary>To another place near home, again and again.</summary>
+    public void move()
+    {
+        var goal = pos + new Vector3(World.Dice.Range(-Far, Far), 0, World.Dice.Range(-Far, Far));
+        if (goal == Transform.Position) return;
+        Transform.LookAt(goal);
+        if (speed > 0) moveAnim = Transform.MoveTo(goal, speed).BySpeed().Ease(Ease.Linear).OnDone(move);
+    }
+
+    public void Die()
+    {
+        if (isDie) return;
+        isDie = true;
+        Stop();
+        animation.Play("fall", 0.1f);
+        Object.Feel(Mood.Sad);
+        World.Sounds.Play("hurt");
+        help.SetActive(false);
+        Object.Destroy(GoneSeconds);
+        Transform.SetParent(Transform.Parent!.Parent);
+    }
+
+    /// <summary>The danger is over.</summary>
+    public void Cheer()
+    {
+        Stop();
+        help.SetActive(false);
+        Transform.Rotation = Rotation.Towards((World.MainCamera!.Transform.Position - Transform.Position) with { Y = 0 });
+        animation.Play("cheer", 0.2f);
+        Object.Feel(Mood.Grin);
+    }
+
+    public void pointRun()
+    {
+        if (isDie) return;
+        var runs = World.Dice.Chance(0.5f);
+        if (!runs) Stop();
+        speed = runs ? RunSpeed : 0;
+        animation.Play(runs ? "run" : "cower", 0.2f);
+        Object.Feel(Mood.Scared);
+    }
+
+    protected override void OnStart()
+    {
+        pos = Transform.Position;
+        move();
+        pointRun();
+    }
+
+    protected override void OnLateUpdate() => help.Transform.Rotation = Quaternion.Identity;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (isDie) return;
+        if (other.Object.Tag is Tags.Giant or Tags.Bullet or "" or "Untagged") Die();
+        else if (moveAnim is not null)
+        {
+            Stop();
+            move();
+        }
+    }
+
+    private void Stop()
+    {
+        Transform.KillTweens();
+        moveAnim = null;
+    }
+}

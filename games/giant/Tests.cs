@@ -1,0 +1,81 @@
+using BriskJuJiJuRen.BriskJuJiJuRen;
+using Client.Games;
+using Kit;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class GiantTests
+{
+    private static GamePage Page => GamePage.Games.First(page => page.Name == "giant");
+
+    public static TheoryData<int> Levels => [.. Enumerable.Range(1, Page.Levels)];
+
+    /// <summary>Whoever aims saves the town, whoever only watches does not.</summary>
+    [Theory, MemberData(nameof(Levels))]
+    public void GoodAimDecides(int level)
+    {
+        foreach (var play in Page.Players.Values)
+        {
+            var world = new World();
+            world.Device.Worlds.Add(world);
+            using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+            using (world.Use()) Page.Build(world, level);
+            try
+            {
+                // It throws when the game ends the other way.
+                play(stage);
+            }
+            finally
+            {
+                Page.Game.Close();
+            }
+        }
+    }
+
+    [Fact]
+    public void ArmourTakesTheHitThatBreaksIt()
+    {
+        using var host = new TestHost(BriskJuJiJuRenEnter.Instance);
+        host.Open(3);
+        host.Deliver();
+        host.Stage.Frames(5);
+        using var _ = host.Game.World!.Use();
+        var giant = host.Game.World.FindAll<TaiTanController>().Single(giant => giant.kjBV > 0);
+        var (zone, full, plates) = (giant.GetBelow<TaiTanCollider>()!.Object, giant.defultBV, giant.Plates.ToArray());
+        Assert.Equal(full / 2, giant.kjBV);
+
+        Hit(full * 0.4f);
+        Assert.All(plates, plate => Assert.True(plate.IsBelow(giant.Transform)));
+        Hit(full * 0.4f);
+        Assert.Equal((full, true), (giant.bloodVolume, giant.kjBV < 0));
+        Assert.All(plates, plate => Assert.False(plate.IsBelow(giant.Transform)));
+
+        Hit(full);
+        Assert.False(giant.IsDown);
+        Hit(1);
+        Assert.True(giant.IsDown);
+        Assert.Equal(1, LevelEnter.Instance!.Giants.ChildCount);
+
+        void Hit(float harm) => giant.OnCollider(zone, new SceneObject(harm.ToString("R", System.Globalization.CultureInfo.InvariantCulture)) { Tag = Tags.Bullet });
+    }
+
+    /// <summary>Nothing of a solid is lost or left open, however often it is cut.</summary>
+    [Fact]
+    public void PiecesFillTheWhole()
+    {
+        var cube = new Mesh { Name = "Cube" };
+        for (var i = 0; i < 8; i++) cube.Positions.Add(new(i & 1, i >> 1 & 1, i >> 2));
+        cube.Triangles.AddRange([0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5]);
+        Assert.Equal(1, MeshCutter.Volume(cube), 1e-5f);
+        for (var seed = 1ul; seed <= 50; seed++)
+        {
+            var dice = new Dice(seed);
+            var pieces = MeshCutter.Shatter(cube, new(dice.Value, dice.Value, dice.Value), 5, dice);
+            Assert.True(pieces.Count > 5);
+            Assert.Equal(1, pieces.Sum(piece => MeshCutter.Volume(piece)), 1e-4f);
+            // An open mesh has another volume from each point.
+            Assert.All(pieces, piece => Assert.Equal(MeshCutter.Volume(piece), MeshCutter.Volume(piece, new(5, -7, 3)), 1e-3f));
+        }
+    }
+}
