@@ -37,7 +37,7 @@ public static class DuelLevels
         game.Shape(Sea.Surface()).With<MeshRenderer>(shown => shown.CastsShadow = false);
         foreach (var (toy, x, y, z, size) in Scenery) game.Put($"toys/{toy}").At(x, y, z).Turned(180).Sized(size);
         var shark = game.Put("toys/shark").At(0.9f, -0.68f, 1.5f).Turned(70).With<PlatformDuelPatrol>(fish => fish.areaCenter = new(0, 0, 2.4f));
-        game.Group("Water").At(0, -1.1f, 10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(80, 2, 80), true))
+        game.Group("Water").At(0, -1.1f, 10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(900, 2, 900), true))
             .With<PlatformDuelWater>(water => water.shark = shark.Object.Get<PlatformDuelPatrol>());
     }
 
