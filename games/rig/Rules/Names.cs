@@ -35,7 +35,7 @@ namespace DiviveZeri.JaroHostageRig
             More = [("win", "tReset", "transition")],
             Apart =
             [
-                (Layer.Piece, Layer.Cage), (Layer.Piece, Layer.Stone), (Layer.Piece, Layer.Person), (Layer.Cage, Layer.Person), (Layer.Cage, Layer.Cage),
+                (Layer.Piece, Layer.Piece), (Layer.Piece, Layer.Cage), (Layer.Piece, Layer.Stone), (Layer.Piece, Layer.Person), (Layer.Cage, Layer.Person), (Layer.Cage, Layer.Cage),
                 (Layer.Bar, Layer.Piece), (Layer.Bar, Layer.Cage), (Layer.Bar, Layer.Person),
             ],
         };
