@@ -77,6 +77,20 @@ public class GuardTests
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
+    [Fact]
+    public void ThingsStayOnTheirGrid()
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = Open(host, 1);
+        var point = player.World.Create<GridPoint>("Point");
+        foreach (var (from, to) in new[] { (0.7f, 0.6f), (-1, -1.2f), (0.2f, 0) })
+        {
+            point.Transform.Position = new(from, 0, 0);
+            player.Seconds(0.1f);
+            Assert.Equal(to, point.Transform.Position.X, 0.001f);
+        }
+    }
+
     private static GamePlayer Open(TestHost host, int level)
     {
         host.Open(level);

@@ -12,7 +12,7 @@ public sealed class SlidePage : GamePage
 
     public override GameEntry Game => DeziEnter.Instance;
 
-    public override int Levels => 6;
+    public override int Levels => 8;
 
     public override LossText Loss => new("So close!", "The ball has run out of hearts.", "Walls are friends: let the ball bounce off them.");
 

@@ -6,7 +6,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class SlideTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 6).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 8).Select(level => new TheoryDataRow<int>(level));
 
     [Theory]
     [MemberData(nameof(Levels))]
@@ -45,6 +45,21 @@ public class SlideTests
         Assert.Equal((-0.5f, 0.5f), (first.Bounds.Min.X, first.Positions.Where(point => point.Z == 0).Max(point => point.X)));
         foreach (var corner in new[] { new Vector3(-0.5f, 0, 4.5f), new(0.5f, 0, 3.5f) })
             foreach (var wall in new[] { first, second }) Assert.Contains(wall.Positions, point => Vector3.Distance(point, corner) < 0.001f);
+    }
+
+    /// <summary>A level beyond the list has colours of its own, and choosing them disturbs no other chance.</summary>
+    [Fact]
+    public void EachLevelKeepsItsColors()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var world = Open(host, 1).World;
+        var colors = world.Create<DeziColorMgr>("Colors");
+        colors.colorPairs = [.. Enumerable.Range(0, 50).Select(i => new DeziColorMgr.DeziColorPair(new(i / 50f, 0, 0), default, default, default))];
+        var state = world.Dice.State;
+        Assert.Equal(colors.colorPairs[3], colors.GetColorPair(3));
+        Assert.Equal(colors.GetColorPair(70), colors.GetColorPair(70));
+        Assert.True(Enumerable.Range(60, 20).Select(colors.GetColorPair).Distinct().Count() > 5);
+        Assert.Equal(state, world.Dice.State);
     }
 
     private static GamePlayer Open(TestHost host, int level)

@@ -45,6 +45,16 @@ internal static class SlideBoards
             tray.Cushion(1.5f, 5.2f, 45);
             tray.Spikes(0.3f, 5.9f);
         }, (-38, 0.9f)),
+        new((-1.8f, -3.2f), (1.75f, -1.5f), tray =>
+        {
+            tray.Wall((0, Tray.Near), (0, 2.6f));
+            tray.Curve([.. Enumerable.Range(0, 9).Select(i => (-2.3f * MathF.Cos(i * MathF.PI / 8), 2.8f + 2.3f * MathF.Sin(i * MathF.PI / 8)))]);
+        }, (0, 1)),
+        new((0, -3.2f), (0, 4.6f), tray =>
+        {
+            tray.Ramp(-1, 0.4f, 0.5f);
+            foreach (var x in new[] { -1.65f, -0.55f, 0.55f, 1.65f }) tray.Spikes(x, 1.3f);
+        }, (0, 0.9f)),
     ];
 
     /// <summary>The boards of each level, from the top down.</summary>
@@ -56,5 +66,7 @@ internal static class SlideBoards
         ("Pinball", "candy fair", [6, 3]),
         ("Good Timing", "snow", [7, 4]),
         ("Down The Stairs", "playroom", [8, 6, 5]),
+        ("The Big Curve", "day", [9, 5]),
+        ("Take Off", "dawn", [10, 9]),
     ];
 }

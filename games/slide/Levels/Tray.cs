@@ -37,6 +37,31 @@ internal sealed class Tray
 
     public void Wall(params (float X, float Z)[] points) => Wall(false, points);
 
+    /// <summary>A smooth one, along which the ball runs.</summary>
+    public void Curve(params (float X, float Z)[] points)
+    {
+        Wall(false, points);
+        walls.scpList[^1].isCurved = true;
+    }
+
+    /// <summary>Over the whole width; the ball leaves it flying.</summary>
+    public void Ramp(float near, float far, float height)
+    {
+        var (inner, half) = (Right - 0.12f, (far - near) / 2);
+        Vector3[] corners = [new(-inner, 0, -half), new(inner, 0, -half), new(-inner, height, half), new(inner, height, half), new(-inner, 0, half), new(inner, 0, half)];
+        var mesh = new Mesh { Name = "Ramp" };
+        foreach (var face in new[] { new[] { 0, 2, 3, 1 }, [4, 5, 3, 2], [0, 1, 5, 4], [0, 4, 2, 2], [1, 3, 5, 5] })
+        {
+            var (first, normal) = (mesh.Positions.Count, Vector3.Normalize(Vector3.Cross(corners[face[1]] - corners[face[0]], corners[face[2]] - corners[face[0]])));
+            foreach (var corner in face) Add(mesh, corners[corner], normal, Blue, Paint);
+            mesh.Triangles.AddRange([first, first + 1, first + 2]);
+            if (face[2] != face[3]) mesh.Triangles.AddRange([first, first + 2, first + 3]);
+        }
+
+        board.Shape(mesh).At(0, 0, near + half).With<ConvexCollider>(solid => (solid.Mesh, solid.Surface) = (mesh, Smooth))
+            .With<DeziLevel_Up>(zone => zone.reach = new(inner, half + 0.3f));
+    }
+
     /// <summary>Kicks the ball on.</summary>
     public Place Cushion(float x, float z, float turn = 0) => Block("bounce wall", WallType2.Bounce, x, z, turn, new(1.2f, 0.42f, 0.34f));
 

@@ -9,6 +9,9 @@ public sealed class SplineTrackPair
     public List<Vector3> points = [];
     public bool isClosed;
 
+    /// <summary>A smooth line through all points. The ball runs along it instead of bouncing off.</summary>
+    public bool isCurved;
+
     /// <summary>Its thickness and its height.</summary>
     public Vector2 scaler = new(0.3f, 0.5f);
 }
@@ -17,6 +20,7 @@ public sealed class SplineTrackPair
 [Order(-10)]
 public sealed class DeziLevelCSV : QuibMono
 {
+    private const float CurveStep = 0.3f;
     private static readonly int[][] Faces = [[0, 2, 1, 3], [4, 6, 0, 2], [6, 7, 2, 3], [7, 5, 3, 1], [5, 4, 1, 0], [4, 5, 6, 7]];
 
     public List<SplineTrackPair> scpList = [];
@@ -63,13 +67,21 @@ public sealed class DeziLevelCSV : QuibMono
 
     protected override void OnCreate() => ReSync();
 
+    private static List<Vector3> Smooth(Spline way)
+    {
+        var count = (int)MathF.Ceiling(way.Length / CurveStep);
+        return [.. Enumerable.Range(0, way.IsClosed ? count : count + 1).Select(i => way.At((float)i / count))];
+    }
+
     private void GenerateCore(SplineTrackPair pair)
     {
-        var (points, count) = (pair.points, pair.points.Count);
+        var points = pair.isCurved ? Smooth(new(pair.points, isClosed: pair.isClosed)) : pair.points;
+        var count = points.Count;
         for (var i = 0; i < (pair.isClosed ? count : count - 1); i++)
         {
             var mesh = GenerateTest(Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y, color.Packed & 0xFFFFFF | 1u << 24);
             var wall = World.Create<DeziLevel_Wall>($"part-{i}", Transform).Object;
+            wall.Get<DeziLevel_Wall>()!.follow = pair.isCurved;
             (wall.Transform.LocalPosition, wall.Transform.LocalRotation) = (default, Quaternion.Identity);
             var shown = wall.Add<MeshRenderer>();
             (shown.Mesh, shown.Material) = (mesh, mat);

@@ -11,12 +11,23 @@ public sealed class DeziLevel_Ball : QuibMono
     private const float BounceGap = 0.1f;
     private const float Liveliness = 0.85f;
 
+    /// <summary>Cosine of the steepest way onto a wall that it follows.</summary>
+    private const float LeastAlong = 0.6f;
+
+    private const float Floor = 0.3f;
+
+    /// <summary>So far below the board it has left it for good.</summary>
+    private const float Deep = 3;
+
     public LineRenderer? lineRenderer;
     public Body3D? rb;
     public Transform? picture;
 
     /// <summary>False while the camera is on its way.</summary>
     [NotStored] public bool canAim = true;
+
+    /// <summary>It may fly until it is back on the floor.</summary>
+    [NotStored] public bool canUp;
 
     private Vector2 downPos;
     private float firedTimer;
@@ -93,6 +104,17 @@ public sealed class DeziLevel_Ball : QuibMono
         rb!.Velocity = lastFrameVelocity -= normal * (inwards * (1 + Liveliness));
     }
 
+    /// <summary>Runs on along a wall as fast as before. False if it comes too steeply for that.</summary>
+    public bool Follow(Vector3 normal)
+    {
+        var speed = lastFrameVelocity with { Y = 0 };
+        normal = Vector3.Normalize(normal with { Y = 0 });
+        var along = speed - normal * Vector3.Dot(speed, normal);
+        if (along.Length() < speed.Length() * LeastAlong || along == default) return false;
+        rb!.Velocity = lastFrameVelocity = Vector3.Normalize(along) * speed.Length();
+        return true;
+    }
+
     /// <summary>A wall kicks it on.</summary>
     public void Bounce(Vector3 forceDir)
     {
@@ -121,7 +143,7 @@ public sealed class DeziLevel_Ball : QuibMono
     public void ResetBall()
     {
         HideAim();
-        (passed, fired, firedTimer) = (false, false, 0);
+        (passed, fired, canUp, firedTimer) = (false, false, false, 0);
         Transform.Position = Level.curPart.Transform.Position + Level.curPart.posStart;
         (rb!.Velocity, rb.Spin) = (default, default);
         picture!.KillTweens();
@@ -164,13 +186,15 @@ public sealed class DeziLevel_Ball : QuibMono
     protected override void OnFixedUpdate()
     {
         var velocity = rb!.Velocity;
-        if (velocity.Y > 0) rb.Velocity = velocity with { Y = 0 };
+        var height = Transform.Position.Y - Level.curPart.Transform.Position.Y;
+        if (height < Floor && velocity.Y <= 0) canUp = false;
+        if (velocity.Y > 0 && !canUp) rb.Velocity = velocity with { Y = 0 };
         rb.AddForce(new(0, -Config.ballGravity, 0));
         bounceTimer -= Clock.FixedStep;
         lastFrameVelocity = rb.Velocity;
         if (!fired || passed) return;
         firedTimer = velocity.Length() < StillSpeed ? firedTimer + Clock.FixedStep : 0;
-        if (firedTimer > Patience) FailOnce();
+        if (firedTimer > Patience || height < -Deep) FailOnce();
     }
 
     protected override void OnLateUpdate()

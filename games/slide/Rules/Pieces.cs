@@ -51,6 +51,9 @@ public sealed class DeziLevel_Wall : QuibMono, IContactHooks
 
     public WallType2 wallType;
 
+    /// <summary>The ball runs along it.</summary>
+    public bool follow;
+
     private MeshRenderer[] parts = [];
     private float glow;
 
@@ -58,6 +61,7 @@ public sealed class DeziLevel_Wall : QuibMono, IContactHooks
     {
         if (contact.OtherObject.Get<DeziLevel_Ball>() is not { fired: true } ball) return;
         glow = 1;
+        if (follow && ball.Follow(contact.Normal)) return;
         ball.Reflect(contact.Normal);
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_strike", 2);
         if (wallType == WallType2.Death)
@@ -80,6 +84,20 @@ public sealed class DeziLevel_Wall : QuibMono, IContactHooks
         glow = MathF.Max(0, glow - Clock.Delta / GlowSeconds);
         var color = Color.Lerp(new(0, 0, 0), Glows[(int)wallType], glow);
         foreach (var part in parts) part.Values.Set("_EmissionColor", color);
+    }
+}
+
+/// <summary>Where the ball may leave the floor: a ramp.</summary>
+public sealed class DeziLevel_Up : QuibMono
+{
+    /// <summary>Half of its width and length.</summary>
+    public Vector2 reach;
+
+    protected override void OnFixedUpdate()
+    {
+        if (Root.Any<DeziLevelMgr>()?.curLevel is not { IsDestroyed: false, ball: { } ball }) return;
+        var way = ball.Transform.Position - Transform.Position;
+        if (MathF.Abs(way.X) < reach.X && MathF.Abs(way.Z) < reach.Y && MathF.Abs(way.Y) < 2) ball.canUp = true;
     }
 }
 
