@@ -91,6 +91,22 @@ public class GuardTests
         }
     }
 
+    /// <summary>The second way replaces the first.</summary>
+    [Fact]
+    public void AWayIsKeptAsItWasDrawn()
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = Open(host, 1);
+        var way = player.World.Create<DrawLine>("Way");
+        foreach (var (from, to) in new[] { (-2f, 2f), (1, -1) })
+        {
+            GuardPage.Draw(player, [new(from, 0.5f), new(to, 0.5f)]);
+            Assert.False(way.isDraw);
+            Assert.Equal((from, to), (MathF.Round(way.splineShape.At(0).X, 1), MathF.Round(way.splineShape.At(1).X, 1)));
+            Assert.Equal(MathF.Abs(to - from), way.splineShape.Length, 0.1f);
+        }
+    }
+
     private static GamePlayer Open(TestHost host, int level)
     {
         host.Open(level);

@@ -45,7 +45,7 @@ internal static class SlideBoards
             tray.Cushion(1.5f, 5.2f, 45);
             tray.Spikes(0.3f, 5.9f);
         }, (-38, 0.9f)),
-        new((-1.8f, -3.2f), (1.75f, -1.5f), tray =>
+        new((-1.7f, -3.2f), (1.55f, -1.5f), tray =>
         {
             tray.Wall((0, Tray.Near), (0, 2.6f));
             tray.Curve([.. Enumerable.Range(0, 9).Select(i => (-2.3f * MathF.Cos(i * MathF.PI / 8), 2.8f + 2.3f * MathF.Sin(i * MathF.PI / 8)))]);
