@@ -128,6 +128,63 @@ public sealed class BoxerTests : IDisposable
         Assert.Equal(7, new BigNumber("TEST", 7).Number);
     }
 
+    [Fact]
+    public void KeysLeadHimToo()
+    {
+        Begin(2);
+        var hero = PlayerMgr.Instance.ItemView!;
+        var start = hero.BodyTR.Position;
+        Game.Input.KeyDown(Key.Left);
+        host.Stage.Seconds(0.5f);
+        Game.Input.KeyUp(Key.Left);
+        host.Stage.Seconds(0.2f);
+        Assert.InRange(start.X - hero.BodyTR.Position.X, 0.5f, 3);
+        Assert.True(PlayerMgr.Instance.IsPlayerMove);
+        Game.Input.KeyDown(Key.Space);
+        host.Stage.Until(() => hero.BodyTR.Position.Y > start.Y + 0.4f, 1, "his jump");
+        host.Stage.Seconds(1.5f);
+        Assert.InRange(hero.BodyTR.Position.Y, start.Y - 0.3f, start.Y + 0.3f);
+    }
+
+    [Fact]
+    public void ACrateFliesAwayFromThePlayerAndIsGone()
+    {
+        Begin(2);
+        var crate = Game.Find<BoxProxy>()!;
+        var hero = PlayerMgr.Instance.ItemView!;
+        var place = crate.Transform.Position;
+        hero.ItemGO.Transform.Position = place with { Y = 0, Z = place.Z - 1.2f };
+        Game.Input.KeyDown(Key.Up);
+        host.Stage.Until(() => crate.Transform.Position.Z > place.Z + 0.5f, 3, "its flight");
+        host.Stage.Until(() => !crate.Object.IsActive, 3, "its end");
+    }
+
+    [Fact]
+    public void NumbersCountToTheirTargetAndATapBesideClosesAWindow()
+    {
+        Begin(1, isFighting: false);
+        using var use = Game.Use();
+        WindowMgr.Instance.OpenWindow<GameOverWindow>();
+        var window = (GameOverWindow)WindowMgr.Instance.GetWindow(nameof(GameOverWindow))!;
+        window.SetData(false);
+        var (coins, large) = (Game.Create("Coins", window.Transform, typeof(AnimText)).Get<AnimText>()!, Game.Create("Gold", window.Transform, typeof(BigNumAnimText)).Get<BigNumAnimText>()!);
+        coins.SetTarget(100);
+        large.SetTarget(new BigNumber(100));
+        Assert.Equal(("100", "100"), (coins.Content, large.Content));
+        coins.SetTarget(900);
+        large.SetTarget(new BigNumber(900));
+        host.Stage.Seconds(0.1f);
+        Assert.InRange(int.Parse(coins.Content), 101, 899);
+        Assert.InRange(int.Parse(large.Content), 101, 899);
+        host.Stage.Seconds(1);
+        Assert.Equal(("900", "900"), (coins.Content, large.Content));
+        host.World.Device.Worlds.PointerDown(new(360, 1200));
+        host.Stage.Frames(3);
+        host.World.Device.Worlds.PointerUp(new(360, 1200));
+        host.Stage.Seconds(1);
+        Assert.False(window.Object.IsActive);
+    }
+
     [Theory, InlineData(1, 1), InlineData(30, 30), InlineData(31, 9), InlineData(60, 8), InlineData(0, 30), InlineData(90, 8)]
     public void AfterTheLastFightComeLaterOnesAgain(int asked, int played) => Assert.Equal(played, LevelMgr.Wrap(asked, 30));
 

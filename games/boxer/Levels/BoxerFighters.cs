@@ -48,7 +48,7 @@ internal static class BoxerFighters
 
     private static void AddPlayer(Place roles)
     {
-        var player = AddFighter(roles, new(Hero, 20, 60, 10, 0, 1.2f), PlayerLayer).Named("Player");
+        var player = AddFighter(roles, new(Hero, 20, 60, 10, 3.5f, 1.2f), PlayerLayer).Named("Player");
         player.With<Figure>(figure => (figure.Recovery, figure.LyingTime) = (1.5f, 0.15f));
         player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true)).With<TriggerWeapon>();
         var trail = Hang(player.Group("Trail"), player, "right hand").With<TrailRenderer>(way =>

@@ -13,7 +13,7 @@ internal static class BoxerLevels
     public static void Add(Place levels)
     {
         Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f));
-        Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3));
+        Props(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
         Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
             new(None, "biker", 2.6f, -3.6f), new(Plunger, "biker", -2.6f, -3.6f));
         Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f));
@@ -72,6 +72,15 @@ internal static class BoxerLevels
             enemies.Group(foe.Look).At(foe.X, 0, foe.Z).Turned(180).With<EnemyCreate>(point =>
                 (point.EnemyWeaponType, point.Look, point.IsCanMove) = (foe.Weapon, foe.Look, !foe.Waits));
         return level;
+    }
+
+    /// <summary>Things to run into, and a mill.</summary>
+    private static void Props(Place level)
+    {
+        foreach (var (x, z, turn) in new[] { (-3.2f, -0.4f, 20f), (3.3f, 0.2f, -15) })
+            level.Toy("crate").At(x, 0, z).Turned(turn).Sized(0.7f).Body(8).With<BoxProxy>();
+        var mill = level.Toy("windmill").At(-1.2f, 0, 5.1f).Turned(180).Sized(0.9f).Solid();
+        mill.Object.Transform.FindDeep("sails")!.Object.Add<RotateProxy>();
     }
 
     /// <summary>Two strips in the middle, and a button for each.</summary>

@@ -22,6 +22,7 @@ internal static class BoxerScreens
         AddMain(Window<MainWindow>(windows));
         AddBattle(Window<BattleWindow>(windows));
         Window<LoadingWindow>(windows).Sign("...", 60, 600, 600, 60);
+        AddGameOver(Window<GameOverWindow>(windows));
     }
 
     private static Place Window<T>(Place windows) where T : BaseWindow
@@ -33,7 +34,7 @@ internal static class BoxerScreens
 
     private static void AddMain(Place window)
     {
-        window.Button("Fight!", 190, 1060, 340, 110).Named("btnStart");
+        window.Button("Fight!", 190, 1060, 340, 110).Named("btnStart").With<ButtonScale>(button => button.showHover = true);
         window.Sign("Help costs a star", 60, 796, 600, 28);
         var cards = window.Room("Upgrade", 0, 840, 720, 180);
         foreach (var (i, (picture, text)) in Helps.Index())
@@ -43,6 +44,13 @@ internal static class BoxerScreens
             card.Label(text, 0, 118, 200, 40, 24);
             card.Picture("skin/badge/marigold", 152, -12, 56, 56).Named("iconActive").Picture("skin/icon/check", 13, 13, 30, 30);
         }
+    }
+
+    private static void AddGameOver(Place window)
+    {
+        window.With<WindowInfo>(info => (info.windowType, info.closeOnEmpty, info.mask) = (WindowType.Modal, true, true));
+        window.Sign("", 60, 420, 600, 72).Named("txtDes");
+        window.Button("Next", 190, 700, 340, 110).Named("btnNext");
     }
 
     private static void AddBattle(Place window)

@@ -54,6 +54,9 @@ public partial class PlayerItemView
 
     public int Damage { get; protected set; } = 10;
 
+    /// <summary>Keys make him walk.</summary>
+    public bool IsLedByKeys => controller is { isKeyDown: true };
+
     public int m_blood { get; private set; }
 
     public int originBlood { get; private set; }
@@ -81,6 +84,9 @@ public partial class PlayerItemView
         controller!.Reset(spawn);
         State = RoleState.Idle;
     }
+
+    /// <summary>Lets keys lead him.</summary>
+    public void TakeControls() => controller!.useControls = true;
 
     /// <summary>Takes him out of the arena.</summary>
     public virtual void ClearData()
@@ -124,7 +130,7 @@ public partial class PlayerItemView
         if (Ray(Atk_Mask))
         {
             State = State == RoleState.Idle ? RoleState.Idle : RoleState.ATK;
-            if (controller != null) controller.Move(0, default, 0);
+            if (controller is { isKeyDown: false }) controller.Move(0, default, 0);
             return;
         }
 

@@ -42,6 +42,13 @@ public sealed class RagdollController : Component
     /// <summary>Faster contacts are heard.</summary>
     public float ImpactForce = 10;
 
+    /// <summary>Arrows walk, Q and E strike, the space bar jumps.</summary>
+    public bool useControls;
+
+    /// <summary>Units a second, upwards.</summary>
+    public float jumpForce = 5;
+
+    private float landing;
     private readonly Dictionary<string, Clip> motions = [];
     private readonly bool[] held = new bool[2];
     private Figure figure = null!;
@@ -63,6 +70,9 @@ public sealed class RagdollController : Component
     public bool balanced => figure.State == FigureState.Standing;
 
     public bool isRagdoll => figure.State == FigureState.Limp;
+
+    /// <summary>A key makes him walk.</summary>
+    public bool isKeyDown { get; private set; }
 
     public bool autoGetUpWhenPossible
     {
@@ -106,6 +116,15 @@ public sealed class RagdollController : Component
     /// <summary>Throws out the right glove; the body goes after it.</summary>
     public void Fling(Vector3 way) => figure.Fling(figure.RightHand, way * FlingSpeed);
 
+    /// <summary>Only from the floor.</summary>
+    public void Jump(float force)
+    {
+        if (!balanced || World.Clock.Time < landing) return;
+        landing = World.Clock.Time + 2 * force / -World.Physics3D.Gravity.Y;
+        foreach (var part in figure.Parts)
+            if (part.Body.Enabled) part.Body.Velocity = part.Body.Velocity with { Y = force };
+    }
+
     public void ActivateRagdoll() => figure.GoLimp();
 
     public void DeactivateRagdoll() => figure.Rise();
@@ -142,6 +161,31 @@ public sealed class RagdollController : Component
         {
             if (!held[0] && !held[1]) player.Play(MotionOf(Stance), 0.1f);
         };
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!useControls) return;
+        PlayerMovement();
+        var input = World.Input;
+        if (input.DidKeyGoDown(Key.Q)) Punch(PunchType.Left);
+        if (input.DidKeyGoDown(Key.E)) Punch(PunchType.Right);
+        if (input.DidKeyGoDown(Key.Space)) Jump(jumpForce);
+    }
+
+    private void PlayerMovement()
+    {
+        var way = new Vector3(Axis(Key.Left, Key.Right), 0, Axis(Key.Down, Key.Up));
+        var wasKeyDown = isKeyDown;
+        isKeyDown = way != default;
+        if (isKeyDown)
+        {
+            Rotate(way);
+            Move(1, Vector3.Normalize(way), moveSpeed);
+        }
+        else if (wasKeyDown) Move(0, default, 0);
+
+        float Axis(Key less, Key more) => (World.Input.IsKeyHeld(more) ? 1 : 0) - (World.Input.IsKeyHeld(less) ? 1 : 0);
     }
 
     private HandContact AddContact(FigurePart hand)

@@ -61,6 +61,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     public void StartBattle()
     {
         IsPlayerMove = false;
+        ItemView!.TakeControls();
         GetATKTarget();
     }
 
@@ -74,6 +75,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         if (BattleMgr.Instance.state is not (BattleState.Game or BattleState.GameOver)) return;
         if (ItemView!.TargetTR == null) ItemView.TargetTR = EnemyMgr.Instance.GetNearEnemy(ItemView.BodyTR);
         ItemView.Update();
+        if (ItemView.IsLedByKeys) BeginToMove();
         if (health != null) health.Value = ItemView.BloodShare;
         foreach (var drawn in lineProxyList) drawn.Update();
     }
@@ -123,6 +125,11 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
         (lastInputPos, lastHitPos) = (p, hit);
         AddLinePos(hit);
+        BeginToMove();
+    }
+
+    private void BeginToMove()
+    {
         if (IsPlayerMove) return;
         IsPlayerMove = true;
         GameSigns.HideHint(World);

@@ -29,6 +29,12 @@ public sealed class WindowInfo : Component
     /// <summary>For an animation by position: where it is while it is open, and where it waits.</summary>
     public Vector3 defaultPos, openPos;
 
+    /// <summary>A tap beside its content closes it.</summary>
+    public bool closeOnEmpty;
+
+    /// <summary>Darkens what lies behind it.</summary>
+    public bool mask;
+
     /// <summary>Of one group only one is open; 0 is no group.</summary>
     public int group;
 }
@@ -108,6 +114,8 @@ public sealed class WindowMgr : Singleton<WindowMgr>
         }
 
         UIRootTwoD.Instance!.SortWindow(made.Transform, window.windowInfo.windowType);
+        window.AddClose();
+        window.AddMask();
         return window;
     }
 }
@@ -153,6 +161,16 @@ public abstract class BaseWindow : Component
         if (!FadeTo(0)) OnClose();
     }
 
+    internal void AddClose()
+    {
+        if (windowInfo.closeOnEmpty) AddBehind<TouchArea>("EmptyClose").Add<Button>().Clicked.Add(() => CloseWindow());
+    }
+
+    internal void AddMask()
+    {
+        if (windowInfo.mask) AddBehind<Image>("Mask").Get<Image>()!.Color = Color.Black.Fade(0.5f);
+    }
+
     public virtual void CloseWindow() => WindowMgr.Instance.CloseWindow(GetType().Name);
 
     protected virtual void OnPreOpen() { }
@@ -173,6 +191,14 @@ public abstract class BaseWindow : Component
     }
 
     protected T Child<T>(string path) where T : class => Transform.Find(path)!.Object.Get<T>()!;
+
+    private SceneObject AddBehind<T>(string name) where T : Graphic
+    {
+        var made = World.Create(name, Transform, typeof(T));
+        ((Rectangle)made.Transform).Fill();
+        made.Transform.SetAsFirst();
+        return made;
+    }
 
     /// <summary>False when it does not fade.</summary>
     private bool FadeTo(float opacity)

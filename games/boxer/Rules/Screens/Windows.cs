@@ -120,6 +120,18 @@ public sealed class BattleWindow : BaseWindow
 
 public sealed class LoadingWindow : BaseWindow;
 
+/// <summary>Says how a fight ended, and offers another one.</summary>
+public sealed class GameOverWindow : BaseWindow
+{
+    public void SetData(bool isSuccess)
+    {
+        Child<Text>("txtDes").Content = isSuccess ? "YOU WIN!" : "YOU FAILED!";
+        Transform.Find("btnNext")!.Object.GetBelow<Text>(true)!.Content = isSuccess ? "Next" : "Restart";
+    }
+
+    protected override void OnCreate() => Child<Button>("btnNext").Clicked.Add(() => Send.SendMsg(SendType.RestartGame));
+}
+
 /// <summary>Shows an arrow at the edge for each opponent who is out of sight.</summary>
 public sealed class DirProxy : Component
 {

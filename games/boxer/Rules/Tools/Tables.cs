@@ -67,6 +67,14 @@ public static class D2TableMgr
     }
 }
 
+/// <summary>Fills the tables of the game from their texts.</summary>
+public sealed class RefDataMgr : Singleton<RefDataMgr>
+{
+    /// <summary>False when there is no such text; the table stays as it was.</summary>
+    public bool LoadGeneric<TRef>(Dictionary<int, TRef> _table, string? text) where TRef : RefBase, new() =>
+        text != null && D2TableMgr.LoadByTable(_table, D2TableMgr.LoadTableByText(typeof(TRef).Name[3..].ToLowerInvariant(), text));
+}
+
 /// <summary>A record of a table. Each kind reads its own fields.</summary>
 public abstract class RefBase
 {

@@ -39,6 +39,24 @@ public sealed class ToolMgr : Singleton<ToolMgr>
         return default;
     }
 
+    /// <summary>A place in the list, the more often the larger its weight; -1 where all are 0.</summary>
+    public int Probability(List<int> weights)
+    {
+        var left = World.Dice.Range(0f, 1f) * weights.Sum();
+        return weights.FindIndex(weight => (left -= weight) < 0);
+    }
+
+    public int RandomDir() => World.Dice.Chance(0.5f) ? 1 : -1;
+
+    /// <summary>Goes towards a target, fast at first, and never past it.</summary>
+    /// <param name="minStep">At least so much a second.</param>
+    public float Dampen(float current, float target, float dampening, float elapsed, float minStep)
+    {
+        var way = target - current;
+        var step = elapsed * minStep + MathF.Abs(way) * (1 - MathF.Exp(-dampening * elapsed));
+        return MathF.Abs(way) <= step ? target : current + MathF.Sign(way) * step;
+    }
+
     /// <summary>The steps from start to end, bent towards mid.</summary>
     public IEnumerable<Vector3> Bezier(Vector3 start, Vector3 mid, Vector3 end, int vertexCount)
     {

@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace RazoRadidEnter;
+
+/// <summary>Tells the time of the day.</summary>
+public sealed class TimeMgr : Singleton<TimeMgr>
+{
+    /// <summary>Since 1970, in whole seconds or in milliseconds.</summary>
+    public long GetTimeStamp(bool bflag)
+    {
+        var time = DateTime.UtcNow - DateTime.UnixEpoch;
+        return (long)Math.Round(bflag ? time.TotalSeconds : time.TotalMilliseconds);
+    }
+
+    public string GetTimeDesc() => DateTime.Now.ToString(CultureInfo.CurrentCulture);
+}
+
+/// <summary>Goes to another scene, with the loading screen in between.</summary>
+public sealed class LoadSceneMgr : Singleton<LoadSceneMgr>
+{
+    /// <param name="syn">Goes on without waiting until the scene is there.</param>
+    public void LoadScene(string sceneName, GameState nextState, bool syn)
+    {
+        var scene = World.Scenes.Find(sceneName);
+        GameStateMgr.Instance.SwitchState(GameState.Loading);
+        World.Scenes.Load(scene, beside: true);
+        if (syn) GameStateMgr.Instance.SwitchState(nextState);
+        else CoDelegator.Coroutine(LoadSceneAsyn(scene, nextState));
+    }
+
+    private static System.Collections.IEnumerator LoadSceneAsyn(Scene scene, GameState nextState)
+    {
+        while (!scene.IsLoaded)
+        {
+            Send.SendMsg(SendType.LoadingProgress, 0f);
+            yield return null;
+        }
+
+        GameStateMgr.Instance.SwitchState(nextState);
+    }
+}
