@@ -33,7 +33,7 @@ internal sealed class BoxerPage : GamePage
         return base.CountStars(seconds) - (PlayerMgr.Instance.ItemView!.HasHelp ? 1 : 0);
     }
 
-    /// <summary>Runs at whoever is nearest, again and again.</summary>
+    /// <summary>Runs at whoever is nearest, and draws a circle each second time that he is there.</summary>
     protected override void Win(GamePlayer player)
     {
         Begin(player);
@@ -48,7 +48,7 @@ internal sealed class BoxerPage : GamePage
             }
 
             var way = target.Position - hero.BodyTR.Position;
-            if (way.Length() < 2 && ++close % 4 == 0) Circle(player);
+            if (way.Length() < 2 && ++close % 2 == 0) Circle(player);
             else Pull(player, Vector2.Normalize(new(way.X, way.Z)));
         }
     }

@@ -83,7 +83,7 @@ public sealed class BoxerTests : IDisposable
         Assert.True(loose.isBreak);
     }
 
-    [Theory, InlineData(6), InlineData(8)]
+    [Theory, InlineData(3), InlineData(6), InlineData(8)]
     public void WhoPullsAnywhereMostlyLosesToTheStrong(int level)
     {
         var lost = 0;
@@ -149,7 +149,7 @@ public sealed class BoxerTests : IDisposable
     [Fact]
     public void ACrateFliesAwayFromThePlayerAndIsGone()
     {
-        Begin(2);
+        Begin(1);
         var crate = Game.Find<BoxProxy>()!;
         var hero = PlayerMgr.Instance.ItemView!;
         var place = crate.Transform.Position;

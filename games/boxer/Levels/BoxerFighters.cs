@@ -19,7 +19,7 @@ internal static class BoxerFighters
     [
         new("timid boxer", 18, 3.5f, 10, 2, 1.2f),
         new("harbour boxer", 20, 4, 18, 2.6f, 1),
-        new("masked wrestler", 22, 5, 46, 3, 0.9f),
+        new("masked wrestler", 22, 5, 62, 3, 0.9f),
         new("biker", 24, 6, 56, 3.3f, 0.8f),
         new("heavy wrestler", 30, 8, 56, 3, 0.8f),
         new("iron boxer", 34, 9, 56, 3.3f, 0.7f),
@@ -42,7 +42,7 @@ internal static class BoxerFighters
         AddDouble(roles);
         foreach (var opponent in Opponents) AddFighter(roles, opponent, EnemyLayer);
         AddFighter(roles, Opponents[1], EnemyLayer).Named("Enemy");
-        AddFighter(roles, new("boxing king", 90, 9, 30, 1.8f, 1.3f), EnemyLayer).Named("EnemyBoss");
+        AddFighter(roles, new("boxing king", 90, 9, 26, 1.8f, 1.3f), EnemyLayer).Named("EnemyBoss");
         AddCannon(roles);
     }
 

@@ -12,8 +12,8 @@ internal static class BoxerLevels
 
     public static void Add(Place levels)
     {
-        Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f));
-        Props(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
+        Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f)));
+        Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
         Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
             new(None, "biker", 2.6f, -3.6f), new(Plunger, "biker", -2.6f, -3.6f));
         Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f));
@@ -74,12 +74,18 @@ internal static class BoxerLevels
         return level;
     }
 
-    /// <summary>Things to run into, and a mill.</summary>
-    private static void Props(Place level)
+    /// <summary>Things to run into.</summary>
+    private static void Crates(Place level)
     {
         foreach (var (x, z, turn) in new[] { (-3.2f, -0.4f, 20f), (3.3f, 0.2f, -15) })
             level.Toy("crate").At(x, 0, z).Turned(turn).Sized(0.7f).Body(8).With<BoxProxy>();
-        var mill = level.Toy("windmill").At(-1.2f, 0, 5.1f).Turned(180).Sized(0.9f).Solid();
+    }
+
+    /// <summary>On an island of its own, out of reach.</summary>
+    private static void Mill(Place level)
+    {
+        level.Put("toys/floating island").At(3.4f, -1, 9.2f).Sized(0.9f);
+        var mill = level.Toy("windmill").At(3.4f, -1, 9.2f).Turned(190).Sized(0.9f);
         mill.Object.Transform.FindDeep("sails")!.Object.Add<RotateProxy>();
     }
 
