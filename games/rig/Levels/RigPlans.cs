@@ -40,25 +40,25 @@ internal static class RigPlans
         }, "Balloon B>Ring 1"),
         new("Clockwork", "day", "", site =>
         {
-            site.Prisoner("postman", 1.7f, 2, 0.9f);
-            site.Motor(-1.5f, 2.4f, 0.8f, 2);
-            site.Axle("Axle 1", 0.1f, 2.4f);
-            site.Winch(1.7f, 2.4f, 0.8f);
-            site.Gear("Gear A", -3.3f, 0.55f);
-            site.Gear("Gear B", -1.4f, 0.8f);
+            site.Prisoner("postman", 1.1f, 2, 0.9f);
+            site.Motor(-2.1f, 2.4f, 0.8f, 2);
+            site.Axle("Axle 1", -0.5f, 2.4f);
+            site.Winch(1.1f, 2.4f, 0.8f);
+            site.Gear("Gear A", -3.5f, 0.55f);
+            site.Gear("Gear B", -1.5f, 0.8f);
             site.Spy(3.6f, 25);
         }, "Gear B>Axle 1"),
         new("Wrong Way Round", "dawn", "", site =>
         {
-            site.Prisoner("gardener", 1.7f, 2, 0.9f);
-            site.Motor(-0.7f, 2.8f, 0.6f, -2);
-            site.Axle("Axle 1", 0.5f, 3.7f);
-            site.Axle("Axle 2", -0.1f, 1.76f);
-            site.Axle("Axle 3", 1.1f, 1.76f);
-            site.Winch(1.7f, 2.8f, 0.6f);
-            site.Gear("Gear A", -3.5f, 0.6f);
-            site.Gear("Gear B", -2.2f, 0.6f);
-            site.Gear("Gear C", -0.6f, 0.9f);
+            site.Prisoner("gardener", 1.1f, 2, 0.9f);
+            site.Motor(-1.3f, 2.8f, 0.6f, -2);
+            site.Axle("Axle 1", -0.1f, 3.7f);
+            site.Axle("Axle 2", -0.7f, 1.76f);
+            site.Axle("Axle 3", 0.5f, 1.76f);
+            site.Winch(1.1f, 2.8f, 0.6f);
+            site.Gear("Gear A", -3.6f, 0.6f);
+            site.Gear("Gear B", -2.35f, 0.6f);
+            site.Gear("Gear C", -0.85f, 0.9f);
             site.Spy(3.6f, 35);
         }, "Gear A>Axle 2|Gear B>Axle 3"),
         new("Mind Your Head", "dusk", "", site =>
