@@ -47,6 +47,19 @@ public class SlideTests
             foreach (var wall in new[] { first, second }) Assert.Contains(wall.Positions, point => Vector3.Distance(point, corner) < 0.001f);
     }
 
+    [Fact]
+    public void ABallThatFliesOffItsBoardComesBack()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = Open(host, 8);
+        var ball = player.Find<DeziLevel_Ball>();
+        SlidePage.Shoot(player, new(0, 0.5f));
+        ball.Transform.Position += new Vector3(6, 1, 0);
+        player.Until(() => !ball.fired, 5, "the next try");
+        Assert.Equal((2, 1), (ball.lifeCount, ball.lost));
+        Assert.Equal(player.Find<DeziQuibLevel>().curPart.posStart.X, ball.Transform.Position.X, 0.05f);
+    }
+
     /// <summary>A level beyond the list has colours of its own, and choosing them disturbs no other chance.</summary>
     [Fact]
     public void EachLevelKeepsItsColors()
