@@ -185,6 +185,21 @@ public sealed class BoxerTests : IDisposable
         Assert.False(window.Object.IsActive);
     }
 
+    [Fact]
+    public void AnotherSceneComesBehindTheLoadingScreenAndTablesNameThousands()
+    {
+        Begin(1, isFighting: false);
+        using var use = Game.Use();
+        Game.Scenes.Add("Hall", world => world.Create("Piano"));
+        LoadSceneMgr.Instance.LoadScene("Hall", GameState.Main, false);
+        Assert.Equal(GameState.Loading, GameStateMgr.Instance.curState);
+        host.Stage.Frames(5);
+        Assert.NotNull(Game.Find("Piano"));
+        Assert.Equal(GameState.Main, GameStateMgr.Instance.curState);
+        Assert.True(RefDataMgr.Instance.LoadGeneric(RefUnits.cacheMap, "Units\nUnitsID\tPart\n0\tk\n1\tm"));
+        Assert.Equal("1,235k", new BigNumber(1234567).ToString());
+    }
+
     [Theory, InlineData(1, 1), InlineData(30, 30), InlineData(31, 9), InlineData(60, 8), InlineData(0, 30), InlineData(90, 8)]
     public void AfterTheLastFightComeLaterOnesAgain(int asked, int played) => Assert.Equal(played, LevelMgr.Wrap(asked, 30));
 
