@@ -41,7 +41,7 @@ public sealed class PrefabPool(string name)
 {
     private const float PatienceSeconds = 120;
 
-    private readonly Queue<SceneObject> _cacheQueue = [];
+    private readonly IdleThings _cacheQueue = new();
     private float _lastGetTime, _lastRecycleTime;
 
     public string Name => name;
@@ -49,30 +49,20 @@ public sealed class PrefabPool(string name)
     public SceneObject? Get()
     {
         _lastGetTime = World.Current.Clock.Time;
-        while (_cacheQueue.TryDequeue(out var idle))
-        {
-            if (idle == null) continue;
-            idle.SetActive(true);
-            foreach (var part in idle.GetAllBelow<IPoolItem>(true)) part.OnSpawnFromPool();
-            return idle;
-        }
-
-        return null;
+        var idle = _cacheQueue.Take();
+        if (idle == null) return null;
+        foreach (var part in idle.GetAllBelow<IPoolItem>(true)) part.OnSpawnFromPool();
+        return idle;
     }
 
     public void Recycle(SceneObject? go)
     {
-        if (go == null || _cacheQueue.Contains(go)) return;
+        if (go == null || !_cacheQueue.Keep(go)) return;
         _lastRecycleTime = World.Current.Clock.Time;
-        go.SetActive(false);
         foreach (var part in go.GetAllBelow<IPoolItem>(true)) part.OnRecoverToPool();
-        _cacheQueue.Enqueue(go);
     }
 
-    public void Clear()
-    {
-        while (_cacheQueue.TryDequeue(out var idle)) idle.Destroy();
-    }
+    public void Clear() => _cacheQueue.Clear();
 
     /// <summary>Nobody has asked for a long time.</summary>
     public bool CheckIsRemove() =>
