@@ -184,4 +184,20 @@ public class ContactTests
         stage.Seconds(2);
         Assert.Equal(0, sled.Velocity.X, 0.1f);
     }
+
+    /// <summary>However fast a ball is, and however closely its way is watched.</summary>
+    [Theory]
+    [InlineData(5, Detection.Discrete)]
+    [InlineData(5, Detection.Continuous)]
+    [InlineData(30, Detection.Discrete)]
+    public void FastThingsBounceAsWell(float speed, Detection detection)
+    {
+        using var stage = new Stage();
+        stage.World.Physics3D.Gravity = default;
+        Toy.Block(stage.World, false, new(0, 0, 3), new(4, 1, 0.2f)).Surface = new(0, 0.8f) { BounceMixing = Mixing.Most };
+        var ball = Toy.Ball(stage.World, false, default, 0.25f);
+        (ball.Mass, ball.Drag, ball.Velocity, ball.Detection) = (3, 0, new(0, 0, speed), detection);
+        stage.Until(() => ball.Velocity.Z < 0);
+        Toy.Near(new(0, 0, speed * -0.8f), ball.Velocity, speed * 0.02f);
+    }
 }

@@ -40,6 +40,31 @@ internal sealed class Rigid3D : Rigid
         return (Vector3)JVector.Transform((JVector)(impulse * factor * factor), body.Data.InverseInertiaWorld);
     }
 
+    /// <summary>As the library has it: in metres, in the middle of a step.</summary>
+    public Vector3 VelocityAt(Vector3 point)
+    {
+        ref var data = ref body.Data;
+        return (Vector3)data.Velocity + Vector3.Cross(data.AngularVelocity, point - (Vector3)data.Position);
+    }
+
+    /// <summary>How much faster an impulse of 1 makes that point.</summary>
+    public float Yield(Vector3 point, Vector3 way)
+    {
+        if (!IsDynamic) return 0;
+        ref var data = ref body.Data;
+        var arm = point - (Vector3)data.Position;
+        var spin = (Vector3)JVector.Transform((JVector)Vector3.Cross(arm, way), data.InverseInertiaWorld);
+        return Vector3.Dot((Vector3)data.InverseMassVector * way + Vector3.Cross(spin, arm), way);
+    }
+
+    public void Hit(Vector3 point, Vector3 impulse)
+    {
+        if (!IsDynamic) return;
+        ref var data = ref body.Data;
+        data.Velocity += (JVector)((Vector3)data.InverseMassVector * impulse);
+        data.AngularVelocity += JVector.Transform((JVector)Vector3.Cross(point - (Vector3)data.Position, impulse), data.InverseInertiaWorld);
+    }
+
     public override void Dispose()
     {
         foreach (var shape in body.Shapes) space.Disown(shape);

@@ -11,6 +11,9 @@ internal sealed partial class Space3D : PhysicsSpace
     /// <summary>Towers, chains and figures need four; more pays less than it costs.</summary>
     public const int SmallSteps = 4;
 
+    /// <summary>Whatever meets more slowly comes to rest instead of trembling. In metres a second, as for the library.</summary>
+    private const float LeastBounce = 1;
+
     private readonly Dictionary<ulong, Collider3D> owners = [];
     private readonly List<float> impulses = [];
     private Jitter2.World? library;
@@ -118,6 +121,26 @@ internal sealed partial class Space3D : PhysicsSpace
         if ((used & 4) != 0) Take(meeting, data.Contact2, body, side);
         if ((used & 8) != 0) Take(meeting, data.Contact3, body, side);
         meeting.Velocity = meeting.B.Rigid!.OldVelocityAt(meeting.Points[0]) - meeting.A.Rigid!.OldVelocityAt(meeting.Points[0]);
+        if (impulse > 0 && data.Restitution > 0) ThrowBack(meeting, data.Restitution);
+    }
+
+    /// <summary>
+    /// Of fast bodies the library sees meetings coming, and brakes them before they touch: then they have no speed left to return with.
+    /// So they get here what is missing.
+    /// </summary>
+    private void ThrowBack(Meeting meeting, float bounce)
+    {
+        var (a, b, normal) = ((Rigid3D)meeting.A.Rigid!, (Rigid3D)meeting.B.Rigid!, meeting.Normal);
+        var speed = Vector3.Dot(meeting.Velocity, normal) * LengthFactor;
+        if (speed < LeastBounce || !(a.Library.EnableCcd || b.Library.EnableCcd)) return;
+        var middle = default(Vector3);
+        for (var i = 0; i < meeting.PointCount; i++) middle += meeting.Points[i] * (LengthFactor / meeting.PointCount);
+        var missing = speed * bounce - Vector3.Dot(a.VelocityAt(middle) - b.VelocityAt(middle), normal);
+        if (missing <= 0) return;
+        var push = missing / (a.Yield(middle, normal) + b.Yield(middle, normal));
+        a.Hit(middle, normal * push);
+        b.Hit(middle, normal * -push);
+        meeting.Impulse += push / LengthFactor;
     }
 
     private (Collider3D, Collider3D) Mix(ref ContactData data)
