@@ -26,11 +26,11 @@ internal sealed class BoxerPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<SkillProxy>() is { } hero ? hero.Transform : null;
 
-    /// <summary>Help costs one.</summary>
+    /// <summary>Help costs one if it was not paid for with coins.</summary>
     public override int CountStars(float seconds)
     {
         using var use = Game.World!.Use();
-        return base.CountStars(seconds) - (PlayerMgr.Instance.ItemView!.HasHelp ? 1 : 0);
+        return base.CountStars(seconds) - (CurrencyMgr.Instance.OwesStar ? 1 : 0);
     }
 
     /// <summary>Runs at whoever is nearest, and draws a circle each second time that he is there.</summary>

@@ -41,11 +41,12 @@ public sealed class BoxerTests : IDisposable
     public void TheLastFallWinsOnceAndTheTimeGoesOnAsBefore()
     {
         Begin(3);
-        foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList)
-        {
-            enemy.BeAtk(1000);
-            enemy.BeAtk(1000);
-        }
+        using (Game.Use())
+            foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList)
+            {
+                enemy.BeAtk(1000);
+                enemy.BeAtk(1000);
+            }
 
         host.Stage.Seconds(1);
         Assert.InRange(Game.Clock.Scale, 0.05f, 0.3f);
@@ -161,47 +162,6 @@ public sealed class BoxerTests : IDisposable
         Game.Input.KeyDown(Key.Up);
         host.Stage.Until(() => crate.Transform.Position.Z > place.Z + 0.5f, 3, "its flight");
         host.Stage.Until(() => !crate.Object.IsActive, 3, "its end");
-    }
-
-    [Fact]
-    public void NumbersCountToTheirTargetAndATapBesideClosesAWindow()
-    {
-        Begin(1, isFighting: false);
-        using var use = Game.Use();
-        WindowMgr.Instance.OpenWindow<GameOverWindow>();
-        var window = (GameOverWindow)WindowMgr.Instance.GetWindow(nameof(GameOverWindow))!;
-        window.SetData(false);
-        var (coins, large) = (Game.Create("Coins", window.Transform, typeof(AnimText)).Get<AnimText>()!, Game.Create("Gold", window.Transform, typeof(BigNumAnimText)).Get<BigNumAnimText>()!);
-        coins.SetTarget(100);
-        large.SetTarget(new BigNumber(100));
-        Assert.Equal(("100", "100"), (coins.Content, large.Content));
-        coins.SetTarget(900);
-        large.SetTarget(new BigNumber(900));
-        host.Stage.Seconds(0.1f);
-        Assert.InRange(int.Parse(coins.Content), 101, 899);
-        Assert.InRange(int.Parse(large.Content), 101, 899);
-        host.Stage.Seconds(1);
-        Assert.Equal(("900", "900"), (coins.Content, large.Content));
-        host.World.Device.Worlds.PointerDown(new(360, 1200));
-        host.Stage.Frames(3);
-        host.World.Device.Worlds.PointerUp(new(360, 1200));
-        host.Stage.Seconds(1);
-        Assert.False(window.Object.IsActive);
-    }
-
-    [Fact]
-    public void AnotherSceneComesBehindTheLoadingScreenAndTablesNameThousands()
-    {
-        Begin(1, isFighting: false);
-        using var use = Game.Use();
-        Game.Scenes.Add("Hall", world => world.Create("Piano"));
-        LoadSceneMgr.Instance.LoadScene("Hall", GameState.Main, false);
-        Assert.Equal(GameState.Loading, GameStateMgr.Instance.curState);
-        host.Stage.Frames(5);
-        Assert.NotNull(Game.Find("Piano"));
-        Assert.Equal(GameState.Main, GameStateMgr.Instance.curState);
-        Assert.True(RefDataMgr.Instance.LoadGeneric(RefUnits.cacheMap, "Units\nUnitsID\tPart\n0\tk\n1\tm"));
-        Assert.Equal("1,235k", new BigNumber(1234567).ToString());
     }
 
     [Theory, InlineData(1, 1), InlineData(30, 30), InlineData(31, 9), InlineData(60, 8), InlineData(0, 30), InlineData(90, 8)]

@@ -11,13 +11,15 @@ public static class BoxerGame
     /// <summary>Far from the arena: the surface on which one draws, seen by an eye of its own.</summary>
     private const float SurfaceDepth = -50, EyeDepth = -60;
 
+    /// <summary>Gives the sheet on which one draws the corners of other panels.</summary>
+    private const float PadScale = 0.78f;
+
     [Scene("divivezeri/razoradid/prefab/levelcomponents/minigame.prefab")]
     public static void Game(Place game)
     {
         game.With<Launch>();
         game.Signs("Knock them all out");
         game.Group("Health").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("heart", 0.3f, 0.65f));
-        game.Song("stadium");
         game.Group("Main Camera").Turned(0, 44).With<SoundListener>()
             .With<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (29, ~(1 << DrawingLayer | 1 << Untouchable)));
         var eye = game.Group("Drawing Camera").At(0, 0, EyeDepth).With<Camera>(camera =>
@@ -35,12 +37,31 @@ public static class BoxerGame
         BoxerShots.Add(templates.Group("Bullet"));
         BoxerLevels.Add(templates.Group("Level"));
         AddDrawing(templates.Group("Env"));
+        AddEffects(templates.Group("Particles"));
+        BoxerScreens.AddParts(templates);
         BoxerScreens.AddWindows(pool.Group("UI"));
+        BoxerScreens.AddPictures(pool.Group("Art"));
+    }
+
+    /// <summary>What stands behind big numbers.</summary>
+    [Scene("divivezeri/razoradid/refdata/units")]
+    public static TextAsset Units() => new("A letter for each three zeros.\nUnitsID\tPart\n0\tk\n1\tm\n2\tb\n3\tt\n4\tq") { Name = "units" };
+
+    private static void AddEffects(Place particles)
+    {
+        foreach (var (type, effect) in new[]
+        {
+            (ParticleType.Fx_hit, "hit"), (ParticleType.Fx_skill_1, "shock"), (ParticleType.Fx_skill_2, "burst"), (ParticleType.Fx_skill_3, "wave"),
+            (ParticleType.Effect_Win, "confetti"), (ParticleType.Smoke, "dust"), (ParticleType.Fx_cannon, "explosion"),
+        }) particles.Burst(effect).Named(type.ToString());
     }
 
     private static void AddDrawing(Place things)
     {
-        things.Group("Line").With<LineRenderer>(line => (line.IsFlat, line.Look.Width, line.Look.Color) = (true, 0.14f, Color.Rgb(0xFFE97A, 0.95f)))
+        things.Group("Line").With<LineRenderer>(line => (line.IsFlat, line.Order, line.Look.Width, line.Look.Color) = (true, 1, 0.15f, Color.Rgb(0xFFE97A)))
+            .Object.Layer = DrawingLayer;
+        things.Group("Pad").At(-0.06f, -2.11f, SurfaceDepth).Sized(PadScale)
+            .With<SpriteRenderer>(pad => (pad.Sprite, pad.Style, pad.Size, pad.Color) = (things.Art<Sprite>("skin/panel/night"), SpriteStyle.Sliced, new Vector2(5.7f, 4.35f) / PadScale, Color.White.Fade(0.2f)))
             .Object.Layer = DrawingLayer;
         things.Group("Recognizer").With<Recognizer>(shapes =>
         {

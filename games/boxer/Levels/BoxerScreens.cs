@@ -6,7 +6,19 @@ namespace Content.Games;
 /// <summary>What lies over the arena.</summary>
 internal static class BoxerScreens
 {
-    private static readonly (string Picture, string Text)[] Helps = [("portraits/golden glove", "No pain"), ("portraits/boxing glove", "Big gloves"), ("portraits/baseball bat", "A weapon")];
+    private const float DotDistance = 34;
+
+    /// <summary>The middle of the place where one draws.</summary>
+    private static readonly Vector2 Middle = new(352, 910);
+
+    private static readonly (string Picture, string Text)[] Helps = [("golden glove", "No pain"), ("boxing glove", "Big gloves"), ("baseball bat", "A weapon")];
+
+    /// <summary>Who looks out of the arrows: templates of fighters, and their portraits.</summary>
+    private static readonly (string Fighter, string Toy)[] Faces =
+    [
+        ("timid boxer", ""), ("harbour boxer", ""), ("masked wrestler", ""), ("biker", ""), ("heavy wrestler", ""), ("iron boxer", ""),
+        ("Enemy", "harbour boxer"), ("EnemyBoss", "boxing king"), ("EnemyCannon", "cannon"),
+    ];
 
     public static void Add(Place game)
     {
@@ -14,53 +26,145 @@ internal static class BoxerScreens
         var canvases = Enum.GetNames<WindowType>().Select((name, i) => root.Group(name).With<Canvas>(canvas => canvas.Order = 20 + i)
             .With<CanvasScaler>().With<CanvasRaycaster>().Object.Get<Canvas>()!).ToArray();
         root.With<UIRootTwoD>(all => (all.normalCanvas, all.modalCanvas, all.tipCanvas, all.systemCanvas) = (canvases[0], canvases[1], canvases[2], canvases[3]));
+        AddPurse(game.Of(canvases[2].Object));
     }
 
     public static void AddWindows(Place windows)
     {
         windows.With<Rectangle>();
-        AddMain(Window<MainWindow>(windows));
-        AddBattle(Window<BattleWindow>(windows));
-        Window<LoadingWindow>(windows).Sign("...", 60, 600, 600, 60);
-        AddGameOver(Window<GameOverWindow>(windows));
+        AddMain(Window<MainWindow>(windows, OpenAnimType.ScaleAndAlpha));
+        AddBattle(Window<BattleWindow>(windows, OpenAnimType.Alpha));
+        Window<LoadingWindow>(windows, OpenAnimType.Alpha).Sign("...", 60, 600, 600, 60);
+        AddGameOver(Window<GameOverWindow>(windows, OpenAnimType.Alpha));
     }
 
-    private static Place Window<T>(Place windows) where T : BaseWindow
+    /// <summary>Parts that windows and the purse take from the pool.</summary>
+    public static void AddParts(Place templates)
     {
-        var window = windows.Room($"Win_{typeof(T).Name}", 0, 0, 720, 1280).With<CanvasGroup>().With<T>();
-        ((Rectangle)window.Object.Transform).Fill();
-        return window.With<WindowInfo>(info => (info.animType, info.group) = (OpenAnimType.Alpha, 1));
+        var parts = templates.Group("Parts").With<Rectangle>();
+        parts.Picture("portraits/coin", 0, 0, 44, 44).Named("Coin");
+        Fill(parts.Room("WindowClose", 0, 0, 720, 1280)).With<TouchArea>().With<Button>();
+        Fill(parts.Room("WindowMask", 0, 0, 720, 1280)).With<Image>(mask => mask.Color = Color.Black.Fade(0.5f));
+        foreach (var name in new[] { "WindowClose", "WindowMask" }) parts.Object.Transform.Find(name)!.SetParent(templates.Object.Transform, keepPose: false);
     }
 
-    private static void AddMain(Place window)
+    public static void AddPictures(Place art)
     {
-        window.Button("Fight!", 190, 1060, 340, 110).Named("btnStart").With<ButtonScale>(button => button.showHover = true);
-        window.Sign("Help costs a star", 60, 796, 600, 28);
-        var cards = window.Room("Upgrade", 0, 840, 720, 180);
+        var pack = art.Group("UI");
+        foreach (var (name, path) in new[]
+        {
+            ("bgUnChoose", "skin/big-button/cream"), ("bgChoose", "skin/big-button/good"), ("Success", "portraits/gold cup"), ("Lose", "portraits/timid boxer"),
+            ("coin", "portraits/coin"), ("star", "portraits/star"),
+        }) Keep(pack, name, path);
+        var faces = art.Group("Avatar");
+        foreach (var (fighter, toy) in Faces) Keep(faces, fighter, $"portraits/{(toy == "" ? fighter : toy)}");
+    }
+
+    private static void Keep(Place pack, string name, string path) => pack.Group(name).With<SpriteRenderer>(picture => picture.Sprite = pack.Art<Sprite>(path));
+
+    private static Place Fill(Place room)
+    {
+        ((Rectangle)room.Object.Transform).Fill();
+        return room;
+    }
+
+    /// <summary>With all that it shows in one room.</summary>
+    private static Place Window<T>(Place windows, OpenAnimType animation) where T : BaseWindow
+    {
+        var window = Fill(windows.Room($"Win_{typeof(T).Name}", 0, 0, 720, 1280)).With<CanvasGroup>().With<T>();
+        window.With<WindowInfo>(info => (info.animType, info.group) = (animation, 1));
+        return Fill(window.Room("Root", 0, 0, 720, 1280));
+    }
+
+    private static void AddMain(Place root)
+    {
+        root.Button("Fight!", 190, 1060, 340, 110).Named("btnStart").With<ButtonScale>(button => button.showHover = true);
+        var cards = root.Room("boosts", 0, 800, 720, 250).Room("Upgrade", 0, 0, 720, 250);
         foreach (var (i, (picture, text)) in Helps.Index())
         {
-            var card = cards.Button("", 48 + i * 212, 0, 200, 180, Tone.Cream).Named(text);
-            card.Picture(picture, 45, 8, 110, 110);
-            card.Label(text, 0, 118, 200, 40, 24);
+            var card = cards.Room(text, 48 + i * 212, 0, 200, 230);
+            var button = card.Button("", 0, 0, 200, 190, Tone.Cream).Named("btn");
+            button.Picture($"portraits/{picture}", 45, 8, 110, 110);
+            button.Label(text, 0, 118, 200, 40, 24);
             card.Picture("skin/badge/marigold", 152, -12, 56, 56).Named("iconActive").Picture("skin/icon/check", 13, 13, 30, 30);
+            var price = card.Picture("skin/pill/night", 46, 164, 108, 44).Named("txt");
+            price.Picture("portraits/coin", 10, 6, 32, 32).Named("imgPrice");
+            price.Of(price.Widgets.Label(price.Object.Transform, "", 24, Color.White, TextAlignment.MiddleCenter).Object).Named("txtPrice").Laid(44, 0, 56, 44);
         }
     }
 
-    private static void AddGameOver(Place window)
+    private static void AddBattle(Place root)
     {
-        window.With<WindowInfo>(info => (info.windowType, info.closeOnEmpty, info.mask) = (WindowType.Modal, true, true));
-        window.Sign("", 60, 420, 600, 72).Named("txtDes");
-        window.Button("Next", 190, 700, 340, 110).Named("btnNext");
+        var arrows = root.Room("Arrows", 0, 150, 720, 520);
+        var arrow = arrows.Room("dir", 360, 260, 0, 0).Picture("skin/hint/arrow", -32, -32, 64, 64).Named("imgArrow");
+        var face = arrow.Room("face", 32, 92, 0, 0);
+        face.Picture("skin/badge/cream", -34, -34, 68, 68);
+        face.Picture("portraits/biker", -31, -33, 62, 62).Named("imgFace");
+        arrows.With<DirProxy>();
+
+        var time = root.Picture("skin/pill/dark", 40, 118, 150, 38).Named("time");
+        time.Picture("skin/icon/clock", 15, 8, 22, 22);
+        Laid(time.Of(time.Widgets.Label(time.Object.Transform, "00:00", 21, Color.White, TextAlignment.MiddleCenter).Object).Named("txtTime"), 36, 0, 104, 38);
+
+        root.Picture("skin/hint/point", 260, 930, 150, 124).Named("Pull").With<GuideHand>(hand => (hand.Way, hand.Seconds) = (new(90, 170), 0.5f));
+        AddShape(root.Room("Circle", 0, 0, 720, 1280), 32, 150);
+        AddShape(root.Room("Triangle", 0, 0, 720, 1280), 3, 170);
+        AddWin(root.Room("Effect_Win", 60, 210, 600, 210));
+        root.Room("imgCtrl", 0, 560, 720, 720).With<TouchArea>().With<PointerListeners>();
     }
 
-    private static void AddBattle(Place window)
+    /// <summary>A shape of dots, and a hand that draws it.</summary>
+    private static void AddShape(Place lesson, int corners, float radius)
     {
-        var arrows = window.Room("Arrows", 0, 150, 720, 520);
-        var arrow = arrows.Room("dir", 360, 260, 0, 0).Hidden();
-        arrow.Picture("skin/hint/arrow", -32, -32, 64, 64).Named("imgArrow");
-        arrows.With<DirProxy>(all => all.dir = arrow.Object);
-        window.Picture("skin/panel/night", 25, 670, 655, 480).Named("Pad").With<Image>(pad => pad.Color = Color.White.Fade(0.22f));
-        window.Picture("skin/hint/point", 260, 930, 150, 124).Named("Hand").With<GuideHand>(hand => (hand.Way, hand.Seconds) = (new(90, 170), 0.5f));
-        window.Room("imgCtrl", 0, 560, 720, 720).With<TouchArea>().With<PointerListeners>();
+        var outline = Enumerable.Range(0, corners + 1).Select(i => MathF.SinCos(i * MathF.Tau / corners)).Select(point => new Vector2(point.Sin, point.Cos) * radius).ToArray();
+        var passed = 0f;
+        for (var i = 0; i < corners; i++)
+        {
+            var side = outline[i + 1] - outline[i];
+            for (; passed < side.Length() - 1; passed += DotDistance)
+            {
+                var dot = outline[i] + side * (passed / side.Length());
+                lesson.Picture("skin/hint/dot", Middle.X + dot.X - 7, Middle.Y - dot.Y - 7, 14, 14);
+            }
+
+            passed -= side.Length();
+        }
+
+        lesson.Picture("skin/hint/point", Middle.X - 30, Middle.Y - radius - 10, 150, 124)
+            .With<GuideHand>(hand => (hand.Sides, hand.Seconds) = ([.. outline.Skip(1).Zip(outline, (to, from) => to - from)], 1.4f));
     }
+
+    private static void AddWin(Place banner)
+    {
+        banner.Sign("K.O.!", 0, 0, 600, 110);
+        banner.Picture("portraits/coin", 190, 148, 60, 60);
+        AddNumber<AnimText>(banner, "txtGold", 262, 148, 200, 60, 50);
+    }
+
+    private static void AddGameOver(Place root)
+    {
+        root.Of(root.Object.Parent!).With<WindowInfo>(info => (info.windowType, info.closeOnEmpty, info.mask) = (WindowType.Modal, true, true));
+        root.Picture("portraits/gold cup", 260, 250, 200, 200).Named("imgFace");
+        root.Room("title", 60, 470, 600, 110).Sign("", 0, 0, 600, 72).Named("txtDes");
+        root.Button("Next", 190, 700, 340, 110).Named("btnNext");
+    }
+
+    private static void AddPurse(Place canvas)
+    {
+        var purse = canvas.Picture("skin/pill/dark", 530, 118, 150, 38).Named("Purse");
+        var coin = purse.Picture("portraits/coin", 4, 1, 36, 36);
+        var number = AddNumber<BigNumAnimText>(purse, "txtGold", 44, 0, 96, 38, 21);
+        Fill(canvas.Room("Coins", 0, 0, 720, 1280)).With<GoldView>(view => (view.imgCoin, view.txtGold) = ((Rectangle)coin.Object.Transform, number));
+    }
+
+    /// <summary>A text that counts, written as all are.</summary>
+    private static T AddNumber<T>(Place on, string name, float x, float y, float width, float height, float size) where T : Text
+    {
+        var number = on.Room(name, x, y, width, height).With<T>().Object.Get<T>()!;
+        (number.Size, number.Color, number.Alignment, number.Wraps) = (size, Color.White, TextAlignment.MiddleLeft, false);
+        (number.OutlineWidth, number.OutlineColor) = (size > 30 ? 3 : 0, Look.Ink);
+        return number;
+    }
+
+    private static void Laid(this Place made, float x, float y, float width, float height) => ((Rectangle)made.Object.Transform).At(x, y, width, height);
 }

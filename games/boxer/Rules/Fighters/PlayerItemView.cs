@@ -149,6 +149,7 @@ public partial class PlayerItemView
         if (State is RoleState.Die or RoleState.None || curBonusType == BonusType.Invulnerability) return;
         m_blood -= damage;
         ShowBar();
+        ToolMgr.Instance.FlashWhite(ItemGO);
         if (m_blood >= 1)
         {
             OnHurt();

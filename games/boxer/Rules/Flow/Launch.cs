@@ -9,8 +9,10 @@ public sealed class Launch : SingletonComponent<Launch>
     {
         isInit = false;
         StopRoutines();
+        TimeMgr.Instance.Clear();
         LevelMgr.Instance.Clear();
         BattleMgr.Instance.Clear();
+        CurrencyMgr.Instance.Clear();
         EnemyMgr.Instance.Clear();
         PlayerMgr.Instance.Clear();
         BulletMgr.Instance.Clear();
@@ -27,9 +29,14 @@ public sealed class Launch : SingletonComponent<Launch>
         Sides.Prepare(World.Layers);
     }
 
-    protected override void OnStart()
+    protected override void OnStart() => InitLogic();
+
+    private void InitLogic()
     {
         ObjectPool.Instance.Init(Transform);
+        ParticleMgr.Instance.PreLoadPrefab();
+        CoDelegator.Coroutine(RefDataMgr.Instance.Init());
+        TimeMgr.Instance.Init();
         LevelMgr.Instance.Init();
         BattleMgr.Instance.Init();
         CameraMgr.Instance.Init();
@@ -37,6 +44,7 @@ public sealed class Launch : SingletonComponent<Launch>
         EnemyMgr.Instance.Init();
         PlayerMgr.Instance.Init();
         BulletMgr.Instance.Init();
+        SoundMgr.Instance.PlayMusic("stadium");
         GameStateMgr.Instance.SwitchState(GameState.Main);
         isInit = true;
     }
@@ -49,6 +57,7 @@ public sealed class Launch : SingletonComponent<Launch>
         EnemyMgr.Instance.Update();
         BulletMgr.Instance.Update();
         CameraMgr.Instance.Update();
+        BattleMgr.Instance.Update();
     }
 
     protected override void OnFixedUpdate()

@@ -3,7 +3,7 @@ namespace RazoRadidEnter;
 /// <summary>Builds the arena of a fight, and knows who stands where.</summary>
 public sealed class LevelMgr : Manager<LevelMgr>
 {
-    private const string LEVEL = "LEVEL", LOG_LEVEL = "LogLevel";
+    private const string LEVEL = "LEVEL", PASS_ALL_LEVEL_COUNT = LEVEL, LOG_LEVEL = "LogLevel";
 
     /// <summary>After the last fight it goes on with later ones.</summary>
     private const int FirstAgain = 8;
@@ -22,7 +22,7 @@ public sealed class LevelMgr : Manager<LevelMgr>
     public int PassAllLevel
     {
         get => m_passAllLevel;
-        set => LocalSave.SetInt(LEVEL, m_passAllLevel = value);
+        set => LocalSave.SetInt(PASS_ALL_LEVEL_COUNT, m_passAllLevel = value);
     }
 
     /// <summary>Which fight it is.</summary>
@@ -49,9 +49,9 @@ public sealed class LevelMgr : Manager<LevelMgr>
     public void Init()
     {
         Hear(SendType.AddLevel, OnAddLevel);
-        Hear(SendType.RestartGame, _ => RazoRadidEnter.Instance.Reset());
+        Hear(SendType.RestartGame, OnRestartGame);
         var entry = RazoRadidEnter.Instance;
-        m_passAllLevel = LocalSave.GetInt(LEVEL);
+        m_passAllLevel = LocalSave.GetInt(PASS_ALL_LEVEL_COUNT);
         MaxLevel = entry.maxLevel;
         Level = m_logLevel = entry.levelId;
         CreateLevel();
@@ -77,76 +77,12 @@ public sealed class LevelMgr : Manager<LevelMgr>
         if (PlayerPointTR == null) Log.Error("PlayerRoot is null!");
     }
 
+    /// <summary>A new fight needs no clearing up: it begins in a new world.</summary>
+    private void OnRestartGame(object[] values) => RazoRadidEnter.Instance.Reset();
+
     private void OnAddLevel(object[] values)
     {
         Level = m_level + 1;
         LogLevel = m_logLevel + 1;
-    }
-}
-
-public enum BattleState
-{
-    Wait,
-    Game,
-    Pause,
-    GameOver,
-}
-
-/// <summary>Begins a fight, and ends it with the first win or loss.</summary>
-public sealed class BattleMgr : Manager<BattleMgr>
-{
-    private const float WinTime = 2;
-
-    private Routine? coWait;
-
-    public BattleState state { get; internal set; }
-
-    public void Init()
-    {
-        Hear(SendType.GameWin, OnGameWin);
-        Hear(SendType.GameLoss, OnGameLoss);
-    }
-
-    public override void Clear()
-    {
-        state = BattleState.Wait;
-        CoDelegator.StopCoroutineEx(coWait);
-        base.Clear();
-    }
-
-    public void StartBattle()
-    {
-        PlayerMgr.Instance.StartBattle();
-        EnemyMgr.Instance.StartBattle();
-        state = BattleState.Game;
-        SoundMgr.Instance.PlaySound("round bell");
-        Send.SendMsg(SendType.GameBattleStart);
-    }
-
-    private void OnGameWin(object[] values)
-    {
-        if (state == BattleState.GameOver) return;
-        RazoRadidEnter.Instance.isGameOver = true;
-        End(WinTime, true);
-    }
-
-    private void OnGameLoss(object[] values)
-    {
-        // Whoever has beaten them all has won, even if he falls after them.
-        if (state != BattleState.GameOver && !EnemyMgr.Instance.AreAllBeaten) End(0, false);
-    }
-
-    private void End(float time, bool isSuccess)
-    {
-        state = BattleState.GameOver;
-        coWait = CoDelegator.Coroutine(Wait());
-
-        System.Collections.IEnumerator Wait()
-        {
-            yield return Engine.Wait.Seconds(time);
-            GameStateMgr.Instance.SwitchState(GameState.GameOver);
-            if (isSuccess) RazoRadidEnter.Instance.Finish();
-            else RazoRadidEnter.Instance.Fail();
-        }
     }
 }

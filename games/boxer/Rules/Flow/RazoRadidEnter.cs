@@ -12,6 +12,9 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
     /// <summary>Won, but not told yet: nothing can change that.</summary>
     public bool isGameOver { get; internal set; }
 
+    /// <summary>The pace of the game whenever nothing slows it down.</summary>
+    public float Timescale { get; private set; } = 1;
+
     /// <summary>What the game takes its templates from.</summary>
     public SceneObject poolGO => gameObj!.Transform.Find("Pool")!.Object;
 
@@ -33,14 +36,31 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
         if (!isGameOver) End(false);
     }
 
+    public override void Close()
+    {
+        ClearData();
+        base.Close();
+    }
+
+    /// <summary>All managers stop, and art that nobody else uses may go.</summary>
+    public void ClearData()
+    {
+        if (World is not { IsClosed: false } game) return;
+        using (game.Use())
+            if (game.Find<Launch>() is { } launch) launch.Clear();
+        game.Assets.DropUnused();
+    }
+
     protected override string[] AssetsOf(int level) => ["divivezeri/razoradid/prefab/levelcomponents/minigame.prefab"];
 
     protected override object[] ResultOf(bool won) => won ? [true, true, 0] : [false, false, 51];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
+        Timescale = world.Clock.Scale;
         var root = base.Begin(world, assets);
-        root.GetBelow<GameSigns>()!.Hint = levelId switch
+        var tipsText = root.GetBelow<GameSigns>()!;
+        tipsText.Hint = levelId switch
         {
             1 => tipsStr,
             3 => "Draw a circle: he whirls round",
@@ -54,7 +74,12 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
     protected override void End(bool won)
     {
         if (World is { IsClosed: false } game && state == GAME_STATE.PLAYING)
+        {
+            // The last blow may have held the time, and nobody lets it go any more.
+            game.Clock.Scale = Timescale;
             using (game.Use()) BattleMgr.Instance.state = BattleState.GameOver;
+        }
+
         base.End(won);
     }
 }

@@ -39,8 +39,8 @@ public sealed class Send : BaseSend<SendType, Send>
 /// <summary>Behind each message what it carries; the others carry nothing.</summary>
 public enum SendType
 {
-    TimeUpdate = 1,
-    LoadingProgress,
+    TimeUpdate = 1, // seconds since the bell
+    LoadingProgress, // 0 to 1
     SignChane,
     GradeChange,
     ExpChange,
@@ -70,7 +70,7 @@ public enum SendType
     LevelChange,
     ClearComplete,
     TryCreateBullet, // kind, direction, muzzle, shooter
-    ShowNearEnemy, // list of angles
+    ShowNearEnemy, // list of angles, list of names
     HideNearEnemy,
     TryShowNearEnemy, // list of places
     PlayerATK, // what was struck, damage

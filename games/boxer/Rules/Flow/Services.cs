@@ -2,9 +2,14 @@ using System.Globalization;
 
 namespace RazoRadidEnter;
 
-/// <summary>Tells the time of the day.</summary>
-public sealed class TimeMgr : Singleton<TimeMgr>
+/// <summary>Tells how long the fight has lasted, and the time of the day.</summary>
+public sealed class TimeMgr : Manager<TimeMgr>
 {
+    /// <summary>Whole seconds since the bell.</summary>
+    public int FightTime { get; private set; }
+
+    public void Init() => Hear(SendType.TimeUpdate, OnTimeUpdate);
+
     /// <summary>Since 1970, in whole seconds or in milliseconds.</summary>
     public long GetTimeStamp(bool bflag)
     {
@@ -13,6 +18,11 @@ public sealed class TimeMgr : Singleton<TimeMgr>
     }
 
     public string GetTimeDesc() => DateTime.Now.ToString(CultureInfo.CurrentCulture);
+
+    private void OnTimeUpdate(object[] values)
+    {
+        if (values is [int seconds]) FightTime = seconds;
+    }
 }
 
 /// <summary>Goes to another scene, with the loading screen in between.</summary>

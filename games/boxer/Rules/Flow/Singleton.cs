@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace RazoRadidEnter;
 
 public abstract class ISingleton;
@@ -19,7 +21,9 @@ public abstract class Manager<T> : Singleton<T> where T : class, new()
 {
     private readonly List<(SendType Type, BroadcastCallBack Handler)> heard = [];
 
-    public virtual void Clear()
+    public virtual void Clear() => ClearMsg();
+
+    protected void ClearMsg()
     {
         foreach (var (type, handler) in heard) Send.UnregisterMsg(type, handler);
         heard.Clear();
@@ -48,7 +52,26 @@ public abstract class SingletonComponent<T> : ComponentSingleton<T> where T : Si
 /// <summary>Runs routines that outlive whoever has started them.</summary>
 public sealed class CoDelegator : SingletonComponent<CoDelegator>
 {
-    public static Routine Coroutine(System.Collections.IEnumerator steps) => Instance.StartRoutine(steps);
+    private readonly List<(IEnumerator Steps, Routine Handle)> running = [];
+
+    public static Routine Coroutine(IEnumerator steps)
+    {
+        var routine = Instance.StartRoutine(steps);
+        Instance.running.RemoveAll(static known => !known.Handle.IsRunning);
+        Instance.running.Add((steps, routine));
+        return routine;
+    }
 
     public static void StopCoroutineEx(Routine? routine) => routine?.Stop();
+
+    public static void StopCoroutineEx(IEnumerator steps) => Stop(known => known == steps);
+
+    /// <summary>All that a method has made.</summary>
+    public static void StopCoroutineEx(string method) => Stop(known => known.GetType().Name.StartsWith($"<{method}>", StringComparison.Ordinal));
+
+    private static void Stop(Func<IEnumerator, bool> isMeant)
+    {
+        foreach (var (steps, routine) in Instance.running)
+            if (isMeant(steps)) routine.Stop();
+    }
 }

@@ -1,46 +1,64 @@
 namespace RazoRadidEnter;
 
+public enum ItemState
+{
+    None,
+    Use,
+}
+
 /// <summary>The line that a finger leaves. It fades when the finger has gone, and can then be used again.</summary>
-public sealed class LineProxy(SceneObject item)
+public sealed class LineProxy
 {
     private const float HIDE_TIME = 1;
 
-    private readonly LineRenderer lines = item.Get<LineRenderer>()!;
-    private readonly Color lineColor = item.Get<LineRenderer>()!.Look.StartColor;
+    private readonly Color lineColor;
     private bool isHide;
     private float curTime;
 
-    public bool IsUsed { get; private set; }
+    public LineProxy(SceneObject item)
+    {
+        (ItemGO, Lines) = (item, item.Get<LineRenderer>()!);
+        lineColor = Lines.Look.StartColor;
+    }
+
+    public SceneObject ItemGO { get; }
+
+    public Transform Trans => ItemGO.Transform;
+
+    public LineRenderer Lines { get; }
+
+    /// <summary>Whether it is drawn or fades.</summary>
+    public ItemState State { get; private set; }
 
     public void SetData()
     {
-        IsUsed = true;
-        item.SetActive(true);
+        State = ItemState.Use;
+        ItemGO.SetActive(true);
     }
 
     public void SetLine(List<Vector3> points)
     {
-        lines.Points.Clear();
-        lines.Points.AddRange(points);
+        Lines.Points.Clear();
+        Lines.Points.AddRange(points);
     }
 
     public void HideLine() => isHide = true;
 
     public void Update()
     {
-        if (!IsUsed || !isHide) return;
+        if (State != ItemState.Use || !isHide) return;
         curTime += World.Current.Clock.Delta;
-        SetAlpha(1 - curTime);
+        SetAlpha(1 - curTime / HIDE_TIME);
         if (curTime >= HIDE_TIME) ClearData();
     }
 
     public void ClearData()
     {
-        (IsUsed, isHide, curTime) = (false, false, 0);
+        (State, isHide, curTime) = (ItemState.None, false, 0);
         SetAlpha(1);
-        lines.Points.Clear();
-        item.SetActive(false);
+        Lines.Points.Clear();
+        ItemGO.SetActive(false);
     }
 
-    private void SetAlpha(float alpha) => lines.Look.Color = lineColor.Fade(Math.Max(0, alpha) * lineColor.A);
+    public void SetAlpha(float alpha) => Lines.Look.Color = lineColor.Fade(Math.Max(0, alpha) * lineColor.A);
 }

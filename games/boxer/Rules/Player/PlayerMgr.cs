@@ -7,6 +7,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
     private const float RAY_DIS = 100, LIMIT_DRAW = 15, scoreToAccept = 0.75f;
     private const int MostPoints = 1000, BezierPoints = 10, MostArrows = 20;
+    private const string Drawn = "Drawn";
 
     /// <summary>Where a stroke can begin: points of the screen, and places of the surface behind them.</summary>
     private static readonly Rect Screen = new(25, 130, 655, 480), Surface = new(-2.6f, -4.3f, 5.2f, 4.1f);
@@ -15,21 +16,26 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     private readonly List<Vector3> linePosList = [];
     private readonly List<Vector2> data = [];
     private readonly List<float> angles = [];
+    private readonly List<string> names = [];
     private readonly object[] anglesMessage;
     private Recognizer recognizer = null!;
     private Camera? camera;
     private LineProxy? line;
     private GoalBar? health;
+    private SceneObject? heart, pad;
     private Vector2 lastInputPos;
     private Vector3 lastPos, lastHitPos, lastMovePos;
     private bool ctrlDown, moveContinus, CanMove = true;
 
-    public PlayerMgr() => anglesMessage = [angles];
+    public PlayerMgr() => anglesMessage = [angles, names];
 
     public PlayerItemView? ItemView { get; private set; }
 
     /// <summary>He has begun to fight; before that everybody waits.</summary>
     public bool IsPlayerMove { get; private set; }
+
+    /// <summary>Whether a shape was ever recognised: then nobody has to show it any more.</summary>
+    public static bool HasDrawn(string shape) => LocalSave.GetBool(Drawn + shape);
 
     /// <summary>Who is on the left of somebody that looks from the origin along a is at a positive angle.</summary>
     public static float GetAngle(Vector3 a, Vector3 b, Vector3 origin)
@@ -44,23 +50,13 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         recognizer = ObjectPool.Instance.Get("Env", "Recognizer")!.Get<Recognizer>()!;
         health = World.Find<GoalBar>();
         CreateView();
-        Hear(SendType.CtrlUp, _ => OnCtrlUp());
-        Hear(SendType.HideLine, _ => ClearLines());
-        Hear(SendType.CtrlDown, values => CheckDown(((PointerEvent)values[0]).Position));
-        Hear(SendType.CtrlDrag, values => OnCtrlDrag(((PointerEvent)values[0]).Position));
-        Hear(SendType.EnemyATK, values => ItemView!.BeAtk((int)values[0]));
-        Hear(SendType.SkillStart, _ => CanMove = false);
-        Hear(SendType.SkillComplete, _ => CanMove = true);
-        Hear(SendType.PlayerDeath, _ => Send.SendMsg(SendType.GameLoss));
-        Hear(SendType.TryShowNearEnemy, values => OnShowNearEnemy((List<Vector3>)values[0]));
-        Hear(SendType.BeforeBattleBonus, values => ItemView!.SetBonusEffect((BonusType)values[0]));
-        Hear(SendType.PlayerMoveComplete, _ => OnPlayerMoveComplete());
-        Hear(SendType.LevelCreateComplete, _ => CreateView());
+        InitMsg();
     }
 
     public void StartBattle()
     {
         IsPlayerMove = false;
+        pad = ObjectPool.Instance.Get("Env", "Pad");
         ItemView!.TakeControls();
         GetATKTarget();
     }
@@ -81,6 +77,22 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     }
 
     public void FixedUpdate() => ItemView!.FixedUpdate();
+
+    private void InitMsg()
+    {
+        Hear(SendType.CtrlUp, _ => OnCtrlUp());
+        Hear(SendType.HideLine, _ => OnHideLine());
+        Hear(SendType.CtrlDown, values => CheckDown(((PointerEvent)values[0]).Position));
+        Hear(SendType.CtrlDrag, values => OnCtrlDrag(((PointerEvent)values[0]).Position));
+        Hear(SendType.EnemyATK, values => OnEnemyATK((int)values[0]));
+        Hear(SendType.SkillStart, _ => CanMove = false);
+        Hear(SendType.SkillComplete, _ => CanMove = true);
+        Hear(SendType.PlayerDeath, _ => Send.SendMsg(SendType.GameLoss));
+        Hear(SendType.TryShowNearEnemy, values => OnShowNearEnemy((List<Vector3>)values[0]));
+        Hear(SendType.BeforeBattleBonus, values => ItemView!.SetBonusEffect((BonusType)values[0]));
+        Hear(SendType.PlayerMoveComplete, _ => OnPlayerMoveComplete());
+        Hear(SendType.LevelCreateComplete, _ => CreateView());
+    }
 
     private void CreateView()
     {
@@ -145,6 +157,13 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         linePosList.Clear();
     }
 
+    private void OnEnemyATK(int damage)
+    {
+        ItemView!.BeAtk(damage);
+        if (heart == null && health != null) heart = health.Transform.FindDeep(health.Icon) is { } sign ? sign.Object : null;
+        if (heart != null) ToolMgr.Instance.FlashGo(heart, 1);
+    }
+
     private void OnPlayerMoveComplete()
     {
         if (!ctrlDown || !moveContinus) return;
@@ -173,7 +192,9 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
     private void RecognizeCallBack(string id)
     {
-        if (Enum.TryParse<DrawType>(id, out var shape)) ItemView!.UseSkill(shape);
+        if (!Enum.TryParse<DrawType>(id, out var shape)) return;
+        LocalSave.SetBool(Drawn + id, true);
+        ItemView!.UseSkill(shape);
     }
 
     /// <summary>The place on the drawing surface that a point of the screen shows.</summary>
@@ -185,7 +206,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
     private LineProxy CreateLine()
     {
-        if (lineProxyList.Find(free => !free.IsUsed) is not { } made)
+        if (lineProxyList.Find(static free => free.State == ItemState.None) is not { } made)
         {
             made = new(ObjectPool.Instance.Get("Env", "Line")!);
             lineProxyList.Add(made);
@@ -212,8 +233,9 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         data.Add(new(point.X, point.Y));
     }
 
-    private void ClearLines()
+    private void OnHideLine()
     {
+        if (pad != null) pad.SetActive(false);
         foreach (var drawn in lineProxyList) drawn.ClearData();
         (line, ctrlDown) = (null, false);
         data.Clear();
@@ -226,14 +248,23 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         var own = ItemView!.BodyTR.Position;
         places.Sort((a, b) => Vector3.DistanceSquared(a, own).CompareTo(Vector3.DistanceSquared(b, own)));
         angles.Clear();
+        names.Clear();
         foreach (var place in places)
         {
             var seen = CameraMgr.Instance.camera.WorldToView(place);
             if (seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }) continue;
             angles.Add(GetAngle(own + Vector3.UnitZ, place, own));
+            names.Add(NameAt(place));
             if (angles.Count == MostArrows) break;
         }
 
         Send.SendMsg(SendType.ShowNearEnemy, anglesMessage);
+    }
+
+    private static string NameAt(Vector3 place)
+    {
+        foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList)
+            if (enemy.BodyTR.Position == place) return enemy.ItemGO.Name;
+        return "";
     }
 }

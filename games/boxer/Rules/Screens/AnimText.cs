@@ -29,7 +29,7 @@ public sealed class AnimText : Text
         base.OnUpdate();
         if (curAnimTime >= animTime) return;
         curAnimTime += World.Clock.Delta;
-        curValue = curAnimTime >= animTime ? targetValue : lastValue + (long)((targetValue - lastValue) * (double)(curAnimTime / animTime));
+        curValue = ToolMgr.Instance.Lerp(lastValue, targetValue, curAnimTime / animTime);
         Show();
     }
 

@@ -64,13 +64,7 @@ public sealed class WindowMgr : Singleton<WindowMgr>
     public void OpenWindow<T>() where T : BaseWindow
     {
         var name = typeof(T).Name;
-        if (GetWindow(name) is not { } window)
-        {
-            Log.Error($"open window fail window is null {name}");
-            return;
-        }
-
-        if (openList.Contains(name)) return;
+        if (Ask(name) is not { } window || openList.Contains(name)) return;
         if (window.windowInfo.group != 0) CloseGroupWindow(window.windowInfo.group);
         openList.Add(name);
         window.Transform.SetAsLast();
@@ -81,7 +75,7 @@ public sealed class WindowMgr : Singleton<WindowMgr>
 
     public void CloseWindow(string winName)
     {
-        if (openList.Remove(winName)) allList[winName]!.DoClose();
+        if (Ask(winName) is { } window && openList.Remove(winName)) window.DoClose(true);
     }
 
     public void CloseGroupWindow(int group)
@@ -90,21 +84,21 @@ public sealed class WindowMgr : Singleton<WindowMgr>
             if (allList[name] is { IsDestroyed: false } window && window.windowInfo.group == group) window.CloseWindow();
     }
 
+    /// <summary>Made, but not opened. Null when there is no such window.</summary>
     public BaseWindow? GetWindow(string name)
     {
         if (!allList.TryGetValue(name, out var known)) allList[name] = known = InstantiateWin(name);
         return known;
     }
 
-    public void Clear()
+    public BaseWindow? InstantiateWin(string winName)
     {
-        allList.Clear();
-        openList.Clear();
-    }
+        if (LocalAssetMgr.Instance.Load_UI(winName) is not { } template)
+        {
+            Log.Error($"无法获得窗口{winName}资源！");
+            return null;
+        }
 
-    private static BaseWindow? InstantiateWin(string winName)
-    {
-        if (LocalAssetMgr.Instance.Load_UI(winName) is not { } template) return null;
         var made = World.Instantiate(template);
         made.SetActive(false);
         if (made.Get<BaseWindow>() is not { } window)
@@ -113,104 +107,23 @@ public sealed class WindowMgr : Singleton<WindowMgr>
             return null;
         }
 
-        UIRootTwoD.Instance!.SortWindow(made.Transform, window.windowInfo.windowType);
-        window.AddClose();
-        window.AddMask();
+        WinSetParent(window);
         return window;
     }
-}
 
-public abstract class BaseWindow : Component
-{
-    /// <summary>Windows keep their pace while the game is slow.</summary>
-    private const float ANIMATION_TIME = 0.28f;
+    /// <summary>Puts it on the canvas of its kind.</summary>
+    public void WinSetParent(BaseWindow window) => UIRootTwoD.Instance!.SortWindow(window.Transform, window.windowInfo.windowType);
 
-    private readonly List<(SendType Type, BroadcastCallBack Handler)> heard = [];
-    private bool hasOpen;
-
-    public WindowInfo windowInfo => Get<WindowInfo>()!;
-
-    public void DoOpen()
+    public void Clear()
     {
-        if (hasOpen) return;
-        hasOpen = true;
-        OnPreOpen();
-        InitMsg();
-        Object.SetActive(true);
-        switch (windowInfo.animType)
-        {
-            case OpenAnimType.Position:
-                Transform.LocalPosition = windowInfo.defaultPos;
-                break;
-            case OpenAnimType.Scale or OpenAnimType.ScaleAndAlpha:
-                Transform.LocalScale = new(0.8f);
-                Transform.ScaleTo(1, ANIMATION_TIME).Ease(Ease.BackOut).RealTime();
-                break;
-        }
-
-        if (!FadeTo(1)) OnOpen();
+        allList.Clear();
+        openList.Clear();
     }
 
-    public void DoClose()
+    private BaseWindow? Ask(string name)
     {
-        if (!hasOpen) return;
-        hasOpen = false;
-        foreach (var (type, handler) in heard) Send.UnregisterMsg(type, handler);
-        heard.Clear();
-        if (windowInfo.animType == OpenAnimType.Position) Transform.LocalPosition = windowInfo.openPos;
-        if (!FadeTo(0)) OnClose();
-    }
-
-    internal void AddClose()
-    {
-        if (windowInfo.closeOnEmpty) AddBehind<TouchArea>("EmptyClose").Add<Button>().Clicked.Add(() => CloseWindow());
-    }
-
-    internal void AddMask()
-    {
-        if (windowInfo.mask) AddBehind<Image>("Mask").Get<Image>()!.Color = Color.Black.Fade(0.5f);
-    }
-
-    public virtual void CloseWindow() => WindowMgr.Instance.CloseWindow(GetType().Name);
-
-    protected virtual void OnPreOpen() { }
-
-    /// <summary>It is there, and can be used.</summary>
-    protected virtual void OnOpen() { }
-
-    protected virtual void OnClose() => Object.SetActive(false);
-
-    /// <summary>The place for <see cref="Hear"/>.</summary>
-    protected virtual void InitMsg() { }
-
-    /// <summary>While it is open.</summary>
-    protected void Hear(SendType type, BroadcastCallBack handler)
-    {
-        heard.Add((type, handler));
-        Send.RegisterMsg(type, handler);
-    }
-
-    protected T Child<T>(string path) where T : class => Transform.Find(path)!.Object.Get<T>()!;
-
-    private SceneObject AddBehind<T>(string name) where T : Graphic
-    {
-        var made = World.Create(name, Transform, typeof(T));
-        ((Rectangle)made.Transform).Fill();
-        made.Transform.SetAsFirst();
-        return made;
-    }
-
-    /// <summary>False when it does not fade.</summary>
-    private bool FadeTo(float opacity)
-    {
-        if (windowInfo.animType is not (OpenAnimType.Alpha or OpenAnimType.ScaleAndAlpha) || Get<CanvasGroup>() is not { } group) return false;
-        group.KillTweens();
-        if (opacity == 1) group.Opacity = 0;
-        group.OpacityTo(opacity, ANIMATION_TIME).RealTime().OnDone(() =>
-        {
-            if (opacity == 1 && hasOpen) OnOpen();
-            else if (!hasOpen) OnClose();
-        });
-        return true;
+        if (GetWindow(name) is { } window) return window;
+        Log.Error($"open window fail window is null {name}");
+        return null;
     }
 }

@@ -1,16 +1,17 @@
 namespace RazoRadidEnter;
 
 /// <summary>Before the bell: one may choose a help, and begin.</summary>
-public sealed class MainWindow : BaseWindow
+public sealed class MainWindow : BaseWindowWrapper<MainWindow>
 {
     private static readonly BonusType[] Kinds = [BonusType.Invulnerability, BonusType.IncreasingGloves, BonusType.RandomWeapon];
 
     private readonly List<BonusItemView> cards = [];
+    private Button btnStart = null!;
 
-    protected override void OnCreate()
+    protected override void InitCtrl()
     {
-        Child<Button>("btnStart").Clicked.Add(OnBtnStartClick);
-        foreach (var card in Transform.Find("Upgrade")!) cards.Add(new(card.Object, Kinds[cards.Count]));
+        btnStart = Util.GetChildControl<Button>(Object, "Root/btnStart")!;
+        foreach (var card in Transform.Find("Root/boosts/Upgrade")!) cards.Add(new(card.Object, Kinds[cards.Count]));
     }
 
     protected override void OnPreOpen()
@@ -18,175 +19,153 @@ public sealed class MainWindow : BaseWindow
         foreach (var card in cards) card.SetData();
     }
 
-    protected override void InitMsg() => Hear(SendType.BeforeBattleBonus, _ =>
+    protected override void OnClose()
     {
-        foreach (var card in cards) card.HideChoose();
-    });
+        foreach (var card in cards) card.ClearData();
+        base.OnClose();
+    }
+
+    protected override void InitMsg()
+    {
+        btnStart.Clicked.Add(OnBtnStartClick);
+        Hear(SendType.BeforeBattleBonus, _ =>
+        {
+            foreach (var card in cards) card.HideChoose();
+        });
+    }
+
+    protected override void ClearMsg()
+    {
+        btnStart.Clicked.Remove(OnBtnStartClick);
+        base.ClearMsg();
+    }
 
     private void OnBtnStartClick()
     {
-        if (GameStateMgr.Instance.curState != GameState.Main) return;
         Send.SendMsg(SendType.GameStart);
         GameStateMgr.Instance.SwitchState(GameState.Battle);
     }
 }
 
-public enum BonusState
+/// <summary>During a fight: the room to draw in, the clock, and what the fight has brought in the end.</summary>
+public sealed class BattleWindow : BaseWindowWrapper<BattleWindow>
 {
-    None,
-    Use,
+    /// <summary>In which fight a hand shows what.</summary>
+    private static readonly (int Fight, string Hand)[] Lessons = [(1, Pull), (3, nameof(DrawType.Circle)), (8, nameof(DrawType.Triangle))];
 
-    /// <summary>Another one was chosen.</summary>
-    NotUse,
-}
+    private const string Pull = "Pull";
 
-/// <summary>A card with a help for the coming fight.</summary>
-public sealed class BonusItemView
-{
-    private readonly Button btnAD;
-    private readonly SceneObject activeGO;
+    private PointerListeners imgCtrl = null!;
+    private Text txtTime = null!;
+    private AnimText txtGold = null!;
+    private SceneObject Effect_Win = null!;
+    private SceneObject? hand;
 
-    public BonusItemView(SceneObject card, BonusType type)
+    protected override void InitCtrl()
     {
-        (ItemGO, CurBonusType, btnAD, activeGO) = (card, type, card.Get<Button>()!, card.Transform.Find("iconActive")!.Object);
-        btnAD.Clicked.Add(ShowReward);
+        imgCtrl = Util.GetChildControl<PointerListeners>(Object, "Root/imgCtrl")!;
+        txtTime = Util.GetChildControl<Text>(Object, "Root/time/txtTime")!;
+        Effect_Win = Transform.Find("Root/Effect_Win")!.Object;
+        txtGold = Effect_Win.GetBelow<AnimText>(true)!;
+        txtGold.SetHeadStr("+");
     }
 
-    public SceneObject ItemGO { get; }
-
-    public BonusType CurBonusType { get; }
-
-    public BonusState State { get; private set; }
-
-    /// <summary>Offers it again.</summary>
-    public void SetData() => Show(BonusState.None);
-
-    public void HideChoose()
+    protected override void OnPreOpen()
     {
-        if (State == BonusState.None) Show(BonusState.NotUse);
+        Effect_Win.SetActive(false);
+        foreach (var (fight, name) in Lessons)
+        {
+            var shown = Transform.Find($"Root/{name}")!.Object;
+            shown.SetActive(fight == LevelMgr.Instance.LogLevel && !PlayerMgr.HasDrawn(name));
+            if (shown.IsSelfActive) hand = shown;
+        }
     }
 
-    public void ShowReward()
+    protected override void InitMsg()
     {
-        if (State != BonusState.None) return;
-        Show(BonusState.Use);
-        ItemGO.Transform.PunchScale(new(0.12f), 0.3f);
-        SoundMgr.Instance.PlaySound("power up");
-        Send.SendMsg(SendType.BeforeBattleBonus, CurBonusType);
+        Util.AddListener(imgCtrl, PointerEventKind.Down, OnDown);
+        Util.AddListener(imgCtrl, PointerEventKind.Drag, OnDrag);
+        Util.AddListener(imgCtrl, PointerEventKind.Up, OnUp);
+        Hear(SendType.TimeUpdate, _ => txtTime.Content = ToolMgr.Instance.GetTimeDesc(TimeMgr.Instance.FightTime, true));
+        Hear(SendType.SkillStart, _ => OnSkillStart());
+        Hear(SendType.GameWin, _ => OnGameWin());
     }
 
-    private void Show(BonusState state)
+    protected override void ClearMsg()
     {
-        State = state;
-        activeGO.SetActive(state == BonusState.Use);
-        btnAD.IsInteractive = state != BonusState.NotUse;
+        Util.RemoveListener(imgCtrl, PointerEventKind.Down, OnDown);
+        Util.RemoveListener(imgCtrl, PointerEventKind.Drag, OnDrag);
+        Util.RemoveListener(imgCtrl, PointerEventKind.Up, OnUp);
+        base.ClearMsg();
     }
-}
-
-/// <summary>During a fight: the room to draw in, and arrows to those who cannot be seen.</summary>
-public sealed class BattleWindow : BaseWindow
-{
-    private SceneObject hand = null!;
-
-    protected override void OnCreate()
-    {
-        hand = Transform.Find("Hand")!.Object;
-        var area = Child<PointerListeners>("imgCtrl");
-        area.On(PointerEventKind.Down).Add(pointer => Send.SendMsg(SendType.CtrlDown, pointer));
-        area.On(PointerEventKind.Drag).Add(pointer => Send.SendMsg(SendType.CtrlDrag, pointer));
-        area.On(PointerEventKind.Up).Add(pointer => Send.SendMsg(SendType.CtrlUp, pointer));
-    }
-
-    protected override void OnPreOpen() => hand.SetActive(LevelMgr.Instance.LogLevel == 1);
 
     protected override void OnUpdate()
     {
-        if (hand.IsSelfActive && PlayerMgr.Instance.IsPlayerMove) hand.SetActive(false);
+        if (hand != null && hand.Name == Pull && PlayerMgr.Instance.IsPlayerMove) HideHand();
     }
-
-    protected override void InitMsg() => Hear(SendType.GameWin, _ =>
-    {
-        var place = PlayerMgr.Instance.ItemView!.BodyTR.Position;
-        ParticleMgr.Instance.CreateParticle(ParticleType.Effect_Win, place);
-        SoundMgr.Instance.PlaySound("cheer large");
-    });
 
     protected override void OnClose()
     {
         Send.SendMsg(SendType.HideLine);
         base.OnClose();
     }
+
+    private static void OnDown(PointerEvent pointer) => Send.SendMsg(SendType.CtrlDown, pointer);
+
+    private static void OnDrag(PointerEvent pointer) => Send.SendMsg(SendType.CtrlDrag, pointer);
+
+    private static void OnUp(PointerEvent pointer) => Send.SendMsg(SendType.CtrlUp, pointer);
+
+    private void OnSkillStart()
+    {
+        if (hand != null && PlayerMgr.HasDrawn(hand.Name)) HideHand();
+    }
+
+    /// <summary>The player has done what it shows.</summary>
+    private void HideHand()
+    {
+        if (hand != null) hand.SetActive(false);
+        hand = null;
+    }
+
+    private void OnGameWin()
+    {
+        HideHand();
+        Send.SendMsg(SendType.HideLine);
+        Effect_Win.SetActive(true);
+        Effect_Win.Transform.LocalScale = default;
+        Effect_Win.Transform.ScaleTo(1, 0.35f).Ease(Ease.BackOut).RealTime();
+        txtGold.SetTarget(0);
+        txtGold.SetTarget(CurrencyMgr.Instance.Earned);
+        ParticleMgr.Instance.CreateParticle(ParticleType.Effect_Win, PlayerMgr.Instance.ItemView!.BodyTR.Position);
+        SoundMgr.Instance.PlaySound("cheer large");
+    }
 }
 
-public sealed class LoadingWindow : BaseWindow;
+/// <summary>While another scene comes.</summary>
+public sealed class LoadingWindow : BaseWindowWrapper<LoadingWindow>;
 
 /// <summary>Says how a fight ended, and offers another one.</summary>
-public sealed class GameOverWindow : BaseWindow
+public sealed class GameOverWindow : BaseWindowWrapper<GameOverWindow>
 {
+    private Button btnNext = null!;
+
     public void SetData(bool isSuccess)
     {
-        Child<Text>("txtDes").Content = isSuccess ? "YOU WIN!" : "YOU FAILED!";
-        Transform.Find("btnNext")!.Object.GetBelow<Text>(true)!.Content = isSuccess ? "Next" : "Restart";
+        Util.GetChildControl<Text>(Object, "Root/title/txtDes")!.Content = isSuccess ? "YOU WIN!" : "YOU FAILED!";
+        btnNext.Object.GetBelow<Text>(true)!.Content = isSuccess ? "Next" : "Restart";
+        ToolMgr.Instance.SetSprite(Util.GetChildControl<Image>(Object, "Root/imgFace"), isSuccess ? "Success" : "Lose", "UI");
     }
 
-    protected override void OnCreate() => Child<Button>("btnNext").Clicked.Add(() => Send.SendMsg(SendType.RestartGame));
-}
+    protected override void InitCtrl() => btnNext = Util.GetChildControl<Button>(Object, "Root/btnNext")!;
 
-/// <summary>Shows an arrow at the edge for each opponent who is out of sight.</summary>
-public sealed class DirProxy : Component
-{
-    private const float Margin = 50;
+    protected override void InitMsg() => btnNext.Clicked.Add(OnBtnNextClick);
 
-    /// <summary>What is copied for each.</summary>
-    public SceneObject dir = null!;
-
-    private readonly List<SceneObject> itemProxyList = [];
-
-    /// <summary>How far from the middle an arrow lies that points there, on a screen of some half size.</summary>
-    public static float DistanceAt(float angle, float wide, float heigh)
+    protected override void ClearMsg()
     {
-        var a = MathF.Abs(angle);
-        if (a is 0 or >= 180) return heigh;
-        return MathF.Abs(a switch
-        {
-            <= 30 => heigh / Sin(90 - a),
-            <= 90 => wide / Sin(a),
-            <= 150 => wide / Sin(180 - a),
-            _ => heigh / Sin(a - 90),
-        });
-
-        static float Sin(float degrees) => MathF.Sin(degrees * MathF.PI / 180);
+        btnNext.Clicked.Remove(OnBtnNextClick);
+        base.ClearMsg();
     }
 
-    protected override void OnEnable()
-    {
-        Send.RegisterMsg(SendType.ShowNearEnemy, OnShowNearEnemy);
-        Send.RegisterMsg(SendType.HideNearEnemy, OnHideNearEnemy);
-    }
-
-    protected override void OnDisable()
-    {
-        Send.UnregisterMsg(SendType.ShowNearEnemy, OnShowNearEnemy);
-        Send.UnregisterMsg(SendType.HideNearEnemy, OnHideNearEnemy);
-    }
-
-    private void OnShowNearEnemy(object[] values)
-    {
-        var angles = (List<float>)values[0];
-        var area = ((Rectangle)Transform).Area.Size / 2 - new Vector2(Margin);
-        for (var i = 0; i < Math.Max(angles.Count, itemProxyList.Count); i++)
-        {
-            if (i == itemProxyList.Count) itemProxyList.Add(World.Instantiate(dir, Transform));
-            var arrow = itemProxyList[i];
-            arrow.SetActive(i < angles.Count);
-            if (i >= angles.Count) continue;
-            arrow.Transform.LocalEuler = new(0, 0, angles[i]);
-            ((Rectangle)arrow.Transform[0]).AnchoredPosition = new(0, DistanceAt(angles[i], area.X, area.Y));
-        }
-    }
-
-    private void OnHideNearEnemy(object[] values)
-    {
-        foreach (var arrow in itemProxyList) arrow.SetActive(false);
-    }
+    private static void OnBtnNextClick() => Send.SendMsg(SendType.RestartGame);
 }

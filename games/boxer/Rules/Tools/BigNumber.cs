@@ -10,7 +10,7 @@ public sealed class BigNumber
 {
     public const string NUMBER_KEY = "NUMBER_KEY", UNITS_KEY = "UNITS_KEY";
 
-    private const double Most = 1e6, Thousand = 1000;
+    private const double Thousand = 1000;
 
     /// <summary>What is so many thousands smaller does not count any more.</summary>
     private const int FarthestUnits = 5;
@@ -27,7 +27,7 @@ public sealed class BigNumber
         (m_number, m_units) = isSaved ? (number, Math.Max(0, LocalSave.GetInt(UNITS_KEY + _str))) : (_num, 0);
     }
 
-    public BigNumber(double _num) => SetNumber(_num);
+    public BigNumber(double _num) => ResetBigNum(_num);
 
     public BigNumber(BigNumber num) => (m_number, m_units) = (num.m_number, num.m_units);
 
@@ -73,9 +73,17 @@ public sealed class BigNumber
 
     public static bool operator <=(BigNumber a, BigNumber b) => b.IsBiggerThan(a);
 
+    /// <summary>Beyond this a value counts by the next thousands.</summary>
+    public static double BalanceNum() => 1e6;
+
+    public BigNumber ResetBigNum(double initValue) => SetNumber(initValue);
+
     public BigNumber SetNumber(double num, int unit = 0) => Set(num, unit).BalanceUnits();
 
     public BigNumber SetNumber(BigNumber num) => Set(num.m_number, num.m_units);
+
+    /// <summary>Without what stands behind the point.</summary>
+    public BigNumber SetIntegerNumber(BigNumber num) => Set(Math.Truncate(num.m_number), num.m_units);
 
     public BigNumber Add(BigNumber addNumber)
     {
@@ -113,14 +121,14 @@ public sealed class BigNumber
     }
 
     /// <summary>Or as big.</summary>
-    public bool IsBiggerThan(BigNumber other)
+    public bool IsBiggerThan(BigNumber currentBigNumber)
     {
         FixNumber();
-        other.FixNumber();
-        return m_units != other.m_units ? m_units > other.m_units : m_number >= other.m_number;
+        currentBigNumber.FixNumber();
+        return m_units != currentBigNumber.m_units ? m_units > currentBigNumber.m_units : m_number >= currentBigNumber.m_number;
     }
 
-    public bool IsBiggerAndNotEquals(BigNumber other) => !other.IsBiggerThan(this);
+    public bool IsBiggerAndNotEquals(BigNumber currentBigNumber) => !currentBigNumber.IsBiggerThan(this);
 
     /// <summary>As far as one sees it.</summary>
     public bool Equals(BigNumber value) => m_units == value.m_units && Math.Truncate(m_number) == Math.Truncate(value.m_number);
@@ -154,9 +162,16 @@ public sealed class BigNumber
         return this;
     }
 
+    /// <summary>Shortens the value to less than a thousand, for narrow places.</summary>
+    public BigNumber FixNumberLowerThan1000()
+    {
+        while (m_number > Thousand && double.IsFinite(m_number)) Set(m_number / Thousand, m_units + 1);
+        return this;
+    }
+
     private BigNumber BalanceUnits()
     {
-        while (m_number > Most && double.IsFinite(m_number)) Set(m_number / Thousand, m_units + 1);
+        while (m_number > BalanceNum() && double.IsFinite(m_number)) Set(m_number / Thousand, m_units + 1);
         return this;
     }
 
@@ -165,31 +180,4 @@ public sealed class BigNumber
         while (m_number < Thousand && m_units >= 1) Set(m_number * Thousand, m_units - 1);
         return this;
     }
-}
-
-public sealed class CurrencyMgr : Singleton<CurrencyMgr>
-{
-    public BigNumber CurrentGold { get; private set; } = new(0);
-
-    public void Init() => CurrentGold = new("CURRENT_NAME", 0);
-
-    public void AddGold(BigNumber addGold)
-    {
-        if (!addGold.IsBiggerAndNotEquals(new(0))) return;
-        CurrentGold.Add(addGold);
-        GoldChange();
-    }
-
-    public bool IsCanMinusGold(BigNumber minusGold) => CurrentGold.IsBiggerThan(minusGold);
-
-    /// <summary>False when there is not enough.</summary>
-    public bool MinusGold(BigNumber minusGold)
-    {
-        if (!IsCanMinusGold(minusGold)) return false;
-        CurrentGold.Minus(minusGold);
-        GoldChange();
-        return true;
-    }
-
-    public void GoldChange() => Send.SendMsg(SendType.GoldChange);
 }
