@@ -20,6 +20,7 @@ public static class BoxerGame
         game.With<Launch>();
         game.Signs("Knock them all out");
         game.Group("Health").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("heart", 0.3f, 0.65f));
+        game.Group("Audience").With<Audience>();
         game.Group("Main Camera").Turned(0, 44).With<SoundListener>()
             .With<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (29, ~(1 << DrawingLayer | 1 << Untouchable)));
         var eye = game.Group("Drawing Camera").At(0, 0, EyeDepth).With<Camera>(camera =>

@@ -96,9 +96,9 @@ internal static class BoxerScreens
     private static void AddBattle(Place root)
     {
         var arrows = root.Room("Arrows", 0, 150, 720, 520);
-        var arrow = arrows.Room("dir", 360, 260, 0, 0).Picture("skin/hint/arrow", -32, -32, 64, 64).Named("imgArrow");
+        var arrow = arrows.Room("dir", 360, 260, 0, 0).Picture("skin/hint/arrow", -32, -32, 64, 64).Named("imgArrow").With<Image>(shown => shown.Color = Color.Rgb(0xE8473F));
         var face = arrow.Room("face", 32, 92, 0, 0);
-        face.Picture("skin/badge/cream", -34, -34, 68, 68);
+        face.Picture("skin/badge/enemy", -36, -36, 72, 72);
         face.Picture("portraits/biker", -31, -33, 62, 62).Named("imgFace");
         arrows.With<DirProxy>();
 
@@ -106,9 +106,9 @@ internal static class BoxerScreens
         time.Picture("skin/icon/clock", 15, 8, 22, 22);
         Laid(time.Of(time.Widgets.Label(time.Object.Transform, "00:00", 21, Color.White, TextAlignment.MiddleCenter).Object).Named("txtTime"), 36, 0, 104, 38);
 
-        root.Picture("skin/hint/point", 260, 930, 150, 124).Named("Pull").With<GuideHand>(hand => (hand.Way, hand.Seconds) = (new(90, 170), 0.5f));
-        AddShape(root.Room("Circle", 0, 0, 720, 1280), 32, 150);
-        AddShape(root.Room("Triangle", 0, 0, 720, 1280), 3, 170);
+        root.Picture("skin/hint/point", 260, 930, 150, 124).Named("Pull").With<CanvasGroup>().With<GuideHand>(hand => (hand.Way, hand.Seconds) = (new(90, 170), 0.5f));
+        AddShape(root.Room("Circle", 0, 0, 720, 1280).With<CanvasGroup>(), 32, 150);
+        AddShape(root.Room("Triangle", 0, 0, 720, 1280).With<CanvasGroup>(), 3, 170);
         AddWin(root.Room("Effect_Win", 60, 210, 600, 210));
         root.Room("imgCtrl", 0, 560, 720, 720).With<TouchArea>().With<PointerListeners>();
     }
@@ -136,7 +136,7 @@ internal static class BoxerScreens
 
     private static void AddWin(Place banner)
     {
-        banner.Sign("K.O.!", 0, 0, 600, 110);
+        banner.Sign("K.O.!", 0, 0, 600, 110).With<Text>(text => (text.Color, text.OutlineWidth) = (Color.Rgb(0xFFB01F), 6));
         banner.Picture("portraits/coin", 190, 148, 60, 60);
         AddNumber<AnimText>(banner, "txtGold", 262, 148, 200, 60, 50);
     }

@@ -74,6 +74,30 @@ public sealed class BoxerHouseTests : IDisposable
     }
 
     [Fact]
+    public void TheClockCountsFromTheBell()
+    {
+        Begin(2);
+        host.Stage.Seconds(2);
+        using var use = Game.Use();
+        GameStateMgr.Instance.SwitchState(GameState.Battle);
+        host.Stage.Seconds(2.5f);
+        Assert.Equal("00:02", Game.Find("txtTime")!.Get<Text>()!.Content);
+    }
+
+    [Fact]
+    public void EffectsGoBackToThePoolAndComeAgain()
+    {
+        Begin(1);
+        using var use = Game.Use();
+        var first = ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, Vector3.One)!;
+        Assert.NotSame(first, ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, Vector3.One));
+        host.Stage.Seconds(3);
+        Assert.False(first.IsActive);
+        Assert.Same(first, ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, Vector3.Zero));
+        Assert.Null(ParticleMgr.Instance.CreateParticle(ParticleType.None, default));
+    }
+
+    [Fact]
     public void ALossLetsGoOfTheTimeThatABlowHasHeld()
     {
         Begin(1);

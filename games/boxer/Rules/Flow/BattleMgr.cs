@@ -13,7 +13,7 @@ public enum BattleState
 /// <summary>Begins a fight, and ends it with the first win or loss.</summary>
 public sealed class BattleMgr : Manager<BattleMgr>
 {
-    private const float WinTime = 2;
+    private const float WinTime = 2, QuietMusic = 0.4f;
 
     private Routine? coWait;
     private float time;
@@ -85,6 +85,7 @@ public sealed class BattleMgr : Manager<BattleMgr>
     private static void ShowEnd(bool isSuccess)
     {
         GameStateMgr.Instance.SwitchState(GameState.GameOver);
+        SoundMgr.Instance.SetMusicVol(QuietMusic, false);
         GameOverWindow.Instance.SetData(isSuccess);
     }
 }

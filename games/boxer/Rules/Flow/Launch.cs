@@ -104,6 +104,11 @@ public sealed class GameStateMgr : Singleton<GameStateMgr>
                 WindowMgr.Instance.OpenWindow<BattleWindow>();
                 BattleMgr.Instance.StartBattle();
                 break;
+            case GameState.None or GameState.GameOver:
+                break;
+            default:
+                Log.Error($"Undefined:{state}");
+                break;
         }
     }
 }

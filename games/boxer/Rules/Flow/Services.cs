@@ -33,7 +33,7 @@ public sealed class LoadSceneMgr : Singleton<LoadSceneMgr>
     {
         var scene = World.Scenes.Find(sceneName);
         GameStateMgr.Instance.SwitchState(GameState.Loading);
-        World.Scenes.Load(scene, beside: true);
+        LocalAssetMgr.Instance.Load_Scene(sceneName);
         if (syn) GameStateMgr.Instance.SwitchState(nextState);
         else CoDelegator.Coroutine(LoadSceneAsyn(scene, nextState));
     }

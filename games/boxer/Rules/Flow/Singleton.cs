@@ -19,21 +19,13 @@ public abstract class Singleton<T> : ISingleton where T : class, new()
 /// <summary>A manager that hears messages until it is cleared.</summary>
 public abstract class Manager<T> : Singleton<T> where T : class, new()
 {
-    private readonly List<(SendType Type, BroadcastCallBack Handler)> heard = [];
+    private readonly Hearing heard = new();
 
     public virtual void Clear() => ClearMsg();
 
-    protected void ClearMsg()
-    {
-        foreach (var (type, handler) in heard) Send.UnregisterMsg(type, handler);
-        heard.Clear();
-    }
+    protected void ClearMsg() => heard.Clear();
 
-    protected void Hear(SendType type, BroadcastCallBack handler)
-    {
-        heard.Add((type, handler));
-        Send.RegisterMsg(type, handler);
-    }
+    protected void Hear(SendType type, BroadcastCallBack handler) => heard.Add(type, handler);
 }
 
 /// <summary>A component of which each opened game has one, made when it is first asked for.</summary>

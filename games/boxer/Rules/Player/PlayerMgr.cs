@@ -82,14 +82,14 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     {
         Hear(SendType.CtrlUp, _ => OnCtrlUp());
         Hear(SendType.HideLine, _ => OnHideLine());
-        Hear(SendType.CtrlDown, values => CheckDown(((PointerEvent)values[0]).Position));
+        Hear(SendType.CtrlDown, values => OnCtrlDown(((PointerEvent)values[0]).Position));
         Hear(SendType.CtrlDrag, values => OnCtrlDrag(((PointerEvent)values[0]).Position));
         Hear(SendType.EnemyATK, values => OnEnemyATK((int)values[0]));
         Hear(SendType.SkillStart, _ => CanMove = false);
         Hear(SendType.SkillComplete, _ => CanMove = true);
         Hear(SendType.PlayerDeath, _ => Send.SendMsg(SendType.GameLoss));
         Hear(SendType.TryShowNearEnemy, values => OnShowNearEnemy((List<Vector3>)values[0]));
-        Hear(SendType.BeforeBattleBonus, values => ItemView!.SetBonusEffect((BonusType)values[0]));
+        Hear(SendType.BeforeBattleBonus, values => OnBeforeBattleBonus((BonusType)values[0]));
         Hear(SendType.PlayerMoveComplete, _ => OnPlayerMoveComplete());
         Hear(SendType.LevelCreateComplete, _ => CreateView());
     }
@@ -105,7 +105,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         Send.SendMsg(SendType.CreatePlayerComplete);
     }
 
-    private void CheckDown(Vector2 p)
+    private void OnCtrlDown(Vector2 p)
     {
         if (!Screen.Contains(p)) return;
         lastInputPos = p;
@@ -122,7 +122,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         if (CheckHit(p) is not { } hit) return;
         if (!ctrlDown)
         {
-            CheckDown(p);
+            OnCtrlDown(p);
             return;
         }
 
@@ -155,6 +155,12 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         (ctrlDown, line) = (false, null);
         data.Clear();
         linePosList.Clear();
+    }
+
+    private void OnBeforeBattleBonus(BonusType type)
+    {
+        ItemView!.SetBonusEffect(type);
+        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_skill_3, ItemView.ItemGO.Transform, default);
     }
 
     private void OnEnemyATK(int damage)

@@ -11,7 +11,7 @@ public abstract class BaseWindow : Component
     /// <summary>From this size a window grows while it appears.</summary>
     private const float AlmostWhole = 0.8f;
 
-    private readonly List<(SendType Type, BroadcastCallBack Handler)> heard = [];
+    private readonly Hearing heard = new();
     private SceneObject? emptyClose, mask;
     private WindowInfo? m_windowInfo;
     private bool hasOpen;
@@ -24,6 +24,8 @@ public abstract class BaseWindow : Component
             return m_windowInfo;
         }
     }
+
+    private float SmallSize => windowInfo.animType == OpenAnimType.Scale ? 0 : AlmostWhole;
 
     public void DoOpen()
     {
@@ -83,21 +85,13 @@ public abstract class BaseWindow : Component
     /// <summary>The place for <see cref="Hear"/>, and for what its buttons do.</summary>
     protected virtual void InitMsg() { }
 
-    protected virtual void ClearMsg()
-    {
-        foreach (var (type, handler) in heard) Send.UnregisterMsg(type, handler);
-        heard.Clear();
-    }
+    protected virtual void ClearMsg() => heard.Clear();
 
     /// <summary>It has come to rest.</summary>
     protected virtual void InitBtn() { }
 
     /// <summary>While it is open.</summary>
-    protected void Hear(SendType type, BroadcastCallBack handler)
-    {
-        heard.Add((type, handler));
-        Send.RegisterMsg(type, handler);
-    }
+    protected void Hear(SendType type, BroadcastCallBack handler) => heard.Add(type, handler);
 
     protected sealed override void OnCreate()
     {
@@ -128,8 +122,6 @@ public abstract class BaseWindow : Component
         made.Transform.SetAsFirst();
         return made;
     }
-
-    private float SmallSize => windowInfo.animType == OpenAnimType.Scale ? 0 : AlmostWhole;
 
     private void Shrink()
     {

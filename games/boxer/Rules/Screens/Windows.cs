@@ -54,6 +54,7 @@ public sealed class BattleWindow : BaseWindowWrapper<BattleWindow>
     private static readonly (int Fight, string Hand)[] Lessons = [(1, Pull), (3, nameof(DrawType.Circle)), (8, nameof(DrawType.Triangle))];
 
     private const string Pull = "Pull";
+    private const float ModestHand = 0.3f;
 
     private PointerListeners imgCtrl = null!;
     private Text txtTime = null!;
@@ -110,11 +111,25 @@ public sealed class BattleWindow : BaseWindowWrapper<BattleWindow>
         base.OnClose();
     }
 
-    private static void OnDown(PointerEvent pointer) => Send.SendMsg(SendType.CtrlDown, pointer);
-
     private static void OnDrag(PointerEvent pointer) => Send.SendMsg(SendType.CtrlDrag, pointer);
 
-    private static void OnUp(PointerEvent pointer) => Send.SendMsg(SendType.CtrlUp, pointer);
+    private void OnDown(PointerEvent pointer)
+    {
+        Send.SendMsg(SendType.CtrlDown, pointer);
+        LetShine(ModestHand);
+    }
+
+    private void OnUp(PointerEvent pointer)
+    {
+        Send.SendMsg(SendType.CtrlUp, pointer);
+        LetShine(1);
+    }
+
+    /// <summary>The hand steps back while somebody draws.</summary>
+    private void LetShine(float share)
+    {
+        if (hand != null) hand.Get<CanvasGroup>()!.OpacityTo(share, 0.15f);
+    }
 
     private void OnSkillStart()
     {
@@ -134,7 +149,8 @@ public sealed class BattleWindow : BaseWindowWrapper<BattleWindow>
         Send.SendMsg(SendType.HideLine);
         Effect_Win.SetActive(true);
         Effect_Win.Transform.LocalScale = default;
-        Effect_Win.Transform.ScaleTo(1, 0.35f).Ease(Ease.BackOut).RealTime();
+        Effect_Win.Transform.ScaleTo(1, 0.35f).Ease(Ease.BackOut).RealTime()
+            .OnDone(() => ParticleMgr.Instance.CreateParticle(ParticleType.Effect_Win, Vector2.Zero, (Rectangle)Effect_Win.Transform));
         txtGold.SetTarget(0);
         txtGold.SetTarget(CurrencyMgr.Instance.Earned);
         ParticleMgr.Instance.CreateParticle(ParticleType.Effect_Win, PlayerMgr.Instance.ItemView!.BodyTR.Position);

@@ -107,19 +107,16 @@ public sealed class ToolMgr : Singleton<ToolMgr>
         }
     }
 
-    /// <summary>Whoever was hit is white for a moment, however slow the game is.</summary>
+    /// <summary>Whoever was hit is white for a moment, however slow the game is. What he holds is not: he may lose it meanwhile.</summary>
     public void FlashWhite(SceneObject go)
     {
-        Paint(White);
+        MeshRenderer[] skins = [.. go.GetAllBelow<MeshRenderer>().Where(static skin => skin.Object.GetAbove<ColliderSize>() == null)];
+        foreach (var skin in skins) skin.Values.Set("_EmissionColor", White);
         CoDelegator.Instance.CallLater(() =>
         {
-            if (go != null) Paint(Color.Clear);
+            foreach (var skin in skins)
+                if (skin != null) skin.Values.Set("_EmissionColor", Color.Clear);
         }, WhiteTime, realTime: true);
-
-        void Paint(Color glow)
-        {
-            foreach (var skin in go.GetAllBelow<MeshRenderer>()) skin.Values.Set("_EmissionColor", glow);
-        }
     }
 
     /// <summary>"10:05"</summary>
