@@ -108,6 +108,22 @@ public class ContactTests
         Assert.Equal("in 0 in 1 in 2 in 3", string.Join(" ", ear.Heard.Where(what => what.StartsWith("in", StringComparison.Ordinal))));
     }
 
+    /// <summary>What sweeps along its way by itself tells of its touches as a body would.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void BothSidesHearOfATouchThatAQueryHasFound(bool flat)
+    {
+        using var stage = new Stage();
+        var (space, wall) = (stage.World.Space(flat), Toy.Block(stage.World, flat, new(5, 0, 0), new(1, 3, 3)));
+        var bullet = Toy.Block(stage.World, flat, default, new(0.1f), true);
+        var (wallEar, ear) = (wall.Object.Add<Ear>(), bullet.Object.Add<Ear>());
+        space.TellTouch(bullet, space.Ray(default, Vector3.UnitX, triggers: false)!.Value, new(30, 0, 0));
+        Assert.Equal(("hit Trigger", "hit Block"), (wallEar.Take(), ear.Take()));
+        Toy.Near(-Vector3.UnitX, ear.First.Normal, 0.01f);
+        Toy.Near(Vector3.UnitX, wallEar.First.Normal, 0.01f);
+        Toy.Near(new(30, 0, 0), wallEar.First.Velocity, 0.01f);
+        Toy.Near(new(4.5f, 0, 0), wallEar.First.Point, 0.05f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void AHandlerMayDoAnything(bool flat)
     {

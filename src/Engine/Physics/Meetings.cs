@@ -95,6 +95,16 @@ internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
         told.Clear();
     }
 
+    /// <summary>A touch that the space does not know of.</summary>
+    public void Tell(Collider own, in RayHit met, Vector3 velocity)
+    {
+        var others = met.Body is var body && body != null ? body.VelocityAt(met.Point) : default;
+        var meeting = new Meeting { A = own, B = met.Collider, Normal = met.Normal, Velocity = others - velocity };
+        meeting.AddPoint(met.Point);
+        Tell(meeting, MeetingState.New, meeting.B, own);
+        Tell(meeting, MeetingState.New, own, meeting.B);
+    }
+
     /// <summary>Nobody reported this pair in this step: it lasts unless one side has moved, changed or gone.</summary>
     private bool Lasts(Meeting meeting, int step)
     {

@@ -11,6 +11,13 @@ public abstract partial class PhysicsSpace
 
     private protected PhysicsSpace() => (contacts, overlaps) = (new(this, false), new(this, true));
 
+    /// <summary>
+    /// Lets both sides hear of a touch that a query has found, first what was met: for bullets and the like, which sweep along their way
+    /// instead of being bodies.
+    /// </summary>
+    /// <param name="velocity">Of the one that has asked.</param>
+    public void TellTouch(Collider own, in RayHit met, Vector3 velocity) => contacts.Tell(own, met, velocity);
+
     /// <summary>Whether two colliders that touched before may still do so.</summary>
     internal bool MayTouch(Collider a, Collider b) =>
         a.Rigid is not null && b.Rigid is not null && !a.IsTrigger && !b.IsTrigger && MayMeet(a, b) && BoundsOf(a).Overlaps(BoundsOf(b));
