@@ -78,8 +78,8 @@ internal static class BoxerScreens
 
     private static void AddMain(Place root)
     {
-        root.Button("Fight!", 190, 1060, 340, 110).Named("btnStart").With<ButtonScale>(button => button.showHover = true);
-        var cards = root.Room("boosts", 0, 800, 720, 250).Room("Upgrade", 0, 0, 720, 250);
+        root.Button("Fight!", 190, 1046, 340, 110).Named("btnStart").With<ButtonScale>(button => button.showHover = true);
+        var cards = root.Room("boosts", 0, 780, 720, 250).Room("Upgrade", 0, 0, 720, 250);
         foreach (var (i, (picture, text)) in Helps.Index())
         {
             var card = cards.Room(text, 48 + i * 212, 0, 200, 230);
@@ -89,7 +89,7 @@ internal static class BoxerScreens
             card.Picture("skin/badge/marigold", 152, -12, 56, 56).Named("iconActive").Picture("skin/icon/check", 13, 13, 30, 30);
             var price = card.Picture("skin/pill/night", 46, 164, 108, 44).Named("txt");
             price.Picture("portraits/coin", 10, 6, 32, 32).Named("imgPrice");
-            price.Of(price.Widgets.Label(price.Object.Transform, "", 24, Color.White, TextAlignment.MiddleCenter).Object).Named("txtPrice").Laid(44, 0, 56, 44);
+            AddText(price, "txtPrice", 44, 0, 56, 44, 24);
         }
     }
 
@@ -104,7 +104,7 @@ internal static class BoxerScreens
 
         var time = root.Picture("skin/pill/dark", 40, 118, 150, 38).Named("time");
         time.Picture("skin/icon/clock", 15, 8, 22, 22);
-        Laid(time.Of(time.Widgets.Label(time.Object.Transform, "00:00", 21, Color.White, TextAlignment.MiddleCenter).Object).Named("txtTime"), 36, 0, 104, 38);
+        AddText(time, "txtTime", 36, 0, 104, 38, 21);
 
         root.Picture("skin/hint/point", 260, 930, 150, 124).Named("Pull").With<CanvasGroup>().With<GuideHand>(hand => (hand.Way, hand.Seconds) = (new(90, 170), 0.5f));
         AddShape(root.Room("Circle", 0, 0, 720, 1280).With<CanvasGroup>(), 32, 150);
@@ -161,10 +161,15 @@ internal static class BoxerScreens
     private static T AddNumber<T>(Place on, string name, float x, float y, float width, float height, float size) where T : Text
     {
         var number = on.Room(name, x, y, width, height).With<T>().Object.Get<T>()!;
-        (number.Size, number.Color, number.Alignment, number.Wraps) = (size, Color.White, TextAlignment.MiddleLeft, false);
+        (number.Size, number.LeastSize, number.Color, number.Alignment, number.Wraps) = (size, 12, Color.White, TextAlignment.MiddleLeft, false);
         (number.OutlineWidth, number.OutlineColor) = (size > 30 ? 3 : 0, Look.Ink);
         return number;
     }
 
-    private static void Laid(this Place made, float x, float y, float width, float height) => ((Rectangle)made.Object.Transform).At(x, y, width, height);
+    private static void AddText(Place pill, string name, float x, float y, float width, float height, float size)
+    {
+        var text = pill.Widgets.Label(pill.Object.Transform, "", size, Color.White, TextAlignment.MiddleCenter);
+        text.Object.Name = name;
+        text.Rectangle.At(x, y, width, height);
+    }
 }

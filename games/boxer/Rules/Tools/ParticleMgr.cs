@@ -66,6 +66,7 @@ public sealed class RecycleParticle : Component
     private System.Collections.IEnumerator CoRecycle(float waitTime)
     {
         yield return Wait.Seconds(waitTime);
-        Recycle();
+        // It may have gone with whatever it was on.
+        if (!IsDestroyed) Recycle();
     }
 }
