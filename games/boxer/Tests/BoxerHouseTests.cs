@@ -191,6 +191,9 @@ public sealed class BoxerHouseTests : IDisposable
         Assert.InRange(item.Y - view.Y, -1, 1);
     }
 
+    [Theory, InlineData(0, 600), InlineData(180, 600), InlineData(20, 638.5f), InlineData(-90, 300), InlineData(135, 424.3f)]
+    public void ArrowsLieOnTheEdge(float angle, float distance) => Assert.Equal(distance, DirProxy.DistanceAt(angle, 300, 600), 0.1f);
+
     private void Begin(int level)
     {
         host.Open(level);

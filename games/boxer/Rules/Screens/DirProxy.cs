@@ -10,20 +10,11 @@ public sealed class DirProxy : Component
     private SceneObject dir = null!;
     private float wide, heigh;
 
-    /// <summary>How far from the middle an arrow lies that points there, on a screen of some half size.</summary>
+    /// <summary>How far from the middle the edge of a room of some half size lies in a direction; 0 is up.</summary>
     public static float DistanceAt(float angle, float wide, float heigh)
     {
-        var a = MathF.Abs(angle);
-        if (a is 0 or >= 180) return heigh;
-        return MathF.Abs(a switch
-        {
-            <= 30 => heigh / Sin(90 - a),
-            <= 90 => wide / Sin(a),
-            <= 150 => wide / Sin(180 - a),
-            _ => heigh / Sin(a - 90),
-        });
-
-        static float Sin(float degrees) => MathF.Sin(degrees * MathF.PI / 180);
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        return MathF.Min(wide / MathF.Max(MathF.Abs(sin), 1e-6f), heigh / MathF.Max(MathF.Abs(cos), 1e-6f));
     }
 
     protected override void OnCreate()
