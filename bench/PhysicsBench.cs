@@ -64,13 +64,13 @@ public static class PhysicsBench
         return world;
     }
 
-    private static Jitter2.World MakeBareBoxes()
+    internal static Jitter2.World MakeBareBoxes(int count = Side * Side * Side)
     {
         var world = new Jitter2.World { SubstepCount = 4, SolverIterations = (6, 4), SolveMode = SolveMode.Deterministic, AllowDeactivation = false };
         var floor = world.CreateRigidBody();
         floor.AddShape(new BoxShape(100, 1, 100));
         (floor.Position, floor.MotionType) = (new JVector(0, -0.5f, 0), MotionType.Static);
-        foreach (var place in Places())
+        foreach (var place in Places().Take(count))
         {
             var box = world.CreateRigidBody();
             box.AddShape(new BoxShape(1));

@@ -37,6 +37,11 @@ internal sealed class BoxerPage : GamePage
     protected override void Win(GamePlayer player)
     {
         Begin(player);
+        Fight(player);
+    }
+
+    internal static void Fight(GamePlayer player)
+    {
         var close = 0;
         while (BattleMgr.Instance.state == BattleState.Game && player.World.Clock.Time < 120)
         {

@@ -19,8 +19,8 @@ internal static class BoxerFighters
     [
         new("timid boxer", 18, 3.5f, 10, 2, 1.2f),
         new("harbour boxer", 20, 4, 18, 2.6f, 1),
-        new("masked wrestler", 22, 5, 62, 3, 0.9f),
-        new("biker", 24, 6, 56, 3.3f, 0.8f),
+        new("masked wrestler", 22, 5, 68, 3.1f, 0.85f),
+        new("biker", 24, 6, 62, 3.4f, 0.75f),
         new("heavy wrestler", 30, 8, 56, 3, 0.8f),
         new("iron boxer", 34, 9, 56, 3.3f, 0.7f),
     ];

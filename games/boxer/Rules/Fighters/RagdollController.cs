@@ -48,7 +48,6 @@ public sealed class RagdollController : Component
     /// <summary>Units a second, upwards.</summary>
     public float jumpForce = 5;
 
-    private float landing;
     private readonly Dictionary<string, Clip> motions = [];
     private readonly bool[] held = new bool[2];
     private Figure figure = null!;
@@ -117,13 +116,7 @@ public sealed class RagdollController : Component
     public void Fling(Vector3 way) => figure.Fling(figure.RightHand, way * FlingSpeed);
 
     /// <summary>Only from the floor.</summary>
-    public void Jump(float force)
-    {
-        if (!balanced || World.Clock.Time < landing) return;
-        landing = World.Clock.Time + 2 * force / -World.Physics3D.Gravity.Y;
-        foreach (var part in figure.Parts)
-            if (part.Body.Enabled) part.Body.Velocity = part.Body.Velocity with { Y = force };
-    }
+    public void Jump(float force) => figure.Jump(force);
 
     public void ActivateRagdoll() => figure.GoLimp();
 

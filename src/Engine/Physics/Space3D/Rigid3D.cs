@@ -32,7 +32,12 @@ internal sealed class Rigid3D : Rigid
         if (body.MotionType != MotionType.Static) body.SetActivationState(true);
     }
 
-    public override void Sleep() => body.SetActivationState(false);
+    public override void Sleep()
+    {
+        // What still moves would not let the others sleep either.
+        (body.Data.Velocity, body.Data.AngularVelocity) = (default, default);
+        body.SetActivationState(false);
+    }
 
     public override Vector3 SpinFrom(Vector3 impulse)
     {
@@ -119,7 +124,7 @@ internal sealed class Rigid3D : Rigid
         body.Damping = (Damping(settings.Drag, step), Damping(settings.SpinDrag, step));
         body.DeactivationTime = settings.CanSleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(1000);
         // What hangs on a joint may swing slowly for long.
-        var calm = JointCount > 0 ? 0.01f : 0.04f;
+        var calm = settings.RestSpeed > 0 ? settings.RestSpeed : JointCount > 0 ? 0.01f : 0.04f;
         body.DeactivationThreshold = (calm, calm);
         fastestSpin = settings.FastestSpin * MathF.PI / 180;
         Settle();
