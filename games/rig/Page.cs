@@ -6,15 +6,15 @@ public sealed class RigPage : GamePage
 {
     public override string Name => "rig";
 
-    public override string About => "balloons, gears and springs lift the cage off a friend";
+    public override string About => "balloons, gears and springs free a friend";
 
-    public override Tile Tile => new("Cage Lift", "yellow balloon", "violet", "Puzzle");
+    public override Tile Tile => new("Cage Lift", "lift balloon", "violet", "Puzzle");
 
     public override GameEntry Game => HostageRigEnter.Instance;
 
-    public override int Levels => 7;
+    public override int Levels => 9;
 
-    public override LossText Loss => new("Still locked up!", "Your friend is still in there.", "What has the same colour snaps together.");
+    public override LossText Loss => new("Still locked up!", "Your friend is not free yet.", "What has the same colour snaps together.");
 
     public override string[] Crew => ["girl", "postman", "gardener"];
 
@@ -28,17 +28,19 @@ public sealed class RigPage : GamePage
         foreach (var step in player.Find<SampleQuibLevel>().solution) Put(player, step);
     }
 
-    /// <summary>Looks on until the fuse has burnt down.</summary>
-    protected override void Lose(GamePlayer player) => player.Until(() => player.Find<Ele_Hostage>().isDie, 60, "the spy");
+    /// <summary>Looks on until it is too late.</summary>
+    protected override void Lose(GamePlayer player) => player.Until(() => player.Find<Ele_Hostage>().isDie, 60, "the end of the fuse");
 
-    /// <param name="step">A piece and a magnet: "Hook>Ring 1".</param>
+    /// <param name="step">A piece and where it goes: "Hook>Ring 1", "Rope B>-3,-2.5".</param>
     public static void Put(GamePlayer player, string step)
     {
         var names = step.Split('>');
         var level = player.Find<SampleQuibLevel>().Transform;
         var piece = level.FindDeep(names[0])!.Object.Get<Ele2_Draggable>()!;
-        var way = level.FindDeep(names[1])!.Position - piece.Transform.Position;
+        var way = (char.IsLetter(names[1][0]) ? level.FindDeep(names[1])!.Position : PlaceOf(names[1])) - piece.Transform.Position;
         player.Drag(1, player.PointOf(piece.Grip), player.PointOf(piece.Grip + way));
         player.Seconds(0.5f);
+
+        static Vector3 PlaceOf(string point) => new(float.Parse(point.Split(',')[0]), float.Parse(point.Split(',')[1]), 0);
     }
 }

@@ -6,47 +6,62 @@ namespace Tests.Games;
 [Collection("client")]
 public class RigTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 7).Select(level => new TheoryDataRow<int>(level));
+    private static readonly int Count = new RigPage().Levels;
 
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, Count).Select(level => new TheoryDataRow<int>(level));
+
+    /// <summary>What the page's winner does, and an idle player who sees the fuse burn down.</summary>
     [Theory]
     [MemberData(nameof(Levels))]
-    public void TheRightPiecesLiftTheCage(int level)
+    public void TheRightPiecesFreeTheHostage(int level)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = Open(host, level);
         foreach (var step in player.Find<SampleQuibLevel>().solution) RigPage.Put(player, step);
-        player.Until(() => host.Heard.Count > 0, 15, $"the end; the cage is at {player.Find<Ele_Cage>().Value}");
+        player.Until(() => host.Heard.Count > 0, 20, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
-    /// <summary>The stone falls on the prisoner, the cage comes down, or the fuse burns down.</summary>
     [Theory]
-    [InlineData(1, "")]
-    [InlineData(2, "Balloon C>Ring 1")]
-    [InlineData(4, "Balloon A>Ring 1")]
-    [InlineData(6, "Gear C>Axle 1")]
-    [InlineData(7, "Balloon A>Ring 1")]
+    [MemberData(nameof(Levels))]
+    public void IdlePlayersLose(int level)
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = Open(host, level);
+        player.Until(() => host.Heard.Count > 0, 45, "the end");
+        Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
+    /// <summary>Shot under the spy's eyes, hit by the wrong stone, hit by the ball.</summary>
+    [Theory]
+    [InlineData(2, "Balloon B>Ring 1")]
+    [InlineData(3, "Rope A>-1.9,-2.6")]
+    [InlineData(9, "Launcher>-2.97,-3.2")]
     public void MistakesLose(int level, string step)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = Open(host, level);
-        if (step != "") RigPage.Put(player, step);
-        player.Until(() => host.Heard.Count > 0, step == "" ? 40 : 6, "the end");
+        RigPage.Put(player, step);
+        player.Until(() => host.Heard.Count > 0, 8, "the end");
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
-    /// <summary>A magnet holds one of its own kind, lets go, and does not go straight back.</summary>
+    /// <summary>A knob goes to a free socket of its kind, tells both sides, and does not go straight back.</summary>
     [Fact]
-    public void MagnetsJoinAndSplit()
+    public void MagnetsJoinSplitAndRefuse()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = Open(host, 2);
         var (balloon, other, ring) = (Magnet(player, "Balloon A"), Magnet(player, "Balloon B"), Magnet(player, "Ring 1"));
         var post = balloon.otherMagAbsorbed!;
         Assert.Same(balloon, post.otherMagAbsorbed);
-        Assert.True(balloon.Load > 10);
         Assert.False(balloon.AbsorbTo(ring));
-        balloon.Split();
+        var told = new List<string>();
+        balloon.onSplit += (_, _) => told.Add("knob");
+        post.onSplit += (_, _) => told.Add("socket");
+        using var inside = player.World.Use();
+        balloon.Split(post);
+        Assert.Equal(["knob", "socket"], told);
         Assert.Null(post.otherMagAbsorbed);
         Assert.False(balloon.AbsorbTo(post));
         Assert.False(balloon.AbsorbTo(other));
@@ -54,6 +69,39 @@ public class RigTests
         Assert.False(balloon.AbsorbTo(ring));
         player.Seconds(1.2f);
         Assert.True(post.AbsorbTo(balloon));
+        player.Seconds(0.5f);
+        Assert.True(balloon.IsAttached);
+    }
+
+    /// <summary>What hangs together is known, its hinges tell what they hold, and one that has to hold too much lets go.</summary>
+    [Fact]
+    public void HingesTellTheirLoadAndSnap()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = Open(host, 6);
+        RigPage.Put(player, "Balloon A>Left");
+        var (balloon, yoke) = (Magnet(player, "Balloon A"), Magnet(player, "Yoke"));
+        var record = balloon.Get<ConnectInfo>()!;
+        Assert.Equal(["Yoke", "Post of Yoke", "Balloon A"], record.GetConnectedJointUpdate.Select(static one => one.Object.Name));
+        // It pulls up with 8 times its weight.
+        Assert.InRange(record.MaxForce(), 70, 90);
+        balloon.breakForce3 = 50;
+        player.Seconds(1);
+        Assert.False(balloon.isAbsorbing);
+        Assert.Equal(["Post of Yoke", "Yoke"], yoke.Get<ConnectInfo>()!.GetConnectedJointUpdate.Select(static one => one.Object.Name));
+    }
+
+    [Fact]
+    public void JoinedPiecesMoveAsOne()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = Open(host, 6);
+        RigPage.Put(player, "Balloon A>Left");
+        var (balloon, yoke) = (Magnet(player, "Balloon A").Transform, Magnet(player, "Yoke").Transform);
+        var before = balloon.Position - yoke.Position;
+        RigPage.Put(player, "Yoke>-1,1");
+        Assert.True(Vector3.Distance(before, balloon.Position - yoke.Position) < 0.1f);
+        Assert.True(yoke.Position.Y > 0);
     }
 
     [Fact]
@@ -61,20 +109,23 @@ public class RigTests
     {
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = Open(host, 5);
+        using var inside = player.World.Use();
         Magnet(player, "Gear B").AbsorbTo(Magnet(player, "Axle 1"));
-        player.Seconds(0.1f);
-        Assert.Equal([2, -2, 2], new[] { "Motor", "Gear B", "Winch" }.Select(Speed));
+        player.Seconds(0.5f);
+        string[] train = ["Motor", "Gear B", "Winch"];
+        Assert.Equal([2, -2, 2], train.Select(name => MathF.Round(Gear(name).curSpeed, 3)));
         var winch = Gear("Winch");
         (winch.rotateSelf, winch.rotateSelfSpeed) = (true, -2);
         player.Seconds(0.1f);
-        Assert.Equal([0, 0, 0], new[] { "Motor", "Gear B", "Winch" }.Select(Speed));
+        Assert.Equal([0, 0, 0], train.Select(name => Gear(name).curSpeed));
         Assert.True(winch.isJammed);
 
-        float Speed(string name) => Gear(name).curSpeed;
-        Ele_Gear Gear(string name) => player.Find<SampleQuibLevel>().Transform.FindDeep(name)!.Object.Get<Ele_Gear>()!;
+        Ele_Gear Gear(string name) => Find(player, name).Get<Ele_Gear>()!;
     }
 
-    private static Ele2_Magnet Magnet(GamePlayer player, string name) => player.Find<SampleQuibLevel>().Transform.FindDeep(name)!.Object.Get<Ele2_Magnet>()!;
+    private static SceneObject Find(GamePlayer player, string name) => player.Find<SampleQuibLevel>().Transform.FindDeep(name)!.Object;
+
+    private static Ele2_Magnet Magnet(GamePlayer player, string name) => Find(player, name).Get<Ele2_Magnet>()!;
 
     private static GamePlayer Open(TestHost host, int level)
     {

@@ -1,73 +1,93 @@
 namespace Content.Games;
 
 /// <param name="Name">At most three words.</param>
-/// <param name="Build">Puts everything into the picture, which is 8.4 wide and goes from -7.5 to 7.5.</param>
-/// <param name="Way">Pieces and the magnets to which they go.</param>
-internal sealed record RigPlan(string Name, string Mood, string Hint, Action<RigSite> Build, string Way);
+/// <param name="Build">Puts everything into the picture, which is 8.4 wide and goes from the floor at -4.8 up to 6.2.</param>
+/// <param name="Way">Pieces and the sockets or places to which they go.</param>
+internal sealed record RigPlan(string Name, string Hint, Action<RigSite> Build, string Way);
 
 internal static class RigPlans
 {
     public static readonly RigPlan[] All =
     [
-        new("Up and Away", "day", "Drag the balloon to the cage", site =>
+        new("Up and Away", "Drag the balloon to his hat", site =>
         {
-            site.Prisoner("girl", 0.4f, 2, 0);
-            site.Spy(3.2f, 25);
-            site.Balloon("Balloon A", "red", -2.8f);
-            site.Show((-2.8f, -3), (-2.4f, -1.6f), (0.4f, -1));
-        }, "Balloon A>Ring 1"),
-        new("Heavy Metal", "dawn", "", site =>
+            site.Hostage("girl", 0.2f);
+            site.Spy(2.9f, 22);
+            site.Balloon("Balloon A", -2.8f);
+            site.Show((-2.8f, -3.2f), (-1.6f, -1.5f), (2.6f, -1.5f));
+        }, "Balloon A>Spy Hat"),
+        new("First Things First", "Don't let him see it", site =>
         {
-            site.Prisoner("postman", 0.6f, 4.2f, -0.65f, 0.65f);
-            site.Spy(3.3f, 25);
-            site.Balloon("Balloon A", "yellow", -3.3f);
-            site.Balloon("Balloon B", "red", -1.8f);
-            site.Stone("Balloon C", "blue", 0.6f, 2.2f);
-        }, "Balloon A>Ring 1|Balloon B>Ring 2"),
-        new("Bungee", "day", "", site =>
+            site.Hostage("postman", -0.4f);
+            site.Cage(-0.4f, 2, 0);
+            site.Spy(2.9f, 24);
+            site.Balloon("Balloon A", -3.4f);
+            site.Balloon("Balloon B", -2.2f);
+        }, "Balloon A>Spy Hat|Balloon B>Ring 1"),
+        new("Follow the Rope", "Pull out the right rope", site =>
         {
-            site.Prisoner("gardener", -0.4f, 4.2f, 0);
-            site.Spy(3, 20);
-            site.Spring("Hook", -0.4f, 6.2f);
-            site.Balloon("Balloon A", "green", -3);
-        }, "Hook>Ring 1"),
-        new("Two Stones", "dusk", "", site =>
+            site.Hostage("girl", 0);
+            site.Spy(2.8f, 22);
+            site.Stone("Rope A", 0, 1.6f, -1.9f, -1.4f);
+            site.Stone("Rope B", 2.8f, 1.6f, -3.3f, -0.2f);
+        }, "Rope B>-3,-2.5"),
+        new("Bungee", "", site =>
         {
-            site.Prisoner("girl", -1.6f, 2, 0);
-            site.Spy(2.4f, 20);
-            site.Stone("Balloon A", "red", -1.6f, 2.2f);
-            site.Stone("Balloon B", "yellow", 2.4f, 1.6f);
-        }, "Balloon B>Ring 1"),
-        new("Clockwork", "day", "", site =>
+            site.Hostage("gardener", -0.5f);
+            site.Cage(-0.5f, 4.4f, 0);
+            site.Spring("Hook", -0.5f, 5.8f, 2.6f);
+            site.Spy(2.9f, 24);
+            site.Balloon("Balloon A", -3);
+        }, "Balloon A>Spy Hat|Hook>Ring 1"),
+        new("Clockwork", "", site =>
         {
-            site.Prisoner("postman", 1.1f, 2, 0.9f);
-            site.Motor(-2.1f, 2.4f, 0.8f, 2);
-            site.Axle("Axle 1", -0.5f, 2.4f);
-            site.Winch(1.1f, 2.4f, 0.8f);
-            site.Gear("Gear A", -3.5f, 0.55f);
-            site.Gear("Gear B", -1.5f, 0.8f);
-            site.Spy(3.6f, 25);
+            site.Hostage("postman", 1.3f);
+            site.Cage(1.3f, 2, 0);
+            site.Keg(3.4f, 22);
+            site.Motor(-2.2f, 2.6f, 12, 2);
+            site.Axle("Axle 1", -0.64f, 2.6f);
+            site.Winch(0.92f, 2.6f, 12);
+            site.Gear("Gear A", -3.4f, 8);
+            site.Gear("Gear B", -1.8f, 12);
         }, "Gear B>Axle 1"),
-        new("Wrong Way Round", "dawn", "", site =>
+        new("Team Up", "", site =>
         {
-            site.Prisoner("gardener", 1.1f, 2, 0.9f);
-            site.Motor(-1.3f, 2.8f, 0.6f, -2);
-            site.Axle("Axle 1", -0.1f, 3.7f);
-            site.Axle("Axle 2", -0.7f, 1.76f);
-            site.Axle("Axle 3", 0.5f, 1.76f);
-            site.Winch(1.1f, 2.8f, 0.6f);
-            site.Gear("Gear A", -3.6f, 0.6f);
-            site.Gear("Gear B", -2.35f, 0.6f);
-            site.Gear("Gear C", -0.85f, 0.9f);
-            site.Spy(3.6f, 35);
-        }, "Gear A>Axle 2|Gear B>Axle 3"),
-        new("Mind Your Head", "dusk", "", site =>
+            site.Hostage("gardener", 1.7f);
+            site.Cage(1.7f, 4.4f, 0);
+            site.Keg(3.6f, 26);
+            site.Balloon("Balloon A", -3.6f);
+            site.Balloon("Balloon B", -2.6f);
+            site.Yoke("Yoke", -0.8f);
+        }, "Balloon A>Left|Balloon B>Right|Yoke>Ring 1"),
+        new("Locomotive", "", site =>
         {
-            site.Prisoner("girl", 0.6f, 2, 0);
-            site.Spy(3.3f, 30);
-            site.Stone("Balloon A", "red", 0.6f, 2.8f);
-            site.Clamp("Clamp 1", 0.6f, 0.9f, -25);
-            site.Bar("Bar", -2.4f);
-        }, "Bar>Clamp 1|Balloon A>Ring 1"),
+            site.Hostage("girl", -3.2f);
+            site.Flywheel("Motor", -2.4f, 2.6f, 2.5f);
+            var wheel = site.Flywheel("Wheel", 0.2f, 2.6f, 0);
+            site.Rod("Rod", 0.9f, 2.6f);
+            site.Fan(3.2f, 0.2f, wheel);
+            site.Ledge(1.2f, -1, 2, 0.9f);
+            site.Spy(1.2f, 24, -1);
+            site.Spikes(-0.9f, RigSite.Ground, 2.4f);
+        }, "Rod A>Pin of Motor|Rod B>Pin of Wheel"),
+        new("Fire Drill", "", site =>
+        {
+            site.Hostage("postman", -0.3f);
+            site.Fire(-1.9f);
+            site.Fire(1.2f);
+            site.Keg(3.5f, 26);
+            site.Motor(0, 4.7f, 12, 2);
+            site.Axle("Axle 1", 0, 3.14f);
+            site.Shower(-1.9f, 0.2f, site.FixedGear("Left", -1.56f, 3.14f, 12));
+            site.Cup(2.3f, 0.2f, site.FixedGear("Right", 1.56f, 3.14f, 12), 0.5f);
+            site.Gear("Gear A", -3.4f, 12);
+        }, "Gear A>Axle 1"),
+        new("Spring Cannon", "Pull back, let go", site =>
+        {
+            site.Hostage("gardener", 0.3f);
+            site.Ledge(3.1f, -0.6f, 2, 1);
+            site.Spy(3.1f, 30, -0.6f);
+            site.Launcher("Launcher", -2.9f, -3, -20);
+        }, "Launcher>-3.07,-3.46"),
     ];
 }

@@ -3,26 +3,27 @@ using Kit;
 
 namespace Content.Games;
 
-/// <summary>Puts the things of a level where they belong. The prisoner comes first.</summary>
-internal sealed class RigSite
+/// <summary>Puts the things of a level where they belong.</summary>
+internal sealed partial class RigSite
 {
-    private const float Ground = -4.8f;
-    private const float PersonSize = 0.8f;
-    private const float Front = -1.5f;
+    public const float Ground = -4.8f;
+    private const float Ceiling = 6.2f, Side = 4.22f;
+    private const float PersonSize = 0.8f, HatHeight = 1.95f;
 
-    private static readonly Color Iron = Color.Rgb(0x5B6477), Rope = Color.Rgb(0x8A5A44), Steel = Color.Rgb(0x9AA6BD);
-    private static readonly Vector2 CageSize = new(2.1f, 2 * Ele_Rotor.CageTop);
+    // How near the eye things are.
+    private const float Hanging = -1.2f, Carried = -2.4f, Marks = -3.5f;
+
+    private static readonly Color Iron = Color.Rgb(0x5B6477), RopeDark = Color.Rgb(0x8A5A44), RopeLight = Color.Rgb(0xE2B26B), Night = Color.Rgb(0x3A2A63);
 
     private readonly Place level;
-    private Ele_Hostage hostage = null!;
-    private Ele_Cage cage = null!;
 
-    public RigSite(Place level, string mood)
+    public RigSite(Place level)
     {
         this.level = level;
-        level.Land(mood, 0, Ground, 10, -10).Object.Layer = Layer.Wall;
-        var frame = level.Group("Frame").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-4.3f, -7), new(-4.3f, 6.3f), new(4.3f, 6.3f), new(4.3f, -7)], 0.1f));
-        frame.Object.Layer = Layer.Wall;
+        var room = level.Group("Room");
+        room.Object.Layer = Layer.Wall;
+        room.Group("Floor").At(0, Ground - 1, 0).With<BoxCollider2D>(box => box.Size = new(2 * Side + 2, 2)).Object.Layer = Layer.Wall;
+        room.Group("Frame").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-Side, Ground), new(-Side, Ceiling), new(Side, Ceiling), new(Side, Ground)], 0.1f)).Object.Layer = Layer.Wall;
     }
 
     /// <summary>Shows the way of the first piece.</summary>
@@ -30,155 +31,231 @@ internal sealed class RigSite
 
     public void Show(params (float X, float Y)[] way)
     {
-        var guide = level.Group("Guide");
+        var guide = level.Group("Guide").At(0, 0, Marks);
         guide.Dots(9, way);
         Guide = guide.Object;
     }
 
-    /// <param name="rings">Where they are on the roof. One that hangs on a chain has none, but a height.</param>
-    public void Prisoner(string toy, float x, float mass, params float[] rings)
+    public void Hostage(string toy, float x, float y = Ground, bool hasHat = false)
     {
-        var person = level.Group("Hostage").At(x, Ground + 0.8f, 0).With<BoxCollider2D>(box => box.Size = new(0.9f, 1.6f)).With<Body2D>(body => body.Kind = BodyKind.Kinematic);
-        person.Object.Layer = Layer.Person;
-        var figure = person.Put($"toys/{toy}").At(0, -0.8f, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
-
-        var isHanging = rings is [> 0.8f];
-        var box = level.Group("Cage").At(x, Ground + CageSize.Y / 2 + (isHanging ? rings[0] : 0.02f), 0).With<BoxCollider2D>(shape => shape.Size = CageSize);
-        box.Object.Layer = Layer.Cage;
-        box.With<Body2D>(body => (body.Mass, body.Drag, body.Frozen, body.Kind) = (mass, 3, Axes.MoveX | Axes.TurnZ, isHanging ? BodyKind.Kinematic : BodyKind.Dynamic));
-        var (half, top) = (CageSize.X / 2, CageSize.Y / 2);
-        for (var i = 0; i <= 5; i++)
-        {
-            var bar = -half + 0.1f + i * (CageSize.X - 0.2f) / 5;
-            Line(box, 0.09f, Steel, 6, new(bar, -top, Front), new(bar, top, Front));
-        }
-
-        Line(box, 0.22f, Iron, 7, new(-half, top - 0.1f, Front), new(half, top - 0.1f, Front));
-        Line(box, 0.2f, Iron, 7, new(-half, 0.1f - top, Front), new(half, 0.1f - top, Front));
-        if (!isHanging)
-            for (var i = 0; i < rings.Length; i++) Ring(box, $"Ring {i + 1}", rings[i], top + 0.15f, EMagnet.Ball);
-
-        box.With<Ele_Cage>(made => (cage, made.hostage) = (made, person.Object.Get<Ele_Hostage>()));
-        person.With<Ele_Hostage>(made => (hostage, made.ani, made.cage) = (made, figure.Object.Get<ClipPlayer>(), cage));
-        cage.hostage = hostage;
+        var person = Person("Hostage", $"toys/{toy}", x, y, 180, "scared", "lie", "fall", "tremble", "cower", "sad", "cheer", "dance");
+        person.With<Ele_Hostage>(made => Dress(person, made));
+        if (hasHat) Hat(person, "Hat");
     }
 
-    public void Spy(float x, float seconds)
+    /// <param name="seconds">Until he shoots.</param>
+    public void Spy(float x, float seconds, float y = Ground)
     {
-        const float Length = 1.4f;
-        var spy = level.Group("Spy").At(x, Ground + 0.8f, 0).With<BoxCollider2D>(box => box.Size = new(0.8f, 1.6f)).With<Body2D>(body => body.Kind = BodyKind.Kinematic);
-        spy.Object.Layer = Layer.Person;
-        var figure = spy.Put("toys/corsair").At(0, -0.8f, 0).Turned(x > hostage.Transform.Position.X ? 215 : 145).Sized(PersonSize).Knows("idle", "swing", "fall");
-        var sign = spy.Group("Fuse").At(MathF.Min(-0.7f, 2.4f - x), 1.35f, Front);
-        Line(sign, 0.2f, Color.Rgb(0x3D3550), 5, default, new(Length, 0, 0));
-        var fuse = sign.Group("Cord");
-        Line(fuse, 0.13f, Color.Rgb(0xFFD166), 6, default, new(Length, 0, 0));
-        var spark = sign.Group("Spark").At(Length, 0, -0.1f);
-        Line(spark, 0.34f, Color.Rgb(0xFF6B4A), 7, new(-0.01f, 0, 0), new(0.01f, 0, 0));
-        spy.With<Ele_Spy>(made =>
+        var person = Person("Spy", "toys/spy", x, y, x > 0 ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
+        var muzzle = person.Group("Muzzle").At(x > 0 ? -0.7f : 0.7f, 0.8f, Marks);
+        var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f), y + 2.7f, Marks);
+        person.With<Ele_Spy>(made =>
         {
-            (made.hostage, made.ani, made.fuse, made.spark) = (hostage, figure.Object.Get<ClipPlayer>(), fuse.Object.Transform, spark.Object.Transform);
-            (made.shootTime, made.fuseLength) = (seconds, Length);
+            Dress(person, made);
+            (made.shootTimer, made.gunFirePoint, made.fuse) = (seconds / 2, muzzle.Object.Transform, fuse.Object.Get<Fuse>());
+        });
+        Hat(person, "Spy Hat");
+    }
+
+    /// <param name="rings">Where they are on its roof.</param>
+    public void Cage(float x, float mass, params float[] rings)
+    {
+        var cage = Cage("Cage", x, Ground, mass);
+        for (var i = 0; i < rings.Length; i++) Socket(cage, $"Ring {i + 1}", rings[i], 2.42f, EMagnet.Ball);
+    }
+
+    /// <summary>Tied to a weight on the ground.</summary>
+    public void Balloon(string name, float x)
+    {
+        var weight = level.Group("Weight").At(x, Ground, 0);
+        weight.Put("toys/weight").Turned(180).Sized(0.6f);
+        Balloon(name, Socket(weight, $"Post of {name}", 0, 0.55f, EMagnet.Ball));
+    }
+
+    public void Balloon(string name, Ele2_Magnet holder)
+    {
+        var at = holder.Transform.Position;
+        var balloon = Piece(name, at.X, at.Y, EMagnet.Ball, new(0, 1.15f, 0), "toys/lift balloon", 0.9f);
+        balloon.With<CircleCollider2D>(disc => (disc.Radius, disc.Offset) = (0.56f, new(0, 1.2f, 0)));
+        balloon.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag, body.GravityShare) = (0.4f, 5, 2, -8));
+        balloon.With<Ele2_Magnet>(magnet => magnet.initMag = holder).With<Ele_Balloon>();
+    }
+
+    /// <summary>Hangs above somebody, on the rope whose end is hooked in elsewhere.</summary>
+    public void Stone(string rope, float x, float y, float endX, float endY)
+    {
+        var stone = Stone(x, y, 4);
+        Rope(rope, stone, new(x, Ceiling - 0.6f), Socket(level, $"Hook of {rope}", endX, endY, EMagnet.Ball));
+    }
+
+    /// <summary>Lies on the hostage.</summary>
+    public void StoneOnHostage(float mass)
+    {
+        var victim = level.Object.GetBelow<Ele_Hostage>(true)!.Transform.Position;
+        var stone = Stone(victim.X + 0.1f, victim.Y + 0.5f, mass);
+        stone.pinsAtStart = true;
+        Socket(level.Of(stone.Object), "Ring of Stone", 0, 1.5f, EMagnet.Ball);
+    }
+
+    /// <summary>A row of blocks to stand on.</summary>
+    public void Ledge(float x, float top, int blocks, float size = 1)
+    {
+        var ledge = level.Group("Ledge").At(x, top, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(blocks * size, size), new(0, -size / 2, 0)));
+        ledge.Object.Layer = Layer.Wall;
+        ledge.With<Ele_Cube>(cube =>
+        {
+            for (var i = 0; i < blocks; i++)
+            {
+                var block = ledge.Put("toys/work block").At((i - (blocks - 1) / 2f) * size, -size, 0.6f).Turned(180).Sized(size);
+                cube.meshRenderer.Add(block.Object.Get<MeshRenderer>()!);
+                cube.meshRendererFront.AddRange(block.Object.Transform.Find("front")!.Object.GetAllBelow<MeshRenderer>(true));
+            }
         });
     }
 
-    /// <summary>Tied to the ground.</summary>
-    public void Balloon(string name, string color, float x) => Balloon(name, color, x, Ring(level, $"Post of {name}", x, Ground + 0.35f, EMagnet.Ball));
-
-    /// <summary>Only a balloon keeps it in the air.</summary>
-    public void Stone(string balloon, string color, float x, float y)
+    /// <summary>A row of spikes that point up, or down from a ceiling.</summary>
+    public void Spikes(float x, float y, float width, bool down = false)
     {
-        const float Radius = 0.6f;
-        var stone = level.Group("Stone").At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = Radius).With<Body2D>(body => (body.Mass, body.Kind) = (4, BodyKind.Kinematic));
+        var spikes = level.Group("Spikes").At(x, y, 0).Turned(0, 0, down ? 180 : 0);
+        spikes.With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width, 0.4f), new(0, 0.25f, 0), true)).With<Ele_Dici>();
+        spikes.Object.Layer = Layer.Zone;
+        spikes.Put("toys/spike strip").Turned(180).Object.Transform.LocalScale = new(width / 2, 1, 1);
+    }
+
+    /// <summary>Holds what snaps to it at its own angle.</summary>
+    public void Clamp(string name, float x, float y, float turn = 0)
+    {
+        var clamp = Socket(level, name, x, y, EMagnet.Claw);
+        clamp.effectRota = true;
+        clamp.Transform.LocalEuler = new(0, 0, turn);
+    }
+
+    /// <summary>A roof to be clamped where one needs it.</summary>
+    public void Board(string name, float x)
+    {
+        const float Half = 1.6f;
+        var board = Piece(name, x, Ground + 0.25f, EMagnet.Claw, default, "toys/claw knob", 1).With<BoxCollider2D>(box => box.Size = new(2 * Half, 0.34f));
+        board.Object.Layer = Layer.Bar;
+        board.With<Body2D>(body => body.Mass = 1).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ).With<Ele2_Magnet>(magnet => magnet.follow = true);
+        board.Of(board.Object.Transform.Find("Look")!.Object).Put("toys/long hole bar").At(1.5f, 0, Carried + 0.3f).Turned(180);
+    }
+
+    /// <summary>Carries two balloons, and hangs on one ring.</summary>
+    public void Yoke(string name, float x)
+    {
+        const float Half = 0.85f;
+        var yoke = Piece(name, x, Ground + 0.55f, EMagnet.Ball, default, "toys/ball knob", 1).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2 * Half + 0.4f, 0.3f), new(0, 0.4f, 0)));
+        yoke.With<CircleCollider2D>(disc => disc.Radius = 0.22f);
+        yoke.With<Body2D>(body => (body.Mass, body.Drag) = (0.4f, 3)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
+        var look = yoke.Of(yoke.Object.Transform.Find("Look")!.Object);
+        look.Put("toys/hole bar").At(1, 0.42f, Carried + 0.3f).Turned(180);
+        var weight = level.Group("Weight").At(x, Ground, 0);
+        weight.Put("toys/weight").Turned(180).Sized(0.6f);
+        yoke.With<Ele2_Magnet>(magnet => magnet.initMag = Socket(weight, $"Post of {name}", 0, 0.55f, EMagnet.Ball));
+        Socket(yoke, "Left", -Half, 0.45f, EMagnet.Ball);
+        Socket(yoke, "Right", Half, 0.45f, EMagnet.Ball);
+    }
+
+    /// <summary>A hook on a spring.</summary>
+    public void Spring(string name, float x, float top, float rest)
+    {
+        var holder = level.Group("Holder").At(x, top, Hanging);
+        var coil = holder.Put("toys/hanging spring").Turned(180);
+        coil.Object.Transform.Find("end")!.Object.DestroyNow();
+        var hook = Piece(name, x, top - rest, EMagnet.Ball, default, "toys/ball knob", 1.2f).With<CircleCollider2D>(disc => disc.Radius = 0.28f);
+        hook.With<Body2D>(body => (body.Mass, body.Drag) = (0.5f, 4)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
+        hook.With<SpringJoint>(spring => (spring.OtherAnchor, spring.Longest, spring.Strength, spring.Damping) = (new(x, top, 0), rest, 18, 2));
+        hook.With<Ele_SpringDrag>(made => made.endMag = hook.Object.Get<Ele2_Magnet>());
+        var part = coil.Object.Transform.Find("coil")!.Object;
+        part.Transform.LocalPosition = default;
+        part.Transform.LocalScale = new(1, rest, 1);
+        part.Add<QuibSpringPart>().initScale = part.Transform.LocalScale;
+        holder.With<QuibSpring>(spring => (spring.from, spring.to, spring.partList, spring.initOffset) = (holder.Object.Transform, hook.Object.Transform, [part.Get<QuibSpringPart>()!], new(0, -rest)));
+    }
+
+    /// <summary>Explodes when its fuse has burnt down.</summary>
+    public void Keg(float x, float seconds)
+    {
+        var keg = level.Group("Keg").At(x, Ground, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(0.9f, 0.85f), new(0, 0.43f, 0)));
+        keg.Object.Layer = Layer.Bar;
+        keg.With<Body2D>(body => body.Mass = 2);
+        keg.Put("toys/powder box").Turned(180).Sized(0.95f);
+        var fuse = Cord(keg, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f) - x, 1.5f, Marks);
+        keg.With<Ele_Tnt>(made => (made.reach, made.burnTime, made.fuse) = (4.5f, seconds, fuse.Object.Get<Fuse>()));
+    }
+
+    private Ele_Stone Stone(float x, float y, float mass)
+    {
+        var stone = level.Group("Stone").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.25f, 1.15f), new(0, 0.6f, 0)));
         stone.Object.Layer = Layer.Stone;
-        stone.Disc("boulder", Radius, 4);
-        var ring = Ring(stone, $"Ring of {balloon}", 0, Radius + 0.1f, EMagnet.Ball);
-        stone.With<Ele_Stone>(made => made.ring = ring);
-        Balloon(balloon, color, x, ring);
+        stone.With<Body2D>(body => (body.Mass, body.Drag) = (mass, 0.2f)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
+        stone.Put("toys/heavy stone").Turned(180);
+        return stone.With<Ele_Stone>().Object.Get<Ele_Stone>()!;
     }
 
-    /// <summary>A hook on a spring under the ceiling.</summary>
-    public void Spring(string name, float x, float top)
+    private static void Dress(Place person, Person made)
     {
-        const float Rest = 2.4f;
-        var hook = Piece(name, x, top - Rest, EMagnet.Ball, default).With<CircleCollider2D>(disc => disc.Radius = 0.25f);
-        hook.With<Body2D>(body => (body.Mass, body.Drag, body.Frozen) = (0.5f, 4, Axes.TurnZ));
-        hook.With<SpringJoint>(spring => (spring.OtherAnchor, spring.Longest, spring.Strength, spring.Damping) = (new(x, top, 0), Rest, 16, 2));
-        hook.With<Ele_Spring>(made => (made.top, made.coil) = (new(x, top, 0), Line(hook, 0.12f, Iron, 8)));
+        made.ani = person.Object.GetBelow<ClipPlayer>(true);
+        made.col1 = person.Object.Get<BoxCollider2D>();
+        made.colHead = person.Object.Transform.Find("colHead")!.Object.Get<CircleCollider2D>();
     }
 
-    public void Motor(float x, float y, float radius, float speed)
+    private Place Person(string name, string toy, float x, float y, float turn, params string[] motions)
     {
-        var motor = Wheel(level.Group("Motor").At(x, y, 0), radius).With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed) = (true, speed));
-        Circle(motor, radius * 0.35f, 0.16f, Color.Rgb(0xFF6B4A));
+        var person = level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(0.8f, 1.45f), new(0, 0.725f, 0)));
+        person.With<Body2D>(body => (body.Mass, body.Drag) = (1.5f, 2)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
+        person.Object.Layer = Layer.Person;
+        person.Group("colHead").At(0, 1.3f, 0).With<CircleCollider2D>(disc => disc.Radius = 0.38f).Object.Layer = Layer.Person;
+        person.Put(toy).Turned(turn, 6).Sized(PersonSize).Knows(motions);
+        return person;
     }
 
-    public void Winch(float x, float y, float radius)
+    private static void Hat(Place person, string name)
     {
-        var winch = Wheel(level.Group("Winch").At(x, y, 0), radius);
-        Circle(winch, radius * 0.35f, 0.16f, Color.Rgb(0x4FB477));
-        var chain = Line(winch, 0.1f, Iron, 3);
-        winch.With<Ele_Rotor>(made => (made.gear, made.cage, made.chain) = (winch.Object.Get<Ele_Gear>(), cage, chain));
+        var socket = Socket(person, name, 0, HatHeight, EMagnet.Ball);
+        socket.Object.Add<Ele_Hat>().wearer = person.Object.Get<Person>();
     }
 
-    public void Axle(string name, float x, float y) => Ring(level, name, x, y, EMagnet.Pin);
-
-    public void Gear(string name, float x, float radius)
+    private Place Cage(string name, float x, float y, float mass)
     {
-        var gear = Piece(name, x, Ground + radius + 0.05f, EMagnet.Pin, default).With<CircleCollider2D>(disc => disc.Radius = radius);
-        gear.With<Body2D>(body => (body.Mass, body.Frozen) = (1, Axes.TurnZ));
-        gear.With<Ele2_Magnet>(magnet => magnet.follow = true);
-        Wheel(gear, radius);
+        var cage = level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.94f, 2.2f), new(0, 1.1f, 0)));
+        cage.Object.Layer = Layer.Cage;
+        cage.With<Body2D>(body => (body.Mass, body.Drag) = (mass, 3)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.MoveX | Axes.TurnZ);
+        cage.Put("toys/drop cage").Turned(180);
+        cage.Group("Inside").At(0, 0.3f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(1.2f, 0.5f), true)).Object.Layer = Layer.Zone;
+        return cage.With<Ele_Cage>();
     }
 
-    public void Clamp(string name, float x, float y, float turn) => Ring(level, name, x, y, EMagnet.Claw).Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turn * MathF.PI / 180);
-
-    public void Bar(string name, float x)
+    /// <summary>Something to carry: its knob is its origin.</summary>
+    private Place Piece(string name, float x, float y, EMagnet kind, Vector3 grip, string toy, float size)
     {
-        const float Half = 1.7f;
-        var bar = Piece(name, x, Ground + 0.2f, EMagnet.Claw, default).With<BoxCollider2D>(box => box.Size = new(2 * Half, 0.3f)).With<Body2D>(body => (body.Mass, body.Frozen) = (1, Axes.TurnZ));
-        bar.With<Ele2_Magnet>(magnet => magnet.follow = true);
-        bar.Object.Layer = Layer.Bar;
-        Line(bar, 0.34f, Rope, 8, new(-Half, 0, Front), new(Half, 0, Front));
-        Line(bar, 0.2f, Color.Rgb(0xD9A066), 9, new(-Half, 0, Front), new(Half, 0, Front));
-    }
-
-    private void Balloon(string name, string color, float x, Ele2_Magnet holder)
-    {
-        const float Middle = 1.25f;
-        var balloon = Piece(name, x, holder.Transform.Position.Y, EMagnet.Ball, new(0, Middle, 0));
-        balloon.With<CircleCollider2D>(disc => (disc.Radius, disc.Offset) = (0.5f, new(0, Middle, 0)));
-        balloon.With<Body2D>(body => (body.Mass, body.Drag, body.GravityShare, body.Frozen) = (0.4f, 5, -8, Axes.TurnZ));
-        balloon.With<Ele2_Magnet>(magnet => magnet.initMag = holder);
-        balloon.Put($"toys/{color} balloon").At(0, 0, -0.5f).Turned(180).Sized(1.5f);
-    }
-
-    private Place Piece(string name, float x, float y, EMagnet kind, Vector3 grip)
-    {
-        var piece = level.Group(name).At(x, y, 0).With<Ele2_Magnet>(magnet => magnet.magnetType = kind).With<Ele2_Draggable>(made => made.grip = grip);
+        var piece = level.Group(name).At(x, y, 0).With<Ele2_Magnet>(magnet => magnet.magnetType = kind);
         piece.Object.Layer = Layer.Piece;
-        Circle(piece, 0.1f, 0.14f, ColorOf(kind));
-        return piece;
+        var look = piece.Group("Look");
+        look.Put(toy).At(0, 0, Carried).Turned(180).Sized(size);
+        return piece.With<Ele2_Draggable>(made => (made.grip, made.renderParent) = (grip, look.Object.Transform));
     }
 
-    private static Ele2_Magnet Ring(Place place, string name, float x, float y, EMagnet kind)
+    private static Ele2_Magnet Socket(Place place, string name, float x, float y, EMagnet kind)
     {
-        var ring = place.Group(name).At(x, y, 0).With<Ele2_Magnet>(magnet => (magnet.magnetType, magnet.isMagnetStatic) = (kind, true));
-        Circle(ring, 0.22f, 0.1f, ColorOf(kind));
-        return ring.Object.Get<Ele2_Magnet>()!;
+        var socket = place.Group(name).At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.15f, true));
+        socket.Object.Layer = Layer.Socket;
+        if (place.Object.GetAbove<Body>(true) == null) socket.With<Body2D>(body => body.Kind = BodyKind.Static);
+        var toy = socket.Put($"toys/{kind.ToString().ToLowerInvariant()} socket").At(0, 0, Hanging).Turned(180).Sized(0.9f);
+        return socket.With<Ele2_Magnet>(magnet => (magnet.magnetType, magnet.isMagnetStatic, magnet.glow) = (kind, true, toy.Object.Transform.Find("glow")!.Object)).Object.Get<Ele2_Magnet>()!;
     }
 
-    private static Place Wheel(Place place, float radius)
+    private static Place Cord(Place place, float length)
     {
-        var wheel = place.Put("toys/huge gear").Sized(radius / 1.3f);
-        return place.With<Ele_Gear>(gear => (gear.radius, gear.wheel) = (radius, wheel.Object.Transform));
+        var sign = place.Group("Fuse");
+        Line(sign, 0.26f, Night, 5, default, new(length, 0, 0));
+        var cord = sign.Group("Cord");
+        Line(cord, 0.13f, Color.Rgb(0xFFD166), 6, default, new(length, 0, 0));
+        var spark = sign.Group("Spark").At(length, 0, -0.1f);
+        spark.Flat("skin/effect/spark", 8).Sized(0.8f);
+        Line(spark, 0.3f, Color.Rgb(0xFF6B4A), 7, new(-0.01f, 0, 0), new(0.01f, 0, 0));
+        return sign.With<Fuse>(fuse => (fuse.cord, fuse.spark, fuse.length) = (cord.Object.Transform, spark.Object.Transform, length));
     }
-
-    /// <summary>What fits together has the same colour.</summary>
-    private static Color ColorOf(EMagnet kind) => kind switch { EMagnet.Ball => Color.Rgb(0xF2557A), EMagnet.Pin => Color.Rgb(0xFFC53D), _ => Color.Rgb(0x3FA7F5) };
-
-    private static void Circle(Place place, float radius, float width, Color color) =>
-        Line(place, width, color, 9, [.. Enumerable.Range(0, 21).Select(i => new Vector3(radius * MathF.Cos(i * MathF.Tau / 20), radius * MathF.Sin(i * MathF.Tau / 20), Front - 0.2f))]);
 
     private static LineRenderer Line(Place place, float width, Color color, int order, params Vector3[] points) => place.Group("Line").With<LineRenderer>(line =>
     {

@@ -2,101 +2,172 @@ using Quib;
 
 namespace DiviveZeri.JaroHostageRig;
 
-/// <summary>A wheel with teeth. It turns while it sits on an axle and another one drives it.</summary>
-public sealed class Ele_Gear : EleMono
+/// <summary>Something that turns about its axle, by itself or because others drive it.</summary>
+public interface ISelfRotator
 {
-    public float radius = 0.8f;
+    /// <summary>Radians a second, to the left.</summary>
+    float curSpeed { get; }
 
-    /// <summary>It is a motor.</summary>
+    bool RotateSelf { get; set; }
+    float RotateSelfSpeed { get; set; }
+
+    /// <summary>Those that drive it at this moment.</summary>
+    HashSet<ISelfRotator> Drives { get; }
+
+    void RotateByOther(float speed);
+}
+
+/// <summary>What gears and rotors have in common. <see cref="GearTrain"/> decides how fast each turns.</summary>
+public abstract class Wheel : EleMono, ISelfRotator
+{
+    private const float ToDegrees = 180 / MathF.PI, Loud = 1;
+
+    /// <summary>A cage or a stone that slows this motor down while it rises, and stops it at the top.</summary>
+    public EleMonoProgress? triggerEle;
+
     public bool rotateSelf;
 
-    /// <summary>Radians a second, to the left.</summary>
+    /// <summary>Radians a second.</summary>
     public float rotateSelfSpeed;
 
-    public Transform? wheel;
+    /// <summary>It is heard when it begins to turn.</summary>
+    public bool hasSfx;
 
-    public float curSpeed { get; internal set; }
+    internal bool IsDriven;
+    internal float Planned;
 
-    /// <summary>Wheels that drive it contradict each other, or stand in its way.</summary>
+    public float curSpeed { get; private set; }
+
+    public HashSet<ISelfRotator> Drives { get; } = [];
+
+    /// <summary>Those that drive it contradict each other.</summary>
     public bool isJammed { get; internal set; }
 
     /// <summary>Loose ones turn nothing.</summary>
-    public bool IsMounted => magnet == null || magnet.isAbsorbing;
+    public bool IsMounted => magnet == null || magnet.isMagnetStatic || magnet.IsAttached;
 
-    internal bool isDriven;
+    bool ISelfRotator.RotateSelf { get => rotateSelf; set => rotateSelf = value; }
 
-    protected override void OnUpdate()
+    float ISelfRotator.RotateSelfSpeed { get => rotateSelfSpeed; set => rotateSelfSpeed = value; }
+
+    /// <summary>How fast it would turn by itself.</summary>
+    public float OwnSpeed => !rotateSelf ? 0 : triggerEle == null ? rotateSelfSpeed : triggerEle.reacheEnd ? 0 : rotateSelfSpeed * (triggerEle.Value * 0.7f + 0.3f);
+
+    public void RotateByOther(float speed)
     {
-        if (curSpeed != 0) wheel!.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, curSpeed * Clock.Delta);
+        if (hasSfx && MathF.Abs(speed) > Loud && MathF.Abs(curSpeed) <= Loud) Sound("gear break", 1);
+        curSpeed = speed;
+        if (IsMounted) rb!.Spin = new(0, 0, speed * ToDegrees);
     }
 }
 
-/// <summary>Winds up the chain of a cage when its wheel turns to the left, and lets it down when it turns to the right.</summary>
-public sealed class Ele_Rotor : EleMono
+/// <summary>A wheel with teeth.</summary>
+public sealed class Ele_Gear : Wheel
 {
-    /// <summary>The drum is smaller than the wheel.</summary>
-    private const float Drum = 0.45f;
+    public const float ToothSize = 0.065f;
 
-    public Ele_Gear? gear;
-    public Ele_Cage? cage;
-    public LineRenderer? chain;
+    public int teeth = 12;
 
-    protected override void OnFixedUpdate()
+    public float Radius => teeth * ToothSize;
+
+    /// <summary>Turns it so that its teeth fit between those of another one.</summary>
+    internal void Align(Ele_Gear other)
     {
-        if (gear!.curSpeed != 0 && Flow.state == "running") cage!.Pull(gear.curSpeed * Drum * Clock.FixedStep);
+        var way = Transform.Position - other.Transform.Position;
+        var direction = MathF.Atan2(way.Y, way.X);
+        var turned = (other.Transform.Euler.Z * MathF.PI / 180 - direction) * other.teeth / MathF.Tau;
+        Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, direction + MathF.PI - (turned + 0.5f) * MathF.Tau / teeth);
     }
-
-    protected override void OnLateUpdate()
-    {
-        chain!.Points.Clear();
-        chain.Points.Add(default);
-        chain.Points.Add(new(0, cage!.Transform.Position.Y + CageTop - Transform.Position.Y, 0));
-    }
-
-    /// <summary>From the middle of a cage to its roof.</summary>
-    public const float CageTop = 1.2f;
 }
 
-/// <summary>Lets motors drive all wheels that touch, each against its neighbour.</summary>
+/// <summary>A drum. It winds up the rope that is tied to it, and turns with the gear on its axle or with a bar on its pin.</summary>
+public sealed class Ele_Rotor : Wheel
+{
+    public float drum = 0.4f;
+
+    /// <summary>On the same axle.</summary>
+    public Ele_Gear? gear;
+}
+
+/// <summary>Lets motors drive all wheels that hang together, each gear against its neighbour, once in each step.</summary>
 public sealed class GearTrain : QuibMono
 {
-    private const float Play = 0.12f;
+    private const float Play = 0.12f, Same = 0.01f;
 
-    private readonly List<Ele_Gear> train = [];
-    private Ele_Gear[] gears = [];
+    private readonly List<(Wheel A, Wheel B, float Ratio)> links = [];
+    private readonly List<Wheel> train = [];
+    private readonly HashSet<Ele_Gear> aligned = [];
+    private Wheel[] wheels = [];
+    private Ele_Bar[] bars = [];
 
-    protected override void OnStart() => gears = [.. Object.GetAllBelow<Ele_Gear>()];
+    protected override void OnStart() => (wheels, bars) = (Object.GetAllBelow<Wheel>(), Object.GetAllBelow<Ele_Bar>());
 
     protected override void OnFixedUpdate()
     {
-        foreach (var gear in gears) (gear.curSpeed, gear.isDriven, gear.isJammed) = (0, false, false);
-        foreach (var motor in gears)
-            if (motor.rotateSelf && !motor.isDriven) Drive(motor);
+        if (wheels.Length == 0) return;
+        FindLinks();
+        foreach (var wheel in wheels)
+        {
+            wheel.Drives.Clear();
+            (wheel.IsDriven, wheel.isJammed, wheel.Planned) = (false, false, 0);
+        }
+
+        // One can put pieces together in peace.
+        var turns = Root.Any<ProgressMgr>()!.state == "running" && Root.Any<UIInputMgr>()!.dragging == null;
+        foreach (var wheel in wheels)
+            if (turns && wheel.rotateSelf && !wheel.IsDriven) Drive(wheel);
+        foreach (var wheel in wheels) wheel.RotateByOther(wheel.Planned);
     }
 
-    private void Drive(Ele_Gear motor)
+    private void FindLinks()
+    {
+        links.Clear();
+        for (var i = 0; i < wheels.Length; i++)
+        {
+            if (wheels[i] is Ele_Rotor { gear: { } axle } rotor) links.Add((rotor, axle, 1));
+            if (wheels[i] is not Ele_Gear gear) continue;
+            if (!gear.IsMounted) aligned.Remove(gear);
+            for (var k = 0; k < i; k++)
+            {
+                if (wheels[k] is not Ele_Gear other || !gear.IsMounted || !other.IsMounted) continue;
+                var gap = Vector2.Distance(gear.Transform.Position.AsVector2(), other.Transform.Position.AsVector2()) - gear.Radius - other.Radius;
+                if (gap > Play) continue;
+                links.Add((gear, other, gap < -Play ? 0 : -other.Radius / gear.Radius));
+                if (!aligned.Contains(gear)) gear.Align(other);
+                else if (!aligned.Contains(other)) other.Align(gear);
+                aligned.Add(gear);
+                aligned.Add(other);
+            }
+        }
+
+        foreach (var bar in bars)
+            if (bar.IsFitted) links.Add((bar.bar1!.connectedTo!, bar.bar2!.connectedTo!, 1));
+    }
+
+    private void Drive(Wheel motor)
     {
         train.Clear();
         train.Add(motor);
-        (motor.curSpeed, motor.isDriven) = (motor.rotateSelfSpeed, true);
+        (motor.IsDriven, motor.Planned) = (true, motor.OwnSpeed);
         var isJammed = false;
         for (var i = 0; i < train.Count; i++)
         {
             var driver = train[i];
-            foreach (var gear in gears)
+            foreach (var (a, b, ratio) in links)
             {
-                if (gear == driver || !gear.IsMounted) continue;
-                var gap = Vector2.Distance(gear.Transform.Position.AsVector2(), driver.Transform.Position.AsVector2()) - gear.radius - driver.radius;
-                if (gap > Play) continue;
-                var speed = -driver.curSpeed * driver.radius / gear.radius;
-                isJammed |= gap < -Play || MathF.Abs((gear.isDriven ? gear.curSpeed : gear.rotateSelf ? gear.rotateSelfSpeed : speed) - speed) > 0.01f;
-                if (gear.isDriven) continue;
-                (gear.curSpeed, gear.isDriven) = (speed, true);
-                train.Add(gear);
+                if (a != driver && b != driver) continue;
+                var driven = a == driver ? b : a;
+                var speed = ratio == 0 ? 0 : driver.Planned * (a == driver ? 1 / ratio : ratio);
+                // Wheels that overlap stand in each other's way.
+                isJammed |= ratio == 0 || (driven.IsDriven ? MathF.Abs(driven.Planned - speed) > Same : driven.rotateSelf && MathF.Abs(driven.OwnSpeed - speed) > Same);
+                if (driven.IsDriven) continue;
+                driven.Drives.Add(driver);
+                (driven.IsDriven, driven.Planned) = (true, speed);
+                train.Add(driven);
             }
         }
 
         if (!isJammed) return;
-        foreach (var gear in train) (gear.curSpeed, gear.isJammed) = (0, true);
+        foreach (var wheel in train) (wheel.Planned, wheel.isJammed) = (0, true);
     }
 }

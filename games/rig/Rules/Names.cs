@@ -10,7 +10,7 @@ namespace DiviveZeri.JaroHostageRig.QuibG
 
 namespace DiviveZeri.JaroHostageRig
 {
-    /// <summary>Put a machine together that lifts the cage off a friend.</summary>
+    /// <summary>Put a machine together that frees a friend.</summary>
     public sealed class HostageRigEnter : QuibEnter<HostageRigEnter>
     {
         protected override string[] AssetsOf(int level) => ["divivezeri/jarohostagerig/entry.prefab"];
@@ -19,11 +19,19 @@ namespace DiviveZeri.JaroHostageRig
     public static class Layer
     {
         public const int Wall = 12;
+
+        /// <summary>What the player carries. It gets past everything but walls.</summary>
         public const int Piece = 13;
         public const int Cage = 14;
+
+        /// <summary>All that falls on heads and roofs.</summary>
         public const int Stone = 15;
         public const int Person = 16;
         public const int Bar = 17;
+        public const int Socket = 18;
+
+        /// <summary>Notices people, balloons and stones.</summary>
+        public const int Zone = 19;
     }
 
     public sealed class ProgressMgr : QuibFlow
@@ -32,16 +40,24 @@ namespace DiviveZeri.JaroHostageRig
         {
             WinPause = 0.8f,
             LossPause = 1.2f,
+            WinSound = new("win_cheer", 2),
             More = [("win", "tReset", "transition")],
             Apart =
             [
-                (Layer.Piece, Layer.Piece), (Layer.Piece, Layer.Cage), (Layer.Piece, Layer.Stone), (Layer.Piece, Layer.Person), (Layer.Cage, Layer.Person), (Layer.Cage, Layer.Cage),
-                (Layer.Bar, Layer.Piece), (Layer.Bar, Layer.Cage), (Layer.Bar, Layer.Person),
+                (Layer.Piece, Layer.Piece), (Layer.Piece, Layer.Cage), (Layer.Piece, Layer.Stone), (Layer.Piece, Layer.Person), (Layer.Piece, Layer.Bar),
+                (Layer.Cage, Layer.Cage), (Layer.Cage, Layer.Person), (Layer.Cage, Layer.Bar), (Layer.Person, Layer.Person), (Layer.Person, Layer.Bar), (Layer.Bar, Layer.Bar),
+                (Layer.Zone, Layer.Zone), (Layer.Zone, Layer.Wall), (Layer.Zone, Layer.Cage), (Layer.Zone, Layer.Bar),
+                .. Enumerable.Range(Layer.Wall, Layer.Zone - Layer.Wall + 1).Select(layer => (Layer.Socket, layer)),
             ],
         };
+
+        protected override void OnLevelReady(QuibLevel level) => Root.Any<UIInputMgr>()!.OnNewLevel();
     }
 
-    public sealed class QuibLevelMgr : QuibLevels<SampleQuibLevel>;
+    public sealed class QuibLevelMgr : QuibLevels<SampleQuibLevel>
+    {
+        protected override void OnBuilt(SampleQuibLevel level) => Root.Any<BgColorMgr>()!.RandomCore(level.levelIndex);
+    }
 
     public sealed class CameraMgr : QuibCameras;
 }

@@ -2,7 +2,7 @@ using Quib;
 
 namespace DiviveZeri.JaroHostageRig;
 
-/// <summary>Something that must be well before the level is won.</summary>
+/// <summary>Somebody who must be well before the level is won.</summary>
 public interface IWin
 {
     bool isWin { get; }
@@ -11,7 +11,7 @@ public interface IWin
 /// <summary>Won as soon as everybody has been free for a second.</summary>
 public sealed class SampleQuibLevel : QuibLevel
 {
-    /// <summary>Which piece goes to which magnet, one after the other.</summary>
+    /// <summary>Which piece goes to which place, one after the other.</summary>
     public List<string> solution = [];
 
     public List<IWin> winList = [];
@@ -22,27 +22,10 @@ public sealed class SampleQuibLevel : QuibLevel
 
     protected override void OnUpdate()
     {
-        if (isWin || winList.Count == 0) return;
+        if (isWin || winList.Count == 0 || Root.Any<ProgressMgr>()!.state != "running") return;
         winTimer = winList.TrueForAll(static one => one.isWin) ? winTimer + Clock.Delta : Math.Clamp(winTimer - 3 * Clock.Delta, 0, 1);
         if (winTimer < 1) return;
         isWin = true;
         Root.Any<ProgressMgr>()!.FireWinRun();
-    }
-}
-
-/// <summary>A part of the machine.</summary>
-public abstract class EleMono : QuibMono
-{
-    public Body2D? rb;
-    public Ele2_Draggable? draggable;
-    public Ele2_Magnet? magnet;
-
-    protected ProgressMgr Flow => Root.Any<ProgressMgr>()!;
-
-    protected override void OnCreate()
-    {
-        if (rb == null) rb = Get<Body2D>();
-        if (draggable == null) draggable = Get<Ele2_Draggable>();
-        if (magnet == null) magnet = Get<Ele2_Magnet>();
     }
 }

@@ -1,0 +1,209 @@
+using System.Collections;
+using Quib;
+
+namespace DiviveZeri.JaroHostageRig;
+
+/// <summary>Only equal ones hold each other.</summary>
+public enum EMagnet
+{
+    None,
+
+    /// <summary>Rings that carry a load.</summary>
+    Ball,
+
+    /// <summary>Axles and crank pins.</summary>
+    Pin,
+
+    /// <summary>Clamps for bars.</summary>
+    Claw,
+}
+
+/// <summary>
+/// Sits where two things snap together. A knob, which belongs to a piece, goes to a fixed socket of its kind; sockets may be part of something that
+/// moves. It is torn off by too much force.
+/// </summary>
+public sealed class Ele2_Magnet : QuibMono
+{
+    /// <summary>So long it does not go back to the one that it has just left.</summary>
+    private const double Refusal = 1.1;
+    private const float PullForce = 300, PullSeconds = 0.3f, Near = 0.04f;
+
+    /// <summary>Share of a hinge's load that it feels at once.</summary>
+    private const float Fatigue = 0.05f;
+
+    /// <summary>How fast things part that nobody drags.</summary>
+    private const float Recoil = 2;
+
+    public EMagnet magnetType;
+
+    /// <summary>It is a socket.</summary>
+    public bool isMagnetStatic;
+
+    /// <summary>Holds it from the beginning.</summary>
+    public Ele2_Magnet? initMag;
+
+    public float overlapRadius1 = 0.65f;
+
+    /// <summary>What a hinge can hold for a while, for each kilogram of the piece; 0 never breaks.</summary>
+    public float breakForce3 = 500;
+
+    /// <summary>Its piece stands still where it snapped, instead of hanging on a hinge.</summary>
+    public bool follow;
+
+    /// <summary>What comes to it is turned as it is.</summary>
+    public bool effectRota;
+
+    /// <summary>Shows that a knob fits here.</summary>
+    public SceneObject? glow;
+
+    /// <summary>The one that the level's hint speaks of.</summary>
+    public Ele2_Magnet? tutTargetMag;
+
+    public EventList onTutTargetMag = new();
+
+    /// <summary>Both are told: who came, and to whom.</summary>
+    public Action<Ele2_Magnet, Ele2_Magnet>? onAbsorbTo, onSplit;
+
+    private static readonly int Sockets = 1 << Layer.Socket;
+
+    private readonly List<Collider> around = [];
+    private Ele2_Magnet? left;
+    private double timer = double.NegativeInfinity;
+    private float strain;
+
+    public Ele2_Magnet? otherMagAbsorbed { get; private set; }
+
+    public HingeJoint? tempFixedJoint { get; private set; }
+
+    public Ele2_JointConnect? temoJointConnect { get; private set; }
+
+    public Body rb => Object.GetAbove<Body>(true)!;
+
+    public bool isAbsorbing => otherMagAbsorbed != null;
+
+    /// <summary>It has arrived at the one that holds it.</summary>
+    public bool IsAttached { get; private set; }
+
+    /// <summary>Snaps to the nearest one in reach that takes it.</summary>
+    public void CheckTrigger()
+    {
+        if (isAbsorbing || isMagnetStatic) return;
+        World.Physics2D.OverlapAll(Probe.Ball(overlapRadius1), Transform.Position, Sockets, into: around);
+        around.Sort((a, b) => Gap(a).CompareTo(Gap(b)));
+        foreach (var collider in around) CheckTriggerEnter(collider);
+
+        float Gap(Collider collider) => Vector3.DistanceSquared(collider.Transform.Position, Transform.Position);
+    }
+
+    public void CheckTriggerEnter(Collider collider)
+    {
+        if (!isAbsorbing && collider.Get<Ele2_Magnet>() is { } other) AbsorbTo(other);
+    }
+
+    /// <summary>False if they do not hold each other.</summary>
+    public bool AbsorbTo(Ele2_Magnet partner)
+    {
+        if (isMagnetStatic && !partner.isMagnetStatic) return partner.AbsorbTo(this);
+        if (!Takes(partner) || (partner == left && Clock.Time - timer < Refusal)) return false;
+        (otherMagAbsorbed, partner.otherMagAbsorbed) = (partner, this);
+        if (Way.Length() < Near)
+        {
+            Attach();
+            return true;
+        }
+
+        if (Root.Any<UIInputMgr>() is { } input) input.OnAbsorb(this);
+        Click();
+        StartRoutine(RbMoveTo(partner, PullForce, PullSeconds, Attach));
+        return true;
+    }
+
+    public void Split(Ele2_Magnet? partner)
+    {
+        if (partner == null || partner != otherMagAbsorbed) return;
+        if (isMagnetStatic)
+        {
+            partner.Split(this);
+            return;
+        }
+
+        (left, timer) = (partner, Clock.Time);
+        (otherMagAbsorbed, partner.otherMagAbsorbed) = (null, null);
+        if (temoJointConnect != null) temoJointConnect.DestroyNow();
+        else if (IsAttached) ConnectInfo.RemoveJoint(partner.rb, rb);
+        if (tempFixedJoint != null) tempFixedJoint.DestroyNow();
+        (tempFixedJoint, temoJointConnect, IsAttached) = (null, null, false);
+        rb.Kind = BodyKind.Dynamic;
+        if (rb.Get<Ele2_Draggable>() is not { isDragging: true }) rb.AddForce(-Vector3.UnitY * Recoil, Push.Velocity);
+        Click();
+        onSplit?.Invoke(this, partner);
+        partner.onSplit?.Invoke(this, partner);
+    }
+
+    /// <summary>Whether they fit, and both are free.</summary>
+    public bool Takes(Ele2_Magnet other) => !isMagnetStatic && other.isMagnetStatic && magnetType == other.magnetType && !isAbsorbing && !other.isAbsorbing
+        && other.Object.IsActive && other.rb != rb;
+
+    protected override void OnStart()
+    {
+        if (glow != null) glow.SetActive(false);
+        if (initMag != null) AbsorbTo(initMag);
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (!IsAttached) return;
+        // What stands on something that moves goes along.
+        if (follow && Way.Length() > 0.001f) rb.MoveTo(rb.Transform.Position + Way);
+        if (tempFixedJoint == null || breakForce3 <= 0) return;
+        // A mere knock breaks nothing.
+        strain = float.Lerp(strain, tempFixedJoint.Force.Length() / rb.Mass, Fatigue);
+        if (strain > breakForce3) Split(otherMagAbsorbed);
+    }
+
+    private Vector3 Way => (otherMagAbsorbed!.Transform.Position - Transform.Position) with { Z = 0 };
+
+    /// <summary>Pulls the piece to a place until it is there, or time is over.</summary>
+    private IEnumerator RbMoveTo(Ele2_Magnet target, float force, float duration, Action onDone)
+    {
+        for (var time = 0f; time < duration && otherMagAbsorbed == target && Way.Length() >= Near; time += Clock.FixedStep)
+        {
+            if (rb.Get<Ele2_Draggable>() is { } piece) piece.MoveTo2(Way, force);
+            yield return Wait.FixedStep;
+        }
+
+        if (otherMagAbsorbed == target) onDone();
+    }
+
+    private void Attach()
+    {
+        var partner = otherMagAbsorbed!;
+        if (partner.effectRota) rb.Transform.Rotation = partner.Transform.Rotation;
+        if (rb.Get<Ele2_Draggable>() is { } piece) piece.Shift(Way);
+        else rb.Transform.Position += Way;
+        (rb.Velocity, rb.Spin, IsAttached, strain) = (default, default, true, 0);
+        if (follow)
+        {
+            rb.Kind = BodyKind.Kinematic;
+            ConnectInfo.AddJoint(partner.rb, rb);
+        }
+        else
+        {
+            tempFixedJoint = Object.Add<HingeJoint>();
+            tempFixedJoint.Other = partner.rb;
+            temoJointConnect = Object.Add<Ele2_JointConnect>();
+            temoJointConnect.joint = tempFixedJoint;
+            temoJointConnect.UpdateConnectedRb();
+        }
+
+        onAbsorbTo?.Invoke(this, partner);
+        partner.onAbsorbTo?.Invoke(this, partner);
+        if (tutTargetMag == partner) onTutTargetMag.Raise();
+    }
+
+    private void Click()
+    {
+        if (Root.Any<QuibSfxMgr>() is { } sounds) sounds.PlaySfxForAWhile("ball_connected", 2);
+        if (Root.Any<VibrationMgr>() is { } device) device.PlayPreset(HapticType.LightImpact);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Collections;
+using Quib;
+
+namespace DiviveZeri.JaroHostageRig;
+
+/// <summary>Free when he stands on firm ground, and nothing holds, threatens, burns or lifts him.</summary>
+public sealed class Ele_Hostage : Person, IWin
+{
+    private const int Rest = 0, PinnedLeft = 1, PinnedRight = 2, Dead = 3, Lifted = 4, Watched = 5, Caged = 6, Cheer = 7, Dance = 8, Crushed = 9;
+
+    private static readonly Act[] All =
+    [
+        new("scared", Mood.Scared), new("lie", Mood.Sad, true), new("lie", Mood.Sad, true), new("fall", Mood.Sad, true), new("tremble", Mood.Scared),
+        new("cower", Mood.Scared), new("sad", Mood.Sad), new("cheer", Mood.Grin), new("dance", Mood.Grin), new("fall", Mood.Sad, true),
+    ];
+
+    /// <summary>Seconds until he dares to be glad.</summary>
+    public float winWait = 0.5f;
+
+    /// <summary>All fires of the level concern him.</summary>
+    public bool autoFire = true;
+
+    public List<Ele_Fire> fires = [];
+
+    /// <summary>Hears when a cage or a stone comes (true) and goes.</summary>
+    public Action<bool>? onCageChange;
+
+    /// <summary>What stands over him from the start does no harm.</summary>
+    private float ignoreTimer = 0.5f;
+
+    private Ele_Stone? stone;
+    private bool isFirstWin;
+
+    public bool isStone => stone != null;
+
+    public bool isSpy { get; private set; }
+
+    public bool isFire => fires.Exists(static fire => fire != null && fire.isBurning);
+
+    public bool isWin => isGound && !isStone && !isCage && !isSpy && !isAir && !isDie && !isFire;
+
+    protected override IReadOnlyList<Act> Acts => All;
+
+    /// <param name="fromWin">He is glad, even if he was glad before.</param>
+    public void PlayAnim(int index, bool fromWin = false)
+    {
+        if (isDie && index is not (Dead or Crushed)) return;
+        if (isWin && !fromWin && index != Dead) index = lastAnim is Cheer or Dance ? lastAnim : Cheer;
+        if (hat != null && index is Dead or Cheer or Dance) hat!.OnDie();
+        Play(index);
+    }
+
+    public override void Die() => Lose(Dead);
+
+    public override void SetAir(bool on)
+    {
+        base.SetAir(on);
+        PlayAnim(on ? Lifted : Rest);
+        onCageChange?.Invoke(on);
+    }
+
+    /// <summary>A stone lies on him, or does so no more.</summary>
+    public void SetStone(bool on, Ele_Stone? by)
+    {
+        if (stone != null) stone.hostage = null;
+        stone = on ? by : null;
+        if (stone != null) stone.hostage = this;
+        PlayAnim(!on ? Rest : by!.Transform.Position.X > Transform.Position.X ? PinnedLeft : PinnedRight);
+        onCageChange?.Invoke(on);
+    }
+
+    /// <summary>Somebody aims at him.</summary>
+    public void SetSpy(bool on)
+    {
+        isSpy = on;
+        if (on && !isCage && !isStone && !isAir) PlayAnim(Watched);
+        else if (!on && lastAnim == Watched) PlayAnim(Rest);
+    }
+
+    public override void SetCage(bool on)
+    {
+        if (isCage == on) return;
+        base.SetCage(on);
+        if (on && ignoreTimer <= 0) Lose(Crushed);
+        else PlayAnim(on ? Caged : isSpy ? Watched : Rest);
+        Shake(on ? HapticType.Warning : HapticType.SoftImpact);
+        onCageChange?.Invoke(on);
+    }
+
+    protected override void OnStart()
+    {
+        var level = GetAbove<SampleQuibLevel>()!.Object;
+        if (autoFire) fires = [.. level.GetAllBelow<Ele_Fire>()];
+        foreach (var heavy in level.GetAllBelow<Ele_Stone>())
+            if (heavy.pinsAtStart && MathF.Abs(heavy.Transform.Position.X - Transform.Position.X) < 1) SetStone(true, heavy);
+        if (lastAnim < 0) PlayAnim(isSpy ? Watched : Rest);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (ignoreTimer > 0) ignoreTimer -= Clock.Delta;
+        if (isFirstWin || !isWin) return;
+        isFirstWin = true;
+        StartRoutine(BeGlad());
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        base.OnFixedUpdate();
+        if (isStone && stone!.Transform.Position.Y > Transform.Position.Y + col1!.Size.Y + 0.6f) SetStone(false, null);
+    }
+
+    private IEnumerator BeGlad()
+    {
+        yield return winWait;
+        if (isWin) PlayAnim(World.Dice.Chance(0.5f) ? Cheer : Dance, true);
+        else isFirstWin = false;
+    }
+
+    private void Lose(int how)
+    {
+        if (isDie || !IsRunning) return;
+        isDie = true;
+        PlayAnim(how);
+        Sound("Grunt 4", 3);
+        Effect("hit", Transform.Position + new Vector3(0, 1, 0));
+        Flow.FireFailRun();
+    }
+}

@@ -1,0 +1,195 @@
+using Quib;
+
+namespace DiviveZeri.JaroHostageRig;
+
+/// <summary>A crank pin on a wheel.</summary>
+public sealed class Ele_RotarBar : QuibMono
+{
+    public Wheel? connectedTo;
+}
+
+/// <summary>Both its ends can be put on crank pins; then one wheel turns the other, as on a locomotive.</summary>
+public sealed class Ele_Bar : EleMono
+{
+    /// <summary>How fast a wheel without a motor comes round until the rod fits, in degrees a second.</summary>
+    private const float Fitting = 420;
+
+    public Ele2_Draggable? begin, end;
+    public Ele2_Magnet? beginMag, endMag;
+
+    /// <summary>The rod, one unit long from eye to eye.</summary>
+    public Transform? center;
+
+    /// <summary>The pins on which its ends sit.</summary>
+    public Ele_RotarBar? bar1, bar2;
+
+    private Ele_RotarBar[] pins = [];
+
+    /// <summary>Both wheels stand alike, so the rod can drive them.</summary>
+    public bool IsFitted { get; private set; }
+
+    protected override void OnStart()
+    {
+        beginMag!.onAbsorbTo += (_, pin) => Hold(ref bar1, pin);
+        endMag!.onAbsorbTo += (_, pin) => Hold(ref bar2, pin);
+        beginMag.onSplit += (_, _) => bar1 = null;
+        endMag.onSplit += (_, _) => bar2 = null;
+        pins = GetAbove<SampleQuibLevel>()!.Object.GetAllBelow<Ele_RotarBar>();
+        UpdateBar();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        IsFitted = bar1 != null && bar2 != null;
+        if (!IsFitted && (bar1 == null || !end!.isDragging) && (bar2 == null || !begin!.isDragging)) return;
+        // The rod only fits when the wheels stand alike: those without a motor come round.
+        var motor = Array.Find(pins, static pin => pin.connectedTo!.rotateSelf);
+        if (motor == null) return;
+        var wanted = motor.connectedTo!.Transform.Rotation;
+        foreach (var pin in pins)
+        {
+            var wheel = pin.connectedTo!.Transform;
+            if (pin.connectedTo.rotateSelf || IsSame(wheel.Rotation, wanted)) continue;
+            wheel.Rotation = Rotation.Step(wheel.Rotation, wanted, Fitting * Clock.FixedStep);
+            IsFitted &= IsSame(wheel.Rotation, wanted);
+        }
+    }
+
+    protected override void OnLateUpdate() => UpdateBar();
+
+    private static bool IsSame(Quaternion a, Quaternion b) => MathF.Abs(Quaternion.Dot(a, b)) > 0.99999f;
+
+    private void Hold(ref Ele_RotarBar? pin, Ele2_Magnet socket)
+    {
+        pin = socket.Get<Ele_RotarBar>();
+        Sound("bar_connected", 1);
+    }
+
+    private void UpdateBar()
+    {
+        var way = (end!.Transform.Position - begin!.Transform.Position) with { Z = 0 };
+        center!.SetPose(begin.Transform.Position, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)));
+        center.LocalScale = center.LocalScale with { X = way.Length() };
+    }
+}
+
+/// <summary>A chain of links along a way, on which something may hang and swing.</summary>
+public sealed class Ele_Rope : EleMono
+{
+    public float rbMass = 0.5f;
+
+    /// <summary>What it hangs from; without it the beginning is loose.</summary>
+    public Body? beginConnected;
+
+    /// <summary>Holds something to its last link.</summary>
+    public Joint? jointConnectedToEnd;
+
+    /// <summary>The places along which it lies at first.</summary>
+    public List<Vector3> tranList = [];
+
+    /// <summary>Copied for each link.</summary>
+    public HingeJoint? ropePart;
+
+    public float partDistance = 0.3f;
+
+    public List<HingeJoint> ropePartList { get; } = [];
+
+    protected override void OnStart()
+    {
+        for (var i = 1; i < tranList.Count; i++) AddSpan(tranList[i - 1], tranList[i]);
+        if (ropePartList.Count == 0) return;
+        if (beginConnected == null) ropePartList[0].Destroy();
+        else ropePartList[0].Other = beginConnected;
+        if (jointConnectedToEnd != null) (jointConnectedToEnd.Other, jointConnectedToEnd.Enabled) = (ropePartList[^1].Body, true);
+    }
+
+    private void AddSpan(Vector3 from, Vector3 to)
+    {
+        if (ropePartList.Count > 0) from = ropePartList[^1].Transform.Position;
+        var way = to - from;
+        var count = (int)MathF.Ceiling(way.Length() / partDistance - 0.01f);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.X, -way.Y));
+        for (var i = 0; i < count; i++)
+        {
+            var link = World.Instantiate(ropePart!, Transform);
+            link.Transform.SetPose(from + Vector3.Normalize(way) * (partDistance * i), turn);
+            link.Object.Name = $"part-{ropePartList.Count}";
+            link.Object.SetActive(true);
+            link.Body!.Mass = rbMass;
+            if (ropePartList.Count > 0) link.Other = ropePartList[^1].Body;
+            ropePartList.Add(link);
+        }
+    }
+}
+
+/// <summary>
+/// The end of a rope that runs over a pulley and carries a cage or a stone. The load stands still while somebody holds the end, hangs on it once the
+/// end is hooked in somewhere, and falls if it is let go. A rotor winds the rope up.
+/// </summary>
+public sealed class Ele_EndBall : EleMono
+{
+    private const float Shortest = 0.35f, Haste = 12;
+
+    /// <summary>What hangs on the rope, and where it is tied to it.</summary>
+    public EleMonoProgress? endSetMove;
+    public Vector3 tied;
+
+    /// <summary>The place of the pulley.</summary>
+    public Vector3 pulley;
+
+    /// <summary>Seen in front of each other.</summary>
+    public List<LineRenderer> rope = [];
+
+    private float length;
+
+    private ISetMove? setMove => endSetMove;
+
+    private Vector3 Load => endSetMove!.Transform.ToWorld(tied);
+
+    public List<ConnectInfo> GetConnectedJoint() => Get<ConnectInfo>() is { } record ? record.GetConnectedJointUpdate : [];
+
+    protected override void OnStart()
+    {
+        Measure();
+        draggable!.onSetAsDragging += () => setMove!.SetAsNotMove();
+        draggable.onSetAsNotDragging += () =>
+        {
+            Measure();
+            setMove!.SetAsCanMove();
+        };
+        magnet!.onAbsorbTo += (_, _) => Measure();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (draggable!.isDragging) return;
+        var isHooked = magnet!.IsAttached;
+        if (isHooked && magnet.otherMagAbsorbed!.GetAbove<Ele_Rotor>() is { } rotor) length -= rotor.curSpeed * rotor.drum * Clock.FixedStep;
+        var (load, end) = (Vector2.Distance(Load.AsVector2(), pulley.AsVector2()), Vector2.Distance(Transform.Position.AsVector2(), pulley.AsVector2()));
+        Hold(endSetMove!.rb!, Load, MathF.Max(Shortest, length - (isHooked ? end : Shortest)), load);
+        if (!isHooked && !magnet.isAbsorbing) Hold(rb!, Transform.Position, MathF.Max(Shortest, length - load), end);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var line in rope)
+        {
+            line.Points.Clear();
+            line.Points.Add(Transform.Position with { Z = pulley.Z });
+            line.Points.Add(pulley);
+            line.Points.Add(Load with { Z = pulley.Z });
+        }
+    }
+
+    private void Measure() => length = Vector2.Distance(Load.AsVector2(), pulley.AsVector2()) + Vector2.Distance(Transform.Position.AsVector2(), pulley.AsVector2());
+
+    /// <summary>Lets a body go no further from the pulley than the rope is long.</summary>
+    private void Hold(Body body, Vector3 at, float most, float now)
+    {
+        if (now <= most || body.Kind != BodyKind.Dynamic) return;
+        var outwards = Vector3.Normalize((at - pulley) with { Z = 0 });
+        var speed = Vector3.Dot(body.Velocity, outwards);
+        var wanted = -(now - most) * Haste;
+        if (speed > wanted) body.Velocity += outwards * (wanted - speed);
+    }
+}

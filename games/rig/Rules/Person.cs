@@ -1,0 +1,98 @@
+using Quib;
+
+namespace DiviveZeri.JaroHostageRig;
+
+/// <summary>How somebody moves and looks for a while.</summary>
+/// <param name="Motion">A clip that the figure knows.</param>
+/// <param name="Lies">He is no higher than his knees.</param>
+public readonly record struct Act(string Motion, Mood Face, bool Lies = false);
+
+/// <summary>Somebody who stands on the ground, can be lifted by the hat, and is hurt by what falls. The origin lies between the feet.</summary>
+public abstract class Person : EleMono
+{
+    private const float Blend = 0.15f, Rising = 320;
+
+    /// <summary>What is below somebody who stands: so far down, and so steep at most.</summary>
+    private const float Step = 0.12f;
+
+    private static readonly int Ground = 1 << Layer.Wall | 1 << Layer.Stone;
+
+    public ClipPlayer? ani;
+
+    /// <summary>His whole body, and his head alone: only there a stone does harm.</summary>
+    public BoxCollider2D? col1;
+
+    public Collider2D? colHead;
+    public Ele_Hat? hat;
+
+    private Vector2 size;
+
+    public int lastAnim { get; private set; } = -1;
+
+    public bool isDie { get; protected set; }
+
+    public bool isAir { get; private set; }
+
+    public bool isCage { get; protected set; }
+
+    public bool isGound { get; private set; }
+
+    protected abstract IReadOnlyList<Act> Acts { get; }
+
+    public abstract void Die();
+
+    /// <summary>Something above carries him, or does so no more.</summary>
+    public virtual void SetAir(bool on)
+    {
+        isAir = on;
+        rb!.Frozen = on ? rb.Frozen & ~Axes.TurnZ : rb.Frozen | Axes.TurnZ;
+    }
+
+    public virtual void SetCage(bool on) => isCage = on;
+
+    protected void Play(int index)
+    {
+        if (index == lastAnim) return;
+        lastAnim = index;
+        var act = Acts[index];
+        ani!.Play(act.Motion, Blend);
+        Object.Feel(act.Face);
+        col1!.Size = act.Lies ? new(size.Y * 0.8f, size.X * 0.6f) : size;
+        col1.Offset = new(0, col1.Size.Y / 2, 0);
+        colHead!.Enabled = !act.Lies;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        size = col1!.Size;
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        var foot = Transform.Position + new Vector3(0, 0.3f, 0);
+        isGound = !isAir && MathF.Abs(rb!.Velocity.Y) < 1 && World.Physics2D.Sweep(Probe.Ball(0.25f), foot, -Vector3.UnitY, 0.05f + Step, Ground, false) != null;
+        // Whoever comes down gets back onto his feet.
+        if (!isAir && Transform.Rotation != Quaternion.Identity) Transform.Rotation = Rotation.Step(Transform.Rotation, Quaternion.Identity, Rising * Clock.FixedStep);
+    }
+}
+
+/// <summary>A ring on somebody's hat. Whatever takes it lifts him.</summary>
+public sealed class Ele_Hat : EleMono
+{
+    public Person? wearer;
+
+    /// <summary>Nobody needs it any more.</summary>
+    public void OnDie()
+    {
+        magnet!.Split(magnet.otherMagAbsorbed);
+        Object.SetActive(false);
+    }
+
+    protected override void OnStart()
+    {
+        wearer!.hat = this;
+        magnet!.onAbsorbTo += (_, _) => wearer.SetAir(true);
+        magnet.onSplit += (_, _) => wearer.SetAir(false);
+    }
+}
