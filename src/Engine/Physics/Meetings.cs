@@ -101,8 +101,8 @@ internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
         var others = met.Body is var body && body != null ? body.VelocityAt(met.Point) : default;
         var meeting = new Meeting { A = own, B = met.Collider, Normal = met.Normal, Velocity = others - velocity };
         meeting.AddPoint(met.Point);
-        Tell(meeting, MeetingState.New, meeting.B, own);
         Tell(meeting, MeetingState.New, own, meeting.B);
+        Tell(meeting, MeetingState.New, meeting.B, own);
     }
 
     /// <summary>Nobody reported this pair in this step: it lasts unless one side has moved, changed or gone.</summary>

@@ -12,8 +12,8 @@ public abstract partial class PhysicsSpace
     private protected PhysicsSpace() => (contacts, overlaps) = (new(this, false), new(this, true));
 
     /// <summary>
-    /// Lets both sides hear of a touch that a query has found, first what was met: for bullets and the like, which sweep along their way
-    /// instead of being bodies.
+    /// Lets both sides hear of a touch that a query has found, first the one that has asked: for bullets and the like, which sweep along
+    /// their way instead of being bodies. Whoever switches off one side keeps the other from hearing of it.
     /// </summary>
     /// <param name="velocity">Of the one that has asked.</param>
     public void TellTouch(Collider own, in RayHit met, Vector3 velocity) => contacts.Tell(own, met, velocity);
