@@ -13,53 +13,112 @@ public sealed class DuelPage : GamePage
 
     public override GameEntry Game => PlatformDuelEnter.Instance;
 
-    public override int Levels => 6;
+    public override int Levels => 10;
 
     public override LossText Loss => new("Splash!", "The shark says thank you.", "First shoot at whoever can see you.");
 
     public override string[] Crew => ["rifleman", "musketeer", "star trooper"];
 
-    public override float QuickWin => 12;
+    public override float Farewell => 1.2f;
+
+    public override float QuickWin => 8;
+
+    /// <summary>For each of its bouts.</summary>
+    public override int CountStars(float seconds) => base.CountStars(seconds / Game.World!.Find<QuibLevelMgr>()!.curLevelList.Count);
 
     public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<QuibLevelMgr>()!.curLevel!.player!.Transform : null;
 
-    protected override void Win(GamePlayer player) => Play(player, Aim);
+    protected override void Win(GamePlayer player) => Play(player, DuelExpert.Act);
 
     /// <summary>Waits for the bullet.</summary>
-    protected override void Lose(GamePlayer player) => Play(player, static (_, _) => null);
+    protected override void Lose(GamePlayer player) => Play(player, static (game, _) => game.Seconds(0.4f));
 
     /// <summary>Always at the man himself.</summary>
-    protected override Action<GamePlayer> Lazy => player => Play(player, static (_, foe) => Chest(foe));
+    protected override Action<GamePlayer> Lazy => player => Play(player, static (game, bout) =>
+    {
+        if (bout.enemys.Find(enemy => enemy.CanShoot) is { } foe) game.Press(foe.Chest);
+        game.Seconds(0.4f);
+    });
 
-    private static void Play(GamePlayer player, Func<JaroPlatformDuelQuibLevel, PlatformDuelPlayer, Vector3?> aim)
+    private static void Play(GamePlayer player, Action<GamePlayer, JaroPlatformDuelQuibLevel> act)
     {
         player.Seconds(1);
-        var levels = player.Find<QuibLevelMgr>();
-        for (var time = 0f; time < 60 && player.Find<ProgressMgr>().state == "running"; time += 0.5f)
+        var (levels, flow, start) = (player.Find<QuibLevelMgr>(), player.Find<ProgressMgr>(), player.World.Clock.Time);
+        while (flow.state == "running" && player.World.Clock.Time - start < 60)
         {
-            var bout = levels.curLevel!;
-            if (bout.IsPlayed && bout.enemys.Find(enemy => enemy.CanShoot) is { } foe && aim(bout, foe) is { } place) player.Press(place);
-            player.Seconds(0.4f);
+            if (levels.curLevel!.IsPlayed) act(player, levels.curLevel);
+            else player.Seconds(0.2f);
         }
 
         player.Seconds(0.5f);
     }
+}
 
-    private static Vector3 Chest(PlatformDuelPlayer foe) => foe.figure.Trunk.Transform.ToWorld(new(0, 0.3f, 0));
+/// <summary>Shoots straight, ahead of those who ride, round corners, and at barrels.</summary>
+internal static class DuelExpert
+{
+    private const float Pause = 0.4f, Hail = 0.5f, BatReach = 2.8f, Firm = 0.9f;
 
-    /// <summary>Whoever hides behind steel is reached by a keg, or by way of the rubber.</summary>
-    private static Vector3? Aim(JaroPlatformDuelQuibLevel bout, PlatformDuelPlayer foe)
+    public static void Act(GamePlayer player, JaroPlatformDuelQuibLevel bout)
     {
-        var (chest, muzzle) = (Chest(foe), bout.player!.weapon!.muzzle!.Position);
-        var isHidden = bout.World.Physics3D.Line(muzzle, chest, triggers: false) is { } first && first.Object.Get<FigurePart>() == null && first.Object.GetAbove<PlatformDuelCubeBrick>() == null;
-        if (!isHidden) return chest;
-        if (bout.GetBelow<PlatformDuelCubeBomb>() is var keg && keg != null) return keg.Transform.ToWorld(new(0, 0.6f, 0));
-        var rubber = bout.GetBelow<PlatformDuelCubeBounce>()!;
+        var hero = bout.player!;
+        // Shields are harmless.
+        var foe = bout.enemys.Where(enemy => enemy.CanShoot).OrderBy(enemy => enemy.Get<PlatformDuelAI>()!.isShield).FirstOrDefault();
+        if (foe == null || !hero.CanShoot || hero.ragdollRig!.Balance < Firm && bout.weaponType == EWeaponType.GunC)
+        {
+            player.Seconds(0.1f);
+            return;
+        }
+
+        if (bout.weaponType == EWeaponType.Stick)
+        {
+            if (IsBallNear(bout)) player.Press(foe.Chest);
+            else player.Seconds(0.03f);
+            return;
+        }
+
+        if (Aim(bout, foe, hero.weapon!.Get<PlatformDuelWeaponGun>()!) is not { } place)
+        {
+            player.Seconds(0.03f);
+            return;
+        }
+
+        var point = player.PointOf(place);
+        if (bout.weaponType == EWeaponType.GunB) player.Drag(Hail, point, point);
+        else player.Press(point);
+        player.Seconds(Pause);
+    }
+
+    private static bool IsBallNear(JaroPlatformDuelQuibLevel bout) =>
+        bout.bulletPool!.Object.GetAllBelow<PlatformDuelBullet>().Any(ball => ball.player != bout.player && Vector3.Distance(ball.Transform.Position, bout.player!.Chest) < BatReach);
+
+    /// <summary>Null when one has to wait.</summary>
+    private static Vector3? Aim(JaroPlatformDuelQuibLevel bout, PlatformDuelPlayer foe, PlatformDuelWeaponGun gun)
+    {
+        var muzzle = gun.muzzle!.Position;
+        var chest = foe.Chest;
+        if (foe.cube is var raft && raft != null && raft.Get<Body3D>() is { } body) chest += body.Velocity with { Y = 0 } * (Vector3.Distance(chest, muzzle) / gun.speed + 0.05f);
+        if (!foe.IsCovered(chest - muzzle) && IsFree(chest, foe.ragdollRig)) return chest;
+
+        foreach (var keg in bout.Object.GetAllBelow<PlatformDuelCubeBomb>())
+        {
+            var middle = keg.Transform.Position + new Vector3(0, 0.6f, 0);
+            if (!keg.isBreak && IsFree(middle, keg)) return middle;
+        }
+
+        if (bout.GetBelow<PlatformDuelCubeBounce>() is not { } rubber) return foe.IsCovered(chest - muzzle) ? chest : null;
         // As in a mirror.
         var normal = rubber.Transform.Forward;
-        var face = rubber.Transform.Position + normal * 0.15f;
+        var face = rubber.Transform.Position + normal * 0.25f;
         var image = chest - 2 * Vector3.Dot(chest - face, normal) * normal;
         var way = image - muzzle;
         return muzzle + way * (Vector3.Dot(face - muzzle, normal) / Vector3.Dot(way, normal));
+
+        // Bricks do not count: they break.
+        bool IsFree(Vector3 place, Component? target) =>
+            bout.World.Physics3D.Line(muzzle, place, PhysicsSpace.Visible & ~(1 << Layer.Hero), false) is not { } first
+            || first.Object.GetAbove<PlatformDuelCubeBrick>() != null
+            || first.Object.Get<FigurePart>() is { } part && part.Figure == target
+            || target != null && first.Object.Transform.IsBelow(target.Transform);
     }
 }

@@ -1,32 +1,109 @@
 using DiviveZeri.JaroPlatformDuel;
 using DiviveZeri.JaroPlatformDuel.QuibG;
 using Kit;
+using Quib;
 
 namespace Content.Games;
 
 public static class DuelLevels
 {
+    private const int MostBouts = 3;
+
     private static readonly (string Toy, float X, float Y, float Z, float Size)[] Scenery =
     [
         ("sand block", -7.2f, -3.6f, 29, 4), ("palm", -7.2f, 0.35f, 29, 1.8f), ("lighthouse", 8, -0.3f, 34, 1.7f), ("rock", 6, -0.3f, 26, 1.8f),
         ("cloud", -5, 10, 40, 1.6f), ("cloud", 6, 12, 44, 2), ("buoy", -3.1f, -0.2f, 11, 0.8f),
     ];
 
+    private static readonly (string Name, string Sound)[] Sounds =
+    [
+        ("Shooting Gun  6", "gun 1"), ("bullet_bounce", "ricochet"), ("Explosion 19", "explosion 2"), ("brick_break", "stone break"), ("water_fall", "splash"),
+        ("brick_crack", "hit soft"), ("hit", "hit hard"), ("thud", "hit soft"), ("shield", "block"), ("bat", "crit"), ("whoosh", "whoosh 2"), ("bite", "bite"),
+        ("slow in", "slow in"),
+    ];
+
+    private static readonly (string Name, string Effect)[] Effects =
+    [
+        ("EF_pinghengduijue_01_zidandaji", "hit"), ("EF_pinghengduijue_02_shuihua", "splash"), ("EF_pinghengduijue_03_baozha", "explosion"),
+        ("EF_pinghengduijue_04_xueji", "bubbles"), ("EF_pinghengduijue_05_qiangkou", "muzzle"), ("EF_pinghengduijue_06_fantan", "sparks"),
+        ("brick dust", "chips"), ("glint", "shine"),
+    ];
+
     [Scene("divivezeri/jaroplatformduel/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>();
-        game.Group("Flow").With<ProgressMgr>();
+        game.Root<QuibGame>(DuelTables.Texts);
+        var sounds = game.Object.GetBelow<QuibSfxMgr>(true)!;
+        foreach (var (name, sound) in Sounds) sounds.dict[name] = game.SoundOf(sound);
+        var pools = game.Object.GetBelow<QuibPoolMgr>(true)!;
+        foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
+        game.Group("Flow").With<ProgressMgr>().With<PlatformDuelGameMgr>();
         game.Song("battle");
-        var camera = game.Camera(6.1f, -11.5f, 12).With<Camera>(eye => eye.FieldOfView = 46).Object.Get<Camera>();
-        game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
+        var camera = game.Camera(6.1f, -11.5f, 12).With<Camera>(eye => eye.FieldOfView = 46)
+            .With<UnitCameraAdjust>(frame => (frame.xRange, frame.yRange, frame.zRange) = (new(-1.5f, 1.5f), new(5, 7.5f), new(-13, -11)));
+        game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Object.Get<Camera>());
         game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<PlatformDuelInputMgr>().Object.Transform.SetAsFirst();
+        AddSigns(game);
         AddSea(game);
-        var levels = game.Group("Levels");
+
+        var weapons = game.Group("Weapons").Hidden();
+        game.Group("Tables").With<ConfigMgr>(tables => (tables.levelCfgText, tables.listWeapon) = (new(DuelTables.Levels),
+        [
+            DuelWeapons.Gun(weapons, EWeaponType.GunA, "rifle"),
+            DuelWeapons.Gun(weapons, EWeaponType.GunB, "machine gun", gun => gun.force = 3),
+            DuelWeapons.Gun(weapons, EWeaponType.GunC, "fat gun", gun => (gun.force, gun.bulletNum) = (44, 3)),
+            DuelWeapons.Bat(weapons),
+        ]));
+
+        var (levels, motions) = (game.Group("Levels"), DuelMotions.Make(game));
         levels.With<QuibLevelMgr>(manager =>
         {
-            for (var i = 0; i < DuelPlan.All.Length; i++) manager.levelParts[i + 1] = Level(levels, i + 1, DuelPlan.All[i]);
+            for (var i = 0; i < DuelBout.All.Length; i++) manager.levelParts[i + 1] = Bout(levels.Group($"Template {i + 1}").Hidden(), DuelBout.All[i], motions);
         });
+    }
+
+    private static JaroPlatformDuelQuibLevel Bout(Place place, DuelBout bout, AnimatorController motions)
+    {
+        var site = new DuelSite(place, motions);
+        site.Hero("rifleman", -0.8f, 1.35f, -3);
+        bout.Build(site);
+        place.With<GameSigns>(signs => signs.Hint = bout.Hint);
+        return place.With<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place)).Object.Get<JaroPlatformDuelQuibLevel>()!;
+    }
+
+    private static void AddSigns(Place game)
+    {
+        const float Middle = 360, Width = 270;
+        var panel = game.Room("Level", 0, 0, 720, 1280);
+        panel.With<PlatformDuelLevelUI>(signs =>
+        {
+            var slab = panel.Picture("skin/sign/cream", Middle - Width / 2, 22, Width, 80);
+            slab.Label("Knock them off", 10, 32, Width - 20, 36, 26);
+            signs.levelText1 = Small(slab.Label("", 10, 8, Width - 20, 26, 19));
+            var strip = panel.Room("Bouts", Middle - 100, 110, 200, 44).With<RowLayout>(row => (row.Alignment, row.Spacing) = (TextAlignment.MiddleCenter, 4));
+            for (var i = 0; i < MostBouts; i++) signs.listItem.Add(Mark(strip));
+            (signs.textWin, signs.textFail) = (Result(panel), Result(panel));
+            var hint = panel.Picture("skin/pill/night", 164, 1176, 392, 60).Named("Tutorial");
+            hint.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+            signs.textTutorial = hint.Label("", 60, 8, 316, 44, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
+            signs.toturial = hint.Object;
+        });
+        game.Group("Interface").With<UIMgr>(signs => signs.levelUIPanel = panel.Object.Get<PlatformDuelLevelUI>());
+
+        static Text Small(Place label) => label.With<Text>(text => text.Color = Look.InkSoft).Object.Get<Text>()!;
+
+        static Text Result(Place panel) => panel.Sign("", 60, 300, 600, 72).Hidden().Object.Get<Text>()!;
+    }
+
+    /// <summary>A dot that grows while its bout is fought.</summary>
+    private static PlatformDuelLevelUIItem Mark(Place strip)
+    {
+        var mark = strip.Room("Bout", 0, 0, 40, 40);
+        return mark.With<PlatformDuelLevelUIItem>(item =>
+        {
+            item.blue = mark.Picture("skin/badge/player", 6, 6, 28, 28).Object;
+            item.red = mark.Picture("skin/badge/enemy", 6, 6, 28, 28).Sized(1.35f).Hidden().Object;
+        }).Object.Get<PlatformDuelLevelUIItem>()!;
     }
 
     private static void AddSea(Place game)
@@ -36,32 +113,10 @@ public static class DuelLevels
         land.At(0, -0.5f, 0);
         game.Shape(Sea.Surface()).With<MeshRenderer>(shown => shown.CastsShadow = false);
         foreach (var (toy, x, y, z, size) in Scenery) game.Put($"toys/{toy}").At(x, y, z).Turned(180).Sized(size);
-        var shark = game.Put("toys/shark").At(0.9f, -0.68f, 1.5f).Turned(70).With<PlatformDuelPatrol>(fish => fish.areaCenter = new(0, 0, 2.4f));
+        var home = game.Group("Home of the shark").At(0, 0, 1.2f).Object.Transform;
+        var shark = game.Put("toys/shark").At(0.9f, -0.68f, 1.5f).Turned(70).With<PlatformDuelPatrol>(fish => (fish.speed, fish.areaRadius, fish.areaCenter) = (1.6f, 2.8f, home));
         game.Group("Water").At(0, -1.1f, 10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(900, 2, 900), true))
-            .With<PlatformDuelWater>(water => water.shark = shark.Object.Get<PlatformDuelPatrol>());
-    }
-
-    private static JaroPlatformDuelQuibLevel Level(Place levels, int number, DuelPlan plan)
-    {
-        JaroPlatformDuelQuibLevel? next = null;
-        for (var bout = plan.Bouts.Length; bout > 0; bout--)
-        {
-            var place = levels.Group($"Template {number}.{bout}").Hidden();
-            var site = new DuelSite(place);
-            site.Hero("rifleman", -0.8f, 1.35f, -3, plan.Weapon);
-            plan.Bouts[bout - 1](site);
-            var bullet = place.Group("Bullet").Hidden().With<PlatformDuelBullet>();
-            bullet.Put("toys/cannonball").Sized(0.32f);
-            place.Group("Bullets").With<PlatformDuelBulletPool>(pool => pool.bullet = bullet.Object.Get<PlatformDuelBullet>());
-            var part = plan.Bouts.Length > 1 ? $" {bout}/{plan.Bouts.Length}" : "";
-            place.With<GameSigns>(signs =>
-                (signs.Goal, signs.Level, signs.Hint) = (bout == 1 ? "Knock them off" : "Knock these off too", $"{number} · {plan.Name}{part}", bout == 1 ? plan.Hint : ""));
-            var after = next;
-            next = place.With<JaroPlatformDuelQuibLevel>(level =>
-                    (level.levelIndex, level.next, level.aiShootTime, level.bulletPool) = (number, after, plan.Pace, place.Object.GetBelow<PlatformDuelBulletPool>(true)))
-                .Object.Get<JaroPlatformDuelQuibLevel>();
-        }
-
-        return next!;
+            .With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerStay>().With<PlatformDuelWater>(water =>
+                (water.trigger, water.inside, water.shark) = (water.Get<QuibFunc_OnTriggerEnter>(), water.Get<QuibFunc_OnTriggerStay>(), shark.Object.Get<PlatformDuelPatrol>()));
     }
 }

@@ -1,71 +1,181 @@
 using DiviveZeri.JaroPlatformDuel;
+using Kit;
+using Quib;
 
 namespace Content.Games;
 
 /// <summary>Puts duellists, and what protects them or doesn't, on columns in the sea.</summary>
-internal sealed class DuelSite(Place bout)
+internal sealed class DuelSite(Place bout, AnimatorController motions)
 {
-    private const float Width = 1.15f, Deep = -1.4f;
+    private const float Width = 1.15f, Deep = -1.4f, Gap = 0.03f;
+
+    /// <summary>How far the opponents' shots stray.</summary>
+    private const float Aside = 0.035f, Up = 0.05f;
+
     private static readonly Color Foam = Color.Rgb(0xC9F4FF);
 
     private int foes;
 
-    public void Hero(string toy, float x, float top, float z, EWeaponType weapon)
+    public void Hero(string toy, float x, float top, float z)
     {
         Column("grass block", x, top, z);
-        Duellist(toy, x, top, z, 0).With<PlatformDuelPlayer>(player => player.isPlayer = true)
-            .With<PlatformDuelWeaponGun>(gun => (gun.type, gun.force) = (weapon, weapon == EWeaponType.GunB ? 4 : 10));
+        Duellist(toy, x, top, z, 0, Layer.Hero).With<PlatformDuelPlayer>(player => player.isPlayer = true);
     }
 
     public void Foe(string toy, float x, float top, float z)
     {
         Column("sand block", x, top, z);
-        var number = ++foes;
-        Duellist(toy, x, top, z, 180).Named($"Foe {number}").With<PlatformDuelAI>(mind => mind.seed = number * 31);
+        Opponent(toy, x, top, z);
     }
 
-    public void Steel(float x, float top, float z) => Wall("metal block", x, top, z);
+    /// <summary>Does not shoot, and no bullet from ahead harms him.</summary>
+    public void Guard(float x, float top, float z)
+    {
+        Column("stone block", x, top, z);
+        var man = Opponent("musketeer", x, top, z);
+        var shield = man.Of(man.Object.Transform.FindDeep("body")!.Object).Put("toys/tower shield").At(0, 0.32f, 0.62f).Sized(1.25f).Hidden();
+        man.With<PlatformDuelAI>(mind => (mind.isShield, mind.goShield) = (true, shield.Object));
+    }
 
-    public void Bricks(float x, float top, float z) => Wall("brick block", x, top, z).With<PlatformDuelCubeBrick>();
+    /// <summary>On a raft that goes to and fro.</summary>
+    public void Rider(string toy, float x, float z, float way, float seconds)
+    {
+        const float Top = 0.75f;
+        var raft = bout.Group("Raft").At(x, 0, z);
+        raft.Put("toys/wood slab").At(0, Top - 0.5f, 0).Object.Transform.LocalScale = new(1.7f, 1, 1.5f);
+        foreach (var side in new[] { -0.5f, 0.5f }) raft.Put("toys/barrel").At(side, 0.1f, -0.6f).Turned(0, 90).Sized(0.62f);
+        Moor(raft, new(1.7f, 0.5f, 1.5f), Top - 0.25f).With<PlatformDuelPlatform>(ferry => (ferry.way, ferry.seconds) = (new(way, 0, 0), seconds));
+        Opponent(toy, x, Top, z);
+    }
+
+    /// <summary>One sees who is behind them, but no bullet passes.</summary>
+    public void Bars(float x, float top, float z)
+    {
+        var wall = Wall(x, top, z);
+        const int Posts = 5;
+        for (var i = 0; i < Posts; i++) Part((i - (Posts - 1) / 2f) * WallSize.X / Posts, 0.2f, new(0.13f, 2, 0.18f));
+        Part(0, 0, new(WallSize.X, 0.26f, WallSize.Z));
+        Part(0, WallSize.Y - 0.26f, new(WallSize.X, 0.26f, WallSize.Z));
+
+        void Part(float aside, float up, Vector3 size) => wall.Put("toys/metal block").At(aside, up, 0).Object.Transform.LocalScale = size;
+    }
+
+    /// <summary>Whole, cracked, and as a heap of bricks.</summary>
+    public void Bricks(float x, float top, float z)
+    {
+        var whole = Wall(x, top, z).With<QuibFunc_OnCollideEnter>();
+        for (var row = 0; row < 2; row++) whole.Put("toys/brick block").At(0, row * 1.2f, 0).Object.Transform.LocalScale = new(WallSize.X, 1.2f, WallSize.Z);
+        var wall = bout.Group("Brick wall").At(x, top, z).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Brick);
+        whole.Object.Transform.SetParent(wall.Object.Transform);
+        var (cracked, broken) = (wall.Group("Cracked").Hidden(), wall.Group("Broken").Hidden());
+        cracked.With<BoxCollider>(box => (box.Size, box.Offset) = (WallSize, new(0, WallSize.Y / 2, 0))).With<QuibFunc_OnCollideEnter>();
+        const int Rows = 4, Columns = 3;
+        var size = WallSize / new Vector3(Columns, Rows, 1);
+        for (var i = 0; i < Rows * Columns; i++)
+        {
+            var (row, column) = (i / Columns, i % Columns - 1);
+            var place = new Vector3(column * size.X, row * size.Y, 0);
+            var loose = new Vector3(MathF.Sin(i * 2.1f) * 0.04f, 0, MathF.Sin(i * 3.7f) * 0.09f);
+            Brick(cracked, place + loose).Turned(MathF.Sin(i * 1.3f) * 8, 0, MathF.Sin(i * 4.1f) * 5);
+            Piece(Brick(broken, place), size, 3);
+        }
+
+        wall.With<PlatformDuelCubeBrick>(brick =>
+        {
+            (brick.IntactCube, brick.preBreakCube, brick.breakCube) = (whole.Object, cracked.Object, broken.Object);
+            (brick.col, brick.col1) = (whole.Object.Get<QuibFunc_OnCollideEnter>(), cracked.Object.Get<QuibFunc_OnCollideEnter>());
+            brick.breakForce = 9;
+        });
+
+        Place Brick(Place wall, Vector3 at)
+        {
+            var brick = wall.Group("Brick").At(at.X, at.Y, at.Z);
+            brick.Put("toys/brick block").Object.Transform.LocalScale = size * 0.97f;
+            return brick;
+        }
+    }
 
     public void Keg(float x, float top, float z)
     {
         Column("wood block", x, top, z);
-        bout.Put("toys/tnt barrel").Named("Keg").At(x, top, z).Turned(180).Solid().With<PlatformDuelCubeBomb>();
+        var keg = bout.Group("Keg").At(x, top, z).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Bomb);
+        var whole = keg.Put("toys/tnt barrel").Turned(180).Body(40).With<QuibFunc_OnCollideEnter>();
+        var broken = keg.Group("Broken").Hidden();
+        const int Staves = 8;
+        for (var i = 0; i < Staves; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2 * MathF.PI / Staves);
+            var stave = broken.Group("Stave").At(sin * 0.4f, 0.1f, cos * 0.4f).Turned(i * 360f / Staves);
+            var size = new Vector3(0.28f, 0.8f, 0.1f);
+            stave.Put("toys/wood block").Object.Transform.LocalScale = size;
+            Piece(stave, size, 2);
+        }
+
+        keg.With<PlatformDuelCubeBomb>(bomb =>
+        {
+            (bomb.IntactCube, bomb.breakCube, bomb.col) = (whole.Object, broken.Object, whole.Object.Get<QuibFunc_OnCollideEnter>());
+            (bomb.boomRange, bomb.boomForce, bomb.boomForcePlayer) = (2.4f, 0.6f, 22);
+        });
     }
 
     /// <summary>Turned so that a shot of the player leaves it sideways.</summary>
-    public void Rubber(float x, float top, float z)
+    public void Rubber(float x, float top, float z, float turn)
     {
         Column("wood block", x, top, z);
-        var pad = bout.Group("Rubber").At(x, top, z).Turned(232).With<PlatformDuelCubeBounce>();
+        var pad = bout.Group("Rubber").At(x, top, z).Turned(turn).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Bounce).With<PlatformDuelCubeBounce>();
         pad.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.7f, 2.2f, 0.3f), new(0, 1.1f, 0)));
         for (var row = 0; row < 4; row++) pad.Put("toys/bounce wall").At(0, row * 0.56f, 0).Sized(0.85f);
     }
 
-    private Place Duellist(string toy, float x, float top, float z, float turn)
+    private static Vector3 WallSize => new(1.5f, 2.4f, 0.4f);
+
+    private Place Opponent(string toy, float x, float top, float z)
     {
-        var man = bout.Put($"toys/{toy}").At(x, top, z).Turned(turn).Knows("idle", "volley", "cheer").With<PlatformDuelPlayer>().With<PlatformDuelWeaponGun>();
-        var muzzle = man.Group("Muzzle").At(0.2f, 1.15f, 1);
-        man.With<PlatformDuelWeaponGun>(gun => gun.muzzle = muzzle.Object.Transform);
-        return man.With<PlatformDuelPlayer>(player => player.weapon = man.Object.Get<PlatformDuelWeaponGun>());
+        var man = Duellist(toy, x, top, z, 180, Layer.Foes).Named($"Foe {++foes}").With<PlatformDuelAI>(mind => (mind.randomRange, mind.randomRangeY) = (Aside, Up));
+        var player = man.Object.Get<PlatformDuelPlayer>()!;
+        player.weapon = DuelWeapons.Gun(man.Of(player.weaponSlot!.Object), EWeaponType.GunA, toy == "musketeer" ? "musket" : "ray gun", gun => gun.player = player);
+        return man;
     }
 
-    private Place Wall(string block, float x, float top, float z)
+    private Place Duellist(string toy, float x, float top, float z, float turn, int layer)
+    {
+        var man = bout.Put($"toys/{toy}").At(x, top, z).Turned(turn).With<Figure>().With<Animator>(animator => animator.Controller = motions);
+        man.Object.SetLayer(layer);
+        var hand = man.Object.Transform.FindDeep("gun")!;
+        // He gets another one.
+        hand.Get<MeshRenderer>()!.Enabled = false;
+        return man.With<PlatformDuelPlayer>(player =>
+            (player.ragdollRig, player.animator, player.weaponSlot, player.pelvisTf) =
+            (man.Object.Get<Figure>(), man.Object.Get<Animator>(), hand, man.Object.Transform.FindDeep("body")));
+    }
+
+    private Place Wall(float x, float top, float z)
     {
         Column("wood block", x, top, z);
-        var wall = bout.Group("Wall").At(x, top, z).With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.5f, 2.4f, 0.4f), new(0, 1.2f, 0)));
-        for (var row = 0; row < 2; row++) wall.Put($"toys/{block}").At(0, row * 1.2f, 0).Object.Transform.LocalScale = new(1.5f, 1.2f, 0.4f);
-        return wall;
+        return bout.Group("Wall").At(x, top, z).With<BoxCollider>(box => (box.Size, box.Offset) = (WallSize, new(0, WallSize.Y / 2, 0)));
     }
 
+    private static void Piece(Place piece, Vector3 size, float mass)
+    {
+        piece.Object.SetLayer(Layer.Pieces);
+        piece.With<BoxCollider>(box => (box.Size, box.Offset) = (size * 0.9f, new(0, size.Y / 2, 0))).With<Body3D>(body => body.Mass = mass);
+    }
+
+    /// <summary>A firm pillar, and on it a block that gives way a little.</summary>
     private void Column(string block, float x, float top, float z)
     {
-        var column = bout.Group("Column").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset) = (new(Width, top - Deep, Width), new(0, (top + Deep) / 2, 0)));
-        column.Put($"toys/{block}").At(0, top - 1, 0).Object.Transform.LocalScale = new(Width, 1, Width);
+        var column = bout.Group("Column").At(x, 0, z);
+        var height = top - 1 - Gap - Deep;
+        column.With<BoxCollider>(box => (box.Size, box.Offset) = (new(Width * 0.86f, height, Width * 0.86f), new(0, Deep + height / 2, 0)));
         for (var y = top - 2; y > -1; y--) column.Put("toys/wood block").At(0, y, 0).Object.Transform.LocalScale = new(Width * 0.86f, 1, Width * 0.86f);
         column.Shape(Sea.Disc(0.95f, Foam)).At(0, 0.03f, 0).With<MeshRenderer>(shown => shown.CastsShadow = false);
+        var head = bout.Group("Block").At(x, top - 1, z).With<PlatformDuelPlatform>();
+        head.Put($"toys/{block}").Object.Transform.LocalScale = new(Width, 1, Width);
+        Moor(head, new(Width, 1, Width), 0.5f);
     }
+
+    private static Place Moor(Place block, Vector3 size, float middle) => block.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, middle, 0)))
+        .With<Body3D>(body => (body.Mass, body.GravityShare) = (60, 0)).With<TurnJoint>(upright => upright.Spring = new(2600, 120)).With<PlatformDuelCubeBase>();
 }
 
 /// <summary>The water, wide and in two tones.</summary>

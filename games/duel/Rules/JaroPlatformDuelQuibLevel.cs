@@ -1,4 +1,5 @@
 using System.Collections;
+using Kit;
 using Quib;
 
 namespace DiviveZeri.JaroPlatformDuel;
@@ -6,43 +7,97 @@ namespace DiviveZeri.JaroPlatformDuel;
 /// <summary>A bout: it is won when all opponents are in the water, and lost when the player is.</summary>
 public sealed class JaroPlatformDuelQuibLevel : QuibLevel
 {
-    private const float Slow = 0.5f, SlowSeconds = 1, LastHit = 0.35f, LastHitSeconds = 0.45f;
-
-    /// <summary>The bout after this one.</summary>
-    public JaroPlatformDuelQuibLevel? next;
-
-    /// <summary>Seconds between two shots of an opponent.</summary>
-    public float aiShootTime = 5;
+    private const int LastTutorial = 3;
+    private const float Slow = 0.5f, SlowSeconds = 1, LastHit = 0.3f, LastHitSeconds = 0.4f;
 
     public PlatformDuelBulletPool? bulletPool;
 
+    /// <summary>The level it is fought in; 0 takes the one that is played.</summary>
+    public int BelongLevelIndex;
+
     private Routine? slowness;
+
+    /// <summary>Of the opponents' bullets.</summary>
+    public float bulletSpeedMul { get; private set; } = 1;
+
+    /// <summary>Seconds between two shots of an opponent.</summary>
+    public float aiShootTime { get; private set; } = 5;
+
+    /// <summary>What the player holds.</summary>
+    public EWeaponType weaponType { get; private set; }
 
     public PlatformDuelPlayer? player { get; private set; }
 
     public List<PlatformDuelPlayer> enemys { get; } = [];
+
+    /// <summary>All of them, the player first.</summary>
+    public List<PlatformDuelPlayer> players { get; } = [];
 
     /// <summary>It has been decided.</summary>
     public bool gameEnd { get; private set; }
 
     public bool IsPlayed => Root.running && !gameEnd;
 
+    private PlatformDuelLevelUI Signs => Root.Any<UIMgr>()!.levelUIPanel!;
+
+    private PlatformDuelGameMgr Tempo => Root.Any<PlatformDuelGameMgr>()!;
+
+    private UnitCameraAdjust Framing => Root.Any<CameraMgr>()!.Framing!;
+
     public override IEnumerator InitLevel()
     {
-        enemys.Clear();
-        foreach (var duellist in Object.GetAllBelow<PlatformDuelPlayer>())
+        var levels = Root.Any<QuibLevelMgr>()!;
+        if (BelongLevelIndex == 0) BelongLevelIndex = levels.curLevelIndex;
+        if (BelongLevelIndex == 0)
+        {
+            Log.Error("BelongLevelIndex为0");
+            yield break;
+        }
+
+        Tempo.Pace = 1;
+        players.AddRange(Object.GetAllBelow<PlatformDuelPlayer>().OrderByDescending(duellist => duellist.isPlayer));
+        foreach (var duellist in players)
         {
             if (duellist.isPlayer) player = duellist;
             else enemys.Add(duellist);
         }
 
-        yield return null;
+        var tables = Root.Any<ConfigMgr>()!;
+        var row = tables.levelConfigs.Find(level => level.levelIndex == BelongLevelIndex);
+        if (row is null) Log.Error($"There is no row for level {BelongLevelIndex} in the table.");
+        row ??= PlatformDuelLevelConfig.Usual;
+        weaponType = (EWeaponType)row.weaponID;
+        if (tables.listWeapon.Find(weapon => weapon.type == weaponType) is { } template)
+        {
+            player!.weapon = World.Instantiate(template, player.weaponSlot);
+            player.weapon.Object.SetActive(true);
+            player.weapon.SetPlayer(player);
+        }
+
+        foreach (var enemy in enemys) enemy.Get<PlatformDuelAI>()!.player = player;
+        Framing.Arrive();
+        UpdateCameraTarget();
+        ShowSigns(levels.curLevelList.Count);
+        (bulletSpeedMul, aiShootTime) = (row.shootSpeed / 100f, row.shootTime / 100f);
+        GameStart();
     }
+
+    /// <summary>Keeps those in the picture who still fight.</summary>
+    public void UpdateCameraTarget()
+    {
+        if (gameEnd || player == null) return;
+        Framing.SetTarget([.. players.Where(duellist => !duellist.isDead).Select(Middle)], Middle(player));
+
+        static Transform Middle(PlatformDuelPlayer duellist) => duellist.ragdollRig!.Trunk.Transform;
+    }
+
+    public void GameStart() => Root.Any<PlatformDuelInputMgr>()!.Enabled = true;
 
     /// <summary>Whoever falls at last, falls slowly.</summary>
     public void Savour(PlatformDuelPlayer struck)
     {
         if (gameEnd || slowness is { IsRunning: true } || struck.isDead || struck.isPlayer || enemys.Exists(other => other != struck && !other.isDead)) return;
+        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("slow in", 1);
         slowness = StartRoutine(SlowDown(LastHit, LastHitSeconds, null));
     }
 
@@ -54,31 +109,50 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         else if (player!.isDead) GameFail();
     }
 
-    private void GameWin()
+    public void GameWin()
     {
+        Signs.ShowGameWin();
         player!.Cheer();
         Finish(Root.Any<QuibLevelMgr>()!.SetCurLevel);
     }
 
-    private void GameFail()
+    public void GameFail()
     {
+        Signs.ShowGameFail();
         foreach (var enemy in enemys)
             if (!enemy.isDead) enemy.Cheer();
         Finish(Root.Any<ProgressMgr>()!.FireFailRun);
     }
 
+    private void ShowSigns(int bouts)
+    {
+        Signs.Show();
+        Signs.SyncLevelList(bouts);
+        Signs.SyncCurLevelText(BelongLevelIndex);
+        Signs.InitGameResult();
+        Signs.InitTutorial();
+        if (BelongLevelIndex <= LastTutorial) Signs.ShowTutorial();
+        else Signs.CloseTutorial();
+    }
+
     private void Finish(Action then)
     {
         gameEnd = true;
+        Root.Any<PlatformDuelInputMgr>()!.Enabled = false;
+        GameSigns.HideHint(World);
         slowness?.Stop();
-        slowness = StartRoutine(SlowDown(Slow, SlowSeconds, then));
+        slowness = StartRoutine(SlowDown(Slow, SlowSeconds, () =>
+        {
+            Framing.isInit = false;
+            then();
+        }));
     }
 
-    private IEnumerator SlowDown(float scale, float seconds, Action? then)
+    private IEnumerator SlowDown(float pace, float seconds, Action? then)
     {
-        World.Clock.Scale = scale;
+        Tempo.Pace = pace;
         yield return seconds;
-        World.Clock.Scale = 1;
+        Tempo.Pace = 1;
         then?.Invoke();
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kit;
 using Quib;
 
@@ -7,79 +6,129 @@ namespace DiviveZeri.JaroPlatformDuel;
 /// <summary>A duellist with a real body. Whoever touches the water is dead; who only falls on his block gets up again.</summary>
 public sealed class PlatformDuelPlayer : QuibMono
 {
-    private const float HeldTime = 0.1f, Pace = 0.12f;
+    private const float HeldTime = 0.1f, Pace = 0.1f;
+    private const float LegLength = 1.2f, FallSpeed = 2;
+    private const float GoneAfter = 3, FramedAfter = 1;
+    private const float PauseAtHit = 0.07f;
 
-    /// <summary>How far into the shot its motion begins: the gun is already coming down.</summary>
-    private const float Drawn = 0.24f, ShotSeconds = 0.66f;
+    /// <summary>Of a blow: what the struck limb takes by itself, and what comes through a shield.</summary>
+    private const float LimbShare = 0.3f, ShieldShare = 0.12f;
+
+    /// <summary>Whoever was pushed aside steps back to the middle of his block.</summary>
+    private const float Neat = 0.12f, Haste = 1.5f, FastestStep = 0.9f;
+
+    /// <summary>Cosine of the widest angle that a shield covers.</summary>
+    private const float ShieldEdge = 0.5f;
 
     public bool isPlayer;
-    public PlatformDuelWeaponGun? weapon;
+    public Figure? ragdollRig;
+    public Animator? animator;
+
+    /// <summary>What he holds; the player gets it when a bout begins.</summary>
+    public PlatformDuelWeaponBase? weapon;
+
+    /// <summary>The hand that holds it.</summary>
+    public Transform? weaponSlot;
+
+    public Transform? pelvisTf;
 
     private readonly List<RayHit> seen = [];
-    private ClipPlayer motions = null!;
     private PlatformDuelInputMgr? input;
-    private float pointerDownTime, pressTime, shotTime;
+    private float pointerDownTime, pressTime;
 
-    public Figure figure { get; private set; } = null!;
+    /// <summary>Where he has aimed at last.</summary>
+    public Vector3 direction { get; private set; }
+
+    /// <summary>Where the finger was at last.</summary>
+    public Vector2 pedPosition { get; private set; }
 
     public bool isPointerDown { get; private set; }
+
+    /// <summary>There is nothing below his feet.</summary>
+    public bool isFall { get; private set; }
+
+    /// <summary>What he stands on.</summary>
+    public PlatformDuelCubeBase? cube { get; private set; }
 
     public bool isDead { get; private set; }
 
     /// <summary>Nobody shoots while he tumbles.</summary>
-    public bool CanShoot => !isDead && figure.State == FigureState.Standing;
+    public bool CanShoot => !isDead && ragdollRig!.State == FigureState.Standing;
+
+    public Vector3 Chest => ragdollRig!.Trunk.Transform.ToWorld(new(0, 0.3f, 0));
 
     private JaroPlatformDuelQuibLevel Bout => Root.Any<QuibLevelMgr>()!.curLevel!;
 
     public void OnPointerDown()
     {
         if (!isPlayer || !Bout.IsPlayed) return;
-        (isPointerDown, pointerDownTime, pressTime) = (true, 0, 0);
-        ShootAtFinger();
+        (isPointerDown, pointerDownTime) = (true, 0);
+        UseWeapon();
     }
 
     public void OnPointerUp() => isPointerDown = false;
 
-    public void Shoot(Vector3 direction)
+    public void UseGunA(Vector3 hitPoint) => UseGun(hitPoint, "Shoot1");
+
+    public void UseGunB(Vector3 hitPoint) => UseGun(hitPoint, "Shoot2");
+
+    public void UseGunC(Vector3 hitPoint) => UseGun(hitPoint, "Shoot3");
+
+    /// <summary>It has no bullets of its own, but gives back those of others.</summary>
+    public void UseStick(Vector3 hitPoint)
     {
-        if (!CanShoot) return;
-        weapon!.Shoot(direction);
-        if (shotTime <= 0) motions.Play("volley");
-        motions.Time = Drawn;
-        shotTime = ShotSeconds;
+        if (weapon!.Get<PlatformDuelStick>()!.Swing(hitPoint)) animator!.Trigger("Shoot1");
     }
+
+    /// <summary>Whether a shield is in the way of what comes from there.</summary>
+    public bool IsCovered(Vector3 way) =>
+        CanShoot && Get<PlatformDuelAI>() is { isShield: true } && -Vector3.Dot(Vector3.Normalize(way with { Y = 0 }), Transform.Forward) > ShieldEdge;
 
     /// <summary>A bullet has met him.</summary>
     public void BeHit(Vector3 impulse, Vector3 point)
     {
-        figure.Hit(impulse, point);
+        animator!.Trigger("BeHit");
+        if (IsCovered(impulse))
+        {
+            Push(impulse * ShieldShare);
+            return;
+        }
+
+        ragdollRig!.Hit(impulse * LimbShare, point);
+        Push(impulse * (1 - LimbShare));
         Object.Feel(Mood.Scared);
+        Root.Any<PlatformDuelGameMgr>()!.Stop(PauseAtHit);
+        Root.Any<CameraMgr>()!.Tremble(isPlayer ? 1.6f : 0.7f, 0.3f);
         Bout.Savour(this);
     }
+
+    /// <summary>Against the trunk; a hard one throws him over.</summary>
+    public void Push(Vector3 impulse) => ragdollRig!.Hit(impulse, ragdollRig.Trunk.Transform.Position);
 
     public void Cheer()
     {
         Object.Feel(Mood.Grin);
-        shotTime = 0;
-        motions.Play("cheer", 0.15f);
+        animator!.CrossFade("Cheer", 0.1f);
     }
 
     public void Dead()
     {
         if (isDead) return;
-        (isDead, isPointerDown) = (true, false);
+        (isDead, isPointerDown, ragdollRig!.Rises) = (true, false, false);
+        Log.Info($"{Object.Name}死亡");
         Bout.CheckGameResult();
-        StartRoutine(Vanish());
+        if (!Bout.gameEnd) Root.Any<CameraMgr>()!.Framing!.isInit = false;
+        CallLater(() => Object.SetActive(false), GoneAfter);
+        CallLater(Bout.UpdateCameraTarget, FramedAfter);
     }
 
     protected override void OnStart()
     {
-        motions = Get<ClipPlayer>()!;
-        figure = Object.Add<Figure>();
-        figure.Stand();
-        figure.Rose += () =>
+        ragdollRig!.Stand();
+        direction = Transform.Forward;
+        ragdollRig.Rose += () =>
         {
-            figure.Facing = isPlayer ? 0 : 180;
+            ragdollRig.Facing = isPlayer ? 0 : 180;
             Object.Feel(Mood.Grim);
         };
         if (!isPlayer) return;
@@ -97,72 +146,72 @@ public sealed class PlatformDuelPlayer : QuibMono
 
     protected override void OnUpdate()
     {
-        if (shotTime <= 0 || (shotTime -= Clock.Delta) > 0) return;
-        motions.Play("idle", 0.1f);
+        var below = World.Physics3D.Ray(pelvisTf!.Position, -Vector3.UnitY, LegLength, PhysicsSpace.Visible & ~(1 << Object.Layer), false);
+        if (below is { } ground) cube = ground.Object.GetAbove<PlatformDuelCubeBase>();
+        isFall = below is null && ragdollRig!.Trunk.Body.Velocity.Length() > FallSpeed;
+        animator!.Set("IsFall", isFall);
+        var aside = cube == null ? default : (cube.Transform.Position - Transform.Position) with { Y = 0 };
+        ragdollRig!.Walk = aside.Length() > Neat ? Maths.Approach(default, aside * Haste, FastestStep) : default;
     }
 
     /// <summary>As long as the finger is down, a fast gun goes on.</summary>
     protected override void OnFixedUpdate()
     {
-        if (!isPointerDown || weapon!.type != EWeaponType.GunB || !Bout.IsPlayed) return;
+        if (!isPointerDown || weapon == null || weapon.type != EWeaponType.GunB || !Bout.IsPlayed) return;
         pointerDownTime += Clock.FixedStep;
         if (pointerDownTime <= HeldTime) return;
         pressTime += Clock.FixedStep;
         if (pressTime <= Pace) return;
         pressTime = 0;
-        ShootAtFinger();
+        UseWeapon();
     }
 
-    private void ShootAtFinger()
+    private void UseWeapon()
     {
         if (input!.ped is not { } finger) return;
-        var ray = Root.mainCam!.ScreenToRay(finger.Position);
-        var target = ray.Origin + ray.Direction * 40;
-        var nearest = float.PositiveInfinity;
-        foreach (var hit in World.Physics3D.RayAll(ray.Origin, ray.Direction, triggers: false, into: seen))
+        pedPosition = finger.Position;
+        if (weapon == null || !CanShoot) return;
+        var place = PlaceBelowFinger();
+        switch (weapon.type)
         {
-            // He stands in the way of the eye, not of the bullet.
-            if (hit.Distance >= nearest || hit.Point.Z < weapon!.muzzle!.Position.Z || hit.Object.Get<FigurePart>()?.Figure == figure) continue;
-            (nearest, target) = (hit.Distance, hit.Point);
+            case EWeaponType.GunA: UseGunA(place); break;
+            case EWeaponType.GunB: UseGunB(place); break;
+            case EWeaponType.GunC: UseGunC(place); break;
+            case EWeaponType.Stick: UseStick(place); break;
+        }
+    }
+
+    private void UseGun(Vector3 hitPoint, string motion)
+    {
+        if (weapon!.Get<PlatformDuelWeaponGun>() is { } gun)
+        {
+            direction = gun.GetDirection(hitPoint);
+            gun.Shoot(direction);
         }
 
-        Shoot(weapon!.GetDirection(target));
+        animator!.Trigger(motion);
     }
 
-    private IEnumerator Vanish()
+    /// <summary>The nearest thing there; in the empty air, as far away as the opponent beside it.</summary>
+    private Vector3 PlaceBelowFinger()
     {
-        yield return 3f;
-        Object.SetActive(false);
+        var ray = Root.mainCam!.ScreenToRay(pedPosition);
+        var (place, nearest) = (ray.Origin + ray.Direction * 40, float.PositiveInfinity);
+        foreach (var enemy in Bout.enemys)
+        {
+            if (enemy.isDead) continue;
+            var beside = ray.Origin + ray.Direction * ((enemy.Chest.Z - ray.Origin.Z) / ray.Direction.Z);
+            if (Vector3.Distance(beside, enemy.Chest) is var gap && gap < nearest) (nearest, place) = (gap, beside);
+        }
+
+        nearest = float.PositiveInfinity;
+        foreach (var hit in World.Physics3D.RayAll(ray.Origin, ray.Direction, triggers: false, into: seen))
+        {
+            // He stands in the way of the eye, not of the bullet; so does the block below him.
+            if (hit.Distance >= nearest || hit.Point.Z < Transform.Position.Z + 1 || hit.Object.Layer == Object.Layer) continue;
+            (nearest, place) = (hit.Distance, hit.Point);
+        }
+
+        return place;
     }
-}
-
-/// <summary>Shoots at the player again and again, and not always well.</summary>
-public sealed class PlatformDuelAI : QuibMono
-{
-    /// <summary>How far a shot may stray, for each unit of its way.</summary>
-    public float randomRange = 0.035f, randomRangeY = 0.05f;
-
-    public int seed = 1;
-
-    private Random random = null!;
-    private PlatformDuelPlayer aiPlayer = null!;
-    private float wait;
-
-    private JaroPlatformDuelQuibLevel Bout => Root.Any<QuibLevelMgr>()!.curLevel!;
-
-    protected override void OnStart()
-    {
-        (random, aiPlayer) = (new(seed), Get<PlatformDuelPlayer>()!);
-        wait = Bout.aiShootTime * (1 + random.NextSingle());
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!Bout.IsPlayed || !aiPlayer.CanShoot || (wait -= Clock.Delta) > 0) return;
-        wait = Bout.aiShootTime;
-        var way = aiPlayer.weapon!.GetDirection(Bout.player!.figure.Trunk.Transform.ToWorld(new(0, 0.3f, 0)));
-        aiPlayer.Shoot(Vector3.Normalize(way + new Vector3(Stray(randomRange), Stray(randomRangeY), 0)));
-    }
-
-    private float Stray(float range) => (random.NextSingle() * 2 - 1) * range;
 }

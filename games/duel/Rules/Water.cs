@@ -3,58 +3,107 @@ using Quib;
 
 namespace DiviveZeri.JaroPlatformDuel;
 
-/// <summary>Whoever touches it is lost, and the shark comes.</summary>
-public sealed class PlatformDuelWater : QuibMono, ITriggerHooks
+/// <summary>Things splash into it and float. A duellist who touches it is lost, and the shark comes.</summary>
+public sealed class PlatformDuelWater : QuibMono
 {
+    /// <summary>How deep things lie in it, and how it slows them down.</summary>
+    private const float Depth = 0.45f, Thickness = 3.5f;
+
+    public QuibFunc_OnTriggerEnter? trigger;
+    public QuibFunc_OnTriggerStay? inside;
     public PlatformDuelPatrol? shark;
 
-    void ITriggerHooks.OnTriggerEnter(Collider other)
+    protected override void OnStart()
     {
-        if (other.Object.Get<FigurePart>()?.Figure.Get<PlatformDuelPlayer>() is not { isDead: false } fallen) return;
-        var place = other.Transform.Position with { Y = 0.1f };
-        Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("splash", 3, place, scaler: new(2.2f));
-        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("splash", 3);
-        fallen.Dead();
-        shark!.MoveToPlayer(place);
+        trigger!.onTriggerEnter += OnEnter;
+        inside!.onTriggerStay += Carry;
+    }
+
+    private void OnEnter(Collider other)
+    {
+        var (place, size) = (other.Bounds.Center with { Y = 0.1f }, MathF.Max(other.Bounds.Size.X, other.Bounds.Size.Z));
+        if (other.Object.Get<FigurePart>() is { } part && part.Figure.Get<PlatformDuelPlayer>() is { } fallen)
+        {
+            if (!fallen.isDead)
+            {
+                Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("water_fall", 3);
+                size = 2.4f;
+            }
+
+            fallen.Dead();
+            shark!.MoveToPlayer(place);
+        }
+
+        Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("EF_pinghengduijue_02_shuihua", 3, place, scaler: new(Math.Clamp(size, 0.4f, 2.4f)));
+    }
+
+    private void Carry(Collider other)
+    {
+        if (other.Body is not { Kind: BodyKind.Dynamic } body) return;
+        var lift = -World.Physics3D.Gravity.Y * Math.Clamp(-body.Center.Y / Depth, 0, 1.6f);
+        body.AddForce(new Vector3(0, lift, 0) - body.Velocity * Thickness, Push.Acceleration);
     }
 }
 
 /// <summary>The shark swims from place to place until somebody falls in.</summary>
 public sealed class PlatformDuelPatrol : QuibMono
 {
-    private const float TurnSpeed = 110, Meal = 3;
+    private const float TurnSpeed = 110, Haste = 4, Near = 0.4f, Meal = 3;
 
-    public float speed = 1.6f;
-    public Vector3 areaCenter, areaSize = new(5, 0, 4);
+    public float speed = 1;
 
-    private readonly Random random = new(7);
+    /// <summary>It stays within a square round the centre; this is half a side.</summary>
+    public float areaRadius = 10;
+
+    public Transform? areaCenter;
+
     private Vector3 goal;
     private float meal;
 
+    public bool isPatrol { get; private set; }
+
     public bool isMoveToPlayer { get; private set; }
+
+    public void AreaPatrol()
+    {
+        (isPatrol, isMoveToPlayer) = (true, false);
+        goal = areaCenter!.Position + new Vector3(World.Dice.Range(-areaRadius, areaRadius), 0, World.Dice.Range(-areaRadius, areaRadius));
+        goal.Y = Transform.Position.Y;
+    }
 
     /// <summary>One at a time.</summary>
     public void MoveToPlayer(Vector3 point)
     {
         if (isMoveToPlayer) return;
-        (isMoveToPlayer, goal, meal) = (true, point with { Y = Transform.Position.Y }, Meal);
+        (isPatrol, isMoveToPlayer, goal, meal) = (false, true, point with { Y = Transform.Position.Y }, Meal);
     }
 
-    protected override void OnStart() => goal = Transform.Position;
+    protected override void OnStart() => AreaPatrol();
 
     protected override void OnUpdate()
     {
         var way = goal - Transform.Position;
-        if (way.Length() < 0.4f)
+        if (way.Length() < Near)
         {
-            if (isMoveToPlayer && (meal -= Clock.Delta) > 0) return;
-            isMoveToPlayer = false;
-            goal = (areaCenter + areaSize * new Vector3(random.NextSingle() * 2 - 1, 0, random.NextSingle() * 2 - 1)) with { Y = Transform.Position.Y };
+            if (isPatrol) AreaPatrol();
+            else Eat();
             return;
         }
 
-        Transform.Rotation = Rotation.Step(Transform.Rotation, Rotation.Towards(way), TurnSpeed * (isMoveToPlayer ? 4 : 1) * Clock.Delta);
-        var step = speed * (isMoveToPlayer ? 4 : 1) * Clock.Delta;
+        var haste = isMoveToPlayer ? Haste : 1;
+        Transform.Rotation = Rotation.Step(Transform.Rotation, Rotation.Towards(way), TurnSpeed * haste * Clock.Delta);
+        var step = speed * haste * Clock.Delta;
         Transform.Position += isMoveToPlayer ? Vector3.Normalize(way) * MathF.Min(step, way.Length()) : Transform.Forward * step;
+    }
+
+    private void Eat()
+    {
+        if (meal == Meal)
+        {
+            Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("EF_pinghengduijue_04_xueji", 3, Transform.Position with { Y = 0.1f });
+            Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("bite", 2);
+        }
+
+        if ((meal -= Clock.Delta) < 0) AreaPatrol();
     }
 }

@@ -1,4 +1,3 @@
-using Kit;
 using Quib;
 
 namespace DiviveZeri.JaroPlatformDuel;
@@ -12,116 +11,151 @@ public enum EWeaponType
 
     /// <summary>Goes on as long as the finger is down.</summary>
     GunB,
+
+    /// <summary>Several bullets for each touch, and it kicks.</summary>
+    GunC,
+
+    /// <summary>Gives bullets back.</summary>
+    Stick,
 }
 
+/// <summary>Something that a duellist can hold.</summary>
+public sealed class PlatformDuelWeaponBase : QuibMono
+{
+    public EWeaponType type;
+
+    /// <summary>Gives it to somebody.</summary>
+    public void SetPlayer(PlatformDuelPlayer player)
+    {
+        if (Get<PlatformDuelWeaponGun>() is { } gun) gun.player = player;
+        if (Get<PlatformDuelStick>() is { } stick) stick.SetPlayer(player);
+    }
+}
+
+/// <summary>Points to where its owner has aimed, once the hand that holds it has moved.</summary>
+[Order(100)]
 public sealed class PlatformDuelWeaponGun : QuibMono
 {
-    public EWeaponType type = EWeaponType.GunA;
+    /// <summary>What the owner's block feels of a shot, in shares of what he feels himself.</summary>
+    private const float BlockShare = 3;
+
+    private static readonly Vector3 Kick = new(0, 0, -0.16f);
+
     public Transform? muzzle;
 
+    /// <summary>What one sees of it.</summary>
+    public SceneObject? meshRoot;
+
+    public PlatformDuelPlayer? player;
+
     /// <summary>Of its bullets, in units a second.</summary>
-    public float speed = 26;
+    public float speed = 10;
+
+    /// <summary>In a shot.</summary>
+    public int bulletNum = 1;
+
+    /// <summary>How far several bullets fly from each other.</summary>
+    public float randomRange = 0.2f;
 
     /// <summary>How hard it kicks.</summary>
     public float force = 10;
+
+    private Vector3 aim;
+    private Tween? kick;
+
+    private PlatformDuelBulletPool Bullets => Root.Any<QuibLevelMgr>()!.curLevel!.bulletPool!;
 
     public Vector3 GetDirection(Vector3 hitPoint) => Vector3.Normalize(hitPoint - muzzle!.Position);
 
     public void Shoot(Vector3 direction)
     {
-        var player = Get<PlatformDuelPlayer>()!;
-        if (player.isPlayer) GameSigns.HideHint(World);
-        Root.Any<QuibLevelMgr>()!.curLevel!.bulletPool!.GetObj(muzzle!.Position).OnShoot(player, direction * speed);
-        player.figure.Trunk.Body.AddForce(-force * direction, Push.Impulse);
-        Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("muzzle", 1, muzzle.Position, Rotation.Towards(direction));
-        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("gun 1", 1);
+        if (player!.isPlayer)
+        {
+            Root.Any<UIMgr>()!.levelUIPanel!.CloseTutorial();
+            Kit.GameSigns.HideHint(World);
+        }
+
+        aim = direction;
+        Transform.Rotation = Rotation.Towards(direction);
+        for (var i = 0; i < bulletNum; i++)
+        {
+            var aside = bulletNum > 1 ? new Vector3(World.Dice.Range(-randomRange, randomRange), World.Dice.Range(-randomRange, randomRange), 0) : default;
+            ShootBullet(Bullets.GetObj(muzzle!.Position + aside, muzzle.Rotation), direction);
+        }
+
+        player.Push(-force * direction);
+        if (player.cube is var cube && cube != null && cube.Object.GetBelow<Body3D>() is var block && block != null)
+            block.AddForceAt(-BlockShare * force * direction, player.Transform.Position, Push.Impulse);
+        if (kick is not { IsRunning: true }) kick = meshRoot!.Transform.Punch(Kick, 0.2f, 1);
+        Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("EF_pinghengduijue_05_qiangkou", 1, muzzle!.Position, Rotation.Between(Vector3.UnitX, direction));
+        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("Shooting Gun  6", 1);
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.SoftImpact);
+    }
+
+    public void ShootBullet(SceneObject bulletObject, Vector3 direction)
+    {
+        var bullet = bulletObject.Get<PlatformDuelBullet>()!;
+        bullet.player = player;
+        bullet.Velocity = direction * speed;
+        bullet.OnShoot();
+    }
+
+    protected override void OnStart() => aim = player!.Transform.Forward;
+
+    protected override void OnLateUpdate()
+    {
+        if (player!.CanShoot) Transform.Rotation = Rotation.Towards(aim);
     }
 }
 
-/// <summary>Flies straight on until it meets something; rubber throws it back.</summary>
-public sealed class PlatformDuelBullet : QuibMono
+/// <summary>Who has no bullets uses those of the others: a swing at the right moment sends one wherever the finger was.</summary>
+public sealed class PlatformDuelStick : QuibMono
 {
-    private const float Radius = 0.1f, LongestFlight = 4;
+    private const float SwingSeconds = 0.22f, RestSeconds = 1.2f, Reach = 2.5f, Gain = 2.2f;
 
-    /// <summary>The push for a thing, and for a duellist.</summary>
-    public float force = 10, forctToPlayer = 130;
+    public PlatformDuelPlayer? player;
 
-    private readonly List<RayHit> met = [];
-    private PlatformDuelPlayer? player;
-    private Vector3 velocity;
-    private float flight;
+    /// <summary>How one stands with it, and how one strikes.</summary>
+    public Clip? ready, strike;
 
-    public void OnShoot(PlatformDuelPlayer shooter, Vector3 speed)
+    private readonly List<Collider> near = [];
+    private Vector3 target;
+    private float time = RestSeconds;
+
+    public void SetPlayer(PlatformDuelPlayer owner)
     {
-        (player, velocity, flight) = (shooter, speed, 0);
-        Transform.Rotation = Rotation.Towards(speed);
+        player = owner;
+        owner.animator!.Replace("Ready", ready!);
+        owner.animator.Replace("Shoot1", strike!);
+    }
+
+    /// <summary>Not before the last one is over.</summary>
+    public bool Swing(Vector3 hitPoint)
+    {
+        if (time < RestSeconds) return false;
+        (time, target) = (0, hitPoint);
+        Root.Any<UIMgr>()!.levelUIPanel!.CloseTutorial();
+        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("whoosh", 1);
+        return true;
     }
 
     protected override void OnFixedUpdate()
     {
-        var (from, way) = (Transform.Position, velocity * Clock.FixedStep);
-        RayHit? first = null;
-        foreach (var hit in World.Physics3D.SweepAll(Probe.Ball(Radius), from, Vector3.Normalize(way), way.Length(), triggers: false, into: met))
-            if ((first is not { } nearest || hit.Distance < nearest.Distance) && hit.Object.Get<FigurePart>()?.Figure != player!.figure) first = hit;
-        if (first is { } struck) Meet(struck);
-        else Transform.Position = from + way;
-        flight += Clock.FixedStep;
-        if (flight > LongestFlight || Transform.Position.Y < 0) Recycle();
-    }
-
-    private void Meet(RayHit hit)
-    {
-        var (effects, sounds, way) = (Root.Any<QuibVfxMgr>()!, Root.Any<QuibSfxMgr>()!, Vector3.Normalize(velocity));
-        Transform.Position += way * MathF.Max(0, hit.Distance - 0.02f);
-        if (hit.Object.GetAbove<PlatformDuelCubeBounce>() is not null)
+        if ((time += Clock.FixedStep) > SwingSeconds) return;
+        near.Clear();
+        foreach (var thing in World.Physics3D.OverlapAll(Probe.Ball(Reach), player!.Chest, 1 << Layer.Bullets, into: near))
         {
-            velocity = Vector3.Reflect(velocity, hit.Normal);
-            Transform.Rotation = Rotation.Towards(velocity);
-            effects.PlayVfxForAWhile("sparks", 1, hit.Point);
-            sounds.PlaySfxForAWhile("boing", 1);
+            if (thing.Object.Get<PlatformDuelBullet>() is not { } bullet || bullet.player == player) continue;
+            bullet.player = player;
+            bullet.Velocity = Vector3.Normalize(target - bullet.Transform.Position) * (bullet.Velocity.Length() * Gain);
+            bullet.OnShoot();
+            time = RestSeconds;
+            Kit.GameSigns.HideHint(World);
+            Root.Any<PlatformDuelGameMgr>()!.Stop(0.09f);
+            Root.Any<CameraMgr>()!.Tremble(0.8f, 0.25f);
+            Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("EF_pinghengduijue_06_fantan", 1, bullet.Transform.Position);
+            Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("bat", 1);
             return;
         }
-
-        if (hit.Object.Get<FigurePart>() is { } part) part.Figure.Get<PlatformDuelPlayer>()!.BeHit(forctToPlayer * Vector3.Normalize(way + new Vector3(0, 0.12f, 0)), hit.Point);
-        else if (hit.Object.GetAbove<PlatformDuelCubeBomb>() is { } bomb) bomb.BreakCube();
-        else if (hit.Object.GetAbove<PlatformDuelCubeBrick>() is { } brick) brick.Crack();
-        else if (hit.Body is var thing && thing != null) thing.AddForceAt(force * way, hit.Point, Push.Impulse);
-        effects.PlayVfxForAWhile("hit", 1, hit.Point);
-        sounds.PlaySfxForAWhile("hit hard", 1);
-        Recycle();
-    }
-
-    private void Recycle() => Root.Any<QuibLevelMgr>()!.curLevel!.bulletPool!.Recyele(this);
-}
-
-/// <summary>Each bout has its own bullets.</summary>
-public sealed class PlatformDuelBulletPool : QuibMono
-{
-    private const int Batch = 10;
-
-    public PlatformDuelBullet? bullet;
-
-    private readonly Stack<PlatformDuelBullet> sFireBll = [];
-
-    public PlatformDuelBullet GetObj(Vector3 position)
-    {
-        if (sFireBll.Count == 0) Creat(Batch);
-        var made = sFireBll.Pop();
-        made.Transform.Position = position;
-        made.Object.SetActive(true);
-        return made;
-    }
-
-    public void Recyele(PlatformDuelBullet used)
-    {
-        if (!used.Object.IsSelfActive) return;
-        used.Object.SetActive(false);
-        sFireBll.Push(used);
-    }
-
-    private void Creat(int count)
-    {
-        for (var i = 0; i < count; i++) sFireBll.Push(World.Instantiate(bullet!, Transform));
     }
 }

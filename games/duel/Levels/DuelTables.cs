@@ -1,0 +1,28 @@
+namespace Content.Games;
+
+internal static class DuelTables
+{
+    /// <summary>What the hands of a player hold: 1 a gun, 2 a fast one, 3 a heavy one, 4 a bat.</summary>
+    public const string Levels = """
+        Which bouts a level has, what one holds in them, and how fast and how often the others shoot.
+        levelIndex,fragmentIndex,weaponID,shootSpeed,shootTime
+        1,1+2,1,70,320
+        2,3+4,1,80,290
+        3,5+6,1,90,270
+        4,7+8,1,100,270
+        5,9+10,4,42,230
+        6,11+12,2,100,250
+        7,13+14,1,100,280
+        8,15+16,1,100,290
+        9,17+18,1,100,270
+        10,19+20+21,3,100,250
+        """;
+
+    public const string Texts = """
+        What the duel says.
+        key,CN,EN
+        Tutorial,点击你的对手,Tap on your opponent
+        Win,干得漂亮！,Well shot!
+        Fail,落水了！,Splash!
+        """;
+}

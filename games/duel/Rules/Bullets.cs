@@ -1,0 +1,122 @@
+using Kit;
+using Quib;
+
+namespace DiviveZeri.JaroPlatformDuel;
+
+/// <summary>Flies straight on until it meets something; rubber throws it back.</summary>
+public sealed class PlatformDuelBullet : QuibMono
+{
+    private const float LongestFlight = 10, Deep = -0.6f;
+
+    /// <summary>Those who are hit are lifted a little, or they would only slide.</summary>
+    private static readonly Vector3 Lift = new(0, 0.12f, 0);
+
+    private static readonly Color Ours = Color.Rgb(0xFFF6C8), Theirs = Color.Rgb(0xFF8A70);
+
+    /// <summary>Hears what it meets.</summary>
+    public QuibFunc_OnCollideEnter? collide;
+
+    /// <summary>The push for a thing, and for a duellist.</summary>
+    public float force = 10, forctToPlayer = 80;
+
+    /// <summary>Who has shot it.</summary>
+    [NotStored] public PlatformDuelPlayer? player;
+
+    private readonly List<RayHit> met = [];
+    private SphereCollider shape = null!;
+    private TrailRenderer trail = null!;
+    private float flight;
+    private bool isSpent;
+
+    [field: NotStored] public Vector3 Velocity { get; set; }
+
+    /// <summary>It has a new owner, and its way begins anew.</summary>
+    public void OnShoot()
+    {
+        (flight, isSpent) = (0, false);
+        Transform.Rotation = Rotation.Towards(Velocity);
+        trail.Look.Color = player!.isPlayer ? Ours : Theirs;
+    }
+
+    protected override void OnCreate() => (shape, trail) = (Get<SphereCollider>()!, Get<TrailRenderer>()!);
+
+    protected override void OnStart() => collide!.onCollideEnter += OnCollideEnter;
+
+    protected override void OnFixedUpdate()
+    {
+        var (from, way, others) = (Transform.Position, Velocity * Clock.FixedStep, PhysicsSpace.Visible & ~(1 << player!.Object.Layer));
+        if (World.Physics3D.Sweep(Probe.Ball(shape.Radius), from, Vector3.Normalize(way), way.Length(), others, false) is { } hit)
+        {
+            Transform.Position = from + Vector3.Normalize(way) * MathF.Max(0, hit.Distance - 0.02f);
+            World.Physics3D.TellTouch(shape, hit, Velocity);
+            // Only now: what it has met must still find it.
+            if (isSpent) Recycle();
+            return;
+        }
+
+        Transform.Position = from + way;
+        flight += Clock.FixedStep;
+        if (flight > LongestFlight || Transform.Position.Y < Deep) Recycle();
+    }
+
+    private void OnCollideEnter(Contact contact)
+    {
+        var (effects, sounds, way) = (Root.Any<QuibVfxMgr>()!, Root.Any<QuibSfxMgr>()!, Vector3.Normalize(Velocity));
+        var struck = contact.Other.Object.Get<FigurePart>() is { } part ? part.Figure.Get<PlatformDuelPlayer>() : null;
+        var isCovered = struck != null && struck.IsCovered(way);
+        if (isCovered || contact.Other.Object.GetAbove<PlatformDuelCubeBounce>() != null)
+        {
+            effects.PlayVfxForAWhile("EF_pinghengduijue_06_fantan", 1, contact.Point, Rotation.Towards(contact.Normal));
+            sounds.PlaySfxForAWhile(isCovered ? "shield" : "bullet_bounce", 1);
+            if (!isCovered)
+            {
+                Velocity = Vector3.Reflect(Velocity, contact.Normal);
+                Transform.Rotation = Rotation.Towards(Velocity);
+                return;
+            }
+        }
+
+        if (struck != null) struck.BeHit(forctToPlayer * Vector3.Normalize(way + Lift), contact.Point);
+        else if (contact.OtherBody is var thing && thing != null) thing.AddForceAt(force * way, contact.Point, Push.Impulse);
+        if (!isCovered)
+        {
+            effects.PlayVfxForAWhile("EF_pinghengduijue_01_zidandaji", 1, contact.Point);
+            sounds.PlaySfxForAWhile(struck != null ? "hit" : "thud", 1);
+        }
+
+        isSpent = true;
+    }
+
+    private void Recycle() => Root.Any<QuibLevelMgr>()!.curLevel!.bulletPool!.Recyele(Object);
+}
+
+/// <summary>Each bout has its own bullets.</summary>
+public sealed class PlatformDuelBulletPool : QuibMono
+{
+    private const int Batch = 10;
+
+    public PlatformDuelBullet? bullet;
+
+    private readonly Stack<SceneObject> sFireBll = [];
+
+    public SceneObject GetObj(Vector3 position, Quaternion rotation)
+    {
+        if (sFireBll.Count <= 1) Creat(Batch);
+        var made = sFireBll.Pop();
+        made.Transform.SetPose(position, rotation);
+        made.SetActive(true);
+        return made;
+    }
+
+    public void Recyele(SceneObject used)
+    {
+        if (!used.IsSelfActive) return;
+        used.SetActive(false);
+        sFireBll.Push(used);
+    }
+
+    public void Creat(int count)
+    {
+        for (var i = 0; i < count; i++) sFireBll.Push(World.Instantiate(bullet!.Object, Transform));
+    }
+}

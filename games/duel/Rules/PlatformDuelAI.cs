@@ -1,0 +1,80 @@
+using Quib;
+
+namespace DiviveZeri.JaroPlatformDuel;
+
+/// <summary>Shoots at the player again and again, and not always well. Or stands behind a shield and waits.</summary>
+public sealed class PlatformDuelAI : QuibMono
+{
+    /// <summary>His gun glints so long before a shot.</summary>
+    private const float Warning = 0.5f;
+
+    /// <summary>How far a shot may stray, for each unit of its way.</summary>
+    public float randomRange = 0.2f, randomRangeY = 0.4f;
+
+    public bool isShield;
+    public SceneObject? goShield;
+
+    /// <summary>His target.</summary>
+    [NotStored] public PlatformDuelPlayer? player;
+
+    private PlatformDuelPlayer aiPlayer = null!;
+    private float timer;
+    private bool hasWarned;
+
+    /// <summary>Seconds until the first shot.</summary>
+    public float startTime { get; private set; } = 3;
+
+    /// <summary>Seconds between two later ones.</summary>
+    public float repeatTime { get; private set; } = 5;
+
+    /// <summary>The first shot has been fired.</summary>
+    public bool isStart { get; private set; }
+
+    public PlatformDuelWeaponGun? Gun { get; private set; }
+
+    private JaroPlatformDuelQuibLevel Bout => Root.Any<QuibLevelMgr>()!.curLevel!;
+
+    public void Shoot()
+    {
+        if (Gun == null) return;
+        var aim = Gun.GetDirection(player!.Chest);
+        Gun.Shoot(Vector3.Normalize(aim + new Vector3(Stray(randomRange), Stray(randomRangeY), Stray(randomRange))));
+        aiPlayer.animator!.Trigger("Shoot1");
+
+        float Stray(float range) => World.Dice.Range(-range, range);
+    }
+
+    protected override void OnStart()
+    {
+        aiPlayer = Get<PlatformDuelPlayer>()!;
+        repeatTime = Bout.aiShootTime;
+        startTime = World.Dice.Range(repeatTime, 2 * repeatTime);
+        if (aiPlayer.weapon!.type == EWeaponType.GunA)
+        {
+            Gun = aiPlayer.weapon.Get<PlatformDuelWeaponGun>()!;
+            Gun.speed *= Bout.bulletSpeedMul;
+        }
+
+        if (goShield == null) return;
+        goShield.SetActive(isShield);
+        aiPlayer.weapon.Object.SetActive(!isShield);
+        aiPlayer.animator!.Set("IsShield", isShield);
+    }
+
+    /// <summary>Even out of the water, until the shark is there.</summary>
+    protected override void OnUpdate()
+    {
+        if (isShield || !Bout.IsPlayed || !aiPlayer.CanShoot && !aiPlayer.isDead) return;
+        timer += Clock.Delta;
+        var left = (isStart ? repeatTime : startTime) - timer;
+        if (left < Warning && !hasWarned && Gun != null)
+        {
+            hasWarned = true;
+            Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("glint", Warning, Gun.muzzle!.Position, parent: Gun.muzzle);
+        }
+
+        if (left > 0) return;
+        Shoot();
+        (isStart, hasWarned, timer) = (true, false, 0);
+    }
+}

@@ -1,0 +1,138 @@
+namespace DiviveZeri.JaroPlatformDuel;
+
+/// <summary>
+/// On a camera: keeps all who still fight in the picture. Whenever they have become others it glides back to where it began, and then goes
+/// after the player or opens its view as far as it must.
+/// </summary>
+[Order(500)]
+public sealed class UnitCameraAdjust : Component
+{
+    public enum InsideResult
+    {
+        Out,
+        In,
+        Partial,
+    }
+
+    private const float RestartSeconds = 2, Haste = 2, Follow = 4, StepBack = 1, Widening = 10, Widest = 120;
+
+    /// <summary>How much of a duellist must be seen round his middle.</summary>
+    private const float Girth = 0.5f;
+
+    /// <summary>Whence it comes when a bout begins.</summary>
+    private static readonly Vector3 Entry = new(0, 1.6f, -3);
+
+    /// <summary>Where it may stand, from and to.</summary>
+    public Vector2 xRange = new(-10, 10), yRange = new(-10, 10), zRange = new(-10, 10);
+
+    /// <summary>How much the player counts in the middle of all.</summary>
+    public float playerWeight = 1;
+
+    private readonly Plane[] mPlanes = new Plane[6];
+    private IReadOnlyList<Transform> listTarget = [];
+    private Transform? player;
+    private Camera m_cam = null!;
+    private Vector3 initPos, tempCenter, place;
+    private float initfieldOfView, view, restart;
+
+    /// <summary>It looks after everybody; once this is taken back, nothing moves it until there is a new target.</summary>
+    public bool isInit
+    {
+        get;
+        set => (field, restart) = (value, 0);
+    }
+
+    /// <summary>Begins anew with those who fight now.</summary>
+    public void SetTarget(IReadOnlyList<Transform> targets, Transform hero)
+    {
+        (listTarget, player) = (targets, hero);
+        Init();
+    }
+
+    /// <summary>A new bout: one comes nearer.</summary>
+    public void Arrive() => Transform.Position = initPos + Entry;
+
+    public Vector3 GetCenterPosition()
+    {
+        var sum = Vector3.Zero;
+        foreach (var target in listTarget)
+            if (target != null) sum += target.Position * (target == player ? playerWeight : 1);
+        return listTarget.Count == 0 ? sum : sum / listTarget.Count;
+    }
+
+    public InsideResult Inside(Vector3 center, float radius)
+    {
+        var result = InsideResult.In;
+        foreach (var plane in mPlanes)
+        {
+            var distance = Plane.DotCoordinate(plane, center);
+            if (distance < -radius) return InsideResult.Out;
+            if (distance <= radius) result = InsideResult.Partial;
+        }
+
+        return result;
+    }
+
+    /// <summary>Goes after all of them.</summary>
+    public void AdjustPosition()
+    {
+        var offset = tempCenter - GetCenterPosition();
+        place = new(Clamp(place.X - Follow * offset.X, xRange), Clamp(place.Y - Follow * offset.Y, yRange), Clamp(Transform.Position.Z - StepBack, zRange));
+
+        static float Clamp(float value, Vector2 range) => Math.Clamp(value, range.X, range.Y);
+    }
+
+    public void AdjustFieldOfView() => view = Math.Clamp(m_cam.FieldOfView + Widening, initfieldOfView, Widest);
+
+    public void UpdateFrustumPlanes()
+    {
+        var seen = Matrix4x4.Transpose(m_cam.ViewMatrix * m_cam.ProjectionMatrix);
+        var (x, y, z, w) = (Row(seen.M11, seen.M12, seen.M13, seen.M14), Row(seen.M21, seen.M22, seen.M23, seen.M24),
+            Row(seen.M31, seen.M32, seen.M33, seen.M34), Row(seen.M41, seen.M42, seen.M43, seen.M44));
+        (mPlanes[0], mPlanes[1], mPlanes[2]) = (Cut(w + x), Cut(w - x), Cut(w + y));
+        (mPlanes[3], mPlanes[4], mPlanes[5]) = (Cut(w - y), Cut(w + z), Cut(w - z));
+
+        static Vector4 Row(float a, float b, float c, float d) => new(a, b, c, d);
+
+        static Plane Cut(Vector4 plane) => Plane.Normalize(new(plane));
+    }
+
+    protected override void OnCreate()
+    {
+        m_cam = Get<Camera>()!;
+        (initPos, initfieldOfView) = (Transform.Position, m_cam.FieldOfView);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (isInit) Adjust();
+        else if (restart <= 0) return;
+        else if ((restart -= Clock.Delta) <= 0) isInit = true;
+        var share = 1 - MathF.Exp(-Haste * Clock.Delta);
+        Transform.Position = Vector3.Lerp(Transform.Position, place, share);
+        m_cam.FieldOfView = float.Lerp(m_cam.FieldOfView, view, share);
+    }
+
+    private void Init()
+    {
+        isInit = false;
+        (restart, place, view, tempCenter) = (RestartSeconds, initPos, initfieldOfView, GetCenterPosition());
+    }
+
+    private void Adjust()
+    {
+        UpdateFrustumPlanes();
+        if (player != null && Inside(player.Position, Girth) != InsideResult.In)
+        {
+            AdjustPosition();
+            tempCenter = GetCenterPosition();
+        }
+
+        foreach (var target in listTarget)
+        {
+            if (target == null || Inside(target.Position, Girth) == InsideResult.In) continue;
+            AdjustFieldOfView();
+            return;
+        }
+    }
+}
