@@ -12,7 +12,7 @@ public sealed class GuardPage : GamePage
 
     public override GameEntry Game => ShieldDrawEnter.Instance;
 
-    public override int Levels => 8;
+    public override int Levels => 12;
 
     public override LossText Loss => new("Ouch!", "Something got past your line.", "A line is as heavy as it is long. Let it stand on something.");
 

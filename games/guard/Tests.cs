@@ -8,7 +8,7 @@ public class GuardTests
 {
     private static readonly Vector2[] Aside = [new(-3.9f, 3), new(-2.9f, 3)];
 
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 8).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 12).Select(level => new TheoryDataRow<int>(level));
 
     /// <summary>A good line holds; without one nothing happens, and a useless one loses.</summary>
     [Theory]

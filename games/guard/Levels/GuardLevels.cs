@@ -38,10 +38,10 @@ public static class GuardLevels
         var guide = place.Group("Guide").Hidden();
         if (number == 1) guide.Dots(15, plan.Way);
         place.With<GameSigns>(signs =>
-            (signs.Goal, signs.Level, signs.Hint) = ("Draw one line to help", $"{number} · {plan.Name}", number == 1 ? "Draw from stone to stone" : ""));
+            signs.Hint = number switch { 1 => "Draw from stone to stone", 2 => "One line must help him", _ => "" });
         return place.With<SaveQuibLevel>(level =>
         {
-            (level.levelIndex, level.guide) = (number, number == 1 ? guide.Object : null);
+            (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, number == 1 ? guide.Object : null);
             (level.solution, level.mistake) = (Points(plan.Way), Points(plan.Mistake));
             for (var i = 1; i < level.solution.Count; i++) level.ink += Vector2.Distance(level.solution[i - 1], level.solution[i]) * Plenty;
         }).Object.Get<SaveQuibLevel>()!;
@@ -57,9 +57,11 @@ public static class GuardLevels
         var line = drawing.InkLine(LineWidth).With<Line>().With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled) = (1, 1, false));
         line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f));
         line.Object.Layer = LayerUtily.LineLayer;
-        drawing.With<LineMgr>(manager =>
+        var last = game.Group("Last line").Hidden().With<LineRenderer>(line => (line.Order, line.Look.Color, line.Look.Width) = (12, Color.White.Fade(0.4f), 0.16f));
+        drawing.With<DrawLine>().With<LineMgr>(manager =>
         {
             (manager.line, manager.width, manager.pencil) = (line.Object.Get<LineRenderer>(), LineWidth, pencil.Object.Transform);
+            (manager.way, manager.last) = (drawing.Object.Get<DrawLine>(), last.Object.Get<LineRenderer>());
             manager.bar = game.Object.GetBelow<GoalBar>();
         });
     }
@@ -83,8 +85,11 @@ public static class GuardLevels
         var bubble = game.Picture("skin/bubble/speech", 0, 0, 120, 66).Hidden();
         bubble.Label("Help!", 0, 6, 120, 48, 25).With<Text>(text => text.Alignment = TextAlignment.MiddleCenter);
         bubble.Picture("skin/bubble/speech-tail-down", 43, 63, 34, 36);
+        var sign = game.Picture("skin/sign/cream", 210, 22, 300, 80);
+        var (level, title) = (sign.Label("", 10, 8, 280, 28, 19), sign.Label("", 10, 32, 280, 38, 26));
+        level.Object.Get<Text>()!.Color = Look.InkSoft;
         var signs = game.Group("Interface");
-        signs.With<TopUI>(bar => bar.help = (Rectangle)bubble.Object.Transform);
+        signs.With<TopUI>(bar => (bar.help, bar.level, bar.title) = ((Rectangle)bubble.Object.Transform, level.Object.Get<Text>(), title.Object.Get<Text>()));
         signs.With<UIMgr>(all => all.TopUI = signs.Object.Get<TopUI>());
     }
 }

@@ -67,6 +67,39 @@ internal static class GuardPlans
             site.Hero("gardener", -1, -4.6f);
             site.Gear(2.9f, 1.5f);
         }, [(-2.9f, -1.9f), (0.9f, -1.9f)], Corner),
+        new("Crate Tower", "dawn", site =>
+        {
+            site.Land(0, Ground, 10);
+            site.Hero("gardener", -0.9f, Ground);
+            site.Crates(1.2f, Ground, 6);
+            site.Stone(1.2f, Ground + 4.1f, 0.45f);
+            site.Dog(3.4f, Ground);
+        }, [(2.1f, -3.6f), (2.1f, -1.2f)], Corner),
+        new("Over The Wall", "desert", site =>
+        {
+            site.Land(0, Ground, 10);
+            site.Land(0, -1.8f, 1);
+            site.Hero("waiter", 2.4f, Ground);
+            site.Cannon(-3, Ground, (1.2f, -1));
+        }, [(0, -1.5f), (1.2f, -1.2f), (3.5f, -1.7f), (3.7f, -3.6f)], Corner),
+        new("Seesaw", "day", site =>
+        {
+            site.Land(0, Ground, 10);
+            site.Hero("boy", -1.6f, Ground + 0.3f);
+            site.Seesaw(0, Ground, 4.4f, 14);
+            site.Stone(2.25f, 4.4f, 0.75f);
+            site.Thorns(-1.5f, -0.35f);
+        }, [(1.75f, -3.65f), (1.75f, -3.02f)], Corner),
+        new("Crossfire", "dusk", site =>
+        {
+            site.Land(-3.3f, -2.6f, 1.8f);
+            site.Land(0, -2.6f, 3.2f);
+            site.Land(3.3f, -2.6f, 1.8f);
+            site.Land(0, -6.4f, 10);
+            site.Hero("schoolgirl", 0, -2.6f);
+            site.Slinger(-3.4f, -2.6f);
+            site.Slinger(3.4f, -2.6f);
+        }, [(-1.2f, -2.3f), (-1.2f, -0.3f), (1.2f, -0.3f), (1.2f, -2.3f)], Corner),
         new("All At Once", "night", site =>
         {
             site.Land(0, Ground, 10);

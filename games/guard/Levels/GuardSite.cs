@@ -51,13 +51,15 @@ internal sealed class GuardSite(Place level, string mood)
         man.With<NpcGun>(gun => (gun.ani, gun.gunTran, gun.bulletPre) = (figure.Object.Get<ClipPlayer>(), muzzle.Object.Transform, bullet.Object.Get<Bullet>()));
     }
 
-    public void Cannon(float x, float top)
+    /// <param name="aim">Where its bomb flies in an arc; straight at the character without one.</param>
+    public void Cannon(float x, float top, (float X, float Y)? aim = null)
     {
         var cannon = level.Group("Cannon").At(x, top, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.5f, 1.3f), new(0, 0.65f, 0)));
         Facing(cannon.Put("toys/circus cannon"), x).Sized(0.8f);
         var bomb = Bomb(x + MathF.Sign(heroX - x) * 0.75f, top + 1.35f).With<Boom>(made => made.boomType = BoomType.Fire);
         bomb.Object.Transform.Find("Rope")!.Object.SetActive(false);
         cannon.With<Cannon>(made => made.boom = bomb.Object.Get<Boom>());
+        if (aim is { } place) cannon.With<Cannon>(made => made.target = level.Group("Target").At(place.X, place.Y, 0).Object.Transform);
     }
 
     public void Cloud(float x, float y)
@@ -85,11 +87,35 @@ internal sealed class GuardSite(Place level, string mood)
         gear.With<Gear>(made => (made.wheel, made.rope) = (wheel.Object.Transform, Rope(gear, y)));
     }
 
-    public void Crate(float x, float top)
+    /// <summary>Small crates, one on the other; a grid keeps them in line.</summary>
+    public void Crates(float x, float top, int count)
     {
-        var crate = level.Group("Crate").At(x, top + 0.5f, 0).With<BoxCollider2D>(box => box.Size = Vector2.One).With<Body2D>(body => body.Mass = 1.5f);
-        crate.Put("toys/crate").At(0, -0.5f, 0).Turned(180);
-        crate.With<JointBase>();
+        const float Size = 0.6f;
+        for (var i = 0; i < count; i++)
+        {
+            var crate = level.Group("Crate").At(x, top + (i + 0.5f) * Size, 0).With<BoxCollider2D>(box => box.Size = new(Size)).With<Body2D>(body => body.Mass = 0.4f);
+            crate.Put("toys/crate").At(0, -Size / 2, 0).Turned(180).Sized(Size);
+            crate.With<JointBase>().With<GridPoint>(grid => grid.gridWidth = Size);
+        }
+    }
+
+    /// <summary>A plank on a post, free to tip.</summary>
+    public void Seesaw(float x, float top, float length, float lean)
+    {
+        var size = new Vector2(length, 0.24f);
+        var plank = level.Group("Seesaw").At(x, top + 0.75f, 0).Turned(0, 0, lean).With<BoxCollider2D>(box => (box.Size, box.Surface) = (size, new(0.9f)));
+        plank.With<Body2D>(body => body.Mass = 1.5f).With<HingeJoint>(hinge => hinge.Limits = new(-30, 30)).With<JointBase>();
+        plank.Flat("skin/jelly/bar", 2, size.X, size.Y);
+        level.Put("toys/crate").At(x, top, 0.4f).Turned(180).Sized(0.6f);
+    }
+
+    /// <summary>Hangs fast, and pricks whoever comes up there.</summary>
+    public void Thorns(float x, float y, float radius = 0.45f)
+    {
+        var thorns = level.Group("ciqiu").At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius);
+        thorns.Disc("urchin", radius, 4);
+        Rope(thorns, y);
+        thorns.With<DropItem>();
     }
 
     /// <summary>Something round on a rope.</summary>

@@ -25,8 +25,10 @@ public abstract class Runner : MapObject, IContactHooks
         base.StartShow();
         dir = WayToPlayer();
         isRuning = true;
-        ani!.Play("run", 0.1f);
+        RunAni();
     }
+
+    public void RunAni() => ani!.Play("run", 0.1f);
 
     public override void FailGame() => Stop("idle");
 

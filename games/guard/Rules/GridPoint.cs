@@ -2,7 +2,7 @@ using Quib;
 
 namespace DiviveZeri.DoreVuDidJARO;
 
-/// <summary>Keeps whatever is moved on the nearest point of a grid.</summary>
+/// <summary>Keeps whatever is put somewhere on the nearest point of a grid, until it falls.</summary>
 public sealed class GridPoint : Component
 {
     public float gridWidth = 0.6f;
@@ -12,7 +12,7 @@ public sealed class GridPoint : Component
     protected override void OnUpdate()
     {
         var place = Transform.Position;
-        if (place == last) return;
+        if (place == last || (Get<Body>() is { Kind: BodyKind.Dynamic })) return;
         Transform.Position = new(Snap(place.X), Snap(place.Y), Snap(place.Z));
         last = Transform.Position;
     }

@@ -10,6 +10,7 @@ namespace DiviveZeri.DoreVuDidJARO;
 public sealed class LineMgr : QuibMonoSingleton<LineMgr>
 {
     private const float Gravity = 3;
+    private const int LastSteps = 40;
 
     public LineRenderer? line;
     public float width = 0.3f;
@@ -19,6 +20,12 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
 
     /// <summary>Goes where one draws.</summary>
     public Transform? pencil;
+
+    /// <summary>Remembers the way of the finger.</summary>
+    public DrawLine? way;
+
+    /// <summary>Shows the line before, once it was taken back.</summary>
+    public LineRenderer? last;
 
     /// <summary>A line as long as this has used up the bar; one may go on drawing.</summary>
     [NotStored] public float ink = 10;
@@ -71,6 +78,7 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
         stroke.Clear();
         line!.Points.Clear();
         bar!.Value = 1;
+        last!.Object.SetActive(last.Points.Count > 1);
         body.Enabled = false;
         (line.Transform.LocalPosition, line.Transform.LocalRotation) = (default, Quaternion.Identity);
     }
@@ -123,6 +131,9 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
             return;
         }
 
+        last!.Object.SetActive(false);
+        last.Points.Clear();
+        for (var i = 0; i <= LastSteps; i++) last.Points.Add(way!.splineShape.At((float)i / LastSteps));
         Strokes.MakeSolid(line!.Object, points, width);
         (body.Mass, body.GravityShare, body.Enabled) = (stroke.Length, Gravity, true);
         (body.Velocity, body.Spin) = (default, default);

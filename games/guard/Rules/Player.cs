@@ -27,6 +27,9 @@ public sealed class Player : QuibMono
 
     public bool isDead { get; private set; }
 
+    /// <summary>What became of him, once he is out.</summary>
+    public DeathType deathType { get; private set; }
+
     private ShieldGameMgr Game => Root.Any<ShieldGameMgr>()!;
 
     /// <summary>Something hits him. False if he is already out, or the round is over.</summary>
@@ -39,7 +42,7 @@ public sealed class Player : QuibMono
 
     public void Death(DeathType type)
     {
-        isDead = true;
+        (isDead, deathType) = (true, type);
         if (type == DeathType.Fall)
         {
             Get<Collider2D>()!.IsTrigger = true;

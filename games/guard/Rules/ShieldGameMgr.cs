@@ -81,6 +81,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     {
         if (!isGaming) return;
         (isGaming, isShowing) = (false, false);
+        Signs.UpdateHelpState(false);
         checkSuccessCoroutine?.Stop();
         failing = StartRoutine(FailGame());
     }
@@ -98,6 +99,8 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         player = curLevel.GetBelow<Player>();
         Lines.ink = curLevel.ink;
         Root.Any<CameraMgr>()!.FieldOfViewAnim();
+        Signs.SetLevel(curLevelIndex);
+        Signs.title!.Content = curLevel.levelPrefix;
         Signs.UpdateHelpState(true);
         curLevel.StartGuide();
     }
@@ -111,6 +114,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     private void SuccessGame()
     {
         (isGaming, isShowing, isSuccess) = (false, false, true);
+        Signs.UpdateHelpState(false);
         Root.Any<AudioMgr>()!.PlaySound(AudioType.Win);
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Success);
         Root.Any<EffectMgr>()!.UpdateSuccessEffect(true);

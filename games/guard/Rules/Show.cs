@@ -52,15 +52,40 @@ public sealed class AudioMgr : QuibMonoSingleton<AudioMgr>
     }
 }
 
-/// <summary>A bubble beside the head of the character: he needs a line.</summary>
+/// <summary>Which level it is, a bubble beside the head of the character who needs a line, and a button that takes the line back.</summary>
 public sealed class TopUI : QuibMono
 {
+    public Text? level;
+
+    /// <summary>What the level is called.</summary>
+    public Text? title;
+
+    /// <summary>Only there while a line is.</summary>
+    [NotStored] public SlabButton? resetUI;
+
     public Rectangle? help;
 
     /// <summary>From the middle of the character, towards the middle of the screen.</summary>
     public Vector2 offset = new(52, 138);
 
-    public void UpdateHelpState(bool state) => help!.Object.SetActive(state);
+    public void SetLevel(int n) => level!.Content = $"Level {n}";
+
+    public void UpdateHelpState(bool state)
+    {
+        help!.Object.SetActive(state);
+        resetUI!.Object.SetActive(!state && Root.Any<ShieldGameMgr>()!.isShowing);
+    }
+
+    public void OnClickReset() => Root.Any<ShieldGameMgr>()!.ResetGame();
+
+    protected override void OnCreate()
+    {
+        resetUI = new Widgets(World.Assets).SignButton(help!.Parent!, "erase");
+        resetUI.Object.Name = "Erase";
+        resetUI.Rectangle.Pin(1, 1).Put(-20, -116, 80, 80);
+        resetUI.Clicked.Add(OnClickReset);
+        resetUI.Object.SetActive(false);
+    }
 
     protected override void OnLateUpdate()
     {
