@@ -4,6 +4,9 @@ namespace Client.Games;
 
 public sealed class SlidePage : GamePage
 {
+    /// <summary>From the touch until the ball is on its way.</summary>
+    private const float SecondsToAim = 0.48f;
+
     public override string Name => "slide";
 
     public override string About => "fling a ball round all corners into the hole";
@@ -12,7 +15,7 @@ public sealed class SlidePage : GamePage
 
     public override GameEntry Game => DeziEnter.Instance;
 
-    public override int Levels => 8;
+    public override int Levels => 12;
 
     public override LossText Loss => new("So close!", "The ball has run out of hearts.", "Walls are friends: let the ball bounce off them.");
 
@@ -26,8 +29,16 @@ public sealed class SlidePage : GamePage
     /// <summary>Too softly, again and again.</summary>
     protected override void Lose(GamePlayer player) => Play(player, _ => new(0, 0.15f));
 
+    /// <summary>Straight at the hole, with all there is.</summary>
+    protected override Action<GamePlayer> Lazy => player => Play(player, part =>
+    {
+        var way = part.posEnd - part.posStart;
+        return new(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 1);
+    }, waits: false);
+
     /// <param name="shot">Degrees to the right of straight ahead, and the strength.</param>
-    public static void Play(GamePlayer player, Func<DeziQuibLevelPart, Vector2> shot)
+    /// <param name="waits">Lets go at the right moment where something moves.</param>
+    public static void Play(GamePlayer player, Func<DeziQuibLevelPart, Vector2> shot, bool waits = true)
     {
         var (level, ball) = (player.Find<DeziQuibLevel>(), player.Find<DeziLevel_Ball>());
         while (true)
@@ -35,14 +46,14 @@ public sealed class SlidePage : GamePage
             player.Until(() => IsOver(ball) || (ball.canAim && !ball.fired), 40, "the next shot");
             if (IsOver(ball)) return;
             player.Seconds(0.5f);
-            if (level.curPart.GetBelow<CObjectPingPong>() is { } block)
+            var board = level.curPart!;
+            if (waits && board.cycle > 0)
             {
-                // From the middle it needs as long to get out of the way as the ball to get there.
-                var side = MathF.Sign(block.Transform.LocalPosition.X);
-                player.Until(() => MathF.Sign(block.Transform.LocalPosition.X) != side, 5, "a free way");
+                var start = Maths.Repeat(board.moment - SecondsToAim, board.cycle);
+                player.Until(() => Maths.Repeat(player.World.Clock.Time - start, board.cycle) < 0.05f, 20, "a free way");
             }
 
-            Shoot(player, shot(level.curPart));
+            Shoot(player, shot(board));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class SlideTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 8).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 12).Select(level => new TheoryDataRow<int>(level));
 
     [Theory]
     [MemberData(nameof(Levels))]
@@ -33,7 +33,7 @@ public class SlideTests
         Assert.True(ball.fired);
         player.Until(() => !ball.fired, 20, "the next try");
         Assert.Equal((2, 1), (ball.lifeCount, ball.lost));
-        Assert.Equal(player.Find<DeziQuibLevel>().curPart.posStart.X, ball.Transform.Position.X, 0.05f);
+        Assert.Equal(player.Find<DeziQuibLevel>().curPart!.posStart.X, ball.Transform.Position.X, 0.05f);
     }
 
     /// <summary>Whichever way it turns, a wall keeps its thickness, and both pieces end at the same edge.</summary>
@@ -41,10 +41,39 @@ public class SlideTests
     public void WallsMeetInNeatCorners()
     {
         Vector3[] way = [new(0, 0, 0), new(0, 0, 4), new(4, 0, 4)];
-        var (first, second) = (DeziLevelCSV.GenerateTest(null, way[0], way[1], way[2], 1, 1), DeziLevelCSV.GenerateTest(way[0], way[1], way[2], null, 1, 1));
+        var (first, second) = (GenerateLinearMeshTest.GenerateTest(null, way[0], way[1], way[2], 1, 1), GenerateLinearMeshTest.GenerateTest(way[0], way[1], way[2], null, 1, 1));
         Assert.Equal((-0.5f, 0.5f), (first.Bounds.Min.X, first.Positions.Where(point => point.Z == 0).Max(point => point.X)));
         foreach (var corner in new[] { new Vector3(-0.5f, 0, 4.5f), new(0.5f, 0, 3.5f) })
             foreach (var wall in new[] { first, second }) Assert.Contains(wall.Positions, point => Vector3.Distance(point, corner) < 0.001f);
+    }
+
+    /// <summary>On a smooth wall it loses no more speed than on the open floor.</summary>
+    [Fact]
+    public void TheBallRunsRoundABend()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = Open(host, 6);
+        var ball = player.Find<DeziLevel_Ball>();
+        ball.Fire(new(0, -0.2f));
+        player.Until(() => ball.state == 2, 3, "the bend");
+        var speed = ball.v;
+        player.Until(() => ball.rb!.Velocity.Z < -speed / 2, 2, "the way back");
+        Assert.InRange(ball.v, speed * 0.7f, speed);
+        Assert.Equal(ball.v, ball.rb!.Velocity.Length(), 0.3f);
+    }
+
+    /// <summary>Too hard a shot leaves the track. It may fly as long as it likes, but on the lawn it is soon lost.</summary>
+    [Fact]
+    public void OutsideOfTheTrackTheBallIsLost()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = Open(host, 10);
+        var ball = player.Find<DeziLevel_Ball>();
+        ball.Fire(new(0, -0.2f));
+        player.Until(() => !ball.isInside, 3, "the lawn");
+        Assert.True(ball.grounded && ball.rb!.Velocity.Length() > 1);
+        player.Until(() => !ball.fired, 1.2f, "the next try");
+        Assert.Equal(2, ball.lifeCount);
     }
 
     [Fact]
@@ -57,7 +86,7 @@ public class SlideTests
         ball.Transform.Position += new Vector3(6, 1, 0);
         player.Until(() => !ball.fired, 5, "the next try");
         Assert.Equal((2, 1), (ball.lifeCount, ball.lost));
-        Assert.Equal(player.Find<DeziQuibLevel>().curPart.posStart.X, ball.Transform.Position.X, 0.05f);
+        Assert.Equal(player.Find<DeziQuibLevel>().curPart!.posStart.X, ball.Transform.Position.X, 0.05f);
     }
 
     /// <summary>A level beyond the list has colours of its own, and choosing them disturbs no other chance.</summary>

@@ -16,42 +16,59 @@ public static class SlideLevels
         game.Song("workshop");
         var camera = game.Camera(10, -7.5f, 50).Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
-        game.Group("Tables").With<ConfigMgr>(tables => tables.levelCfgTextArr =
-            [.. SlideBoards.Levels.Select(level => new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]);
+        game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.levelCfgTextArr) =
+            (3, [.. SlideBoards.Levels.Select(level => new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]));
+        game.Group("Colors").With<DeziColorMgr>(colors => colors.colorPairs =
+            [.. SlideBoards.Levels.Prepend(SlideBoards.Levels[0]).Select(level => new DeziColorMgr.DeziColorPair(Color.Rgb(level.Floor), Color.Rgb(0x008AE0), Color.Rgb(level.Ball), Color.Rgb(level.Light)))]);
         AddSigns(game);
 
         var levels = game.Group("Levels");
+        var block = Block(levels.Group("Block").Hidden());
         levels.With<DeziLevelMgr>(manager =>
         {
             for (var i = 0; i < SlideBoards.All.Length; i++)
             {
                 var (place, board) = (levels.Group($"Board {i + 1}").Hidden(), SlideBoards.All[i]);
-                board.Build(new(place, Walls[i % Walls.Length], board.Start, board.Hole));
+                board.Build(new(place, block, Walls[i % Walls.Length], board.Start, board.Hole, board.IsCourse));
                 var part = place.Object.Get<DeziQuibLevelPart>()!;
-                part.solution = new(board.Shot.Angle, board.Shot.Strength);
+                (part.solution, part.moment, part.cycle) = (new(board.Shot.Angle, board.Shot.Strength), board.Shot.Moment, board.Cycle);
                 manager.levelParts[i + 1] = part;
             }
 
-            foreach (var (name, mood, _) in SlideBoards.Levels)
+            foreach (var level in SlideBoards.Levels)
             {
-                manager.names.Add(name);
-                manager.bgPartTemplates.Add(levels.Put($"grounds/{mood}").Hidden().Object.Transform);
+                manager.names.Add(level.Name);
+                // So far below no shadow is seen.
+                manager.lands.Add(levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light => light.Surroundings.ShadowDistance = 19).Object.Transform);
             }
 
             manager.curLevelTemplate = Level(levels.Group("Level").Hidden());
         });
     }
 
+    /// <summary>Of rubber, to be stretched.</summary>
+    private static DeziLevel_Wall Block(Place place)
+    {
+        place.With<BoxCollider>(box => (box.Offset, box.Surface) = (new(0, 0.5f, 0), Tray.Lively));
+        var look = place.Shape(TrayShapes.Box(Vector3.One, TrayShapes.Green, TrayShapes.Mint));
+        return place.With<DeziLevel_Wall>(wall => (wall.wallType, wall.look) = (WallType2.Bounce, look.Object.Transform)).Object.Get<DeziLevel_Wall>()!;
+    }
+
     private static DeziQuibLevel Level(Place place)
     {
         const float Radius = 0.25f;
-        var ball = place.Group("Ball").With<SphereCollider>(round => (round.Radius, round.Surface) = (Radius, new(0.3f)));
+        var (lively, dull) = (new Surface(0.3f, 0.85f), new Surface(0.05f) { FrictionMixing = Mixing.Least, BounceMixing = Mixing.Product });
+        var ball = place.Group("Ball").With<SphereCollider>(round => (round.Radius, round.Surface) = (Radius, lively));
         ball.With<Body3D>(body => (body.Mass, body.Detection, body.CanSleep) = (3, Detection.Continuous, false));
         var picture = ball.Group("Picture");
         picture.Put("toys/cherry ball").At(0, -Radius, 0).Sized(Radius * 2);
         var aim = place.Group("Aim").With<LineRenderer>(line => (line.Look.StartWidth, line.Look.EndWidth, line.Look.Color) = (0.3f, 0, Color.Rgb(0x7A58D1)));
-        ball.With<DeziLevel_Ball>(made => 
-            (made.rb, made.lineRenderer, made.picture) = (ball.Object.Get<Body3D>(), aim.Object.Get<LineRenderer>(), picture.Object.Transform));
+        ball.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth) = (0.45f, Radius * 1.5f));
+        ball.With<DeziLevel_Ball>(made =>
+        {
+            (made.rb, made.lineRenderer, made.picture) = (ball.Object.Get<Body3D>(), aim.Object.Get<LineRenderer>(), picture.Object.Transform);
+            (made.trail, made.phyMat, made.phyMat2) = (ball.Object.Get<TrailRenderer>(), lively, dull);
+        });
         place.With<GameSigns>(signs => (signs.Goal, signs.Hint) = ("Fling it into the hole", "Pull back, then let go"));
         return place.With<DeziQuibLevel>(level => level.ball = ball.Object.Get<DeziLevel_Ball>()).Object.Get<DeziQuibLevel>()!;
     }
@@ -60,7 +77,11 @@ public static class SlideLevels
     {
         game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<DeziInputMgr>();
         var pill = game.Picture("skin/pill/dark", 285, 112, 150, 48);
-        var slots = Enumerable.Range(0, 3).Select(i => pill.Picture("portraits/golf ball", 12 + i * 42, 6, 36, 36).Object.Get<Image>()!).ToList();
+        var slots = Enumerable.Range(0, 3).Select(i =>
+        {
+            var slot = pill.Picture("portraits/golf ball", 12 + i * 42, 6, 36, 36);
+            return slot.With<DeziLevelPartSlotUI>(made => made.img = slot.Object.Get<Image>()).Object.Get<DeziLevelPartSlotUI>()!;
+        }).ToList();
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
         game.Group("Interface").With<UIMgr>(signs => (signs.slotUIs, signs.hearts, signs.heartGroup) = (slots, hearts, (Rectangle)group.Object.Transform));

@@ -1,4 +1,5 @@
 using DiviveZeri.Dezi;
+using Quib;
 
 namespace Content.Games;
 
@@ -12,54 +13,75 @@ internal sealed class Tray
     /// <summary>Walls go on below the floor, to be its edge.</summary>
     private const float Below = -0.3f;
 
-    private const uint Cloth = 2u << 24, Paint = 1u << 24;
-    private static readonly Color Floor = Color.Rgb(0xFFE9C2), Dark = Color.Rgb(0x3A2A63), Green = Color.Rgb(0x2CC295), Blue = Color.Rgb(0x2F86F0);
-    private static readonly Surface Smooth = new(0.05f) { FrictionMixing = Mixing.Least };
+    /// <summary>A ball can stand on it, but it is no part of the track.</summary>
+    private const int GroundLayer = 12;
+
+    private static readonly Surface Floor = new(0.05f) { FrictionMixing = Mixing.Least, BounceMixing = Mixing.Product };
 
     private readonly Place board;
+    private readonly Place ground;
     private readonly DeziLevelCSV walls;
 
-    public Tray(Place board, Color color, (float X, float Z) start, (float X, float Z) hole)
+    /// <param name="isCourse">The track is inside of the tray, and the rest is lawn on which the ball is lost.</param>
+    public Tray(Place board, DeziLevel_Wall block, Color color, (float X, float Z) start, (float X, float Z) hole, bool isCourse)
     {
         this.board = board;
         var (ball, cup) = (new Vector3(start.X, 0.26f, start.Z), new Vector3(hole.X, 0, hole.Z));
-        var floor = FloorAround(cup);
-        board.Shape(floor).With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (floor, Smooth));
-        board.Shape(Ring(cup, HoleRadius, HoleRadius + 0.13f, Green));
-        board.Shape(Ring(ball with { Y = 0 }, 0.34f, 0.46f, Blue));
-        board.Group("Hole").At(cup.X, 0, cup.Z).With<DeziLevel_Hole>();
+        ground = AddHole(cup);
+        board.Shape(TrayShapes.Ring(0.34f, 0.46f, TrayShapes.Blue)).At(ball.X, 0, ball.Z);
         var flag = board.Put("toys/flag").At(cup.X, 0, cup.Z + HoleRadius + 0.3f).Turned(180).Sized(0.6f);
-        walls = board.Group("Walls").With<DeziLevelCSV>(made => (made.mat, made.phyMat, made.color) = (board.Art<Material>("materials/lit"), Smooth, color))
-            .Object.Get<DeziLevelCSV>()!;
-        Wall(true, (Left, Near), (Left, Far), (Right, Far), (Right, Near));
-        board.With<DeziQuibLevelPart>(part => (part.posStart, part.posEnd, part.flag) = (ball, cup, flag.Object.Transform));
+        var border = new Spline(Corners((Left, Near), (Left, Far), (Right, Far), (Right, Near)), SplineKind.Straight, true);
+        walls = Walls(DeziLevelCSV.TrackLayer);
+        Add(isCourse ? Walls(GroundLayer) : walls, border);
+        board.With<DeziQuibLevelPart>(part => (part.posStart, part.flag) = (ball, flag.Object.Transform));
+
+        DeziLevelCSV Walls(int layer) => board.Group("Walls").With<DeziLevelCSV>(made =>
+        {
+            (made.mat, made.phyMat, made.color, made.meshTemplate) = (board.Art<Material>("materials/lit"), Lively, color, block);
+            (made.mesh, made.layer) = (TrayShapes.Kerb(color), layer);
+        }).Object.Get<DeziLevelCSV>()!;
     }
 
-    public void Wall(params (float X, float Z)[] points) => Wall(false, points);
+    /// <summary>Balls bounce off it and slide along it.</summary>
+    public static Surface Lively { get; } = new(0.05f, 0.85f) { FrictionMixing = Mixing.Least };
+
+    public void Wall(params (float X, float Z)[] points) => Add(walls, new(Corners(points), SplineKind.Straight));
 
     /// <summary>A smooth one, along which the ball runs.</summary>
-    public void Curve(params (float X, float Z)[] points)
+    public void Curve(params (float X, float Z)[] points) => Add(walls, new(Corners(points)));
+
+    /// <summary>The same all round: outside of it there is only lawn.</summary>
+    public void Loop(params (float X, float Z)[] points)
     {
-        Wall(false, points);
-        walls.scpList[^1].isCurved = true;
+        var ring = new Spline(Corners(points), isClosed: true);
+        Add(walls, ring);
+        ground.Shape(TrayShapes.Lawn(ring)).At(-ground.Object.Transform.LocalPosition.X, 0, -ground.Object.Transform.LocalPosition.Z).Named("PlaneBg");
     }
 
-    /// <summary>Over the whole width; the ball leaves it flying.</summary>
-    public void Ramp(float near, float far, float height)
+    /// <summary>Part of a circle. Degrees count from the far side to the right.</summary>
+    public static (float X, float Z)[] Arc(float x, float z, float radius, float from, float to, int steps = 8) => [.. Enumerable.Range(0, steps + 1).Select(i =>
     {
-        var (inner, half) = (Right - 0.12f, (far - near) / 2);
-        Vector3[] corners = [new(-inner, 0, -half), new(inner, 0, -half), new(-inner, height, half), new(inner, height, half), new(-inner, 0, half), new(inner, 0, half)];
-        var mesh = new Mesh { Name = "Ramp" };
-        foreach (var face in new[] { new[] { 0, 2, 3, 1 }, [4, 5, 3, 2], [0, 1, 5, 4], [0, 4, 2, 2], [1, 3, 5, 5] })
-        {
-            var (first, normal) = (mesh.Positions.Count, Vector3.Normalize(Vector3.Cross(corners[face[1]] - corners[face[0]], corners[face[2]] - corners[face[0]])));
-            foreach (var corner in face) Add(mesh, corners[corner], normal, Blue, Paint);
-            mesh.Triangles.AddRange([first, first + 1, first + 2]);
-            if (face[2] != face[3]) mesh.Triangles.AddRange([first, first + 2, first + 3]);
-        }
+        var (sin, cos) = MathF.SinCos((from + (to - from) * i / steps) * MathF.PI / 180);
+        return (x + radius * sin, z + radius * cos);
+    })];
 
-        board.Shape(mesh).At(0, 0, near + half).With<ConvexCollider>(solid => (solid.Mesh, solid.Surface) = (mesh, Smooth))
-            .With<DeziLevel_Up>(zone => zone.reach = new(inner, half + 0.3f));
+    /// <summary>Rubber blocks from point to point, and back to the first: they kick the ball on.</summary>
+    public void Rubber(params (float X, float Z)[] points) => walls.scpList.Add(new()
+    {
+        sc = new(points.Select(point => new Vector3(point.X, 0, point.Z)), SplineKind.Straight, true),
+        scaler = new(0.26f, 0.45f, 1), wallCollideType = WallCollideType.Normal,
+    });
+
+    /// <summary>Over the whole width, or as wide as it is told; the ball leaves it flying.</summary>
+    public void Ramp(float near, float far, float height, float x = 0, float width = Right - Left - 0.24f)
+    {
+        var half = (far - near) / 2;
+        var mesh = TrayShapes.Wedge(width / 2, half, height);
+        var ramp = board.Shape(mesh).At(x, 0, near + half).With<ConvexCollider>(solid => (solid.Mesh, solid.Surface) = (mesh, Floor));
+        ramp.Object.Layer = GroundLayer;
+        var zone = ramp.Group("Zone").At(0, height, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(width, height * 2 + 0.6f, half * 2 + 0.3f), true));
+        zone.With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerExit>();
+        ramp.With<DeziLevel_Up>(up => (up.tri, up.tri2) = (zone.Object.Get<QuibFunc_OnTriggerEnter>(), zone.Object.Get<QuibFunc_OnTriggerExit>()));
     }
 
     /// <summary>Kicks the ball on.</summary>
@@ -69,79 +91,66 @@ internal sealed class Tray
     public Place Spikes(float x, float z, float turn = 0) => Block("spike wall", WallType2.Death, x, z, turn, new(1.2f, 0.42f, 0.36f));
 
     /// <summary>The same on its way to and fro.</summary>
-    public void Shuttle(Place block, float way, float seconds)
+    public void Shuttle(Place block, float wayX, float wayZ, float seconds)
     {
         var from = block.Object.Transform.LocalPosition;
+        var (start, end) = (board.Group("From").At(from.X, from.Y, from.Z), board.Group("To").At(from.X + wayX, from.Y, from.Z + wayZ));
         block.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<CObjectPingPong>(motion =>
-            (motion.startPos, motion.endPos, motion.time) = (from, from + new Vector3(way, 0, 0), seconds));
+            (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) = (true, start.Object, end.Object, seconds));
+    }
+
+    /// <summary>Rises out of the floor and sinks back.</summary>
+    public void Riser(float x, float z, float width, float seconds, float ahead = 0)
+    {
+        var size = new Vector3(width, 0.95f, 0.3f);
+        var riser = board.Group("Riser").At(x, -0.4f, z).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size, new(0, size.Y / 2, 0), Lively));
+        riser.Shape(TrayShapes.Box(size, TrayShapes.Violet, TrayShapes.Lilac));
+        riser.With<DeziLevel_Wall>().With<Body3D>(body => body.Kind = BodyKind.Kinematic);
+        riser.With<CObjectPingPong>(motion => (motion.ScaleOnOff, motion.YScaleOnOff, motion.time, motion.ScaleStartTime) = (true, true, seconds, ahead));
+        board.Shape(TrayShapes.Box(new(width + 0.1f, 0.01f, 0.4f), TrayShapes.Dark, TrayShapes.Dark)).At(x, 0, z);
+    }
+
+    /// <summary>Two arms that turn.</summary>
+    /// <param name="speed">Degrees a second.</param>
+    public void Mill(float x, float z, float length, float speed)
+    {
+        var mill = board.Group("Mill").At(x, 0, z).With<DeziLevel_Wall>().With<Body3D>(body => body.Kind = BodyKind.Kinematic);
+        var arm = new Vector3(length, 0.42f, 0.26f);
+        mill.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (arm, new(0, arm.Y / 2 + 0.03f, 0), Lively));
+        mill.Shape(TrayShapes.Box(arm, TrayShapes.Red, TrayShapes.Rose)).At(0, 0.03f, 0);
+        mill.Shape(TrayShapes.Drum(0.3f, 0.6f, TrayShapes.Cream));
+        mill.With<CObjectRotate>(motion => motion.m_fYRotateSpeed = speed);
     }
 
     public void Kicker(float x, float z)
     {
         var kicker = board.Put("toys/kicker").At(x, 0, z).Sized(0.62f);
-        kicker.With<CapsuleCollider>(round => (round.Radius, round.Height, round.Offset, round.Surface) = (0.66f, 3, new(0, 0.4f, 0), Smooth));
+        kicker.With<CapsuleCollider>(round => (round.Radius, round.Height, round.Offset, round.Surface) = (0.66f, 3, new(0, 0.4f, 0), Lively));
         kicker.With<DeziLevel_Wall>(wall => wall.wallType = WallType2.Bounce);
     }
+
+    private static IEnumerable<Vector3> Corners(params (float X, float Z)[] points) => points.Select(point => new Vector3(point.X, Below, point.Z));
 
     private Place Block(string toy, WallType2 type, float x, float z, float turn, Vector3 size)
     {
         const float Scale = 0.6f;
         var block = board.Put($"toys/{toy}").At(x, 0, z).Turned(turn).Sized(Scale);
-        block.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size / Scale, new(0, size.Y / 2 / Scale, 0), Smooth));
+        block.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size / Scale, new(0, size.Y / 2 / Scale, 0), Lively));
         return block.With<DeziLevel_Wall>(wall => wall.wallType = type);
     }
 
-    private void Wall(bool isClosed, params (float X, float Z)[] points) => walls.scpList.Add(new()
+    private static void Add(DeziLevelCSV to, Spline way) => to.scpList.Add(new() { sc = way, scaler = new(0.24f, WallHeight - Below, 0.5f) });
+
+    private Place AddHole(Vector3 cup)
     {
-        points = [.. points.Select(point => new Vector3(point.X, Below, point.Z))], isClosed = isClosed, scaler = new(0.24f, WallHeight - Below),
-    });
-
-    private static Mesh FloorAround(Vector3 hole)
-    {
-        var mesh = new Mesh { Name = "DeziGround" };
-        (float X, float Z)[] corners = [(Left, Near), (Left, Far), (Right, Far), (Right, Near)];
-        var turns = Enumerable.Range(0, 40).Select(i => i * MathF.PI / 20 - MathF.PI)
-            .Concat(corners.Select(corner => MathF.Atan2(corner.X - hole.X, corner.Z - hole.Z))).Order().ToArray();
-        for (var i = 0; i < turns.Length; i++)
-        {
-            var (sin, cos) = MathF.SinCos(turns[i]);
-            var way = new Vector3(sin, 0, cos);
-            var reach = MathF.Min(Reach(sin, hole.X, Left, Right), Reach(cos, hole.Z, Near, Far));
-            Add(mesh, hole + way * HoleRadius, Vector3.UnitY, Floor, Cloth);
-            Add(mesh, hole + way * reach, Vector3.UnitY, Floor, Cloth);
-            Add(mesh, hole + way * HoleRadius, -way, Dark, Cloth);
-            Add(mesh, hole + way * HoleRadius - new Vector3(0, 0.7f, 0), -way, Dark, Cloth);
-            var (here, next) = (i * 4, (i + 1) % turns.Length * 4);
-            mesh.Triangles.AddRange([here, here + 1, next + 1, here, next + 1, next, here + 2, next + 2, here + 3, next + 2, next + 3, here + 3]);
-        }
-
-        return mesh;
-
-        static float Reach(float way, float from, float low, float high) => way > 1e-6f ? (high - from) / way : way < -1e-6f ? (low - from) / way : float.PositiveInfinity;
-    }
-
-    /// <summary>Painted on the floor.</summary>
-    private static Mesh Ring(Vector3 middle, float inner, float outer, Color color)
-    {
-        const int Steps = 32;
-        var mesh = new Mesh { Name = "Ring" };
-        for (var i = 0; i < Steps; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 2 * MathF.PI / Steps);
-            var way = new Vector3(sin, 0, cos);
-            Add(mesh, middle + way * inner + new Vector3(0, 0.012f, 0), Vector3.UnitY, color, Paint);
-            Add(mesh, middle + way * outer + new Vector3(0, 0.012f, 0), Vector3.UnitY, color, Paint);
-            var (here, next) = (i * 2, (i + 1) % Steps * 2);
-            mesh.Triangles.AddRange([here, here + 1, next + 1, here, next + 1, next]);
-        }
-
-        return mesh;
-    }
-
-    private static void Add(Mesh mesh, Vector3 position, Vector3 normal, Color color, uint finish)
-    {
-        mesh.Positions.Add(position);
-        mesh.Normals.Add(normal);
-        mesh.Colors.Add(color.Packed & 0xFFFFFF | finish);
+        var hole = board.Shape(TrayShapes.FloorAround(cup, HoleRadius)).At(cup.X, 0, cup.Z).Named("DeziGround");
+        hole.With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (hole.Object.Get<MeshRenderer>()!.Mesh, Floor)).Object.Layer = GroundLayer;
+        var edge = hole.Shape(TrayShapes.Tube(HoleRadius, 0.7f)).Named("HoleEdge");
+        edge.With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (edge.Object.Get<MeshRenderer>()!.Mesh, Floor)).Object.Layer = GroundLayer;
+        hole.Shape(TrayShapes.Ring(HoleRadius, HoleRadius + 0.13f, TrayShapes.Green));
+        var area = hole.Group("Area").With<SphereCollider>(round => (round.Radius, round.IsTrigger) = (0.52f, true)).With<QuibFunc_OnTriggerEnter>();
+        var fall = hole.Group("Fall").At(0, -0.8f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 0.2f, 1), true)).With<QuibFunc_OnTriggerEnter>();
+        return hole.With<DeziLevel_Hole>(made =>
+            (made.holeAreaTrigger, made.holeFallTrigger) = (area.Object.Get<QuibFunc_OnTriggerEnter>(), fall.Object.Get<QuibFunc_OnTriggerEnter>()));
     }
 }

@@ -3,7 +3,7 @@ using Quib;
 namespace DiviveZeri.Dezi;
 
 /// <summary>Chooses the colours of a level.</summary>
-public sealed class DeziColorMgr : QuibMono
+public sealed class DeziColorMgr : QuibMonoSingleton<DeziColorMgr>
 {
     public List<DeziColorPair> colorPairs = [];
 

@@ -1,94 +1,133 @@
+using DiviveZeri.Dezi.Extension;
 using Quib;
 
 namespace DiviveZeri.Dezi;
 
-/// <summary>A wall along a line of points.</summary>
+/// <summary>Whether the ball feels a curved track itself, or only what else stands there.</summary>
+public enum ColliderType
+{
+    Self,
+    Wall,
+}
+
+public enum WallCollideType
+{
+    /// <summary>A track along the way.</summary>
+    Spline,
+
+    /// <summary>A block from each point to the next, and back to the first.</summary>
+    Normal,
+}
+
+/// <summary>What is to be built along a way.</summary>
 [Stored]
 public sealed class SplineTrackPair
 {
-    public List<Vector3> points = [];
-    public bool isClosed;
+    public Spline sc = new();
 
-    /// <summary>A smooth line through all points. The ball runs along it instead of bouncing off.</summary>
-    public bool isCurved;
+    /// <summary>Thickness and height, and for curved tracks the length of a piece of the profile.</summary>
+    public Vector3 scaler = new(0.2f);
 
-    /// <summary>Its thickness and its height.</summary>
-    public Vector2 scaler = new(0.3f, 0.5f);
+    public ColliderType collideType;
+    public WallCollideType wallCollideType;
+
+    [NotStored] public List<MeshRenderer> renders = [];
+
+    public bool isClosed => sc.IsClosed;
+
+    public bool isWall => wallCollideType != WallCollideType.Spline;
 }
 
-/// <summary>Builds the walls of a board from lines, with neat corners.</summary>
+/// <summary>
+/// Builds the walls of a board along its splines: a profile that is bent along curved ones, pieces with neat corners along straight ones, or
+/// blocks from point to point.
+/// </summary>
 [Order(-10)]
 public sealed class DeziLevelCSV : QuibMono
 {
-    private const float CurveStep = 0.3f;
-    private static readonly int[][] Faces = [[0, 2, 1, 3], [4, 6, 0, 2], [6, 7, 2, 3], [7, 5, 3, 1], [5, 4, 1, 0], [4, 5, 6, 7]];
+    public const int TrackLayer = 13;
 
     public List<SplineTrackPair> scpList = [];
+
+    /// <summary>From z 0 to 1 along the way, x to the right of it.</summary>
+    public Mesh? mesh;
+
     public Material? mat;
     public Surface? phyMat;
     public Color color;
 
-    public static Mesh GenerateTest(Vector3? p1, Vector3 p2, Vector3 p3, Vector3? p4, float width, float height, uint color = uint.MaxValue)
-    {
-        var along = p3 - p2;
-        var (s1, s2) = (Side(along, p2 - (p1 ?? p2)), Side(along, (p4 ?? p3) - p3));
-        var up = new Vector3(0, height, 0);
-        Vector3[] corners = [p2 + s1, p2 - s1, p3 + s2, p3 - s2, p2 + s1 + up, p2 - s1 + up, p3 + s2 + up, p3 - s2 + up];
-        var mesh = new Mesh { Name = "Wall" };
-        foreach (var face in Faces)
-        {
-            var first = mesh.Positions.Count;
-            var normal = Vector3.Normalize(Vector3.Cross(corners[face[2]] - corners[face[0]], corners[face[1]] - corners[face[0]]));
-            foreach (var corner in face)
-            {
-                mesh.Positions.Add(corners[corner]);
-                mesh.Normals.Add(normal);
-                mesh.Colors.Add(color);
-            }
+    /// <summary>The ball shall stay inside of what is on <see cref="TrackLayer"/>.</summary>
+    public int layer = TrackLayer;
 
-            mesh.Triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
-        }
+    /// <summary>A block of size 1 for walls of blocks.</summary>
+    public DeziLevel_Wall? meshTemplate;
 
-        return mesh;
-
-        // Half of the thickness, longer where the wall turns.
-        Vector3 Side(Vector3 here, Vector3 beside)
-        {
-            var straight = Vector3.Normalize(here);
-            var middle = beside == default ? straight : Vector3.Normalize(straight + Vector3.Normalize(beside));
-            return new Vector3(-middle.Z, 0, middle.X) * (width / 2 / MathF.Max(0.3f, Vector3.Dot(straight, middle)));
-        }
-    }
-
+    /// <summary>Builds everything anew.</summary>
     public void ReSync()
     {
         foreach (var pair in scpList) GenerateCore(pair);
     }
 
-    protected override void OnCreate() => ReSync();
-
-    private static List<Vector3> Smooth(Spline way)
+    public void GenerateCore(SplineTrackPair pair)
     {
-        var count = (int)MathF.Ceiling(way.Length / CurveStep);
-        return [.. Enumerable.Range(0, way.IsClosed ? count : count + 1).Select(i => way.At((float)i / count))];
+        foreach (var old in pair.renders) old.GetAbove<DeziLevel_Wall>()!.Object.Destroy();
+        pair.renders.Clear();
+        if (pair.isWall) GenerateCubeCore(pair);
+        else if (pair.sc.Kind == SplineKind.Straight) GenerateStraight(pair);
+        else GenerateCurve(pair);
     }
 
-    private void GenerateCore(SplineTrackPair pair)
+    protected override void OnCreate() => ReSync();
+
+    private void GenerateCurve(SplineTrackPair pair)
     {
-        var points = pair.isCurved ? Smooth(new(pair.points, isClosed: pair.isClosed)) : pair.points;
+        var track = Tracks.Bend(mesh!, pair.sc, pair.scaler);
+        var wall = Wall(pair, "track", track);
+        wall.follow = true;
+        if (pair.collideType == ColliderType.Wall) return;
+        var solid = wall.GetOrAddComponent<MeshCollider>();
+        (solid.Mesh, solid.Surface) = (Tracks.Weld(track), phyMat);
+    }
+
+    private void GenerateStraight(SplineTrackPair pair)
+    {
+        var points = pair.sc.Points;
         var count = points.Count;
         for (var i = 0; i < (pair.isClosed ? count : count - 1); i++)
         {
-            var mesh = GenerateTest(Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y, color.Packed & 0xFFFFFF | 1u << 24);
-            var wall = World.Create<DeziLevel_Wall>($"part-{i}", Transform).Object;
-            wall.Get<DeziLevel_Wall>()!.follow = pair.isCurved;
-            (wall.Transform.LocalPosition, wall.Transform.LocalRotation) = (default, Quaternion.Identity);
-            var shown = wall.Add<MeshRenderer>();
-            (shown.Mesh, shown.Material) = (mesh, mat);
-            var solid = wall.Add<ConvexCollider>();
-            (solid.Mesh, solid.Surface) = (mesh, phyMat);
+            var part = GenerateLinearMeshTest.GenerateTest(
+                Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y, color.Packed & 0xFFFFFF | 1u << 24);
+            var solid = Wall(pair, $"part-{i}", part).GetOrAddComponent<ConvexCollider>();
+            (solid.Mesh, solid.Surface) = (part, phyMat);
         }
 
         Vector3? Point(int index) => pair.isClosed ? points[(index + count) % count] : index >= 0 && index < count ? points[index] : null;
+    }
+
+    private void GenerateCubeCore(SplineTrackPair pair)
+    {
+        var points = pair.sc.Points;
+        for (var i = 0; i < points.Count; i++)
+        {
+            var (a, b) = (points[i], points[(i + 1) % points.Count]);
+            var block = World.Instantiate(meshTemplate!, Transform);
+            block.Transform.LocalPosition = (a + b) / 2;
+            block.Transform.LocalRotation = Rotation.About(Vector3.UnitY, MathF.Atan2(a.Z - b.Z, b.X - a.X) * 180 / MathF.PI);
+            block.Transform.LocalScale = new((b - a).Length() + pair.scaler.X, pair.scaler.Y, pair.scaler.X);
+            block.Object.SetActive(true);
+            pair.renders.AddRange(block.Object.GetAllBelow<MeshRenderer>());
+        }
+    }
+
+    /// <summary>What is seen hangs below what is solid.</summary>
+    private DeziLevel_Wall Wall(SplineTrackPair pair, string name, Mesh shape)
+    {
+        var wall = World.Create<DeziLevel_Wall>(name, Transform);
+        (wall.Transform.LocalPosition, wall.Transform.LocalRotation, wall.Object.Layer) = (default, Quaternion.Identity, layer);
+        var shown = World.Create<MeshRenderer>("Look", wall.Transform);
+        (shown.Transform.LocalPosition, shown.Transform.LocalRotation, shown.Mesh, shown.Material) = (default, Quaternion.Identity, shape, mat);
+        wall.look = shown.Transform;
+        pair.renders.Add(shown);
+        return wall;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Quib;
 
 namespace DiviveZeri.Dezi;
@@ -9,19 +10,31 @@ public sealed class DeziLevel_Ball : QuibMono
     private const float StillSpeed = 0.7f;
     private const float Patience = 1;
     private const float BounceGap = 0.1f;
+
+    /// <summary>The share of its speed with which it leaves a wall.</summary>
     private const float Liveliness = 0.85f;
 
     /// <summary>Cosine of the steepest way onto a wall that it follows.</summary>
     private const float LeastAlong = 0.6f;
 
-    private const float Floor = 0.3f;
+    /// <summary>Longer in the air than this was a flight.</summary>
+    private const float Flight = 0.3f;
 
     /// <summary>So far below the board it has left it for good.</summary>
     private const float Deep = 3;
 
+    /// <summary>What it can stand on.</summary>
+    private const int Grounds = 1 << 12 | 1 << 13 | 1 << 15 | 1 << 16;
+
+    private const int Rays = 90;
+
     public LineRenderer? lineRenderer;
     public Body3D? rb;
     public Transform? picture;
+    public TrailRenderer? trail;
+
+    /// <summary>How it meets walls: lively at first, and not at all when it follows one or falls into the hole.</summary>
+    public Surface? phyMat, phyMat2;
 
     /// <summary>False while the camera is on its way.</summary>
     [NotStored] public bool canAim = true;
@@ -29,20 +42,42 @@ public sealed class DeziLevel_Ball : QuibMono
     /// <summary>It may fly until it is back on the floor.</summary>
     [NotStored] public bool canUp;
 
+    /// <summary>It is near the hole: nothing can be lost any more.</summary>
+    [NotStored] public bool passed;
+
     private Vector2 downPos;
-    private float firedTimer;
     private float bounceTimer;
     private bool isAiming;
 
-    /// <summary>It rolls for the hole: nothing can be lost any more.</summary>
-    [field: NotStored] public bool passed { get; set; }
+    /// <summary>0 rolls, 1 is on its way into the hole, 2 follows a wall, 3 is on a ramp.</summary>
+    public int state { get; private set; }
+
+    /// <summary>How fast it runs along a wall.</summary>
+    public float v { get; private set; }
 
     public bool fired { get; private set; }
+
+    /// <summary>This try has cost its heart.</summary>
+    public bool failed { get; private set; }
 
     public int lifeCount { get; private set; }
 
     /// <summary>In the whole level.</summary>
     public int lost { get; private set; }
+
+    public bool grounded { get; private set; }
+
+    /// <summary>The track is all around it.</summary>
+    public bool isInside { get; private set; } = true;
+
+    /// <summary>Seconds on the ground beside the track, without moving after the shot, and in the air.</summary>
+    public float outTimer { get; private set; }
+
+    /// <inheritdoc cref="outTimer"/>
+    public float firedTimer { get; private set; }
+
+    /// <inheritdoc cref="outTimer"/>
+    public float flyTimer { get; private set; }
 
     /// <summary>From before the present step, in which it may have met walls.</summary>
     public Vector3 lastFrameVelocity { get; private set; }
@@ -53,22 +88,29 @@ public sealed class DeziLevel_Ball : QuibMono
 
     private DeziQuibLevel Level => Root.Any<DeziLevelMgr>()!.curLevel!;
 
-    /// <summary>The stroke so far, in shares of the screen, no longer than the hardest shot.</summary>
-    private Vector2 Stroke
-    {
-        get
-        {
-            var way = Input.ped!.Position / Scale - downPos;
-            return way.Length() > Config.balMaxFire ? Vector2.Normalize(way) * Config.balMaxFire : way;
-        }
-    }
+    private UIMgr Signs => Root.Any<UIMgr>()!;
 
-    private float Scale => MathF.Sqrt(World.Device.ScreenSize.X * World.Device.ScreenSize.Y);
+    /// <summary>The stroke so far, in shares of the screen, no longer than the hardest shot.</summary>
+    private Vector2 Stroke => Clamp(Input.ped!.Position / screenSqrt - downPos);
+
+    private float screenSqrt => MathF.Sqrt(World.Device.ScreenSize.X * World.Device.ScreenSize.Y);
+
+    public static DeziLevel_Ball? Of(Collider part) => part.Body is var body && body != null ? body.Get<DeziLevel_Ball>() : null;
+
+    public void SetState(int next)
+    {
+        state = next;
+        var isRolling = next == 0;
+        Get<SphereCollider>()!.Surface = isRolling ? phyMat : phyMat2;
+        rb!.Frozen = next == 1 ? Axes.TurnX | Axes.TurnZ : Axes.None;
+        rb.Drag = next == 1 ? Config.ballDrag2 : Config.ballDrag1;
+        if (next != 3) v = next == 2 ? (rb.Velocity with { Y = 0 }).Length() : 0;
+    }
 
     public void OnPointerDown()
     {
         if (fired || !canAim || !Root.running) return;
-        downPos = Input.ped!.Position / Scale;
+        downPos = Input.ped!.Position / screenSqrt;
         isAiming = true;
     }
 
@@ -92,16 +134,18 @@ public sealed class DeziLevel_Ball : QuibMono
     public void Fire(Vector2 input)
     {
         fired = true;
+        input = Clamp(input);
         rb!.AddForce(new Vector3(-input.X, 0, -input.Y) * Config.ballFireForce, Push.Impulse);
     }
 
-    /// <summary>Leaves a wall as light leaves a mirror, only a little slower.</summary>
+    /// <summary>Leaves a wall as light leaves a mirror, only a little slower, also where physics did not see it so.</summary>
+    /// <param name="normal">Into the wall.</param>
     public void Reflect(Vector3 normal)
     {
+        if (state == 2) SetState(0);
         normal = Vector3.Normalize(normal with { Y = 0 });
-        var inwards = Vector3.Dot(lastFrameVelocity, normal);
-        // The side from which the normal is seen does not matter.
-        rb!.Velocity = lastFrameVelocity -= normal * (inwards * (1 + Liveliness));
+        var (due, has) = (Vector3.Dot(lastFrameVelocity, normal) * Liveliness, -Vector3.Dot(rb!.Velocity, normal));
+        if (due > has) rb.Velocity -= normal * (due - has);
     }
 
     /// <summary>Runs on along a wall as fast as before. False if it comes too steeply for that.</summary>
@@ -111,25 +155,38 @@ public sealed class DeziLevel_Ball : QuibMono
         normal = Vector3.Normalize(normal with { Y = 0 });
         var along = speed - normal * Vector3.Dot(speed, normal);
         if (along.Length() < speed.Length() * LeastAlong || along == default) return false;
-        rb!.Velocity = lastFrameVelocity = Vector3.Normalize(along) * speed.Length();
+        if (state != 2)
+        {
+            SetState(2);
+            v = speed.Length();
+        }
+
+        rb!.Velocity = Vector3.Normalize(along) * v + new Vector3(0, rb.Velocity.Y, 0);
         return true;
     }
 
     /// <summary>A wall kicks it on.</summary>
     public void Bounce(Vector3 forceDir)
     {
-        if (bounceTimer > 0) return;
+        if (bounceTimer > 0 || forceDir.Length() < 0.1f) return;
         bounceTimer = BounceGap;
-        rb!.AddForce(forceDir * Config.ballBounceForce, Push.Impulse);
+        if (state == 2) v += Config.ballBounceForce / rb!.Mass;
+        else rb!.AddForce(Vector3.Normalize(forceDir) * Config.ballBounceForce, Push.Impulse);
     }
 
     /// <summary>A heart less, and back to the start; the last one loses the level.</summary>
     public void FailOnce()
     {
-        if (passed || !fired || lifeCount < 1) return;
-        lost++;
-        lifeCount--;
-        Root.Any<UIMgr>()!.ShowHearts(lifeCount);
+        if (passed || failed || !fired || lifeCount < 1) return;
+        failed = true;
+        if (!Root.Any<ProgressMgr>()!.isTesting)
+        {
+            lost++;
+            lifeCount--;
+        }
+
+        Log.Info($"failed : {lifeCount}");
+        SyncHeartUI();
         if (lifeCount > 0)
         {
             ResetBall();
@@ -143,19 +200,25 @@ public sealed class DeziLevel_Ball : QuibMono
     public void ResetBall()
     {
         HideAim();
-        (passed, fired, canUp, firedTimer) = (false, false, false, 0);
-        Transform.Position = Level.curPart.Transform.Position + Level.curPart.posStart;
+        trail!.IsGrowing = false;
+        trail.Clear();
+        ForgetTimers();
+        (passed, failed, fired, canUp, isInside, flyTimer) = (false, false, false, false, true, 0);
+        (Transform.Position, Transform.Rotation) = (Level.curPart!.Transform.Position + Level.curPart!.posStart, Quaternion.Identity);
+        SetState(0);
         (rb!.Velocity, rb.Spin) = (default, default);
         picture!.KillTweens();
         picture!.LocalScale = Vector3.One;
         picture!.PunchScale(new(0.3f), 0.3f);
-        Root.Any<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
+        StartRoutine(Wake());
     }
+
+    public void ForgetTimers() => (outTimer, firedTimer) = (0, 0);
 
     public void ResetLife()
     {
         lifeCount = Config.heartSize;
-        Root.Any<UIMgr>()!.ShowHearts(lifeCount);
+        SyncHeartUI();
     }
 
     public void StopBall()
@@ -166,9 +229,24 @@ public sealed class DeziLevel_Ball : QuibMono
         rb.Frozen = Axes.All;
     }
 
+    /// <summary>Shows the hearts over the ball.</summary>
+    public void OpenUI() => Signs.heartGroup!.Object.SetActive(true);
+
+    public void CloseUI() => Signs.heartGroup!.Object.SetActive(false);
+
+    public void SyncHeartUI()
+    {
+        for (var i = 0; i < Signs.hearts.Count; i++) Signs.hearts[i].Opacity = i < lifeCount ? 1 : 0.2f;
+    }
+
+    public void SyncColor(DeziColorMgr.DeziColorPair colors)
+    {
+        (trail!.Look.StartColor, trail.Look.EndColor) = (colors.ballColor.Fade(0.6f), colors.ballColor.Fade(0));
+        lineRenderer!.Look.Color = colors.lightColor;
+    }
+
     protected override void OnStart()
     {
-        rb!.Drag = Config.ballDrag1;
         Input.onPointerDown += OnPointerDown;
         Input.onPointerUp += OnPointerUp;
         Input.onDrag += OnDrag;
@@ -185,22 +263,74 @@ public sealed class DeziLevel_Ball : QuibMono
 
     protected override void OnFixedUpdate()
     {
-        var velocity = rb!.Velocity;
-        var height = Transform.Position.Y - Level.curPart.Transform.Position.Y;
-        if (height < Floor && velocity.Y <= 0) canUp = false;
-        if (velocity.Y > 0 && !canUp) rb.Velocity = velocity with { Y = 0 };
-        rb.AddForce(new(0, -Config.ballGravity, 0));
-        bounceTimer -= Clock.FixedStep;
-        lastFrameVelocity = rb.Velocity;
+        var (body, step) = (rb!, Clock.FixedStep);
+        if (body.Velocity.Y > 0 && !canUp) body.Velocity = body.Velocity with { Y = 0 };
+        body.AddForce(new(0, -Config.ballGravity, 0));
+        FeelGround(step);
+        bounceTimer -= step;
+        if (state == 2 && fired)
+        {
+            v /= 1 + body.Drag * step;
+            var speed = body.Velocity with { Y = 0 };
+            if (speed.Length() > 0.01f) body.Velocity = Vector3.Normalize(speed) * v + new Vector3(0, body.Velocity.Y, 0);
+        }
+
+        lastFrameVelocity = body.Velocity;
         if (!fired || passed) return;
-        firedTimer = velocity.Length() < StillSpeed ? firedTimer + Clock.FixedStep : 0;
-        if (firedTimer > Patience || height < -Deep) FailOnce();
+        isInside = !grounded || IsInside();
+        outTimer = isInside ? 0 : outTimer + step;
+        firedTimer = grounded && body.Velocity.Length() < StillSpeed ? firedTimer + step : 0;
+        var isLost = Transform.Position.Y - Level.curPart!.Transform.Position.Y < -Deep;
+        if (outTimer > Patience || firedTimer > Patience || isLost) FailOnce();
     }
 
     protected override void OnLateUpdate()
     {
         if (Root.Any<UIMgr>()?.heartGroup is { IsDestroyed: false } hearts) hearts.PutOver(Transform.Position, Root.mainCam, new(0, 58));
     }
+
+    private IEnumerator Wake()
+    {
+        yield return 0.25f;
+        Root.Any<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
+        trail!.IsGrowing = true;
+    }
+
+    private void FeelGround(float step)
+    {
+        var was = grounded;
+        grounded = World.Physics3D.Sweep(Probe.Ball(0.2f), Transform.Position + new Vector3(0, 0.3f, 0), -Vector3.UnitY, 0.45f, Grounds, false) is not null;
+        if (!grounded)
+        {
+            flyTimer += step;
+            return;
+        }
+
+        if (!was && flyTimer > Flight && canUp)
+        {
+            Log.Info("Land");
+            canUp = false;
+            SetState(0);
+        }
+
+        flyTimer = 0;
+    }
+
+    /// <summary>Whichever way it looks, there is a wall of the track.</summary>
+    private bool IsInside()
+    {
+        const float Between = MathF.Tau / Rays;
+        var start = World.Dice.Value * Between;
+        for (var i = 0; i < Rays; i++)
+        {
+            var (sin, cos) = MathF.SinCos(start + i * Between);
+            if (World.Physics3D.Ray(Transform.Position, new(cos, 0, sin), 100, 1 << DeziLevelCSV.TrackLayer, false) is null) return false;
+        }
+
+        return true;
+    }
+
+    private Vector2 Clamp(Vector2 way) => way.Length() > Config.balMaxFire ? Vector2.Normalize(way) * Config.balMaxFire : way;
 
     private void ShowAim()
     {

@@ -22,6 +22,10 @@ public sealed class ConfigMgr : QuibConfig
     public List<TextAsset> levelCfgTextArr = [];
 
     public float ballDrag1 = 0.5f;
+
+    /// <summary>On its way into the hole.</summary>
+    public float ballDrag2 = 1;
+
     public float ballFireForce = 200;
 
     /// <summary>Longer strokes shoot no harder. In shares of the screen.</summary>
@@ -31,6 +35,7 @@ public sealed class ConfigMgr : QuibConfig
     public int heartSize = 3;
     public float ballGravity = 35;
     public float holeAreaGravity = 65;
+    public float holeEdgeGravity = 400;
 
     /// <summary>From board to board.</summary>
     public float levelPartHeight = 10;
@@ -87,10 +92,16 @@ public sealed class CameraMgr : QuibCameras
     }
 }
 
+/// <summary>A place in the row of boards.</summary>
+public sealed class DeziLevelPartSlotUI : QuibMono
+{
+    public Image? img;
+}
+
 /// <summary>A dot for each board, and a heart over the ball for each try.</summary>
 public sealed class UIMgr : QuibInterface
 {
-    public List<Image> slotUIs = [];
+    public List<DeziLevelPartSlotUI> slotUIs = [];
     public List<Image> hearts = [];
     public Rectangle? heartGroup;
 
@@ -103,14 +114,9 @@ public sealed class UIMgr : QuibInterface
         for (var i = 0; i < slotUIs.Count; i++)
         {
             slotUIs[i].Object.SetActive(i < count);
-            slotUIs[i].Opacity = i < done ? 1 : 0.35f;
+            slotUIs[i].img!.Opacity = i < done ? 1 : 0.35f;
             if (i == done - 1) slotUIs[i].Transform.PunchScale(new(0.6f), 0.4f);
         }
-    }
-
-    public void ShowHearts(int count)
-    {
-        for (var i = 0; i < hearts.Count; i++) hearts[i].Opacity = i < count ? 1 : 0.2f;
     }
 }
 

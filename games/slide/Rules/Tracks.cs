@@ -1,0 +1,104 @@
+namespace DiviveZeri.Dezi;
+
+/// <summary>Pieces of straight walls.</summary>
+public static class GenerateLinearMeshTest
+{
+    private static readonly int[][] Faces = [[0, 2, 1, 3], [4, 6, 0, 2], [6, 7, 2, 3], [7, 5, 3, 1], [5, 4, 1, 0], [4, 5, 6, 7]];
+
+    /// <summary>A box from the second point to the third. Its ends fit those of its neighbours, or are square where there are none.</summary>
+    public static Mesh GenerateTest(Vector3? p1, Vector3 p2, Vector3 p3, Vector3? p4, float width, float height, uint color = uint.MaxValue)
+    {
+        var along = p3 - p2;
+        var (s1, s2) = (Side(along, p2 - (p1 ?? p2)), Side(along, (p4 ?? p3) - p3));
+        var up = new Vector3(0, height, 0);
+        Vector3[] corners = [p2 + s1, p2 - s1, p3 + s2, p3 - s2, p2 + s1 + up, p2 - s1 + up, p3 + s2 + up, p3 - s2 + up];
+        var mesh = new Mesh { Name = "Wall" };
+        foreach (var face in Faces)
+        {
+            var first = mesh.Positions.Count;
+            var normal = Vector3.Normalize(Vector3.Cross(corners[face[2]] - corners[face[0]], corners[face[1]] - corners[face[0]]));
+            foreach (var corner in face)
+            {
+                mesh.Positions.Add(corners[corner]);
+                mesh.Normals.Add(normal);
+                mesh.Colors.Add(color);
+            }
+
+            mesh.Triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
+        }
+
+        return mesh;
+
+        // Half of the thickness, longer where the wall turns.
+        Vector3 Side(Vector3 here, Vector3 beside)
+        {
+            var straight = Vector3.Normalize(here);
+            var middle = beside == default ? straight : Vector3.Normalize(straight + Vector3.Normalize(beside));
+            return new Vector3(-middle.Z, 0, middle.X) * (width / 2 / MathF.Max(0.3f, Vector3.Dot(straight, middle)));
+        }
+    }
+}
+
+/// <summary>Meshes along curved ways.</summary>
+public static class Tracks
+{
+    /// <summary>
+    /// A profile, laid along a way as often as it fits. It goes from z 0 to 1; what closes it there is only kept at the ends of the way.
+    /// </summary>
+    /// <param name="size">Of the profile: to the side, up, and about how long along the way.</param>
+    public static Mesh Bend(Mesh profile, Spline way, Vector3 size)
+    {
+        var made = new Mesh { Name = profile.Name };
+        var count = Math.Max(1, (int)MathF.Round(way.Length / size.Z));
+        for (var i = 0; i < count; i++)
+        {
+            var first = made.Positions.Count;
+            for (var corner = 0; corner < profile.Positions.Count; corner++)
+            {
+                var (place, normal, fraction) = (profile.Positions[corner], profile.Normals[corner], (i + profile.Positions[corner].Z) / count);
+                var ahead = Vector3.Normalize(way.DirectionAt(fraction) with { Y = 0 });
+                var side = new Vector3(ahead.Z, 0, -ahead.X);
+                made.Positions.Add(way.At(fraction) + side * (place.X * size.X) + new Vector3(0, place.Y * size.Y, 0));
+                made.Normals.Add(side * normal.X + new Vector3(0, normal.Y, 0) + ahead * normal.Z);
+            }
+
+            made.Colors.AddRange(profile.Colors);
+            for (var t = 0; t < profile.Triangles.Count; t += 3)
+            {
+                var (a, b, c) = (profile.Triangles[t], profile.Triangles[t + 1], profile.Triangles[t + 2]);
+                var isEnd = IsEnd(0) && (i > 0 || way.IsClosed) || IsEnd(1) && (i < count - 1 || way.IsClosed);
+                if (!isEnd) made.Triangles.AddRange([first + a, first + b, first + c]);
+
+                bool IsEnd(float z) => profile.Positions[a].Z == z && profile.Positions[b].Z == z && profile.Positions[c].Z == z;
+            }
+        }
+
+        return made;
+    }
+
+    /// <summary>The same surface with one corner at each place, as physics needs it to know which triangles are neighbours.</summary>
+    public static Mesh Weld(Mesh from)
+    {
+        const float Fineness = 1000;
+        var (made, known) = (new Mesh { Name = from.Name }, new Dictionary<Vector3, int>());
+        var corners = new int[from.Positions.Count];
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var place = from.Positions[i];
+            var key = new Vector3(MathF.Round(place.X * Fineness), MathF.Round(place.Y * Fineness), MathF.Round(place.Z * Fineness)) + default(Vector3);
+            if (!known.TryGetValue(key, out corners[i]))
+            {
+                known[key] = corners[i] = made.Positions.Count;
+                made.Positions.Add(place);
+            }
+        }
+
+        for (var t = 0; t < from.Triangles.Count; t += 3)
+        {
+            var (a, b, c) = (corners[from.Triangles[t]], corners[from.Triangles[t + 1]], corners[from.Triangles[t + 2]]);
+            if (a != b && b != c && c != a) made.Triangles.AddRange([a, b, c]);
+        }
+
+        return made;
+    }
+}
