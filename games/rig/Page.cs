@@ -12,7 +12,7 @@ public sealed class RigPage : GamePage
 
     public override GameEntry Game => HostageRigEnter.Instance;
 
-    public override int Levels => 9;
+    public override int Levels => 14;
 
     public override LossText Loss => new("Still locked up!", "Your friend is not free yet.", "What has the same colour snaps together.");
 
@@ -31,16 +31,22 @@ public sealed class RigPage : GamePage
     /// <summary>Looks on until it is too late.</summary>
     protected override void Lose(GamePlayer player) => player.Until(() => player.Find<Ele_Hostage>().isDie, 60, "the end of the fuse");
 
-    /// <param name="step">A piece and where it goes: "Hook>Ring 1", "Rope B>-3,-2.5".</param>
+    /// <param name="step">A piece and where it goes, by way of other places: "Hook>Ring 1", "Rope B>-3,-2.5", "Powder>2,0>-3,-3". Or "Wait>3".</param>
     public static void Put(GamePlayer player, string step)
     {
         var names = step.Split('>');
+        if (names[0] == "Wait")
+        {
+            player.Seconds(float.Parse(names[1]));
+            return;
+        }
+
         var level = player.Find<SampleQuibLevel>().Transform;
         var piece = level.FindDeep(names[0])!.Object.Get<Ele2_Draggable>()!;
-        var way = (char.IsLetter(names[1][0]) ? level.FindDeep(names[1])!.Position : PlaceOf(names[1])) - piece.Transform.Position;
-        player.Drag(1, player.PointOf(piece.Grip), player.PointOf(piece.Grip + way));
+        var grip = piece.Grip;
+        player.Drag(1, [player.PointOf(grip), .. names[1..].Select(name => player.PointOf(PlaceOf(name) - piece.Transform.Position + grip))]);
         player.Seconds(0.5f);
 
-        static Vector3 PlaceOf(string point) => new(float.Parse(point.Split(',')[0]), float.Parse(point.Split(',')[1]), 0);
+        Vector3 PlaceOf(string name) => name.Split(',') is [var x, var y] ? new(float.Parse(x), float.Parse(y), 0) : level.FindDeep(name)!.Position;
     }
 }

@@ -20,6 +20,15 @@ public static partial class Rig
         wall.Disc(.045f, .02f).At(-.75f, .25f).Cloth(0xDDD6E6).Even().Row(4, x: .5f).Row(4, y: .5f);
     }
 
+    /// <summary>The shape of a wheel on the wall, two units wide.</summary>
+    [Toy(Turned = 15, Above = 6)]
+    public static void WorkCog(ToyBuilder cog)
+    {
+        cog.Plate(Outline.Star(1, 14, .84f).Rounded(.05f), .04f, .01f).Cloth(0xF1ECF5).Even();
+        cog.Disc(.56f, .05f).Cloth(0xFFFFFF).Even();
+        cog.Disc(.2f, .06f).Cloth(0xF1ECF5).Even();
+    }
+
     /// <summary>A drop that rolls. Many of them fill a cup.</summary>
     [Toy(Turned = 20, Above = 8)]
     public static void WaterBead(ToyBuilder bead)

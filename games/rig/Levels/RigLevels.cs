@@ -12,11 +12,13 @@ public static class RigLevels
     /// <summary>Wall, blocks and their fronts, two kinds of tiles, beam.</summary>
     private static readonly BgColorPair[] Colors =
     [
-        new(Color.Rgb(0xB5E6FA), Color.Rgb(0xF7AE4F), Color.Rgb(0xFFCB7D), Color.Rgb(0x4FA9C9), Color.Rgb(0x479CBD), Color.Rgb(0xFFE7B5)),
-        new(Color.Rgb(0xFFD9BF), Color.Rgb(0x4FA9C9), Color.Rgb(0x7DC6E0), Color.Rgb(0xDF8A6B), Color.Rgb(0xD47F61), Color.Rgb(0xFFF3DC)),
-        new(Color.Rgb(0xDDD2FF), Color.Rgb(0xF58E6E), Color.Rgb(0xFFB297), Color.Rgb(0x8B7BD1), Color.Rgb(0x8171C6), Color.Rgb(0xFFE3CF)),
-        new(Color.Rgb(0xC9F2D2), Color.Rgb(0xE98BB0), Color.Rgb(0xFFB3CF), Color.Rgb(0x5DB58C), Color.Rgb(0x55AA82), Color.Rgb(0xFFF0C9)),
-        new(Color.Rgb(0xFFEBA8), Color.Rgb(0x8E85D6), Color.Rgb(0xB3ABF0), Color.Rgb(0xE3A43F), Color.Rgb(0xD99936), Color.Rgb(0xFFFAE0)),
+        new(Color.Rgb(0xD2C5F2), Color.Rgb(0xF2946F), Color.Rgb(0xFFB99A), Color.Rgb(0x8E80CF), Color.Rgb(0x8576C6), Color.Rgb(0xFFEBD6)),
+        new(Color.Rgb(0xBBE8C0), Color.Rgb(0xE88FB1), Color.Rgb(0xFFB9D2), Color.Rgb(0x62B48D), Color.Rgb(0x5AAA84), Color.Rgb(0xFFF3D0)),
+        new(Color.Rgb(0xF3CDB0), Color.Rgb(0x4FA9C9), Color.Rgb(0x86CBE2), Color.Rgb(0xD98E70), Color.Rgb(0xD08466), Color.Rgb(0xFFF6E5)),
+        new(Color.Rgb(0xF3DDA0), Color.Rgb(0x8E85D6), Color.Rgb(0xB6AEF0), Color.Rgb(0xDDA54B), Color.Rgb(0xD49B41), Color.Rgb(0xFFFBEA)),
+        new(Color.Rgb(0xC2E5CA), Color.Rgb(0xF0A255), Color.Rgb(0xFFC688), Color.Rgb(0x5FAE9E), Color.Rgb(0x56A494), Color.Rgb(0xFFF3D6)),
+        new(Color.Rgb(0xF2C6CD), Color.Rgb(0x45A99B), Color.Rgb(0x7FCBBE), Color.Rgb(0xB77AA6), Color.Rgb(0xAE709D), Color.Rgb(0xFFF1E4)),
+        new(Color.Rgb(0xB4DBF1), Color.Rgb(0xF4A94E), Color.Rgb(0xFFCB86), Color.Rgb(0x5AA6CF), Color.Rgb(0x509CC6), Color.Rgb(0xFFF3D6)),
     ];
 
     private static readonly (string Name, string Sound)[] Sounds =
@@ -62,8 +64,13 @@ public static class RigLevels
             for (var row = 0; row < 6; row++)
                 for (var column = 0; column < 4; column++)
                     colors.bgs.AddRange(Parts(workshop.Put("toys/work wall").At((column - 1.5f) * Board, RigSite.Ground + row * Board, Behind).Turned(180).Sized(Board / 2)));
+            foreach (var (x, y, size) in new[] { (-2.6f, 4.3f, 1.9f), (0.75f, 2.9f, 1.5f), (4, 4.6f, 1.7f), (3.7f, -0.6f, 1.2f), (-4, -0.9f, 1.3f) })
+                colors.bgs.AddRange(Parts(workshop.Put("toys/work cog").At(x, y, Behind - 0.05f).Turned(180, 0, x * 20).Sized(size)));
             // What lies flat on the wall is drawn after it.
             foreach (var board in colors.bgs) board.Order = -100;
+            var joints = workshop.Put("toys/work block").At(0, RigSite.Ground - 4, 2).Turned(180);
+            joints.Object.Transform.LocalScale = new(9, 3.9f, 1);
+            colors.grounds2.AddRange(Parts(joints));
             for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 8; column++)
                 {

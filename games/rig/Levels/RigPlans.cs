@@ -59,17 +59,15 @@ internal static class RigPlans
             site.Balloon("Balloon B", -2.6f);
             site.Yoke("Yoke", -0.8f);
         }, "Balloon A>Left|Balloon B>Right|Yoke>Ring 1"),
-        new("Locomotive", "", site =>
+        new("Who Gets What?", "", site =>
         {
-            site.Hostage("girl", -3.2f);
-            site.Flywheel("Motor", -2.4f, 2.6f, 2.5f);
-            var wheel = site.Flywheel("Wheel", 0.2f, 2.6f, 0);
-            site.Rod("Rod", 0.9f, 2.6f);
-            site.Fan(3.2f, 0.2f, wheel);
-            site.Ledge(1.2f, -1, 2, 0.9f);
-            site.Spy(1.2f, 24, -1);
-            site.Spikes(-0.9f, RigSite.Ground, 2.4f);
-        }, "Rod A>Pin of Motor|Rod B>Pin of Wheel"),
+            site.Hostage("postman", 0.2f);
+            site.Spy(1.6f, 28);
+            site.Spy(-3, 28, RigSite.Ground, "Thief");
+            site.Saw(-3, 0.6f);
+            site.Balloon("Balloon A", -1.3f);
+            site.Powder("Powder", 3.4f);
+        }, "Balloon A>Spy Hat|Powder>2.6,-0.8>-1.5,-0.8>-3,-3.4"),
         new("Fire Drill", "", site =>
         {
             site.Hostage("postman", -0.3f);
@@ -89,5 +87,52 @@ internal static class RigPlans
             site.Spy(3.1f, 30, -0.6f);
             site.Launcher("Launcher", -2.9f, -3, -20);
         }, "Launcher>-3.07,-3.46"),
+        new("Wind It Up", "", site =>
+        {
+            site.Hostage("girl", 1.6f);
+            var cage = site.Cage(1.6f, 4, []);
+            site.Keg(3.6f, 26);
+            site.Drum("Left", -3, 1.2f, -2, null);
+            site.Drum("Right", -1.44f, 1.2f, 2, null);
+            site.Rope("Rope", cage, new(1.6f, 5), site.Hook("Hook", -0.6f, -1.4f));
+        }, "Rope>Drum of Right"),
+        new("Seesaw", "", site =>
+        {
+            site.Hostage("gardener", -3.2f);
+            site.Seesaw(0.9f);
+            site.Spy(-0.7f, 24, -3.6f);
+            site.Spikes(-0.7f, 0.1f, 1.6f, true);
+            site.Stone("Rope", 2.6f, 0.6f, 0.6f, -0.4f);
+        }, "Rope>1,-1.4"),
+        new("Locomotive", "", site =>
+        {
+            site.Hostage("girl", -3.2f);
+            site.Flywheel("Motor", -2.4f, 2.6f, 2.5f);
+            var wheel = site.Flywheel("Wheel", 0.2f, 2.6f, 0);
+            site.Rod("Rod", 0.9f, 2.6f);
+            site.Fan(3.2f, 0.2f, wheel);
+            site.Ledge(1.2f, -1, 2, 0.9f);
+            site.Spy(1.2f, 24, -1);
+            site.Spikes(-0.9f, RigSite.Ground, 2.4f);
+        }, "Rod A>Pin of Motor|Rod B>Pin of Wheel"),
+        new("Bounce", "", site =>
+        {
+            site.Hostage("postman", -2.4f);
+            site.Spy(0.2f, 30);
+            site.Motor(3, 4.6f, 12, 2);
+            site.Shooter(3.2f, 2.2f, "Motor", -5);
+            site.Clamp("Clamp 1", -2.3f, -2, -24);
+            site.Clamp("Clamp 2", -0.4f, 0.4f, 20);
+            site.Board("Board", 2.2f);
+        }, "Board>Clamp 1"),
+        new("Lift Your Feet", "", site =>
+        {
+            site.Ledge(-0.9f, -1, 2);
+            site.Ledge(2.7f, -1, 2);
+            site.Hostage("girl", -0.9f, -1, true);
+            site.Spy(2.7f, 30, -1);
+            site.Pendulum("Peg", 0.6f, 5.9f, 6.2f, 42);
+            site.Balloon("Balloon A", -2.6f);
+        }, "Balloon A>Hat|Peg>-3.4,-2|Wait>6|Balloon A>-0.9,4"),
     ];
 }

@@ -6,6 +6,72 @@ namespace Content.Games;
 // What throws, swings and tips.
 internal sealed partial class RigSite
 {
+    /// <summary>Who stands on one end flies when something heavy falls on the other.</summary>
+    public void Seesaw(float x)
+    {
+        const float Size = 1.2f, Height = 0.62f * Size;
+        level.Put("toys/seesaw").At(x, Ground, 0.3f).Turned(180).Sized(Size).Object.Transform.Find("plank")!.Object.DestroyNow();
+        var plank = level.Group("Seesaw").At(x, Ground + Height + 0.1f, 0).With<BoxCollider2D>(box => box.Size = new(3.6f * Size, 0.16f));
+        plank.Object.Layer = Layer.Wall;
+        plank.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 0.5f)).With<HingeJoint>(hinge => hinge.Limits = new(-20, 20)).With<Ele_Seesaw>();
+        plank.Put("toys/wood block").At(0, -0.1f, 0).Turned(180).Object.Transform.LocalScale = new(3.6f * Size, 0.2f, 1);
+    }
+
+    /// <summary>A heavy ball on a rope, held aside by a peg.</summary>
+    public void Pendulum(string peg, float x, float top, float length, float degrees)
+    {
+        const float Link = 0.5f;
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        var (from, to) = (new Vector3(x, top, 0), new Vector3(x - length * sin, top - length * cos, 0));
+        var beam = level.Group("Beam").At(x, top, 0).With<Body2D>(body => body.Kind = BodyKind.Static);
+        beam.Put("toys/claw socket").At(0, 0, Hanging).Turned(180);
+
+        var ball = level.Group("Ball").At(to.X, to.Y, 0).With<CircleCollider2D>(disc => disc.Radius = 0.5f);
+        ball.Object.Layer = Layer.Stone;
+        ball.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (5, 0.25f, 0.5f)).With<Ele_LittleRock>().With<HingeJoint>(hinge => hinge.Enabled = false);
+        ball.Put("toys/cannonball").At(0, -0.5f, -0.3f).Turned(180).Sized(1.67f);
+
+        var rope = level.Group("Rope");
+        var link = rope.Group("Link").Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.Offset, disc.IsTrigger) = (0.05f, new(0, -Link / 2, 0), true));
+        link.Object.Layer = Layer.Socket;
+        link.With<Body2D>(body => (body.Drag, body.SpinDrag) = (0.05f, 0.5f)).With<HingeJoint>();
+        link.Put("toys/rope link").At(0, 0, -0.6f).Turned(180);
+        rope.With<Ele_Rope>(made =>
+        {
+            (made.ropePart, made.partDistance, made.beginConnected) = (link.Object.Get<HingeJoint>(), Link, beam.Object.Get<Body2D>());
+            (made.jointConnectedToEnd, made.tranList) = (ball.Object.Get<HingeJoint>(), [from, to]);
+        });
+
+        // The peg sits in the wall, and the ball in the peg.
+        var holder = Socket(level, $"Hole of {peg}", to.X, to.Y, EMagnet.Pin);
+        var made = Piece(peg, to.X, to.Y, EMagnet.Pin, default, "toys/pin knob", 1.3f).With<CircleCollider2D>(disc => disc.Radius = 0.35f);
+        made.With<Body2D>(body => body.Mass = 0.3f).With<Ele2_Magnet>(magnet => (magnet.initMag, magnet.follow) = (holder, true));
+        made.With<Peg>(pin => pin.held = ball.Object.Get<Body2D>());
+    }
+
+    /// <summary>Shoots ball after ball as long as a wheel turns.</summary>
+    /// <param name="speed">To the right; the toy looks to the left.</param>
+    public void Shooter(float x, float y, string wheel, float speed)
+    {
+        var driver = level.Object.Transform.Find(wheel)!.Object.Get<Wheel>()!;
+        var shooter = level.Group("Shooter").At(x, y, 0);
+        var toy = shooter.Put("toys/ball shooter").At(0, 0, Hanging + 0.6f).Turned(180);
+        Belt(driver, x, y);
+        shooter.With<Ele_BallShooter>(made =>
+        {
+            (made.otherFollowed, made.speed, made.barrel, made.sumToShoot) = (driver, new(speed, 0, 0), toy.Object.Transform.Find("barrel"), 4);
+            for (var i = 0; i < 4; i++) made.balls.Add(Ball(level.Group($"Ball {i + 1}").Hidden(), 0.24f, 0.8f).Object.Get<Body2D>()!);
+        });
+    }
+
+    private static Place Ball(Place ball, float radius, float mass)
+    {
+        ball.With<CircleCollider2D>(disc => (disc.Radius, disc.Surface) = (radius, new Surface(0.4f, 0.6f) { BounceMixing = Mixing.Most })).Object.Layer = Layer.Stone;
+        ball.With<Body2D>(body => (body.Mass, body.SpinDrag) = (mass, 0.5f)).With<Ele_LittleRock>();
+        ball.Put("toys/cannonball").At(0, -radius, -0.2f).Turned(180).Sized(radius / 0.3f);
+        return ball;
+    }
+
     /// <summary>Throws a ball.</summary>
     /// <param name="turn">Degrees to the left.</param>
     public void Launcher(string name, float x, float y, float turn)
@@ -31,7 +97,7 @@ internal sealed partial class RigSite
         launcher.With<Ele_SpringFire>(made =>
         {
             (made.plate, made.drag, made.ball, made.coil) = (plate.Object.Get<Body2D>(), plate.Object.Get<Ele2_Draggable>(), ball.Object.Get<Body2D>(), toy.Object.Transform.Find("coil"));
-            for (var i = 0; i < 13; i++) made.dots.Add(level.Flat("skin/hint/dot", 9).At(0, 0, Marks).Object.Transform);
+            for (var i = 0; i < 13; i++) made.dots.Add(level.Flat("skin/hint/dot", 9).With<SpriteRenderer>(dot => dot.Color = Night).At(0, 0, Marks).Object.Transform);
         });
     }
 }

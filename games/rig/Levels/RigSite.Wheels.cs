@@ -24,6 +24,14 @@ internal sealed partial class RigSite
         Rope("Rope", cage, new(x, y), Socket(rotor, "Drum", 0, 0, EMagnet.Ball));
     }
 
+    /// <summary>A motor with a drum, to which one can tie a rope. Turning to the left it winds it up.</summary>
+    public void Drum(string name, float x, float y, float speed, EleMonoProgress? load)
+    {
+        var drum = Wheel(name, x, y, 12, "toys/motor gear").With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed, gear.triggerEle) = (true, speed, load));
+        var rotor = level.Group("Rotor").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic).With<Ele_Rotor>(made => made.gear = drum.Object.Get<Ele_Gear>());
+        Socket(rotor, $"Drum of {name}", 0, 0, EMagnet.Ball).Transform.Find("ball socket")!.LocalPosition = new(0, 0, Carried + 0.4f);
+    }
+
     /// <summary>Runs from the top of something heavy over a pulley to its end, which is hooked in somewhere.</summary>
     public void Rope(string name, EleMonoProgress load, Vector2 pulley, Ele2_Magnet holder)
     {

@@ -33,6 +33,7 @@ internal sealed partial class RigSite
     {
         var guide = level.Group("Guide").At(0, 0, Marks);
         guide.Dots(9, way);
+        foreach (var dot in guide.Object.GetAllBelow<SpriteRenderer>(true)) dot.Color = Night;
         Guide = guide.Object;
     }
 
@@ -44,24 +45,27 @@ internal sealed partial class RigSite
     }
 
     /// <param name="seconds">Until he shoots.</param>
-    public void Spy(float x, float seconds, float y = Ground)
+    public void Spy(float x, float seconds, float y = Ground, string name = "Spy")
     {
-        var person = Person("Spy", "toys/spy", x, y, x > 0 ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
+        var person = Person(name, "toys/spy", x, y, x > 0 ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
         var muzzle = person.Group("Muzzle").At(x > 0 ? -0.7f : 0.7f, 0.8f, Marks);
         var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f), y + 2.7f, Marks);
+        var hand = person.Object.GetBelow<ClipPlayer>(true)!.Transform.FindDeep("right hand")!;
+        person.Of(hand.Object).Put("toys/water gun").At(0, -0.1f, 0.2f).Sized(0.7f);
         person.With<Ele_Spy>(made =>
         {
             Dress(person, made);
             (made.shootTimer, made.gunFirePoint, made.fuse) = (seconds / 2, muzzle.Object.Transform, fuse.Object.Get<Fuse>());
         });
-        Hat(person, "Spy Hat");
+        Hat(person, $"{name} Hat");
     }
 
     /// <param name="rings">Where they are on its roof.</param>
-    public void Cage(float x, float mass, params float[] rings)
+    public Ele_Cage Cage(float x, float mass, params float[] rings)
     {
         var cage = Cage("Cage", x, Ground, mass);
         for (var i = 0; i < rings.Length; i++) Socket(cage, $"Ring {i + 1}", rings[i], 2.42f, EMagnet.Ball);
+        return cage.Object.Get<Ele_Cage>()!;
     }
 
     /// <summary>Tied to a weight on the ground.</summary>
@@ -84,7 +88,7 @@ internal sealed partial class RigSite
     /// <summary>Hangs above somebody, on the rope whose end is hooked in elsewhere.</summary>
     public void Stone(string rope, float x, float y, float endX, float endY)
     {
-        var stone = Stone(x, y, 4);
+        var stone = Stone(x, y, 7);
         Rope(rope, stone, new(x, Ceiling - 0.6f), Socket(level, $"Hook of {rope}", endX, endY, EMagnet.Ball));
     }
 
@@ -121,6 +125,9 @@ internal sealed partial class RigSite
         spikes.Object.Layer = Layer.Zone;
         spikes.Put("toys/spike strip").Turned(180).Object.Transform.LocalScale = new(width / 2, 1, 1);
     }
+
+    /// <summary>On the wall.</summary>
+    public Ele2_Magnet Hook(string name, float x, float y) => Socket(level, name, x, y, EMagnet.Ball);
 
     /// <summary>Holds what snaps to it at its own angle.</summary>
     public void Clamp(string name, float x, float y, float turn = 0)
@@ -165,7 +172,7 @@ internal sealed partial class RigSite
         var hook = Piece(name, x, top - rest, EMagnet.Ball, default, "toys/ball knob", 1.2f).With<CircleCollider2D>(disc => disc.Radius = 0.28f);
         hook.With<Body2D>(body => (body.Mass, body.Drag) = (0.5f, 4)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         hook.With<SpringJoint>(spring => (spring.OtherAnchor, spring.Longest, spring.Strength, spring.Damping) = (new(x, top, 0), rest, 18, 2));
-        hook.With<Ele_SpringDrag>(made => made.endMag = hook.Object.Get<Ele2_Magnet>());
+        hook.With<Ele_Hook>().With<Ele_SpringDrag>(made => made.endMag = hook.Object.Get<Ele2_Magnet>());
         var part = coil.Object.Transform.Find("coil")!.Object;
         part.Transform.LocalPosition = default;
         part.Transform.LocalScale = new(1, rest, 1);
@@ -182,6 +189,24 @@ internal sealed partial class RigSite
         keg.Put("toys/powder box").Turned(180).Sized(0.95f);
         var fuse = Cord(keg, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f) - x, 1.5f, Marks);
         keg.With<Ele_Tnt>(made => (made.reach, made.burnTime, made.fuse) = (4.5f, seconds, fuse.Object.Get<Fuse>()));
+    }
+
+    /// <summary>To be carried to somebody. It explodes as soon as it touches him.</summary>
+    public void Powder(string name, float x)
+    {
+        var box = Piece(name, x, Ground, EMagnet.None, new(0, 0.45f, 0), "toys/powder box", 0.85f).With<BoxCollider2D>(shape => (shape.Size, shape.Offset) = (new(0.8f, 0.75f), new(0, 0.38f, 0)));
+        box.Object.Layer = Layer.Stone;
+        box.With<Body2D>(body => body.Mass = 1).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ).With<Ele_Tnt>();
+    }
+
+    /// <summary>Turns for ever, and pricks balloons.</summary>
+    public void Saw(float x, float y)
+    {
+        const float Radius = 0.8f;
+        var saw = level.Group("Saw").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (Radius, true));
+        saw.Object.Layer = Layer.Zone;
+        saw.Put("toys/saw head").At(0, 0, Hanging).Turned(180);
+        saw.With<Ele_SawTooth>().With<Ele_Dici>().With<RescueTest>(spinner => spinner.angularV = 5);
     }
 
     private Ele_Stone Stone(float x, float y, float mass)
@@ -252,8 +277,8 @@ internal sealed partial class RigSite
         var cord = sign.Group("Cord");
         Line(cord, 0.13f, Color.Rgb(0xFFD166), 6, default, new(length, 0, 0));
         var spark = sign.Group("Spark").At(length, 0, -0.1f);
-        spark.Flat("skin/effect/spark", 8).Sized(0.8f);
-        Line(spark, 0.3f, Color.Rgb(0xFF6B4A), 7, new(-0.01f, 0, 0), new(0.01f, 0, 0));
+        Line(spark, 0.34f, Color.Rgb(0xFF6B4A), 7, new(-0.01f, 0, 0), new(0.01f, 0, 0));
+        spark.Flat("skin/effect/twinkle", 8).Sized(0.5f);
         return sign.With<Fuse>(fuse => (fuse.cord, fuse.spark, fuse.length) = (cord.Object.Transform, spark.Object.Transform, length));
     }
 

@@ -26,7 +26,7 @@ public sealed class BgColorMgr : QuibMonoSingleton
     /// <summary>Two levels in a row look the same, and a level always does.</summary>
     public void RandomCore(int levelIndex)
     {
-        index = bgColorPairs.Count == 0 ? 0 : new Random(levelIndex / 2).Next(bgColorPairs.Count);
+        index = bgColorPairs.Count == 0 ? 0 : new Dice((ulong)(levelIndex / 2)).Range(0, bgColorPairs.Count);
         var pair = curPair;
         Paint(bgs, pair.colorBg);
         Paint(cubes, pair.colorCube);

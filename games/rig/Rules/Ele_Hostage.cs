@@ -29,11 +29,12 @@ public sealed class Ele_Hostage : Person, IWin
     private float ignoreTimer = 0.5f;
 
     private Ele_Stone? stone;
+    private int spies;
     private bool isFirstWin;
 
     public bool isStone => stone != null;
 
-    public bool isSpy { get; private set; }
+    public bool isSpy => spies > 0;
 
     public bool isFire => fires.Exists(static fire => fire != null && fire.isBurning);
 
@@ -69,12 +70,12 @@ public sealed class Ele_Hostage : Person, IWin
         onCageChange?.Invoke(on);
     }
 
-    /// <summary>Somebody aims at him.</summary>
+    /// <summary>One more aims at him, or one less.</summary>
     public void SetSpy(bool on)
     {
-        isSpy = on;
+        spies += on ? 1 : -1;
         if (on && !isCage && !isStone && !isAir) PlayAnim(Watched);
-        else if (!on && lastAnim == Watched) PlayAnim(Rest);
+        else if (!isSpy && lastAnim == Watched) PlayAnim(Rest);
     }
 
     public override void SetCage(bool on)

@@ -34,7 +34,7 @@ public sealed class Ele_Spy : Person, IContactHooks
     public Fuse? fuse;
 
     private float whole, ignoreTimer = 0.5f;
-    private bool isShooting;
+    private bool isShooting, isWatching;
 
     public bool isLive => !isDie && !isAir && !isCage;
 
@@ -95,7 +95,7 @@ public sealed class Ele_Spy : Person, IContactHooks
         if (autoHostage2) targetHostage = GetAbove<SampleQuibLevel>()!.Object.GetBelow<Ele_Hostage>();
         SetIdle();
         if (targetHostage == null) return;
-        targetHostage.SetSpy(true);
+        Watch(true);
         targetHostage.onCageChange += OnHostageFreed;
     }
 
@@ -136,7 +136,8 @@ public sealed class Ele_Spy : Person, IContactHooks
 
     private void Watch(bool on)
     {
-        if (targetHostage != null && targetHostage.isSpy != on) targetHostage.SetSpy(on);
+        if (targetHostage != null && isWatching != on) targetHostage.SetSpy(on);
+        isWatching = on;
         fuse!.Object.SetActive(on);
     }
 }

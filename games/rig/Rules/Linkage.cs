@@ -122,6 +122,18 @@ public sealed class Ele_Rope : EleMono
     }
 }
 
+/// <summary>Holds something heavy until it is pulled out.</summary>
+public sealed class Peg : EleMono
+{
+    public Body? held;
+
+    protected override void OnStart()
+    {
+        held!.Kind = BodyKind.Kinematic;
+        magnet!.onSplit += (_, _) => held.Kind = BodyKind.Dynamic;
+    }
+}
+
 /// <summary>
 /// The end of a rope that runs over a pulley and carries a cage or a stone. The load stands still while somebody holds the end, hangs on it once the
 /// end is hooked in somewhere, and falls if it is let go. A rotor winds the rope up.
@@ -172,10 +184,13 @@ public sealed class Ele_EndBall : EleMono
 
     protected override void OnLateUpdate()
     {
+        // It leaves a drum at its top.
+        var end = Transform.Position with { Z = pulley.Z };
+        if (magnet!.IsAttached && magnet.otherMagAbsorbed!.GetAbove<Ele_Rotor>() is { } rotor && rotor.Transform.Position != pulley) end.Y += rotor.drum;
         foreach (var line in rope)
         {
             line.Points.Clear();
-            line.Points.Add(Transform.Position with { Z = pulley.Z });
+            line.Points.Add(end);
             line.Points.Add(pulley);
             line.Points.Add(Load with { Z = pulley.Z });
         }
