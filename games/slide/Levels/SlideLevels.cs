@@ -38,8 +38,7 @@ public static class SlideLevels
             foreach (var level in SlideBoards.Levels)
             {
                 manager.names.Add(level.Name);
-                // So far below no shadow is seen.
-                manager.lands.Add(levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light => light.Surroundings.ShadowDistance = 19).Object.Transform);
+                manager.lands.Add(levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light => light.Surroundings.ShadowDistance = 30).Object.Transform);
             }
 
             manager.curLevelTemplate = Level(levels.Group("Level").Hidden());

@@ -139,7 +139,9 @@ internal sealed class Tray
         return block.With<DeziLevel_Wall>(wall => wall.wallType = type);
     }
 
-    private static void Add(DeziLevelCSV to, Spline way) => to.scpList.Add(new() { sc = way, scaler = new(0.24f, WallHeight - Below, 0.5f) });
+    /// <summary>Smooth ones are a little higher, so that they can run into others.</summary>
+    private static void Add(DeziLevelCSV to, Spline way) =>
+        to.scpList.Add(new() { sc = way, scaler = new(0.24f, WallHeight - Below + (way.Kind == SplineKind.Smooth ? 0.05f : 0), 0.5f) });
 
     private Place AddHole(Vector3 cup)
     {

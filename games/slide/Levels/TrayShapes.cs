@@ -39,10 +39,10 @@ internal static class TrayShapes
         for (var i = 0; i < Steps; i++)
         {
             var inner = ring.At((float)i / Steps) with { Y = 0.01f };
-            var way = inner - middle;
-            var reach = MathF.Min(Tray.Right / MathF.Max(MathF.Abs(way.X), 1e-3f), (Tray.Far - middle.Z) / MathF.Max(MathF.Abs(way.Z), 1e-3f));
+            // Far beyond the tray and back to its edge, so that the corners are filled as well.
+            var outer = middle + (inner - middle) * 20;
             Add(mesh, inner, Vector3.UnitY, Mint, Cloth);
-            Add(mesh, (middle + way * reach) with { Y = 0.01f }, Vector3.UnitY, Mint, Cloth);
+            Add(mesh, new(Math.Clamp(outer.X, Tray.Left, Tray.Right), 0.01f, Math.Clamp(outer.Z, Tray.Near, Tray.Far)), Vector3.UnitY, Mint, Cloth);
         }
 
         for (var i = 0; i < Steps; i++)

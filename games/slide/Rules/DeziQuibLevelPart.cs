@@ -9,7 +9,7 @@ public sealed class DeziQuibLevelPart : QuibMono
     /// <summary>Draws a ball that is near to the middle of the hole.</summary>
     private const float HolePull = 45;
 
-    private static readonly Color Grey = new(0.62f, 0.6f, 0.7f), GreyGlow = new(0.02f, 0.02f, 0.03f);
+    private static readonly Color Grey = new(0.62f, 0.6f, 0.7f);
 
     private readonly List<MeshRenderer> grounds = [];
 
@@ -18,7 +18,7 @@ public sealed class DeziQuibLevelPart : QuibMono
         Hide,
         Current,
 
-        /// <summary>Still to come: only its grey floor is seen.</summary>
+        /// <summary>Still to come: it lies in the shade.</summary>
         Next,
     }
 
@@ -52,19 +52,25 @@ public sealed class DeziQuibLevelPart : QuibMono
 
     public void SetState(EState state)
     {
-        for (var i = 0; i < Transform.ChildCount; i++)
-            Transform[i].Object.SetActive(state == EState.Current || (state == EState.Next && Transform[i] == hole.Transform));
+        for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(state != EState.Hide);
         SetColor(state);
     }
 
     public void SetColor(EState state)
     {
         if (state == EState.Hide) return;
-        var (color, glow) = state == EState.Next ? (Grey, GreyGlow) : (level!.groundColor, level.groundEmissionColor);
+        var isNext = state == EState.Next;
+        foreach (var part in Object.GetAllBelow<MeshRenderer>(true))
+        {
+            part.Values.Set("_Color", isNext ? Grey : Color.White);
+            // Its shadow on the land would lie beside the board in play.
+            part.CastsShadow = !isNext;
+        }
+
         foreach (var ground in grounds)
         {
-            ground.Values.Set("_Color", color);
-            ground.Values.Set("_EmissionColor", glow);
+            if (!isNext) ground.Values.Set("_Color", level!.groundColor);
+            ground.Values.Set("_EmissionColor", isNext ? Color.Black : level!.groundEmissionColor);
         }
     }
 
