@@ -28,7 +28,7 @@ public sealed class GuardPage : GamePage
     protected override Action<GamePlayer> Lazy => player =>
     {
         var head = player.Find<Player>().Transform.Position;
-        Draw(player, [new(head.X - 2.6f, head.Y + 2.2f), new(head.X + 2.6f, head.Y + 2.2f)]);
+        Draw(player, [new(MathF.Max(head.X - 2.6f, -3.9f), head.Y + 2.2f), new(MathF.Min(head.X + 2.6f, 3.9f), head.Y + 2.2f)]);
     };
 
     public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)

@@ -77,6 +77,27 @@ public class GuardTests
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
+    /// <summary>One sees where it was, and everything is as it was before.</summary>
+    [Fact]
+    public void TheLineCanBeTakenBack()
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = Open(host, 8);
+        var lines = player.Find<LineMgr>();
+        var tower = player.Find("Crate").Position;
+        GuardPage.Draw(player, Aside);
+        player.Seconds(0.8f);
+        player.Press("Erase");
+        Assert.True(player.Find<ShieldGameMgr>().CanDraw);
+        Assert.Empty(lines.points);
+        Assert.Equal(tower, player.Find("Crate").Position);
+        Assert.True(lines.last!.Object.IsActive);
+        Assert.True(Vector3.Distance(new(Aside[0], 0), lines.last.Points[0]) < 0.1f);
+        GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
+        player.Until(() => host.Heard.Count > 0, 6, "the end");
+        Assert.StartsWith("Finish True", host.Heard[0]);
+    }
+
     [Fact]
     public void ThingsStayOnTheirGrid()
     {

@@ -17,9 +17,6 @@ public abstract class Runner : MapObject, IContactHooks
 
     protected override int Layer => LayerUtily.NpcLayer;
 
-    /// <summary>What it does when it has got there.</summary>
-    protected abstract string LastMotion { get; }
-
     public override void StartShow()
     {
         base.StartShow();
@@ -30,13 +27,15 @@ public abstract class Runner : MapObject, IContactHooks
 
     public void RunAni() => ani!.Play("run", 0.1f);
 
-    public override void FailGame() => Stop("idle");
+    public override void FailGame() => Stop();
 
-    public override void SuccessGame() => Stop("idle");
+    public override void SuccessGame() => Stop();
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (isRuning && IsPlayer(contact) && Player.Hurt(DeathType.Fall)) Stop(LastMotion);
+        if (!isRuning || !IsPlayer(contact) || !Player.Hurt(DeathType.Fall)) return;
+        isRuning = false;
+        OnCaught();
     }
 
     protected override void OnFixedUpdate()
@@ -46,22 +45,26 @@ public abstract class Runner : MapObject, IContactHooks
         rigidbody.AddForce(new(Math.Clamp(missing, -Strength, Strength), 0, 0), Push.Acceleration);
     }
 
-    private void Stop(string motion)
+    /// <summary>It has got there.</summary>
+    protected virtual void OnCaught() => Rest();
+
+    private void Stop()
     {
         if (!isRuning) return;
         isRuning = false;
-        ani!.Play(motion, 0.15f);
+        Rest();
     }
+
+    private void Rest() => ani!.Play("idle", 0.15f);
 }
 
-public sealed class Dog : Runner
-{
-    protected override string LastMotion => "idle";
-}
+public sealed class Dog : Runner;
 
 public sealed class NpcKnife : Runner
 {
-    protected override string LastMotion => "swing";
+    public void AttackAni() => ani!.Play("swing", 0.15f);
+
+    protected override void OnCaught() => AttackAni();
 }
 
 /// <summary>Shoots once, straight at the character.</summary>
@@ -82,6 +85,11 @@ public sealed class NpcGun : MapObject
     {
         base.StartShow();
         ani!.Play("shoot");
+        ShootToPlayer();
+    }
+
+    public void ShootToPlayer()
+    {
         bullet = World.Instantiate(bulletPre!, Transform.Parent);
         bullet.Transform.Position = gunTran!.Position with { Z = 0 };
         bullet.Object.SetActive(true);
