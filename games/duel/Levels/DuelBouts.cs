@@ -1,7 +1,7 @@
 namespace Content.Games;
 
 /// <param name="Hint">Only for what is new and cannot be guessed.</param>
-internal sealed record DuelBout(string Hint, Action<DuelSite> Build)
+internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Build)
 {
     private const string Musketeer = "musketeer", Trooper = "star trooper";
 
@@ -9,26 +9,26 @@ internal sealed record DuelBout(string Hint, Action<DuelSite> Build)
     public static readonly DuelBout[] All =
     [
         // A first duel; high and low.
-        new("", site => site.Foe(Musketeer, 0.9f, 2.2f, 5)),
-        new("", site => site.Foe(Trooper, -1.4f, 3.6f, 7)),
-        new("", site =>
+        new(DuelView.Island, "", site => site.Foe(Musketeer, 0.9f, 2.2f, 5)),
+        new(DuelView.Island, "", site => site.Foe(Trooper, -1.4f, 3.6f, 7)),
+        new(DuelView.Island, "", site =>
         {
             site.Foe(Musketeer, -0.6f, 1.6f, 5.4f);
             site.Foe(Trooper, 1.2f, 4.2f, 8);
         }),
-        new("", site =>
+        new(DuelView.Island, "", site =>
         {
             site.Foe(Trooper, -1.5f, 1.6f, 5);
             site.Foe(Musketeer, 1.7f, 3.4f, 7);
         }),
 
         // Bricks take two bullets.
-        new("", site =>
+        new(DuelView.Island, "", site =>
         {
             site.Foe(Musketeer, 0.9f, 2.2f, 7);
             site.Bricks(0.9f, 2.2f, 5);
         }),
-        new("", site =>
+        new(DuelView.Island, "", site =>
         {
             site.Foe(Trooper, -1.5f, 3, 7);
             site.Foe(Musketeer, 1.6f, 1.8f, 7);
@@ -36,14 +36,14 @@ internal sealed record DuelBout(string Hint, Action<DuelSite> Build)
         }),
 
         // Who hides from bullets does not hide from barrels.
-        new("Bars stop bullets. Barrels don't.", site =>
+        new(DuelView.Harbour, "Bars stop bullets. Barrels don't.", site =>
         {
             site.Foe(Trooper, -1.7f, 2, 6);
             site.Foe(Musketeer, 1.1f, 2, 7.4f);
             site.Bars(1.1f, 2, 5.4f);
             site.Keg(2.6f, 2, 7.2f);
         }),
-        new("", site =>
+        new(DuelView.Harbour, "", site =>
         {
             site.Foe(Musketeer, 1.9f, 3.2f, 7);
             site.Guard(-1.6f, 2, 6.4f);
@@ -51,36 +51,41 @@ internal sealed record DuelBout(string Hint, Action<DuelSite> Build)
         }),
 
         // A bat gives bullets back.
-        new("Bat the ball back: tap when it is near", site => site.Foe(Musketeer, 0.9f, 2, 6)),
-        new("", site =>
+        new(DuelView.Island, "Bat the ball back: tap when it is near", site =>
         {
+            site.Ball = ("golf ball", 0.55f);
+            site.Foe(Musketeer, 0.9f, 2, 6);
+        }),
+        new(DuelView.Island, "", site =>
+        {
+            site.Ball = ("golf ball", 0.55f);
             site.Foe(Trooper, -1.6f, 2.8f, 6.6f);
             site.Foe(Musketeer, 1.6f, 1.8f, 6);
         }),
 
         // A hail of bullets; it even pushes a shield over.
-        new("Hold to go on shooting", site =>
+        new(DuelView.Volcano, "Hold to go on shooting", site =>
         {
             site.Foe(Musketeer, -2.2f, 2.6f, 7);
             site.Foe(Trooper, -0.6f, 1.4f, 5.4f);
             site.Foe(Musketeer, 0.8f, 3.8f, 8);
             site.Foe(Trooper, 2.2f, 2, 6.4f);
         }),
-        new("", site =>
+        new(DuelView.Volcano, "", site =>
         {
             site.Foe(Trooper, 1.9f, 3, 7.4f);
             site.Guard(-0.4f, 1.8f, 5.4f);
         }),
 
         // Rubber shows the way round a corner, and behind a shield.
-        new("Rubber throws bullets back", site =>
+        new(DuelView.Harbour, "Rubber throws bullets back", site =>
         {
             site.Foe(Trooper, 0.4f, 3.9f, 9.4f);
             site.Foe(Musketeer, -1.3f, 2, 7.4f);
             site.Bars(-1.3f, 2, 5.4f);
             site.Rubber(2, 2, 7.4f, 232);
         }),
-        new("", site =>
+        new(DuelView.Harbour, "", site =>
         {
             site.Foe(Musketeer, 0.3f, 4.4f, 10);
             site.Guard(1.3f, 2, 7.4f);
@@ -88,22 +93,22 @@ internal sealed record DuelBout(string Hint, Action<DuelSite> Build)
         }),
 
         // Whoever rides must be shot at where he will be.
-        new("Aim where he will be", site =>
+        new(DuelView.Ice, "Aim where he will be", site =>
         {
-            site.Rider(Musketeer, 0, 6.4f, 2.2f, 5);
-            site.Bars(-2.1f, 0.8f, 4.4f);
-            site.Bars(2.1f, 0.8f, 4.4f);
+            site.Rider(Musketeer, 0, 6.4f, 2.2f, 4.4f);
+            site.Bars(-1.9f, 0.8f, 4.4f);
+            site.Bars(1.9f, 0.8f, 4.4f);
         }),
-        new("", site =>
+        new(DuelView.Ice, "", site =>
         {
-            site.Rider(Trooper, 0, 6, 2.2f, 5);
-            site.Rider(Musketeer, 0, 9, -2.6f, 5.8f);
-            site.Bars(-2.1f, 0.8f, 4.2f);
-            site.Bars(2.1f, 0.8f, 4.2f);
+            site.Rider(Trooper, 0, 6, 2.2f, 4.6f);
+            site.Rider(Musketeer, 0, 9, -2.6f, 5.4f);
+            site.Bars(-1.9f, 0.8f, 4);
+            site.Bars(1.9f, 0.8f, 4);
         }),
 
         // One barrel lights the next, and throws people forwards.
-        new("", site =>
+        new(DuelView.Volcano, "", site =>
         {
             site.Foe(Trooper, 2.4f, 3.8f, 9.4f);
             site.Keg(-2.3f, 1.8f, 7.6f);
@@ -111,38 +116,37 @@ internal sealed record DuelBout(string Hint, Action<DuelSite> Build)
             site.Keg(-0.2f, 1.8f, 8);
             site.Guard(0.9f, 1.8f, 6.6f);
         }),
-        new("", site =>
+        new(DuelView.Volcano, "", site =>
         {
             site.Foe(Musketeer, 0, 4.4f, 10.4f);
-            site.Keg(2.5f, 2, 6.6f);
-            site.Guard(1.5f, 2, 5.6f);
-            site.Keg(0.7f, 2, 7.6f);
-            site.Guard(-0.2f, 2, 6.2f);
-            site.Keg(-1.3f, 2, 7.8f);
+            site.Keg(2.6f, 2, 7.4f);
+            site.Guard(1.4f, 2, 6);
+            site.Keg(0.6f, 2, 7.9f);
+            site.Guard(-0.3f, 2, 6.2f);
+            site.Keg(-1.4f, 2, 7.9f);
             site.Guard(-2.2f, 2, 6.4f);
         }),
 
         // A gun that kicks: whoever does not wait falls himself.
-        new("It kicks. Wait until you stand firm.", site =>
+        new(DuelView.Night, "It kicks. Wait until you stand firm.", site =>
         {
             site.Foe(Musketeer, -1.4f, 2.2f, 7);
             site.Bricks(-1.4f, 2.2f, 5);
             site.Foe(Trooper, 1.4f, 2.2f, 7);
             site.Bricks(1.4f, 2.2f, 5);
         }),
-        new("", site =>
+        new(DuelView.Night, "", site =>
         {
             site.Rider(Trooper, 0, 5.4f, 2, 5);
             site.Guard(1.4f, 3, 8);
             site.Keg(0, 3, 8);
         }),
-        new("", site =>
+        new(DuelView.Night, "", site =>
         {
-            site.Foe(Musketeer, -2.1f, 3.6f, 8);
-            site.Foe(Trooper, -0.7f, 1.6f, 5.6f);
-            site.Foe(Musketeer, 0.8f, 2.6f, 7);
-            site.Bricks(0.8f, 2.6f, 5.2f);
-            site.Foe(Trooper, 2.2f, 3.8f, 8.6f);
+            site.Foe(Musketeer, -1.8f, 3.8f, 8);
+            site.Guard(-0.3f, 1.8f, 5.8f);
+            site.Foe(Musketeer, 1.5f, 2.6f, 7.4f);
+            site.Bricks(1.5f, 2.6f, 5.2f);
         }),
     ];
 }

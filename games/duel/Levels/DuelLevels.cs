@@ -9,12 +9,6 @@ public static class DuelLevels
 {
     private const int MostBouts = 3;
 
-    private static readonly (string Toy, float X, float Y, float Z, float Size)[] Scenery =
-    [
-        ("sand block", -7.2f, -3.6f, 29, 4), ("palm", -7.2f, 0.35f, 29, 1.8f), ("lighthouse", 8, -0.3f, 34, 1.7f), ("rock", 6, -0.3f, 26, 1.8f),
-        ("cloud", -5, 10, 40, 1.6f), ("cloud", 6, 12, 44, 2), ("buoy", -3.1f, -0.2f, 11, 0.8f),
-    ];
-
     private static readonly (string Name, string Sound)[] Sounds =
     [
         ("Shooting Gun  6", "gun 1"), ("bullet_bounce", "ricochet"), ("Explosion 19", "explosion 2"), ("brick_break", "stone break"), ("water_fall", "splash"),
@@ -66,9 +60,10 @@ public static class DuelLevels
     {
         var site = new DuelSite(place, motions);
         site.Hero("rifleman", -0.8f, 1.35f, -3);
+        bout.View.Build(place);
         bout.Build(site);
         place.With<GameSigns>(signs => signs.Hint = bout.Hint);
-        return place.With<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place)).Object.Get<JaroPlatformDuelQuibLevel>()!;
+        return place.With<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size)).Object.Get<JaroPlatformDuelQuibLevel>()!;
     }
 
     private static void AddSigns(Place game)
@@ -108,11 +103,7 @@ public static class DuelLevels
 
     private static void AddSea(Place game)
     {
-        var land = game.Put("grounds/day");
-        if (land.Object.Transform.Find("scenery") is { } around) around.Object.DestroyNow();
-        land.At(0, -0.5f, 0);
         game.Shape(Sea.Surface()).With<MeshRenderer>(shown => shown.CastsShadow = false);
-        foreach (var (toy, x, y, z, size) in Scenery) game.Put($"toys/{toy}").At(x, y, z).Turned(180).Sized(size);
         var home = game.Group("Home of the shark").At(0, 0, 1.2f).Object.Transform;
         var shark = game.Put("toys/shark").At(0.9f, -0.68f, 1.5f).Turned(70).With<PlatformDuelPatrol>(fish => (fish.speed, fish.areaRadius, fish.areaCenter) = (1.6f, 2.8f, home));
         game.Group("Water").At(0, -1.1f, 10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(900, 2, 900), true))

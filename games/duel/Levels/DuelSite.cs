@@ -16,6 +16,9 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
 
     private int foes;
 
+    /// <summary>What flies there, and how large it is.</summary>
+    public (string Toy, float Size) Ball { get; set; } = ("cannonball", 0.3f);
+
     public void Hero(string toy, float x, float top, float z)
     {
         Column("grass block", x, top, z);
@@ -51,7 +54,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     /// <summary>One sees who is behind them, but no bullet passes.</summary>
     public void Bars(float x, float top, float z)
     {
-        var wall = Wall(x, top, z);
+        var wall = Wall(x, top, z, WallSize);
         const int Posts = 5;
         for (var i = 0; i < Posts; i++) Part((i - (Posts - 1) / 2f) * WallSize.X / Posts, 0.2f, new(0.13f, 2, 0.18f));
         Part(0, 0, new(WallSize.X, 0.26f, WallSize.Z));
@@ -63,14 +66,16 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     /// <summary>Whole, cracked, and as a heap of bricks.</summary>
     public void Bricks(float x, float top, float z)
     {
-        var whole = Wall(x, top, z).With<QuibFunc_OnCollideEnter>();
-        for (var row = 0; row < 2; row++) whole.Put("toys/brick block").At(0, row * 1.2f, 0).Object.Transform.LocalScale = new(WallSize.X, 1.2f, WallSize.Z);
+        // One sees the hat of whoever is behind it.
+        var size = WallSize with { Y = 1.9f };
+        var whole = Wall(x, top, z, size).With<QuibFunc_OnCollideEnter>();
+        for (var row = 0; row < 2; row++) whole.Put("toys/brick block").At(0, row * size.Y / 2, 0).Object.Transform.LocalScale = size with { Y = size.Y / 2 };
         var wall = bout.Group("Brick wall").At(x, top, z).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Brick);
         whole.Object.Transform.SetParent(wall.Object.Transform);
         var (cracked, broken) = (wall.Group("Cracked").Hidden(), wall.Group("Broken").Hidden());
-        cracked.With<BoxCollider>(box => (box.Size, box.Offset) = (WallSize, new(0, WallSize.Y / 2, 0))).With<QuibFunc_OnCollideEnter>();
+        cracked.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, size.Y / 2, 0))).With<QuibFunc_OnCollideEnter>();
         const int Rows = 4, Columns = 3;
-        var size = WallSize / new Vector3(Columns, Rows, 1);
+        size /= new Vector3(Columns, Rows, 1);
         for (var i = 0; i < Rows * Columns; i++)
         {
             var (row, column) = (i / Columns, i % Columns - 1);
@@ -149,10 +154,10 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
             (man.Object.Get<Figure>(), man.Object.Get<Animator>(), hand, man.Object.Transform.FindDeep("body")));
     }
 
-    private Place Wall(float x, float top, float z)
+    private Place Wall(float x, float top, float z, Vector3 size)
     {
         Column("wood block", x, top, z);
-        return bout.Group("Wall").At(x, top, z).With<BoxCollider>(box => (box.Size, box.Offset) = (WallSize, new(0, WallSize.Y / 2, 0)));
+        return bout.Group("Wall").At(x, top, z).With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, size.Y / 2, 0)));
     }
 
     private static void Piece(Place piece, Vector3 size, float mass)

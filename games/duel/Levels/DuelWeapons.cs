@@ -27,13 +27,14 @@ internal static class DuelWeapons
         return weapon.With<PlatformDuelStick>(stick => (stick.ready, stick.strike) = (weapon.MotionOf("idle"), weapon.MotionOf("swing"))).Object.Get<PlatformDuelWeaponBase>()!;
     }
 
-    public static PlatformDuelBulletPool Bullets(Place bout)
+    /// <param name="ball">What flies.</param>
+    public static PlatformDuelBulletPool Bullets(Place bout, string ball, float size)
     {
         var bullet = bout.Group("Bullet").Hidden();
         bullet.Object.Layer = Layer.Bullets;
-        bullet.Put("toys/cannonball").At(0, -0.13f, 0).Sized(0.32f);
+        bullet.Put($"toys/{ball}").At(0, -size / 2, 0).Sized(size);
         bullet.With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.1f, true)).With<QuibFunc_OnCollideEnter>();
-        bullet.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth) = (0.16f, 0.2f));
+        bullet.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth) = (0.16f, 0.65f * size));
         bullet.With<PlatformDuelBullet>(made => (made.collide, made.forctToPlayer) = (made.Get<QuibFunc_OnCollideEnter>(), 130));
         return bout.Group("Bullets").With<PlatformDuelBulletPool>(pool => pool.bullet = bullet.Object.Get<PlatformDuelBullet>()).Object.Get<PlatformDuelBulletPool>()!;
     }

@@ -71,6 +71,9 @@ public sealed class PlatformDuelCubeBomb : QuibMono
     /// <summary>Until the next one follows.</summary>
     private const float Fuse = 0.14f;
 
+    /// <summary>Nobody becomes faster than the blast itself.</summary>
+    private const float Fastest = 8.5f;
+
     private static readonly Vector3 Lift = new(0, 0.35f, 0);
 
     public SceneObject? IntactCube, breakCube;
@@ -108,7 +111,8 @@ public sealed class PlatformDuelCubeBomb : QuibMono
             if (near.Object.Get<FigurePart>() is { } part) Add(duellists, part.Figure.Get<PlatformDuelPlayer>());
             else if (near.Object.Get<Body3D>() is { } body) Add(things, body);
             if (near.Object.GetAbove<PlatformDuelCubeBrick>() is { } wall) wall.BreakCube();
-            foreach (var duellist in duellists) duellist.Push(boomForcePlayer * Away(duellist.Chest));
+            foreach (var duellist in duellists)
+                if (duellist.ragdollRig!.Trunk.Body.Velocity.Length() < Fastest) duellist.Push(boomForcePlayer * Away(duellist.Chest));
             foreach (var thing in things)
             {
                 if (thing.GetAbove<PlatformDuelCubeBomb>() is { isBreak: false } other && !other.IsCallPending()) other.CallLater(other.BreakCube, Fuse);

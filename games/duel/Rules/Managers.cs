@@ -44,7 +44,7 @@ public sealed class CameraMgr : QuibCameras
     /// <summary>One feels a blow.</summary>
     public void Tremble(float degrees, float seconds)
     {
-        if (tremor is not { IsRunning: true }) tremor = mainCam!.Transform.ShakeTurn(new(degrees, degrees * 0.6f, degrees * 0.6f), seconds);
+        if (tremor is not { IsRunning: true }) tremor = mainCam!.Transform.ShakeTurn(new(degrees, degrees * 0.6f, degrees * 0.6f), seconds).RealTime();
     }
 }
 

@@ -98,7 +98,7 @@ public sealed class PlatformDuelPlayer : QuibMono
         Push(impulse * (1 - LimbShare));
         Object.Feel(Mood.Scared);
         Root.Any<PlatformDuelGameMgr>()!.Stop(PauseAtHit);
-        Root.Any<CameraMgr>()!.Tremble(isPlayer ? 1.6f : 0.7f, 0.3f);
+        Root.Any<CameraMgr>()!.Tremble(isPlayer ? 1.4f : 0.4f, 0.25f);
         Bout.Savour(this);
     }
 

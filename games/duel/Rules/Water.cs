@@ -21,6 +21,8 @@ public sealed class PlatformDuelWater : QuibMono
 
     private void OnEnter(Collider other)
     {
+        // Columns have always stood in it.
+        if (other.Body == null && other.Object.Get<PlatformDuelBullet>() == null) return;
         var (place, size) = (other.Bounds.Center with { Y = 0.1f }, MathF.Max(other.Bounds.Size.X, other.Bounds.Size.Z));
         if (other.Object.Get<FigurePart>() is { } part && part.Figure.Get<PlatformDuelPlayer>() is { } fallen)
         {

@@ -65,7 +65,12 @@ public sealed class PlatformDuelWeaponGun : QuibMono
 
     private PlatformDuelBulletPool Bullets => Root.Any<QuibLevelMgr>()!.curLevel!.bulletPool!;
 
-    public Vector3 GetDirection(Vector3 hitPoint) => Vector3.Normalize(hitPoint - muzzle!.Position);
+    /// <summary>Turns to a place and tells the way there from its muzzle.</summary>
+    public Vector3 GetDirection(Vector3 hitPoint)
+    {
+        Transform.Rotation = Rotation.Towards(hitPoint - Transform.Position);
+        return Vector3.Normalize(hitPoint - muzzle!.Position);
+    }
 
     public void Shoot(Vector3 direction)
     {
