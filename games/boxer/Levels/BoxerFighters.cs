@@ -8,6 +8,7 @@ internal static class BoxerFighters
 {
     private const int EnemyLayer = 12, PlayerLayer = 13;
     private const string Hero = "young boxer";
+    private const float RingSize = 1.5f;
 
     /// <param name="Toughness">How hard it is to throw him over.</param>
     /// <param name="Power">What one of his blows takes.</param>
@@ -42,19 +43,31 @@ internal static class BoxerFighters
         AddDouble(roles);
         foreach (var opponent in Opponents) AddFighter(roles, opponent, EnemyLayer);
         AddFighter(roles, Opponents[1], EnemyLayer).Named("Enemy");
-        AddFighter(roles, new("boxing king", 90, 9, 26, 1.8f, 1.3f), EnemyLayer).Named("EnemyBoss");
+        AddBoss(roles);
         AddCannon(roles);
     }
 
     private static void AddPlayer(Place roles)
     {
         var player = AddFighter(roles, new(Hero, 20, 60, 10, 3.5f, 1.2f), PlayerLayer).Named("Player");
+        player.With<RagdollController>(muscles => muscles.canBeKnockoutByImpact = false);
         player.With<Figure>(figure => (figure.Recovery, figure.LyingTime) = (1.5f, 0.15f));
-        player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true)).With<TriggerWeapon>();
+        player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true)).With<TriggerWeapon>(pick => pick.rootTR = player.Object.Transform);
         var trail = Hang(player.Group("Trail"), player, "right hand").With<TrailRenderer>(way =>
             (way.Seconds, way.Look.StartWidth, way.Look.EndWidth, way.Look.StartColor, way.Look.EndColor) = (0.22f, 0.45f, 0, Color.White.Fade(0.75f), Color.White.Fade(0)));
         player.With<SkillProxy>(skills => skills.boxEffectList.Add(trail.Object.Get<TrailRenderer>()!));
         player.Object.GetBelow<ColliderProxy>(true)!.isPlayer = true;
+        player.Object.GetBelow<FloorRing>(true)!.Get<SpriteRenderer>()!.Color = Color.Rgb(0x2F8BFF);
+    }
+
+    /// <summary>An axe in each hand.</summary>
+    private static void AddBoss(Place roles)
+    {
+        var boss = AddFighter(roles, new("boxing king", 90, 9, 26, 1.8f, 1.3f), EnemyLayer).Named("EnemyBoss");
+        var second = Hang(boss.Group("Second"), boss, "left hand");
+        second.Object.Transform.LocalRotation = boss.Object.Transform.FindDeep("left tool")!.LocalRotation;
+        var axe = second.Put("toys/double axe").With<BossCollider>();
+        boss.With<BossWeaponProxy>(proxy => proxy.weaponList.Add(axe.Object.Get<BossCollider>()!));
     }
 
     /// <summary>Plays the skills in his place.</summary>
@@ -76,15 +89,19 @@ internal static class BoxerFighters
     private static Place AddFighter(Place roles, Fighter who, int layer)
     {
         var fighter = roles.Toy(who.Toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (who.Mass, who.Toughness))
-            .With<RagdollController>(muscles => (muscles.Power, muscles.moveSpeed, muscles.Pace) = (who.Power, who.Speed, who.Pace));
+            .With<RagdollController>(muscles => (muscles.Power, muscles.moveSpeed, muscles.Pace, muscles.useControls) = (who.Power, who.Speed, who.Pace, false));
         fighter.Object.Layer = layer;
+        var middle = fighter.Group("COMP");
+        fighter.With<RagdollController>(muscles => muscles.COMP = middle.Object.Transform);
+        middle.Group("Ring").With<SpriteRenderer>(ring => (ring.Sprite, ring.Size) = (roles.Art<Sprite>("skin/effect/ring"), new Vector2(RingSize))).With<FloorRing>();
         var holder = Hang(fighter.Group("Weapons"), fighter, "right hand").With<ColliderProxy>();
         holder.Object.Transform.LocalRotation = fighter.Object.Transform.FindDeep("right tool")!.LocalRotation;
-        foreach (var (type, model, middle, size) in Weapons)
+        fighter.With<WeaponProxy>(proxy => (proxy.weaponGO, proxy.colliderProxy) = (holder.Object, holder.Object.Get<ColliderProxy>()));
+        foreach (var (type, model, center, size) in Weapons)
         {
             var weapon = holder.Put($"toys/{model}").With<ColliderSize>(held =>
             {
-                (held.EnemyWeaponType, held.centerPos, held.sizePos) = (type, middle, size);
+                (held.EnemyWeaponType, held.centerPos, held.sizePos) = (type, center, size);
                 (held.isCanReach, held.IsShield) = (type is not (EnemyWeaponType.Gun or EnemyWeaponType.CrossBow or EnemyWeaponType.Shield), type == EnemyWeaponType.Shield);
                 held.Firmness = type == EnemyWeaponType.Shield ? 6 : type == EnemyWeaponType.DoubleAxe ? 1000 : 3;
             });

@@ -55,8 +55,9 @@ internal static class BoxerLevels
         const float size = 4.2f, radius = 1.48f * size;
         var level = Begin(levels, number, mood, -14, foes);
         level.Put("toys/floating island").Sized(size);
-        foreach (var turn in new[] { 0, 30, 60 })
-            level.Group("Floor").Turned(turn).With<BoxCollider>(box => (box.Size, box.Offset) = (new(radius * 1.42f, 1, radius * 1.42f), new(0, -0.5f, 0))).Object.Layer = Floor;
+        // Six beams across make twelve corners, as round as the island.
+        for (var turn = 0; turn < 180; turn += 30)
+            level.Group("Floor").Turned(turn).With<BoxCollider>(box => (box.Size, box.Offset) = (new(radius * 1.93f, 1, radius * 0.52f), new(0, -0.5f, 0))).Object.Layer = Floor;
         foreach (var (x, y, z, scale) in new[] { (-9f, -6f, 4f, 1.6f), (9, -8, 9, 2), (-8, -9, -4, 1.5f), (8, -5, -3, 1.2f) }) level.Put("toys/cloud").At(x, y, z).Sized(scale);
         return level;
     }
@@ -104,9 +105,21 @@ internal static class BoxerLevels
 
     private static void Hammer(Place level)
     {
-        var hammer = level.Put("toys/swinging hammer").At(0, 6.4f, 1.4f).Turned(0, 0, 75).Sized(2.7f)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true)).With<HammerTrap>();
+        var hammer = level.Put("toys/swinging hammer").At(0, 6.4f, 1.4f).Turned(0, 0, 75).Sized(2.7f);
+        var head = hammer.Group("Head").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true)).With<TrapColliderProxy>();
+        var point = level.Group("Point").At(-9, 4, 1.4f);
+        hammer.With<HammerTrap>(trap => (trap.trapColliderProxy, trap.pointTR) = (head.Object.Get<TrapColliderProxy>()!, point.Object.Transform));
         Button(level, 0, -0.6f, hammer.Object.Get<HammerTrap>()!);
+    }
+
+    /// <summary>A wrecking ball that waits on one side of the arena.</summary>
+    private static void Bob(Place level)
+    {
+        var bob = level.Put("toys/wrecking ball").At(0, 7, 1.2f).Turned(0, 0, -80).Sized(2.6f)
+            .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.68f, new(0, -2.38f, 0), true));
+        var point = level.Group("Point").At(9, 4, 1.2f);
+        bob.With<BobTrap>(trap => (trap.pointTR, trap.Swing) = (point.Object.Transform, 160));
+        Button(level, -2.4f, -1.6f, bob.Object.Get<BobTrap>()!);
     }
 
     private static void Button(Place level, float x, float z, ITrap trap)

@@ -3,8 +3,8 @@ namespace RazoRadidEnter;
 /// <summary>The common opponent: comes near and strikes, or shoots from afar.</summary>
 public class EnemyItemView : PlayerItemView
 {
-    /// <summary>Who was beaten loses his colours.</summary>
-    private static readonly Color COLOR_DEATH = Color.Rgb(0xBCBCBC);
+    /// <summary>Of the ring under his feet. Who was beaten loses all his colours.</summary>
+    public const string COLOR_ALIVE = "FF5900FF", COLOR_DEATH = "BCBCBCFF";
 
     private const float WaitDistance = 10, HighUp = 4, SeesAhead = 1.5f, GreyTime = 0.2f, LyingTime = 1;
     private const float HandReach = 1.5f, ShotReach = 8;
@@ -18,19 +18,42 @@ public class EnemyItemView : PlayerItemView
     protected float MoveSpeed = 1;
 
     private readonly List<RayHit> ahead = [];
+    private Routine? CoDelayRecycle;
+
+    /// <summary>The ring under his feet.</summary>
+    private SpriteRenderer? skinMR;
 
     public EnemyItemView()
     {
-        (defaultForce, resetForceTime, Atk_Mask) = (80, 1, Sides.Player);
+        (defaultForce, resetForceTime, Atk_Mask) = (80, 1, PLAYER_LAYER);
     }
 
     /// <summary>Otherwise he waits until the player is near.</summary>
-    public bool IsCanMove { get; set; } = true;
+    public bool IsCanMove { get; private set; } = true;
+
+    /// <summary>Of the ring, while he lives.</summary>
+    protected virtual string ColorAlive => COLOR_ALIVE;
+
+    public void SetMove(bool isCanMove) => IsCanMove = isCanMove;
+
+    public override void Init(SceneObject item)
+    {
+        base.Init(item);
+        skinMR = item.GetBelow<FloorRing>(true) is { IsDestroyed: false } ring ? ring.Get<SpriteRenderer>() : null;
+    }
 
     public override void SetData(Transform spawn)
     {
         isWeaponBreak = false;
         base.SetData(spawn);
+        if (skinMR != null) skinMR.Color = ToolMgr.Instance.HexToColor(ColorAlive);
+    }
+
+    public override void ClearData()
+    {
+        CoDelegator.StopCoroutineEx(CoDelayRecycle);
+        CoDelayRecycle = null;
+        base.ClearData();
     }
 
     public override void SetTarget(Transform? target)
@@ -43,32 +66,28 @@ public class EnemyItemView : PlayerItemView
     {
         base.SetWeapon(type);
         radius = IsRangeATK() ? ShotReach : HandReach;
+        if (IsRangeATK()) PutWeaponNotDown();
     }
 
     public override void Death()
     {
         if (State is RoleState.Idle or RoleState.Die or RoleState.None) return;
         State = RoleState.Die;
-        if (colliderProxy != null) colliderProxy.EnmeyDeath();
+        if (weaponProxy != null) weaponProxy.ReleaseWeapon();
         ItemGO.Feel(Mood.Sad);
         SoundMgr.Instance.PlaySound("knock out");
         Send.SendMsg(SendType.EnemyDeath);
-        CoDelegator.Coroutine(CoDelayDeath());
+        CoDelayRecycle = CoDelegator.Coroutine(CoDelayDeath());
     }
 
     public virtual bool IsContains(SceneObject part) => Array.IndexOf(controller!.BodyParts, part) >= 0;
 
     protected override void AddListen()
     {
-        colliderProxy = ItemGO.GetBelow<ColliderProxy>(true);
-        if (colliderProxy != null)
-        {
-            colliderProxy.BreakWeapon = OnBreakWeapon;
-            (colliderProxy.Mask, colliderProxy.ColliderStay) = (World.Layers.Mask(Atk_Mask), OnColliderStayEvent);
-        }
-
-        foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight })
-            (hand.Mask, hand.ColliderStay) = (World.Layers.Mask(Atk_Mask), OnColliderStayEvent);
+        weaponProxy = ItemGO.Get<WeaponProxy>();
+        if (colliderProxy == null) Log.Error("ColliderProxy is null!");
+        else colliderProxy.BreakWeapon = OnBreakWeapon;
+        ListenToHands();
     }
 
     protected override void Move()
@@ -77,7 +96,7 @@ public class EnemyItemView : PlayerItemView
         var way = Toward(BodyTR.Position, TargetTR!.Position);
         if (!IsCanMove && Vector3.Distance(BodyTR.Position, TargetTR.Position) > WaitDistance) return;
         controller!.Rotate(way);
-        controller.Move(IsBlocked(way) ? 0 : 1, way, MoveSpeed * controller.moveSpeed);
+        controller.Move(RayForward(ENEMY_LAYER, SeesAhead) ? 0 : 1, way, MoveSpeed * defaultSpeed);
     }
 
     protected override void TryPunch()
@@ -95,11 +114,11 @@ public class EnemyItemView : PlayerItemView
         if (atkTime < totalAtkTime) return;
         atkTime = 0;
         controller!.Rotate(Toward(BodyTR.Position, TargetTR!.Position));
-        if (IsRangeATK() && !isWeaponBreak) CoDown = CoDelegator.Coroutine(Shoot());
+        if (IsRangeATK() && !isWeaponBreak) CoDown = CoDelegator.Coroutine(CoDelayDown());
         else Strike();
     }
 
-    private void Strike()
+    protected virtual void Strike()
     {
         controller!.Punch(PunchType.Right);
         controller.CallLater(() =>
@@ -136,26 +155,28 @@ public class EnemyItemView : PlayerItemView
         PutWeaponDown();
     }
 
-    protected virtual void PutWeaponDown() { }
-
     protected virtual void DeathEffect() { }
 
-    /// <summary>Another one is in his way.</summary>
-    private bool IsBlocked(Vector3 way)
+    /// <summary>Whether another one stands before him.</summary>
+    protected bool RayForward(string layerName, float distance)
     {
-        foreach (var hit in World.Physics3D.RayAll(BodyTR.Position, way, SeesAhead, World.Layers.Mask(Sides.Enemy), false, ahead))
+        var way = Rotation.FromEuler(0, controller!.Figure.Facing, 0);
+        foreach (var hit in World.Physics3D.RayAll(BodyTR.Position, Vector3.Transform(Vector3.UnitZ, way), distance, World.Layers.Mask(layerName), false, ahead))
             if (!IsContains(hit.Object)) return true;
         return false;
     }
 
     private System.Collections.IEnumerator CoDelayDeath()
     {
-        foreach (var skin in ItemGO.GetAllBelow<MeshRenderer>()) skin.ColorTo(COLOR_DEATH, GreyTime);
+        var grey = ToolMgr.Instance.HexToColor(COLOR_DEATH);
+        foreach (var skin in ItemGO.GetAllBelow<MeshRenderer>()) skin.ColorTo(grey, GreyTime);
+        if (skinMR != null) skinMR.ColorTo(grey.Fade(0), LyingTime);
         yield return Wait.Seconds(LyingTime);
         if (State != RoleState.Die) yield break;
         ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, BodyTR.Position with { Y = Math.Max(0.3f, BodyTR.Position.Y) }, 1.4f);
         SoundMgr.Instance.PlaySound("pop 2");
         DeathEffect();
+        CoDelayRecycle = null;
         ClearData();
     }
 }

@@ -89,6 +89,9 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
         return nearest;
     }
 
+    /// <summary>All who are in the arena, beaten or not.</summary>
+    public List<EnemyItemView> GetActiveEnemy() => EnemyItemViewList.FindAll(static enemy => enemy.State != RoleState.None);
+
     internal void StopShort() => stopTime = StopTime;
 
     private static bool IsFighting(EnemyItemView enemy) => enemy.State is RoleState.Move or RoleState.DrawMove or RoleState.ATK;
@@ -119,7 +122,7 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
         EnemyItemViewList.Add(view);
         view.Init(ObjectPool.Instance.Get("Role", point.Look == "" ? template : point.Look)!);
         view.SetData(point.Transform);
-        view.IsCanMove = point.IsCanMove;
+        view.SetMove(point.IsCanMove);
         view.SetBlood(DEFAULT_ENEMY_BLOOD);
         view.SetWeapon(point.GetEnemyType());
     }

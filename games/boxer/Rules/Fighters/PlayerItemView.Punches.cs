@@ -64,10 +64,10 @@ public partial class PlayerItemView
         if (State != RoleState.DrawMove) SoundMgr.Instance.PlaySound("punch miss", 0.6f);
         State = RoleState.DrawMove;
         skillProxy.ShowBoxEffect();
-        controller.PunchNotDown(PunchType.Right);
+        controller.PunchNotDown(PunchType.Right, true);
         controller.Rotate(way);
         // He goes where he is pulled now, not where he was going.
-        var speed = BodyTR.Get<Body>()!.Velocity with { Y = 0 };
+        var speed = bodyRB.Velocity with { Y = 0 };
         Slow(speed - way * Math.Max(0, Vector3.Dot(speed, way)), TurnShare);
         var isSafe = IsFloorAt(BodyTR.Position + way * 0.7f);
         controller.Move(isSafe ? 1 : 0, way, RunSpeed);
@@ -88,7 +88,7 @@ public partial class PlayerItemView
     {
         if (!isPunch || blow.Other.Body is not { IsDestroyed: false } body || !TakeForce(body)) return;
         var way = Toward(BodyTR.Position, blow.Point) with { Y = 0.12f };
-        var speed = (BodyTR.Get<Body>()!.Velocity with { Y = 0 }).Length();
+        var speed = (bodyRB.Velocity with { Y = 0 }).Length();
         var force = Math.Min(defaultForce * speed / FullSpeed, StrongestBlow);
         if (blow.Other.Get<ColliderProxy>() is { } weapon)
         {

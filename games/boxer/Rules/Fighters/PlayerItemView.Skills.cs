@@ -44,37 +44,49 @@ public partial class PlayerItemView
 
     protected virtual void AddListen()
     {
-        (skillProxy, colliderProxy) = (ItemGO.Get<SkillProxy>()!, ItemGO.GetBelow<ColliderProxy>(true));
+        (skillProxy, weaponProxy) = (ItemGO.Get<SkillProxy>()!, ItemGO.Get<WeaponProxy>());
         animProxy = ObjectPool.Instance.Get("Role", "PlayerAnim")!.Get<PlayerAnimProxy>()!;
-        animProxy.animTR = ItemGO.Transform;
+        animProxy.animTR = Trans;
         animProxy.OnTriggerStaty = OnTriggerStaty;
         animProxy.ClearData();
         skillProxy.skillList = animProxy.skillList;
-        var mask = World.Layers.Mask(Atk_Mask);
-        foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight }) (hand.Mask, hand.ColliderStay) = (mask, OnColliderStayEvent);
+        ListenToHands();
         if (colliderProxy != null) colliderProxy.BreackAction = OnBreakAction;
         ItemGO.GetBelow<TriggerWeapon>(true)!.TriggerEnter = OnTriggerWeaponEnter;
+    }
+
+    protected void ListenToHands()
+    {
+        FindBoxes();
+        var mask = World.Layers.Mask(Atk_Mask);
+        foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight }) (hand.Mask, hand.ColliderStay) = (mask, OnColliderStayEvent);
+        if (colliderProxy != null) (colliderProxy.Mask, colliderProxy.ColliderStay) = (mask, OnColliderStayEvent);
     }
 
     private void Perform(string motion, int volume, ParticleType effect, float ahead)
     {
         if (State is RoleState.None or RoleState.Idle or RoleState.Die || !controller!.balanced) return;
-        CoDelegator.StopCoroutineEx(CoMove);
-        controller.PunchDown(PunchType.Right);
-        State = RoleState.DrawMove;
-        controller.Move(0, default, 0);
-        SetTouchable(false);
-        SoundMgr.Instance.PlaySound("whoosh");
+        SetSkill();
+        SoundMgr.Instance.PlaySound("whoosh 3");
         animProxy.SetData(BoxSize, motion, Strike, ClearSkill);
 
         void Strike()
         {
-            var place = animProxy.Transform.Position + animProxy.Transform.Forward * ahead + new Vector3(0, 0.4f, 0);
+            var place = animProxy.rootRT.Position + animProxy.rootRT.Forward * ahead + new Vector3(0, 0.4f, 0);
             ParticleMgr.Instance.CreateParticle(effect, place, 1.6f);
             skillProxy.ShowSkill(volume);
-            SoundMgr.Instance.PlaySound("hit hard");
+            SoundMgr.Instance.PlaySound("punch 4");
             CameraMgr.Instance.Feel(1);
         }
+    }
+
+    private void SetSkill()
+    {
+        CoDelegator.StopCoroutineEx(CoMove);
+        controller!.PunchDown(PunchType.Right);
+        State = RoleState.DrawMove;
+        controller.Move(0, default, defaultSpeed);
+        SetTouchable(false);
     }
 
     private void ClearSkill()
@@ -83,13 +95,14 @@ public partial class PlayerItemView
         animProxy.ClearData();
         skillProxy.HideBoxEffect();
         skillProxy.HideSkill();
+        CoMove = null;
         if (State is RoleState.DrawMove or RoleState.ATK) State = RoleState.Move;
     }
 
     /// <summary>What nobody can touch is not seen either: one sees the double.</summary>
     private void SetTouchable(bool isOn)
     {
-        var layer = World.Layers.Find(isOn ? Sides.Player : Sides.Untouchable);
+        var layer = World.Layers.Find(isOn ? PLAYER_LAYER : Sides.Untouchable);
         foreach (var part in controller!.Figure.Parts) part.Object.Layer = layer;
         skillProxy.ShowSkin(isOn);
     }
@@ -193,14 +206,18 @@ public sealed class PlayerAnimProxy : Component
 
     public Action<SceneObject>? OnTriggerStaty;
 
+    private readonly List<Transform> boxList = [];
     private Action? atkAction, completeAction;
+
+    /// <summary>Where effects of skills begin.</summary>
+    public Transform rootRT => Transform;
 
     public void SetData(float boxSize, string animName, Action atk, Action complete)
     {
         (atkAction, completeAction) = (atk, complete);
         Object.SetActive(true);
         Follow();
-        foreach (var name in new[] { "left hand", "right hand" }) Transform.FindDeep(name)!.LocalScale = new(boxSize);
+        foreach (var box in boxList) box.LocalScale = new(boxSize);
         Send.SendMsg(SendType.SkillStart);
         Get<ClipPlayer>()!.Play(animName);
     }
@@ -213,10 +230,12 @@ public sealed class PlayerAnimProxy : Component
 
     protected override void OnCreate()
     {
-        Object.GetOrAdd<AnimCallBack>().OnAnimCallBack = OnAnimCallBackEvent;
+        var animCallBack = Object.GetOrAdd<AnimCallBack>();
+        animCallBack.OnAnimCallBack = OnAnimCallBackEvent;
+        foreach (var name in new[] { "left hand", "right hand" }) boxList.Add(Transform.FindDeep(name)!);
         foreach (var skill in skillList)
         {
-            skill.TriggerStay = other => OnTriggerStaty?.Invoke(other);
+            skill.TriggerStay = OnTriggerStayEvent;
             skill.Object.SetActive(false);
         }
     }
@@ -227,6 +246,8 @@ public sealed class PlayerAnimProxy : Component
     {
         if (animTR != null) Transform.SetPose(animTR.Position, animTR.Rotation);
     }
+
+    private void OnTriggerStayEvent(SceneObject other) => OnTriggerStaty?.Invoke(other);
 
     private void OnAnimCallBackEvent(string what)
     {

@@ -23,24 +23,32 @@ public enum BonusType
 // What he holds, and what helps him.
 public partial class PlayerItemView
 {
-    private const float AimTime = 0.35f, LargeGlove = 1.8f;
+    /// <summary>Of the right glove while it holds something, and of both when they are large.</summary>
+    private const float GetWeaponSize = 1, LargeGlove = 1.8f;
+
     private const int StrongDamage = 20;
+
+    private static readonly Wait waitTime = Wait.Seconds(0.35f), waitDown = Wait.Seconds(0.5f);
 
     private static readonly EnemyWeaponType[] weaponTypesList = [EnemyWeaponType.BaseBall, EnemyWeaponType.Plunger, EnemyWeaponType.Gun, EnemyWeaponType.CrossBow];
 
     protected Routine? CoDown;
 
-    protected ColliderProxy? colliderProxy;
+    protected WeaponProxy? weaponProxy;
+
+    /// <summary>Left and right.</summary>
+    private readonly List<Transform> boxsList = [];
 
     private BonusType curBonusType;
-
-    /// <summary>He did not do it alone.</summary>
-    public bool HasHelp => curBonusType != BonusType.None;
 
     public EnemyWeaponType weaponType { get; protected set; }
 
     /// <summary>How large his gloves are.</summary>
     public float BoxSize { get; private set; } = 1;
+
+    protected ColliderProxy? colliderProxy => weaponProxy != null ? weaponProxy.colliderProxy : null;
+
+    private bool isBonusBox => curBonusType == BonusType.IncreasingGloves;
 
     /// <summary>Whether he shoots.</summary>
     public bool IsRangeATK() => weaponType is EnemyWeaponType.Gun or EnemyWeaponType.CrossBow;
@@ -65,8 +73,14 @@ public partial class PlayerItemView
     public void SetBoxSize(float scale)
     {
         BoxSize = scale;
-        controller!.GrabLeft.Size = controller.GrabRight.Size = scale;
-        foreach (var name in new[] { "left hand", "right hand" }) ItemGO.Transform.FindDeep(name)!.LocalScale = new(scale);
+        for (var i = 0; i < boxsList.Count; i++) SetBox(i, scale);
+    }
+
+    /// <summary>The one that holds weapons.</summary>
+    public void SetBoxSizeRight(float scale)
+    {
+        if (boxsList.Count == 2) SetBox(1, scale);
+        else Log.Error("Box List Count is Error!");
     }
 
     public void SetBonusEffect(BonusType type)
@@ -75,10 +89,10 @@ public partial class PlayerItemView
         switch (type)
         {
             case BonusType.Invulnerability:
-                skillProxy.ShowStrong();
+                SetMat();
                 break;
             case BonusType.RandomWeapon:
-                SetWeapon(World.Dice.Pick(weaponTypesList));
+                TakeWeapon(World.Dice.Pick(weaponTypesList));
                 break;
             case BonusType.IncreasingGloves:
                 Damage = StrongDamage;
@@ -97,7 +111,7 @@ public partial class PlayerItemView
             return;
         }
 
-        SetWeapon(loose.EnemyWeaponType);
+        TakeWeapon(loose.EnemyWeaponType);
         loose.Object.Destroy();
         SoundMgr.Instance.PlaySound("power up");
     }
@@ -108,28 +122,67 @@ public partial class PlayerItemView
         CoDelegator.StopCoroutineEx(CoDown);
         weaponType = EnemyWeaponType.None;
         controller!.Strike = "punch";
+        SetBoxSizeRight(isBonusBox ? LargeGlove : 1);
+        PutWeaponDown();
     }
 
+    /// <summary>For each muzzle of what he holds.</summary>
     protected virtual void CreateBullet() => Fire(SendType.TryCreatePlayerBullet);
 
     protected void Fire(SendType message)
     {
-        if (colliderProxy == null || colliderProxy.curColliderSize is not { IsDestroyed: false } held) return;
-        foreach (var muzzle in held.GetBulletPos())
+        if (colliderProxy == null) return;
+        foreach (var muzzle in colliderProxy.GetCurWeaponTR())
         {
             // Where he looks, not where his hand happens to point.
-            var way = TargetTR == null ? ItemGO.Transform.Forward : Toward(muzzle.Position, TargetTR.Position);
+            var way = TargetTR == null ? Trans.Forward : Toward(muzzle.Position, TargetTR.Position);
             Send.SendMsg(message, GetBulletType(), way, muzzle, this);
         }
     }
 
-    protected System.Collections.IEnumerator Shoot()
+    /// <summary>Holds out what he has in his hand.</summary>
+    protected virtual void PutWeaponNotDown()
+    {
+        controller!.Play("shoot");
+        if (TargetTR != null && colliderProxy is { curColliderSize: { IsDestroyed: false } held }) held.Rotate(TargetTR.Position);
+    }
+
+    protected virtual void PutWeaponDown()
+    {
+        if (colliderProxy is { curColliderSize: { IsDestroyed: false } held }) held.Lower();
+    }
+
+    /// <summary>Aims, shoots, and lets the weapon sink.</summary>
+    protected System.Collections.IEnumerator CoDelayDown()
     {
         if (TargetTR != null) controller!.Rotate(Toward(BodyTR.Position, TargetTR.Position));
         if (!controller!.balanced) yield break;
-        controller.Play("shoot");
-        yield return Wait.Seconds(AimTime);
+        PutWeaponNotDown();
+        yield return waitTime;
         if (controller.balanced && State is not (RoleState.None or RoleState.Die)) CreateBullet();
+        yield return waitDown;
+        if (State != RoleState.None) PutWeaponDown();
         CoDown = null;
+    }
+
+    private void TakeWeapon(EnemyWeaponType type)
+    {
+        SetWeapon(type);
+        SetBoxSizeRight(GetWeaponSize);
+    }
+
+    /// <summary>He glows while nobody can hurt him.</summary>
+    private void SetMat() => skillProxy.ShowStrong();
+
+    private void FindBoxes()
+    {
+        boxsList.Clear();
+        foreach (var name in new[] { "left hand", "right hand" }) boxsList.Add(Trans.FindDeep(name)!);
+    }
+
+    private void SetBox(int index, float scale)
+    {
+        boxsList[index].LocalScale = new(scale);
+        (index == 0 ? controller!.GrabLeft : controller!.GrabRight).Size = scale;
     }
 }

@@ -20,12 +20,17 @@ public enum RoleState
 public partial class PlayerItemView
 {
     /// <summary>Whoever sinks below has fallen out of the arena.</summary>
-    public const float HIDE_HEIGHT = -1;
+    public const float HIDE_HEIGH = -1;
+
+    public const string PLAYER_LAYER = Sides.Player, ENEMY_LAYER = Sides.Enemy;
 
     private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f;
 
     protected float radius = 1.15f, totalAtkTime = 0.5f, atkTime;
-    protected string Atk_Mask = Sides.Enemy;
+    protected string Atk_Mask = ENEMY_LAYER;
+
+    /// <summary>How fast he walks.</summary>
+    protected float defaultSpeed;
 
     /// <summary>How hard his blows push.</summary>
     protected float defaultForce = 15;
@@ -40,11 +45,19 @@ public partial class PlayerItemView
 
     private readonly List<(Body Body, float Until)> pushed = [];
     private Bar bar = null!;
+    private Tween? scaleTW;
     private float curShowBloodTime;
+
+    protected Body bodyRB { get; private set; } = null!;
 
     public RoleState State { get; set; }
 
     public SceneObject ItemGO { get; protected set; } = null!;
+
+    public Transform Trans => ItemGO.Transform;
+
+    /// <summary>Above all that is seen of him.</summary>
+    public Transform RootTR { get; protected set; } = null!;
 
     /// <summary>His hips: where he is.</summary>
     public Transform BodyTR { get; protected set; } = null!;
@@ -70,8 +83,8 @@ public partial class PlayerItemView
     {
         ItemGO = item;
         controller = item.Get<RagdollController>()!;
-        BodyTR = controller.BodyParts[0].Transform;
-        (Damage, totalAtkTime) = (controller.Power, controller.Pace);
+        (BodyTR, RootTR, bodyRB) = (controller.Root.Transform, item.Transform.Find("figure")!, controller.Figure.Trunk.Body);
+        (Damage, totalAtkTime, defaultSpeed) = (controller.Power, controller.Pace, controller.moveSpeed);
         controller.punchStartCallBack += OnPunchStartEvent;
         controller.punchCompleteCallBack += OnPunchCompleteEvent;
         AddBar(this is EnemyItemView ? "theirs" : "ours");
@@ -104,14 +117,21 @@ public partial class PlayerItemView
     public virtual void SetBlood(int blood)
     {
         m_blood = originBlood = blood;
-        bar.Show(1);
+        RefreshBlood(false);
+    }
+
+    /// <summary>What is left of his health, on the bar over him.</summary>
+    public void RefreshBlood(bool animate)
+    {
+        if (animate) bar.Value = BloodShare;
+        else bar.Show(BloodShare);
     }
 
     /// <summary>Each frame.</summary>
     public virtual void Update()
     {
         if (State < RoleState.Move) return;
-        if (State != RoleState.Die && BodyTR.Position.Y <= HIDE_HEIGHT)
+        if (State != RoleState.Die && BodyTR.Position.Y <= HIDE_HEIGH)
         {
             m_blood = 0;
             DisActive();
@@ -199,21 +219,29 @@ public partial class PlayerItemView
     protected virtual void TryPunch()
     {
         if (State == RoleState.DrawMove) return;
-        if (IsRangeATK())
-        {
-            atkTime += World.Clock.Delta;
-            if (atkTime < totalAtkTime * RangeFactor) return;
-            atkTime = 0;
-            CoDelegator.StopCoroutineEx(CoDown);
-            CoDown = CoDelegator.Coroutine(Shoot());
-            return;
-        }
+        if (IsRangeATK()) RangeATK();
+        else ATK();
+    }
 
-        if (State != RoleState.ATK) return;
+    private void ATK()
+    {
+        if (State != RoleState.ATK || !IsTime(totalAtkTime)) return;
+        controller!.Punch(ToolMgr.Instance.RangeTrueOrFalse() ? PunchType.Left : PunchType.Right);
+    }
+
+    private void RangeATK()
+    {
+        if (!IsTime(totalAtkTime * RangeFactor)) return;
+        CoDelegator.StopCoroutineEx(CoDown);
+        CoDown = CoDelegator.Coroutine(CoDelayDown());
+    }
+
+    private bool IsTime(float pace)
+    {
         atkTime += World.Clock.Delta;
-        if (atkTime < totalAtkTime) return;
+        if (atkTime < pace) return false;
         atkTime = 0;
-        controller!.Punch(World.Dice.Chance(0.5f) ? PunchType.Left : PunchType.Right);
+        return true;
     }
 
     /// <summary>Whether somebody of a layer is within his reach.</summary>
@@ -224,12 +252,11 @@ public partial class PlayerItemView
     private void Brake()
     {
         if (controller == null) return;
-        var body = BodyTR.Get<Body>()!;
-        var (speed, place) = (body.Velocity with { Y = 0 }, BodyTR.Position);
+        var (speed, place) = (bodyRB.Velocity with { Y = 0 }, BodyTR.Position);
         if (!controller.balanced)
         {
             // Nobody hangs on it for ever.
-            if (place.Y > HIDE_HEIGHT && !IsFloorAt(place)) body.AddForce(Toward(default, place with { Y = 0 }) * SlipForce, Engine.Push.Acceleration);
+            if (place.Y > HIDE_HEIGH && !IsFloorAt(place)) bodyRB.AddForce(Toward(default, place with { Y = 0 }) * SlipForce, Engine.Push.Acceleration);
             return;
         }
 
@@ -298,28 +325,32 @@ public partial class PlayerItemView
 
     private void ShowBar()
     {
-        bar.Value = BloodShare;
+        RefreshBlood(true);
+        scaleTW?.Kill();
         if (!bar.Object.IsSelfActive)
         {
             bar.Object.SetActive(true);
             bar.Transform.LocalScale = default;
-            bar.Transform.ScaleTo(1, 0.2f).Ease(Ease.BackOut);
         }
 
+        scaleTW = bar.Transform.ScaleTo(1, 0.2f).Ease(Ease.BackOut);
         curShowBloodTime = ShowBloodTime;
-        PlaceBar();
+        SetBloodHeigh();
     }
 
     private void UpdateBloodTime()
     {
         if (!bar.Object.IsSelfActive) return;
-        PlaceBar();
+        SetBloodHeigh();
         if (curShowBloodTime <= 0) return;
         curShowBloodTime -= World.Clock.Delta;
-        if (curShowBloodTime <= 0) bar.Transform.ScaleTo(0, 0.2f).OnDone(() => bar.Object.SetActive(false));
+        if (curShowBloodTime <= 0) scaleTW = bar.Transform.ScaleTo(0, 0.2f).OnDone(() => bar.Object.SetActive(false));
     }
 
-    private void PlaceBar() => ((Rectangle)bar.Transform).PutOver(BodyTR.Position + new Vector3(0, BarHeight, 0));
+    /// <summary>Keeps the bar over his head.</summary>
+    protected virtual void SetBloodHeigh() => PlaceBar(BarHeight);
+
+    protected void PlaceBar(float height) => ((Rectangle)bar.Transform).PutOver(BodyTR.Position + new Vector3(0, height, 0));
 }
 
 /// <summary>Where the bars over the fighters lie.</summary>

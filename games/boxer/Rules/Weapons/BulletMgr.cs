@@ -12,17 +12,15 @@ public enum BulletType
 public abstract class BulletBase
 {
     protected readonly Body rb;
-    private readonly TrailRenderer? trailRenderer;
     private readonly float moveTime;
     private float curTime;
 
     protected BulletBase(SceneObject item, BulletType type, float moveTime)
     {
         (ItemGO, Type, this.moveTime, rb) = (item, type, moveTime, item.Get<Body>()!);
-        trailRenderer = item.GetBelow<TrailRenderer>(true);
         item.GetOrAdd<ColliderCheck>().colliderEvent = contact =>
         {
-            if (isHit || !IsUsed) return;
+            if (isHit || State != ItemState.Use) return;
             isHit = OnHit(contact.OtherObject);
         };
     }
@@ -31,31 +29,33 @@ public abstract class BulletBase
 
     public BulletType Type { get; }
 
-    public bool IsUsed { get; private set; }
+    public Transform Trans => ItemGO.Transform;
+
+    /// <summary>Whether it flies.</summary>
+    public ItemState State { get; private set; }
 
     /// <summary>It has hurt somebody; it flies on and does no harm.</summary>
     protected bool isHit { get; private set; }
 
     public void Update()
     {
-        if (!IsUsed) return;
+        if (State != ItemState.Use) return;
         if (curTime >= moveTime) ClearData();
         else curTime += World.Current.Clock.Delta;
     }
 
     public void ClearData()
     {
-        (IsUsed, curTime) = (false, 0);
+        (State, curTime) = (ItemState.None, 0);
         ItemGO.SetActive(false);
     }
 
     /// <summary>Off it goes.</summary>
     protected void Launch(Transform spawn, Vector3 way, float force)
     {
-        (isHit, IsUsed, curTime) = (false, true, 0);
-        ItemGO.Transform.SetPose(spawn.Position, Rotation.Towards(way));
+        (isHit, State, curTime) = (false, ItemState.Use, 0);
+        Trans.SetPose(spawn.Position, Rotation.Towards(way));
         ItemGO.SetActive(true);
-        if (trailRenderer != null) trailRenderer.Clear();
         rb.Velocity = way * (force * World.Current.Clock.FixedStep / rb.Mass);
     }
 
@@ -79,7 +79,7 @@ public sealed class BulletItemView(SceneObject item, BulletType type) : BulletBa
 
     protected override bool OnHit(SceneObject other)
     {
-        if (Type == BulletType.Cannon) ParticleMgr.Instance.CreateParticle(ParticleType.Fx_cannon, ItemGO.Transform.Position, 0.6f);
+        if (Type == BulletType.Cannon) ParticleMgr.Instance.CreateParticle(ParticleType.Fx_cannon, Trans.Position, 0.6f);
         if (other.Tag == Sides.CanBeGrabbed && World.Current.Layers[other.Layer] == Sides.Player)
         {
             Send.SendMsg(SendType.EnemyATK, shooter!.Damage);
@@ -108,7 +108,7 @@ public sealed class BulletPlayerItemView(SceneObject item, BulletType type) : Bu
     {
         if (other.Tag != Sides.CanBeGrabbed) return false;
         Send.SendMsg(SendType.PlayerATK, other, itemView!.Damage);
-        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, ItemGO.Transform.Position, 0.7f);
+        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, Trans.Position, 0.7f);
         return true;
     }
 }
@@ -185,7 +185,7 @@ public sealed class BulletMgr : Manager<BulletMgr>
     private static T Free<T>(List<T> list, BulletType type, string template, Func<SceneObject, T> make) where T : BulletBase
     {
         foreach (var bullet in list)
-            if (!bullet.IsUsed && bullet.Type == type) return bullet;
+            if (bullet.State == ItemState.None && bullet.Type == type) return bullet;
         var made = make(ObjectPool.Instance.Get("Bullet", template)!);
         list.Add(made);
         return made;

@@ -1,46 +1,30 @@
 namespace RazoRadidEnter;
 
-/// <summary>On a weapon: how it is held, and whether it lies about.</summary>
-public sealed class ColliderSize : Component
+/// <summary>On a fighter: where his weapon is.</summary>
+public sealed class WeaponProxy : Component
 {
-    /// <summary>Nobody takes it up before it has landed.</summary>
-    private const float PickupTime = 0.75f;
+    public ColliderProxy? colliderProxy;
 
-    public EnemyWeaponType EnemyWeaponType;
+    /// <summary>What holds it in his hand.</summary>
+    public SceneObject? weaponGO;
 
-    /// <summary>The room that it takes, on its object.</summary>
-    public Vector3 centerPos, sizePos = Vector3.One;
-
-    /// <summary>One strikes with it.</summary>
-    public bool isCanReach = true;
-
-    /// <summary>Blows from the front hit it instead of its owner.</summary>
-    public bool IsShield;
-
-    /// <summary>How much more than others it takes to tear it away.</summary>
-    public float Firmness = 1;
-
-    /// <summary>Lies somewhere and can be taken.</summary>
-    [field: NotStored]
-    public bool isBreak { get; private set; }
-
-    /// <summary>Where its shots come from.</summary>
-    public IEnumerable<Transform> GetBulletPos()
+    /// <summary>He lets go of it.</summary>
+    public void ReleaseWeapon()
     {
-        foreach (var child in Transform)
-            if (child.Name.Contains("BulletPos")) yield return child;
+        if (colliderProxy != null) colliderProxy.Break();
     }
-
-    public void SetBreak() => CallLater(() => isBreak = true, PickupTime);
 }
 
 /// <summary>In a fighter's right hand: holds all weapons, and shows one. A hard blow tears it away, and then anybody can have it.</summary>
 public sealed class ColliderProxy : Component
 {
-    /// <summary>The force that the hand withstands.</summary>
-    private const float PlayerGrip = 5000, EnemyGrip = 850;
+    /// <summary>The force that the hand withstands. Before the bell nothing is torn from it.</summary>
+    private const float PlayerGrip = 5000, EnemyGrip = 850, FirmGrip = 999999;
 
     private static readonly Vector3 Jump = new(0, 5, 0);
+
+    /// <summary>Before the trunk, on the scale of the toy.</summary>
+    private static readonly Vector3 ShieldPlace = new(0, 0.38f, 0.82f);
 
     /// <summary>The weapon has struck something.</summary>
     public Action<Blow>? ColliderStay;
@@ -56,29 +40,37 @@ public sealed class ColliderProxy : Component
     /// <summary>Whom it can strike.</summary>
     public int Mask;
 
+    private readonly Hearing heard = new();
     private readonly List<Collider> found = [];
+    private readonly List<ColliderSize> colliderSizeList = [];
     private RagdollController owner = null!;
     private BoxCollider? shield;
+    private float grip = FirmGrip;
 
     /// <summary>The one he holds.</summary>
     public ColliderSize? curColliderSize { get; private set; }
 
+    /// <summary>He had one, and has lost it.</summary>
+    public bool isBreak { get; private set; }
+
+    /// <summary>Whatever it touches now, it strikes.</summary>
+    public bool isCollider => curColliderSize is { IsDestroyed: false, isCanReach: true } && owner.GrabRight.Enabled && BattleMgr.Instance.state != BattleState.Wait;
+
     public void SetWeapon(EnemyWeaponType type)
     {
         if (curColliderSize != null) Break();
-        foreach (var child in Transform)
-        {
-            if (child.Get<ColliderSize>() is not { } model || model.EnemyWeaponType != type) continue;
-            // The model stays for the next time.
-            curColliderSize = World.Instantiate(model, Transform);
-            curColliderSize.Object.SetActive(true);
-            break;
-        }
-
+        if (colliderSizeList.Find(model => model.EnemyWeaponType == type) is not { } chosen) return;
+        // The model stays for the next time.
+        curColliderSize = World.Instantiate(chosen, Transform);
+        curColliderSize.Object.SetActive(true);
+        isBreak = false;
         if (curColliderSize is not { IsShield: true } held) return;
         shield = held.Object.Add<BoxCollider>();
         (shield.Size, shield.Offset, shield.IsTrigger, held.Object.Layer) = (held.sizePos, held.centerPos, true, owner.Object.Layer);
     }
+
+    /// <summary>Where shots of his weapon come from.</summary>
+    public IEnumerable<Transform> GetCurWeaponTR() => curColliderSize is { IsDestroyed: false } held ? held.GetBulletPos() : [];
 
     /// <summary>A blow on its owner, or on itself.</summary>
     public void Bear(float impulse)
@@ -90,7 +82,7 @@ public sealed class ColliderProxy : Component
             held.Transform.PunchScale(new(0.15f), 0.25f);
         }
 
-        if (impulse / Clock.FixedStep <= (isPlayer ? PlayerGrip : EnemyGrip) * held.Firmness) return;
+        if (impulse / Clock.FixedStep <= grip * held.Firmness) return;
         BreakWeapon?.Invoke();
         Break();
     }
@@ -99,16 +91,11 @@ public sealed class ColliderProxy : Component
     public void Break()
     {
         if (curColliderSize is not { IsDestroyed: false } held) return;
-        curColliderSize = null;
+        (curColliderSize, isBreak) = (null, true);
         if (shield != null) shield.Destroy();
         shield = null;
         held.Transform.SetParent(EnemyMgr.Instance.WeaponRoot);
-        held.Object.Layer = 0;
-        var box = held.Object.Add<BoxCollider>();
-        (box.Size, box.Offset) = (held.sizePos, held.centerPos);
-        var body = held.Object.Add<Body3D>();
-        (body.Velocity, body.Spin) = (Jump, new(200, 90, 0));
-        held.SetBreak();
+        held.SetBreak(Jump);
         BreackAction?.Invoke();
     }
 
@@ -117,29 +104,67 @@ public sealed class ColliderProxy : Component
     protected override void OnCreate()
     {
         owner = GetAbove<RagdollController>()!;
-        foreach (var child in Transform) child.Object.SetActive(false);
+        foreach (var child in Transform)
+        {
+            child.Object.SetActive(false);
+            if (child.Get<ColliderSize>() is { } model) colliderSizeList.Add(model);
+        }
+    }
+
+    protected override void OnEnable() => heard.Add(SendType.GameBattleStart, OnGameBattleStart);
+
+    protected override void OnDisable()
+    {
+        grip = FirmGrip;
+        heard.Clear();
     }
 
     protected override void OnFixedUpdate()
     {
-        if (curColliderSize is not { isCanReach: true } held || !owner.GrabRight.Enabled) return;
-        var (place, turn, size) = (held.Transform, held.Transform.Rotation, held.sizePos * held.Transform.WorldScale);
-        World.Physics3D.OverlapAll(Probe.Box(size, turn), place.ToWorld(held.centerPos), Mask, into: found);
-        if (found.Count > 0) ColliderStay?.Invoke(new(found[0], found[0].ClosestPoint(place.ToWorld(held.centerPos))));
+        if (!isCollider) return;
+        var (place, size) = (curColliderSize!.Transform, curColliderSize.sizePos * curColliderSize.Transform.WorldScale);
+        var middle = place.ToWorld(curColliderSize.centerPos);
+        World.Physics3D.OverlapAll(Probe.Box(size, place.Rotation), middle, Mask, into: found);
+        if (found.Count > 0) ColliderStay?.Invoke(new(found[0], found[0].ClosestPoint(middle)));
     }
+
+    /// <summary>However the hands turn, a shield stands upright before him.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (shield == null) return;
+        var trunk = owner.Body.Transform;
+        curColliderSize!.Transform.SetPose(trunk.ToWorld(ShieldPlace), trunk.Rotation);
+    }
+
+    private void OnGameBattleStart(object[] values) => grip = isPlayer ? PlayerGrip : EnemyGrip;
 }
 
 /// <summary>Round the player's fighter: finds weapons that lie about.</summary>
 public sealed class TriggerWeapon : Component, ITriggerHooks
 {
+    /// <summary>Whose hands are free again so long after the last weapon.</summary>
+    private const float Patience = 1;
+
+    /// <summary>The fighter: nothing of his own counts.</summary>
+    public Transform? rootTR;
+
     public Action<ColliderSize>? TriggerEnter;
+
+    private float taken;
 
     void ITriggerHooks.OnTriggerEnter(Collider other) => Tell(other);
 
     void ITriggerHooks.OnTriggerStay(Collider other) => Tell(other);
 
+    protected override void OnStart()
+    {
+        if (rootTR == null) Log.Error("Root TR is null!");
+    }
+
     private void Tell(Collider other)
     {
-        if (other.Get<ColliderSize>() is { isBreak: true } loose) TriggerEnter?.Invoke(loose);
+        if (Clock.Time < taken || other.Get<ColliderSize>() is not { isBreak: true } loose || rootTR == null || loose.Transform.IsBelow(rootTR)) return;
+        taken = Clock.Time + Patience;
+        TriggerEnter?.Invoke(loose);
     }
 }

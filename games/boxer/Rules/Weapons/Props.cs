@@ -10,7 +10,7 @@ public sealed class BoxProxy : Component, IContactHooks
     void IContactHooks.OnContactEnter(Contact contact)
     {
         var other = contact.OtherObject;
-        if (isHit || World.Layers[other.Layer] != Sides.Player) return;
+        if (isHit || World.Layers[other.Layer] != Sides.Player || other.Get<HandContact>() is { hasJoint: true }) return;
         isHit = true;
         var way = Transform.Position - other.Transform.Position;
         if (way.LengthSquared() > 1e-6f) Get<Body>()!.AddForce(Vector3.Normalize(way) * Force, Push.Impulse);
@@ -35,4 +35,25 @@ public sealed class RotateProxy : Component
     public float speed = 60;
 
     protected override void OnUpdate() => Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, speed * World.Clock.Delta * MathF.PI / 180);
+}
+
+/// <summary>Tells what comes into its trigger.</summary>
+public sealed class TriggerProxy : Component, ITriggerHooks
+{
+    public Action<SceneObject>? TriggerStay;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other) => TriggerStay?.Invoke(other.Object);
+}
+
+/// <summary>What is shown again has no tail from where it was before.</summary>
+public sealed class ClearTrail : Component
+{
+    private TrailRenderer? trailRenderer;
+
+    protected override void OnCreate() => trailRenderer = Get<TrailRenderer>();
+
+    protected override void OnEnable()
+    {
+        if (trailRenderer != null) trailRenderer.Clear();
+    }
 }
