@@ -4,6 +4,18 @@ namespace Client.Games;
 
 public sealed class RigPage : GamePage
 {
+    private static readonly LossText Usual = new("Still locked up!", "Your friend is not free yet.", "What has the same colour snaps together.");
+
+    private static readonly Dictionary<Harm, LossText> Losses = new()
+    {
+        [Harm.Soaking] = new("Soaked!", "The spy was faster than you.", "He shoots as soon as he sees your friend free."),
+        [Harm.Blast] = new("Boom!", "The powder went off.", "Keep an eye on its fuse."),
+        [Harm.Blow] = new("Ouch!", "That was your friend's head.", "Look first what will fall where."),
+        [Harm.Cage] = new("Trapped again!", "The cage came down once more.", "Something strong must hold it up."),
+        [Harm.Fire] = new("Too hot!", "That was a bit too warm.", "Water puts fires out."),
+        [Harm.Spikes] = new("Ouch!", "Spikes are no friends.", "Look where everybody will land."),
+    };
+
     public override string Name => "rig";
 
     public override string About => "balloons, gears and springs free a friend";
@@ -14,11 +26,11 @@ public sealed class RigPage : GamePage
 
     public override int Levels => 14;
 
-    public override LossText Loss => new("Still locked up!", "Your friend is not free yet.", "What has the same colour snaps together.");
+    public override LossText Loss => Game.World?.Find<Ele_Hostage>() is { harm: var harm } ? Losses.GetValueOrDefault(harm, Usual) : Usual;
 
     public override string[] Crew => ["girl", "postman", "gardener"];
 
-    public override float QuickWin => 12;
+    public override float QuickWin => 18;
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<Ele_Hostage>()?.Transform;
 

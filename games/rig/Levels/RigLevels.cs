@@ -23,7 +23,7 @@ public static class RigLevels
 
     private static readonly (string Name, string Sound)[] Sounds =
     [
-        ("ball_connected", "magnet click"), ("bar_connected", "plug in"), ("spy_shoot", "gun 1"), ("bomb_explode", "explosion 2"), ("win_cheer", "cheer small"),
+        ("ball_connected", "magnet click"), ("bar_connected", "plug in"), ("spy_shoot", "splash"), ("bomb_explode", "explosion 2"), ("win_cheer", "cheer small"),
         ("ballon_explode", "balloon pop"), ("die_stick", "hit soft"), ("water_falldown", "pour"), ("Grunt 4", "hurt"), ("Grunt 5", "oh"),
     ];
 

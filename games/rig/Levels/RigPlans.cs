@@ -12,15 +12,15 @@ internal static class RigPlans
         new("Up and Away", "Drag the balloon to his hat", site =>
         {
             site.Hostage("girl", 0.2f);
-            site.Spy(2.9f, 22);
+            site.Spy(2.9f, 22, hasRing: true);
             site.Balloon("Balloon A", -2.8f);
-            site.Show((-2.8f, -3.2f), (-1.6f, -1.5f), (2.6f, -1.5f));
+            site.Show((-2.8f, -3.2f), (-1.4f, -1.4f), (1.6f, -1.4f), (2.9f, -1.8f));
         }, "Balloon A>Spy Hat"),
         new("First Things First", "Don't let him see it", site =>
         {
             site.Hostage("postman", -0.4f);
             site.Cage(-0.4f, 2, 0);
-            site.Spy(2.9f, 24);
+            site.Spy(2.9f, 24, hasRing: true);
             site.Balloon("Balloon A", -3.4f);
             site.Balloon("Balloon B", -2.2f);
         }, "Balloon A>Spy Hat|Balloon B>Ring 1"),
@@ -29,16 +29,16 @@ internal static class RigPlans
             site.Hostage("girl", 0);
             site.Spy(2.8f, 22);
             site.Stone("Rope A", 0, 1.6f, -1.9f, -1.4f);
-            site.Stone("Rope B", 2.8f, 1.6f, -3.3f, -0.2f);
+            site.Trap("Rope B", 2.8f, 0.9f, -3.3f, -0.2f);
         }, "Rope B>-3,-2.5"),
         new("Bungee", "", site =>
         {
             site.Hostage("gardener", -0.5f);
-            site.Cage(-0.5f, 4.4f, 0);
+            site.StoneOnHostage(4.4f);
             site.Spring("Hook", -0.5f, 5.8f, 2.6f);
-            site.Spy(2.9f, 24);
+            site.Spy(2.9f, 24, hasRing: true);
             site.Balloon("Balloon A", -3);
-        }, "Balloon A>Spy Hat|Hook>Ring 1"),
+        }, "Balloon A>Spy Hat|Hook>Ring of Stone"),
         new("Clockwork", "", site =>
         {
             site.Hostage("postman", 1.3f);
@@ -62,8 +62,8 @@ internal static class RigPlans
         new("Who Gets What?", "", site =>
         {
             site.Hostage("postman", 0.2f);
-            site.Spy(1.6f, 28);
-            site.Spy(-3, 28, RigSite.Ground, "Thief");
+            site.Spy(1.6f, 28, hasRing: true);
+            site.Spy(-3, 28, name: "Thief", hasRing: true);
             site.Saw(-3, 0.6f);
             site.Balloon("Balloon A", -1.3f);
             site.Powder("Powder", 3.4f);
@@ -113,7 +113,8 @@ internal static class RigPlans
             site.Fan(3.2f, 0.2f, wheel);
             site.Ledge(1.2f, -1, 2, 0.9f);
             site.Spy(1.2f, 24, -1);
-            site.Spikes(-0.9f, RigSite.Ground, 2.4f);
+            site.Campfire(-1.5f);
+            site.Campfire(-0.4f);
         }, "Rod A>Pin of Motor|Rod B>Pin of Wheel"),
         new("Bounce", "", site =>
         {
@@ -133,6 +134,6 @@ internal static class RigPlans
             site.Spy(2.7f, 30, -1);
             site.Pendulum("Peg", 0.6f, 5.9f, 6.2f, 42);
             site.Balloon("Balloon A", -2.6f);
-        }, "Balloon A>Hat|Peg>-3.4,-2|Wait>6|Balloon A>-0.9,4"),
+        }, "Balloon A>Hat|Peg>-3.4,-2|Wait>7|Balloon A>-0.9,4"),
     ];
 }

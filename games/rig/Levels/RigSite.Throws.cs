@@ -13,7 +13,7 @@ internal sealed partial class RigSite
         level.Put("toys/seesaw").At(x, Ground, 0.3f).Turned(180).Sized(Size).Object.Transform.Find("plank")!.Object.DestroyNow();
         var plank = level.Group("Seesaw").At(x, Ground + Height + 0.1f, 0).With<BoxCollider2D>(box => box.Size = new(3.6f * Size, 0.16f));
         plank.Object.Layer = Layer.Wall;
-        plank.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 0.5f)).With<HingeJoint>(hinge => hinge.Limits = new(-20, 20)).With<Ele_Seesaw>();
+        plank.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 0.5f)).With<HingeJoint>(hinge => hinge.Limits = new(-14, 14)).With<Ele_Seesaw>();
         plank.Put("toys/wood block").At(0, -0.1f, 0).Turned(180).Object.Transform.LocalScale = new(3.6f * Size, 0.2f, 1);
     }
 
@@ -28,7 +28,7 @@ internal sealed partial class RigSite
 
         var ball = level.Group("Ball").At(to.X, to.Y, 0).With<CircleCollider2D>(disc => disc.Radius = 0.5f);
         ball.Object.Layer = Layer.Stone;
-        ball.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (5, 0.25f, 0.5f)).With<Ele_LittleRock>().With<HingeJoint>(hinge => hinge.Enabled = false);
+        ball.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (5, 0.5f, 0.5f)).With<Ele_LittleRock>().With<HingeJoint>(hinge => hinge.Enabled = false);
         ball.Put("toys/cannonball").At(0, -0.5f, -0.3f).Turned(180).Sized(1.67f);
 
         var rope = level.Group("Rope");

@@ -31,7 +31,11 @@ internal sealed partial class RigSite
 
     public void Show(params (float X, float Y)[] way)
     {
+        const float Unit = 1280 / 15f, Round = 2.4f;
         var guide = level.Group("Guide").At(0, 0, Marks);
+        var hand = guide.Picture("skin/hint/grab", 360 + way[0].X * Unit - 30, 640 - way[0].Y * Unit - 20, 84, 84);
+        hand.With<GuideHand>(shown => shown.Way = new Vector2(way[^1].X - way[0].X, way[^1].Y - way[0].Y) * Unit);
+        hand.With<UI_TutRepeat>(repeat => (repeat.frame, repeat.count) = (Round * 60, 4));
         guide.Dots(9, way);
         foreach (var dot in guide.Object.GetAllBelow<SpriteRenderer>(true)) dot.Color = Night;
         Guide = guide.Object;
@@ -45,19 +49,23 @@ internal sealed partial class RigSite
     }
 
     /// <param name="seconds">Until he shoots.</param>
-    public void Spy(float x, float seconds, float y = Ground, string name = "Spy")
+    /// <param name="hasRing">Something can lift him by his hat.</param>
+    public void Spy(float x, float seconds, float y = Ground, string name = "Spy", bool hasRing = false)
     {
-        var person = Person(name, "toys/spy", x, y, x > 0 ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
-        var muzzle = person.Group("Muzzle").At(x > 0 ? -0.7f : 0.7f, 0.8f, Marks);
+        var isLeft = level.Object.GetBelow<Ele_Hostage>(true)!.Transform.Position.X < x;
+        var person = Person(name, "toys/spy", x, y, isLeft ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
+        var muzzle = person.Group("Muzzle").At(isLeft ? -0.55f : 0.55f, 0.62f, -0.8f);
+        muzzle.Put("toys/water gun").Turned(isLeft ? -90 : 90, -8).Sized(0.85f);
         var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f), y + 2.7f, Marks);
-        var hand = person.Object.GetBelow<ClipPlayer>(true)!.Transform.FindDeep("right hand")!;
-        person.Of(hand.Object).Put("toys/water gun").At(0, -0.1f, 0.2f).Sized(0.7f);
+        var jet = muzzle.Put("effects/jet").At(isLeft ? -0.5f : 0.5f, 0.15f, 0).Turned(0, 0, isLeft ? 84 : -84).Object.Get<Emitter>()!;
+        (jet.PlaysWhenEnabled, jet.Speed, jet.Lifetime) = (false, (9, 10), (0.3f, 0.45f));
         person.With<Ele_Spy>(made =>
         {
             Dress(person, made);
+            made.spray = jet;
             (made.shootTimer, made.gunFirePoint, made.fuse) = (seconds / 2, muzzle.Object.Transform, fuse.Object.Get<Fuse>());
         });
-        Hat(person, $"{name} Hat");
+        if (hasRing) Hat(person, $"{name} Hat");
     }
 
     /// <param name="rings">Where they are on its roof.</param>
@@ -92,11 +100,29 @@ internal sealed partial class RigSite
         Rope(rope, stone, new(x, Ceiling - 0.6f), Socket(level, $"Hook of {rope}", endX, endY, EMagnet.Ball));
     }
 
+    /// <summary>The same with a cage, to catch somebody.</summary>
+    public void Trap(string rope, float x, float y, float endX, float endY)
+    {
+        var cage = Cage("Trap", x, y, 3);
+        cage.Object.Get<Body2D>()!.Drag = 0.8f;
+        Rope(rope, cage.Object.Get<Ele_Cage>()!, new(x, Ceiling - 0.6f), Socket(level, $"Hook of {rope}", endX, endY, EMagnet.Ball));
+    }
+
+    /// <summary>Burns whoever falls into it, and goes out.</summary>
+    public void Campfire(float x)
+    {
+        var fire = level.Group("Campfire").At(x, Ground, 0).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.1f, 0.6f), new(0, 0.35f, 0), true));
+        fire.Object.Layer = Layer.Zone;
+        var toy = fire.Put("toys/campfire").Turned(180);
+        var flames = toy.Put("effects/fire").At(0, 0.2f, 0);
+        fire.With<Ele_Fire2>(made => made.particle = flames.Object.Transform);
+    }
+
     /// <summary>Lies on the hostage.</summary>
     public void StoneOnHostage(float mass)
     {
         var victim = level.Object.GetBelow<Ele_Hostage>(true)!.Transform.Position;
-        var stone = Stone(victim.X + 0.1f, victim.Y + 0.5f, mass);
+        var stone = Stone(victim.X - 0.25f, victim.Y + 0.5f, mass);
         stone.pinsAtStart = true;
         Socket(level.Of(stone.Object), "Ring of Stone", 0, 1.5f, EMagnet.Ball);
     }

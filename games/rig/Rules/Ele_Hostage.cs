@@ -10,8 +10,8 @@ public sealed class Ele_Hostage : Person, IWin
 
     private static readonly Act[] All =
     [
-        new("scared", Mood.Scared), new("lie", Mood.Sad, true), new("lie", Mood.Sad, true), new("fall", Mood.Sad, true), new("tremble", Mood.Scared),
-        new("cower", Mood.Scared), new("sad", Mood.Sad), new("cheer", Mood.Grin), new("dance", Mood.Grin), new("fall", Mood.Sad, true),
+        new("scared", Mood.Scared), new("lie", Mood.Sad, 105), new("lie", Mood.Sad, 255), new("fall", Mood.Sad, 105), new("tremble", Mood.Scared),
+        new("cower", Mood.Scared), new("sad", Mood.Sad), new("cheer", Mood.Grin), new("dance", Mood.Grin), new("fall", Mood.Sad, 255),
     ];
 
     /// <summary>Seconds until he dares to be glad.</summary>
@@ -34,6 +34,9 @@ public sealed class Ele_Hostage : Person, IWin
 
     public bool isStone => stone != null;
 
+    /// <summary>Why the level was lost.</summary>
+    public Harm harm { get; private set; }
+
     public bool isSpy => spies > 0;
 
     public bool isFire => fires.Exists(static fire => fire != null && fire.isBurning);
@@ -51,7 +54,7 @@ public sealed class Ele_Hostage : Person, IWin
         Play(index);
     }
 
-    public override void Die() => Lose(Dead);
+    public override void Die(Harm by = Harm.Blow) => Lose(Dead, by);
 
     public override void SetAir(bool on)
     {
@@ -82,7 +85,7 @@ public sealed class Ele_Hostage : Person, IWin
     {
         if (isCage == on) return;
         base.SetCage(on);
-        if (on && ignoreTimer <= 0) Lose(Crushed);
+        if (on && ignoreTimer <= 0) Lose(Crushed, Harm.Cage);
         else PlayAnim(on ? Caged : isSpy ? Watched : Rest);
         Shake(on ? HapticType.Warning : HapticType.SoftImpact);
         onCageChange?.Invoke(on);
@@ -108,7 +111,7 @@ public sealed class Ele_Hostage : Person, IWin
     protected override void OnFixedUpdate()
     {
         base.OnFixedUpdate();
-        if (isStone && stone!.Transform.Position.Y > Transform.Position.Y + col1!.Size.Y + 0.6f) SetStone(false, null);
+        if (isStone && stone!.Transform.Position.Y > Transform.Position.Y + Height) SetStone(false, null);
     }
 
     private IEnumerator BeGlad()
@@ -118,10 +121,10 @@ public sealed class Ele_Hostage : Person, IWin
         else isFirstWin = false;
     }
 
-    private void Lose(int how)
+    private void Lose(int how, Harm by)
     {
         if (isDie || !IsRunning) return;
-        isDie = true;
+        (isDie, harm) = (true, by);
         PlayAnim(how);
         Sound("Grunt 4", 3);
         Effect("hit", Transform.Position + new Vector3(0, 1, 0));

@@ -7,14 +7,14 @@ namespace DiviveZeri.JaroHostageRig;
 public sealed class Ele_Spy : Person, IContactHooks
 {
     private const int Rest = 0, Dead = 2, Shooting = 3, Done = 5, Lifted = 6, Caged = 7;
-    private const float Reaction = 0.35f, Aiming = 0.25f;
+    private const float Reaction = 0.35f, Aiming = 0.25f, Flight = 0.3f;
 
     /// <summary>Of what hits him.</summary>
     private const float Hard = 2;
 
     private static readonly Act[] All =
     [
-        new("guard", Mood.Grim), new("guard", Mood.Grim), new("fall", Mood.Surprised, true), new("shoot", Mood.Grim), new("shoot", Mood.Grim),
+        new("guard", Mood.Grim), new("guard", Mood.Grim), new("fall", Mood.Surprised, 105), new("shoot", Mood.Grim), new("shoot", Mood.Grim),
         new("laugh", Mood.Grin), new("tremble", Mood.Scared), new("sad", Mood.Sad),
     ];
 
@@ -29,7 +29,10 @@ public sealed class Ele_Spy : Person, IContactHooks
     /// <summary>Burns at half the speed: 10 are 20 seconds.</summary>
     public float shootTimer = 10;
 
+    /// <summary>His water gun.</summary>
     public Transform? gunFirePoint;
+
+    public Emitter? spray;
 
     public Fuse? fuse;
 
@@ -56,7 +59,7 @@ public sealed class Ele_Spy : Person, IContactHooks
         StartRoutine(Fire());
     }
 
-    public override void Die()
+    public override void Die(Harm by = Harm.Blow)
     {
         if (isDie) return;
         isDie = true;
@@ -126,11 +129,14 @@ public sealed class Ele_Spy : Person, IContactHooks
         yield return Aiming;
         isShooting = false;
         if (!isLive || !IsRunning) yield break;
-        Effect("edit_shoot", gunFirePoint!.Position);
+        spray!.Play();
         Sound("spy_shoot");
         Shake(HapticType.RigidImpact);
-        targetHostage!.Die();
-        yield return 0.6f;
+        yield return Flight;
+        Effect("splash", targetHostage!.Transform.Position + new Vector3(0, 1, 0));
+        targetHostage.Die(Harm.Soaking);
+        yield return 0.5f;
+        spray.Stop();
         PlayAnim(Done);
     }
 
@@ -139,6 +145,7 @@ public sealed class Ele_Spy : Person, IContactHooks
         if (targetHostage != null && isWatching != on) targetHostage.SetSpy(on);
         isWatching = on;
         fuse!.Object.SetActive(on);
+        gunFirePoint!.Object.SetActive(on);
     }
 }
 

@@ -25,7 +25,8 @@ public sealed class Ele_Stone : EleMonoProgress, IContactHooks
         if (contact.Speed < Hard) return;
         Sound("stone land", 1);
         Shake(HapticType.RigidImpact);
-        if (contact.OtherObject.Get<Ele_Hostage>() is { } victim && contact.Other == victim.colHead) victim.Die();
+        // It must come down on him, not be lifted past him.
+        if (contact.Velocity.Y > Hard && contact.OtherObject.Get<Ele_Hostage>() is { } victim && contact.Other == victim.colHead) victim.Die();
     }
 }
 
@@ -34,9 +35,14 @@ public sealed class Ele_LittleRock : EleMono, IContactHooks
 {
     private const float Hard = 3;
 
+    /// <summary>Before it met anybody: who falls against a resting rock comes to no harm.</summary>
+    private float speed;
+
+    protected override void OnFixedUpdate() => speed = rb!.Velocity.Length();
+
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.Speed > Hard && contact.OtherObject.Get<Ele_Hostage>() is { } victim) victim.Die();
+        if (speed > Hard && contact.OtherObject.Get<Ele_Hostage>() is { } victim) victim.Die();
     }
 }
 
@@ -71,7 +77,7 @@ public sealed class Ele_Tnt : EleMono, IContactHooks
             if (Vector3.Distance(body.Center, place) > reach) continue;
             if (body.Get<Person>() is { isDie: false } victim)
             {
-                victim.Die();
+                victim.Die(Harm.Blast);
                 if (victim is Ele_Spy) onKillSpy.Raise();
             }
 
@@ -117,7 +123,7 @@ public sealed class Ele_Fire : EleMono, ITriggerHooks
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (!isBurning) return;
-        if (other.GetAbove<Person>() is { } victim) victim.Die();
+        if (other.GetAbove<Person>() is { } victim) victim.Die(Harm.Fire);
         else if (other.GetAbove<Ele_Balloon>() is { } balloon) balloon.Die();
         else if (other.GetAbove<Ele_Water>() is { }) SetAsNotBurning();
     }
@@ -138,7 +144,7 @@ public sealed class Ele_Fire2 : EleMono, ITriggerHooks
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (!Enabled || other.GetAbove<Person>() is not { isDie: false } victim) return;
-        victim.Die();
+        victim.Die(Harm.Fire);
         Shake(HapticType.HeavyImpact);
         Hide();
     }
@@ -163,7 +169,7 @@ public sealed class Ele_Dici : EleMono, ITriggerHooks
     {
         if (other.GetAbove<Person>() is { isDie: false } victim)
         {
-            victim.Die();
+            victim.Die(Harm.Spikes);
             Sound("die_stick");
         }
         else if (other.GetAbove<Ele_Balloon>() is { } balloon) balloon.Die();

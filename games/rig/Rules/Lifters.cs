@@ -6,7 +6,7 @@ namespace DiviveZeri.JaroHostageRig;
 public sealed class Ele_Balloon : EleMono
 {
     /// <summary>How it turns back upright.</summary>
-    private const float Upright = 60, Calm = 9;
+    private const float Upright = 120, Calm = 14;
 
     /// <summary>Goes with it.</summary>
     public Transform? otherDie;

@@ -4,13 +4,25 @@ namespace DiviveZeri.JaroHostageRig;
 
 /// <summary>How somebody moves and looks for a while.</summary>
 /// <param name="Motion">A clip that the figure knows.</param>
-/// <param name="Lies">He is no higher than his knees.</param>
-public readonly record struct Act(string Motion, Mood Face, bool Lies = false);
+/// <param name="Lies">Which way he looks, in degrees, so that one sees him lie; then he is no higher than his knees.</param>
+public readonly record struct Act(string Motion, Mood Face, float? Lies = null);
+
+/// <summary>What can happen to somebody.</summary>
+public enum Harm
+{
+    None,
+    Blow,
+    Soaking,
+    Blast,
+    Fire,
+    Spikes,
+    Cage,
+}
 
 /// <summary>Somebody who stands on the ground, can be lifted by the hat, and is hurt by what falls. The origin lies between the feet.</summary>
 public abstract class Person : EleMono
 {
-    private const float Blend = 0.15f, Rising = 320;
+    private const float Blend = 0.15f, Rising = 320, TurnSeconds = 0.2f;
 
     /// <summary>What is below somebody who stands: so far down, and so steep at most.</summary>
     private const float Step = 0.12f;
@@ -26,6 +38,8 @@ public abstract class Person : EleMono
     public Ele_Hat? hat;
 
     private Vector2 size;
+    private Vector3 facing;
+    private Tween? turn;
 
     public int lastAnim { get; private set; } = -1;
 
@@ -37,9 +51,12 @@ public abstract class Person : EleMono
 
     public bool isGound { get; private set; }
 
+    /// <summary>When he stands.</summary>
+    protected float Height => size.Y + 0.3f;
+
     protected abstract IReadOnlyList<Act> Acts { get; }
 
-    public abstract void Die();
+    public abstract void Die(Harm by = Harm.Blow);
 
     /// <summary>Something above carries him, or does so no more.</summary>
     public virtual void SetAir(bool on)
@@ -57,15 +74,17 @@ public abstract class Person : EleMono
         var act = Acts[index];
         ani!.Play(act.Motion, Blend);
         Object.Feel(act.Face);
-        col1!.Size = act.Lies ? new(size.Y * 0.8f, size.X * 0.6f) : size;
+        turn?.Kill();
+        turn = ani.Transform.LocalTurnTo(facing with { Y = act.Lies ?? facing.Y }, TurnSeconds);
+        col1!.Size = act.Lies is null ? size : new(size.Y * 0.8f, size.X * 0.7f);
         col1.Offset = new(0, col1.Size.Y / 2, 0);
-        colHead!.Enabled = !act.Lies;
+        colHead!.Enabled = act.Lies is null;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        size = col1!.Size;
+        (size, facing) = (col1!.Size, ani!.Transform.LocalEuler);
     }
 
     protected override void OnFixedUpdate()

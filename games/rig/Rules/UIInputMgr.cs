@@ -9,6 +9,9 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
     /// <summary>As wide as a finger.</summary>
     private const float Reach = 0.55f;
 
+    /// <summary>Whoever carries something faster, in units a second, does not want it to snap.</summary>
+    private const float Slow = 3;
+
     /// <summary>Who has moved something so far needs no hint any more.</summary>
     private const float Understood = 0.5f;
 
@@ -57,8 +60,8 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         dragging.MoveTo(hitPointDragging);
         visited.Clear();
         dragging.Mag(visited);
-        curMagnet = Search(dragging);
-        if (dragging == null) curMagnet = null;
+        // Who only passes by is let through.
+        curMagnet = dragging.Get<Body>()!.Velocity.Length() < Slow ? Search(dragging) : null;
     }
 
     /// <summary>All free knobs of the piece, and of what hangs on it, may snap.</summary>
@@ -96,11 +99,13 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         Invite(best);
     }
 
+    /// <summary>The finger has gone, or the knob has found its socket.</summary>
     private void Leave()
     {
         var piece = dragging;
         (dragging, curMagnet) = (null, null);
         if (piece == null) return;
+        Search(piece);
         if (Vector3.Distance(piece.Grip, start) > Understood) GameSigns.HideHint(World);
         piece.SetAsNotDragging();
         Invite(null);
