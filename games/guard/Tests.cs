@@ -85,14 +85,15 @@ public class GuardTests
         var player = Open(host, 8);
         var lines = player.Find<LineMgr>();
         var tower = player.Find("Crate").Position;
-        GuardPage.Draw(player, Aside);
+        var useless = player.Find<SaveQuibLevel>().mistake;
+        GuardPage.Draw(player, useless);
         player.Seconds(0.8f);
         player.Press("Erase");
         Assert.True(player.Find<ShieldGameMgr>().CanDraw);
         Assert.Empty(lines.points);
         Assert.Equal(tower, player.Find("Crate").Position);
         Assert.True(lines.last!.Object.IsActive);
-        Assert.True(Vector3.Distance(new(Aside[0], 0), lines.last.Points[0]) < 0.1f);
+        Assert.True(Vector3.Distance(new(useless[0], 0), lines.last.Points[0]) < 0.1f);
         GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
         player.Until(() => host.Heard.Count > 0, 6, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);

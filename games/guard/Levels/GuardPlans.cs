@@ -67,14 +67,16 @@ internal static class GuardPlans
             site.Hero("gardener", -1, -4.6f);
             site.Gear(2.9f, 1.5f);
         }, [(-2.9f, -1.9f), (0.9f, -1.9f)], Corner),
-        new("Crate Tower", "dawn", site =>
+        // He shoots over her head, and yet it ends there.
+        new("Chain Reaction", "dawn", site =>
         {
             site.Land(0, Ground, 10);
-            site.Hero("gardener", -0.9f, Ground);
-            site.Crates(1.2f, Ground, 6);
-            site.Stone(1.2f, Ground + 4.1f, 0.45f);
-            site.Dog(3.4f, Ground);
-        }, [(2.1f, -3.6f), (2.1f, -1.2f)], Corner),
+            site.Land(3.1f, -0.75f, 2.2f);
+            site.Hero("gardener", -1.6f, Ground);
+            site.Crates(-0.6f, Ground, 6);
+            site.Stone(-0.6f, Ground + 4.06f, 0.45f);
+            site.Slinger(3.5f, -0.75f);
+        }, [(2.7f, -0.45f), (2.2f, -0.45f), (2.2f, 0.9f)], Corner),
         new("Over The Wall", "desert", site =>
         {
             site.Land(0, Ground, 10);
