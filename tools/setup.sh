@@ -46,7 +46,7 @@ prepare() {
     [ -f "artifacts/$1.done" ] && [ -z "$(inputs "$1" -newer "artifacts/$1.done" \( -name '*.*proj' -o -name '*.props' -o -name '*.targets' \))" ] || restored=
     log=$(mktemp)
     # In one process: the compiler is a server that uses all cores anyway, and more of them start longer than they build.
-    if ! dotnet build "$solution" $restored -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
+    if ! DOTNET_TieredPGO=0 dotnet build "$solution" $restored -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
       grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
       rm "$log"
       exit 1

@@ -23,14 +23,14 @@ internal static class GameBundles
 
         var list = new hashCheck { list = [] };
         var place = Path.Combine(folder, "AssetBundles", Platform);
-        foreach (var (name, bytes) in shipped.Append((Platform, manifest))) Put(list, place, name, bytes, 1);
+        Put(list, place, shipped.Append((Platform, manifest)), 1);
         Sign(list);
         Workshop.Replace(Path.Combine(place, "files.txt"), list.ToJson());
         Copy(Launch, folder);
         Copy(Launch + "/Bundles", place);
 
         place = Path.Combine(folder, "published", Platform);
-        foreach (var (name, bytes) in bundles[true]) Put(list, place, name, bytes, 2);
+        Put(list, place, bundles[true], 2);
         Sign(list);
         Workshop.Replace(Path.Combine(place, "files2.txt"), list.ToJson());
     }
@@ -46,14 +46,22 @@ internal static class GameBundles
         foreach (var file in Directory.GetFiles(from)) Workshop.Replace(Path.Combine(to, Path.GetFileName(file)), File.ReadAllBytes(file));
     }
 
-    private static void Put(hashCheck list, string folder, string name, byte[] bytes, int version)
+    private static void Put(hashCheck list, string folder, IEnumerable<(string Name, byte[] Bytes)> bundles, int version)
     {
-        var isSecret = AssetBundleManager.IsEncryptType(name);
-        var stored = AssetBundleManager.GetEncryPath(name, false, name);
-        var file = isSecret ? BundleCipher.Encipher(bytes, name) : bytes;
-        Workshop.Replace(Path.Combine(folder, stored), file);
-        list.Update(stored, [Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)), Text(Crc32.HashToUInt32(bytes))]);
-        (list.digests ??= [])[stored] = BundleSignature.Digest(file);
+        var entries = bundles.AsParallel().AsOrdered().Select(bundle =>
+        {
+            var (name, bytes) = bundle;
+            var stored = AssetBundleManager.GetEncryPath(name, false, name);
+            var file = AssetBundleManager.IsEncryptType(name) ? BundleCipher.Encipher(bytes, name) : bytes;
+            Workshop.Replace(Path.Combine(folder, stored), file);
+            return (stored, Marks: (string[])[Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)), Text(Crc32.HashToUInt32(bytes))], Digest: BundleSignature.Digest(file));
+        });
+        foreach (var (stored, marks, digest) in entries)
+        {
+            list.Update(stored, marks);
+            (list.digests ??= [])[stored] = digest;
+        }
+
         list.isDirty = false;
     }
 

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text;
+using Zuz.Base;
 
 namespace ContentBuilder;
 
@@ -15,6 +17,12 @@ internal static class Workshop
 
     private static readonly Dictionary<string, Hash128> Known = [];
 
+    /// <summary>The forms of the stored types that scenes use. Kept as long as no type can have changed: to look at all of them takes longer than all else.</summary>
+    private static readonly ConcurrentDictionary<string, string> Forms = [];
+
+    private static readonly string FormsFile =
+        FileOf($"forms-{Hash128.Of(Encoding.UTF8.GetBytes(string.Join(' ', new[] { typeof(SceneObject), typeof(AssetBundleManager), typeof(Kit.Finale) }.Select(type => type.Module.ModuleVersionId))))}");
+
     public static void Build(string folder, Shelf[] shelves)
     {
         Directory.CreateDirectory(folder);
@@ -22,6 +30,7 @@ internal static class Workshop
         var (notes, index) = (Path.Combine(folder, "made-by"), Path.Combine(folder, BundleManifest.FileName));
         var madeBy = File.Exists(notes) && File.Exists(index) ? File.ReadAllLines(notes).ToHashSet() : [];
         var (before, manifest) = (madeBy.Count > 0 ? new AssetStore(folder).Manifest : new(), new BundleManifest());
+        ReadForms(shelves);
         var (keys, art, isListed) = (new List<string>(), new Dictionary<string, uint>(), false);
         foreach (var shelf in shelves)
         {
@@ -92,11 +101,29 @@ internal static class Workshop
     /// </summary>
     private static string? KeyOf(Shelf shelf, Dictionary<string, uint> art)
     {
-        var key = $"{shelf.Name}-{KeyOf(shelf.Sources, shelf.Holds)}";
+        var key = NameOf(shelf);
         if (shelf.Art == null) return key;
-        if (!File.Exists(FileOf(key))) return null;
-        var state = from use in File.ReadAllLines(FileOf(key)) select use.Contains('/') ? $"{art.GetValueOrDefault(use)}" : StoredForm.Describe(use);
+        if (UsesOf(shelf) is not { } uses) return null;
+        var state = from use in uses select IsArt(use) ? $"{art.GetValueOrDefault(use)}" : FormOf(use);
         return $"{key}-{Hash128.Of(Encoding.UTF8.GetBytes(string.Join('\n', state)))}";
+    }
+
+    private static string NameOf(Shelf shelf) => $"{shelf.Name}-{KeyOf(shelf.Sources, shelf.Holds)}";
+
+    /// <summary>The types and the art that a scene was made of the last time.</summary>
+    private static string[]? UsesOf(Shelf shelf) => FileOf(NameOf(shelf)) is var file && File.Exists(file) ? File.ReadAllLines(file) : null;
+
+    private static bool IsArt(string use) => use.Contains('/');
+
+    private static string FormOf(string type) => Forms.GetOrAdd(type, type => $"{Hash128.Of(Encoding.UTF8.GetBytes(StoredForm.Describe(type)))}");
+
+    private static void ReadForms(Shelf[] shelves)
+    {
+        if (File.Exists(FormsFile))
+            foreach (var line in File.ReadLines(FormsFile).Select(line => line.Split('\t'))) Forms[line[0]] = line[1];
+        var known = Forms.Count;
+        Parallel.ForEach(shelves.Where(shelf => shelf.Art != null).SelectMany(shelf => UsesOf(shelf) ?? []).Where(use => !IsArt(use)).Distinct(), type => FormOf(type));
+        if (Forms.Count > known) Replace(FormsFile, string.Join('\n', Forms.Select(form => $"{form.Key}\t{form.Value}")));
     }
 
     private static byte[] Make(Shelf shelf)
@@ -112,7 +139,7 @@ internal static class Workshop
         if (art != null)
         {
             art.Asked = null;
-            Replace(FileOf($"{shelf.Name}-{KeyOf(shelf.Sources, shelf.Holds)}"), string.Join('\n', stored.SelectMany(item => StoredForm.TypesOf(item.Bytes)).Distinct().Concat(asked)));
+            Replace(FileOf(NameOf(shelf)), string.Join('\n', stored.SelectMany(item => StoredForm.TypesOf(item.Bytes)).Distinct().Concat(asked)));
         }
 
         return Bundle.Write(stored);
