@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 using Tests.Runner;
 
 // The client's own classes share state, so their tests follow each other within a process; hence several processes.
-const int MostWorkers = 4, WorthAWorker = 6;
+const int WorthAWorker = 6;
+const long MemoryOfAWorker = 2L << 30;
 
 if (args is [Worker.Order]) return Worker.Obey();
 
@@ -22,10 +23,12 @@ catch (ArgumentException error)
 }
 
 var time = Stopwatch.StartNew();
-var left = new Queue<Job>(jobs);
+var times = new TestTimes("artifacts/test-times");
+var left = new Queue<Job>(jobs.OrderByDescending(times.Of));
 var sums = new int[4];
 var hasFailed = false;
-var workers = Math.Clamp(jobs.Length / WorthAWorker, 1, Math.Min(MostWorkers, Math.Max(1, Environment.ProcessorCount / 2)));
+var room = Math.Min(Environment.ProcessorCount * 3 / 4, (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / MemoryOfAWorker));
+var workers = Math.Clamp(jobs.Length / WorthAWorker, 1, Math.Max(1, room));
 Parallel.For(0, workers, new() { MaxDegreeOfParallelism = workers }, _ =>
 {
     using var worker = new Worker(Math.Max(2, Environment.ProcessorCount / workers));
@@ -34,10 +37,17 @@ Parallel.For(0, workers, new() { MaxDegreeOfParallelism = workers }, _ =>
         Job job;
         lock (left)
             if (!left.TryDequeue(out job!)) return;
+        var start = time.Elapsed;
         var (output, code) = worker.Run([.. job.Arguments, .. options], job.Game);
-        lock (left) Report(output, code);
+        lock (left)
+        {
+            times.Note(job, time.Elapsed - start);
+            Report(output, code);
+        }
     }
 });
+
+times.Save();
 
 Console.WriteLine($"Total: {sums[0]}, Errors: {sums[1]}, Failed: {sums[2]}, Skipped: {sums[3]}, Time: {time.Elapsed.TotalSeconds:0.0} s");
 if (sums[0] == 0) Console.Error.WriteLine("No test ran.");
