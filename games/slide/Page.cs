@@ -29,12 +29,8 @@ public sealed class SlidePage : GamePage
     /// <summary>Too softly, again and again.</summary>
     protected override void Lose(GamePlayer player) => Play(player, _ => new(0, 0.15f));
 
-    /// <summary>Straight at the hole, with all there is.</summary>
-    protected override Action<GamePlayer> Lazy => player => Play(player, part =>
-    {
-        var way = part.posEnd - part.posStart;
-        return new(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 1);
-    }, waits: false);
+    /// <summary>With all there is: first straight ahead, then to the left, then to the right.</summary>
+    protected override Action<GamePlayer> Lazy => player => Play(player, _ => new(player.Find<DeziLevel_Ball>().lifeCount switch { 3 => 0, 2 => -25, _ => 25 }, 1), waits: false);
 
     /// <param name="shot">Degrees to the right of straight ahead, and the strength.</param>
     /// <param name="waits">Lets go at the right moment where something moves.</param>

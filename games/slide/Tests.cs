@@ -52,7 +52,7 @@ public class SlideTests
     public void TheBallRunsRoundABend()
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var player = Open(host, 6);
+        var player = Open(host, 2);
         var ball = player.Find<DeziLevel_Ball>();
         ball.Fire(new(0, -0.2f));
         player.Until(() => ball.state == 2, 3, "the bend");
@@ -67,7 +67,7 @@ public class SlideTests
     public void OutsideOfTheTrackTheBallIsLost()
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var player = Open(host, 10);
+        var player = Open(host, 7);
         var ball = player.Find<DeziLevel_Ball>();
         ball.Fire(new(0, -0.2f));
         player.Until(() => !ball.isInside, 3, "the lawn");

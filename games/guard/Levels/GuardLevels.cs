@@ -38,7 +38,7 @@ public static class GuardLevels
         var guide = place.Group("Guide").Hidden();
         if (number == 1) guide.Dots(15, plan.Way);
         place.With<GameSigns>(signs =>
-            signs.Hint = number switch { 1 => "Draw from stone to stone", 2 => "One line must help him", _ => "" });
+            signs.Hint = number switch { 1 => "Draw from stone to stone", 2 => "Draw one line to help", _ => "" });
         return place.With<SaveQuibLevel>(level =>
         {
             (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, number == 1 ? guide.Object : null);

@@ -23,6 +23,14 @@ internal static class GuardPlans
             site.Stone(-0.5f, 3.2f);
             site.Stone(0.6f, 4.2f);
         }, [(-2.6f, -0.9f), (2.6f, -0.9f)], Corner),
+        new("Runaway Wheel", "desert", site =>
+        {
+            site.Land(-3.3f, -2.2f, 2.4f);
+            site.Land(2.3f, -2.2f, 4.4f);
+            site.Land(0, -4.6f, 10);
+            site.Hero("gardener", -1, -4.6f);
+            site.Gear(2.9f, 1.5f);
+        }, [(-2.9f, -1.9f), (0.9f, -1.9f)], Corner),
         new("Bad Dog", "dawn", site =>
         {
             site.Land(0, Ground, 10);
@@ -59,14 +67,6 @@ internal static class GuardPlans
             site.Spring(1.4f, Ground, 5);
             site.Urchin(0.95f, 4);
         }, [(-0.7f, -3.6f), (-0.7f, -1.4f), (-3.4f, -1.4f), (-3.4f, -3.6f)], Corner),
-        new("Runaway Wheel", "desert", site =>
-        {
-            site.Land(-3.3f, -2.2f, 2.4f);
-            site.Land(2.3f, -2.2f, 4.4f);
-            site.Land(0, -4.6f, 10);
-            site.Hero("gardener", -1, -4.6f);
-            site.Gear(2.9f, 1.5f);
-        }, [(-2.9f, -1.9f), (0.9f, -1.9f)], Corner),
         // He shoots over her head, and yet it ends there.
         new("Chain Reaction", "dawn", site =>
         {

@@ -13,7 +13,7 @@ internal static class SlideBoards
     public static readonly SlideBoard[] All =
     [
         new((0, -3.2f), (0, 4.4f), _ => { }, (0, 0.85f, 0)),
-        new((-1.4f, -3.2f), (1.3f, 4.2f), _ => { }, (19, 0.9f, 0)),
+        new((-1.4f, -3.2f), (1.5f, 3.2f), _ => { }, (24, 0.8f, 0)),
         new((-1.2f, -3.2f), (-1.2f, 4.4f), tray => tray.Wall((Tray.Left, 0.6f), (0.5f, 0.6f)), (34, 0.9f, 0)),
         new((0, -3.2f), (0, 4.6f), tray =>
         {
@@ -89,9 +89,9 @@ internal static class SlideBoards
             tray.Wall((1.3f, Tray.Near), (1.3f, 0.2f));
         }, (1, 0.8f, 0)),
         // Too hard a shot ends on the lawn.
-        new((0, -3), (0, 1.1f), tray =>
+        new((0, -3), (0, 0.95f), tray =>
         {
-            tray.Loop([.. Tray.Arc(0, 0.3f, 1.75f, -90, 90, 6), .. Tray.Arc(0, -2.1f, 1.75f, 90, 270, 6)]);
+            tray.Loop([.. Tray.Arc(0, 0, 1.75f, -90, 90, 6), .. Tray.Arc(0, -2.1f, 1.75f, 90, 270, 6)]);
             tray.Ramp(-2.3f, -0.6f, 0.7f, 0, 3.2f);
             tray.Spikes(-0.6f, -0.1f);
             tray.Spikes(0.6f, -0.1f);
@@ -119,16 +119,16 @@ internal static class SlideBoards
     public static readonly (string Name, string Mood, int[] Boards, int Floor, int Ball, int Light)[] Levels =
     [
         ("First Fling", "day", [1, 2], 0xFFEBC4, 0xF0564A, 0x7A58D1),
-        ("Off The Wall", "dawn", [3, 4], 0xFFE0D2, 0xF0564A, 0x7A58D1),
-        ("Round The Bend", "desert", [5, 6], 0xFFF0BE, 0xF0564A, 0x2F86F0),
+        ("The Big Curve", "dawn", [10, 15], 0xFFE0D2, 0xF0564A, 0x7A58D1),
         ("Pinball", "candy fair", [7, 14], 0xFFDDEB, 0xF0564A, 0x7A58D1),
-        ("Good Timing", "snow", [8, 9], 0xDDEFFF, 0xF0564A, 0x7A58D1),
-        ("The Big Curve", "day", [10, 15], 0xE4F7D0, 0xF0564A, 0x7A58D1),
-        ("Open And Shut", "playroom", [13, 5], 0xFFEBC4, 0xF0564A, 0x7A58D1),
-        ("Windmill", "dawn", [12, 7], 0xFFE6C8, 0xF0564A, 0x2F86F0),
-        ("Take Off", "desert", [11, 10], 0xFFF0BE, 0xF0564A, 0x7A58D1),
+        ("Off The Wall", "desert", [3, 9], 0xFFF0BE, 0xF0564A, 0x2F86F0),
+        ("Snail's Pace", "day", [16, 4], 0xE4F7D0, 0xF0564A, 0x7A58D1),
+        ("Take Off", "snow", [11, 7], 0xDDEFFF, 0xF0564A, 0x7A58D1),
         ("Not Too Hard", "day", [17, 14], 0xFFF3D6, 0xF0564A, 0x7A58D1),
-        ("Rush Hour", "snow", [18, 19], 0xE3E6FF, 0xF0564A, 0x2F86F0),
-        ("Snail's Pace", "candy fair", [16, 12, 15], 0xFFE0EE, 0xF0564A, 0x7A58D1),
+        ("Open And Shut", "playroom", [13, 3], 0xFFEBC4, 0xF0564A, 0x7A58D1),
+        ("Round The Bend", "desert", [5, 6], 0xFFF0BE, 0xF0564A, 0x2F86F0),
+        ("Windmill", "dawn", [12, 11], 0xFFE6C8, 0xF0564A, 0x2F86F0),
+        ("Good Timing", "candy fair", [8, 12], 0xFFE0EE, 0xF0564A, 0x7A58D1),
+        ("Rush Hour", "snow", [18, 19, 13], 0xE3E6FF, 0xF0564A, 0x2F86F0),
     ];
 }

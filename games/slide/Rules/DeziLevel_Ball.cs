@@ -306,7 +306,7 @@ public sealed class DeziLevel_Ball : QuibMono
             return;
         }
 
-        if (!was && flyTimer > Flight && canUp)
+        if (!was && canUp && (flyTimer > Flight || state != 3))
         {
             Log.Info("Land");
             canUp = false;
