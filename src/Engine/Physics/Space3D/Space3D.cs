@@ -136,8 +136,10 @@ internal sealed partial class Space3D : PhysicsSpace
         var middle = default(Vector3);
         for (var i = 0; i < meeting.PointCount; i++) middle += meeting.Points[i] * (LengthFactor / meeting.PointCount);
         var missing = speed * bounce - Vector3.Dot(a.VelocityAt(middle) - b.VelocityAt(middle), normal);
-        if (missing <= 0) return;
-        var push = missing / (a.Yield(middle, normal) + b.Yield(middle, normal));
+        var yield = a.Yield(middle, normal) + b.Yield(middle, normal);
+        // What is held fast on the way of a moving wall cannot be thrown anywhere.
+        if (missing <= 0 || yield <= 0) return;
+        var push = missing / yield;
         a.Hit(middle, normal * push);
         b.Hit(middle, normal * -push);
         meeting.Impulse += push / LengthFactor;
