@@ -41,7 +41,8 @@ public static class SlideLevels
                 manager.lands.Add(levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light => light.Surroundings.ShadowDistance = 30).Object.Transform);
             }
 
-            manager.curLevelTemplate = Level(levels.Group("Level").Hidden());
+            var hand = game.Picture("skin/hint/grab", 366, 990, 84, 84).With<GuideHand>(guide => guide.Way = new(0, -105));
+            manager.curLevelTemplate = Level(levels.Group("Level").Hidden(), hand);
         });
     }
 
@@ -53,7 +54,7 @@ public static class SlideLevels
         return place.With<DeziLevel_Wall>(wall => (wall.wallType, wall.look) = (WallType2.Bounce, look.Object.Transform)).Object.Get<DeziLevel_Wall>()!;
     }
 
-    private static DeziQuibLevel Level(Place place)
+    private static DeziQuibLevel Level(Place place, Place hand)
     {
         const float Radius = 0.25f;
         var (lively, dull) = (new Surface(0.3f, 0.85f), new Surface(0.05f) { FrictionMixing = Mixing.Least, BounceMixing = Mixing.Product });
@@ -68,7 +69,7 @@ public static class SlideLevels
             (made.rb, made.lineRenderer, made.picture) = (ball.Object.Get<Body3D>(), aim.Object.Get<LineRenderer>(), picture.Object.Transform);
             (made.trail, made.phyMat, made.phyMat2) = (ball.Object.Get<TrailRenderer>(), lively, dull);
         });
-        place.With<GameSigns>(signs => (signs.Goal, signs.Hint) = ("Fling it into the hole", "Pull back, then let go"));
+        place.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Hand) = ("Fling it into the hole", "Pull back, then let go", hand.Object));
         return place.With<DeziQuibLevel>(level => level.ball = ball.Object.Get<DeziLevel_Ball>()).Object.Get<DeziQuibLevel>()!;
     }
 

@@ -35,7 +35,9 @@ public sealed class DeziLevelMgr : QuibLevels
         bgPartTemplate = lands[index - 1];
         var signs = template.Get<Kit.GameSigns>()!;
         signs.Level = $"{index} · {names[index - 1]}";
-        if (index > 1) signs.Hint = "";
+        if (index <= 1) return;
+        signs.Hint = "";
+        signs.Hand!.Destroy();
     }
 
     public override IEnumerator GenLevel(int index)
