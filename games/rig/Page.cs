@@ -40,6 +40,22 @@ public sealed class RigPage : GamePage
         foreach (var step in player.Find<SampleQuibLevel>().solution) Put(player, step);
     }
 
+    /// <summary>Puts each piece, from left to right, on whatever is nearest and takes it.</summary>
+    protected override Action<GamePlayer> Lazy => static player =>
+    {
+        player.Seconds(1);
+        var level = player.Find<SampleQuibLevel>().Object;
+        foreach (var piece in level.GetAllBelow<Ele2_Draggable>().OrderBy(static piece => piece.Transform.Position.X))
+        {
+            if (Array.Find(piece.Object.GetAllBelow<Ele2_Magnet>(), static magnet => !magnet.isMagnetStatic) is not { } knob) continue;
+            var socket = level.GetAllBelow<Ele2_Magnet>().Where(other => other.isMagnetStatic && !other.isAbsorbing && other.magnetType == knob.magnetType && other.rb != knob.rb)
+                .MinBy(other => Vector3.Distance(other.Transform.Position, knob.Transform.Position));
+            if (socket == null) continue;
+            player.Drag(1, player.PointOf(piece.Grip), player.PointOf(piece.Grip + socket.Transform.Position - knob.Transform.Position));
+            player.Seconds(0.5f);
+        }
+    };
+
     /// <summary>Looks on until it is too late.</summary>
     protected override void Lose(GamePlayer player) => player.Until(() => player.Find<Ele_Hostage>().isDie, 60, "the end of the fuse");
 

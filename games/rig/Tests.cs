@@ -32,6 +32,32 @@ public class RigTests
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
+    /// <summary>Whatever is pulled wherever: nothing flies out of the room, and chance frees nobody in most levels.</summary>
+    [Fact]
+    public void RandomPlayBreaksNothing()
+    {
+        var wins = new List<int>();
+        for (var level = 1; level <= Count; level++)
+        {
+            using var host = new TestHost(HostageRigEnter.Instance);
+            var player = Open(host, level);
+            var dice = new Dice((ulong)level);
+            for (var i = 0; i < 12 && host.Heard.Count == 0; i++)
+            {
+                var pieces = player.Find<SampleQuibLevel>().Object.GetAllBelow<Ele2_Draggable>();
+                if (pieces.Length == 0) break;
+                player.Drag(0.4f, player.PointOf(dice.Pick(pieces).Grip), player.PointOf(new Vector3(dice.Range(-4f, 4f), dice.Range(-4.5f, 5.5f), 0)));
+                player.Seconds(0.4f);
+                foreach (var body in player.Find<SampleQuibLevel>().Object.GetAllBelow<Body>())
+                    Assert.True(MathF.Abs(body.Transform.Position.X) < 5 && body.Transform.Position.Y is > -6 and < 7, $"level {level}: {body} is at {body.Transform.Position}");
+            }
+
+            if (host.Heard is [var end, ..] && end.StartsWith("Finish True")) wins.Add(level);
+        }
+
+        Assert.True(wins.Count <= Count / 3, $"Chance wins {string.Join(", ", wins)}.");
+    }
+
     /// <summary>Shot under the spy's eyes, hit by the wrong stone, hit by the ball.</summary>
     [Theory]
     [InlineData(2, "Balloon B>Ring 1")]

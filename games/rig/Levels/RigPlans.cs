@@ -78,8 +78,9 @@ internal static class RigPlans
             site.Axle("Axle 1", 0, 3.14f);
             site.Shower(-1.9f, 0.2f, site.FixedGear("Left", -1.56f, 3.14f, 12));
             site.Cup(2.3f, 0.2f, site.FixedGear("Right", 1.56f, 3.14f, 12), 0.5f);
-            site.Gear("Gear A", -3.4f, 12);
-        }, "Gear A>Axle 1"),
+            site.Gear("Gear A", -3.4f, 8);
+            site.Gear("Gear B", 2.35f, 12);
+        }, "Gear B>Axle 1"),
         new("Spring Cannon", "Pull back, let go", site =>
         {
             site.Hostage("gardener", 0.3f);
@@ -92,10 +93,10 @@ internal static class RigPlans
             site.Hostage("girl", 1.6f);
             var cage = site.Cage(1.6f, 4, []);
             site.Keg(3.6f, 26);
-            site.Drum("Left", -3, 1.2f, -2, null);
-            site.Drum("Right", -1.44f, 1.2f, 2, null);
+            site.Drum("Left", -3, 1.2f, 2, cage);
+            site.Drum("Right", -1.44f, 1.2f, -2, cage);
             site.Rope("Rope", cage, new(1.6f, 5), site.Hook("Hook", -0.6f, -1.4f));
-        }, "Rope>Drum of Right"),
+        }, "Rope>Drum of Left"),
         new("Seesaw", "", site =>
         {
             site.Hostage("gardener", -3.2f);
@@ -116,14 +117,14 @@ internal static class RigPlans
             site.Campfire(-1.5f);
             site.Campfire(-0.4f);
         }, "Rod A>Pin of Motor|Rod B>Pin of Wheel"),
-        new("Bounce", "", site =>
+        new("Bounce", "Balls bounce off the board", site =>
         {
             site.Hostage("postman", -2.4f);
             site.Spy(0.2f, 30);
             site.Motor(3, 4.6f, 12, 2);
             site.Shooter(3.2f, 2.2f, "Motor", -5);
             site.Clamp("Clamp 1", -2.3f, -2, -24);
-            site.Clamp("Clamp 2", -0.4f, 0.4f, 20);
+            site.Clamp("Clamp 2", 1, 0.2f, 20);
             site.Board("Board", 2.2f);
         }, "Board>Clamp 1"),
         new("Lift Your Feet", "", site =>

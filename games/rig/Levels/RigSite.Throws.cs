@@ -59,14 +59,14 @@ internal sealed partial class RigSite
         Belt(driver, x, y);
         shooter.With<Ele_BallShooter>(made =>
         {
-            (made.otherFollowed, made.speed, made.barrel, made.sumToShoot) = (driver, new(speed, 0, 0), toy.Object.Transform.Find("barrel"), 4);
+            (made.otherFollowed, made.speed, made.barrel, made.sumToShoot, made.warnings) = (driver, new(speed, 0, 0), toy.Object.Transform.Find("barrel"), 5, 3);
             for (var i = 0; i < 4; i++) made.balls.Add(Ball(level.Group($"Ball {i + 1}").Hidden(), 0.24f, 0.8f).Object.Get<Body2D>()!);
         });
     }
 
     private static Place Ball(Place ball, float radius, float mass)
     {
-        ball.With<CircleCollider2D>(disc => (disc.Radius, disc.Surface) = (radius, new Surface(0.4f, 0.6f) { BounceMixing = Mixing.Most })).Object.Layer = Layer.Stone;
+        ball.With<CircleCollider2D>(disc => (disc.Radius, disc.Surface) = (radius, new Surface(0.4f, 0.1f))).Object.Layer = Layer.Stone;
         ball.With<Body2D>(body => (body.Mass, body.SpinDrag) = (mass, 0.5f)).With<Ele_LittleRock>();
         ball.Put("toys/cannonball").At(0, -radius, -0.2f).Turned(180).Sized(radius / 0.3f);
         return ball;

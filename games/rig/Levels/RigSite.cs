@@ -73,6 +73,7 @@ internal sealed partial class RigSite
     {
         var cage = Cage("Cage", x, Ground, mass);
         for (var i = 0; i < rings.Length; i++) Socket(cage, $"Ring {i + 1}", rings[i], 2.42f, EMagnet.Ball);
+        Gauge(cage, x);
         return cage.Object.Get<Ele_Cage>()!;
     }
 
@@ -167,7 +168,7 @@ internal sealed partial class RigSite
     public void Board(string name, float x)
     {
         const float Half = 1.6f;
-        var board = Piece(name, x, Ground + 0.25f, EMagnet.Claw, default, "toys/claw knob", 1).With<BoxCollider2D>(box => box.Size = new(2 * Half, 0.34f));
+        var board = Piece(name, x, Ground + 0.25f, EMagnet.Claw, default, "toys/claw knob", 1).With<BoxCollider2D>(box => (box.Size, box.Surface) = (new(2 * Half, 0.34f), new Surface(0.4f, 0.6f) { BounceMixing = Mixing.Most }));
         board.Object.Layer = Layer.Bar;
         board.With<Body2D>(body => body.Mass = 1).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ).With<Ele2_Magnet>(magnet => magnet.follow = true);
         board.Of(board.Object.Transform.Find("Look")!.Object).Put("toys/long hole bar").At(1.5f, 0, Carried + 0.3f).Turned(180);
@@ -242,6 +243,20 @@ internal sealed partial class RigSite
         stone.With<Body2D>(body => (body.Mass, body.Drag) = (mass, 0.2f)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         stone.Put("toys/heavy stone").Turned(180);
         return stone.With<Ele_Stone>().Object.Get<Ele_Stone>()!;
+    }
+
+    /// <summary>A rail behind a cage that shows how far it still has to go.</summary>
+    private void Gauge(Place cage, float x)
+    {
+        const float Way = 1.9f, Foot = 0.15f, Aside = 1.17f;
+        var rail = level.Group("Rail").At(x, Ground + Foot, 1.4f).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.2f, 8), new(0, 4, 0), true));
+        rail.Object.Layer = Layer.Zone;
+        Line(rail, 0.3f, Color.White.Fade(0.55f), -6, new(Aside, 0, 0), new(Aside, Way, 0));
+        var column = rail.Group("Column").At(Aside, 0, 0);
+        Line(column, 0.18f, Color.Rgb(0x2CC295), -5, default, new(0, Way, 0));
+        var done = rail.Flat("skin/effect/star", -4).At(Aside, Way, 0).Sized(0.7f).Hidden();
+        rail.With<Ele3_Trigger>(gauge => (gauge.max, gauge.column, gauge.done) = (Way - Foot, column.Object.Transform, done.Object));
+        cage.With<Ele3_Enter>();
     }
 
     private static void Dress(Place person, Person made)

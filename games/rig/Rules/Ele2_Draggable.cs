@@ -78,10 +78,10 @@ public sealed class Ele2_Draggable : QuibMono
     }
 
     /// <summary>One step of a magnet's pull.</summary>
-    public void MoveTo2(Vector3 way, float force)
+    public void MoveTo2(Vector3 target, float force)
     {
         UpdateGroup();
-        Glide(way, force / 14);
+        Glide((target - Transform.Position) with { Z = 0 }, force / 14);
     }
 
     /// <summary>Puts it elsewhere, with all that hangs on it.</summary>

@@ -70,6 +70,7 @@ public sealed class Ele2_Magnet : QuibMono
     private Ele2_Magnet? left;
     private double timer = double.NegativeInfinity;
     private float strain;
+    private Routine? moving;
 
     public Ele2_Magnet? otherMagAbsorbed { get; private set; }
 
@@ -114,7 +115,7 @@ public sealed class Ele2_Magnet : QuibMono
 
         if (Root.Any<UIInputMgr>() is { } input) input.OnAbsorb(this);
         Click();
-        StartRoutine(RbMoveTo(partner, PullForce, PullSeconds, Attach));
+        RbMoveTo(rb, partner.Transform, PullForce, PullSeconds, Attach);
         return true;
     }
 
@@ -127,6 +128,7 @@ public sealed class Ele2_Magnet : QuibMono
             return;
         }
 
+        moving?.Stop();
         (left, timer) = (partner, Clock.Time);
         (otherMagAbsorbed, partner.otherMagAbsorbed) = (null, null);
         if (temoJointConnect != null) temoJointConnect.DestroyNow();
@@ -138,6 +140,13 @@ public sealed class Ele2_Magnet : QuibMono
         Click();
         onSplit?.Invoke(this, partner);
         partner.onSplit?.Invoke(this, partner);
+    }
+
+    /// <summary>Pulls a piece until this magnet is at a place, or time is over.</summary>
+    public void RbMoveTo(Body body, Transform target, float force, float duration, Action onDone)
+    {
+        moving?.Stop();
+        moving = StartRoutine(Move(body, target, force, duration, onDone));
     }
 
     /// <summary>Whether they fit, and both are free.</summary>
@@ -163,16 +172,17 @@ public sealed class Ele2_Magnet : QuibMono
 
     private Vector3 Way => (otherMagAbsorbed!.Transform.Position - Transform.Position) with { Z = 0 };
 
-    /// <summary>Pulls the piece to a place until it is there, or time is over.</summary>
-    private IEnumerator RbMoveTo(Ele2_Magnet target, float force, float duration, Action onDone)
+    private IEnumerator Move(Body body, Transform target, float force, float duration, Action onDone)
     {
-        for (var time = 0f; time < duration && otherMagAbsorbed == target && Way.Length() >= Near; time += Clock.FixedStep)
+        for (var time = 0f; time < duration; time += Clock.FixedStep)
         {
-            if (rb.Get<Ele2_Draggable>() is { } piece) piece.MoveTo2(Way, force);
+            var way = (target.Position - Transform.Position) with { Z = 0 };
+            if (way.Length() < Near) break;
+            if (body.Get<Ele2_Draggable>() is { } piece) piece.MoveTo2(body.Transform.Position + way, force);
             yield return Wait.FixedStep;
         }
 
-        if (otherMagAbsorbed == target) onDone();
+        onDone();
     }
 
     private void Attach()

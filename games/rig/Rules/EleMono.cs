@@ -24,6 +24,9 @@ public abstract class EleMono : QuibMono
     public Ele2_Draggable? draggable;
     public Ele2_Magnet? magnet;
 
+    /// <summary>What it is joined to, if it is.</summary>
+    public ConnectInfo? jointConnectedTo => Get<ConnectInfo>();
+
     protected ProgressMgr Flow => Root.Any<ProgressMgr>()!;
 
     protected bool IsRunning => Flow.state == "running";

@@ -105,7 +105,7 @@ public sealed class Ele_UCup : Follower
 /// <summary>Shoots balls.</summary>
 public sealed class Ele_BallShooter : Follower
 {
-    private const float Recoil = 0.2f;
+    private const float Recoil = 0.2f, Short = 0.52f;
 
     public float rotateSelfSpeed = 2;
 
@@ -113,6 +113,9 @@ public sealed class Ele_BallShooter : Follower
     public float sumToShoot = 2;
 
     public Vector3 speed = new(9, 0, 0);
+
+    /// <summary>So many balls fall short at first, and show what is going to happen.</summary>
+    public int warnings;
 
     /// <summary>Shot one after another, again and again.</summary>
     public List<Body> balls = [];
@@ -131,7 +134,7 @@ public sealed class Ele_BallShooter : Follower
         sum = 0;
         var ball = balls[next++ % balls.Count];
         ball.Object.SetActive(true);
-        (ball.Transform.Position, ball.Velocity, ball.Spin) = (Transform.Position + Vector3.Normalize(speed), speed, default);
+        (ball.Transform.Position, ball.Velocity, ball.Spin) = (Transform.Position + Vector3.Normalize(speed), speed * (next > warnings ? 1 : Short), default);
         barrel!.Punch(new(-Recoil, 0, 0), 0.3f);
         Sound("cannon", 1);
         Effect("muzzle", ball.Transform.Position, 0.6f);

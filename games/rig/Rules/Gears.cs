@@ -50,8 +50,11 @@ public abstract class Wheel : EleMono, ISelfRotator
 
     float ISelfRotator.RotateSelfSpeed { get => rotateSelfSpeed; set => rotateSelfSpeed = value; }
 
+    /// <summary>1 while what it lifts stands where it began, less the higher it is, 0 at the end.</summary>
+    public float speedMult => triggerEle == null ? 1 : triggerEle.reacheEnd ? 0 : triggerEle.Value * 0.7f + 0.3f;
+
     /// <summary>How fast it would turn by itself.</summary>
-    public float OwnSpeed => !rotateSelf ? 0 : triggerEle == null ? rotateSelfSpeed : triggerEle.reacheEnd ? 0 : rotateSelfSpeed * (triggerEle.Value * 0.7f + 0.3f);
+    public float OwnSpeed => rotateSelf ? rotateSelfSpeed * speedMult : 0;
 
     public void RotateByOther(float speed)
     {

@@ -62,6 +62,13 @@ public sealed class Ele_Tnt : EleMono, IContactHooks
 
     private float left, armed;
 
+    /// <summary>It is gone, and lets go of whatever held it.</summary>
+    public void Hide()
+    {
+        if (magnet != null) magnet.Split(magnet.otherMagAbsorbed);
+        Object.SetActive(false);
+    }
+
     public void Explode()
     {
         if (!Object.IsActive) return;
@@ -70,8 +77,7 @@ public sealed class Ele_Tnt : EleMono, IContactHooks
         Sound("bomb_explode");
         Shake(HapticType.HeavyImpact);
         Root.Any<CameraMgr>()!.Shake(0.3f, 0.16f);
-        if (magnet != null) magnet.Split(magnet.otherMagAbsorbed);
-        Object.SetActive(false);
+        Hide();
         foreach (var body in GetAbove<SampleQuibLevel>()!.Object.GetAllBelow<Body>())
         {
             if (Vector3.Distance(body.Center, place) > reach) continue;

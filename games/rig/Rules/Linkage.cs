@@ -158,7 +158,7 @@ public sealed class Ele_EndBall : EleMono
 
     private Vector3 Load => endSetMove!.Transform.ToWorld(tied);
 
-    public List<ConnectInfo> GetConnectedJoint() => Get<ConnectInfo>() is { } record ? record.GetConnectedJointUpdate : [];
+    public List<ConnectInfo> GetConnectedJoint() => jointConnectedTo == null ? [] : jointConnectedTo.GetConnectedJointUpdate;
 
     protected override void OnStart()
     {

@@ -67,6 +67,17 @@ public abstract class Person : EleMono
 
     public virtual void SetCage(bool on) => isCage = on;
 
+    /// <summary>Plays the first of his acts that goes like that.</summary>
+    public void PlayAnim(string motion)
+    {
+        for (var i = 0; i < Acts.Count; i++)
+            if (Acts[i].Motion == motion)
+            {
+                Play(i);
+                return;
+            }
+    }
+
     protected void Play(int index)
     {
         if (index == lastAnim) return;
