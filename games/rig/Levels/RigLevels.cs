@@ -49,7 +49,9 @@ public static class RigLevels
                 plan.Build(site);
                 place.With<GearTrain>().With<SampleQuibLevel>(level => (level.levelIndex, level.solution) = (number, [.. plan.Way.Split('|')]));
                 place.With<GameSigns>(signs => (signs.Goal, signs.Level, signs.Hint, signs.Hand) = ("Save your friend", $"{number} · {plan.Name}", plan.Hint, site.Guide));
-                manager.levelParts[number] = place.Object.Get<SampleQuibLevel>()!;
+                var level = manager.levelParts[number] = place.Object.Get<SampleQuibLevel>()!;
+                foreach (var magnet in place.Object.GetAllBelow<Ele2_Magnet>(true))
+                    if (magnet.tutTargetMag != null) magnet.onTutTargetMag.Bound.Add(level, nameof(SampleQuibLevel.OnTaught));
             }
         });
     }

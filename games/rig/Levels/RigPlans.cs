@@ -15,14 +15,15 @@ internal static class RigPlans
             site.Spy(2.9f, 22, hasRing: true);
             site.Balloon("Balloon A", -2.8f);
             site.Show((-2.8f, -3.2f), (-1.4f, -1.4f), (1.6f, -1.4f), (2.9f, -1.8f));
+            site.Teach("Balloon A", "Spy Hat");
         }, "Balloon A>Spy Hat"),
         new("First Things First", "Don't let him see it", site =>
         {
             site.Hostage("postman", -0.4f);
             site.Cage(-0.4f, 2, 0);
             site.Spy(2.9f, 24, hasRing: true);
-            site.Balloon("Balloon A", -3.4f);
-            site.Balloon("Balloon B", -2.2f);
+            site.Balloon("Balloon A", -3.6f);
+            site.Balloon("Balloon B", -2.45f);
         }, "Balloon A>Spy Hat|Balloon B>Ring 1"),
         new("Follow the Rope", "Pull out the right rope", site =>
         {
@@ -41,8 +42,8 @@ internal static class RigPlans
         }, "Balloon A>Spy Hat|Hook>Ring of Stone"),
         new("Clockwork", "", site =>
         {
-            site.Hostage("postman", 1.3f);
-            site.Cage(1.3f, 2, 0);
+            site.Hostage("postman", 0.92f);
+            site.Cage(0.92f, 2);
             site.Keg(3.4f, 22);
             site.Motor(-2.2f, 2.6f, 12, 2);
             site.Axle("Axle 1", -0.64f, 2.6f);
@@ -70,16 +71,16 @@ internal static class RigPlans
         }, "Balloon A>Spy Hat|Powder>2.6,-0.8>-1.5,-0.8>-3,-3.4"),
         new("Fire Drill", "", site =>
         {
-            site.Hostage("postman", -0.3f);
-            site.Fire(-1.9f);
-            site.Fire(1.2f);
+            site.Hostage("postman", 0);
+            site.Fire(-1.3f);
+            site.Fire(1.3f);
             site.Keg(3.5f, 26);
             site.Motor(0, 4.7f, 12, 2);
             site.Axle("Axle 1", 0, 3.14f);
-            site.Shower(-1.9f, 0.2f, site.FixedGear("Left", -1.56f, 3.14f, 12));
+            site.Shower(-1.3f, 0.2f, site.FixedGear("Left", -1.56f, 3.14f, 12));
             site.Cup(2.3f, 0.2f, site.FixedGear("Right", 1.56f, 3.14f, 12), 0.5f);
-            site.Gear("Gear A", -3.4f, 8);
-            site.Gear("Gear B", 2.35f, 12);
+            site.Gear("Gear A", -3.7f, 8);
+            site.Gear("Gear B", -2.45f, 12);
         }, "Gear B>Axle 1"),
         new("Spring Cannon", "Pull back, let go", site =>
         {
@@ -91,7 +92,7 @@ internal static class RigPlans
         new("Wind It Up", "", site =>
         {
             site.Hostage("girl", 1.6f);
-            var cage = site.Cage(1.6f, 4, []);
+            var cage = site.Cage(1.6f, 4);
             site.Keg(3.6f, 26);
             site.Drum("Left", -3, 1.2f, 2, cage);
             site.Drum("Right", -1.44f, 1.2f, -2, cage);

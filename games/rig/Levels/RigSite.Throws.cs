@@ -24,7 +24,7 @@ internal sealed partial class RigSite
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
         var (from, to) = (new Vector3(x, top, 0), new Vector3(x - length * sin, top - length * cos, 0));
         var beam = level.Group("Beam").At(x, top, 0).With<Body2D>(body => body.Kind = BodyKind.Static);
-        beam.Put("toys/claw socket").At(0, 0, Hanging).Turned(180);
+        beam.Put("toys/claw socket").At(0, 0, Hanging).Turned(180).Object.Transform.Find("glow")!.Object.DestroyNow();
 
         var ball = level.Group("Ball").At(to.X, to.Y, 0).With<CircleCollider2D>(disc => disc.Radius = 0.5f);
         ball.Object.Layer = Layer.Stone;

@@ -107,7 +107,8 @@ internal sealed partial class RigSite
             (air.Source, air.Extent, air.SourceTurn, air.Stretch, air.FollowsWay, air.Color) = (EmitterSource.Box, new(1, 0.1f, 0.1f), new(0, 0, 90), 0.12f, true, Color.White.Fade(0.8f));
         });
         Belt(driver, x, y);
-        fan.With<Ele_Fan>(made => (made.otherFollowed, made.axis, made.blades, made.parList) = (driver, -Vector3.UnitX, toy.Object.Transform.Find("rotor"), [wind.Object.Get<Emitter>()!]));
+        fan.With<SoundSource>(blow => (blow.Sound, blow.Loops, blow.PlaysWhenEnabled, blow.Volume) = (fan.SoundOf("fan loop"), true, false, 0.4f));
+        fan.With<Ele_Fan>(made => (made.audioSource, made.otherFollowed, made.axis, made.blades, made.parList) = (fan.Object.Get<SoundSource>(), driver, -Vector3.UnitX, toy.Object.Transform.Find("rotor"), [wind.Object.Get<Emitter>()!]));
     }
 
     /// <summary>Shows what a wheel drives.</summary>

@@ -29,6 +29,10 @@ internal sealed partial class RigSite
     /// <summary>Shows the way of the first piece.</summary>
     public SceneObject? Guide { get; private set; }
 
+    /// <summary>The hint stays until a piece has come to its socket.</summary>
+    public void Teach(string piece, string socket) =>
+        level.Object.Transform.FindDeep(piece)!.Object.Get<Ele2_Magnet>()!.tutTargetMag = level.Object.Transform.FindDeep(socket)!.Object.Get<Ele2_Magnet>();
+
     public void Show(params (float X, float Y)[] way)
     {
         const float Unit = 1280 / 15f, Round = 2.4f;
@@ -56,7 +60,7 @@ internal sealed partial class RigSite
         var person = Person(name, "toys/spy", x, y, isLeft ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
         var muzzle = person.Group("Muzzle").At(isLeft ? -0.55f : 0.55f, 0.62f, -0.8f);
         muzzle.Put("toys/water gun").Turned(isLeft ? -90 : 90, -8).Sized(0.85f);
-        var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f), y + 2.7f, Marks);
+        var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f), y + (hasRing ? 2.7f : 2.1f), Marks);
         var jet = muzzle.Put("effects/jet").At(isLeft ? -0.5f : 0.5f, 0.15f, 0).Turned(0, 0, isLeft ? 84 : -84).Object.Get<Emitter>()!;
         (jet.PlaysWhenEnabled, jet.Speed, jet.Lifetime) = (false, (9, 10), (0.3f, 0.45f));
         person.With<Ele_Spy>(made =>
@@ -248,7 +252,7 @@ internal sealed partial class RigSite
     /// <summary>A rail behind a cage that shows how far it still has to go.</summary>
     private void Gauge(Place cage, float x)
     {
-        const float Way = 1.9f, Foot = 0.15f, Aside = 1.17f;
+        const float Way = 1.9f, Foot = 0.15f, Aside = -1.17f;
         var rail = level.Group("Rail").At(x, Ground + Foot, 1.4f).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.2f, 8), new(0, 4, 0), true));
         rail.Object.Layer = Layer.Zone;
         Line(rail, 0.3f, Color.White.Fade(0.55f), -6, new(Aside, 0, 0), new(Aside, Way, 0));

@@ -100,7 +100,9 @@ public sealed class Ele2_Draggable : QuibMono
         if (record.MaxForce() + stretch.Length() * dragingForce1 > autoSplitForce2)
             foreach (var magnet in Object.GetAllBelow<Ele2_Magnet>())
                 if (!magnet.isMagnetStatic) magnet.Split(magnet.otherMagAbsorbed);
-        foreach (var other in OtherDraggingsUpdate) other.Mag(visited);
+        UpdateGroup();
+        foreach (var other in group)
+            if (other.Draggable != null) other.Draggable.Mag(visited);
     }
 
     protected override void OnLateUpdate()

@@ -90,10 +90,14 @@ public sealed class Ele2_Magnet : QuibMono
     {
         if (isAbsorbing || isMagnetStatic) return;
         World.Physics2D.OverlapAll(Probe.Ball(overlapRadius1), Transform.Position, Sockets, into: around);
-        around.Sort((a, b) => Gap(a).CompareTo(Gap(b)));
-        foreach (var collider in around) CheckTriggerEnter(collider);
+        var (best, least) = (default(Collider), float.MaxValue);
+        foreach (var collider in around)
+        {
+            var distance = Vector3.Distance(collider.Transform.Position, Transform.Position);
+            if (distance < least && collider.Get<Ele2_Magnet>() is { } other && Takes(other)) (best, least) = (collider, distance);
+        }
 
-        float Gap(Collider collider) => Vector3.DistanceSquared(collider.Transform.Position, Transform.Position);
+        if (best != null) CheckTriggerEnter(best);
     }
 
     public void CheckTriggerEnter(Collider collider)
@@ -105,7 +109,7 @@ public sealed class Ele2_Magnet : QuibMono
     public bool AbsorbTo(Ele2_Magnet partner)
     {
         if (isMagnetStatic && !partner.isMagnetStatic) return partner.AbsorbTo(this);
-        if (!Takes(partner) || (partner == left && Clock.Time - timer < Refusal)) return false;
+        if (!Takes(partner)) return false;
         (otherMagAbsorbed, partner.otherMagAbsorbed) = (partner, this);
         if (Way.Length() < Near)
         {
@@ -149,9 +153,9 @@ public sealed class Ele2_Magnet : QuibMono
         moving = StartRoutine(Move(body, target, force, duration, onDone));
     }
 
-    /// <summary>Whether they fit, and both are free.</summary>
+    /// <summary>Whether they fit, both are free, and they have not just parted.</summary>
     public bool Takes(Ele2_Magnet other) => !isMagnetStatic && other.isMagnetStatic && magnetType == other.magnetType && !isAbsorbing && !other.isAbsorbing
-        && other.Object.IsActive && other.rb != rb;
+        && other.Object.IsActive && other.rb != rb && (other != left || Clock.Time - timer >= Refusal);
 
     protected override void OnStart()
     {

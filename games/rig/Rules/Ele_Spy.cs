@@ -105,8 +105,8 @@ public sealed class Ele_Spy : Person, IContactHooks
     protected override void OnUpdate()
     {
         if (ignoreTimer > 0) ignoreTimer -= Clock.Delta;
-        if (!IsRunning || !isLive || shootTimer <= 0) return;
-        shootTimer -= Clock.Delta / 2;
+        if (!IsRunning || !isLive) return;
+        shootTimer = MathF.Max(0, shootTimer - Clock.Delta / 2);
         fuse!.Show(shootTimer / whole);
         if (shootTimer <= 0) Shoot();
     }

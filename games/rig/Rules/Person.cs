@@ -24,7 +24,7 @@ public abstract class Person : EleMono
 {
     private const float Blend = 0.15f, Rising = 320, TurnSeconds = 0.2f;
 
-    /// <summary>What is below somebody who stands: so far down, and so steep at most.</summary>
+    /// <summary>The ground of somebody who stands is at most so far below his feet.</summary>
     private const float Step = 0.12f;
 
     private static readonly int Ground = 1 << Layer.Wall | 1 << Layer.Stone;
@@ -66,17 +66,6 @@ public abstract class Person : EleMono
     }
 
     public virtual void SetCage(bool on) => isCage = on;
-
-    /// <summary>Plays the first of his acts that goes like that.</summary>
-    public void PlayAnim(string motion)
-    {
-        for (var i = 0; i < Acts.Count; i++)
-            if (Acts[i].Motion == motion)
-            {
-                Play(i);
-                return;
-            }
-    }
 
     protected void Play(int index)
     {

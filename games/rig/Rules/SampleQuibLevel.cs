@@ -1,3 +1,4 @@
+using Kit;
 using Quib;
 
 namespace DiviveZeri.JaroHostageRig;
@@ -17,6 +18,9 @@ public sealed class SampleQuibLevel : QuibLevel
     public List<IWin> winList = [];
     public bool isWin;
     public float winTimer;
+
+    /// <summary>The player has done what the hint says.</summary>
+    public void OnTaught() => GameSigns.HideHint(World);
 
     protected override void OnStart() => winList = [.. Object.GetAllBelow<QuibMono>().OfType<IWin>()];
 

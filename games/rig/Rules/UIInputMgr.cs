@@ -20,8 +20,12 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
 
     private static readonly int Pieces = 1 << Layer.Piece | 1 << Layer.Bar | 1 << Layer.Stone;
 
+    /// <summary>How far from a socket its glow begins to grow, and how much.</summary>
+    private const float Near = 1.6f, Growth = 0.35f;
+
     private readonly List<Collider> touched = [];
     private readonly HashSet<Ele2_Draggable> visited = [];
+    private readonly List<Ele2_Magnet> knobs = [], sockets = [];
     private Vector3 offset, start;
     private double beginTime;
 
@@ -60,23 +64,29 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         dragging.MoveTo(hitPointDragging);
         visited.Clear();
         dragging.Mag(visited);
+        curMagnet = knobs.Find(static knob => !knob.isAbsorbing);
         // Who only passes by is let through.
-        curMagnet = dragging.Get<Body>()!.Velocity.Length() < Slow ? Search(dragging) : null;
+        if (dragging.Get<Body>()!.Velocity.Length() < Slow) Snap();
     }
 
-    /// <summary>All free knobs of the piece, and of what hangs on it, may snap.</summary>
-    private Ele2_Magnet? Search(Ele2_Draggable piece)
+    protected override void OnUpdate()
     {
-        Ele2_Magnet? searching = null;
-        foreach (var magnet in piece.Object.GetAllBelow<Ele2_Magnet>())
+        if (curMagnet == null) return;
+        foreach (var socket in sockets)
         {
-            if (magnet.isMagnetStatic || magnet.isAbsorbing) continue;
-            magnet.CheckTrigger();
-            if (magnet.isAbsorbing) return null;
-            searching = magnet;
+            var near = 1 - Vector3.Distance(socket.Transform.Position, curMagnet.Transform.Position) / Near;
+            socket.glow!.Transform.LocalScale = new(1 + Growth * Math.Clamp(near, 0, 1));
         }
+    }
 
-        return searching;
+    private void Snap()
+    {
+        foreach (var knob in knobs)
+        {
+            knob.CheckTrigger();
+            // The drag ends with the first that holds.
+            if (dragging == null) return;
+        }
     }
 
     private void Take()
@@ -96,27 +106,34 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         dragging = best;
         (offset, hitPointDragging, start) = ((best.Grip - finger) with { Z = 0 }, best.Grip, best.Grip);
         best.SetAsDragging();
-        Invite(best);
+        knobs.AddRange(best.Object.GetAllBelow<Ele2_Magnet>().Where(static magnet => !magnet.isMagnetStatic));
+        Invite();
     }
 
-    /// <summary>The finger has gone, or the knob has found its socket.</summary>
     private void Leave()
     {
         var piece = dragging;
-        (dragging, curMagnet) = (null, null);
         if (piece == null) return;
-        Search(piece);
-        if (Vector3.Distance(piece.Grip, start) > Understood) GameSigns.HideHint(World);
+        // The last chance, however fast it was.
+        if (!knobs.Exists(static knob => knob.isAbsorbing)) Snap();
+        if (dragging == null) return;
+        (dragging, curMagnet) = (null, null);
+        if (Vector3.Distance(piece.Grip, start) > Understood && !knobs.Exists(static knob => knob.tutTargetMag != null)) GameSigns.HideHint(World);
         piece.SetAsNotDragging();
-        Invite(null);
+        foreach (var socket in sockets) socket.glow!.SetActive(false);
+        sockets.Clear();
+        knobs.Clear();
     }
 
     /// <summary>Lets all sockets glow that would take the piece.</summary>
-    private void Invite(Ele2_Draggable? piece)
+    private void Invite()
     {
-        var knobs = piece == null ? [] : piece.Object.GetAllBelow<Ele2_Magnet>();
         foreach (var socket in Root.Any<QuibLevelMgr>()!.curLevel!.Object.GetAllBelow<Ele2_Magnet>())
-            if (socket.glow != null) socket.glow.SetActive(Array.Exists(knobs, knob => knob.magnetType == socket.magnetType && !knob.isMagnetStatic && !socket.isAbsorbing));
+        {
+            if (socket.glow == null || socket.isAbsorbing || !knobs.Exists(knob => knob.magnetType == socket.magnetType && knob.rb != socket.rb)) continue;
+            sockets.Add(socket);
+            socket.glow.SetActive(true);
+        }
     }
 
     private Vector3 Finger() => Root.mainCam!.ScreenToWorld(new(ped!.Position, -Root.mainCam.Transform.Position.Z)) with { Z = 0 };
