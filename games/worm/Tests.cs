@@ -18,9 +18,9 @@ public class WormTests
         host.Deliver();
         host.Stage.Frames(40);
         var player = new GamePlayer(host.Stage, GridWormEnter.Instance);
-        foreach (var step in player.Find<GridWormQuibLevel>().solution)
+        foreach (var step in WormPage.Lesson(player) + player.Find<GridWormQuibLevel>().solution)
         {
-            player.Press(step switch { 'U' => "Up", 'D' => "Down", 'L' => "Left", _ => "Right" });
+            WormPage.Press(player, step);
             player.Seconds(1.2f);
             Assert.Empty(host.Heard);
         }
@@ -56,7 +56,7 @@ public class WormTests
         foreach (var step in moves)
         {
             if (step == 'Z') player.Find<ProgressMgr>().ResetLua();
-            else player.Press(step switch { 'U' => "Up", 'D' => "Down", 'L' => "Left", 'B' => "Undo", _ => "Right" });
+            else WormPage.Press(player, step);
             player.Seconds(1);
         }
 
@@ -79,7 +79,7 @@ public class WormTests
     public void AFallCanBeTakenBack()
     {
         using var host = new TestHost(GridWormEnter.Instance);
-        host.Open(3);
+        host.Open(4);
         host.Deliver();
         host.Stage.Frames(40);
         var player = new GamePlayer(host.Stage, GridWormEnter.Instance);

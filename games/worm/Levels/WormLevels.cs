@@ -15,6 +15,16 @@ public static class WormLevels
 
     private const int GhostSteps = 3;
 
+    /// <summary>Where one learns to take a step back.</summary>
+    private const int UndoLevel = 3;
+
+    private const string Texts = """
+        What is said about the keys.
+        key,zh,en
+        step,先往左走一步,Try a step to the left
+        undo,走错了？退回一步！,Wrong way? This takes it back
+        """;
+
     /// <summary>Where the keys lie, from the upper left corner.</summary>
     private static readonly (string Name, string Icon, float X, float Y)[] Keys =
     [
@@ -24,9 +34,9 @@ public static class WormLevels
     [Scene("divivezeri/jarogridworm/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>();
+        game.Root<QuibGame>(Texts);
         game.Group("Flow").With<ProgressMgr>().With<GridMgr>();
-        game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.Add(Skin(game)));
+        game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.AddRange([Worm(game), Pet(game, "dog", "Dog bark", "juicy ham"), Pet(game, "cat", "Cat meow", "dried fish")]));
         game.Song("puzzle");
         game.Backdrop("day").Drifts("clouds").With<BgMgr>();
         var camera = game.FlatCamera().Object.Get<Camera>();
@@ -44,6 +54,10 @@ public static class WormLevels
     {
         place.With<GridWormQuibLevel>(level => (level.levelIndex, level.board, level.solution) = (number, [.. board.Rows], board.Way));
         if (number == GhostLevel) ShowTheWay(place, board);
+        if (number == UndoLevel)
+            place.With<GridWormQuibLevel>(level => level.copyDataSo = new() { keyList = [new(EUIKey.Left, "step"), new(EUIKey.Back, "undo")] });
+        // First lessons are for worms.
+        if (number <= UndoLevel) place.With<GridWormQuibLevel>(level => level.skinIndex = 0);
         place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Crawl home", $"{number} · {board.Name}"));
         return place.Object.Get<GridWormQuibLevel>()!;
     }
@@ -83,7 +97,11 @@ public static class WormLevels
             button.Rectangle.At(key.X, key.Y, KeySize, KeySize);
             return button;
         }).ToArray();
-        game.Group("Interface").With<UIMgr>(signs => (signs.up, signs.left, signs.down, signs.right, signs.back) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4]));
+        var sign = game.Picture("skin/pill/night", 120, 1176, 480, 60);
+        var hint = sign.Label("", 0, 0, 480, 58, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
+        sign.Hidden();
+        game.Group("Interface").With<UIMgr>(signs =>
+            (signs.up, signs.left, signs.down, signs.right, signs.back, signs.tutText) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4], hint));
         game.Teaches<ButtonTutorial>(
             new() { textInfo = " Eat the leaf", target = buttons[2].Transform, size = 0.09f },
             new() { textInfo = " Now you are long enough!", target = buttons[3].Transform, size = 0.09f });
@@ -95,8 +113,8 @@ public static class WormLevels
         var worm = place.Group("Worm").Hidden().With<Worm>(worm => worm.wormPartTemplate = part);
         place.With<WormPieces>(all =>
         {
-            (all.worm, all.box, all.food) = (worm.Object.Get<Worm>(), Piece<Box>(place, "push box"), Piece<Food>(place, "juicy leaf"));
-            (all.thorns, all.gear, all.home) = (Piece<Dici>(place, "thorns"), Piece<Chilun>(place, "biting gear"), Piece<WinPort>(place, "apple home"));
+            (all.worm, all.box, all.food) = (worm.Object.Get<Worm>(), Piece<Box>(place, "push box"), Piece<Food>(place, null));
+            (all.thorns, all.gear, all.home) = (Piece<Dici>(place, "thorns"), Piece<Chilun>(place, "biting gear"), Piece<WinPort>(place, null));
             all.wall = Piece<Wall>(place, "earth");
             all.wall.edges = [.. new[] { "bottom", "left", "top", "right" }.Select(edge => all.wall.rotator!.FindDeep(edge)!.Object)];
         });
@@ -110,23 +128,37 @@ public static class WormLevels
         return piece.With<T>(made => made.rotator = picture.Object.Transform).Object.Get<T>()!;
     }
 
-    private static WormSkinSo Skin(Place game)
+    private static WormSkinSo Worm(Place game) => Skin(game, "worm", "Munch", "juicy leaf", "apple home", look => game.Art<SceneObject>($"close/{look switch
     {
+        Mood.Surprised => "hungry ",
+        Mood.Grin => "happy ",
+        Mood.Scared => "dizzy ",
+        _ => "",
+    }}long worm head"));
+
+    private static WormSkinSo Pet(Place game, string name, string voice, string food)
+    {
+        var faces = game.Group($"Faces of a {name}").Hidden();
+        return Skin(game, name, voice, food, "pet home", mood => faces.Put($"close/long {name} head").Feels(mood).Object);
+    }
+
+    private static WormSkinSo Skin(Place game, string name, string voice, string food, string home, Func<Mood, SceneObject> face)
+    {
+        var usual = face(Mood.Smile);
         return new()
         {
-            face = Model("head"), eat = Toy("hungry long worm head"), win = Toy("happy long worm head"), lose = Toy("dizzy long worm head"),
+            face = usual, eat = face(Mood.Surprised), win = face(Mood.Grin), lose = face(Mood.Scared),
+            voice = voice, food = game.Art<SceneObject>($"close/{food}"), home = game.Art<SceneObject>($"close/{home}"),
             partPresetList =
             [
-                new(EWormPart.Head, ENear.None, ENear.Left, Model("head"), true),
-                new(EWormPart.Head, ENear.None, ENear.None, Model("head"), true),
+                new(EWormPart.Head, ENear.None, ENear.Left, usual, true),
+                new(EWormPart.Head, ENear.None, ENear.None, usual, true),
                 new(EWormPart.Tail, ENear.Left, ENear.None, Model("tail"), true),
                 new(EWormPart.Body, ENear.Left, ENear.Right, Model("body")),
                 new(EWormPart.Body, ENear.Left, ENear.Down, Model("bend")),
             ],
         };
 
-        SceneObject Toy(string name) => game.Art<SceneObject>($"close/{name}");
-
-        SceneObject Model(string part) => Toy($"long worm {part}");
+        SceneObject Model(string part) => game.Art<SceneObject>($"close/long {name} {part}");
     }
 }

@@ -43,6 +43,9 @@ public sealed class GridWormQuibLevel : QuibLevel
 
     public WormCopy? wormCopyTemplate;
 
+    /// <summary>Who crawls here; -1 leaves it to the number of the level.</summary>
+    public int skinIndex = -1;
+
     private WormCopy? wormCopy;
 
     public override IEnumerator InitLevel()
@@ -52,6 +55,7 @@ public sealed class GridWormQuibLevel : QuibLevel
         worm.Init();
         worm.SyncSpriteRender();
         worm.OnGameBegin();
+        foreach (var piece in Object.GetAllBelow<Likeable>()) piece.SyncSprite(piece is Food ? worm.so!.food! : worm.so!.home!);
         if (copyDataSo != null) Teach(copyDataSo);
         yield return null;
     }
@@ -71,6 +75,7 @@ public sealed class GridWormQuibLevel : QuibLevel
             }
 
         foreach (var cell in parts.Values) worm.partList.Add(Put(worm.wormPartTemplate!, worm.Transform, cell));
+        if (skinIndex >= 0) worm.skinIndex = skinIndex;
         worm.Object.SetActive(true);
         if (Root.Any<CameraMgr>() is { } cameras) Frame(cameras);
     }

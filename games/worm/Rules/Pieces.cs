@@ -1,7 +1,21 @@
 namespace DiviveZeri.JaroGridWorm;
 
+/// <summary>Looks otherwise for each of those who crawl here.</summary>
+public abstract class Likeable : GridMono
+{
+    private bool isShown;
+
+    public void SyncSprite(SceneObject picture)
+    {
+        if (isShown) return;
+        isShown = true;
+        // Toys look along z, and the player is on the other side.
+        World.Instantiate(picture, rotator).Transform.LocalEuler = new(0, 180, 0);
+    }
+}
+
 /// <summary>Makes the worm longer.</summary>
-public sealed class Food : GridMono;
+public sealed class Food : Likeable;
 
 /// <summary>Touching it is the end.</summary>
 public abstract class Hazard : GridMono
@@ -24,7 +38,7 @@ public sealed class Chilun : Hazard
 }
 
 /// <summary>The way home.</summary>
-public sealed class WinPort : GridMono
+public sealed class WinPort : Likeable
 {
     protected override bool IsFixed => true;
 }

@@ -33,8 +33,13 @@ public record struct WormPartSkin(EWormPart eType, ENear eNear1, ENear eNear2, S
 /// <summary>What a worm looks like.</summary>
 public sealed class WormSkinSo : Asset
 {
-    /// <summary>Barks when it eats; others meow.</summary>
-    public bool isDog;
+    /// <summary>What it is heard to do when it eats; the sounds of a name differ by a number.</summary>
+    public string voice = "Cat meow";
+
+    /// <summary>What makes it longer.</summary>
+    public SceneObject? food;
+
+    public SceneObject? home;
 
     public SceneObject? face;
     public SceneObject? win;
