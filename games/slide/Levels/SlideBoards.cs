@@ -41,7 +41,7 @@ internal static class SlideBoards
         {
             tray.Wall((Tray.Left, 1.4f), (-0.9f, 1.4f));
             tray.Wall((Tray.Right, 1.4f), (0.9f, 1.4f));
-            tray.Shuttle(tray.Spikes(-1.3f, 2.4f), 2.6f, 0, 2);
+            tray.Shuttle(tray.Spikes(-1.3f, 2.4f), 2.6f, 2);
         }, (0, 0.8f, 1.5f), 4),
         new((1.4f, -3.2f), (-1.3f, 4.8f), tray =>
         {
@@ -99,15 +99,15 @@ internal static class SlideBoards
         // Traffic.
         new((0, -3.4f), (0, 5), tray =>
         {
-            tray.Shuttle(tray.Spikes(-1.5f, -0.6f), 3, 0, 2);
-            tray.Shuttle(tray.Spikes(1.5f, 1.2f), -3, 0, 2);
-            tray.Shuttle(tray.Spikes(-1.5f, 3), 3, 0, 2);
+            tray.Shuttle(tray.Spikes(-1.5f, -0.6f), 3, 2);
+            tray.Shuttle(tray.Spikes(1.5f, 1.2f), -3, 2);
+            tray.Shuttle(tray.Spikes(-1.5f, 3), 3, 2);
         }, (0, 0.8f, 3.5f), 4),
         // The cushion has to be where the ball arrives.
         new((-1.6f, -3.2f), (1.5f, -2.6f), tray =>
         {
             tray.Wall((0, Tray.Near), (0, 1.8f));
-            tray.Shuttle(tray.Cushion(-1.5f, 5.2f), 3, 0, 2);
+            tray.Shuttle(tray.Cushion(-1.5f, 5.2f), 3, 2);
             tray.Spikes(-1.65f, 5.9f);
             tray.Spikes(-0.55f, 5.9f);
             tray.Spikes(0.55f, 5.9f);

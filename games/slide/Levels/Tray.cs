@@ -90,11 +90,12 @@ internal sealed class Tray
     /// <summary>Costs a heart.</summary>
     public Place Spikes(float x, float z, float turn = 0) => Block("spike wall", WallType2.Death, x, z, turn, new(1.2f, 0.42f, 0.36f));
 
-    /// <summary>The same on its way to and fro.</summary>
-    public void Shuttle(Place block, float wayX, float wayZ, float seconds)
+    /// <summary>The same on its way to and fro, on a rail that shows how far it goes.</summary>
+    public void Shuttle(Place block, float way, float seconds)
     {
         var from = block.Object.Transform.LocalPosition;
-        var (start, end) = (board.Group("From").At(from.X, from.Y, from.Z), board.Group("To").At(from.X + wayX, from.Y, from.Z + wayZ));
+        var (start, end) = (board.Group("From").At(from.X, from.Y, from.Z), board.Group("To").At(from.X + way, from.Y, from.Z));
+        board.Shape(TrayShapes.Box(new(MathF.Abs(way) + 0.4f, 0.01f, 0.12f), TrayShapes.Dark, TrayShapes.Dark)).At(from.X + way / 2, 0, from.Z);
         block.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<CObjectPingPong>(motion =>
             (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) = (true, start.Object, end.Object, seconds));
     }
