@@ -48,6 +48,27 @@ public class TextTests
         Assert.True(generator.Quads[0].TopRight.Position.X - generator.Quads[0].TopLeft.Position.X > 400);
     }
 
+    /// <summary>Signs that come near a camera fill the atlas while a frame is drawn.</summary>
+    [Fact]
+    public void ALabelKeepsItsLettersInTheFrameInWhichTheAtlasBeginsAnew()
+    {
+        using var stage = new Stage();
+        var glyphs = stage.World.Device.Glyphs;
+        var label = stage.World.Create<Text>("Label", stage.World.Create<Canvas>("Canvas").Transform);
+        label.Content = "Level 1";
+        stage.Frames(2);
+        var (last, large) = (glyphs.Texture, new TextGenerator(glyphs));
+        for (var (size, first) = (100, glyphs.Generation); glyphs.Generation == first; size++)
+        {
+            last = glyphs.Texture;
+            large.Generate("W", Settings with { Size = size });
+        }
+
+        Assert.Same(last, label.Texture);
+        stage.Frames(2);
+        Assert.Same(glyphs.Texture, label.Texture);
+    }
+
     [Fact]
     public void ACaretIsFoundWhereItStands()
     {

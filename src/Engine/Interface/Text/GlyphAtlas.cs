@@ -50,6 +50,7 @@ public sealed class GlyphAtlas
     private readonly List<SKTypeface> faces = [];
     private readonly List<SKFont> measures = [];
     private readonly List<Shelf> shelves = [];
+    private Texture? before;
     private SKBitmap sheet = new(new SKImageInfo(256, 256, SKColorType.Alpha8, SKAlphaType.Premul));
 
     /// <summary>Shown with the "text" shader. Another one after it has grown.</summary>
@@ -57,6 +58,9 @@ public sealed class GlyphAtlas
 
     /// <summary>Rises when all pictures were thrown away: what was laid out before has to be laid out again.</summary>
     public int Generation { get; private set; }
+
+    /// <summary>For what was laid out in that generation: in the frame in which all begins anew, some texts still show the old pictures.</summary>
+    internal Texture TextureOf(int generation) => generation == Generation - 1 && before is not null ? before : Texture;
 
     internal LetterTable TableOf(SKTypeface font)
     {
@@ -176,6 +180,7 @@ public sealed class GlyphAtlas
     {
         sets.Clear();
         shelves.Clear();
+        before = Texture;
         Texture = new(Width, FirstHeight, null, TextureFormat.Gray);
         Generation++;
     }

@@ -8,6 +8,7 @@ public partial class Text
     private float scale;
     private float lastScale;
     private int generation;
+    private int painted;
     private (float Width, float Height, float Room) preferred;
 
     /// <summary>What was laid out last: source and line of each quad, lines, carets.</summary>
@@ -24,7 +25,7 @@ public partial class Text
 
     public virtual LayoutSize AskedSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight);
 
-    public override Texture? Texture => World.Device.Glyphs.Texture;
+    public override Texture? Texture => World.Device.Glyphs.TextureOf(painted);
 
     public override Material UsedMaterial => Material != null ? Material : IsOnScreen ? World.Interface.ScreenLetters : World.Interface.WorldLetters;
 
@@ -56,6 +57,7 @@ public partial class Text
     {
         (scale, generation) = (PixelScale(), World.Device.Glyphs.Generation);
         Layout.Generate(ShownContent, Fitted(Rectangle.Size));
+        painted = World.Device.Glyphs.Generation;
         foreach (ref readonly var quad in Layout.Quads) mesh.AddQuad(quad.TopLeft, quad.TopRight, quad.BottomRight, quad.BottomLeft);
     }
 

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-// Letters stand on whole pixels in height and on quarters of one in width: that is what keeps small text sharp.
+// Letters stand on whole pixels in height and on quarters of one in width: that is what keeps small text sharp. Large ones have one picture each.
 public sealed partial class TextGenerator
 {
-    private const float LargestLetter = 400;
+    private const float LargestLetter = 400, LargestFineLetter = 48;
     private const float BoldFatness = 0.045f;
 
     private void Place()
@@ -60,8 +60,8 @@ public sealed partial class TextGenerator
                 if (piece.Kind == PieceKind.Letter)
                 {
                     if (hand.Letters is null || hand.Face != piece.Letter.Face || hand.Size != piece.Size || hand.Style != piece.Style) hand = HandFor(piece);
-                    var left = MathF.Floor(pen);
-                    var step = (int)((pen - left) * GlyphAtlas.Steps);
+                    var left = hand.IsFine ? MathF.Floor(pen) : MathF.Round(pen);
+                    var step = hand.IsFine ? (int)((pen - left) * GlyphAtlas.Steps) : 0;
                     var glyph = hand.Letters!.Get(piece.Letter.Shape, step);
                     var outline = hand.Outlines is null ? glyph : hand.Outlines.Get(piece.Letter.Shape, step);
                     var unit = hand.Unit;
@@ -95,10 +95,10 @@ public sealed partial class TextGenerator
         var drop = outline > 0 ? MathF.Round(settings.OutlineDrop * scale / stretch) : 0;
         var look = new Brushwork(size, fat, MathF.Max(fat, outline), drop, false, piece.Style.HasFlag(LetterStyle.Italic));
         return new(
-            piece.Letter.Face, piece.Size, piece.Style, stretch / scale, glyphs.SetOf(piece.Letter.Face, look),
+            piece.Letter.Face, piece.Size, piece.Style, size <= LargestFineLetter, stretch / scale, glyphs.SetOf(piece.Letter.Face, look),
             outline > 0 ? glyphs.SetOf(piece.Letter.Face, look with { Thickness = outline, IsOutline = true }) : null);
     }
 
     /// <param name="Unit">What a pixel of the pictures takes.</param>
-    private readonly record struct Hand(int Face, float Size, LetterStyle Style, float Unit, GlyphSet? Letters, GlyphSet? Outlines);
+    private readonly record struct Hand(int Face, float Size, LetterStyle Style, bool IsFine, float Unit, GlyphSet? Letters, GlyphSet? Outlines);
 }
