@@ -1,3 +1,4 @@
+using BriskCrowdAges.Script.GameCore.Collision.Crowd;
 using BriskCrowdAges.Script.GameCore.Collision.Runner;
 using BriskCrowdAges.Script.GameCore.Level;
 using BriskCrowdAges.Script.Other;
@@ -17,7 +18,7 @@ internal sealed class CrowdPage : GamePage
 
     public override GameEntry Game => BriskCrowdAgesEnter.Instance;
 
-    public override int Levels => 7;
+    public override int Levels => 10;
 
     public override string[] Crew => ["stone age hunter", "legionary", "star trooper"];
 
@@ -40,21 +41,31 @@ internal sealed class CrowdPage : GamePage
         var finger = new Vector2(360, 300);
         player.Follow(() =>
         {
-            var (place, ahead) = (Crowd.Transform.Position, float.MaxValue);
+            // As seen from the middle of the track, wherever that leads.
+            var (track, place, ahead) = (Crowd.HuaGui.Transform, Crowd.Transform.LocalPosition.X, float.MaxValue);
             CollisionDoor? goal = null;
             foreach (var door in player.World.FindAll<CollisionDoor>())
             {
-                var far = door.Transform.Position.Z - place.Z;
+                var far = PlaceOf(door).Z;
                 if (!door.bActive || far < -0.5f || far > ahead + 0.1f || (far > ahead - 0.1f && like(door) <= like(goal!))) continue;
                 (goal, ahead) = (door, far);
             }
 
-            var wanted = goal == null ? 0 : goal.Transform.Position.X;
-            foreach (var danger in player.World.FindAll<DamageActor>())
-                if (isCareful && danger.Transform.Position is var at && at.Z > place.Z - 1 && at.Z < Math.Min(ahead, 12) + place.Z) wanted = at.X > 0 ? -4 : 4;
-            var aside = wanted - place.X;
+            var wanted = goal == null ? 0 : PlaceOf(goal).X;
+            if (isCareful)
+            {
+                foreach (var gift in player.World.FindAll<UpGrade>().Concat<Component>(player.World.FindAll<ToSplit>()).Concat(player.World.FindAll<xianjingTrigger>()))
+                    if (PlaceOf(gift) is var at && at.Z > -0.5f && at.Z < Math.Min(ahead, 14)) wanted = at.X;
+                foreach (var danger in player.World.FindAll<DamageActor>().Concat<Component>(player.World.FindAll<EnemyHome>()))
+                    if (PlaceOf(danger) is var at && at.Z > -1 && at.Z < Math.Min(ahead, 12)) wanted = at.X > 0 ? -4 : 4;
+            }
+
+            var aside = wanted - place;
             finger.X = Math.Clamp(finger.X + Math.Clamp(aside * 12, -14, 14), 360 - FarthestFinger, 360 + FarthestFinger);
             return finger;
+
+            // What lies beyond a bend is far behind.
+            Vector3 PlaceOf(Component thing) => track.ToLocal(thing.Transform.Position) is var at && MathF.Abs(at.X) < 7 ? at : new(0, 0, -1000);
         }, () => Game.State() != GAME_STATE.PLAYING);
     }
 

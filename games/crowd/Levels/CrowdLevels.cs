@@ -15,6 +15,9 @@ public static class CrowdLevels
 {
     private const float Half = 6, GateScale = 2.4f, Lane = 2.75f;
 
+    /// <summary>From the middle of a bridge to its ends.</summary>
+    private const float Span = 4;
+
     /// <summary>From the place where the crowd lines up to the enemies there.</summary>
     private const float Field = 17;
 
@@ -42,11 +45,32 @@ public static class CrowdLevels
         });
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = ("Win the last fight", track.Hint));
         level.Song("runner");
-        Floor(level, track.Length + Field + 8);
-        foreach (var piece in track.Pieces) Add(level.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At), piece);
-        AddEnd(level.Group("End").At(0, 0, track.Length), track.Last);
-        AddSky(level, track.Length + Field);
+        // Each straight part has its own place, from the middle of one bend to the middle of the next.
+        var (way, from) = (level.Group("Way"), 0f);
+        foreach (var bend in track.Pieces.OfType<Bend>().Append(new(track.Length + Field + 8, 0)))
+        {
+            var (isFirst, isLast) = (from == 0, bend.Degrees == 0);
+            Floor(way, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>().Select(bridge => bridge.At - from));
+            AddSky(way, isFirst ? 10 : 32, bend.At - from - (isLast ? 8 : 24));
+            foreach (var piece in track.Pieces)
+                if (piece is not Bend && piece.At >= from && piece.At < bend.At) Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece);
+            if (isLast) AddEnd(way.Group("End").At(0, 0, track.Length - from), track);
+            else (way, from) = (AddBend(way.Group("Bend").At(0, 0, bend.At - from), bend.Degrees), bend.At);
+        }
+
         return level.Object;
+    }
+
+    /// <summary>Leads round a corner, and returns what goes on from its middle.</summary>
+    private static Place AddBend(Place corner, int degrees)
+    {
+        var next = corner.Group("Way").Turned(degrees);
+        corner.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, -Half - 1), true))
+            .With<Turn>(turn => (turn.OutForward, turn.time) = (next.Group("Out").At(0, 0, Half + 1).Object.Transform, 1.4f));
+        var arrows = new Paving();
+        for (var z = -2.4f; z < 3; z += 1.8f) arrows.Band(0.7f, 0.02f, Color.White, (-1.8f, z - 1), (0, z + 0.8f), (1.8f, z - 1));
+        arrows.On(next.Group("Arrows"));
+        return next;
     }
 
     private static Place Figure(Place root) => root.With<ActorBase>(actor =>
@@ -101,13 +125,35 @@ public static class CrowdLevels
                     at.Group("Lost").At(x + i % 2 * 0.9f - 0.4f, 0, i * 1.1f).Turned(180).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 1.6f, 0.9f), new(0, 0.8f, 0), true))
                         .With<qiujiuxiaoren>().Put("crowd/hostage").Sized(0.62f);
                 break;
+            case Bridge(_, var x, var count):
+                var bridge = at.Group("Bridge").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 2 * Span), new(0, 0.8f, 0), true));
+                var planks = bridge.Put("toys/drop bridge").At(0, -0.63f, 0);
+                planks.Object.Transform.LocalScale = new(Half / 1.85f, Span / 1.95f, Span / 1.95f);
+                // The first one that one comes to is the rear one of the toy.
+                bridge.With<duanqiaoxianjing>(trap => (trap.qian, trap.hou) = (Plank("rear half"), Plank("front half")));
+                Plate(at.Group("Before").At(x, 0, -15), 3.4f, bridge.Object.Get<duanqiaoxianjing>()!, 0.4f);
+                for (var i = 0; i < count; i++) Enemy(at.Group("Place").At(i % 6 * 1.5f - 3.75f, 0, i / 6 * 1.6f - 0.8f), EnemyType.HongSeEnemy);
+                break;
+
+                SceneObject Plank(string part) => planks.Object.Transform.FindDeep(part)!.Object;
+            case Boost(_, var x):
+                at.Group("Strip").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 3), new(0, 1, 0), true)).With<UpGrade>()
+                    .Put("crowd/speed strip").Sized(1.5f);
+                break;
+            case Copies(_, var x, var number):
+                var copier = at.Group("Copier").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.6f, 2, 0.8f), new(0, 1, 0), true)).With<SplitGroup>();
+                copier.Put("toys/copy gate").Turned(180).Object.Transform.LocalScale = new(2, 1.2f, 1.2f);
+                copier.With<ToSplit>(split => (split.SplitNum, split.SplitGroup, split.text) = (number, copier.Object.Get<SplitGroup>()!, Number(copier, 3.25f, 1.1f)));
+                break;
+            case Swallower(_, var x, var hunger):
+                var tower = at.Group("Tower").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 2.4f), new(0, 1.5f, 0), true));
+                var walls = tower.Put("toys/tower").Turned(180).Sized(1.4f);
+                tower.With<EnemyHome>(home => (home.EnemyNum, home.text, home.TowerRender) = (hunger, Number(tower, 4.6f, 1.3f), walls.Object));
+                break;
             case Trap(_, var count):
                 var spikes = at.Group("Spikes").At(0, -1, 6).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 1, 2), new(0, 0.5f, 0), true)).With<dicixianjing>();
                 for (var i = 0; i < 5; i++) spikes.Put("crowd/spike strip").At(-4.8f + i * 2.4f, 0, 0).Sized(1.1f);
-                var plate = at.Group("Plate").Turned(0, 90);
-                plate.Put("crowd/floor button").Turned(0, -90).Sized(1.6f);
-                at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 3, 2), new(0, 1, 0), true)).With<xianjingTrigger>(trap =>
-                    (trap.xianjing, trap.time, trap.Button) = (spikes.Object.Get<dicixianjing>()!, 2, plate.Object));
+                Plate(at, 2 * Half, spikes.Object.Get<dicixianjing>()!, 2);
                 var group = at.Group("Guards").At(0, 0, 8);
                 group.With<ChangeEnemyState>(guards =>
                 {
@@ -118,6 +164,20 @@ public static class CrowdLevels
                 break;
         }
     }
+
+    /// <summary>What sets off a trap.</summary>
+    /// <param name="time">Until it is set again.</param>
+    private static void Plate(Place at, float width, xianjingbase trap, float time)
+    {
+        var plate = at.Group("Plate").Turned(0, 90);
+        plate.Put("crowd/floor button").Turned(0, -90).Sized(1.6f);
+        at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width, 3, 2), new(0, 1, 0), true))
+            .With<xianjingTrigger>(trigger => (trigger.xianjing, trigger.time, trigger.Button) = (trap, time, plate.Object));
+    }
+
+    private static TextRenderer Number(Place at, float height, float size) =>
+        at.Group("Number").At(0, height, -0.4f).With<TextRenderer>(text => text.Settings = text.Settings with { Size = 100 * size, OutlineWidth = 8, OutlineColor = Look.Ink })
+            .Object.Get<TextRenderer>()!;
 
     private static CollisionDoor Gate(Place at, string sign)
     {
@@ -132,7 +192,9 @@ public static class CrowdLevels
         at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Lane - 0.4f, 3, 0.6f), new(0, 1.5f, 0), true)).With<CollisionDoor>(made =>
         {
             made.Init(type, number);
-            (made.Root, made.Numtext, made.text) = (gate.Object, Sign("Number", -0.8f, 1), Sign("Unit", 1.25f, 0.52f));
+            // Long numbers need room for what they count.
+            var share = number < 1000 ? 1 : 0.8f;
+            (made.Root, made.Numtext, made.text) = (gate.Object, Sign("Number", -0.8f, share), Sign("Unit", 1.3f, 0.5f * share));
             door = made;
         });
         return door!;
@@ -151,8 +213,9 @@ public static class CrowdLevels
         }
     }
 
-    private static void AddEnd(Place end, string last)
+    private static void AddEnd(Place end, CrowdTrack track)
     {
+        var last = track.Last;
         var line = end.Group("Line");
         end.Group("Arrival").At(0, 0, -4).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true))
             .With<EndTrigger>(trigger => (trigger.endPosition, trigger.jianju) = (line.Object.Transform, 0.8f));
@@ -160,7 +223,7 @@ public static class CrowdLevels
         var guard = end.Group("Guard").At(0, 0, -4);
         guard.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true)).With<ChangeEnemyState>(group =>
         {
-            (group.TargetState, group.bEnd) = (AttackState.Attack, true);
+            (group.TargetState, group.bEnd) = (track.Patrols ? AttackState.MoveAttack : AttackState.Attack, true);
             for (var i = 0; i < last.Length; i++)
             {
                 var (row, place) = Math.DivRem(i, 7);
@@ -169,22 +232,33 @@ public static class CrowdLevels
             }
         });
         end.Put("crowd/fort").At(0, 0, Field + 7).Turned(180).Sized(1.4f);
+        if (!track.Patrols) return;
+        end.Group("Arena").At(0, 0, Field - 4).With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 1), new(0, 1, 0))).With<EndEnemyMove>(arena =>
+            (arena.MidPos, arena.LeftPos, arena.RightPos) = (Post(0), Post(-4.5f), Post(4.5f)));
+
+        Transform Post(float x) => end.Group("Post").At(x, 0, Field - 5).Object.Transform;
     }
 
-    private static void Floor(Place level, float length)
+    /// <param name="bend">Where a corner leads to at its end, in degrees.</param>
+    /// <param name="gaps">The middles of bridges.</param>
+    private static void Floor(Place way, float from, float to, int bend, IEnumerable<float> gaps)
     {
         Color cream = Color.Rgb(0xFBE7C8), sand = Color.Rgb(0xF4DAB4);
         var floor = new Paving();
-        for (var z = -4f; z < length; z += 4)
-            for (var i = 0; i < 3; i++)
-                floor.Area(-Half + i * 4, z, -Half + i * 4 + 4, z + 4, 0, ((int)(z / 4) + i) % 2 == 0 ? cream : sand);
-        floor.On(level.Group("Floor"));
-        for (var z = -2f; z < length; z += 4)
+        for (var z = from; z < to; z += 4)
         {
-            level.Put("crowd/track edge").At(Half, -0.1f, z);
-            level.Put("crowd/track edge").At(-Half, -0.1f, z).Turned(180);
+            if (gaps.Any(gap => z > gap - Span - 0.1f && z < gap + Span - 0.1f)) continue;
+            var end = MathF.Min(z + 4, to);
+            for (var i = 0; i < 3; i++) floor.Area(-Half + i * 4, z, -Half + i * 4 + 4, end, 0, ((int)MathF.Round(z / 4) + i) % 2 == 0 ? cream : sand);
+            // Corners are open to the side where the track goes on.
+            var isCorner = bend != 0 && z + 2 > to - 2 * Half;
+            foreach (var side in new[] { -1, 1 })
+                if (!isCorner || side * bend < 0) way.Put("crowd/track edge").At(side * Half, -0.1f, z + 2).Turned(side < 0 ? 180 : 0);
         }
 
+        floor.On(way.Group("Floor"));
+        if (bend == 0) return;
+        for (var i = 0; i < 3; i++) way.Put("crowd/track edge").At(i * 4 - 4, -0.1f, to).Turned(-90);
     }
 
     private static SceneObject StartPlatform(Place templates)
@@ -206,13 +280,13 @@ public static class CrowdLevels
         }).Object;
     }
 
-    private static void AddSky(Place level, float length)
+    private static void AddSky(Place way, float from, float to)
     {
         string[] things = ["floating island", "cloud", "air balloon", "small cloud"];
-        for (var i = 0; i * 22 < length; i++)
+        for (var i = 0; from + i * 22 < to; i++)
         {
-            var thing = level.Group("Template").Hidden().Put($"crowd/{things[i % things.Length]}").Sized(1.6f);
-            level.Group("Sky").At(0, -7, i * 22 + 10).With<Spawnfz>(sky => (sky.fz, sky.percent) = (thing.Object, 0.85f));
+            var thing = way.Group("Template").Hidden().Put($"crowd/{things[i % things.Length]}").Sized(1.6f);
+            way.Group("Sky").At(0, -7, from + i * 22).With<Spawnfz>(sky => (sky.fz, sky.percent) = (thing.Object, 0.85f));
         }
     }
 

@@ -5,7 +5,11 @@ namespace Content.Games;
 /// </summary>
 /// <param name="Length">To the place where the crowd lines up.</param>
 /// <param name="Last">Who waits there: r red ones, a armoured, n ninjas, b with rifles, x the boss.</param>
-internal sealed record CrowdTrack(string Hint, float Length, string Last, params TrackPiece[] Pieces);
+internal sealed record CrowdTrack(string Hint, float Length, string Last, params TrackPiece[] Pieces)
+{
+    /// <summary>They walk up and down before the crowd instead of waiting for it.</summary>
+    public bool Patrols { get; init; }
+}
 
 /// <summary>Something on the track, so far from its start.</summary>
 internal abstract record TrackPiece(float At);
@@ -28,6 +32,21 @@ internal sealed record Lost(float At, float X, int Count) : TrackPiece(At);
 
 /// <summary>Spikes beside a plate, and enemies behind them.</summary>
 internal sealed record Trap(float At, int Count) : TrackPiece(At);
+
+/// <summary>A bridge full of enemies, which falls open if the leader treads on the plate before it, at X.</summary>
+internal sealed record Bridge(float At, float X, int Count) : TrackPiece(At);
+
+/// <summary>From here on the whole crowd attacks faster, if its leader runs over it.</summary>
+internal sealed record Boost(float At, float X) : TrackPiece(At);
+
+/// <summary>So many come out for each one who runs through.</summary>
+internal sealed record Copies(float At, float X, int Number) : TrackPiece(At);
+
+/// <summary>A tower that swallows so many people before it falls.</summary>
+internal sealed record Swallower(float At, float X, int Hunger) : TrackPiece(At);
+
+/// <summary>The track goes on to the right, or to the left below 0.</summary>
+internal sealed record Bend(float At, int Degrees) : TrackPiece(At);
 
 internal static class CrowdTracks
 {
@@ -93,5 +112,36 @@ internal static class CrowdTracks
             new Gates(106, "÷2", "x4"),
             new Spinner(122, 2.6f, 150), new Spinner(122, -2.6f, -150),
             new Gates(140, "x2", "+900d")),
+
+        // Faster hands are worth a way round.
+        new("Arrows make all attacks faster", 150, "aaxaabbaa",
+            new Gates(24, "+9", "+4"),
+            new Boost(38, 3),
+            new Saw(48, -2.6f),
+            new Gates(58, "x3", "+8"),
+            new Bend(82, 90),
+            new Gates(104, "+1900y", "-900y"),
+            new Foes(126, 9)),
+
+        // Only those who run through a narrow gate are copied: the middle of the crowd must meet it.
+        new("Violet gates copy whoever runs through", 160, "xnnaxxabbaaxnnaabbaax",
+            new Gates(24, "+6", "+2000y"),
+            new Copies(42, -3, 3),
+            new Swallower(60, -2.8f, 9), new Saw(60, 2.6f),
+            new Gates(76, "-15", "+1500y"),
+            new Copies(94, 2.5f, 2),
+            new Spinner(110, -2.6f, 130),
+            new Gates(128, "÷4", "+9")),
+
+        // A small step aside saves a great fight.
+        new("", 190, "xxabnbxaaxnbbaxx",
+            new Gates(24, "x6", "+11"),
+            new Bridge(60, -3.5f, 12),
+            new Bend(86, -90),
+            new Boost(104, -3),
+            new Gates(116, "+2600y", "x2"),
+            new Foes(136, 10),
+            new Bend(158, 90),
+            new Copies(176, 2.6f, 3), new Saw(176, -2.6f)) { Patrols = true },
     ];
 }

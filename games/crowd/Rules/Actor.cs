@@ -100,14 +100,16 @@ public sealed class ActorBase : CrowdMember
         movementComponent.Follow();
     }
 
-    /// <summary>Copies of it stand about it.</summary>
+    /// <summary>Copies of it stand about it. Those of a member join the crowd: they count as much as it does.</summary>
     public void Split(int Multiple, List<ActorBase> inActorBases)
     {
         for (var i = 0; i < Multiple; i++)
         {
             var place = Transform.Position + new Vector3(World.Dice.Range(-Radius, Radius), 0, World.Dice.Range(0, Radius));
-            var copy = World.Instantiate(Object, place, Quaternion.Identity).Get<ActorBase>()!;
-            copy.ChangeAvatar(AvatarActor!.AvatarStruct);
+            var copy = World.Instantiate(Object, place, Transform.Rotation, Transform.Parent).Get<ActorBase>()!;
+            if (ActorType == ActorType.PlayerActor) Crowd!.AddActorToFormation(copy);
+            else copy.ChangeAvatar(AvatarActor!.AvatarStruct);
+            copy.Transform.Position = place;
             inActorBases.Add(copy);
         }
     }
@@ -208,7 +210,8 @@ public sealed class AvatarActor : Engine.Component
             CallLater(() => Weapon.SetActive(true), HandsEmpty);
         }
 
-        if (Owner.AttackState == AttackState.Attack) Aim();
+        // Who walks up and down looks aside.
+        if (Owner.AttackState == AttackState.Attack || !Owner.bUseMovement) Aim();
         var bullet = World.Instantiate(template, Transform.Position + Transform.Up + Transform.Forward, Transform.Rotation, RunLevel.Instance!.LevelRoot);
         bullet.Get<BulletBase>()!.Owner = Owner;
         bullet.Destroy(BulletLife);

@@ -206,6 +206,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner.xianjing
         {
             if (!buseful || member is not ActorBase { ActorType: ActorType.EnemyActor, bLive: true } enemy) return;
             enemy.Dead();
+            if (enemy.GetBelow<BlobShadow>() is var shadow && shadow != null) shadow.Enabled = false;
             enemy.Transform.MoveYTo(FallDepth, FallTime).Ease(Ease.QuadIn);
         }
 
