@@ -64,7 +64,7 @@ public class GuardTests
         var game = player.Find<ShieldGameMgr>();
         GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
         player.Seconds(1);
-        Assert.True(game.isShowing);
+        Assert.True(game.IsShowing);
         player.Find<ProgressMgr>().ResetLua();
         player.Seconds(4);
         Assert.Empty(host.Heard);

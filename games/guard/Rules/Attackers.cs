@@ -140,7 +140,7 @@ public sealed class Bullet : QuibMono, IContactHooks
     protected override void OnFixedUpdate()
     {
         if (!isShoot) return;
-        var player = Root.Any<ShieldGameMgr>()!.player!;
+        var player = Root.Any<ShieldGameMgr>()!.Player!;
         if (Vector3.Distance(player.Transform.Position, Transform.Position) < Reach && player.Hurt(DeathType.Fall)) Object.Destroy();
     }
 }

@@ -44,7 +44,7 @@ public sealed class Boom : MapObject, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (!Game.isShowing) return;
+        if (!IsShowing()) return;
         var isPlayer = IsPlayer(contact);
         if (boomType == BoomType.Drop && !isPlayer)
         {
@@ -177,7 +177,7 @@ public sealed class Gear : MapObject, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (!Game.isShowing) return;
+        if (!IsShowing()) return;
         if (!isMoving) rigidbody!.Velocity = new(-moveSpeed, 0, 0);
         isMoving = true;
         if (IsPlayer(contact) && Player.Hurt(DeathType.Fall)) EffectMgr.ShowBloodEffect(contact.Point);

@@ -36,7 +36,7 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
     private Vector3 away;
 
     /// <summary>A line is being drawn.</summary>
-    public bool isCanTouch { get; private set; }
+    public bool IsCanTouch { get; private set; }
 
     public IReadOnlyList<Vector2> points => stroke.Points;
 
@@ -47,7 +47,7 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
     public void OnPointerDown()
     {
         if (!Game.CanDraw || !IsFree(InputToWorldPos())) return;
-        isCanTouch = true;
+        IsCanTouch = true;
         Game.EndGuide();
         GameSigns.HideHint(World);
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.SoftImpact);
@@ -57,13 +57,13 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
 
     public void OnDrag(Vector2 way)
     {
-        if (Game.CanDraw && isCanTouch) Draw();
+        if (Game.CanDraw && IsCanTouch) Draw();
     }
 
     public void OnPointerUp()
     {
-        if (!isCanTouch) return;
-        isCanTouch = false;
+        if (!IsCanTouch) return;
+        IsCanTouch = false;
         scratching!.Stop();
         pencil!.Position = away;
         if (Game.CanDraw) DrawFinish();
@@ -72,7 +72,7 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
     /// <summary>Wipes the line away, also one that is being drawn.</summary>
     public void ResetGame()
     {
-        isCanTouch = false;
+        IsCanTouch = false;
         scratching!.Stop();
         pencil!.Position = away;
         stroke.Clear();

@@ -26,7 +26,7 @@ public sealed class ProgressMgr : QuibFlow
     /// <summary>Wipes the line away, unless the game is won.</summary>
     public override void ResetLua()
     {
-        if (Root.Any<ShieldGameMgr>() is { isSuccess: false } game) game.ResetGame();
+        if (Root.Any<ShieldGameMgr>() is { IsSuccess: false } game) game.ResetGame();
     }
 
     protected override IEnumerator Prepare()

@@ -13,7 +13,7 @@ public abstract class MapObject : QuibMono
     /// <summary>Attackers and bullets have one of their own.</summary>
     protected virtual int Layer => LayerUtily.MapObjectLayer;
 
-    protected Player Player => Game.player!;
+    protected Player Player => Game.Player!;
 
     protected ShieldGameMgr Game => Root.Any<ShieldGameMgr>()!;
 
@@ -37,6 +37,9 @@ public abstract class MapObject : QuibMono
         rigidbody = Get<Body2D>();
         if (rigidbody != null) rigidbody.Kind = BodyKind.Static;
     }
+
+    /// <summary>The line is finished, and all things act.</summary>
+    protected bool IsShowing() => Game.IsShowing;
 
     protected static bool IsPlayer(Contact contact) => contact.OtherObject.Layer == LayerUtily.PlayerLayer;
 

@@ -25,7 +25,7 @@ public sealed class Player : QuibMono
 
     public ClipPlayer? ani;
 
-    public bool isDead { get; private set; }
+    public bool IsDead { get; private set; }
 
     /// <summary>What became of him, once he is out.</summary>
     public DeathType deathType { get; private set; }
@@ -35,14 +35,14 @@ public sealed class Player : QuibMono
     /// <summary>Something hits him. False if he is already out, or the round is over.</summary>
     public bool Hurt(DeathType type)
     {
-        if (isDead || !Game.isShowing) return false;
+        if (IsDead || !Game.IsShowing) return false;
         Death(type);
         return true;
     }
 
     public void Death(DeathType type)
     {
-        (isDead, deathType) = (true, type);
+        (IsDead, deathType) = (true, type);
         if (type == DeathType.Fall)
         {
             Get<Collider2D>()!.IsTrigger = true;

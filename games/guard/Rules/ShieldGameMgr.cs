@@ -20,21 +20,21 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     private bool hasReported;
 
     /// <summary>Neither won nor lost yet.</summary>
-    public bool isGaming { get; private set; }
+    public bool IsGaming { get; private set; }
 
     /// <summary>The line is finished, and everything acts.</summary>
-    public bool isShowing { get; private set; }
+    public bool IsShowing { get; private set; }
 
-    public bool isSuccess { get; private set; }
+    public bool IsSuccess { get; private set; }
 
     public int curLevelIndex { get; private set; }
 
     public SaveQuibLevel? curLevel { get; private set; }
 
-    public Player? player { get; private set; }
+    public Player? Player { get; private set; }
 
     /// <summary>The last round is over; a line may be drawn.</summary>
-    public bool CanDraw => isGaming && !isShowing;
+    public bool CanDraw => IsGaming && !IsShowing;
 
     private LineMgr Lines => Root.Any<LineMgr>()!;
 
@@ -70,7 +70,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     /// <summary>The line is finished.</summary>
     public void StartShowing()
     {
-        isShowing = true;
+        IsShowing = true;
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.StartShow();
         Signs.UpdateHelpState(false);
         checkSuccessCoroutine = StartRoutine(CheckSuccess());
@@ -79,8 +79,8 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     /// <summary>The character has died.</summary>
     public void Lose()
     {
-        if (!isGaming) return;
-        (isGaming, isShowing) = (false, false);
+        if (!IsGaming) return;
+        (IsGaming, IsShowing) = (false, false);
         Signs.UpdateHelpState(false);
         checkSuccessCoroutine?.Stop();
         failing = StartRoutine(FailGame());
@@ -93,10 +93,10 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
     private void Build()
     {
-        (isGaming, isShowing, isSuccess) = (true, false, false);
+        (IsGaming, IsShowing, IsSuccess) = (true, false, false);
         curLevel = World.Instantiate(levels[curLevelIndex - 1], Transform);
         curLevel.Object.SetActive(true);
-        player = curLevel.GetBelow<Player>();
+        Player = curLevel.GetBelow<Player>();
         Lines.ink = curLevel.ink;
         Root.Any<CameraMgr>()!.FieldOfViewAnim();
         Signs.SetLevel(curLevelIndex);
@@ -113,12 +113,12 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
     private void SuccessGame()
     {
-        (isGaming, isShowing, isSuccess) = (false, false, true);
+        (IsGaming, IsShowing, IsSuccess) = (false, false, true);
         Signs.UpdateHelpState(false);
         Root.Any<AudioMgr>()!.PlaySound(AudioType.Win);
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Success);
         Root.Any<EffectMgr>()!.UpdateSuccessEffect(true);
-        player!.SuccessGame();
+        Player!.SuccessGame();
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.SuccessGame();
         if (hasReported) return;
         hasReported = true;
@@ -127,7 +127,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
     private IEnumerator FailGame()
     {
-        player!.FailGame();
+        Player!.FailGame();
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.FailGame();
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Failure);
         yield return SecondsToSee;

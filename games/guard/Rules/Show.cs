@@ -73,7 +73,7 @@ public sealed class TopUI : QuibMono
     public void UpdateHelpState(bool state)
     {
         help!.Object.SetActive(state);
-        resetUI!.Object.SetActive(!state && Root.Any<ShieldGameMgr>()!.isShowing);
+        resetUI!.Object.SetActive(!state && Root.Any<ShieldGameMgr>()!.IsShowing);
     }
 
     public void OnClickReset() => Root.Any<ShieldGameMgr>()!.ResetGame();
@@ -89,7 +89,7 @@ public sealed class TopUI : QuibMono
 
     protected override void OnLateUpdate()
     {
-        if (!help!.Object.IsActive || Root.Any<ShieldGameMgr>()?.player is not { IsDestroyed: false } player) return;
+        if (!help!.Object.IsActive || Root.Any<ShieldGameMgr>()?.Player is not { IsDestroyed: false } player) return;
         var place = player.Transform.Position;
         help.PutOver(place, Root.mainCam, place.X > 0 ? offset with { X = -offset.X } : offset);
     }
