@@ -14,7 +14,7 @@ public sealed class PinsPage : GamePage
 
     public override GameEntry Game => PinPuzzleEnter.Instance;
 
-    public override int Levels => 9;
+    public override int Levels => 12;
 
     public override LossText Loss => new("No coins today!", "The cup is still thirsty.", "Look where everything will fall before you pull.");
 

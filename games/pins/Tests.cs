@@ -8,7 +8,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class PinsTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 9).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 12).Select(level => new TheoryDataRow<int>(level));
 
     [Theory]
     [MemberData(nameof(Levels))]
@@ -22,6 +22,9 @@ public class PinsTests
     [InlineData(7)]
     [InlineData(8)]
     [InlineData(9)]
+    [InlineData(10)]
+    [InlineData(11)]
+    [InlineData(12)]
     public void TheWrongPinLosesThem(int level) => Play(level, false);
 
     /// <summary>The same seed gives the same coins; they come to rest.</summary>

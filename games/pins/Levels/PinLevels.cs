@@ -24,7 +24,8 @@ public static class PinLevels
         game.Group("Flow").With<ProgressMgr>();
         game.Song("puzzle");
         var camera = game.FlatCamera(10).Object;
-        game.Backdrop("dusk").Sized(1.36f);
+        // It goes along on a long way down.
+        game.Backdrop("dusk").Sized(1.36f).Object.Transform.SetParent(camera.Transform);
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Get<Camera>());
         game.Group("Tables").With<ConfigMgr>(tables => tables.levelCfgText = new(string.Join('\n',
             ["How many coins must get into the cups.", "levelIndex,targetCoin", .. PinPlans.All.Select((plan, index) => $"{index + 1},{plan.Target}")])));

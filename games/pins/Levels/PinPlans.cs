@@ -118,5 +118,64 @@ internal static class PinPlans
             site.Mill(-4, -8.8f);
             site.Mill(4, -8.8f);
         }, "Pin B 3|Pin D 3|Pin A 1|Pin C 1|Pin E 4", "Pin C 5"),
+
+        // What falls straight above the cup is blown past it.
+        new("Fresh Breeze", 26, site =>
+        {
+            site.Wall((-3.3f, 6.4f), (-3.3f, 2.4f));
+            site.Wall((2.9f, 6.4f), (2.9f, 2.4f));
+            site.Wall((-1, 2), (-0.2f, 3), (0.6f, 2));
+            site.Pin("Pin A", -4.1f, 2, 0, 2.9f);
+            site.Pin("Pin B", 3.6f, 2, 180, 2.8f);
+            site.Wind(-2.4f, 3.6f, 24);
+            site.Coins(13, 50, false, (-2.9f, 2.7f), (-0.2f, 3.4f), (2.5f, 2.7f), (2.5f, 6.3f), (-2.9f, 6.3f));
+            site.Cup(1.5f, -8);
+            site.Mill(-2.4f, -8.8f);
+            site.Mill(5, -8.8f);
+        }, "Pin A 6", "Pin B 6"),
+
+        // For once a bomb is what one needs.
+        new("Hungry Hole", 28, site =>
+        {
+            site.Wall((-4, 6.4f), (-4, 2.6f));
+            site.Wall((-0.6f, 6.4f), (-0.6f, 1.8f));
+            site.Wall((0.6f, 6.4f), (0.6f, 1.8f));
+            site.Wall((4, 6.4f), (4, 2.6f));
+            site.Wall((-5.4f, 1.4f), (-1.2f, -0.4f));
+            site.Wall((5.4f, 1.4f), (1.2f, -0.4f));
+            site.Pin("Pin A", -4.25f, 2.2f, 0, 3.4f);
+            site.Pin("Pin B", 4.25f, 2.2f, 180, 3.4f);
+            site.Coins(14, 42, false, (-3.6f, 2.7f), (-1, 2.7f), (-1, 6.3f), (-3.6f, 6.3f));
+            site.Bomb(2.4f, 3.2f);
+            site.Hole(0, -3.2f);
+            site.Wall((-2.5f, -2.4f), (-1.1f, -5));
+            site.Wall((2.5f, -2.4f), (1.1f, -5));
+            site.Cup(0, -8);
+        }, "Pin B 4|Pin A 6", "Pin A 6"),
+
+        // The cup is far below. Who saw on which side?
+        new("Long Way Down", 34, site =>
+        {
+            site.Tall(-17);
+            site.Funnel(2, 6.4f, 2, 1.1f, -1);
+            site.Pin("Pin A", 3.1f, 2.4f, 180, 5.2f);
+            site.Coins(15, 40, false, (-1.6f, 2.9f), (1.6f, 2.9f), (1.6f, 6.2f), (-1.6f, 6.2f));
+            site.Wall((-3.3f, -5.6f), (-3.3f, -9.4f));
+            site.Wall((3.3f, -5.6f), (3.3f, -9.4f));
+            site.Wall((-1, -9.8f), (0, -8.8f), (1, -9.8f));
+            site.Pin("Pin B", -4.1f, -9.8f, 0, 3);
+            site.Pin("Pin C", 4.1f, -9.8f, 180, 3);
+            site.Coins(16, 24, true, (-2.9f, -9.2f), (0, -8.3f), (2.9f, -9.2f), (2.9f, -7.2f), (-2.9f, -7.2f));
+            site.Wall((0, -10.6f), (0, -20.4f));
+            foreach (var side in new[] { -1, 1 })
+            {
+                site.Wall((side * 5.2f, -12.2f), (side * 1.6f, -13.8f));
+                site.Wall((side * 0.3f, -15.6f), (side * 3.6f, -17.2f));
+                site.Wall((side * 5.3f, -15.6f), (side * 5.3f, -18.8f), (side * 4.3f, -20.8f));
+            }
+
+            site.Cup(-3.2f, -25);
+            site.Mill(3.4f, -25.8f);
+        }, "Pin A 6|Pin B 7", "Pin A 6|Pin C 7"),
     ];
 }

@@ -10,6 +10,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     private const float WallRadius = 0.25f;
     private const float RodRadius = 0.2f;
 
+    private float bottom;
+
     /// <summary>Seen from the ring's side of the rod.</summary>
     private static readonly Vector3 Ring = new(-0.68f, 0, 0);
 
@@ -61,25 +63,52 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     }
 
     /// <summary>A chain of coloured lights that runs round.</summary>
-    public void Lights(float y)
+    public void Lights(float y) => Band("Lights", Bulbs, 0, y, 11.4f, 0.6f, 0.25f);
+
+    /// <summary>A picture that runs sideways, again and again as wide as it is high.</summary>
+    /// <param name="speed">Pictures a second.</param>
+    private void Band(string name, Texture picture, float x, float y, float width, float height, float speed)
     {
-        const float Half = 5.7f, Wide = 0.3f;
-        var mesh = new Mesh { Name = "Lights" };
-        foreach (var (x, up) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
+        var mesh = new Mesh { Name = name };
+        foreach (var (side, up) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
         {
-            mesh.Positions.Add(new(x * Half, up * Wide, 0));
+            mesh.Positions.Add(new(side * width / 2, up * height / 2, 0));
             mesh.Normals.Add(-Vector3.UnitZ);
-            mesh.Uvs.Add(new((x + 1) * Half / Wide / 8, (up + 1) / 2f));
+            mesh.Uvs.Add(new((side + 1) / 2f * width / height * picture.Height / picture.Width, (up + 1) / 2f));
             mesh.Colors.Add(Color.White.Packed);
         }
 
         mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
-        var look = new Material("sprite", texture: Bulbs) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
-        level.Group("Lights").At(0, y, 0.9f).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, look)).With<OffsetScrolling>(running => running.scrollSpeed = 0.25f);
+        var look = new Material("sprite", texture: picture) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
+        level.Group(name).At(x, y, 0.9f).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, look)).With<OffsetScrolling>(running => running.scrollSpeed = speed);
     }
 
     /// <summary>Four bulbs in a row.</summary>
     private static readonly Texture Bulbs = MakeBulbs();
+
+    /// <summary>Short white strokes that fade to both ends.</summary>
+    private static readonly Texture Draft = MakeDraft();
+
+    private static Texture MakeDraft()
+    {
+        const int Size = 128;
+        (float X, float Y, float Length)[] strokes = [(20, 14, 46), (84, 38, 60), (40, 64, 54), (104, 88, 44), (62, 112, 62)];
+        var made = new Texture(Size, Size) { IsRepeated = true };
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < Size; x++)
+            {
+                var light = 0f;
+                foreach (var stroke in strokes)
+                {
+                    var along = MathF.Abs((x - stroke.X + 1.5f * Size) % Size - Size / 2f) / (stroke.Length / 2);
+                    light = MathF.Max(light, Math.Clamp(1 - along, 0, 1) * Math.Clamp(2.5f - MathF.Abs(y - stroke.Y), 0, 1));
+                }
+
+                made[x, y] = Color.White.Fade(light * 0.6f);
+            }
+
+        return made;
+    }
 
     private static Texture MakeBulbs()
     {
@@ -125,8 +154,17 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         mill.With<YuanbaoLevel_End>(end => end.rolls = [toy.FindDeep("left roll")!, toy.FindDeep("right roll")!]);
     }
 
+    /// <summary>A level that goes on below the screen.</summary>
+    /// <param name="lowest">What is in the middle of the picture at its end.</param>
+    public void Tall(float lowest)
+    {
+        bottom = lowest;
+        var view = level.Group("View").With<Camera>(camera => (camera.IsFlat, camera.HalfHeight, camera.Enabled) = (true, 10, false));
+        view.With<YuanbaoLevel_Cam>(made => (made.cam, made.lowest) = (view.Object.Get<Camera>(), lowest));
+    }
+
     /// <summary>Coins that leave the screen are lost.</summary>
-    public void Edge() => level.Group("Outside").At(0, -13, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(60, 4), true)).With<YuanbaoLevel_Outer>();
+    public void Edge() => level.Group("Outside").At(0, bottom - 13, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(60, 4), true)).With<YuanbaoLevel_Outer>();
 
     public void Bomb(float x, float y)
     {
@@ -154,6 +192,23 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         var whirl = level.Group("Whirl").At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (3, true));
         var spiral = whirl.Put("toys/whirl").At(0, 1, 1).Turned(180).Object.Transform.FindDeep("spiral")!;
         whirl.With<YuanbaoLevel_ForceZone>(zone => (zone.spiral, zone.force) = (spiral, 14));
+    }
+
+    /// <summary>A fan on the left side blows through the whole level.</summary>
+    public void Wind(float y, float height, float force)
+    {
+        const float Width = 12;
+        var zone = level.Group("Wind").At(0, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(Width, height), true));
+        var fan = zone.Put("toys/fan").At(-4.8f, -1.15f, 0.2f).Turned(122).Sized(1.3f);
+        zone.With<YuanbaoLevel_Wind>(wind => (wind.force, wind.blades) = (force, fan.Object.Transform.FindDeep("blades")));
+        Band("Draft", Draft, 0, y, Width, height, -0.9f);
+    }
+
+    public void Hole(float x, float y)
+    {
+        var hole = level.Group("Hole").At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (2.3f, true));
+        var picture = hole.Put("toys/black hole").At(0, 0, 0.4f).Turned(180);
+        hole.With<YuanbaoLevel_BlackHole>(made => (made.picture, made.spiral, made.force) = (picture.Object, picture.Object.Transform.FindDeep("spiral"), 60));
     }
 
     public void Wheel(float x, float y)

@@ -3,7 +3,7 @@ using Quib;
 namespace DiviveZeri.JaroPinPuzzle.Level;
 
 /// <summary>Golden, or asleep: then it counts for nothing until a golden one touches it.</summary>
-public sealed class YuanbaoLevel_Coin : QuibMono, IContactHooks
+public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
 {
     private const float Nudge = 10;
 
@@ -65,7 +65,7 @@ public sealed class YuanbaoLevel_Coin : QuibMono, IContactHooks
 }
 
 /// <summary>A cup. Coins in it take others in, and it sinks as it fills.</summary>
-public sealed class YuanbaoLevel_Collector : QuibMono, IContactHooks
+public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
 {
     private static readonly Color Done = new(0.2f, 0.6f, 0.3f);
 
@@ -97,8 +97,6 @@ public sealed class YuanbaoLevel_Collector : QuibMono, IContactHooks
 
     /// <summary>How full it is; 1 for its share of the coins that are needed.</summary>
     public float percent { get; private set; }
-
-    private YuanbaoQuibLevel Level => GetAbove<YuanbaoQuibLevel>()!;
 
     public void Collect(YuanbaoLevel_Coin coin)
     {
@@ -184,16 +182,16 @@ public sealed class JaroPinPuzzle_SubTrigger : QuibMono, ITriggerHooks, IContact
 }
 
 /// <summary>Whatever coin gets here is out of the game.</summary>
-public sealed class YuanbaoLevel_Outer : QuibMono, ITriggerHooks
+public sealed class YuanbaoLevel_Outer : YuanbaoLevel_Base, ITriggerHooks
 {
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false } coin) GetAbove<YuanbaoQuibLevel>()!.DestoryCoin(coin);
+        if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false } coin) Level.DestoryCoin(coin);
     }
 }
 
 /// <summary>Coins that fall into it are lost; it sets bombs off unless it is their end.</summary>
-public sealed class YuanbaoLevel_End : QuibMono, ITriggerHooks
+public sealed class YuanbaoLevel_End : YuanbaoLevel_Base, ITriggerHooks
 {
     /// <summary>It turns them against each other.</summary>
     public List<Transform> rolls = [];
@@ -202,7 +200,7 @@ public sealed class YuanbaoLevel_End : QuibMono, ITriggerHooks
     {
         if (!Root.running) return;
         if (other.GetAbove<YuanbaoLevel_Bomb>() is { } bomb) bomb.OnFunc();
-        else if (other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false, isCollected: false } coin) GetAbove<YuanbaoQuibLevel>()!.DestoryCoin(coin);
+        else if (other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false, isCollected: false } coin) Level.DestoryCoin(coin);
     }
 
     protected override void OnUpdate()

@@ -34,12 +34,61 @@ public sealed class ConfigMgr : QuibConfig<YuanbaoLevelConfig>
     protected override YuanbaoLevelConfig Read(string[] cells) => new(QuibTable.Number(cells[1]));
 }
 
+/// <summary>How a level is seen that is taller than the screen.</summary>
+public sealed class YuanbaoLevel_Cam : QuibMono
+{
+    /// <summary>Stands where play begins, and is only asked for its place and size.</summary>
+    public Camera? cam;
+
+    /// <summary>As far down as it goes with the coins.</summary>
+    public float lowest;
+}
+
 public sealed class CameraMgr : QuibCameras
 {
     private const float HalfHeight = 10;
+    private const float AboveCoins = 2.5f;
+    private const float Look = 0.4f;
+    private const float Glide = 1.1f;
 
-    /// <summary>Levels are as wide as the screen.</summary>
-    public void Frame() => mainCam!.HalfHeight = HalfHeight / Ratio;
+    /// <summary>So many coins have to fall before it goes with them.</summary>
+    private const int Few = 5;
+
+    private float height;
+    private float lowest;
+    private Tween? glide;
+
+    /// <summary>Levels are as wide as the screen. Of a tall one the end is shown first, then its beginning.</summary>
+    public void ResetPos(YuanbaoLevel_Cam? levelCam)
+    {
+        glide?.Kill();
+        var place = mainCam!.Transform;
+        mainCam.HalfHeight = HalfHeight / Ratio;
+        (height, lowest) = (0, 0);
+        place.Position = place.Position with { Y = 0 };
+        if (levelCam == null) return;
+        mainCam.HalfHeight = levelCam.cam!.HalfHeight / Ratio;
+        (height, lowest) = (levelCam.cam.Transform.Position.Y, levelCam.lowest);
+        place.Position = place.Position with { Y = lowest };
+        glide = place.MoveYTo(height, Glide).Ease(Ease.SineInOut).Delay(Look);
+    }
+
+    /// <summary>Down with the coins, never up again.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (height <= lowest || glide is { IsRunning: true } || Root.Any<JaroPinPuzzleLevelMgr>() is not { curLevel: { } level }) return;
+        var (sum, count) = (0f, 0);
+        foreach (var coin in level.coins)
+            if (coin is { isOut: false } && coin.rb!.Velocity.Y < -1)
+            {
+                sum += coin.Transform.Position.Y;
+                count++;
+            }
+
+        if (count > Few) height = MathF.Max(lowest, MathF.Min(height, sum / count + AboveCoins));
+        var place = mainCam!.Transform;
+        place.Position += new Vector3(0, (height - place.Position.Y) * MathF.Min(1, Haste * Clock.Delta), 0);
+    }
 }
 
 /// <summary>The time that is left, and why it ended.</summary>

@@ -3,7 +3,7 @@ using Quib;
 namespace DiviveZeri.JaroPinPuzzle.Level;
 
 /// <summary>Something of a level that can be touched.</summary>
-public abstract class YuanbaoLevel_Touchable : QuibMono
+public abstract class YuanbaoLevel_Touchable : YuanbaoLevel_Base
 {
     public List<UI3D> ui3dArr = [];
 

@@ -44,7 +44,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
     public override IEnumerator InitLevel()
     {
         if (Root.Manager<ConfigMgr>() is { } tables && levelIndex >= 1 && levelIndex <= tables.levelConfigs.Count) config = tables.levelConfigs[levelIndex - 1];
-        Root.Manager<CameraMgr>()!.Frame();
+        Root.Manager<CameraMgr>()!.ResetPos(GetBelow<YuanbaoLevel_Cam>());
         foreach (var field in Object.GetAllBelow<SplineSetTemplates>()) field.FromData();
         yield return null;
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("ball multiplier pop", 2);
