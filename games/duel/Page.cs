@@ -21,7 +21,7 @@ public sealed class DuelPage : GamePage
 
     public override float Farewell => 1.2f;
 
-    public override float QuickWin => 8;
+    public override float QuickWin => 10;
 
     /// <summary>For each of its bouts.</summary>
     public override int CountStars(float seconds) => base.CountStars(seconds / Game.World!.Find<QuibLevelMgr>()!.curLevelList.Count);

@@ -12,7 +12,7 @@ public static class DuelLevels
     private static readonly (string Name, string Sound)[] Sounds =
     [
         ("Shooting Gun  6", "gun 1"), ("bullet_bounce", "ricochet"), ("Explosion 19", "explosion 2"), ("brick_break", "stone break"), ("water_fall", "splash"),
-        ("brick_crack", "hit soft"), ("hit", "hit hard"), ("thud", "hit soft"), ("shield", "block"), ("bat", "crit"), ("whoosh", "whoosh 2"), ("bite", "bite"),
+        ("brick_crack", "hit soft"), ("hit", "hit hard"), ("thud", "hit soft"), ("clang", "block"), ("bat", "crit"), ("whoosh", "whoosh 2"), ("bite", "bite"),
         ("slow in", "slow in"),
     ];
 
@@ -44,8 +44,8 @@ public static class DuelLevels
         game.Group("Tables").With<ConfigMgr>(tables => (tables.levelCfgText, tables.listWeapon) = (new(DuelTables.Levels),
         [
             DuelWeapons.Gun(weapons, EWeaponType.GunA, "rifle"),
-            DuelWeapons.Gun(weapons, EWeaponType.GunB, "machine gun", gun => gun.force = 3),
-            DuelWeapons.Gun(weapons, EWeaponType.GunC, "fat gun", gun => (gun.force, gun.bulletNum) = (44, 3)),
+            DuelWeapons.Gun(weapons, EWeaponType.GunB, "machine gun", gun => (gun.force, gun.pitch) = (3, 1.25f)),
+            DuelWeapons.Gun(weapons, EWeaponType.GunC, "fat gun", gun => (gun.force, gun.bulletNum, gun.pitch) = (44, 3, 0.7f)),
             DuelWeapons.Bat(weapons),
         ]));
 

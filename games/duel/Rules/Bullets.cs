@@ -61,30 +61,29 @@ public sealed class PlatformDuelBullet : QuibMono
 
     private void OnCollideEnter(Contact contact)
     {
-        var (effects, sounds, way) = (Root.Any<QuibVfxMgr>()!, Root.Any<QuibSfxMgr>()!, Vector3.Normalize(Velocity));
-        var struck = contact.Other.Object.Get<FigurePart>() is { } part ? part.Figure.Get<PlatformDuelPlayer>() : null;
-        var isCovered = struck != null && struck.IsCovered(way);
-        if (isCovered || contact.Other.Object.GetAbove<PlatformDuelCubeBounce>() != null)
+        var (thing, way) = (contact.Other.Object, Vector3.Normalize(Velocity));
+        var struck = thing.Get<FigurePart>() is { } part ? part.Figure.Get<PlatformDuelPlayer>() : null;
+        if (thing.GetAbove<PlatformDuelCubeBounce>() != null)
         {
-            effects.PlayVfxForAWhile("EF_pinghengduijue_06_fantan", 1, contact.Point, Rotation.Towards(contact.Normal));
-            sounds.PlaySfxForAWhile(isCovered ? "shield" : "bullet_bounce", 1);
-            if (!isCovered)
-            {
-                Velocity = Vector3.Reflect(Velocity, contact.Normal);
-                Transform.Rotation = Rotation.Towards(Velocity);
-                return;
-            }
-        }
-
-        if (struck != null) struck.BeHit(forctToPlayer * Vector3.Normalize(way + Lift), contact.Point);
-        else if (contact.OtherBody is var thing && thing != null) thing.AddForceAt(force * way, contact.Point, Push.Impulse);
-        if (!isCovered)
-        {
-            effects.PlayVfxForAWhile("EF_pinghengduijue_01_zidandaji", 1, contact.Point);
-            sounds.PlaySfxForAWhile(struck != null ? "hit" : "thud", 1);
+            Velocity = Vector3.Reflect(Velocity, contact.Normal);
+            Transform.Rotation = Rotation.Towards(Velocity);
+            Show("EF_pinghengduijue_06_fantan", "bullet_bounce");
+            return;
         }
 
         isSpent = true;
+        // Shields and bars; all else that gives way is a body, or breaks.
+        var isSteel = struck != null ? struck.IsCovered(way) : contact.OtherBody == null && thing.GetAbove<PlatformDuelCubeBrick>() == null;
+        if (struck != null) struck.BeHit(forctToPlayer * Vector3.Normalize(way + Lift), contact.Point);
+        else if (contact.OtherBody is var body && body != null) body.AddForceAt(force * way, contact.Point, Push.Impulse);
+        if (isSteel) Show("EF_pinghengduijue_06_fantan", "clang");
+        else Show("EF_pinghengduijue_01_zidandaji", struck != null ? "hit" : "thud");
+
+        void Show(string effect, string sound)
+        {
+            Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile(effect, 1, contact.Point, Rotation.Towards(contact.Normal));
+            Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile(sound, 1);
+        }
     }
 
     private void Recycle() => Root.Any<QuibLevelMgr>()!.curLevel!.bulletPool!.Recyele(Object);

@@ -140,6 +140,7 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         gameEnd = true;
         Root.Any<PlatformDuelInputMgr>()!.Enabled = false;
         GameSigns.HideHint(World);
+        Signs.CloseTutorial();
         slowness?.Stop();
         slowness = StartRoutine(SlowDown(Slow, SlowSeconds, () =>
         {

@@ -8,7 +8,7 @@ public sealed class PlatformDuelPlayer : QuibMono
 {
     private const float HeldTime = 0.1f, Pace = 0.1f;
     private const float LegLength = 1.2f, FallSpeed = 2;
-    private const float GoneAfter = 3, FramedAfter = 1;
+    private const float SinksAfter = 2.2f, GoneAfter = 3, FramedAfter = 1;
     private const float PauseAtHit = 0.07f;
 
     /// <summary>Of a blow: what the struck limb takes by itself, and what comes through a shield.</summary>
@@ -51,6 +51,9 @@ public sealed class PlatformDuelPlayer : QuibMono
     public PlatformDuelCubeBase? cube { get; private set; }
 
     public bool isDead { get; private set; }
+
+    /// <summary>The shark has him.</summary>
+    public bool isSinking { get; private set; }
 
     /// <summary>Nobody shoots while he tumbles.</summary>
     public bool CanShoot => !isDead && ragdollRig!.State == FigureState.Standing;
@@ -97,6 +100,7 @@ public sealed class PlatformDuelPlayer : QuibMono
         ragdollRig!.Hit(impulse * LimbShare, point);
         Push(impulse * (1 - LimbShare));
         Object.Feel(Mood.Scared);
+        Whiten();
         Root.Any<PlatformDuelGameMgr>()!.Stop(PauseAtHit);
         Root.Any<CameraMgr>()!.Tremble(isPlayer ? 1.4f : 0.4f, 0.25f);
         Bout.Savour(this);
@@ -117,7 +121,10 @@ public sealed class PlatformDuelPlayer : QuibMono
         (isDead, isPointerDown, ragdollRig!.Rises) = (true, false, false);
         Log.Info($"{Object.Name}死亡");
         Bout.CheckGameResult();
-        if (!Bout.gameEnd) Root.Any<CameraMgr>()!.Framing!.isInit = false;
+        Root.Any<CameraMgr>()!.Framing!.isInit = false;
+        foreach (var other in Bout.players)
+            if (other.CanShoot && other.isPlayer == isPlayer) other.Object.Feel(Mood.Surprised);
+        CallLater(() => isSinking = true, SinksAfter);
         CallLater(() => Object.SetActive(false), GoneAfter);
         CallLater(Bout.UpdateCameraTarget, FramedAfter);
     }
@@ -190,6 +197,19 @@ public sealed class PlatformDuelPlayer : QuibMono
         }
 
         animator!.Trigger(motion);
+    }
+
+    /// <summary>As long as the game stands still.</summary>
+    private void Whiten()
+    {
+        var skins = Object.GetAllBelow<MeshRenderer>();
+        Paint(Color.White);
+        CallLater(() => Paint(Color.Clear), PauseAtHit, realTime: true);
+
+        void Paint(Color glow)
+        {
+            foreach (var skin in skins) skin.Values.Set("_EmissionColor", glow);
+        }
     }
 
     /// <summary>The nearest thing there; in the empty air, as far away as the opponent beside it.</summary>

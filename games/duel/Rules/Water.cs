@@ -7,7 +7,7 @@ namespace DiviveZeri.JaroPlatformDuel;
 public sealed class PlatformDuelWater : QuibMono
 {
     /// <summary>How deep things lie in it, and how it slows them down.</summary>
-    private const float Depth = 0.45f, Thickness = 3.5f;
+    private const float Depth = 0.45f, Thickness = 3.5f, Sinking = -7;
 
     public QuibFunc_OnTriggerEnter? trigger;
     public QuibFunc_OnTriggerStay? inside;
@@ -42,7 +42,8 @@ public sealed class PlatformDuelWater : QuibMono
     private void Carry(Collider other)
     {
         if (other.Body is not { Kind: BodyKind.Dynamic } body) return;
-        var lift = -World.Physics3D.Gravity.Y * Math.Clamp(-body.Center.Y / Depth, 0, 1.6f);
+        var isEaten = other.Object.Get<FigurePart>() is { } part && part.Figure.Get<PlatformDuelPlayer>() is { isSinking: true };
+        var lift = isEaten ? Sinking : -World.Physics3D.Gravity.Y * Math.Clamp(-body.Center.Y / Depth, 0, 1.6f);
         body.AddForce(new Vector3(0, lift, 0) - body.Velocity * Thickness, Push.Acceleration);
     }
 }

@@ -60,6 +60,9 @@ public sealed class PlatformDuelWeaponGun : QuibMono
     /// <summary>How hard it kicks.</summary>
     public float force = 10;
 
+    /// <summary>Of its sound: a heavy one booms.</summary>
+    public float pitch = 1;
+
     private Vector3 aim;
     private Tween? kick;
 
@@ -93,7 +96,7 @@ public sealed class PlatformDuelWeaponGun : QuibMono
             block.AddForceAt(-BlockShare * force * direction, player.Transform.Position, Push.Impulse);
         if (kick is not { IsRunning: true }) kick = meshRoot!.Transform.Punch(Kick, 0.2f, 1);
         Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("EF_pinghengduijue_05_qiangkou", 1, muzzle!.Position, Rotation.Between(Vector3.UnitX, direction));
-        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("Shooting Gun  6", 1);
+        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("Shooting Gun  6", 1, v: pitch);
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.SoftImpact);
     }
 
