@@ -3,7 +3,7 @@ using Kit;
 
 namespace Client.Games;
 
-public sealed class DuelPage : GamePage
+internal sealed class DuelPage : GamePage
 {
     public override string Name => "duel";
 
@@ -57,7 +57,7 @@ public sealed class DuelPage : GamePage
 /// <summary>Shoots straight, ahead of those who ride, round corners, and at barrels.</summary>
 internal static class DuelExpert
 {
-    private const float Pause = 0.4f, Hail = 0.5f, BatReach = 2.8f, Firm = 0.9f;
+    private const float Pause = 0.4f, Hail = 0.5f, BatReach = 2.8f, Firm = 0.9f, Girth = 0.15f;
 
     public static void Act(GamePlayer player, JaroPlatformDuelQuibLevel bout)
     {
@@ -116,7 +116,7 @@ internal static class DuelExpert
 
         // Bricks do not count: they break.
         bool IsFree(Vector3 place, Component? target) =>
-            bout.World.Physics3D.Line(muzzle, place, PhysicsSpace.Visible & ~(1 << Layer.Hero), false) is not { } first
+            bout.World.Physics3D.Sweep(Probe.Ball(Girth), muzzle, Vector3.Normalize(place - muzzle), Vector3.Distance(place, muzzle), PhysicsSpace.Visible & ~(1 << Layer.Hero), false) is not { } first
             || first.Object.GetAbove<PlatformDuelCubeBrick>() != null
             || first.Object.Get<FigurePart>() is { } part && part.Figure == target
             || target != null && first.Object.Transform.IsBelow(target.Transform);

@@ -41,7 +41,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Foe(Trooper, -1.7f, 2, 6);
             site.Foe(Musketeer, 1.1f, 2, 7.4f);
             site.Bars(1.1f, 2, 5.4f);
-            site.Keg(2.6f, 2, 7.2f);
+            site.Keg(2.8f, 2, 6.6f);
         }),
         new(DuelView.Harbour, "", site =>
         {
@@ -103,8 +103,6 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         {
             site.Rider(Trooper, 0, 6, 2.2f, 4.6f);
             site.Rider(Musketeer, 0, 9, -2.6f, 5.4f);
-            site.Bars(-1.9f, 0.8f, 4);
-            site.Bars(1.9f, 0.8f, 4);
         }),
 
         // One barrel lights the next, and throws people forwards.
@@ -144,7 +142,8 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         new(DuelView.Night, "", site =>
         {
             site.Foe(Musketeer, -1.8f, 3.8f, 8);
-            site.Guard(-0.3f, 1.8f, 5.8f);
+            site.Guard(-0.4f, 1.8f, 6);
+            site.Keg(0.4f, 1.8f, 7.6f);
             site.Foe(Musketeer, 1.5f, 2.6f, 7.4f);
             site.Bricks(1.5f, 2.6f, 5.2f);
         }),

@@ -6,16 +6,16 @@ internal static class DuelTables
     public const string Levels = """
         Which bouts a level has, what one holds in them, and how fast and how often the others shoot.
         levelIndex,fragmentIndex,weaponID,shootSpeed,shootTime
-        1,1+2,1,70,320
-        2,3+4,1,80,290
-        3,5+6,1,90,270
-        4,7+8,1,100,270
+        1,1+2,1,70,420
+        2,3+4,1,80,400
+        3,5+6,1,90,420
+        4,7+8,1,100,360
         5,9+10,4,42,230
-        6,11+12,2,100,250
-        7,13+14,1,100,280
-        8,15+16,1,100,230
-        9,17+18,1,100,270
-        10,19+20+21,3,100,290
+        6,11+12,2,100,420
+        7,13+14,1,100,360
+        8,15+16,1,100,420
+        9,17+18,1,100,340
+        10,19+20+21,3,100,400
         """;
 
     public const string Texts = """
