@@ -71,6 +71,25 @@ public static unsafe class ScriptsBench
         }, 1);
     }
 
+    public static IEnumerable<Measure> Memory()
+    {
+        const string script = """
+            local class = {}
+            class.__index = class
+            function objects() for i = 1, 10000 do local object = setmetatable({ x = i }, class) object.y = i end end
+            function texts() for i = 1, 10000 do local text = 'number ' .. i end end
+            function lists() for i = 1, 100 do local list = {} for k = 1, 100 do list[k] = { k } end end end
+            function closures() for i = 1, 10000 do local f = function() return i end end end
+            function threads() for i = 1, 1000 do local next = coroutine.wrap(function() coroutine.yield(1) end) next() next() end end
+            """;
+        var lua = new LuaRuntime();
+        lua.Run(script);
+        var other = new NLua.Lua();
+        other.DoString(script);
+        foreach (var (name, limit) in ((string, double)[])[("objects", 1.4), ("texts", 1), ("lists", 1), ("closures", 1), ("threads", 1.2)])
+            yield return new($"a script makes many {name}", lua.Get<Action>(name)!, "plain Lua", Other(other, name), limit);
+    }
+
     public static IEnumerable<Measure> NewHandlers()
     {
         const string script = "function handler(i) return function() heard = i end end";

@@ -37,7 +37,6 @@ public static unsafe class LuaApi
     // These neither allocate nor run code, so they need not tell the garbage collector about leaving managed code.
     [DllImport(Library, EntryPoint = "lua_gettop"), SuppressGCTransition] public static extern int GetTop(nint stack);
     [DllImport(Library, EntryPoint = "lua_settop"), SuppressGCTransition] public static extern void SetTop(nint stack, int index);
-    [DllImport(Library, EntryPoint = "lua_checkstack"), SuppressGCTransition] public static extern int CheckStack(nint stack, int count);
     [DllImport(Library, EntryPoint = "lua_rotate"), SuppressGCTransition] public static extern void Rotate(nint stack, int index, int count);
     [DllImport(Library, EntryPoint = "lua_pushvalue"), SuppressGCTransition] public static extern void PushCopy(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_pushnil"), SuppressGCTransition] public static extern void PushNil(nint stack);
@@ -57,6 +56,7 @@ public static unsafe class LuaApi
     [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition] public static extern int GetMetatable(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_setmetatable"), SuppressGCTransition] public static extern int SetMetatable(nint stack, int index);
 
+    [DllImport(Library, EntryPoint = "lua_checkstack")] public static extern int CheckStack(nint stack, int count);
     [DllImport(Library, EntryPoint = "lua_rawget")] public static extern LuaType RawGet(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_rawset")] public static extern void RawSet(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_rawseti")] public static extern void RawSet(nint stack, int index, long key);
@@ -67,7 +67,14 @@ public static unsafe class LuaApi
     public static double ToNumber(nint stack, int index) => ToNumber(stack, index, null);
 
     /// <summary>Calls what lies below its arguments. Anything but 0 means that an error lies on the stack instead of the results.</summary>
-    public static int ProtectedCall(nint stack, int arguments, int results, int handler = 0) => PCall(stack, arguments, results, handler, 0, 0);
+    public static int ProtectedCall(nint stack, int arguments, int results, int handler = 0)
+    {
+        var before = LuaMemory.IsRefusing;
+        LuaMemory.IsRefusing = true;
+        var problem = PCall(stack, arguments, results, handler, 0, 0);
+        LuaMemory.IsRefusing = before;
+        return problem;
+    }
 
     /// <summary>The bytes of a string that lies on the stack; valid while it lies there.</summary>
     public static ReadOnlySpan<byte> ToBytes(nint stack, int index)
@@ -103,6 +110,8 @@ public static unsafe class LuaApi
     [DllImport(Library, EntryPoint = "lua_pcallk")] private static extern int PCall(nint stack, int arguments, int results, int handler, nint context, nint next);
 
     [DllImport(Library, EntryPoint = "lua_sethook")] internal static extern void SetHook(nint stack, nint function, int mask, int count);
+    [DllImport(Library, EntryPoint = "lua_getallocf")] internal static extern void* GetAllocator(nint stack, void** data);
+    [DllImport(Library, EntryPoint = "lua_newstate")] internal static extern nint NewState(delegate* unmanaged[Cdecl]<void*, void*, nuint, nuint, void*> allocator, void* data);
     [DllImport(Library, EntryPoint = "luaL_newstate")] internal static extern nint NewState();
     [DllImport(Library, EntryPoint = "lua_close")] internal static extern void Close(nint stack);
     [DllImport(Library, EntryPoint = "lua_newthread")] internal static extern nint NewThread(nint stack);

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine.Lua;
 
 /// <summary>
-/// Ends calls of scripts that would never end by themselves, with an error where they are. Coroutines are not seen: they have stacks of their own.
+/// Ends calls of scripts that would never end by themselves, with an error where they are, in coroutines too.
 /// </summary>
 internal static unsafe class LuaPatience
 {
@@ -22,8 +22,8 @@ internal static unsafe class LuaPatience
 
     private static readonly Timer Watch = new(_ => Look(), null, LookPause, LookPause);
 
-    /// <summary>The stack that has been told to stop.</summary>
-    private static nint stopped;
+    /// <summary>Whether all scripts have been told to stop.</summary>
+    private static bool isStopping;
 
     private static long seen;
     private static int looks;
@@ -33,7 +33,7 @@ internal static unsafe class LuaPatience
     /// <summary>The call has ended, and others may follow.</summary>
     public static void Forgive()
     {
-        if (stopped != 0 && Interlocked.Exchange(ref stopped, 0) is not 0 and var stack) LuaApi.SetHook(stack, 0, 0, 0);
+        if (isStopping && Interlocked.Exchange(ref isStopping, false)) LuaMemory.Hook(0, 0, 0);
     }
 
     public static string Explain(string problem) =>
@@ -46,10 +46,8 @@ internal static unsafe class LuaPatience
         looks = call != 0 && call == seen ? looks + 1 : 0;
         seen = call;
         if (looks * LookPause < Longest.TotalMilliseconds || Debugger.IsAttached) return;
-        var stack = LuaRuntime.Active?.Current ?? 0;
-        if (stack == 0) return;
-        stopped = stack;
-        LuaApi.SetHook(stack, Raise, EachInstruction, 1);
+        LuaMemory.Hook(Raise, EachInstruction, 1);
+        isStopping = true;
         if (LuaLock.AtWork != call) Forgive();
     }
 }

@@ -42,8 +42,6 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>The stack of the function at work, which may be that of a coroutine.</summary>
     private nint current;
 
-    internal nint Current => current;
-
     /// <summary>Takes the lock and a stack with the error handler on it. Must be followed by <see cref="Close"/>.</summary>
     internal nint Open(out CallFrame frame)
     {
@@ -136,8 +134,9 @@ public sealed unsafe partial class LuaRuntime
     private static int Enter(nint stack)
     {
         var lua = Active!;
-        var before = lua.current;
+        var (before, isRefusing) = (lua.current, LuaMemory.IsRefusing);
         lua.current = stack;
+        LuaMemory.IsRefusing = false;
         int results;
         try
         {
@@ -149,6 +148,7 @@ public sealed unsafe partial class LuaRuntime
         }
 
         lua.current = before;
+        LuaMemory.IsRefusing = isRefusing;
         return results;
     }
 
@@ -194,8 +194,16 @@ public sealed unsafe partial class LuaRuntime
             LuaException inner => new(inner.Message, trace, null, inner),
             Exception inner => new(Place().Match(trace).Value + inner.Message, trace, null, inner),
             LuaTable table => new("A script raised a table.", trace, table),
-            _ => new(LuaPatience.Explain(problem?.ToString() ?? "nil"), trace),
+            _ => new(Explain(stack, problem?.ToString() ?? "nil"), trace),
         };
+    }
+
+    private static string Explain(nint stack, string problem)
+    {
+        if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem);
+        // What Lua does itself when memory is short leaves objects of C# behind.
+        _ = LuaApi.Collect(stack, 2);
+        return $"{problem}: scripts may hold {LuaMemory.Most >> 20} MB.";
     }
 
     /// <summary>The script and line at work, as Lua puts them before its own messages.</summary>

@@ -36,7 +36,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     public LuaRuntime(ScriptTypes? types = null)
     {
         Types = types ?? new();
-        main = LuaApi.NewState();
+        main = LuaMemory.NewState();
         Objects = new(this);
         var stack = Open(out var frame);
         try
@@ -187,7 +187,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         }
 
         Patches.Clear(this);
-        LuaApi.Close(main);
+        LuaMemory.Close(main);
         isClosed = true;
         spares.Clear();
         foreach (var number in own)

@@ -10,6 +10,14 @@ function load(chunk, name, mode, ...) return compile(chunk, name, 't', ...) end
 io, dofile, loadfile, string.dump = nil, nil, nil, nil
 os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
 debug = { traceback = traceback }
+
+-- Finalizers would run in the middle of any other call, where nobody can end them.
+local set, raw = setmetatable, rawget
+function setmetatable(object, meta)
+  if meta and raw(meta, '__gc') ~= nil then error('scripts cannot have finalizers (__gc)', 2) end
+  return set(object, meta)
+end
+
 package.loadlib, package.searchpath, package.cpath, package.path = nil, nil, '', ''
 package.loaded.io, package.loaded.os, package.loaded.debug = nil, os, debug
 package.searchers = {

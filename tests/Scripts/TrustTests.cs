@@ -125,12 +125,41 @@ public sealed class TrustTests : IDisposable
     [InlineData("while true do pcall(function() while true do end end) end")]
     [InlineData("local function deep() while true do calls = (calls or 0) + 1 end end Zuz.Common.RandomCore(1):Get() deep()")]
     [InlineData("table.sort({ 1, 2, 3 }, function() while true do end end)")]
+    [InlineData("coroutine.wrap(function() coroutine.wrap(function() while true do pcall(error) end end)() end)()")]
+    [InlineData("while true do coroutine.wrap(function() coroutine.yield(Zuz.Common.RandomCore(1)) end)() end")]
     public void AnEndlessScriptIsEndedWithAnError(string script)
     {
         using var _ = new Patience(TimeSpan.FromSeconds(1));
         Assert.Contains("has not ended within", Assert.Throws<LuaException>(() => lua.Run(script)).Message);
         Assert.Equal([1], lua.Run("return 1"));
     }
+
+    /// <summary>Also when C# asked for the memory. The next script finds it free again.</summary>
+    [Theory]
+    [InlineData("return ('x'):rep(1e9)")]
+    [InlineData("local text = 'x' while true do text = text .. text end")]
+    [InlineData("local kept = {} while true do kept[#kept + 1] = { {} } end")]
+    [InlineData("local kept = {} while true do kept[#kept + 1] = Zuz.Common.RandomCore(1) end")]
+    [InlineData("coroutine.wrap(function() local kept = {} while true do kept[#kept + 1] = function() return kept end end end)()")]
+    public void AScriptGetsNoMoreMemoryThanItsBudget(string script)
+    {
+        var before = LuaMemory.Most;
+        LuaMemory.Most = 16 << 20;
+        try
+        {
+            Assert.Contains("not enough memory", Assert.Throws<LuaException>(() => lua.Run(script)).Message);
+            Assert.Equal([3], lua.Run("kept = { 1, 2, 3 } return #kept"));
+        }
+        finally
+        {
+            LuaMemory.Most = before;
+        }
+    }
+
+    /// <summary>They would run inside any other call, where neither patience nor budget reach them.</summary>
+    [Fact]
+    public void ScriptsHaveNoFinalizers() =>
+        Assert.Contains("finalizers", Assert.Throws<LuaException>(() => lua.Run("setmetatable({}, { __gc = function() while true do end end }) collectgarbage()")).Message);
 
     private sealed class Patience : IDisposable
     {
