@@ -17,7 +17,7 @@ internal sealed class MobPage : GamePage
 
     public override GameEntry Game => zezoraridadadudeEnter.Instance;
 
-    public override int Levels => 5;
+    public override int Levels => 6;
 
     public override string[] Crew => ["viking", "knight", "astronaut"];
 

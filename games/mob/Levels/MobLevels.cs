@@ -44,7 +44,8 @@ public static class MobLevels
     /// <param name="Number">How many hits a tower or a wall takes; how many a gate makes of one.</param>
     private sealed record Spot(float X, float Z, int Number, bool Slides = false);
 
-    private sealed record Plan(Spot[] Towers, Spot[] Gates, Spot[] Walls);
+    /// <param name="Block">Where one stands across the whole way, to be pushed off by whoever is stronger.</param>
+    private sealed record Plan(Spot[] Towers, Spot[] Gates, Spot[] Walls, float Block = 0);
 
     private static readonly Plan[] Areas =
     [
@@ -53,6 +54,7 @@ public static class MobLevels
         new([new(0, 38, 12)], [new(1.5f, 14, 2), new(-1.5f, 24, 3)], [new(4, 27, 4)]),
         new([new(-3, 36, 7), new(3, 40, 9)], [new(0, 14, 3, Slides: true), new(0, 26, 2)], []),
         new([new(-4, 38, 8), new(0, 42, 10), new(4, 38, 8)], [new(0, 13, 3), new(0, 22, 3, Slides: true)], [new(-4, 28, 6)]),
+        new([new(-2.6f, 42, 8), new(2.6f, 42, 8)], [new(0, 13, 3)], [], Block: 31),
     ];
 
     private static Place Area(Place area, Plan plan)
@@ -85,9 +87,23 @@ public static class MobLevels
             wall.With<DestroyActor>(swallow => (swallow.root, swallow.Num, swallow.text) = (wall.Object, hits, Number(wall, 2.2f, 1.2f)));
         }
 
+        if (plan.Block > 0) AddBlock(area, plan.Block);
         area.Group("Line").At(0, 0, 2.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 1), new(0, 1, 0), true)).With<CollisionGameOver>();
         for (var i = 0; i < 3; i++) area.Put("crowd/finish line").At(-4.2f + i * 4.2f, 0, 2.4f);
         return area;
+    }
+
+    private static void AddBlock(Place area, float z)
+    {
+        var block = area.Group("Block").At(0, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 1.2f), new(0, 1, 0), true));
+        var toy = block.Put("toys/push block").Turned(180);
+        toy.Object.Transform.LocalScale = new(3.55f, 1.3f, 1.3f);
+        var (near, far) = (area.Group("Near").At(0, 0, 8), area.Group("Far").At(0, 0, z + 4));
+        block.With<MoveActor>(push =>
+        {
+            (push.Red, push.Blue, push.Text) = (toy.Object.Transform.Find("red")!.Object, toy.Object.Transform.Find("blue")!.Object, Number(block.Group("Face").At(0, 0, -0.4f), 1.25f, 1.4f));
+            (push.Forward, push.Behind, push.Speed) = (far.Object.Transform, near.Object.Transform, 1.6f);
+        });
     }
 
     private static Place Piece(Place root, SceneType kind)

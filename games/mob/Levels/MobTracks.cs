@@ -28,6 +28,9 @@ public static class MobTracks
 
         // All of it.
         new(5, true, new("AddPeople/9", "", "SubPeople/3"), new("", "ShuiPingYiDongChiLun", ""), new("AddYear/2100", "", "SubYear/9"), new("", "", "", "RightGap"), new("SubPeople/30", "", "AddPeople/8")),
+
+        // Strength: the last wall gives way to those who are more.
+        new(6, false, new("AddPeople/4", "", "AddYear/600"), new("", "ShuangTouZhuanZi", ""), new("AddPeople/9", "", "SubYear/2"), new("", "SpawnEnemy/9", "")),
     ];
 
     [Scene("divivezeri/mobages/data/json/levelconfig.json")]

@@ -29,6 +29,9 @@ namespace zezoraridadadude.collision
         /// <summary>For each pair of kinds what is counted, and how many make a year.</summary>
         private static readonly (string Unit, float InAYear)[] Units = [("个", 0), ("天", 365), ("周", 52), ("月", 12), ("年", 1)];
 
+        /// <summary>In letters; longer ones are written smaller.</summary>
+        private const float LongestSign = 8;
+
         public DoorType DoorType;
         public TextRenderer text = null!;
         public bool CanUse = true;
@@ -54,7 +57,11 @@ namespace zezoraridadadude.collision
             if (Friend != null) Friend.CanUse = false;
         }
 
-        protected override void OnStart() => text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{Brisk.Units.Say(World, Units[(int)DoorType / 2].Unit)}";
+        protected override void OnStart()
+        {
+            text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{Brisk.Units.Say(World, Units[(int)DoorType / 2].Unit)}";
+            text.Transform.LocalScale *= MathF.Min(1, LongestSign / text.Text.Length);
+        }
     }
 
     /// <summary>Enemies that come one after the other; the crowd stands still until all are gone.</summary>
@@ -135,7 +142,7 @@ namespace zezoraridadadude.collision
         protected override void OnUpdate() => text.Text = $"{Num}";
     }
 
-    /// <summary>A block that goes where more push.</summary>
+    /// <summary>A block that nobody passes. It goes where more push, and is gone beyond its ends.</summary>
     public sealed class MoveActor : CrowdTouch
     {
         public SceneObject Red = null!;
@@ -150,7 +157,13 @@ namespace zezoraridadadude.collision
         /// <summary>Ours less theirs, in the last frame.</summary>
         [field: NotStored] public int num { get; private set; }
 
-        protected internal override void OnTouch(CrowdMember member) => pushing += member.Side == (int)ActorType.PlayerActor ? 1 : -1;
+        protected internal override void OnTouch(CrowdMember member)
+        {
+            var isOurs = member.Side == (int)ActorType.PlayerActor;
+            pushing += isOurs ? 1 : -1;
+            var (block, place) = (Get<Collider>()!.Bounds, member.Transform.Position);
+            member.Transform.Position = place with { Z = isOurs ? MathF.Min(place.Z, block.Min.Z - member.Radius) : MathF.Max(place.Z, block.Max.Z + member.Radius) };
+        }
 
         protected override void OnUpdate()
         {
