@@ -65,6 +65,29 @@ public static class GiantLevels
         new("stone giant", -60, 330, Health: 0.6f), new("frost giant", 34, 300, TaiTanController.Jumping, 0.6f),
     ]));
 
+    /// <summary>Those who come from the side are seen late: the arrows tell how far they are.</summary>
+    [Scene(Folder + "level7.prefab")]
+    public static void Sides(Place level) => Build(level, new("dawn", "chase", "They come from all sides", "Arrows show the nearest", 8,
+    [
+        new("wooden giant", -190, 110, Health: 0.6f), new("stone giant", 210, 130, Health: 0.6f), new("wooden giant", 10, 330, TaiTanController.Jumping, 0.6f), new("frost giant", -150, 300, Health: 0.6f),
+    ]));
+
+    /// <summary>A magazine is soon empty when it only hits plates.</summary>
+    [Scene(Folder + "level8.prefab")]
+    public static void Shell(Place level) => Build(level, new("night", "battle", "Stop the steel guard", "One after the other", 8,
+    [
+        new("steel giant", -40, 260, IsArmoured: true, Health: 0.8f, Size: 0.9f), new("steel giant", 0, 330, IsArmoured: true, Health: 0.8f, Size: 0.9f),
+        new("steel giant", 40, 400, IsArmoured: true, Health: 0.8f, Size: 0.9f),
+    ]));
+
+    /// <summary>The weapon is a surprise, and one of them is larger than the town.</summary>
+    [Scene(Folder + "level9.prefab")]
+    public static void King(Place level) => Build(level, new("dusk", "boss", "Save the town", "Take what you get", 8,
+    [
+        new("stone giant", 0, 420, Health: 4, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 230, Health: 0.4f), new("wooden giant", 70, 260, Health: 0.4f), new("frost giant", -160, 190, TaiTanController.Crawling, 0.4f),
+    ],
+        new("skyscraper", -30, 128, 180, 0.8f), new("skyscraper", 28, 132, 180, 0.8f)));
+
     private static void Build(Place level, Level plan)
     {
         Land(level, plan.Mood);
@@ -270,23 +293,26 @@ public static class GiantLevels
         var mark = widgets.Icon(canvas, "target", 70, Color.White);
         mark.Rectangle.Pin(0.5f, 0.5f).Put(0, 210, 70, 70);
         mark.Object.SetActive(false);
-        var ammunition = Pill("bullet", 20, 150);
-        var harm = Pill("red balloon", 550, 150);
+        var ammunition = Pill("bullet", 20, 130);
+        var strength = Pill("missile", 20, 202);
+        var harm = Pill("red balloon", 550, 130);
         harm.Transform.Parent!.Object.SetActive(false);
         foreach (var giant in giants.Object.GetAllBelow<TaiTanController>()) Sign(giant);
         level.Group("Saved").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("people", 0.5f, 0.95f));
         screen.With<PlayingUIManage>(manage =>
         {
             (manage.Aim, manage.MinZhongIcon, manage.Magazine, manage.HarmAdd) = (aim, mark, ammunition, harm);
+            manage.HarmText = strength;
             manage.MinzhongSprites = [widgets.Picture("icon/target"), widgets.Picture("icon/axe"), widgets.Picture("icon/boot")];
             manage.Saved = level.Object.GetBelow<GoalBar>()!;
         });
         return screen.Object.Get<PlayingUIManage>()!;
 
-        Text Pill(string toy, float x, float width)
+        Text Pill(string toy, float x, float y)
         {
+            const float width = 150;
             var pill = widgets.Show(canvas, "pill/dark", toy);
-            pill.Rectangle.Pin(0, 0).Put(x, 130, width, 64);
+            pill.Rectangle.Pin(0, 0).Put(x, y, width, 64);
             widgets.Show(pill.Transform, level.SpriteOf($"portraits/{toy}"), "Picture").Rectangle.At(8, 4, 56, 56);
             var text = widgets.PictureLabel(pill.Transform, "", 32);
             text.Rectangle.At(62, 8, width - 74, 48);
@@ -300,9 +326,12 @@ public static class GiantLevels
             ((Rectangle)sign.Transform).Pin(0, 0).Put(0, 0, 0, 0);
             var health = widgets.Bar(sign.Transform, "theirs", new(110, 20));
             var arrow = widgets.Icon(sign.Transform, "next", 56, Color.Rgb(0xFF5A5A));
-            foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle }) (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
+            var (number, distance) = (widgets.PictureLabel(health.Transform, "", 20), widgets.PictureLabel(sign.Transform, "", 26));
+            number.Rectangle.Pin(0.5f, 1).Put(0, 28, 150, 26);
+            distance.Rectangle.Size = new(100, 40);
+            foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle, distance.Rectangle }) (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
             var follow = sign.Add<TaiTanXueTiao>();
-            (follow.Giant, follow.Health, follow.Arrow) = (giant, health, arrow);
+            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance) = (giant, health, number, arrow, distance);
         }
     }
 }

@@ -18,7 +18,7 @@ internal sealed class GiantPage : GamePage
 
     public override GameEntry Game => BriskJuJiJuRenEnter.Instance;
 
-    public override int Levels => 6;
+    public override int Levels => 9;
 
     public override LossText Loss => new("Flat as a pancake!", "The giants have trodden on everybody.", "The nearest giant comes first.");
 

@@ -64,6 +64,7 @@ public sealed class GunController : Component
     {
         cameraRest = Level.gameCamera.Transform.LocalPosition;
         PlayingUIManage.Instance!.OnSelectAim(AimType);
+        PlayingUIManage.Instance.ShowHarm(Harm, 1);
         StartRoutine(huanDan());
     }
 

@@ -62,6 +62,9 @@ public sealed class PlayingUIManage : Component
     /// <summary>What balloons add. Its parent is hidden until then.</summary>
     public Text HarmAdd = null!;
 
+    /// <summary>What a shot does.</summary>
+    public Text HarmText = null!;
+
     public Text Magazine = null!;
     public GoalBar Saved = null!;
 
@@ -88,12 +91,14 @@ public sealed class PlayingUIManage : Component
         MinZhongIcon.OpacityTo(0, 0.3f).Delay(MarkSeconds);
     }
 
-    public void ShowHarm(float factor)
+    /// <summary>The weapon is ready, or has become stronger.</summary>
+    public void ShowHarm(float harm, float factor)
     {
+        HarmText.Content = $"{harm:0}";
+        if (factor <= 1) return;
         HarmAdd.Content = $"x{factor:0.0}";
-        var sign = HarmAdd.Transform.Parent!;
-        sign.Object.SetActive(true);
-        sign.PunchScale(new(0.5f), 0.5f);
+        HarmAdd.Transform.Parent!.Object.SetActive(true);
+        foreach (var sign in new[] { HarmAdd, HarmText }) sign.Transform.Parent!.PunchScale(new(0.5f), 0.5f);
     }
 
     protected override void OnCreate() => Only<PlayingUIManage>.Instance = this;
@@ -114,23 +119,29 @@ public sealed class PlayingUIManage : Component
     }
 }
 
-/// <summary>How strong a giant still is, over its head; at the edge of the screen an arrow while it is elsewhere.</summary>
+/// <summary>How strong a giant still is, over its head; at the edge of the screen an arrow while it is elsewhere, and how far it has to go.</summary>
 public sealed class TaiTanXueTiao : Component
 {
-    private const float Edge = 46, Top = 190, Above = 14;
+    private const float Edge = 46, Top = 190, Above = 14, DistanceAside = 78;
 
     /// <summary>Of a head, from the neck on.</summary>
     private const float AboveHead = 1.3f;
 
     public TaiTanController Giant = null!;
     public Bar Health = null!;
+
+    /// <summary>The same in numbers, to be compared with what a shot does.</summary>
+    public Text Number = null!;
+
     public Image Arrow = null!;
+    public Text Distance = null!;
 
     protected override void OnLateUpdate()
     {
         var isThere = Giant != null && !Giant.IsDown && !LevelEnter.Instance!.BeEnd;
         Health.Object.SetActive(false);
         Arrow.Object.SetActive(false);
+        Distance.Object.SetActive(false);
         if (!isThere) return;
         var eye = World.MainCamera!;
         var (head, size) = (Giant!.Head.ToWorld(new(0, AboveHead, 0)), eye.PixelSize);
@@ -142,13 +153,17 @@ public sealed class TaiTanXueTiao : Component
         {
             Health.Object.SetActive(true);
             Health.Value = Math.Max(0, Giant.bloodVolume / Giant.defultBV);
+            Number.Content = $"{MathF.Ceiling(Math.Max(0, Giant.bloodVolume))}/{MathF.Ceiling(Giant.defultBV)}";
             ((Rectangle)Health.Transform).AnchoredPosition = kept + new Vector2(0, Above);
             return;
         }
 
         Arrow.Object.SetActive(true);
+        Distance.Object.SetActive(true);
         Arrow.Rectangle.AnchoredPosition = kept;
         var way = place - size / 2;
         Arrow.Transform.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        Distance.Content = $"{Vector3.Distance(Giant.Transform.Position, eye.Transform.Position):0} m";
+        Distance.Rectangle.AnchoredPosition = kept + new Vector2(place.X < size.X / 2 ? DistanceAside : -DistanceAside, 0);
     }
 }

@@ -27,7 +27,7 @@ public sealed class HarmAddQiQiu : Component, IContactHooks
         level.HarmAddNumber = World.Dice.Range(1.1f, 3);
         World.Instantiate(texiao, Transform.Position, parent: level.ObjectRoot).Destroy(2);
         World.Sounds.Play("balloon pop");
-        PlayingUIManage.Instance!.ShowHarm(level.HarmAddNumber);
+        PlayingUIManage.Instance!.ShowHarm(level.gun.Harm, level.HarmAddNumber);
         Object.SetActive(false);
     }
 
