@@ -62,6 +62,7 @@ public sealed class RigPage : GamePage
     /// <param name="step">A piece and where it goes, by way of other places: "Hook>Ring 1", "Rope B>-3,-2.5", "Powder>2,0>-3,-3". Or "Wait>3".</param>
     public static void Put(GamePlayer player, string step)
     {
+        const float Seconds = 1;
         var names = step.Split('>');
         if (names[0] == "Wait")
         {
@@ -71,8 +72,17 @@ public sealed class RigPage : GamePage
 
         var level = player.Find<SampleQuibLevel>().Transform;
         var piece = level.FindDeep(names[0])!.Object.Get<Ele2_Draggable>()!;
-        var grip = piece.Grip;
-        player.Drag(1, [player.PointOf(grip), .. names[1..].Select(name => player.PointOf(PlaceOf(name) - piece.Transform.Position + grip))]);
+        var (start, hold) = (piece.Grip, piece.Grip - piece.Transform.Position);
+        // One takes hold first.
+        var gone = -0.1f / Seconds;
+        // Some sockets move: the finger goes where they are.
+        player.Follow(() =>
+        {
+            gone += Stage.FrameTime / Seconds;
+            var leg = Math.Clamp((int)(gone * (names.Length - 1)), 0, names.Length - 2);
+            var from = leg == 0 ? start : PlaceOf(names[leg]) + hold;
+            return player.PointOf(Vector3.Lerp(from, PlaceOf(names[leg + 1]) + hold, Math.Clamp(gone * (names.Length - 1) - leg, 0, 1)));
+        }, () => gone > 1.05f);
         player.Seconds(0.5f);
 
         Vector3 PlaceOf(string name) => name.Split(',') is [var x, var y] ? new(float.Parse(x), float.Parse(y), 0) : level.FindDeep(name)!.Position;

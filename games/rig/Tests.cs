@@ -58,18 +58,57 @@ public class RigTests
         Assert.True(wins.Count <= Count / 3, $"Chance wins {string.Join(", ", wins)}.");
     }
 
-    /// <summary>Shot under the spy's eyes, hit by the wrong stone, hit by the ball.</summary>
     [Theory]
-    [InlineData(2, "Balloon B>Ring 1")]
-    [InlineData(3, "Rope A>-1.9,-2.6")]
-    [InlineData(9, "Launcher>-2.97,-3.2")]
-    public void MistakesLose(int level, string step)
+    [InlineData(2, "Balloon B>Ring 1", Harm.Soaking)]
+    [InlineData(3, "Rope A>-1.9,-2.6", Harm.Blow)]
+    [InlineData(6, "Wait>20", Harm.Blast)]
+    [InlineData(9, "Launcher>-3,-3.29", Harm.Blow)]
+    public void MistakesLose(int level, string step, Harm harm)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = Open(host, level);
         RigPage.Put(player, step);
         player.Until(() => host.Heard.Count > 0, 8, "the end");
         Assert.StartsWith("Finish False", host.Heard[0]);
+        Assert.Equal(harm, player.Find<Ele_Hostage>().harm);
+    }
+
+    [Theory]
+    [InlineData(8, "Fire", Harm.Fire)]
+    [InlineData(11, "Spikes", Harm.Spikes)]
+    [InlineData(12, "Campfire", Harm.Fire)]
+    public void NobodyTouchesWhatBurnsOrPricks(int level, string danger, Harm harm)
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = Open(host, level);
+        var hostage = player.Find<Ele_Hostage>();
+        hostage.Transform.Position = Find(player, danger).Transform.Position;
+        player.Seconds(0.2f);
+        Assert.Equal(harm, hostage.harm);
+    }
+
+    [Fact]
+    public void SawsPrickBalloons()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = Open(host, 7);
+        RigPage.Put(player, "Balloon A>Thief Hat");
+        var thief = Find(player, "Thief").Get<Ele_Spy>()!;
+        Assert.False(thief.isLive);
+        player.Until(() => thief.isLive, 5, "the saw");
+    }
+
+    /// <summary>A balloon that bursts drops what it carries.</summary>
+    [Fact]
+    public void ACageComesDownOnItsPrisonerAgain()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = Open(host, 2);
+        RigPage.Put(player, "Balloon A>Spy Hat");
+        RigPage.Put(player, "Balloon B>Ring 1");
+        player.Until(() => !player.Find<Ele_Hostage>().isCage, 5, "freedom");
+        using (player.World.Use()) Find(player, "Balloon B").Get<Ele_Balloon>()!.Die();
+        player.Until(() => player.Find<Ele_Hostage>().harm == Harm.Cage, 3, "the cage");
     }
 
     /// <summary>A knob goes to a free socket of its kind, tells both sides, and does not go straight back.</summary>

@@ -65,10 +65,10 @@ internal static class RigPlans
             site.Hostage("postman", 0.2f);
             site.Spy(1.6f, 28, hasRing: true);
             site.Spy(-3, 28, name: "Thief", hasRing: true);
-            site.Saw(-3, 0.6f);
+            site.Saw(-3, 2.4f);
             site.Balloon("Balloon A", -1.3f);
             site.Powder("Powder", 3.4f);
-        }, "Balloon A>Spy Hat|Powder>2.6,-0.8>-1.5,-0.8>-3,-3.4"),
+        }, "Balloon A>Spy Hat|Wait>3|Powder>2.6,-0.8>-1.5,-0.8>-3,-3.4"),
         new("Fire Drill", "", site =>
         {
             site.Hostage("postman", 0);
@@ -136,6 +136,6 @@ internal static class RigPlans
             site.Spy(2.7f, 30, -1);
             site.Pendulum("Peg", 0.6f, 5.9f, 6.2f, 42);
             site.Balloon("Balloon A", -2.6f);
-        }, "Balloon A>Hat|Peg>-3.4,-2|Wait>7|Balloon A>-0.9,4"),
+        }, "Balloon A>-2.6,1.6>Hat|Peg>-3.4,-2|Wait>7|Balloon A>-3,4.4"),
     ];
 }

@@ -34,7 +34,7 @@ internal sealed partial class RigSite
         var rope = level.Group("Rope");
         var link = rope.Group("Link").Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.Offset, disc.IsTrigger) = (0.05f, new(0, -Link / 2, 0), true));
         link.Object.Layer = Layer.Socket;
-        link.With<Body2D>(body => (body.Drag, body.SpinDrag) = (0.05f, 0.5f)).With<HingeJoint>();
+        link.With<Body2D>(body => (body.Drag, body.SpinDrag) = (1, 6)).With<HingeJoint>();
         link.Put("toys/rope link").At(0, 0, -0.6f).Turned(180);
         rope.With<Ele_Rope>(made =>
         {

@@ -86,14 +86,15 @@ public sealed class Ele2_Magnet : QuibMono
     public bool IsAttached { get; private set; }
 
     /// <summary>Snaps to the nearest one in reach that takes it.</summary>
-    public void CheckTrigger()
+    /// <param name="ahead">The way that it still has before it.</param>
+    public void CheckTrigger(Vector3 ahead = default)
     {
         if (isAbsorbing || isMagnetStatic) return;
-        World.Physics2D.OverlapAll(Probe.Ball(overlapRadius1), Transform.Position, Sockets, into: around);
+        World.Physics2D.OverlapAll(Probe.Ball(overlapRadius1), Transform.Position + ahead, Sockets, into: around);
         var (best, least) = (default(Collider), float.MaxValue);
         foreach (var collider in around)
         {
-            var distance = Vector3.Distance(collider.Transform.Position, Transform.Position);
+            var distance = Vector3.Distance(collider.Transform.Position, Transform.Position + ahead);
             if (distance < least && collider.Get<Ele2_Magnet>() is { } other && Takes(other)) (best, least) = (collider, distance);
         }
 

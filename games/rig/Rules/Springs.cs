@@ -64,6 +64,8 @@ public sealed class Ele_SpringFire : EleMono
     {
         // The finger is stronger.
         slider.Spring = drag!.isDragging ? null : new(strength, 4);
+        // Nor does the ball lose touch when it pulls fast.
+        if (drag.isDragging && away == 0) (ball!.Transform.Position, ball.Velocity, ball.Spin) = (place - Transform.Up * Pulled, default, default);
         away = Vector3.Distance(ball!.Transform.Position, place) > Away ? away + Clock.FixedStep : 0;
         if (away < Back) return;
         (ball.Velocity, ball.Spin, ball.Transform.Position) = (default, default, place);

@@ -66,7 +66,7 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         dragging.Mag(visited);
         curMagnet = knobs.Find(static knob => !knob.isAbsorbing);
         // Who only passes by is let through.
-        if (dragging.Get<Body>()!.Velocity.Length() < Slow) Snap();
+        if (dragging.Get<Body>()!.Velocity.Length() < Slow) Snap(default);
     }
 
     protected override void OnUpdate()
@@ -79,11 +79,11 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         }
     }
 
-    private void Snap()
+    private void Snap(Vector3 ahead)
     {
         foreach (var knob in knobs)
         {
-            knob.CheckTrigger();
+            knob.CheckTrigger(ahead);
             // The drag ends with the first that holds.
             if (dragging == null) return;
         }
@@ -114,8 +114,8 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
     {
         var piece = dragging;
         if (piece == null) return;
-        // The last chance, however fast it was.
-        if (!knobs.Exists(static knob => knob.isAbsorbing)) Snap();
+        // A quick finger is ahead of the piece.
+        if (!knobs.Exists(static knob => knob.isAbsorbing)) Snap((hitPointDragging - piece.Grip) with { Z = 0 });
         if (dragging == null) return;
         (dragging, curMagnet) = (null, null);
         if (Vector3.Distance(piece.Grip, start) > Understood && !knobs.Exists(static knob => knob.tutTargetMag != null)) GameSigns.HideHint(World);
