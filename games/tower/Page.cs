@@ -12,7 +12,7 @@ public sealed class TowerPage : GamePage
 
     public override GameEntry Game => NodeRopeEnter.Instance;
 
-    public override int Levels => 14;
+    public override int Levels => 15;
 
     public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
 

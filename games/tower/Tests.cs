@@ -6,7 +6,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class TowerTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 14).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 15).Select(level => new TheoryDataRow<int>(level));
 
     /// <summary>Each level can be solved as it is meant to be, and not by waiting.</summary>
     [Theory]

@@ -26,6 +26,11 @@ public static class TowerLevels
             (scroll.parallaxEffectMult, scroll.effectX, scroll.effectY) = (new(1, share), false, false);
         }
 
+        // Somebody else is up there each time.
+        var guest = game.Flat("portraits/airship", -96).At(3.6f, 5.2f, 0).Sized(0.9f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.25f, 3));
+        guest.With<JaroNodeRopeRandomBG>(sky => (sky.renderer, sky.listSprite) =
+            (guest.Object.Get<SpriteRenderer>(), [.. new[] { "airship", "air balloon", "kite", "plane" }.Select(toy => game.SpriteOf($"portraits/{toy}"))]));
+
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Get<Camera>());
         game.Group("Tables").With<ConfigMgr>(tables =>
         {

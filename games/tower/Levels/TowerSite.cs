@@ -94,14 +94,34 @@ internal sealed class TowerSite(Place level)
     }
 
     /// <summary>A joint that hangs on a rope, to be tied to.</summary>
-    public void Hook(float x, float y, float length)
+    public void Hook(float x, float y, float length) =>
+        Rope(x, y, rope => Joint(rope.Group("Joint").At(0, -length, 0), "goal joint").With<JaroNodeRopePoint>(point => point.type = EPointType.Prop));
+
+    /// <summary>Rock that hangs on a rope, and scissors for it.</summary>
+    /// <param name="y">Where its upper side is.</param>
+    public void HangingRock(float x, float y, float width, float length, (float X, float Y) scissors)
     {
-        var rope = level.Group("Hook").At(x, y, 0).With<LineRenderer>();
+        const float Height = 0.9f;
+        var rope = Rope(x, y + length, rope =>
+        {
+            var rock = rope.Group("Rock").At(0, -length, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width, Height), new(0, -Height / 2, 0)))
+                .With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (8, 0.2f, 2));
+            rock.Object.Layer = Layer.Obstacle;
+            rock.Flat("skin/land/dusk", -20, width, Height).At(0, -Height / 2, 0);
+            return rock;
+        });
+        Bubble<JaroNodeRopePropScissors>("scissors bubble", scissors.X, scissors.Y, prop => prop.rope = rope);
+    }
+
+    /// <param name="end">What hangs on it, put below it.</param>
+    private JaroNodeRopeRope Rope(float x, float y, Func<Place, Place> end)
+    {
+        var rope = level.Group("Rope").At(x, y, 0).With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.12f, Color = Color.Rgb(0x8A5A44) }, -4));
         var nail = rope.Group("Nail").With<Body2D>(body => body.Kind = BodyKind.Static);
         nail.Disc("joint", 0.2f, -3);
-        var joint = Joint(rope.Group("Joint").At(0, -length, 0), "goal joint").With<JaroNodeRopePoint>(point => point.type = EPointType.Prop);
-        rope.With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.12f, Color = Color.Rgb(0x8A5A44) }, -4));
-        rope.With<JaroNodeRopeRope>(made => (made.A, made.B, made._lineRenderer) = (nail.Object.Transform, joint.Object.Transform, rope.Object.Get<LineRenderer>()));
+        var last = end(rope);
+        return rope.With<JaroNodeRopeRope>(made => (made.A, made.B, made._lineRenderer) = (nail.Object.Transform, last.Object.Transform, rope.Object.Get<LineRenderer>()))
+            .Object.Get<JaroNodeRopeRope>()!;
     }
 
     /// <summary>A joint of the tower.</summary>

@@ -92,12 +92,14 @@ public sealed class JaroNodeRopeRope : QuibMono
 
     public bool isBreak { get; private set; }
 
-    /// <summary>Cuts it: what hung there falls.</summary>
+    /// <summary>Cuts it above one of its links or what hangs on it: that falls, and the rest dangles on.</summary>
     public void RopeBreak(Transform target)
     {
+        var cut = points.IndexOf(target);
+        if (cut < 0) return;
         isBreak = true;
         foreach (var joint in target.Object.GetAll<Joint>()) joint.Enabled = false;
-        _lineRenderer!.Points.Clear();
+        points.RemoveRange(cut, points.Count - cut);
     }
 
     protected override void OnCreate()
@@ -119,7 +121,6 @@ public sealed class JaroNodeRopeRope : QuibMono
 
     protected override void OnLateUpdate()
     {
-        if (isBreak) return;
         _lineRenderer!.Points.Clear();
         _lineRenderer.Points.Add(A!.Position);
         foreach (var point in points) _lineRenderer.Points.Add(point.Get<Body2D>()!.DrawnPosition);

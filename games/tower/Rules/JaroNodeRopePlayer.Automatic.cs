@@ -44,12 +44,12 @@ public sealed partial class JaroNodeRopePlayer
             Tie(old, made);
             Tie(last, made);
             (old, last) = (last, made);
-            FindHighest();
-            RaiseCamera();
+            UpDateHighestNode();
+            UpDateCameraPos();
         }
 
         yield return 0.5f;
-        FindHighest();
+        UpDateHighestNode();
         ShowHeight();
         yield return 1f;
         Root.Manager<ProgressMgr>()!.FireWinRun();

@@ -150,7 +150,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
         level = GetAbove<JaroNodeRopeQuibLevel>(true)!;
         foreach (var joint in pointPool!.Object.GetAllBelow<JaroNodeRopePoint>()) listPoint.Add(joint);
         foreach (var beam in pointPool.Object.GetAllBelow<JaroNodeRopeLine>()) Know(beam);
-        FindHighest();
+        UpDateHighestNode();
         this.CallLater(() => canClick = true, FirstPause);
     }
 
@@ -170,8 +170,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
 
     protected override void OnUpdate()
     {
-        if (isLongPress && input!.ped != null) ShowPlan(PlaceOf(input.ped));
-        FindHighest();
+        if (isLongPress && input!.ped != null && PlaceOf(input.ped) is var place) UpdateLineRenderer(GetClosetPoint(place), place);
+        UpDateHighestNode();
         Signs.uiDistance!.Refresh((int)MathF.Max(0, (level.finishNode!.Transform.Position.Y - highestPoint!.Transform.Position.Y) * 10));
     }
 
@@ -187,7 +187,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     private void OnPointerUp()
     {
         pointBox!.ResetFade();
-        HidePlan();
+        HideLineRenderer();
         if (!canClick || !isLongPress || input!.ped is not { } finger) return;
         isLongPress = false;
         var place = PlaceOf(finger);
@@ -210,8 +210,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
         var made = AddPoint(place);
         foreach (var joint in chosen) joint.isMainPoint = true;
         foreach (var joint in chosen.ToArray()) CreatNode(joint, made);
-        FindHighest();
-        RaiseCamera();
+        UpDateHighestNode();
+        UpDateCameraPos();
         canClick = false;
         this.CallLater(() => canClick = true, clickCD);
     }
@@ -245,22 +245,22 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
         return node;
     }
 
-    private void FindHighest()
+    public void UpDateHighestNode()
     {
         if (listNode.Count == 0) return;
         var top = listNode.MaxBy(node => node.position.Y);
         highestPoint = top.startPoint.Transform.Position.Y > top.endPoint.Transform.Position.Y ? top.startPoint : top.endPoint;
     }
 
-    private void RaiseCamera()
+    public void UpDateCameraPos()
     {
         var height = highestPoint!.Transform.Position.Y + CameraPosOffset;
         if (Root.Any<CameraMgr>() is { } cameras) cameras.UpdateCameraPos(height);
     }
 
-    private void ShowPlan(Vector3 place)
+    /// <summary>Shows the beams that there would be.</summary>
+    public void UpdateLineRenderer(IReadOnlyList<JaroNodeRopePoint> joints, Vector3 place)
     {
-        var joints = GetClosetPoint(place);
         for (var i = 0; i < listPreviewLine.Count; i++)
         {
             var beam = listPreviewLine[i];
@@ -272,7 +272,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
         }
     }
 
-    private void HidePlan()
+    public void HideLineRenderer()
     {
         foreach (var beam in listPreviewLine) beam.Object.SetActive(false);
     }

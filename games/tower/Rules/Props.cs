@@ -91,6 +91,19 @@ public sealed class JaroNodeRopePropLaunchPoint : JaroNodeRopePropBase
     }
 }
 
+/// <summary>Cuts a rope, and what hangs on it falls.</summary>
+public sealed class JaroNodeRopePropScissors : JaroNodeRopePropBase
+{
+    public JaroNodeRopeRope? rope;
+
+    protected override void Act(JaroNodeRopePoint touched)
+    {
+        rope!.RopeBreak(rope.B!);
+        Thump("Snip");
+        Show("003_MINI_EF_build_05_chupeng");
+    }
+}
+
 /// <summary>Cuts through the ground beside it, and a bridge grows out of it.</summary>
 public sealed class JaroNodeRopePropLightning : JaroNodeRopePropBase
 {

@@ -21,6 +21,9 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     public static QuibMonoSingleton AddMgrByName(QuibMonoSingleton tt, string name) =>
         Instance is var game && game != null ? game.Register(name, tt, loudly: true) : throw new InvalidOperationException("No game is open.");
 
+    /// <summary>From now on the class-wide names speak of no game, or of another one.</summary>
+    public void SetInstanceAsNull() => World.System<QuibRoots>().Remove(this);
+
     public void CreateLuaComponent(SceneObject go) => createLuaComponentDel?.Invoke(go);
 
     protected override void OnDestroy()
@@ -48,6 +51,9 @@ public class QuibReferCollection : Component, IStoredHooks
 
     public EngineObject? Get(string key) => dict.GetValueOrDefault(key);
 
+    /// <summary>Most games call it so.</summary>
+    public EngineObject? GetObject(string key) => Get(key);
+
     public void Bind(Engine.Lua.LuaTable luaInstance)
     {
         foreach (var (key, linked) in dict) luaInstance[key] = linked;
@@ -58,6 +64,6 @@ public class QuibReferCollection : Component, IStoredHooks
     void IStoredHooks.OnAfterLoad()
     {
         dict.Clear();
-        foreach (var link in data) dict[link.key] = link.gameObject;
+        foreach (var link in data) dict.TryAdd(link.key, link.gameObject);
     }
 }

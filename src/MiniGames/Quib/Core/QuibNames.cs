@@ -22,7 +22,16 @@ internal static class QuibNames
         ("QuibG.QuibReferCollection", typeof(DiviveZeri.lib_Ordwin.QuibG.QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)), ("QuibG.EncryptHelper", typeof(EncryptHelper)),
         ("RandomHelper", typeof(RandomHelper)), ("MathfHelper", typeof(MathfHelper)), ("ArrayUtility", typeof(ArrayUtility)),
         ("UI.*SfxMgr", typeof(QuibSfxMgr)), ("*VfxMgr", typeof(QuibVfxMgr)), ("SoftShadowMgr", typeof(SoftShadowMgr)), ("OutlineManager", typeof(OutlineManager)),
-        ("OutlineRefersSO", typeof(OutlineRefersSO)),
+        ("OutlineRefersSO", typeof(OutlineRefersSO)), ("SplineHelper", typeof(SplineHelper)), ("Tutorial.Tutorial", typeof(QuibTutorial)),
+        ("*GameEntry", typeof(QuibGameEntry)), ("*GameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("*GameEntryGenFromTemplate", typeof(QuibGameEntryGenFromPrefab)),
+        .. new[]
+        {
+            typeof(TutorialMgr), typeof(TutorialSo), typeof(TutorialStep), typeof(TutorialModule), typeof(TutorialModule_Arrow), typeof(TutorialModule_Highlighter),
+            typeof(TutorialModule_Popup), typeof(ETutorialModule), typeof(TutorialActonTpe),
+        }.Select(type => ($"Tutorial.{type.Name}", type)),
+        .. new[] { typeof(QuibFsm), typeof(QuibFsmState), typeof(QuibFsmTransition), typeof(FiringMode) }.Select(type => ($"QuibG.Fsm.{type.Name}", type)),
+        .. new[] { typeof(QuibMonoAsync), typeof(QuibLoadingRefer), typeof(QuibCancellationTokenSource), typeof(QuibCancellationTokenSourceEX) }
+            .Select(type => ($"QuibG.{type.Name}", type)),
         .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_")).Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
     ];
 
@@ -30,6 +39,8 @@ internal static class QuibNames
     public static void Open()
     {
         var games = typeof(QuibNames).Assembly;
+        // One game speaks of its texts under a name of its own.
+        foreach (var type in new[] { typeof(QuibLocalizeMgr), typeof(QuibLocalizer) }) LuaEnvironment.Types.Alias($"DiviveZeri.Sample.{type.Name}", type);
         foreach (var root in games.GetExportedTypes())
         {
             if (!root.IsSubclassOf(typeof(QuibRoot)) || root.IsAbstract) continue;

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Quib;
 
 /// <summary>
@@ -43,22 +41,22 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static void SubAcion(EngineObject suber, Action action, string? key, EngineObject? targerId = null)
     {
-        if (HasBus(out var bus)) bus.SubAcion(suber, action, key, targerId);
+        if (Current.TryGetDelegateMgr()) Current.Bus!.SubAcion(suber, action, key, targerId);
     }
 
     public static void UnSubAction(EngineObject suber, Action action, string? key, EngineObject? targerId = null)
     {
-        if (HasBus(out var bus)) bus.UnSubAction(suber, action, key, targerId);
+        if (Current.TryGetDelegateMgr()) Current.Bus!.UnSubAction(suber, action, key, targerId);
     }
 
     public static void FireAction(string? key, EngineObject? targerId = null)
     {
-        if (HasBus(out var bus)) bus.FireAction(key, targerId);
+        if (Current.TryGetDelegateMgr()) Current.Bus!.FireAction(key, targerId);
     }
 
     public static void UnSubAll(EngineObject suber)
     {
-        if (HasBus(out var bus)) bus.UnSubAll(suber);
+        if (Current.TryGetDelegateMgr()) Current.Bus!.UnSubAll(suber);
     }
 
     public static void WarmPool(string poolName, SceneObject? prefab, int size)
@@ -83,12 +81,4 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
     }
 
     public static void DestroyQuib(SceneObject obj) => obj.Destroy();
-
-    private static bool HasBus([NotNullWhen(true)] out DelegateMgr? bus)
-    {
-        bus = Current.Bus;
-        if (bus != null) return true;
-        Log.Warn("no delegate Mgr ,Tried");
-        return false;
-    }
 }

@@ -126,6 +126,14 @@ public abstract class QuibRoot : QuibMono
         else waiters.Add(action);
     }
 
+    /// <summary>Whether there is a bus; without one it writes a line.</summary>
+    public bool TryGetDelegateMgr()
+    {
+        if (Bus != null) return true;
+        Log.Warn("no delegate Mgr ,Tried");
+        return false;
+    }
+
     /// <summary>Tells all who listen inside the game.</summary>
     public void Tell(string key, EngineObject? target = null)
     {

@@ -18,6 +18,9 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
     /// <summary>Of the last second; 0 during the first.</summary>
     public int fps;
 
+    /// <summary>Hears now and then how it goes; also games that say nothing on their bus.</summary>
+    public Action<int>? onLastFps;
+
     private readonly Queue<int> samples = new();
     private Text? label;
 
@@ -58,7 +61,9 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
             fps = (int)((Clock.Frame - frame) / (Clock.RealTime - time) + 0.001);
             if (samples.Count == Longest) samples.Dequeue();
             samples.Enqueue(fps);
-            if (Root.Copy.ReportsFrameRate && second % SecondsBetweenReports == 0 && lastFps(SecondsBetweenReports - 1, -1) is > 0 and var recent && Root.Bus is var bus && bus != null) bus.Fire(recent);
+            if (second % SecondsBetweenReports != 0 || lastFps(SecondsBetweenReports - 1, -1) is not (> 0 and var recent)) continue;
+            onLastFps?.Invoke(recent);
+            if (Root.Copy.ReportsFrameRate && Root.Bus is var bus && bus != null) bus.Fire(recent);
         }
     }
 

@@ -15,6 +15,9 @@ public class QuibTutorial : QuibMono
 
     public TutorialStep? curStep => this[currentStepIndex];
 
+    /// <summary>The finger, for what a lesson attaches to its steps.</summary>
+    public PointerEvent? evt => Root.Any<TutorialMgr>() is { } manager ? manager.eventData : null;
+
     /// <summary>Null outside of the list.</summary>
     public TutorialStep? this[int index] => index >= 0 && index < tutorialSteps.Count ? tutorialSteps[index] : null;
 

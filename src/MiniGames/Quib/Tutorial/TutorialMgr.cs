@@ -26,13 +26,15 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
     public Action? onTutorialFinished;
 
     private NFsm? fsm;
-    private PointerEvent? finger;
     private float heldTime;
     private float restTime;
     private float totalTime;
 
     /// <summary>Left for the second touch of a double one; 0 when none is expected.</summary>
     private float doubleTime;
+
+    /// <summary>The finger that touched last.</summary>
+    public PointerEvent? eventData { get; private set; }
 
     /// <summary>Where the present step is, as a share of the screen.</summary>
     public Vector2 targetUvPos { get; private set; }
@@ -99,7 +101,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        finger = pointer;
+        eventData = pointer;
         fsm?.TryFire("tClickDown");
         totalTime = 0;
     }
@@ -130,7 +132,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         curStep?.onActionIng?.Invoke(totalTime);
     }
 
-    private bool IsOnPlace() => finger is not null && curStep is { } step && CampareWucha(finger.Position, targetUvPos, step.size);
+    private bool IsOnPlace() => eventData is not null && curStep is { } step && CampareWucha(eventData.Position, targetUvPos, step.size);
 
     private void Follow(Transition<string, string> step)
     {
@@ -171,7 +173,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
                 break;
         }
 
-        Log.Info($"{step.Source} -> {step.Destination}  t:{step.Trigger} {finger?.Position}");
+        Log.Info($"{step.Source} -> {step.Destination}  t:{step.Trigger} {eventData?.Position}");
     }
 
     private void Judge(TutorialActonTpe gesture)
