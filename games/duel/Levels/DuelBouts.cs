@@ -95,7 +95,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         // Whoever rides must be shot at where he will be.
         new(DuelView.Ice, "Aim where he will be", site =>
         {
-            site.Rider(Musketeer, 0, 6.4f, 2.2f, 4.4f);
+            site.Rider(Musketeer, 0, 6.4f, 2.3f, 4);
             site.Bars(-1.9f, 0.8f, 4.4f);
             site.Bars(1.9f, 0.8f, 4.4f);
         }),
