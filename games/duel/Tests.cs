@@ -118,6 +118,23 @@ public class DuelTests
         player.Until(() => bout.enemys.TrueForAll(enemy => enemy.isDead || !enemy.Get<PlatformDuelAI>()!.isShield), 5, "the splashes");
     }
 
+    /// <summary>Things float and are left alone; the shark wants people.</summary>
+    [Fact]
+    public void OnlyPeopleCallTheShark()
+    {
+        using var host = new TestHost(PlatformDuelEnter.Instance);
+        var (player, bout) = Open(host, 4);
+        var (shark, keg) = (player.Find<PlatformDuelPatrol>(), player.Find<PlatformDuelCubeBomb>().IntactCube!);
+        keg.Transform.Position = new(0, 1, 2);
+        player.Seconds(2.5f);
+        Assert.InRange(keg.Transform.Position.Y, -1, 0);
+        Assert.True(shark.isPatrol);
+        bout.enemys[0].Push(new(-260, 40, 0));
+        player.Until(() => bout.enemys[0].isDead, 5, "the splash");
+        Assert.True(shark.isMoveToPlayer);
+        player.Until(() => shark.isPatrol, 20, "the end of the meal");
+    }
+
     /// <summary>A level that the table does not know must not keep the host waiting.</summary>
     [Fact]
     public void AnUnknownLevelIsLost()

@@ -3,13 +3,16 @@ namespace Content.Games;
 /// <param name="Hint">Only for what is new and cannot be guessed.</param>
 internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Build)
 {
+    /// <summary>Where on the screen a hand shows what to do.</summary>
+    public (float X, float Y)? Tap { get; init; }
+
     private const string Musketeer = "musketeer", Trooper = "star trooper";
 
     /// <summary>By their numbers in the table of levels, from 1.</summary>
     public static readonly DuelBout[] All =
     [
         // A first duel; high and low.
-        new(DuelView.Island, "", site => site.Foe(Musketeer, 0.9f, 2.2f, 5)),
+        new(DuelView.Island, "", site => site.Foe(Musketeer, 0.9f, 2.2f, 5)) { Tap = (440, 630) },
         new(DuelView.Island, "", site => site.Foe(Trooper, -1.4f, 3.6f, 7)),
         new(DuelView.Island, "", site =>
         {
@@ -51,7 +54,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         }),
 
         // A bat gives bullets back.
-        new(DuelView.Island, "Bat the ball back: tap when it is near", site =>
+        new(DuelView.Island, "Tap when the ball is near", site =>
         {
             site.Ball = ("golf ball", 0.55f);
             site.Foe(Musketeer, 0.9f, 2, 6);
@@ -126,7 +129,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         }),
 
         // A gun that kicks: whoever does not wait falls himself.
-        new(DuelView.Night, "It kicks. Wait until you stand firm.", site =>
+        new(DuelView.Night, "It kicks: stand firm before shooting", site =>
         {
             site.Foe(Musketeer, -1.4f, 2.2f, 7);
             site.Bricks(-1.4f, 2.2f, 5);

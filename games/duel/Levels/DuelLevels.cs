@@ -62,7 +62,11 @@ public static class DuelLevels
         site.Hero("rifleman", -0.8f, 1.35f, -3);
         bout.View.Build(place);
         bout.Build(site);
-        place.With<GameSigns>(signs => signs.Hint = bout.Hint);
+        place.With<GameSigns>(signs =>
+        {
+            signs.Hint = bout.Hint;
+            if (bout.Tap is { } tap) signs.Hand = place.Picture("skin/hint/point", tap.X, tap.Y, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f).Object;
+        });
         return place.With<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size)).Object.Get<JaroPlatformDuelQuibLevel>()!;
     }
 

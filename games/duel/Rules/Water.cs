@@ -7,7 +7,7 @@ namespace DiviveZeri.JaroPlatformDuel;
 public sealed class PlatformDuelWater : QuibMono
 {
     /// <summary>How deep things lie in it, and how it slows them down.</summary>
-    private const float Depth = 0.45f, Thickness = 3.5f, Sinking = -7;
+    private const float Depth = 0.12f, Thickness = 4, Sinking = -7;
 
     public QuibFunc_OnTriggerEnter? trigger;
     public QuibFunc_OnTriggerStay? inside;
