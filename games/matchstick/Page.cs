@@ -14,7 +14,7 @@ internal sealed class MatchstickPage : GamePage
 
     public override GameEntry Game => keshBriskHuoChaiRenEnter.Instance;
 
-    public override int Levels => 5;
+    public override int Levels => 8;
 
     public override string[] Crew => ["matchstick man"];
 

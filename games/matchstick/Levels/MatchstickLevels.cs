@@ -19,12 +19,12 @@ public static class MatchstickLevels
     /// <summary>The camera of this game stands nearer.</summary>
     private const float Size = (2.56f * 16 / 9 + 0.47f) / 7.5f;
 
-    private const float LineWidth = 0.3f, ManHeight = 1.5f;
+    private const float LineWidth = 0.3f, ManHeight = 1.5f, PotSize = 1.25f;
 
     private static readonly Surface Smooth = new(0.02f) { FrictionMixing = Mixing.Least };
 
     /// <summary>Seconds until a level ends, and whether it is won then.</summary>
-    private static readonly (int Seconds, bool IsWin)[] Ends = [(5, true), (5, true), (6, false), (6, true), (4, true)];
+    private static readonly (int Seconds, bool IsWin)[] Ends = [(5, true), (5, true), (6, false), (6, true), (4, true), (6, false), (6, false), (6, true)];
 
     /// <summary>Balls fall, and two rocks could carry a roof.</summary>
     [Scene(Folder + "1.prefab")]
@@ -34,7 +34,7 @@ public static class MatchstickLevels
         stage.Land("day", -2.7f, -0.9f, 1.6f, -8);
         stage.Land("day", 2.7f, -0.9f, 1.6f, -8);
         Plane(stage, 0, 4.4f, 0.8f, Man(stage, 0, -3.4f));
-    });
+    }, shows: true);
 
     /// <summary>What rolls must be stopped on both sides.</summary>
     [Scene(Folder + "2.prefab")]
@@ -55,11 +55,9 @@ public static class MatchstickLevels
         stage.Land("snow", -1.75f, -1.5f, 1.2f, -8);
         stage.Land("snow", 2.9f, -1.5f, 3, -8);
         stage.Land("snow", 0.2f, -4.5f, 3, -12);
-        var man = Man(stage, -3.5f, -1.2f, slides: true);
+        var man = Man(stage, -3.5f, -1.2f, speed: 3.2f);
         man.Collisions.Add(Fire(stage, 0.1f, 0.9f));
-        var home = stage.Group("Home").At(3.5f, -0.8f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 1.6f), true));
-        home.With<CollisionToEnd>(goal => goal.Collisions.Add(man.Object));
-        stage.Onlooker("toys/cottage", 3.4f, -1.5f, 0.8f);
+        Home(stage, 3.5f, -1.5f, man.Object);
     });
 
     /// <summary>Nothing carries a roof here but the roof itself.</summary>
@@ -84,12 +82,59 @@ public static class MatchstickLevels
         stage.Put("toys/red balloon").At(0, 4.2f, 2).Sized(0.8f);
     });
 
-    private static void Build(Place level, string mood, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill)
+    /// <summary>He goes his way whatever happens, so the roof must leave it free.</summary>
+    [Scene(Folder + "6.prefab")]
+    public static void Walk(Place level) => Build(level, "day", "Bring him home", "", [(-2.6f, 0.05f), (0, 0.6f), (2.6f, 0.05f)], stage =>
+    {
+        stage.Land("day", 0, -3.4f, 10);
+        foreach (var x in new[] { -2.5f, 2.5f })
+            stage.Group("Ledge").At(x, -0.4f, 0).With<BoxCollider2D>(box => box.Size = new(1.8f, 0.5f)).Put("toys/hover platform").At(0, -0.25f, 0).Turned(0, 8).Sized(0.8f);
+        var man = Man(stage, -3.7f, -3.4f, speed: 1.1f, walks: true);
+        foreach (var x in new[] { -1.1f, 1.1f }) Plane(stage, x, 4.4f, 0.7f, man);
+        Home(stage, 3.5f, -3.4f, man.Object);
+    });
+
+    /// <summary>The bridge is for the ball, and must not touch his head either.</summary>
+    [Scene(Folder + "7.prefab")]
+    public static void Hump(Place level) => Build(level, "dawn", "Roll the ball home", "Nothing may touch him", [(-2.3f, 0), (-0.6f, 0.12f), (0.8f, 0.1f), (2.5f, -0.75f)], stage =>
+    {
+        stage.Land("dawn", -3.6f, 0.1f, 2.2f, -6);
+        // A step for the end of the bridge.
+        stage.Land("dawn", -2.1f, -0.2f, 1, -8);
+        stage.Land("dawn", 3.2f, -1, 2.8f, -8);
+        stage.Land("dawn", 0, -2.1f, 1.6f, -12);
+        stage.Land("dawn", 0, -5, 5, -14);
+        var man = Man(stage, 0, -2.1f);
+        man.includeLine = true;
+        var ball = Ball(stage, "football", -3.9f, 0.55f, 0.42f).With<StartSimulated>(start => start.Velocity = new(3.4f, 0)).Object;
+        man.Collisions.Add(ball);
+        Home(stage, 3.7f, -1, ball);
+    });
+
+    /// <summary>One sees what will fall, and has to think where it will go.</summary>
+    [Scene(Folder + "8.prefab")]
+    public static void Pour(Place level) => Build(level, "dusk", "Keep him safe", "", [(-1.2f, -3.2f), (-1.1f, -1.3f), (0, -0.8f), (1.1f, -1.3f), (1.2f, -3.2f)], stage =>
+    {
+        stage.Land("dusk", 0, -3.4f, 10);
+        var man = Man(stage, 0, -3.4f);
+        var pot = stage.Group("Pot").At(-2.2f, 2.4f, 0);
+        var cup = pot.Group("Cup").With<Body2D>(body => body.Kind = BodyKind.Kinematic);
+        foreach (var (x, y, width, height) in new[] { (0, -0.16f, 1.4f, 0.2f), (-0.62f, 0.4f, 0.2f, 1.1f), (0.62f, 0.4f, 0.2f, 1.1f) })
+            cup.Group("Wall").At(x * PotSize, y * PotSize, 0).With<BoxCollider2D>(box => box.Size = new Vector2(width, height) * PotSize);
+        cup.Put("toys/tipping cup").Turned(180).Sized(PotSize);
+        var tip = new Clip("tip", 1.6f).Add("Cup", "Turn", null, null, Curve.Flat((0, 0), (0.3f, 8), (1.4f, -115), (1.6f, -110)));
+        pot.With<Animator>(animator => animator.Controller = new() { Name = "Pot", States = [new("Wait", null), new("Default", tip)] }).With<StartAnimation>();
+        for (var i = 0; i < 4; i++)
+            man.Collisions.Add(Ball(stage, "boulder", -2.2f + (i % 2 * 2 - 1) * 0.36f, 2.75f + i / 2 * 0.72f, 0.33f).With<StartSimulated>().Object);
+    });
+
+    /// <param name="shows">The answer is dotted.</param>
+    private static void Build(Place level, string mood, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
     {
         var stage = level.Group("Stage").Sized(Size);
         stage.Backdrop(mood);
         fill(stage);
-        if (hint != "") stage.Group("Guide").Dots(15, answer);
+        if (shows) stage.Group("Guide").Dots(15, answer);
         level.Light(mood);
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
         level.With<Level>(root =>
@@ -99,11 +144,19 @@ public static class MatchstickLevels
         });
     }
 
-    private static CollisionToEnd Man(Place stage, float x, float top, bool slides = false)
+    private static void Home(Place stage, float x, float top, SceneObject who)
     {
-        var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(0.7f, ManHeight), slides ? Smooth : null));
-        man.With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 2)).With<StartSimulated>(start => start.Velocity = slides ? new(3.2f, 0) : default);
-        man.Put("toys/matchstick man").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(0.72f).Plays("idle");
+        stage.Group("Home").At(x, top + 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 1.6f), true)).With<CollisionToEnd>(goal => goal.Collisions.Add(who));
+        stage.Onlooker("toys/cottage", x - 0.1f, top, 0.8f);
+    }
+
+    /// <param name="speed">To the right.</param>
+    /// <param name="walks">He keeps it.</param>
+    private static CollisionToEnd Man(Place stage, float x, float top, float speed = 0, bool walks = false)
+    {
+        var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(0.7f, ManHeight), speed > 0 ? Smooth : null));
+        man.With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 2)).With<StartSimulated>(start => (start.Velocity, start.sustain) = (new(speed, 0), walks));
+        man.Put("toys/matchstick man").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(0.72f).Plays(walks ? "walk" : "idle");
         return man.With<CollisionToEnd>(danger => danger.isOverOrNext = true).Object.Get<CollisionToEnd>()!;
     }
 
