@@ -10,6 +10,13 @@ public static class CarPark
 {
     private const float CarScale = 1.86f, HighestCar = 1.2f;
 
+    /// <summary>The first one is free.</summary>
+    private static readonly (string Name, CarParkMood Mood)[] Places =
+    [
+        ("Meadow", new("day", 0x8ED15C, 0x7CC752, "tree", "bush")), ("Winter", new("snow", 0xDCE7F8, 0xCFDDF2, "pine", "snowman")),
+        ("Desert", new("desert", 0xF6D999, 0xEDCB86, "palm", "cactus")),
+    ];
+
     [Scene("divivezeri/curbline/prefab/parkinc.prefab")]
     public static void Game(Place game)
     {
@@ -25,11 +32,15 @@ public static class CarPark
 
         var carSkin = new CarSkinProduct { id = 0, productName = "Toy cars", isDefault = true };
         carSkin.movableObjects.AddRange(database.movableObjects.Select(kind => Car(templates, kind, paint)));
-        var land = new EnvironmentSkinProduct { id = 10, productName = "Meadow", isDefault = true, skinPrefab = CarParkLand.Make(templates.Group("Environment1")) };
-        land.obstacleModels.AddRange([new(Planter(templates)), new(Bollard(templates))]);
         var store = new StoreDatabase { characterSkinPrice = 500, environmentSkinPrice = 1000, coinsForAdsAmount = 100 };
-        store.products.AddRange([carSkin, land]);
-        CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, kind, paint, toys[i]))]);
+        store.products.Add(carSkin);
+        var bollard = Bollard(templates);
+        foreach (var (number, (name, mood)) in Places.Index())
+            store.products.Add(new EnvironmentSkinProduct
+            {
+                Name = name, id = 10 + number, productName = name, isDefault = number == 0,
+                skinPrefab = CarParkLand.Make(templates.Group($"Environment{number + 1}"), mood), obstacleModels = [new(Planter(templates, mood.Low)), new(bollard)],
+            });
 
         game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>(pools => pools.poolsList.Add(CarParkProps.Coins(templates)));
         game.With<StoreController>(shop => shop.storeDatabase = store);
@@ -37,6 +48,7 @@ public static class CarPark
         game.With<GameController>(control => (control.levelDatabase, control.gameConfigurations) = (database, Swings()));
         game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>().With<Curbline.CameraController>(camera => camera.gameYaw = 0);
         CarParkSigns.Add(game, database.levels[0]);
+        CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, kind, paint, toys[i]))]);
         CarParkSettings.Add(game);
 
         MovableObject Kind(string toy, int index, int length) => new() { Name = toy, index = index, size = new(2, length) };
@@ -117,11 +129,11 @@ public static class CarPark
         return exhaust.Object.Get<Emitter>()!;
     }
 
-    private static SceneObject Planter(Place templates)
+    private static SceneObject Planter(Place templates, string plant)
     {
         var planter = Block(templates, "Planter", out var swinging);
         swinging.Put("toys/crate").Sized(1.15f);
-        swinging.Put("toys/bush").At(0, 1.1f, 0).Sized(0.95f);
+        swinging.Put($"toys/{plant}").At(0, 1.1f, 0).Sized(0.95f);
         return planter.Object;
     }
 

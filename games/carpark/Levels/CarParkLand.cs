@@ -3,6 +3,9 @@ using Kit;
 
 namespace Content.Games;
 
+/// <summary>What the land looks like, and what grows there.</summary>
+internal sealed record CarParkMood(string Light, int Ground, int DeepGround, string Tall, string Low);
+
 /// <summary>The land round the car park. Every piece begins at a corner of the lot, so that all sizes fit.</summary>
 internal static class CarParkLand
 {
@@ -19,15 +22,15 @@ internal static class CarParkLand
     /// <summary>In the middle of the traffic, counted from a lawn.</summary>
     private const float Lane = -2.5f;
 
-    private static readonly Color Pad = Color.Rgb(0xC9C3DC), Lip = Color.Rgb(0xE2C69A), Grass = Color.Rgb(0x8ED15C), DeepGrass = Color.Rgb(0x7CC752);
+    private static readonly Color Pad = Color.Rgb(0xC9C3DC), Lip = Color.Rgb(0xE2C69A);
 
-    public static SceneObject Make(Place land)
+    public static SceneObject Make(Place land, CarParkMood mood)
     {
-        land.With<SceneLight>(light => SetDay(light.Surroundings, land.Art<SceneObject>("grounds/day").Get<SceneLight>()!.Surroundings));
+        land.With<SceneLight>(light => SetDay(light.Surroundings, land.Art<SceneObject>($"grounds/{mood.Light}").Get<SceneLight>()!.Surroundings));
         new Paving().Area(-Far, -Far, Far, Far, -0.03f, Paving.Asphalt).On(land.Group("Asphalt"));
 
         // All four sides are the same, a quarter turn further each: left, top, right, bottom.
-        var lawns = Enumerable.Range(0, 4).Select(side => Lawn(land, side)).ToArray();
+        var lawns = Enumerable.Range(0, 4).Select(side => Lawn(land, side, mood)).ToArray();
         var roads = Enumerable.Range(0, 4).Select(side => Road(land, side)).ToArray();
         var borders = Enumerable.Range(0, 4).Select(side => Border(side == 0 ? land : roads[side], side)).ToArray();
         var ends = Array.ConvertAll(roads, road => road.Object.Transform.Find("Way/End")!);
@@ -56,8 +59,9 @@ internal static class CarParkLand
         own.ToSun = new(-0.75f, 1, -0.15f);
     }
 
-    private static Transform Lawn(Place land, int side)
+    private static Transform Lawn(Place land, int side, CarParkMood mood)
     {
+        var (grass, deepGrass) = (Color.Rgb(mood.Ground), Color.Rgb(mood.DeepGround));
         var lawn = land.Group($"Lawn {side}").At(side == 0 ? -5 : 0, 0, 0);
         var ground = lawn.Group("Ground").Turned(side * 90 - 90);
         var paving = new Paving();
@@ -65,12 +69,12 @@ internal static class CarParkLand
             for (var column = row == 0 ? 1 : 0; column * Patch < Far; column++)
             {
                 var (x, z) = (column * Patch - Verge, row * Patch - Verge);
-                paving.Area(x, z, x + Patch, z + Patch, 0.02f, (row + column) % 2 == 0 ? Grass : DeepGrass);
+                paving.Area(x, z, x + Patch, z + Patch, 0.02f, (row + column) % 2 == 0 ? grass : deepGrass);
             }
 
         (float X, float Z)[] corner = [.. Paving.Corner(LawnCorner).Select(point => (point.X - Verge, point.Z - Verge))];
         (float X, float Z)[] kerb = [(-Verge, Far), .. corner, (Far, -Verge)];
-        paving.Fan(0.02f, Grass, [(Patch - Verge, -Verge), .. corner.Reverse(), (-Verge, Patch - Verge), (Patch - Verge, Patch - Verge)]);
+        paving.Fan(0.02f, grass, [(Patch - Verge, -Verge), .. corner.Reverse(), (-Verge, Patch - Verge), (Patch - Verge, Patch - Verge)]);
         paving.Band(0.44f, 0.035f, Lip, kerb).Band(0.3f, 0.05f, Paving.Cream, kerb).On(ground);
 
         // Traffic leaves beside it.
@@ -79,15 +83,15 @@ internal static class CarParkLand
         if (side == 1) CarParkProps.AddTrafficLight(lawn, 0.2f, 0.2f);
         if (side == 1) CarParkProps.AddBuildingSign(lawn, 6.9f, 0);
         if (side == 1) CarParkProps.AddArrowSign(lawn, 9.4f, 0.1f);
-        foreach (var (toy, x, z, size) in Plants(side)) ground.Toy(toy).At(x, 0.03f, z).Turned(x * 40).Sized(size);
+        foreach (var (isTall, x, z, size) in Plants(side)) ground.Toy(isTall ? mood.Tall : mood.Low).At(x, 0.03f, z).Turned(x * 40).Sized(size);
         return lawn.Object.Transform;
     }
 
-    private static (string Toy, float X, float Z, float Size)[] Plants(int side) => side switch
+    private static (bool IsTall, float X, float Z, float Size)[] Plants(int side) => side switch
     {
-        1 => [("tree", 1.6f, 2.2f, 1.5f), ("tree", 6.6f, 2.8f, 1.6f), ("bush", 4, 5.4f, 1.6f), ("tree", 10.5f, 5, 1.5f), ("tree", 2.6f, 8.6f, 1.7f)],
-        3 => [("tree", 0.6f, 1.2f, 1.6f), ("bush", 4.4f, 1.4f, 1.5f), ("tree", 8, 1, 1.7f), ("bush", 2.4f, 4.6f, 1.7f), ("tree", 6, 5, 1.6f)],
-        _ => [("tree", 1.2f, 3, 1.5f), ("bush", 1.1f, 7.4f, 1.4f), ("tree", 1.4f, 11.6f, 1.5f), ("tree", 4.6f, 1.4f, 1.6f)],
+        1 => [(true, 1.6f, 2.2f, 1.5f), (true, 6.6f, 2.8f, 1.6f), (false, 4, 5.4f, 1.6f), (true, 10.5f, 5, 1.5f), (true, 2.6f, 8.6f, 1.7f)],
+        3 => [(true, 0.6f, 1.2f, 1.6f), (false, 4.4f, 1.4f, 1.5f), (true, 8, 1, 1.7f), (false, 2.4f, 4.6f, 1.7f), (true, 6, 5, 1.6f)],
+        _ => [(true, 1.2f, 3, 1.5f), (false, 1.1f, 7.4f, 1.4f), (true, 1.4f, 11.6f, 1.5f), (true, 4.6f, 1.4f, 1.6f)],
     };
 
     /// <summary>Begins at a corner of the lot and leads past one side out of the picture. What touches its trigger leaves on it.</summary>

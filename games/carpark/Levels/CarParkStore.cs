@@ -1,3 +1,4 @@
+using Curbline;
 using Curbline.Gourdle;
 using Kit;
 using Ease = Curbline.Gourdle.Ease;
@@ -22,8 +23,9 @@ internal static class CarParkStore
     {
         foreach (var product in store.products)
         {
-            product.storeBackgroundColor = Color.Rgb(product.Type == StoreProductType.CharacterSkin ? 0xFFD66B : 0x9BE08A);
-            Show(product, product.Type == StoreProductType.CharacterSkin ? "car" : "oak");
+            var (color, toy) = product.productName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"), _ => (0xFFD66B, "car") };
+            product.storeBackgroundColor = Color.Rgb(color);
+            Show(product, toy);
         }
 
         foreach (var (number, (name, color, toys)) in Skins.Index())
@@ -46,7 +48,7 @@ internal static class CarParkStore
         var open = widgets.SignButton(door, "shop", 72);
         open.Object.Name = "Shop";
         open.Rectangle.At(Width - 96, 122, 72, 72);
-        open.Clicked.Bound.Add(shop, nameof(StoreUIController.OpenStoreButtonDev));
+        open.Clicked.Bound.Add(game.Object.Get<GameUIController>()!, nameof(GameUIController.ShopButton));
         shop.openButton = open.Rectangle;
         game.With<UIAnimations>(moves =>
         {

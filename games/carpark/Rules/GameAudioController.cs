@@ -41,10 +41,17 @@ public sealed class GameAudioController : Component
 
     public static void VibrateShort()
     {
-        if (AudioController.IsVibrationEnabled() && IsDue("vibration")) World.Current.Device.Rumble(0.3f, AudioController.Vibrations.shortVibration / 1000f);
+        if (IsDue("vibration")) Vibrate(0.3f, AudioController.Vibrations.shortVibration);
     }
 
+    public static void VibrateLevelFinish() => Vibrate(0.6f, AudioController.Vibrations.longVibration);
+
     protected override void OnCreate() => lastTimes.Value.Clear();
+
+    private static void Vibrate(float strength, int thousandths)
+    {
+        if (AudioController.IsVibrationEnabled()) World.Current.Device.Rumble(strength, thousandths / 1000f);
+    }
 
     private static void PlayRarely(Sound? clip, string name, float pitch)
     {

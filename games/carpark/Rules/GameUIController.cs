@@ -81,6 +81,12 @@ public sealed class GameUIController : Component
         }, AskSeconds);
     }
 
+    public void ShopButton()
+    {
+        GameAudioController.PlayButtonAudio();
+        StoreUIController.OpenStore();
+    }
+
     public void NextLevelButton()
     {
         if (GameController.WinStage) return;

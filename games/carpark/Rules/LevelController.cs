@@ -109,6 +109,7 @@ public sealed class LevelController : Component
         LevelObjectsSpawner.RemoveCar(movable);
         // While all cars are on their way back, the last one to leave wins nothing.
         if (!LevelObjectsSpawner.IsMovablesEmpty || isReplaying) return;
+        GameAudioController.VibrateLevelFinish();
         FinishLevel();
         GameController.FinishLevel(bSkip: false);
     }

@@ -76,8 +76,8 @@ public sealed class MovableObject : Asset
 
     public Cells Size => size;
 
-    public SceneObject? MovablePrefab =>
-        StoreController.GetSelectedProduct(StoreProductType.CharacterSkin) is CarSkinProduct skin ? skin.GetMovableObject(index) : null;
+    /// <summary>As the present skin shows it.</summary>
+    public SceneObject? MovablePrefab => GameController.CharacterSkinProduct is var skin && skin != null ? skin.GetMovableObject(index) : null;
 }
 
 /// <summary>A kind of thing that stands in the way.</summary>

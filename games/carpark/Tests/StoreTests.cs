@@ -56,6 +56,41 @@ public class CarParkStoreTests
         Assert.Equal(isTaught ? 1 : places.Length, LevelObjectsSpawner.Movables.Count(car => car.IsInteractable));
     }
 
+    /// <summary>Bought or taken from those that one has, a skin is there at once, and the way off the lot still is one.</summary>
+    [Theory]
+    [InlineData(StoreProductType.CharacterSkin)]
+    [InlineData(StoreProductType.EnvironmentSkin)]
+    public void WhatOneChoosesIsSeenAtOnce(StoreProductType type)
+    {
+        var page = GamePage.Games.First(page => page.Name == "carpark");
+        var screen = new World();
+        screen.Device.Worlds.Add(screen);
+        using var stage = new Stage(screen, () => screen.Device.Worlds.Step(Stage.FrameTime));
+        using (screen.Use()) page.Build(screen, 3);
+        stage.Seconds(3);
+        var world = page.Game.World!;
+        using var _ = world.Use();
+        var (old, bought) = (StoreController.GetSelectedProduct(type), StoreController.Database.GetRandomLockedProduct(type)!);
+        Assert.True(StoreController.TryToBuyProduct(bought));
+        Check(bought);
+        var tile = world.Create("Tile", null, typeof(StoreItemUI)).Get<StoreItemUI>()!;
+        (tile.productImage, tile.outlineImage, tile.questionMarkObject) = (tile.Object.Add<Image>(), tile.Object.Get<Image>()!, world.Create("Mark"));
+        tile.Init(old, false);
+        tile.OnClick();
+        Check(old);
+        // It throws when the level is lost.
+        page.Players["win"](stage);
+        page.Game.Close();
+
+        void Check(StoreProduct skin)
+        {
+            stage.Seconds(0.1f);
+            if (skin is EnvironmentSkinProduct place) Assert.Equal($"{place.skinPrefab.Name}(Clone)", LevelController.Environment.Object.Name);
+            var car = GameController.LevelDatabase.movableObjects[0];
+            if (skin is CarSkinProduct cars) Assert.Same(cars.GetMovableObject(car.index), LevelPoolHandler.GetMovablePool(car).SinglePoolPrefab);
+        }
+    }
+
     [Fact]
     public void WithoutCoinsNothingIsSold()
     {

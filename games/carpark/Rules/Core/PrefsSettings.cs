@@ -49,6 +49,13 @@ public sealed class PrefsSettings : Asset
         Load();
     }
 
+    public static SettingInfo GetSettingInfo(Key key)
+    {
+        foreach (var info in Instance.settingInfos)
+            if (info.key == key) return info;
+        throw new ArgumentException($"There is no setting {key}.");
+    }
+
     public static bool GetBool(Key key) => Get<bool>(key, FieldType.Bool);
     public static float GetFloat(Key key) => Get<float>(key, FieldType.Float);
     public static int GetInt(Key key) => Get<int>(key, FieldType.Int);
@@ -97,9 +104,7 @@ public sealed class PrefsSettings : Asset
 
     private static void Check(Key key, FieldType type)
     {
-        foreach (var info in Instance.settingInfos)
-            if (info.key == key && info.fieldType == type) return;
-        throw new InvalidOperationException(INCORRECT_TYPE_ERROR_MESSAGE);
+        if (GetSettingInfo(key).fieldType != type) throw new InvalidOperationException(INCORRECT_TYPE_ERROR_MESSAGE);
     }
 
     private void Write(Key key) => store.Set(NameOf(key), Convert.ToString(values[key], CultureInfo.InvariantCulture)!);

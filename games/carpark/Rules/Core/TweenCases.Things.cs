@@ -32,6 +32,15 @@ public sealed class TweenCaseTextFade(Text tweenObject, float resultValue)
 public sealed class TweenCaseTextFontSize(Text tweenObject, float resultValue)
     : TweenCaseNumber<Text>(tweenObject, static t => t.Size, static (t, v) => t.Size = MathF.Truncate(v), resultValue);
 
+public sealed class TweenCaseTextMeshColor(TextRenderer tweenObject, Color resultValue)
+    : TweenCasePaint<TextRenderer>(tweenObject, static t => t.Color, static (t, v) => t.Color = v, resultValue);
+
+public sealed class TweenCaseTextMeshFade(TextRenderer tweenObject, float resultValue)
+    : TweenCaseNumber<TextRenderer>(tweenObject, static t => t.Color.A, static (t, v) => t.Color = t.Color.Fade(v), resultValue);
+
+public sealed class TweenCaseTextMeshFontSize(TextRenderer tweenObject, float resultValue)
+    : TweenCaseNumber<TextRenderer>(tweenObject, static t => t.Settings.Size, static (t, v) => t.Settings.Size = MathF.Truncate(v), resultValue);
+
 public sealed class TweenCaseCanvasGroupFade(CanvasGroup tweenObject, float resultValue)
     : TweenCaseNumber<CanvasGroup>(tweenObject, static t => t.Opacity, static (t, v) => t.Opacity = v, resultValue);
 

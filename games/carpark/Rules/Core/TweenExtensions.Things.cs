@@ -40,6 +40,15 @@ public static partial class TweenExtensions
     public static TweenCase DOFontSize(this Text target, int resultValue, float time, bool unscaledTime = false, TweenType tweenType = TweenType.Update) =>
         new TweenCaseTextFontSize(target, resultValue).Run(time, unscaledTime, tweenType);
 
+    public static TweenCase DOColor(this TextRenderer target, Color resultValue, float time, bool unscaledTime = false, TweenType tweenType = TweenType.Update) =>
+        new TweenCaseTextMeshColor(target, resultValue).Run(time, unscaledTime, tweenType);
+
+    public static TweenCase DOFade(this TextRenderer target, float resultValue, float time, bool unscaledTime = false, TweenType tweenType = TweenType.Update) =>
+        new TweenCaseTextMeshFade(target, resultValue).Run(time, unscaledTime, tweenType);
+
+    public static TweenCase DOFontSize(this TextRenderer target, int resultValue, float time, bool unscaledTime = false, TweenType tweenType = TweenType.Update) =>
+        new TweenCaseTextMeshFontSize(target, resultValue).Run(time, unscaledTime, tweenType);
+
     public static TweenCase DOFade(this CanvasGroup target, float resultValue, float time, bool unscaledTime = false, TweenType tweenType = TweenType.Update) =>
         new TweenCaseCanvasGroupFade(target, resultValue).Run(time, unscaledTime, tweenType);
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Curbline.Gourdle;
 
-/// <summary>A product on a page of the store. A click puts it to use if it is owned.</summary>
+/// <summary>A product on a page of the store. A click puts it to use at once if it is owned.</summary>
 public sealed class StoreItemUI : Component
 {
     public Color outlineColorNeutral = Color.White;
@@ -38,7 +38,7 @@ public sealed class StoreItemUI : Component
 
     public void OnClick()
     {
-        if (ProductRef != null && ProductRef.IsUnlocked()) StoreController.TryToSelectProduct(ProductRef.id);
+        if (ProductRef != null && StoreController.TryToSelectProduct(ProductRef.id)) ProductRef.Unlock();
     }
 }
 

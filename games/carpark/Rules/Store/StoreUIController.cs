@@ -321,13 +321,8 @@ public sealed class StoreUIController : Component
         }
     }
 
-    private static bool CanAffordSurprise()
-    {
-        if (GameController.CoinsCount < StoreController.Database.GetProductPrice(StoreProductType.CharacterSkin)) return false;
-        foreach (var product in StoreController.Database.products)
-            if (product.Type == StoreProductType.CharacterSkin && product.BehaviourType != BehaviourType.Dummy && !product.IsUnlocked()) return true;
-        return false;
-    }
+    private static bool CanAffordSurprise() =>
+        GameController.CoinsCount >= StoreController.Database.characterSkinPrice && StoreController.Database.GetRandomLockedProduct(StoreProductType.CharacterSkin) is not null;
 
     private static TweenCase Grow(Transform target)
     {
