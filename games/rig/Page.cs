@@ -30,7 +30,7 @@ public sealed class RigPage : GamePage
 
     public override string[] Crew => ["girl", "postman", "gardener"];
 
-    public override float QuickWin => 18;
+    public override float QuickWin => 14 + 6 * (Game.World?.Find<SampleQuibLevel>() is { solution.Count: var steps } ? steps : 1);
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<Ele_Hostage>()?.Transform;
 

@@ -79,7 +79,8 @@ internal sealed partial class RigSite
         var rod = level.Group(name);
         var (begin, end) = (End(" A", x), End(" B", x + length));
         begin.With<DistanceJoint>(joint => (joint.Other, joint.Length, joint.LetsThemTouch) = (end.Object.Get<Body2D>(), length, true));
-        var center = rod.Group("Center");
+        var center = rod.Group("Center").With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 0.3f), new(0.5f, 0, 0), true));
+        center.Object.Layer = Layer.Piece;
         center.Put("toys/connecting bar").At(1, 0, Hanging - 0.8f).Turned(180).Object.Transform.LocalScale = new(1 / 1.5f, 1, 1);
         rod.With<Ele_Bar>(made =>
         {

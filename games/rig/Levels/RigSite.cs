@@ -127,7 +127,7 @@ internal sealed partial class RigSite
     public void StoneOnHostage(float mass)
     {
         var victim = level.Object.GetBelow<Ele_Hostage>(true)!.Transform.Position;
-        var stone = Stone(victim.X - 0.25f, victim.Y + 0.5f, mass);
+        var stone = Stone(victim.X - 0.12f, victim.Y + 0.5f, mass);
         stone.pinsAtStart = true;
         Socket(level.Of(stone.Object), "Ring of Stone", 0, 1.5f, EMagnet.Ball);
     }
@@ -197,18 +197,28 @@ internal sealed partial class RigSite
     /// <summary>A hook on a spring.</summary>
     public void Spring(string name, float x, float top, float rest)
     {
+        const int Coils = 3;
         var holder = level.Group("Holder").At(x, top, Hanging);
-        var coil = holder.Put("toys/hanging spring").Turned(180);
-        coil.Object.Transform.Find("end")!.Object.DestroyNow();
         var hook = Piece(name, x, top - rest, EMagnet.Ball, default, "toys/ball knob", 1.2f).With<CircleCollider2D>(disc => disc.Radius = 0.28f);
         hook.With<Body2D>(body => (body.Mass, body.Drag) = (0.5f, 4)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         hook.With<SpringJoint>(spring => (spring.OtherAnchor, spring.Longest, spring.Strength, spring.Damping) = (new(x, top, 0), rest, 18, 2));
         hook.With<Ele_Hook>().With<Ele_SpringDrag>(made => made.endMag = hook.Object.Get<Ele2_Magnet>());
-        var part = coil.Object.Transform.Find("coil")!.Object;
-        part.Transform.LocalPosition = default;
-        part.Transform.LocalScale = new(1, rest, 1);
-        part.Add<QuibSpringPart>().initScale = part.Transform.LocalScale;
-        holder.With<QuibSpring>(spring => (spring.from, spring.to, spring.partList, spring.initOffset) = (holder.Object.Transform, hook.Object.Transform, [part.Get<QuibSpringPart>()!], new(0, -rest)));
+        holder.With<QuibSpring>(spring =>
+        {
+            (spring.from, spring.to) = (holder.Object.Transform, hook.Object.Transform);
+            for (var i = 0; i < Coils; i++)
+            {
+                var toy = holder.Put("toys/hanging spring").Turned(180);
+                toy.Object.Transform.Find("end")!.Object.DestroyNow();
+                var coil = toy.Object.Transform.Find("coil")!;
+                coil.SetParent(holder.Object.Transform, false);
+                coil.SetLocalPose(new(0, -rest * i / Coils, 0), Quaternion.Identity, new(1, rest / Coils, 1));
+                spring.partList.Add(coil.Object.Add<QuibSpringPart>());
+                if (i > 0) toy.Object.DestroyNow();
+            }
+
+            spring.Remember();
+        });
     }
 
     /// <summary>Explodes when its fuse has burnt down.</summary>

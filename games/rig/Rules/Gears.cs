@@ -41,7 +41,15 @@ public abstract class Wheel : EleMono, ISelfRotator
     public HashSet<ISelfRotator> Drives { get; } = [];
 
     /// <summary>Those that drive it contradict each other.</summary>
-    public bool isJammed { get; internal set; }
+    public bool isJammed
+    {
+        get;
+        internal set
+        {
+            if (value && !field) Sound("gear break", 1);
+            field = value;
+        }
+    }
 
     /// <summary>Loose ones turn nothing.</summary>
     public bool IsMounted => magnet == null || magnet.isMagnetStatic || magnet.IsAttached;
@@ -58,7 +66,7 @@ public abstract class Wheel : EleMono, ISelfRotator
 
     public void RotateByOther(float speed)
     {
-        if (hasSfx && MathF.Abs(speed) > Loud && MathF.Abs(curSpeed) <= Loud) Sound("gear break", 1);
+        if (hasSfx && MathF.Abs(speed) > Loud && MathF.Abs(curSpeed) <= Loud) Sound("gear", 1);
         curSpeed = speed;
         if (IsMounted) rb!.Spin = new(0, 0, speed * ToDegrees);
     }
@@ -112,14 +120,18 @@ public sealed class GearTrain : QuibMono
         foreach (var wheel in wheels)
         {
             wheel.Drives.Clear();
-            (wheel.IsDriven, wheel.isJammed, wheel.Planned) = (false, false, 0);
+            (wheel.IsDriven, wheel.Planned) = (false, 0);
         }
 
         // One can put pieces together in peace.
         var turns = Root.Any<ProgressMgr>()!.state == "running" && Root.Any<UIInputMgr>()!.dragging == null;
         foreach (var wheel in wheels)
             if (turns && wheel.rotateSelf && !wheel.IsDriven) Drive(wheel);
-        foreach (var wheel in wheels) wheel.RotateByOther(wheel.Planned);
+        foreach (var wheel in wheels)
+        {
+            wheel.isJammed &= wheel.IsDriven && wheel.Planned == 0;
+            wheel.RotateByOther(wheel.Planned);
+        }
     }
 
     private void FindLinks()

@@ -25,6 +25,10 @@ public sealed class Ele_Bar : EleMono
 
     private Ele_RotarBar[] pins = [];
 
+    /// <summary>The end to which somebody means who takes hold of the rod.</summary>
+    public Ele2_Draggable Nearest(Vector3 finger) =>
+        Vector3.Distance(begin!.Transform.Position, finger) < Vector3.Distance(end!.Transform.Position, finger) ? begin : end;
+
     /// <summary>Both wheels stand alike, so the rod can drive them.</summary>
     public bool IsFitted { get; private set; }
 

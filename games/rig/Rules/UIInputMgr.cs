@@ -97,7 +97,8 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         var (best, least) = (default(Ele2_Draggable), float.MaxValue);
         foreach (var collider in touched)
         {
-            if (collider.GetAbove<Ele2_Draggable>() is not { isDraggable: true } piece) continue;
+            var piece = collider.GetAbove<Ele_Bar>() is { } bar ? bar.Nearest(finger) : collider.GetAbove<Ele2_Draggable>();
+            if (piece == null || !piece.isDraggable) continue;
             var distance = Vector3.Distance(collider.ClosestPoint(finger), finger) + 0.1f * Vector3.Distance(piece.Grip, finger);
             if (distance < least) (best, least) = (piece, distance);
         }
