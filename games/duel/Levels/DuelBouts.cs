@@ -147,8 +147,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Foe(Musketeer, -1.8f, 3.8f, 8);
             site.Guard(-0.4f, 1.8f, 6);
             site.Keg(0.4f, 1.8f, 7.6f);
-            site.Foe(Musketeer, 1.5f, 2.6f, 7.4f);
-            site.Bricks(1.5f, 2.6f, 5.2f);
+            site.Boss(1.7f, 2.4f, 7);
         }),
     ];
 }

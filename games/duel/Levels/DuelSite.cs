@@ -31,12 +31,22 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
         Opponent(toy, x, top, z);
     }
 
+    /// <summary>So heavy that one bullet only makes her stagger.</summary>
+    public void Boss(float x, float top, float z)
+    {
+        const float Size = 1.5f;
+        Column("sand block", x, top, z);
+        Opponent("petronel", x, top, z).Sized(Size).With<Figure>(body => body.Mass *= Size * Size * Size);
+    }
+
     /// <summary>Does not shoot, and no bullet from ahead harms him.</summary>
     public void Guard(float x, float top, float z)
     {
         Column("stone block", x, top, z);
-        var man = Opponent("musketeer", x, top, z);
-        var shield = man.Of(man.Object.Transform.FindDeep("body")!.Object).Put("toys/tower shield").At(0, 0.32f, 0.62f).Sized(1.25f).Hidden();
+        var man = Opponent("legionary", x, top, z);
+        // Not at his side, but between him and the player.
+        man.Object.Transform.FindDeep("left tool")!.Object.SetActive(false);
+        var shield = man.Of(man.Object.Transform.FindDeep("body")!.Object).Put("toys/tower shield").At(0, 0.26f, 0.62f).Sized(1.2f).Hidden();
         man.With<PlatformDuelAI>(mind => (mind.isShield, mind.goShield) = (true, shield.Object));
     }
 
@@ -138,7 +148,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     {
         var man = Duellist(toy, x, top, z, 180, Layer.Foes).Named($"Foe {++foes}").With<PlatformDuelAI>(mind => (mind.randomRange, mind.randomRangeY) = (Aside, Up));
         var player = man.Object.Get<PlatformDuelPlayer>()!;
-        player.weapon = DuelWeapons.Gun(man.Of(player.weaponSlot!.Object), EWeaponType.GunA, toy == "musketeer" ? "musket" : "ray gun", gun => gun.player = player);
+        player.weapon = DuelWeapons.Gun(man.Of(player.weaponSlot!.Object), EWeaponType.GunA, toy switch { "musketeer" => "musket", "petronel" => "giant gun", _ => "ray gun" }, gun => gun.player = player);
         return man;
     }
 
@@ -146,7 +156,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     {
         var man = bout.Put($"toys/{toy}").At(x, top, z).Turned(turn).With<Figure>().With<Animator>(animator => animator.Controller = motions);
         man.Object.SetLayer(layer);
-        var hand = man.Object.Transform.FindDeep("gun")!;
+        var hand = man.Object.Transform.FindDeep("gun") ?? man.Object.Transform.FindDeep("right tool")!;
         // He gets another one.
         hand.Get<MeshRenderer>()!.Enabled = false;
         return man.With<PlatformDuelPlayer>(player =>
