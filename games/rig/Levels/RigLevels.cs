@@ -24,7 +24,7 @@ public static class RigLevels
     private static readonly (string Name, string Sound)[] Sounds =
     [
         ("ball_connected", "magnet click"), ("bar_connected", "plug in"), ("spy_shoot", "splash"), ("bomb_explode", "explosion 2"), ("win_cheer", "cheer small"),
-        ("ballon_explode", "balloon pop"), ("die_stick", "hit soft"), ("water_falldown", "pour"), ("Grunt 4", "hurt"), ("Grunt 5", "oh"),
+        ("ballon_explode", "balloon pop"), ("die_stick", "hit soft"), ("water_falldown", "pour"), ("stone land", "hit hard"), ("Grunt 4", "hurt"), ("Grunt 5", "oh"),
     ];
 
     [Scene("divivezeri/jarohostagerig/entry.prefab")]

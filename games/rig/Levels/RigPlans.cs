@@ -77,10 +77,10 @@ internal static class RigPlans
             site.Keg(3.5f, 26);
             site.Motor(0, 4.7f, 12, 2);
             site.Axle("Axle 1", 0, 3.14f);
+            site.Gear("Gear B", 0.78f, 12, site.Axle("Axle 2", 0.78f, 1.79f));
             site.Shower(-1.3f, 0.2f, site.FixedGear("Left", -1.56f, 3.14f, 12));
             site.Cup(2.3f, 0.2f, site.FixedGear("Right", 1.56f, 3.14f, 12), 0.5f);
-            site.Gear("Gear A", -3.7f, 8);
-            site.Gear("Gear B", -2.45f, 12);
+            site.Gear("Gear A", -3.4f, 12);
         }, "Gear B>Axle 1"),
         new("Spring Cannon", "Pull back, let go", site =>
         {

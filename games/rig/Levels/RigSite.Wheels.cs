@@ -50,13 +50,14 @@ internal sealed partial class RigSite
         });
     }
 
-    public void Axle(string name, float x, float y) => Socket(level, name, x, y, EMagnet.Pin);
+    public Ele2_Magnet Axle(string name, float x, float y) => Socket(level, name, x, y, EMagnet.Pin);
 
-    public void Gear(string name, float x, int teeth)
+    /// <param name="axle">Where it sits, unless it lies on the floor.</param>
+    public void Gear(string name, float x, int teeth, Ele2_Magnet? axle = null)
     {
         var radius = teeth * Ele_Gear.ToothSize;
-        var gear = Piece(name, x, Ground + radius + 0.05f, EMagnet.Pin, default, ToyOf(teeth), GearSize).With<CircleCollider2D>(disc => disc.Radius = radius);
-        gear.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 3)).With<Ele2_Magnet>(magnet => magnet.follow = true).With<Ele_Gear>(made => made.teeth = teeth);
+        var gear = Piece(name, x, axle == null ? Ground + radius + 0.05f : axle.Transform.Position.Y, EMagnet.Pin, default, ToyOf(teeth), GearSize).With<CircleCollider2D>(disc => disc.Radius = radius);
+        gear.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 3)).With<Ele2_Magnet>(magnet => (magnet.follow, magnet.initMag) = (true, axle)).With<Ele_Gear>(made => made.teeth = teeth);
         gear.Object.Transform.Find("Look")!.Object.Transform.LocalPosition = default;
     }
 

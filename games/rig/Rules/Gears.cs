@@ -20,7 +20,7 @@ public interface ISelfRotator
 /// <summary>What gears and rotors have in common. <see cref="GearTrain"/> decides how fast each turns.</summary>
 public abstract class Wheel : EleMono, ISelfRotator
 {
-    private const float ToDegrees = 180 / MathF.PI, Loud = 1;
+    private const float ToDegrees = 180 / MathF.PI, Loud = 1, Strain = 60, StrainSpeed = 40;
 
     /// <summary>A cage or a stone that slows this motor down while it rises, and stops it at the top.</summary>
     public EleMonoProgress? triggerEle;
@@ -46,7 +46,12 @@ public abstract class Wheel : EleMono, ISelfRotator
         get;
         internal set
         {
-            if (value && !field) Sound("gear break", 1);
+            if (value && !field)
+            {
+                Sound("gear break", 1);
+                Effect("sparks", Transform.Position, 0.6f);
+            }
+
             field = value;
         }
     }
@@ -68,7 +73,10 @@ public abstract class Wheel : EleMono, ISelfRotator
     {
         if (hasSfx && MathF.Abs(speed) > Loud && MathF.Abs(curSpeed) <= Loud) Sound("gear", 1);
         curSpeed = speed;
-        if (IsMounted) rb!.Spin = new(0, 0, speed * ToDegrees);
+        if (!IsMounted) return;
+        // What is jammed strains against its neighbours.
+        var strain = isJammed ? Strain * MathF.Cos((float)Clock.Time * StrainSpeed) : 0;
+        rb!.Spin = new(0, 0, speed * ToDegrees + strain);
     }
 }
 

@@ -46,7 +46,7 @@ public sealed class Ele_LittleRock : EleMono, IContactHooks
     }
 }
 
-/// <summary>Explodes as soon as it touches somebody or a stone, or when its fuse has burnt down.</summary>
+/// <summary>Explodes as soon as it touches somebody or a stone, or when its fuse has burnt down; wet powder does nothing any more.</summary>
 public sealed class Ele_Tnt : EleMono, IContactHooks
 {
     private const float Blast = 9, Held = 0.5f;
@@ -61,6 +61,7 @@ public sealed class Ele_Tnt : EleMono, IContactHooks
     public Fuse? fuse;
 
     private float left, armed;
+    private bool isWet;
 
     /// <summary>It is gone, and lets go of whatever held it.</summary>
     public void Hide()
@@ -95,7 +96,18 @@ public sealed class Ele_Tnt : EleMono, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (armed >= Held && contact.OtherObject.Layer is Layer.Person or Layer.Stone) Explode();
+        if (armed < Held) return;
+        if (contact.OtherObject.Get<Ele_Water>() != null) SetAsWet();
+        else if (!isWet && contact.OtherObject.Layer is Layer.Person or Layer.Stone) Explode();
+    }
+
+    private void SetAsWet()
+    {
+        if (isWet) return;
+        isWet = true;
+        if (fuse != null) fuse.Object.SetActive(false);
+        Effect("steam", Transform.Position + new Vector3(0, 1, 0), 0.7f);
+        Sound("sizzle");
     }
 
     protected override void OnStart() => left = burnTime;
@@ -103,7 +115,7 @@ public sealed class Ele_Tnt : EleMono, IContactHooks
     protected override void OnUpdate()
     {
         armed += Clock.Delta;
-        if (burnTime <= 0 || !IsRunning) return;
+        if (burnTime <= 0 || isWet || !IsRunning) return;
         left -= Clock.Delta;
         fuse!.Show(left / burnTime);
         if (left <= 0) Explode();
