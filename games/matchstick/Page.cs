@@ -24,10 +24,19 @@ internal sealed class MatchstickPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Matchstick man") is var man && man != null ? man.Transform : null;
 
-    protected override void Win(GamePlayer player)
+    protected override void Win(GamePlayer player) => Draw(player, player.Find<Level>().Answer);
+
+    /// <summary>Always a hut over him.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+    {
+        var man = player.Find("Matchstick man").Position.AsVector2();
+        Draw(player, [man + new Vector2(-0.85f, -0.35f), man + new Vector2(-0.8f, 0.95f), man + new Vector2(0, 1.3f), man + new Vector2(0.8f, 0.95f), man + new Vector2(0.85f, -0.35f)]);
+    };
+
+    private static void Draw(GamePlayer player, IEnumerable<Vector2> points)
     {
         var camera = MainManager.Instance!.mainCamera;
-        player.Drag(1, [.. player.Find<Level>().Answer.Select(point => camera.WorldToScreen(new(point, 0)).AsVector2())]);
+        player.Drag(1, [.. points.Select(point => camera.WorldToScreen(new(point, 0)).AsVector2())]);
     }
 
     /// <summary>A mere dot.</summary>

@@ -111,13 +111,16 @@ public static class MatchstickLevels
         Home(stage, 3.7f, -1, ball);
     });
 
-    /// <summary>One sees what will fall, and has to think where it will go.</summary>
+    /// <summary>There is only room for one foot of the roof beside him, and one sees what will fall.</summary>
     [Scene(Folder + "8.prefab")]
-    public static void Pour(Place level) => Build(level, "dusk", "Keep him safe", "", [(-1.2f, -3.2f), (-1.1f, -1.3f), (0, -0.8f), (1.1f, -1.3f), (1.2f, -3.2f)], stage =>
+    public static void Pour(Place level) => Build(level, "dusk", "Keep him safe", "Nothing may touch him", [(-3.2f, 0.2f), (-0.6f, 0.15f), (0.7f, -0.5f), (0.85f, -2.1f)], stage =>
     {
-        stage.Land("dusk", 0, -3.4f, 10);
-        var man = Man(stage, 0, -3.4f);
-        var pot = stage.Group("Pot").At(-2.2f, 2.4f, 0);
+        stage.Land("dusk", 0, -2.3f, 2.2f, -8);
+        stage.Land("dusk", -3.3f, -0.1f, 2, -8);
+        stage.Land("dusk", 0, -5, 10, -12);
+        var man = Man(stage, -0.1f, -2.3f);
+        man.includeLine = true;
+        var pot = stage.Group("Pot").At(-2.4f, 3, 0);
         var cup = pot.Group("Cup").With<Body2D>(body => body.Kind = BodyKind.Kinematic);
         foreach (var (x, y, width, height) in new[] { (0, -0.16f, 1.4f, 0.2f), (-0.62f, 0.4f, 0.2f, 1.1f), (0.62f, 0.4f, 0.2f, 1.1f) })
             cup.Group("Wall").At(x * PotSize, y * PotSize, 0).With<BoxCollider2D>(box => box.Size = new Vector2(width, height) * PotSize);
@@ -125,7 +128,7 @@ public static class MatchstickLevels
         var tip = new Clip("tip", 1.6f).Add("Cup", "Turn", null, null, Curve.Flat((0, 0), (0.3f, 8), (1.4f, -115), (1.6f, -110)));
         pot.With<Animator>(animator => animator.Controller = new() { Name = "Pot", States = [new("Wait", null), new("Default", tip)] }).With<StartAnimation>();
         for (var i = 0; i < 4; i++)
-            man.Collisions.Add(Ball(stage, "boulder", -2.2f + (i % 2 * 2 - 1) * 0.36f, 2.75f + i / 2 * 0.72f, 0.33f).With<StartSimulated>().Object);
+            man.Collisions.Add(Ball(stage, "boulder", -2.4f + (i % 2 * 2 - 1) * 0.36f, 3.35f + i / 2 * 0.72f, 0.33f).With<StartSimulated>().Object);
     });
 
     /// <param name="shows">The answer is dotted.</param>
