@@ -135,7 +135,7 @@ internal static class CrowdTracks
 
         // A small step aside saves a great fight.
         new("", 190, "xxabnbxaaxnbbaxx",
-            new Gates(24, "x6", "+11"),
+            new Gates(24, "+600w", "+11"),
             new Bridge(60, -3.5f, 12),
             new Bend(86, -90),
             new Boost(104, -3),
