@@ -4,6 +4,8 @@ namespace Client.Games;
 
 public sealed class RigPage : GamePage
 {
+    private static readonly string[] Friends = ["girl", "postman", "gardener"];
+
     private static readonly LossText Usual = new("Still locked up!", "Your friend is not free yet.", "What has the same colour snaps together.");
 
     private static readonly Dictionary<Harm, LossText> Losses = new()
@@ -28,7 +30,8 @@ public sealed class RigPage : GamePage
 
     public override LossText Loss => Game.World?.Find<Ele_Hostage>() is { harm: var harm } ? Losses.GetValueOrDefault(harm, Usual) : Usual;
 
-    public override string[] Crew => ["girl", "postman", "gardener"];
+    /// <summary>Whoever was to be saved comes first.</summary>
+    public override string[] Crew => [.. Friends.OrderByDescending(friend => friend == (Game.World?.Find<Ele_Hostage>() is { ani: { } figure } ? figure.Object.Name : ""))];
 
     public override float QuickWin => 14 + 6 * (Game.World?.Find<SampleQuibLevel>() is { solution.Count: var steps } ? steps : 1);
 
