@@ -106,8 +106,6 @@ public class MusicController : Component
             source.IsMuted = false;
             if (source.Get<SoundListener>() is { } listener) listener.Enabled = true;
         }
-
-
     }
 
     private SoundSource AddSource(Sound? clip)
