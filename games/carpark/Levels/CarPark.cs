@@ -24,22 +24,22 @@ public static class CarPark
         var templates = game.Group("Templates").Hidden();
         var cars = new[] { "car", "family car", "hatchback", "pickup" }.Select((toy, i) => Kind(toy, i, 4)).ToArray();
         var trucks = new[] { "truck", "bus" }.Select((toy, i) => Kind(toy, cars.Length + i, 6)).ToArray();
-        var obstacles = new[] { "Planter", "Bollard" }.Select(name => new Obstacle { Name = name, size = new(2, 2) }).ToArray();
+        var obstacles = new[] { "Planter", "Bollard" }.Select(name => new Obstacle { Name = name, Size = new(2, 2) }).ToArray();
         var database = new LevelDatabase { Name = "Levels" };
         database.levels.AddRange(CarParkLevels.Read(cars, trucks, obstacles));
         database.obstacles.AddRange(obstacles);
         database.movableObjects.AddRange([.. cars, .. trucks]);
 
-        var carSkin = new CarSkinProduct { id = 0, productName = "Toy cars", isDefault = true };
+        var carSkin = new CarSkinProduct { ID = 0, ProductName = "Toy cars", IsDefault = true };
         carSkin.movableObjects.AddRange(database.movableObjects.Select(kind => Car(templates, kind, paint)));
-        var store = new StoreDatabase { characterSkinPrice = 500, environmentSkinPrice = 1000, coinsForAdsAmount = 100 };
-        store.products.Add(carSkin);
+        var store = new StoreDatabase { CharacterSkinPrice = 500, EnvironmentSkinPrice = 1000, CoinsForAdsAmount = 100 };
+        store.Products.Add(carSkin);
         var bollard = Bollard(templates);
         foreach (var (number, (name, mood)) in Places.Index())
-            store.products.Add(new EnvironmentSkinProduct
+            store.Products.Add(new EnvironmentSkinProduct
             {
-                Name = name, id = 10 + number, productName = name, isDefault = number == 0,
-                skinPrefab = CarParkLand.Make(templates.Group($"Environment{number + 1}"), mood), obstacleModels = [new(Planter(templates, mood.Low)), new(bollard)],
+                Name = name, ID = 10 + number, ProductName = name, IsDefault = number == 0,
+                SkinPrefab = CarParkLand.Make(templates.Group($"Environment{number + 1}"), mood), ObstacleModels = [new(Planter(templates, mood.Low)), new(bollard)],
             });
 
         game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>(pools => pools.poolsList.Add(CarParkProps.Coins(templates)));
@@ -51,7 +51,7 @@ public static class CarPark
         CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, kind, paint, toys[i]))]);
         CarParkSettings.Add(game);
 
-        MovableObject Kind(string toy, int index, int length) => new() { Name = toy, index = index, size = new(2, length) };
+        MovableObject Kind(string toy, int index, int length) => new() { Name = toy, index = index, Size = new(2, length) };
     }
 
     private static GameConfigurations Swings()
@@ -79,9 +79,9 @@ public static class CarPark
                 hornShort = Sound("car horn"), hornLong = Sound("car horn"),
             },
         };
-        audio.musicAudioClips.Add(game.Art<Sound>("songs/puzzle"));
+        audio.MusicAudioClips.Add(game.Art<Sound>("songs/puzzle"));
         var all = new ProjectInitSettings();
-        all.initModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new TweenInitModule(), new AudioControllerInitModule { audioSettings = audio }, new FrameRateInitModule()]);
+        all.InitModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new TweenInitModule(), new AudioControllerInitModule { audioSettings = audio }, new FrameRateInitModule()]);
         return all;
 
         Sound Sound(string name) => game.Art<Sound>($"sounds/{name}");
@@ -91,7 +91,7 @@ public static class CarPark
     private static SceneObject Car(Place templates, MovableObject kind, Material paint, string? toy = null)
     {
         var car = templates.Group($"Car {kind.Name}");
-        var (width, length) = (kind.size.x - 0.3f, kind.size.y - 0.3f);
+        var (width, length) = (kind.Size.x - 0.3f, kind.Size.y - 0.3f);
         car.Object.Layer = UITouchHandler.MoveableLayer;
         car.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 1.6f, length), new(0, 0.9f, 0)));
         car.With<Body3D>(body => body.Kind = BodyKind.Kinematic);

@@ -160,7 +160,7 @@ internal static class CarParkLand
         var buttons = next.Object.Add<CanvasGroup>();
         land.With<EnvironmentWinPanel>(panel =>
             (panel.winCanvas, panel.winCanvasGroup, panel.coinImage, panel.coinsText, panel.buttons) = (canvas, group, coin, count, buttons));
-        next.Clicked.Bound.Add(land.Object.Get<EnvironmentController>()!, nameof(EnvironmentController.TakeCoins));
+        next.Clicked.Bound.Add(land.Object.Get<EnvironmentController>()!, nameof(EnvironmentController.GetX3Click));
     }
 
     /// <summary>A canvas on the lot, a hundred units a cell.</summary>

@@ -91,7 +91,7 @@ internal static class CarParkLevels
 
     private static Level Read(string name, string[] rows, int patience, MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles)
     {
-        var level = new Level { Name = name, size = new(rows[0].Length * Cell, rows.Length * Cell), patience = patience };
+        var level = new Level { Name = name, Size = new(rows[0].Length * Cell, rows.Length * Cell), patience = patience };
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
             {
@@ -106,10 +106,10 @@ internal static class CarParkLevels
             var (right, down) = quarter switch { 0 => (0, 1), 1 => (-1, 0), 2 => (0, -1), _ => (1, 0) };
             var isLong = rows[y + down][x + right] is '=' or '!';
             var kinds = isLong ? trucks : cars;
-            var kind = kinds[level.movableObjects.Count % kinds.Length];
+            var kind = kinds[level.MovableObjects.Count % kinds.Length];
             // The corner that is its upper left one when it looks up.
             var corner = quarter switch { 0 => (0, 0), 1 => (1, 0), 2 => (1, 1), _ => (0, 1) };
-            level.movableObjects.Add(new(kind, new(x * Cell + corner.Item1, y * Cell + corner.Item2), quarter * 90));
+            level.MovableObjects.Add(new(kind, new(x * Cell + corner.Item1, y * Cell + corner.Item2), quarter * 90));
         }
     }
 }

@@ -21,23 +21,23 @@ internal static class CarParkStore
     /// <param name="dress">Makes the six cars from toys.</param>
     public static void Add(Place game, StoreDatabase store, Func<string[], List<SceneObject>> dress)
     {
-        foreach (var product in store.products)
+        foreach (var product in store.Products)
         {
-            var (color, toy) = product.productName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"), _ => (0xFFD66B, "car") };
-            product.storeBackgroundColor = Color.Rgb(color);
+            var (color, toy) = product.ProductName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"), _ => (0xFFD66B, "car") };
+            product.StoreBackgroundColor = Color.Rgb(color);
             Show(product, toy);
         }
 
         foreach (var (number, (name, color, toys)) in Skins.Index())
         {
-            var skin = new CarSkinProduct { Name = name, id = number + 1, productName = name, storeBackgroundColor = Color.Rgb(color), movableObjects = dress(toys) };
+            var skin = new CarSkinProduct { Name = name, ID = number + 1, ProductName = name, StoreBackgroundColor = Color.Rgb(color), movableObjects = dress(toys) };
             Show(skin, toys[0]);
-            store.products.Add(skin);
+            store.Products.Add(skin);
         }
 
         AddScreen(game);
 
-        void Show(StoreProduct product, string toy) => product.unlockedIcon = product.lockedIcon = product.previewSprite = game.Art<Sprite>($"portraits/{toy}");
+        void Show(StoreProduct product, string toy) => product.UnlockedIcon = product.LockedIcon = product.PreviewSprite = game.Art<Sprite>($"portraits/{toy}");
     }
 
     private static void AddScreen(Place game)
@@ -57,28 +57,28 @@ internal static class CarParkStore
         });
 
         var screen = Screen("Store", 110);
-        (shop.storeCanvas, shop.animationConfig) = (screen.Get<Canvas>()!, Motions());
+        (shop.StoreCanvas, shop.AnimationConfig) = (screen.Get<Canvas>()!, Motions());
         var night = widgets.Show(screen, "panel/night", "Night");
         night.Rectangle.Fill(-40, -40, -40, -40);
         night.CatchesPointer = true;
 
-        var circle = shop.storeBackground = widgets.Show(screen, "effect/soft-dot", "Circle");
+        var circle = shop.StoreBackground = widgets.Show(screen, "effect/soft-dot", "Circle");
         circle.Rectangle.At(Width / 2 - 300, 60, 600, 600);
-        shop.shineTransform = Room(screen, "Preview").Pin(0.5f, 1).Put(0, -180, 380, 380);
-        shop.previewImage = widgets.Show(shop.shineTransform, game.Art<Sprite>("portraits/car"), "Picture");
-        shop.previewImage.Rectangle.Fill();
+        shop.ShineTransform = Room(screen, "Preview").Pin(0.5f, 1).Put(0, -180, 380, 380);
+        shop.PreviewImage = widgets.Show(shop.ShineTransform, game.Art<Sprite>("portraits/car"), "Picture");
+        shop.PreviewImage.Rectangle.Fill();
 
         var panel = widgets.Panel(screen);
-        shop.storePanel = panel.Rectangle.Pin(0.5f, 1).Put(0, -PanelTop, Width - 40, 600);
-        shop.storePanelCanvasGroup = panel.Object.Add<CanvasGroup>();
+        shop.StorePanel = panel.Rectangle.Pin(0.5f, 1).Put(0, -PanelTop, Width - 40, 600);
+        shop.StorePanelCanvasGroup = panel.Object.Add<CanvasGroup>();
         foreach (var (place, (type, text)) in new[] { (StoreProductType.CharacterSkin, "Cars"), (StoreProductType.EnvironmentSkin, "Places") }.Index()) AddTab(place, type, text);
 
         var window = Room(panel.Transform, "Window").At(20, 100, Width - 80, 330);
         window.Object.Add<TouchArea>().Object.Add<StoreDragPanel>().storeController = shop;
         // The pages hang 320 below it.
-        shop.pagesHolderTransform = Room(Room(window, "Shelf").At(0, -160, Width - 80, 330), "Pages").Pin(0.5f, 1).Put(0, -320, 10, 10);
-        shop.pageDotsHolderTransform = Room(panel.Transform, "Dots").At(250, 436, 180, 20);
-        shop.pageDotsHolderTransform.Object.Add<RowLayout>().Spacing = 12;
+        shop.PagesHolderTransform = Room(Room(window, "Shelf").At(0, -160, Width - 80, 330), "Pages").Pin(0.5f, 1).Put(0, -320, 10, 10);
+        shop.PageDotsHolderTransform = Room(panel.Transform, "Dots").At(250, 436, 180, 20);
+        shop.PageDotsHolderTransform.Object.Add<RowLayout>().Spacing = 12;
 
         var surprise = widgets.Button(panel.Transform, "500", Tone.Marigold, new(300, 96), 40, "gift");
         surprise.Object.Name = "Surprise";
@@ -88,22 +88,22 @@ internal static class CarParkStore
         coins.Object.Name = "Free coins";
         coins.Rectangle.At(350, 476, 300, 96);
         coins.Clicked.Bound.Add(shop, nameof(StoreUIController.GetCoinsForAds));
-        (shop.unlockRandomButtonObject, shop.unlockRandomPriceText, shop.getCoinsButtonObject, shop.coinsForAdsText) = (surprise.Object, surprise.Label!, coins.Object, coins.Label!);
+        (shop.UnlockRandomButtonObject, shop.UnlockRandomPriceText, shop.GetCoinsButtonObject, shop.CoinsForAdsText) = (surprise.Object, surprise.Label!, coins.Object, coins.Label!);
 
         var purse = widgets.Show(screen, "pill/night", "Purse");
-        shop.coinsPanelTransform = purse.Rectangle.Pin(0.5f, 1).Put(0, -50, 200, 60);
+        shop.CoinsPanelTransform = purse.Rectangle.Pin(0.5f, 1).Put(0, -50, 200, 60);
         widgets.Show(purse.Transform, game.Art<Sprite>("portraits/coin"), "Coin").Rectangle.At(14, 8, 44, 44);
-        shop.coinsAmountText = widgets.Label(purse.Transform, "0", 30, Color.White, TextAlignment.MiddleCenter);
-        shop.coinsAmountText.Rectangle.Fill(60, 0, 16, 0);
-        shop.closeButton = widgets.SignButton(screen, "cross");
-        shop.closeButton.Object.Name = "Close store";
-        ((Rectangle)shop.closeButton.Transform).At(20, 22, 80, 80);
-        shop.closeButton.Clicked.Bound.Add(shop, nameof(StoreUIController.CloseStoreButton));
+        shop.CoinsAmountText = widgets.Label(purse.Transform, "0", 30, Color.White, TextAlignment.MiddleCenter);
+        shop.CoinsAmountText.Rectangle.Fill(60, 0, 16, 0);
+        shop.CloseButton = widgets.SignButton(screen, "cross");
+        shop.CloseButton.Object.Name = "Close store";
+        ((Rectangle)shop.CloseButton.Transform).At(20, 22, 80, 80);
+        shop.CloseButton.Clicked.Bound.Add(shop, nameof(StoreUIController.CloseStoreButton));
 
         var templates = game.Group("Store templates").Hidden().Object.Transform;
-        (shop.storeItemPrefab, shop.pagePrefab) = (Item(), Page());
-        shop.pageDotPrefab = widgets.Show(templates, "effect/soft-dot", "Dot").Object;
-        ((Rectangle)shop.pageDotPrefab.Transform).Size = new(18);
+        (shop.StoreItemPrefab, shop.PagePrefab) = (Item(), Page());
+        shop.PageDotPrefab = widgets.Show(templates, "effect/soft-dot", "Dot").Object;
+        ((Rectangle)shop.PageDotPrefab.Transform).Size = new(18);
         AddCloud();
 
         void AddTab(int place, StoreProductType type, string text)
@@ -114,7 +114,7 @@ internal static class CarParkStore
             (tab.type, tab.frontPanelText, tab.backPanelImage) = (type, button.Label!, button.GetBelow<Image>(true)!);
             (tab.backNeutralColor, tab.frontNeutralColor, tab.frontSelectedColor) = (Color.Rgb(0xD9CCE8), Look.InkSoft, Look.Ink);
             button.Clicked.Bound.Add(tab, nameof(StoreTab.OnClick));
-            shop.tabsList.Add(tab);
+            shop.TabsList.Add(tab);
         }
 
         SceneObject Item()
@@ -148,7 +148,7 @@ internal static class CarParkStore
             var coin = widgets.Show(templates, game.Art<Sprite>("portraits/coin"), "Flying coin");
             coin.Rectangle.Size = new(56);
             var cloud = screen.Object.Add<CurrencyCloudController>();
-            (cloud.mainCanvas, cloud.coinsPrefab, cloud.coinsTargetRectTransform) = (shop.storeCanvas, coin.Object, shop.coinsPanelTransform);
+            (cloud.mainCanvas, cloud.coinsPrefab, cloud.coinsTargetRectTransform) = (shop.StoreCanvas, coin.Object, shop.CoinsPanelTransform);
             cloud.coinsContainerRectTransform = Room(screen, "Cloud");
             cloud.coinSprites.Add(coin.Sprite!);
             cloud.floatingText = widgets.PictureLabel(screen, "", 48);

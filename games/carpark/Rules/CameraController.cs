@@ -40,14 +40,14 @@ public sealed class CameraController : Component
     public static void Init(Level level)
     {
         var euler = instance.Transform.Euler with { Y = 0 };
-        instance.Transform.Position = PositionFor(level, euler, level.size.x + MenuMargin);
+        instance.Transform.Position = PositionFor(level, euler, level.Size.x + MenuMargin);
         instance.Transform.Euler = euler;
     }
 
     public static void ChangeAngleToGamePosition(Level level) =>
         Swing(level, instance.gameYaw, WidthOf(level));
 
-    public static void ChangeAngleToMenuPosition(Level level) => Swing(level, 0, level.size.x + MenuMargin);
+    public static void ChangeAngleToMenuPosition(Level level) => Swing(level, 0, level.Size.x + MenuMargin);
 
     /// <summary>To where a level fills the picture, without a turn.</summary>
     public static void Move(Level level) =>
@@ -83,7 +83,7 @@ public sealed class CameraController : Component
     }
 
     /// <summary>Room for the lot however it is turned.</summary>
-    private static float WidthOf(Level level) => new Vector2(level.size.x, level.size.y).Length() + GameMargin;
+    private static float WidthOf(Level level) => new Vector2(level.Size.x, level.Size.y).Length() + GameMargin;
 
     private static void Swing(Level level, float yaw, float width)
     {
@@ -93,7 +93,7 @@ public sealed class CameraController : Component
     }
 
     private static Vector3 PositionFor(Level level, Vector3 euler, float width) =>
-        GetCameraPosition(new(level.size.x / 2f - Aside, 0, level.size.y / 2f), width, Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
+        GetCameraPosition(new(level.Size.x / 2f - Aside, 0, level.Size.y / 2f), width, Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
 
     /// <summary>The short way round.</summary>
     private IEnumerator DoRotate(Vector3 to)

@@ -35,7 +35,7 @@ public static class CoinsRain
 
     private static Vector3 GetRandomRoadPosition(Road road, float altitude)
     {
-        var (dice, size) = (World.Current.Dice, LevelController.CurrentLevel.size);
+        var (dice, size) = (World.Current.Dice, LevelController.CurrentLevel.Size);
         var (along, across, height) = (dice.Value, dice.Value * RoadWidth, altitude + dice.Value * HighestAbove);
         return road switch
         {

@@ -52,7 +52,7 @@ public sealed class EnvironmentController : Component
     /// <param name="clear">Without marks, under the title.</param>
     public void Init(Level level, bool clear)
     {
-        foreach (var (part, place, size) in Layout(level.size.x, level.size.y, 0.04f))
+        foreach (var (part, place, size) in Layout(level.Size.x, level.Size.y, 0.04f))
         {
             part.LocalPosition = place;
             if (size is { } scale) part.LocalScale = scale;
@@ -74,7 +74,7 @@ public sealed class EnvironmentController : Component
 
     public void NewLevelTransition(Level level)
     {
-        foreach (var (part, place, size) in Layout(level.size.x, level.size.y, 0.05f))
+        foreach (var (part, place, size) in Layout(level.Size.x, level.Size.y, 0.05f))
         {
             part.DOLocalMove(place, MoveSeconds).SetEasing(Ease.Type.SineInOut);
             if (size is { } scale) part.DOScale(scale, MoveSeconds).SetEasing(Ease.Type.SineInOut);
@@ -144,11 +144,11 @@ public sealed class EnvironmentController : Component
         }
 
         UITouchHandler.Enabled = true;
-        TakeCoins();
+        GetX3Click();
     }
 
     /// <summary>And on to the next level.</summary>
-    public void TakeCoins()
+    public void GetX3Click()
     {
         // Cars would take it for a road.
         if (coinsGatherTrigger != null) coinsGatherTrigger.Object.SetActive(false);
@@ -204,7 +204,7 @@ public sealed class EnvironmentController : Component
         foreach (var side in new[] { bottomEnvironment, leftEnvironment, rightEnvironment }) side.Object.SetActive(on);
     }
 
-    private void SetTiling(Level level) => parkingPatternMaterial.Values.Set("_Tiling", new Vector4(level.size.x / 3, 1, 0, 0));
+    private void SetTiling(Level level) => parkingPatternMaterial.Values.Set("_Tiling", new Vector4(level.Size.x / 3, 1, 0, 0));
 
     private IEnumerator BlendCoroutine(float initial, float final)
     {

@@ -25,8 +25,8 @@ public sealed class EnvironmentStartPanel : Component
     public void Init(Level level)
     {
         startCanvasGroup.Opacity = 1;
-        startCanvas.Rectangle.Size = new(level.size.x * 100, level.size.y * 100);
-        var side = Math.Min(level.size.x, level.size.y);
+        startCanvas.Rectangle.Size = new(level.Size.x * 100, level.Size.y * 100);
+        var side = Math.Min(level.Size.x, level.Size.y);
         titleImage.Rectangle.Size = new(100 * side, 50 * side);
         tapToPlayText.Rectangle.Size = new(100 * side, 20 * side);
         tapToPlayText.Size = (int)(20 * side / 200f * 126);

@@ -25,7 +25,7 @@ public sealed class EnvironmentWinPanel : Component
     public void Show(Level level)
     {
         winCanvas.Object.SetActive(true);
-        winCanvas.Rectangle.Size = new(level.size.x * 100, level.size.y * 100);
+        winCanvas.Rectangle.Size = new(level.Size.x * 100, level.Size.y * 100);
         (winCanvasGroup.Opacity, buttons.Opacity, buttons.IsInteractive) = (0, 0, false);
         SetCoinsAmount(0);
         winCanvasGroup.DOFade(1, FadeSeconds);

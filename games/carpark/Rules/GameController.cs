@@ -121,13 +121,14 @@ public sealed class GameController : Component
         if (CurrentLevelId < count) ActualLevelId = CurrentLevelId;
         else if (count > 1) ActualLevelId = (ActualLevelId + instance.World.Dice.Range(1, count)) % count;
         UITouchHandler.CanReplay = false;
-        if (!withTransition)
-        {
-            StartAt(ActualLevelId);
-            return;
-        }
+        if (withTransition) StartLevelWithTransition(ActualLevelId);
+        else StartAt(ActualLevelId);
+    }
 
-        LevelController.InitLevelWithTransition(LevelOf(ActualLevelId));
+    /// <summary>The lot changes before one's eyes.</summary>
+    public static void StartLevelWithTransition(int levelId)
+    {
+        LevelController.InitLevelWithTransition(LevelOf(levelId));
         UIController.SetLevel(CurrentLevelId);
         WinStage = false;
     }
@@ -160,7 +161,7 @@ public sealed class GameController : Component
     public static void FinishLevel(bool bSkip)
     {
         WinStage = true;
-        var reward = bSkip ? 0 : RewardFor(LevelController.CurrentLevel.movableObjects.Count);
+        var reward = bSkip ? 0 : RewardFor(LevelController.CurrentLevel.MovableObjects.Count);
         if (!bSkip) CollectCoins(reward);
         instance.messager?.Invoke([!bSkip, reward]);
         WinStage = false;
@@ -185,7 +186,7 @@ public sealed class GameController : Component
     public static void SetCarSkin(CarSkinProduct skin)
     {
         CharacterSkinProduct = skin;
-        CarsSkinId = skin.id;
+        CarsSkinId = skin.ID;
         // The cars go with their pools. Those still on the lot come back in their new shape, and those that left stay away.
         LevelObjectsSpawner.SaveCars();
         LevelPoolHandler.DeleteMovablesPools();
@@ -197,7 +198,7 @@ public sealed class GameController : Component
     public static void SetEnvironmentSkin(EnvironmentSkinProduct skin)
     {
         EnvironmentSkinProduct = skin;
-        EnvironmentSkinId = skin.id;
+        EnvironmentSkinId = skin.ID;
         LevelController.ResetEnvironment();
         LevelPoolHandler.ResetObstaclesSkinPools(withSpawn: !LevelObjectsSpawner.IsMovablesEmpty);
     }

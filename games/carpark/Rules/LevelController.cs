@@ -141,7 +141,7 @@ public sealed class LevelController : Component
         foreach (var other in LevelObjectsSpawner.Movables)
         {
             if (other == current || !other.IsFinishing || other.IsWaitingForOtherCarToPass || other.Road != current.Road) continue;
-            var (own, length) = (current.Data.movableObject.size.y, other.Data.movableObject.size.y);
+            var (own, length) = (current.Data.MovableObject.Size.y, other.Data.MovableObject.Size.y);
             if (Vector3.Distance(current.Position, end) > Vector3.Distance(other.Position, end) + length) continue;
             if (Vector3.Distance(current.Position, other.Position) < (own + length) / 2 + SafeDistance) return true;
         }
@@ -162,7 +162,7 @@ public sealed class LevelController : Component
     protected override void OnStart() => (Only<LevelController>.Instance, isReplaying) = (this, false);
 
     private static EnvironmentController MakeEnvironment() =>
-        instance.World.Instantiate(GameController.EnvironmentSkinProduct!.skinPrefab).GetBelow<EnvironmentController>()!;
+        instance.World.Instantiate(GameController.EnvironmentSkinProduct!.SkinPrefab).GetBelow<EnvironmentController>()!;
 
     private static void Spawn()
     {

@@ -13,6 +13,10 @@ public sealed class LevelDatabase : Asset
 
     public int LevelsCount => levels.Count;
 
+    public int ObstaclesCount => obstacles.Count;
+
+    public int MovableObjectsCount => movableObjects.Count;
+
     public Level? GetLevel(int index) => index >= 0 && index < levels.Count ? levels[index] : null;
 
     public Obstacle? GetObstacle(int index) => index >= 0 && index < obstacles.Count ? obstacles[index] : null;
@@ -29,16 +33,14 @@ public record struct Cells(int x, int y);
 /// </summary>
 public sealed class Level : Asset
 {
-    public Cells size = new(15, 15);
+    public Cells Size = new(15, 15);
     public List<ObstacleData> obstacles = [];
 
     /// <summary>In the order in which they appear.</summary>
-    public List<MovableObjectData> movableObjects = [];
+    public List<MovableObjectData> MovableObjects = [];
 
     /// <summary>After so many bumps the drivers have had enough; 0 when they never do.</summary>
     public int patience;
-
-    public Cells Size => size;
 
     /// <summary>Where something stands.</summary>
     /// <param name="position">The corner that is the upper left one as long as it is not turned.</param>
@@ -49,7 +51,7 @@ public sealed class Level : Asset
         offset = Vector3.Transform(new(footprint.x, 0, -footprint.y), Rotation.FromEuler(0, angle, 0)) * 0.5f;
         // Turns by quarters leave no broken digits.
         offset = new(MathF.Round(offset.X * 2) / 2, 0, MathF.Round(offset.Z * 2) / 2);
-        return offset + new Vector3(position.x, 0, size.y - position.y) + (int)Rotation.Wrap(angle) switch
+        return offset + new Vector3(position.x, 0, Size.y - position.y) + (int)Rotation.Wrap(angle) switch
         {
             90 => new(1, 0, 0),
             180 => new(1, 0, -1),
@@ -60,10 +62,10 @@ public sealed class Level : Asset
 }
 
 [Stored]
-public record struct MovableObjectData(MovableObject movableObject, Cells position, int angle);
+public record struct MovableObjectData(MovableObject MovableObject, Cells Position, int Angle);
 
 [Stored]
-public record struct ObstacleData(Obstacle obstacle, Cells position, int angle);
+public record struct ObstacleData(Obstacle Obstacle, Cells Position, int Angle);
 
 /// <summary>A kind of car.</summary>
 public sealed class MovableObject : Asset
@@ -72,9 +74,7 @@ public sealed class MovableObject : Asset
     public int index;
 
     /// <summary>Its width and its length.</summary>
-    public Cells size;
-
-    public Cells Size => size;
+    public Cells Size;
 
     /// <summary>As the present skin shows it.</summary>
     public SceneObject? MovablePrefab => GameController.CharacterSkinProduct is var skin && skin != null ? skin.GetMovableObject(index) : null;
@@ -83,9 +83,7 @@ public sealed class MovableObject : Asset
 /// <summary>A kind of thing that stands in the way.</summary>
 public sealed class Obstacle : Asset
 {
-    public Cells size;
-
-    public Cells Size => size;
+    public Cells Size;
 }
 
 /// <summary>What an obstacle looks like in one environment.</summary>
@@ -98,6 +96,6 @@ public sealed class GameConfigurations : Asset
     public List<CollisionData> collisionData = [];
 }
 
-/// <param name="offset">Degrees.</param>
+/// <param name="Offset">Degrees.</param>
 [Stored]
-public record struct CollisionData(Ease.Type easeFunction, float duration, float offset);
+public record struct CollisionData(Ease.Type EaseFunction, float Duration, float Offset);

@@ -34,7 +34,7 @@ public static class LevelObjectsSpawner
         obstacles.Clear();
         foreach (var data in LevelController.CurrentLevel.obstacles)
         {
-            var obstacle = LevelPoolHandler.GetObstaclePool(data.obstacle).GetPooledComponent()!;
+            var obstacle = LevelPoolHandler.GetObstaclePool(data.Obstacle).GetPooledComponent()!;
             obstacle.Init(data);
             obstacle.Transform.LocalScale = scaled ? Vector3.One : Vector3.Zero;
             obstacles.Add(obstacle);
@@ -45,9 +45,9 @@ public static class LevelObjectsSpawner
     public static void SpawnCars(bool scaled)
     {
         movables.Clear();
-        foreach (var data in LevelController.CurrentLevel.movableObjects)
+        foreach (var data in LevelController.CurrentLevel.MovableObjects)
         {
-            var car = LevelPoolHandler.GetMovablePool(data.movableObject).GetPooledComponent()!;
+            var car = LevelPoolHandler.GetMovablePool(data.MovableObject).GetPooledComponent()!;
             car.Init(data, colors[movables.Count % colors.Length]);
             car.Transform.LocalScale = scaled ? Vector3.One : Vector3.Zero;
             movables.Add(car);
@@ -68,7 +68,7 @@ public static class LevelObjectsSpawner
         movables.Clear();
         foreach (var (data, state) in savedMovables)
         {
-            var car = LevelPoolHandler.GetMovablePool(data.movableObject).GetPooledComponent()!;
+            var car = LevelPoolHandler.GetMovablePool(data.MovableObject).GetPooledComponent()!;
             car.Transform.LocalScale = Vector3.One;
             car.Init(state, data);
             movables.Add(car);

@@ -26,18 +26,19 @@ public static class LevelPoolHandler
 
     public static void InitObstaclePools()
     {
-        var kinds = GameController.LevelDatabase.obstacles;
-        if (GameController.EnvironmentSkinProduct is var skin && skin == null) return;
-        for (var i = 0; i < kinds.Count; i++)
-            obstaclePools[kinds[i]] = PoolManager.AddPool(new PoolGeneric<ObstacleController>(new($"Obstacle_{i}", skin.obstacleModels[i].obstaclePrefab, Size, true)));
+        var (all, skin) = (GameController.LevelDatabase, GameController.EnvironmentSkinProduct);
+        if (skin == null) return;
+        for (var i = 0; i < all.ObstaclesCount; i++)
+            obstaclePools[all.GetObstacle(i)!] = PoolManager.AddPool(new PoolGeneric<ObstacleController>(new($"Obstacle_{i}", skin.ObstacleModels[i].obstaclePrefab, Size, true)));
     }
 
     public static void InitMovablePools()
     {
-        foreach (var kind in GameController.LevelDatabase.movableObjects)
+        for (var i = 0; i < GameController.LevelDatabase.MovableObjectsCount; i++)
         {
+            var kind = GameController.LevelDatabase.GetMovableObject(i)!;
             if (kind.MovablePrefab is var prefab && prefab == null) continue;
-            var name = $"Movable_{kind.size.x}x{kind.size.y}";
+            var name = $"Movable_{kind.Size.x}x{kind.Size.y}";
             // Several kinds may be of one size.
             if (PoolManager.PoolExists(name)) name += $"_{kind.index}";
             movablePools[kind] = PoolManager.AddPool(new PoolGeneric<MovableController>(new(name, prefab, Size, true)));

@@ -75,7 +75,7 @@ public sealed partial class MovableController
     /// <summary>Where it leaves the lot. Backwards it needs more room to turn.</summary>
     private Vector3 EdgeLine()
     {
-        var (size, place) = (LevelController.CurrentLevel.size, Transform.Position);
+        var (size, place) = (LevelController.CurrentLevel.Size, Transform.Position);
         var more = isMovingBackwards ? 1.5f : 0;
         return movementDirection switch
         {

@@ -53,15 +53,15 @@ public sealed partial class MovableController : Component, ITriggerHooks
 
     public Vector3 Position => Transform.Position;
 
-    public Vector3 ForwardPosition => Position + Transform.Forward * (Data.movableObject.size.y * 0.5f);
+    public Vector3 ForwardPosition => Position + Transform.Forward * (Data.MovableObject.Size.y * 0.5f);
 
-    public Vector3 BackPosition => Position - Transform.Forward * (Data.movableObject.size.y * 0.5f);
+    public Vector3 BackPosition => Position - Transform.Forward * (Data.MovableObject.Size.y * 0.5f);
 
     public void Init(MovableObjectData data, Color color)
     {
         Data = data;
-        Transform.Rotation = Rotation.FromEuler(0, data.angle, 0);
-        Transform.Position = LevelController.CurrentLevel.PlaceOf(data.movableObject.size, data.position, data.angle, out offset);
+        Transform.Rotation = Rotation.FromEuler(0, data.Angle, 0);
+        Transform.Position = LevelController.CurrentLevel.PlaceOf(data.MovableObject.Size, data.Position, data.Angle, out offset);
         (isMoving, isCollisionMovement, speed, movementDirection, IsInteractable) = (false, false, 0, Vector3.Zero, true);
         movableRenderer.Values.Set("_Albedo", Vector4.Zero);
         movableRenderer.Values.Set("_GrayscaleIntensity", 0);
@@ -72,7 +72,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
     public void TryMove(Vector2 delta)
     {
         if (IsFinishing) return;
-        var isAcross = Data.angle % 180 != 0;
+        var isAcross = Data.Angle % 180 != 0;
         var axis = isAcross ? Vector3.UnitX : Vector3.UnitZ;
         movementDirection = (isAcross ? delta.X : delta.Y) > 0 ? -axis : axis;
         isMovingBackwards = Vector3.Dot(movementDirection, Transform.Forward) < 0;

@@ -28,8 +28,8 @@ public sealed class ObstacleController : Component
     public void Init(ObstacleData obstacleData)
     {
         Data = obstacleData;
-        Transform.Rotation = Rotation.FromEuler(0, obstacleData.angle, 0);
-        Transform.Position = LevelController.CurrentLevel.PlaceOf(obstacleData.obstacle.size, obstacleData.position, obstacleData.angle, out _);
+        Transform.Rotation = Rotation.FromEuler(0, obstacleData.Angle, 0);
+        Transform.Position = LevelController.CurrentLevel.PlaceOf(obstacleData.Obstacle.Size, obstacleData.Position, obstacleData.Angle, out _);
         if (isMoving && movementData.Count > 0) StartRoutine(Move());
         IsTilting = false;
     }
@@ -66,10 +66,10 @@ public sealed class ObstacleController : Component
         {
             var leg = movementData[i];
             // It does not close on a car.
-            while (leg.isInteractable && !blockingCollider.Enabled && IsCarBelow()) yield return Wait.Seconds(PauseWhileBlocked);
-            movablePart.DOLocalMove(leg.position, leg.duration).SetEasing(leg.easeFunction);
-            blockingCollider.Enabled = leg.isInteractable;
-            yield return Wait.Seconds(leg.duration);
+            while (leg.IsSnteractable && !blockingCollider.Enabled && IsCarBelow()) yield return Wait.Seconds(PauseWhileBlocked);
+            movablePart.DOLocalMove(leg.Position, leg.Duration).SetEasing(leg.EaseFunction);
+            blockingCollider.Enabled = leg.IsSnteractable;
+            yield return Wait.Seconds(leg.Duration);
             yield return null;
         }
     }
@@ -79,10 +79,10 @@ public sealed class ObstacleController : Component
 }
 
 /// <summary>One move of an obstacle.</summary>
-/// <param name="position">Where its moving part goes.</param>
-/// <param name="isInteractable">Cars cannot pass meanwhile.</param>
+/// <param name="Position">Where its moving part goes.</param>
+/// <param name="IsSnteractable">Cars cannot pass meanwhile.</param>
 [Stored]
-public record struct MovementData(Ease.Type easeFunction, float duration, Vector3 position, bool isInteractable);
+public record struct MovementData(Ease.Type EaseFunction, float Duration, Vector3 Position, bool IsSnteractable);
 
 /// <summary>Plays another motion for each side from which it is hit.</summary>
 public sealed class ObstacleCollisionAnimation : Component

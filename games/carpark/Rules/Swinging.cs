@@ -20,10 +20,10 @@ internal static class Swinging
         var from = part.LocalEuler;
         foreach (var stage in GameController.GameConfigurations.collisionData)
         {
-            var to = way * stage.offset + rest;
-            for (var time = 0f; time < stage.duration; time += part.Clock.Delta)
+            var to = way * stage.Offset + rest;
+            for (var time = 0f; time < stage.Duration; time += part.Clock.Delta)
             {
-                part.LocalEuler = Vector3.Lerp(from, to, Ease.Interpolate(time / stage.duration, stage.easeFunction));
+                part.LocalEuler = Vector3.Lerp(from, to, Ease.Interpolate(time / stage.Duration, stage.EaseFunction));
                 yield return null;
             }
 

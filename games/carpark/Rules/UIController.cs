@@ -12,8 +12,8 @@ public sealed class UIController : Component
 
     private static UIController instance => Only<UIController>.Instance!;
 
-    public Canvas blackFadeCanvas = null!;
-    public Image blackFadePanel = null!;
+    public Canvas BlackFadeCanvas = null!;
+    public Image BlackFadePanel = null!;
     public GameUIController gameUI = null!;
 
     public static GameUIController GameUI => instance.gameUI;
@@ -34,8 +34,8 @@ public sealed class UIController : Component
     /// <summary>Does something while nothing can be seen.</summary>
     public static void DoHidden(Action action)
     {
-        instance.blackFadeCanvas.Enabled = true;
-        instance.blackFadePanel.DOFade(1, HiddenFadeSeconds).OnComplete(() =>
+        instance.BlackFadeCanvas.Enabled = true;
+        instance.BlackFadePanel.DOFade(1, HiddenFadeSeconds).OnComplete(() =>
         {
             action();
             instance.BlackFadeOut(HiddenFadeSeconds);
@@ -45,10 +45,10 @@ public sealed class UIController : Component
     protected override void OnStart()
     {
         Only<UIController>.Instance = this;
-        blackFadeCanvas.Enabled = true;
-        blackFadePanel.Color = Color.Black;
+        BlackFadeCanvas.Enabled = true;
+        BlackFadePanel.Color = Color.Black;
         BlackFadeOut(FadeInSeconds);
     }
 
-    private void BlackFadeOut(float seconds) => blackFadePanel.DOFade(0, seconds).OnComplete(() => blackFadeCanvas.Enabled = false);
+    private void BlackFadeOut(float seconds) => BlackFadePanel.DOFade(0, seconds).OnComplete(() => BlackFadeCanvas.Enabled = false);
 }

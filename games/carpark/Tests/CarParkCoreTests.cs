@@ -178,6 +178,6 @@ public sealed class CarParkCoreTests : IDisposable
         Inside(() => UIController.GameUI.NextLevelButton());
         host.Stage.Seconds(1.5f);
         var cars = host.Game.World!.FindAll<MovableController>();
-        Assert.Equal((LevelController.CurrentLevel.movableObjects.Count, 3), (cars.Count(), GameController.CurrentLevelId));
+        Assert.Equal((LevelController.CurrentLevel.MovableObjects.Count, 3), (cars.Count(), GameController.CurrentLevelId));
     }
 }

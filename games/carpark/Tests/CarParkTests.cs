@@ -130,8 +130,8 @@ public class CarParkTests
         var template = new World().Assets.Get<SceneObject>("divivezeri/curbline/prefab/parkinc.prefab");
         foreach (var level in template.GetBelow<GameController>(true)!.levelDatabase.levels)
         {
-            var blocks = level.obstacles.Select(block => Box(level, block.obstacle.size, block.position, block.angle)).ToList();
-            var cars = level.movableObjects.Select(car => (Box: Box(level, car.movableObject.size, car.position, car.angle), IsAcross: car.angle % 180 != 0)).ToList();
+            var blocks = level.obstacles.Select(block => Box(level, block.Obstacle.Size, block.Position, block.Angle)).ToList();
+            var cars = level.MovableObjects.Select(car => (Box: Box(level, car.MovableObject.Size, car.Position, car.Angle), IsAcross: car.Angle % 180 != 0)).ToList();
             Assert.DoesNotContain(cars, car => cars.Count(other => other.Box.Overlaps(car.Box)) > 1 || blocks.Exists(car.Box.Overlaps));
             while (cars.Count > 0)
                 Assert.True(cars.RemoveAll(car => new[] { -100, 0 }.Any(from => IsFree(car, from))) > 0, $"{level.Name} cannot be emptied.");

@@ -19,17 +19,17 @@ public class CarParkStoreTests
         using (host.Game.World.Use())
         {
             Assert.Equal(700, GameController.CoinsCount);
-            Assert.Single(StoreController.Database.products, product => product.id is > 0 and < 10 && product.IsUnlocked());
+            Assert.Single(StoreController.Database.Products, product => product.ID is > 0 and < 10 && product.IsUnlocked());
         }
 
         // The store cannot be left while it shows what it was.
         player.Press("Close store");
         player.Seconds(1);
-        Assert.True(player.Find<StoreUIController>().storeCanvas.Enabled);
+        Assert.True(player.Find<StoreUIController>().StoreCanvas.Enabled);
         player.Seconds(6);
         player.Press("Close store");
         player.Seconds(1);
-        Assert.False(player.Find<StoreUIController>().storeCanvas.Enabled);
+        Assert.False(player.Find<StoreUIController>().StoreCanvas.Enabled);
     }
 
     /// <summary>In the first level a hand shows one car, and only that one may drive.</summary>
@@ -85,7 +85,7 @@ public class CarParkStoreTests
         void Check(StoreProduct skin)
         {
             stage.Seconds(0.1f);
-            if (skin is EnvironmentSkinProduct place) Assert.Equal($"{place.skinPrefab.Name}(Clone)", LevelController.Environment.Object.Name);
+            if (skin is EnvironmentSkinProduct place) Assert.Equal($"{place.SkinPrefab.Name}(Clone)", LevelController.Environment.Object.Name);
             var car = GameController.LevelDatabase.movableObjects[0];
             if (skin is CarSkinProduct cars) Assert.Same(cars.GetMovableObject(car.index), LevelPoolHandler.GetMovablePool(car).SinglePoolPrefab);
         }
@@ -100,7 +100,7 @@ public class CarParkStoreTests
         player.Press("Surprise");
         player.Seconds(1);
         using var _ = host.Game.World!.Use();
-        Assert.DoesNotContain(StoreController.Database.products, product => product.id is > 0 and < 10 && product.IsUnlocked());
+        Assert.DoesNotContain(StoreController.Database.Products, product => product.ID is > 0 and < 10 && product.IsUnlocked());
     }
 
     [Theory]

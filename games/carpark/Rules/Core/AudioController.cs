@@ -4,7 +4,7 @@ namespace Curbline.Gourdle;
 
 public sealed class AudioSettings : Asset
 {
-    public List<Sound> musicAudioClips = [];
+    public List<Sound> MusicAudioClips = [];
     public Sounds sounds = new();
     public Vibrations vibrations = new(30, 100);
 }
@@ -87,7 +87,7 @@ public sealed class AudioController
 
     public static void PlayRandomMusic()
     {
-        var clips = Instance.settings.musicAudioClips;
+        var clips = Instance.settings.MusicAudioClips;
         if (clips.Count > 0) PlayMusic(Instance.target.World!.Dice.Pick(clips));
     }
 

@@ -42,13 +42,13 @@ public sealed class Initialiser : Component
         }
 
         (isFirst, IsInititalized, SystemCanvas) = (true, true, systemCanvas);
-        foreach (var module in initSettings.initModules) module.CreateComponent(this);
+        foreach (var module in initSettings.InitModules) module.CreateComponent(this);
     }
 
     protected override void OnStart()
     {
         if (!isFirst) return;
-        foreach (var module in initSettings.initModules) module.StartInit(this);
+        foreach (var module in initSettings.InitModules) module.StartInit(this);
         IsStartInitialized = true;
     }
 
@@ -64,5 +64,5 @@ public sealed class Initialiser : Component
 public sealed class ProjectInitSettings : Asset
 {
     /// <summary>In the order in which they are brought up.</summary>
-    public List<InitModule> initModules = [];
+    public List<InitModule> InitModules = [];
 }

@@ -23,13 +23,17 @@ public sealed class StoreController : Component
 
     public static StoreProduct GetProduct(int id)
     {
-        if (Database.products.Find(product => product.id == id) is { } found) return found;
+        if (Database.Products.Find(product => product.ID == id) is { } found) return found;
         Log.Error($"Product with id: {id} is not found.");
-        return Database.products[0];
+        return Database.Products[0];
     }
 
+    public static int SelectedCharacterSkinId => instance.savedData.selectedCharacterSkinId;
+
+    public static int SelectedEnvironmentSkinId => instance.savedData.selectedEnvironmentSkinId;
+
     public static int GetSelectedProductSkinID(StoreProductType productType) =>
-        productType == StoreProductType.CharacterSkin ? instance.savedData.selectedCharacterSkinId : instance.savedData.selectedEnvironmentSkinId;
+        productType == StoreProductType.CharacterSkin ? SelectedCharacterSkinId : SelectedEnvironmentSkinId;
 
     public static void SetSelectedProductSkinID(StoreProductType productType, int id)
     {
@@ -53,7 +57,7 @@ public sealed class StoreController : Component
     {
         if (!product.CanBeUnlocked()) return false;
         product.Unlock();
-        UnlockProduct(product.id);
+        UnlockProduct(product.ID);
         return true;
     }
 
@@ -69,10 +73,10 @@ public sealed class StoreController : Component
 
     /// <summary>Its place among the products of its type.</summary>
     public static int ProductIdToPrefabIndex(int productId, StoreProductType productType) =>
-        Math.Max(0, Database.products.FindAll(product => product.Type == productType).FindIndex(product => product.id == productId));
+        Math.Max(0, Database.Products.FindAll(product => product.Type == productType).FindIndex(product => product.ID == productId));
 
     public static int GetDefaultProductId(StoreProductType productType) =>
-        Database.products.Find(product => product.Type == productType) is { } first ? first.id : 0;
+        Database.Products.Find(product => product.Type == productType) is { } first ? first.ID : 0;
 
     public static void Save() => RecordFile.Write(instance.File, instance.savedData);
 

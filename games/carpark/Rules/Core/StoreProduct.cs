@@ -29,19 +29,19 @@ public record struct SpecialField(string name, string value);
 /// <summary>Something that coins can buy.</summary>
 public abstract class StoreProduct : Asset
 {
-    public int id;
-    public string productName = "";
-    public Sprite? unlockedIcon;
-    public Sprite? lockedIcon;
-    public Sprite? previewSprite;
+    public int ID;
+    public string ProductName = "";
+    public Sprite? UnlockedIcon;
+    public Sprite? LockedIcon;
+    public Sprite? PreviewSprite;
 
     /// <summary>Of the store, while this is looked at.</summary>
-    public Color storeBackgroundColor = Color.White;
+    public Color StoreBackgroundColor = Color.White;
 
-    public StorePageName page;
+    public StorePageName Page;
 
     /// <summary>Owned from the first start on.</summary>
-    public bool isDefault;
+    public bool IsDefault;
 
     public List<SpecialField> specialFields = [];
 
@@ -54,7 +54,7 @@ public abstract class StoreProduct : Asset
 
     public virtual BehaviourType BehaviourType => BehaviourType.Default;
 
-    public bool IsUnlocked() => BehaviourType == BehaviourType.Default && StoreController.IsProductUnlocked(id);
+    public bool IsUnlocked() => BehaviourType == BehaviourType.Default && StoreController.IsProductUnlocked(ID);
 
     public virtual bool CanBeUnlocked() => BehaviourType == BehaviourType.Default;
 
@@ -86,10 +86,10 @@ public sealed class CarSkinProduct : StoreProduct
 
 public sealed class EnvironmentSkinProduct : StoreProduct
 {
-    public SceneObject skinPrefab = null!;
+    public SceneObject SkinPrefab = null!;
 
     /// <summary>One for each kind of obstacle.</summary>
-    public List<ObstacleModels> obstacleModels = [];
+    public List<ObstacleModels> ObstacleModels = [];
 
     public override StoreProductType Type => StoreProductType.EnvironmentSkin;
 

@@ -30,7 +30,7 @@ public sealed class StoreItemUI : Component
 
         SetHighlightState(isSelected);
         var isOwned = ProductRef.IsUnlocked();
-        (productImage.Sprite, productImage.Color) = isOwned ? (ProductRef.unlockedIcon, Color.White) : (ProductRef.lockedIcon, lockedImageColor);
+        (productImage.Sprite, productImage.Color) = isOwned ? (ProductRef.UnlockedIcon, Color.White) : (ProductRef.LockedIcon, lockedImageColor);
         questionMarkObject.SetActive(!isOwned);
     }
 
@@ -38,7 +38,7 @@ public sealed class StoreItemUI : Component
 
     public void OnClick()
     {
-        if (ProductRef != null && StoreController.TryToSelectProduct(ProductRef.id)) ProductRef.Unlock();
+        if (ProductRef != null && StoreController.TryToSelectProduct(ProductRef.ID)) ProductRef.Unlock();
     }
 }
 
@@ -72,7 +72,7 @@ public sealed class StorePage : Component
         foreach (var item in StoreItemsList) item.UpdateItem(IsSelected(item.ProductRef!));
     }
 
-    private static bool IsSelected(StoreProduct product) => product.id == StoreController.GetSelectedProductSkinID(product.Type);
+    private static bool IsSelected(StoreProduct product) => product.ID == StoreController.GetSelectedProductSkinID(product.Type);
 }
 
 /// <summary>Shows all products of a type.</summary>

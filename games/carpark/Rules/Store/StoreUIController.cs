@@ -14,29 +14,29 @@ public sealed class StoreUIController : Component
     private const float InviteEvery = 8;
 
     /// <summary>How much of the width a finger must draw a page to turn it.</summary>
-    public float swipeThereshold = 0.2f;
+    public float SwipeThereshold = 0.2f;
 
-    public StoreAnimationConfig animationConfig = null!;
-    public SceneObject storeItemPrefab = null!, pageDotPrefab = null!, pagePrefab = null!;
-    public Canvas storeCanvas = null!;
+    public StoreAnimationConfig AnimationConfig = null!;
+    public SceneObject StoreItemPrefab = null!, PageDotPrefab = null!, PagePrefab = null!;
+    public Canvas StoreCanvas = null!;
 
     /// <summary>The coloured circle behind the preview.</summary>
-    public Image storeBackground = null!;
+    public Image StoreBackground = null!;
 
-    public Rectangle shineTransform = null!;
-    public Rectangle storePanel = null!;
-    public CanvasGroup storePanelCanvasGroup = null!;
-    public Rectangle pagesHolderTransform = null!, pageDotsHolderTransform = null!;
-    public Image previewImage = null!;
-    public SceneObject unlockRandomButtonObject = null!, getCoinsButtonObject = null!;
-    public Text unlockRandomPriceText = null!, coinsForAdsText = null!, coinsAmountText = null!;
-    public Rectangle coinsPanelTransform = null!;
-    public Button closeButton = null!;
+    public Rectangle ShineTransform = null!;
+    public Rectangle StorePanel = null!;
+    public CanvasGroup StorePanelCanvasGroup = null!;
+    public Rectangle PagesHolderTransform = null!, PageDotsHolderTransform = null!;
+    public Image PreviewImage = null!;
+    public SceneObject UnlockRandomButtonObject = null!, GetCoinsButtonObject = null!;
+    public Text UnlockRandomPriceText = null!, CoinsForAdsText = null!, CoinsAmountText = null!;
+    public Rectangle CoinsPanelTransform = null!;
+    public Button CloseButton = null!;
 
     /// <summary>On the game's own screen; it stirs when there is enough for a surprise.</summary>
     public Rectangle? openButton;
 
-    public List<StoreTab> tabsList = [];
+    public List<StoreTab> TabsList = [];
 
     private readonly List<Image> pageDotsImagesList = [];
     private readonly List<StorePage> pagesList = [];
@@ -54,7 +54,7 @@ public sealed class StoreUIController : Component
     /// <summary>Nothing is being shown that must come to its end.</summary>
     public bool CanInteract => !isAnimationRunning && !previewAnimationPlaying;
 
-    private float PageWidth => Math.Max(World.Device.ScreenSize.X, storeCanvas.Get<CanvasScaler>()!.ReferenceSize.X);
+    private float PageWidth => Math.Max(World.Device.ScreenSize.X, StoreCanvas.Get<CanvasScaler>()!.ReferenceSize.X);
 
     public static void OpenStore() => Only<StoreUIController>.Instance!.Open();
 
@@ -82,18 +82,18 @@ public sealed class StoreUIController : Component
         }
 
         GameController.SpendCoins(price);
-        coinsAmountText.Content = $"{GameController.CoinsCount}";
+        CoinsAmountText.Content = $"{GameController.CoinsCount}";
         StartRoutine(Reveal(chosen));
     }
 
     public void GetCoinsForAds()
     {
         GameAudioController.PlayButtonAudio();
-        var more = StoreController.Database.coinsForAdsAmount;
-        CurrencyCloudController.SpawnCurrency((Rectangle)getCoinsButtonObject.Transform, FlyingCoins, $"+{more}", () =>
+        var more = StoreController.Database.CoinsForAdsAmount;
+        CurrencyCloudController.SpawnCurrency((Rectangle)GetCoinsButtonObject.Transform, FlyingCoins, $"+{more}", () =>
         {
             var before = GameController.CoinsCount;
-            Tween.DoFloat(before, before + more, 0.5f, shown => coinsAmountText.Content = $"{MathF.Round(shown)}");
+            Tween.DoFloat(before, before + more, 0.5f, shown => CoinsAmountText.Content = $"{MathF.Round(shown)}");
             GameController.CollectCoins(more);
         });
     }
@@ -102,29 +102,29 @@ public sealed class StoreUIController : Component
     {
         if (!CanInteract) return;
         GameAudioController.PlayButtonAudio();
-        closeButton.IsInteractive = false;
-        Play(animationConfig.circleScaleBack, animationConfig.panelPositionBack, animationConfig.panelFadeBack, animationConfig.previewPositionBack, animationConfig.previewFadeBack);
-        StartRoutine(Recolor(animationConfig.circleColorBack));
-        Shrink(coinsPanelTransform);
-        Shrink(closeButton.Transform);
-        Tween.DelayedCall(animationConfig.BackDuration, () => storeCanvas.Enabled = false);
+        CloseButton.IsInteractive = false;
+        Play(AnimationConfig.circleScaleBack, AnimationConfig.panelPositionBack, AnimationConfig.panelFadeBack, AnimationConfig.previewPositionBack, AnimationConfig.previewFadeBack);
+        StartRoutine(Recolor(AnimationConfig.circleColorBack));
+        Shrink(CoinsPanelTransform);
+        Shrink(CloseButton.Transform);
+        Tween.DelayedCall(AnimationConfig.BackDuration, () => StoreCanvas.Enabled = false);
     }
 
     public void OnDrag(PointerEvent data) =>
-        pagesHolderTransform.AnchoredPosition = pagesHolderTransform.AnchoredPosition with { X = restingX - DragShare * (data.PressPosition.X - data.Position.X) };
+        PagesHolderTransform.AnchoredPosition = PagesHolderTransform.AnchoredPosition with { X = restingX - DragShare * (data.PressPosition.X - data.Position.X) };
 
     public void OnEndDrag(PointerEvent data)
     {
-        var way = (data.PressPosition.X - data.Position.X) / storeCanvas.Get<CanvasScaler>()!.ReferenceSize.X;
+        var way = (data.PressPosition.X - data.Position.X) / StoreCanvas.Get<CanvasScaler>()!.ReferenceSize.X;
         var next = currentPageIndex + (way < 0 ? -1 : 1);
-        if (MathF.Abs(way) >= swipeThereshold && next >= 0 && next < pagesAmount)
+        if (MathF.Abs(way) >= SwipeThereshold && next >= 0 && next < pagesAmount)
         {
             currentPageIndex = next;
             restingX = -PageWidth * next;
             UpdateCurrentPage(false);
         }
 
-        pagesHolderTransform.DOAnchoredPosition(new(restingX, PagesHeight, 0), TurnTime);
+        PagesHolderTransform.DOAnchoredPosition(new(restingX, PagesHeight, 0), TurnTime);
     }
 
     public void InitStoreUI(StoreProductType type)
@@ -139,12 +139,12 @@ public sealed class StoreUIController : Component
 
         var store = StoreController.Database;
         pagesAmount = store.GetPagesAmountPerProducts()[(int)type];
-        unlockRandomPriceText.Content = $"{store.GetProductPrice(type)}";
-        coinsForAdsText.Content = $"+{store.coinsForAdsAmount}";
+        UnlockRandomPriceText.Content = $"{store.GetProductPrice(type)}";
+        CoinsForAdsText.Content = $"+{store.CoinsForAdsAmount}";
         productsByGroupDictionary = store.GetProductsByPageDictionary(type);
-        currentPageIndex = (int)StoreController.GetSelectedProduct(type).page;
+        currentPageIndex = (int)StoreController.GetSelectedProduct(type).Page;
         restingX = -PageWidth * currentPageIndex;
-        pagesHolderTransform.AnchoredPosition = new(restingX, PagesHeight);
+        PagesHolderTransform.AnchoredPosition = new(restingX, PagesHeight);
         for (var page = 0; page < pagesAmount; page++)
         {
             var made = pagesPool.GetPooledObject()!;
@@ -167,13 +167,13 @@ public sealed class StoreUIController : Component
         closedSkinsOnCurrentPageIndexes.Clear();
         for (var i = 0; i < skinsOnCurrentPageList.Count; i++)
             if (!skinsOnCurrentPageList[i].IsUnlocked() && skinsOnCurrentPageList[i].BehaviourType != BehaviourType.Dummy) closedSkinsOnCurrentPageIndexes.Add(i);
-        unlockRandomButtonObject.SetActive(closedSkinsOnCurrentPageIndexes.Count > 0);
+        UnlockRandomButtonObject.SetActive(closedSkinsOnCurrentPageIndexes.Count > 0);
         if (redrawStorePage) pagesList[currentPageIndex].UpdatePage();
     }
 
     public void UpdateTabsState()
     {
-        foreach (var tab in tabsList) tab.SetActiveState(tab.Type == CurrentProductType);
+        foreach (var tab in TabsList) tab.SetActiveState(tab.Type == CurrentProductType);
     }
 
     public void UpdatePagePoints()
@@ -190,11 +190,11 @@ public sealed class StoreUIController : Component
         IEnumerator Change()
         {
             previewAnimationPlaying = true;
-            previewImage.DOFade(0, FadeTime);
-            storeBackground.DOColor(product.storeBackgroundColor, 2 * FadeTime);
+            PreviewImage.DOFade(0, FadeTime);
+            StoreBackground.DOColor(product.StoreBackgroundColor, 2 * FadeTime);
             yield return Wait.Seconds(2 * FadeTime);
-            previewImage.Sprite = product.previewSprite;
-            previewImage.DOFade(1, FadeTime);
+            PreviewImage.Sprite = product.PreviewSprite;
+            PreviewImage.DOFade(1, FadeTime);
             yield return Wait.Seconds(FadeTime);
             previewAnimationPlaying = false;
         }
@@ -205,16 +205,16 @@ public sealed class StoreUIController : Component
         // A surprise is still one.
         if (isAnimationRunning) return;
         foreach (var page in pagesList) page.UpdatePage();
-        if (storeCanvas.Enabled && product.Type == CurrentProductType) ChangePreview(product);
+        if (StoreCanvas.Enabled && product.Type == CurrentProductType) ChangePreview(product);
     }
 
     protected override void OnCreate()
     {
         Only<StoreUIController>.Instance = this;
-        storeItemPool = PoolManager.AddPool(new PoolSettings(STORE_ITEM_POOL_NAME, storeItemPrefab, 10, true));
-        pagesPool = PoolManager.AddPool(new PoolSettings(PAGES_POOL_NAME, pagePrefab, 3, true, pagesHolderTransform));
-        pageDotsPool = PoolManager.AddPool(new PoolSettings(PAGE_DOT_POOL_NAME, pageDotPrefab, 3, true, pageDotsHolderTransform));
-        (storeCanvas.Enabled, closeButton.IsInteractive) = (false, false);
+        storeItemPool = PoolManager.AddPool(new PoolSettings(STORE_ITEM_POOL_NAME, StoreItemPrefab, 10, true));
+        pagesPool = PoolManager.AddPool(new PoolSettings(PAGES_POOL_NAME, PagePrefab, 3, true, PagesHolderTransform));
+        pageDotsPool = PoolManager.AddPool(new PoolSettings(PAGE_DOT_POOL_NAME, PageDotPrefab, 3, true, PageDotsHolderTransform));
+        (StoreCanvas.Enabled, CloseButton.IsInteractive) = (false, false);
     }
 
     protected override void OnStart()
@@ -225,30 +225,30 @@ public sealed class StoreUIController : Component
 
     private void Open()
     {
-        coinsAmountText.Content = $"{GameController.CoinsCount}";
-        storeCanvas.Enabled = true;
+        CoinsAmountText.Content = $"{GameController.CoinsCount}";
+        StoreCanvas.Enabled = true;
         var selected = StoreController.GetSelectedProduct(CurrentProductType);
-        previewImage.Sprite = selected.previewSprite;
-        Play(animationConfig.circleScale, animationConfig.panelPosition, animationConfig.panelFade, animationConfig.previewPosition, animationConfig.previewFade);
-        StartRoutine(Recolor(animationConfig.circleColor));
+        PreviewImage.Sprite = selected.PreviewSprite;
+        Play(AnimationConfig.circleScale, AnimationConfig.panelPosition, AnimationConfig.panelFade, AnimationConfig.previewPosition, AnimationConfig.previewFade);
+        StartRoutine(Recolor(AnimationConfig.circleColor));
         InitStoreUI(CurrentProductType);
-        Grow(coinsPanelTransform);
-        Grow(closeButton.Transform).OnComplete(() => closeButton.IsInteractive = true);
+        Grow(CoinsPanelTransform);
+        Grow(CloseButton.Transform).OnComplete(() => CloseButton.IsInteractive = true);
     }
 
     private void Play(
         List<AnimationStageScale> circle, List<AnimationStageAnchoredPosition> panel, List<AnimationStageFade> panelFade,
         List<AnimationStageAnchoredPosition> shine, List<AnimationStageFade> previewFade)
     {
-        Run(circle, stage => (stage.delay, stage.duration), stage => storeBackground.Transform.LocalScale = stage.minValue,
-            stage => storeBackground.Transform.DOScale(stage.maxValue, stage.duration).SetEasing(stage.ease));
-        Run(panel, stage => (stage.delay, stage.duration), stage => storePanel.AnchoredPosition = stage.minValue,
-            stage => storePanel.DOAnchoredPosition(new(stage.maxValue, 0), stage.duration).SetEasing(stage.ease));
-        Run(panelFade, stage => (stage.delay, stage.duration), stage => storePanelCanvasGroup.Opacity = stage.minValue,
-            stage => storePanelCanvasGroup.DOFade(stage.maxValue, stage.duration).SetEasing(stage.ease));
-        Run(shine, stage => (stage.delay, stage.duration), stage => shineTransform.AnchoredPosition = stage.minValue,
-            stage => shineTransform.DOAnchoredPosition(new(stage.maxValue, 0), stage.duration).SetEasing(stage.ease));
-        Run(previewFade, stage => (stage.delay, stage.duration), _ => { }, stage => previewImage.DOFade(stage.maxValue, stage.duration).SetEasing(stage.ease));
+        Run(circle, stage => (stage.delay, stage.duration), stage => StoreBackground.Transform.LocalScale = stage.minValue,
+            stage => StoreBackground.Transform.DOScale(stage.maxValue, stage.duration).SetEasing(stage.ease));
+        Run(panel, stage => (stage.delay, stage.duration), stage => StorePanel.AnchoredPosition = stage.minValue,
+            stage => StorePanel.DOAnchoredPosition(new(stage.maxValue, 0), stage.duration).SetEasing(stage.ease));
+        Run(panelFade, stage => (stage.delay, stage.duration), stage => StorePanelCanvasGroup.Opacity = stage.minValue,
+            stage => StorePanelCanvasGroup.DOFade(stage.maxValue, stage.duration).SetEasing(stage.ease));
+        Run(shine, stage => (stage.delay, stage.duration), stage => ShineTransform.AnchoredPosition = stage.minValue,
+            stage => ShineTransform.DOAnchoredPosition(new(stage.maxValue, 0), stage.duration).SetEasing(stage.ease));
+        Run(previewFade, stage => (stage.delay, stage.duration), _ => { }, stage => PreviewImage.DOFade(stage.maxValue, stage.duration).SetEasing(stage.ease));
     }
 
     private void Run<T>(List<T> stages, Func<T, (float Delay, float Duration)> times, Action<T> begin, Action<T> go)
@@ -274,9 +274,9 @@ public sealed class StoreUIController : Component
         foreach (var stage in stages)
         {
             var comes = stage.minValue == Color.White;
-            if (comes) storeBackground.Color = Color.White;
+            if (comes) StoreBackground.Color = Color.White;
             if (stage.delay > 0) yield return Wait.Seconds(stage.delay);
-            storeBackground.DOColor(comes ? StoreController.GetSelectedProduct(CurrentProductType).storeBackgroundColor : Color.White, stage.duration).SetEasing(stage.ease);
+            StoreBackground.DOColor(comes ? StoreController.GetSelectedProduct(CurrentProductType).StoreBackgroundColor : Color.White, stage.duration).SetEasing(stage.ease);
             yield return Wait.Seconds(stage.duration);
         }
     }
@@ -308,7 +308,7 @@ public sealed class StoreUIController : Component
         World.Sounds.Play("unlock");
         ChangePreview(skinsOnCurrentPageList[chosen]);
         UpdateCurrentPage(true);
-        UIAnimations.HighlightAnimation2(previewImage.Rectangle);
+        UIAnimations.HighlightAnimation2(PreviewImage.Rectangle);
     }
 
     /// <summary>Coins that could be a new car should not be forgotten.</summary>
@@ -317,12 +317,12 @@ public sealed class StoreUIController : Component
         while (true)
         {
             yield return Wait.Seconds(InviteEvery);
-            if (!storeCanvas.Enabled && CanAffordSurprise()) UIAnimations.HiglightAnimation1(button);
+            if (!StoreCanvas.Enabled && CanAffordSurprise()) UIAnimations.HiglightAnimation1(button);
         }
     }
 
     private static bool CanAffordSurprise() =>
-        GameController.CoinsCount >= StoreController.Database.characterSkinPrice && StoreController.Database.GetRandomLockedProduct(StoreProductType.CharacterSkin) is not null;
+        GameController.CoinsCount >= StoreController.Database.CharacterSkinPrice && StoreController.Database.GetRandomLockedProduct(StoreProductType.CharacterSkin) is not null;
 
     private static TweenCase Grow(Transform target)
     {
