@@ -142,7 +142,7 @@ public sealed class TargetController : Component, IColliderTouch
 
     private const float Near = 0.1f;
 
-    /// <summary>The first one within reach counts.</summary>
+    /// <summary>The nearest one within reach counts.</summary>
     public List<Transform> targetPoses = [];
 
     /// <summary>What it belongs to when it has arrived.</summary>
@@ -179,11 +179,12 @@ public sealed class TargetController : Component, IColliderTouch
         OnTargetBack?.Invoke();
     }
 
-    /// <summary>Looks for a place round it, twice as far as it is large.</summary>
+    /// <summary>Looks for the nearest place round it, no farther than it is large.</summary>
     public bool CheckOn()
     {
         var place = Transform.Position;
-        var found = targetPoses.Find(other => other != null && MathF.Abs(other.Position.X - place.X) <= size.X && MathF.Abs(other.Position.Y - place.Y) <= size.Y);
+        var found = targetPoses.Where(other => other != null && MathF.Abs(other.Position.X - place.X) <= size.X && MathF.Abs(other.Position.Y - place.Y) <= size.Y)
+            .MinBy(other => Vector3.DistanceSquared(other.Position, place));
         Info.targetPos = found == null ? null : firmTarget ? target : found;
         return found != null;
     }
