@@ -118,9 +118,9 @@ internal sealed partial class RigSite
     {
         var fire = level.Group("Campfire").At(x, Ground, 0).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.1f, 0.6f), new(0, 0.35f, 0), true));
         fire.Object.Layer = Layer.Zone;
-        var toy = fire.Put("toys/campfire").Turned(180);
-        var flames = toy.Put("effects/fire").At(0, 0.2f, 0);
-        fire.With<Ele_Fire2>(made => made.particle = flames.Object.Transform);
+        var flame = fire.Put("toys/campfire").Turned(180).Object.Transform.Find("flame")!;
+        fire.Of(flame.Object).Put("effects/fire");
+        fire.With<Ele_Fire2>(made => made.particle = flame);
     }
 
     /// <summary>Lies on the hostage.</summary>

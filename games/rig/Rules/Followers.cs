@@ -51,7 +51,7 @@ public abstract class Follower : EleMono
 public sealed class Ele_Fan : Follower, ITriggerHooks
 {
     /// <summary>On somebody right before it, for each radian a second; and the square of how far one feels it.</summary>
-    public float windForce = 11, mult = 24;
+    public float windForce = 9.5f, mult = 24;
 
     public Vector3 axis = Vector3.UnitX;
 
