@@ -156,6 +156,20 @@ public class RigTests
         Assert.Equal(["Post of Yoke", "Yoke"], yoke.Get<ConnectInfo>()!.GetConnectedJointUpdate.Select(static one => one.Object.Name));
     }
 
+    /// <summary>The cage is too heavy for a weak hook: it strains, and gives way.</summary>
+    [Fact]
+    public void AWeakHookLetsGo()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = Open(host, 6);
+        RigPage.Put(player, "Weak Hook>Ring 1");
+        var hook = Magnet(player, "Weak Hook");
+        Assert.Same(Magnet(player, "Ring 1"), hook.otherMagAbsorbed);
+        player.Until(() => hook.Strain > Ele2_Magnet.Heard, 2, "its strain");
+        player.Until(() => !hook.isAbsorbing, 3, "its end");
+        Assert.True(player.Find<Ele_Hostage>().isCage);
+    }
+
     [Fact]
     public void JoinedPiecesMoveAsOne()
     {

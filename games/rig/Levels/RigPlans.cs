@@ -59,6 +59,7 @@ internal static class RigPlans
             site.Balloon("Balloon A", -3.6f);
             site.Balloon("Balloon B", -2.6f);
             site.Yoke("Yoke", -0.8f);
+            site.Spring("Weak Hook", 1.7f, 5.8f, 1.6f, 7, 75);
         }, "Balloon A>Left|Balloon B>Right|Yoke>Ring 1"),
         new("Who Gets What?", "", site =>
         {

@@ -195,14 +195,15 @@ internal sealed partial class RigSite
     }
 
     /// <summary>A hook on a spring.</summary>
-    public void Spring(string name, float x, float top, float rest)
+    /// <param name="strength">A strong one lifts anything; a weak one lets go of what is too heavy.</param>
+    public void Spring(string name, float x, float top, float rest, float strength = 18, float hold = 500)
     {
         const int Coils = 3;
         var holder = level.Group("Holder").At(x, top, Hanging);
         var hook = Piece(name, x, top - rest, EMagnet.Ball, default, "toys/ball knob", 1.2f).With<CircleCollider2D>(disc => disc.Radius = 0.28f);
         hook.With<Body2D>(body => (body.Mass, body.Drag) = (0.5f, 4)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
-        hook.With<SpringJoint>(spring => (spring.OtherAnchor, spring.Longest, spring.Strength, spring.Damping) = (new(x, top, 0), rest, 18, 2));
-        hook.With<Ele_Hook>().With<Ele_SpringDrag>(made => made.endMag = hook.Object.Get<Ele2_Magnet>());
+        hook.With<SpringJoint>(spring => (spring.OtherAnchor, spring.Longest, spring.Strength, spring.Damping) = (new(x, top, 0), rest, strength, 2));
+        hook.With<Ele2_Magnet>(magnet => magnet.breakForce3 = hold).With<Ele_Hook>().With<Ele_SpringDrag>(made => made.endMag = hook.Object.Get<Ele2_Magnet>());
         holder.With<QuibSpring>(spring =>
         {
             (spring.from, spring.to) = (holder.Object.Transform, hook.Object.Transform);

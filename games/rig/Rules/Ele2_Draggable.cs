@@ -10,6 +10,9 @@ public sealed class Ele2_Draggable : QuibMono
     /// <summary>How far its picture gives way while something holds it, and how fast.</summary>
     private const float Lean = 0.22f, LeanHaste = 18;
 
+    /// <summary>How it shakes before its hinge gives way.</summary>
+    private const float Tremble = 0.2f;
+
     public bool isDraggable = true;
 
     /// <summary>What holds it lets go when the finger pulls too hard.</summary>
@@ -107,8 +110,11 @@ public sealed class Ele2_Draggable : QuibMono
 
     protected override void OnLateUpdate()
     {
-        if (renderParent == null || (stretch == default && renderParent.LocalPosition == default)) return;
+        if (renderParent == null) return;
+        var isStraining = Get<Ele2_Magnet>() is { Strain: > Ele2_Magnet.Heard };
+        if (stretch == default && !isStraining && renderParent.LocalPosition == default) return;
         var lean = stretch == default ? default : Transform.VectorToLocal(stretch * Lean);
+        if (isStraining) lean += new Vector3(World.Dice.InCircle() * Tremble, 0);
         renderParent.LocalPosition = Vector3.Lerp(renderParent.LocalPosition, lean, MathF.Min(1, LeanHaste * Clock.Delta));
         if (lean == default && renderParent.LocalPosition.Length() < 0.002f) renderParent.LocalPosition = default;
     }

@@ -31,6 +31,9 @@ public sealed class Ele2_Magnet : QuibMono
     /// <summary>Share of a hinge's load that it feels at once.</summary>
     private const float Fatigue = 0.05f;
 
+    /// <summary>One hears a hinge that has so much of its limit to hold.</summary>
+    public const float Heard = 0.6f;
+
     /// <summary>How fast things part that nobody drags.</summary>
     private const float Recoil = 2;
 
@@ -81,6 +84,9 @@ public sealed class Ele2_Magnet : QuibMono
     public Body rb => Object.GetAbove<Body>(true)!;
 
     public bool isAbsorbing => otherMagAbsorbed != null;
+
+    /// <summary>How near its hinge is to giving way: 1 is the end.</summary>
+    public float Strain => tempFixedJoint == null || breakForce3 <= 0 ? 0 : strain / breakForce3;
 
     /// <summary>It has arrived at the one that holds it.</summary>
     public bool IsAttached { get; private set; }
@@ -171,8 +177,10 @@ public sealed class Ele2_Magnet : QuibMono
         if (follow && Way.Length() > 0.001f) rb.MoveTo(rb.Transform.Position + Way);
         if (tempFixedJoint == null || breakForce3 <= 0) return;
         // A mere knock breaks nothing.
+        var before = Strain;
         strain = float.Lerp(strain, tempFixedJoint.Force.Length() / rb.Mass, Fatigue);
-        if (strain > breakForce3) Split(otherMagAbsorbed);
+        if (before < Heard && Strain >= Heard && Root.Any<QuibSfxMgr>() is { } sounds) sounds.PlaySfxForAWhile("creak", 1);
+        if (Strain > 1) Split(otherMagAbsorbed);
     }
 
     private Vector3 Way => (otherMagAbsorbed!.Transform.Position - Transform.Position) with { Z = 0 };
