@@ -150,6 +150,9 @@ public static class CrowdLevels
                 var walls = tower.Put("toys/tower").Turned(180).Sized(1.4f);
                 tower.With<EnemyHome>(home => (home.EnemyNum, home.text, home.TowerRender) = (hunger, Number(tower, 4.6f, 1.3f), walls.Object));
                 break;
+            case Rifles(_, var x, var count):
+                for (var i = 0; i < count; i++) Enemy(at.Group("Place").At(x + (i - (count - 1) / 2f) * 1.2f, 0, i % 2 * 0.8f), EnemyType.BuQiangEnemy).bIdleFire = true;
+                break;
             case Trap(_, var count):
                 var spikes = at.Group("Spikes").At(0, -1, 6).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 1, 2), new(0, 0.5f, 0), true)).With<dicixianjing>();
                 for (var i = 0; i < 5; i++) spikes.Put("crowd/spike strip").At(-4.8f + i * 2.4f, 0, 0).Sized(1.1f);

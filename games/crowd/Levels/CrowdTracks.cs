@@ -45,6 +45,9 @@ internal sealed record Copies(float At, float X, int Number) : TrackPiece(At);
 /// <summary>A tower that swallows so many people before it falls.</summary>
 internal sealed record Swallower(float At, float X, int Hunger) : TrackPiece(At);
 
+/// <summary>They stand and fire down one side of the track.</summary>
+internal sealed record Rifles(float At, float X, int Count) : TrackPiece(At);
+
 /// <summary>The track goes on to the right, or to the left below 0.</summary>
 internal sealed record Bend(float At, int Degrees) : TrackPiece(At);
 
@@ -130,8 +133,8 @@ internal static class CrowdTracks
             new Swallower(60, -2.8f, 9), new Saw(60, 2.6f),
             new Gates(76, "-15", "+1500y"),
             new Copies(94, 2.5f, 2),
-            new Spinner(110, -2.6f, 130),
-            new Gates(128, "÷4", "+9")),
+            new Rifles(116, -3, 4),
+            new Gates(132, "÷4", "+9")),
 
         // A small step aside saves a great fight.
         new("", 190, "xxabnbxaaxnbbaxx",
