@@ -35,7 +35,7 @@ public static class MobLevels
         level.With<RunLevel>(run =>
         {
             (run.AvatarData, run.SceneData, run.BombLevelData, run.uiData, run.Actor) = (Looks(templates), pieces, areas, Screens(templates), member.Object);
-            (run.LightRoot, run.Startpingtai, run.PaoPao) = (Light(templates), Start(templates).Object, level.SoundOf("pop 1"));
+            (run.LightRoot, run.Startpingtai, run.PaoPao, run.UpEffect) = (Light(templates), Start(templates).Object, level.SoundOf("pop 1"), level.SoundOf("evolve"));
         });
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = ("Topple every tower", "Drag to steer, hold to fire"));
         level.Song("pirates");

@@ -36,6 +36,7 @@ public sealed class Player : CrowdLeader<ActorBase>
             }
 
             if (Stage != before) ChangePlayerPrefab();
+            if (Stage.MaxLevel > before.MaxLevel) Level.PlaySound(Level.UpEffect);
             EventManager.DispatchEvent("YearsChanged", value);
         }
     }

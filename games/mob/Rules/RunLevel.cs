@@ -38,6 +38,8 @@ public sealed class RunLevel : Level<RunLevel>
     public SceneObject LightRoot = null!;
     public SceneObject Startpingtai = null!;
     public SceneObject Actor = null!;
+
+    /// <summary>They come into a later age.</summary>
     public Sound? UpEffect;
 
     /// <summary>Somebody is gone.</summary>
