@@ -166,7 +166,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     {
         if (coinsCollected.Count - removeIndex <= targetCollctCount) return;
         var old = coinsCollected[removeIndex++];
-        if (!old.isOut) level.DestoryCoin(old);
+        level.DestoryCoin(old);
     }
 }
 
@@ -186,7 +186,7 @@ public sealed class YuanbaoLevel_Outer : YuanbaoLevel_Base, ITriggerHooks
 {
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false } coin) Level.DestoryCoin(coin);
+        if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { } coin) Level.CoinOut(coin);
     }
 }
 

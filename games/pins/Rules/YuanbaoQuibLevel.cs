@@ -11,8 +11,6 @@ public sealed class YuanbaoQuibLevel : QuibLevel
 {
     private const int FreeLevel = 1;
 
-    private readonly HashSet<YuanbaoLevel_Coin> lost = [];
-
     public YuanbaoLevelConfig config = new(30);
 
     /// <summary>Seconds that are left; the first level takes none.</summary>
@@ -36,8 +34,17 @@ public sealed class YuanbaoQuibLevel : QuibLevel
 
     public bool isLose { get; private set; }
 
+    /// <summary>Those that left the level.</summary>
+    public List<YuanbaoLevel_Coin> coinsOut { get; } = [];
+
+    /// <summary>Those that were ground, blown up or swallowed.</summary>
+    public List<YuanbaoLevel_Coin> coinsDestroyed { get; } = [];
+
     /// <summary>Coins that can still get into a cup.</summary>
-    public int resetCount => coins.Count - collectedCount - lost.Count;
+    public int resetCount => coins.Count - collectedCount - coinsOut.Count - coinsDestroyed.Count;
+
+    /// <summary>Coins that are still wanted.</summary>
+    public int resetNeedCount => config.targetCoin - collectedCount;
 
     private ProgressMgr Flow => Root.Manager<ProgressMgr>()!;
 
@@ -66,13 +73,9 @@ public sealed class YuanbaoQuibLevel : QuibLevel
         if (Root.running) Flow.FireWinRun();
     }
 
-    /// <summary>A coin can get into no cup any more. One that is in a cup already still counts.</summary>
-    public void DestoryCoin(YuanbaoLevel_Coin coin)
-    {
-        if (!coin.isCollected) lost.Add(coin);
-        coin.isOut = true;
-        Root.Manager<QuibPoolMgr>()!.releaseObject(coin.Object);
-    }
+    public void DestoryCoin(YuanbaoLevel_Coin coin) => Take(coin, coinsDestroyed);
+
+    public void CoinOut(YuanbaoLevel_Coin coin) => Take(coin, coinsOut);
 
     /// <summary>A bomb hit a cup.</summary>
     public void Blow()
@@ -90,7 +93,18 @@ public sealed class YuanbaoQuibLevel : QuibLevel
 
     protected override void OnFixedUpdate()
     {
-        if (Root.running && !isWin && !isLose && resetCount < config.targetCoin - collectedCount) Lose(signs => signs.OnGameLose2());
+        if (!Root.running || isWin || isLose || resetCount >= resetNeedCount) return;
+        Log.Info($"lose ,not enough coin : {resetCount}/{resetNeedCount}, out-> {coinsOut.Count}, destroyed-> {coinsDestroyed.Count}, collect-> {collectedCount}");
+        Lose(signs => signs.OnGameLose2());
+    }
+
+    /// <summary>It can get into no cup any more. One that is in a cup already still counts.</summary>
+    private void Take(YuanbaoLevel_Coin coin, List<YuanbaoLevel_Coin> fate)
+    {
+        if (coin.isOut) return;
+        if (!coin.isCollected) fate.Add(coin);
+        coin.isOut = true;
+        Root.Manager<QuibPoolMgr>()!.releaseObject(coin.Object);
     }
 
     private void Lose(Action<UIMgr> tell)

@@ -36,7 +36,7 @@ public static class WormLevels
     {
         game.Root<QuibGame>(Texts);
         game.Group("Flow").With<ProgressMgr>().With<GridMgr>();
-        game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.AddRange([Worm(game), Pet(game, "dog", "Dog bark", "juicy ham"), Pet(game, "cat", "Cat meow", "dried fish")]));
+        game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.AddRange([Worm(game), Pet(game, "dog", "juicy ham"), Pet(game, "cat", "dried fish")]));
         game.Song("puzzle");
         game.Backdrop("day").Drifts("clouds").With<BgMgr>();
         var camera = game.FlatCamera().Object.Get<Camera>();
@@ -136,10 +136,10 @@ public static class WormLevels
         _ => "",
     }}long worm head"));
 
-    private static WormSkinSo Pet(Place game, string name, string voice, string food)
+    private static WormSkinSo Pet(Place game, string name, string food)
     {
         var faces = game.Group($"Faces of a {name}").Hidden();
-        return Skin(game, name, voice, food, "pet home", mood => faces.Put($"close/long {name} head").Feels(mood).Object);
+        return Skin(game, name, "", food, "pet home", mood => faces.Put($"close/long {name} head").Feels(mood).Object);
     }
 
     private static WormSkinSo Skin(Place game, string name, string voice, string food, string home, Func<Mood, SceneObject> face)
@@ -148,7 +148,7 @@ public static class WormLevels
         return new()
         {
             face = usual, eat = face(Mood.Surprised), win = face(Mood.Grin), lose = face(Mood.Scared),
-            voice = voice, food = game.Art<SceneObject>($"close/{food}"), home = game.Art<SceneObject>($"close/{home}"),
+            isDog = name == "dog", voice = voice, food = game.Art<SceneObject>($"close/{food}"), home = game.Art<SceneObject>($"close/{home}"),
             partPresetList =
             [
                 new(EWormPart.Head, ENear.None, ENear.Left, usual, true),

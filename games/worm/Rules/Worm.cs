@@ -168,7 +168,7 @@ public sealed partial class Worm : QuibMono
         grown.RenderMoveTo(food.gridIndex);
         board.allList.Add(grown);
         device.PlayPreset(HapticType.SoftImpact);
-        Play(so!.voice, 3, 5);
+        Play(so!.voice != "" ? so.voice : so.isDog ? "Dog bark" : "Cat meow", 3, 5);
         if (Root.Any<QuibVfxMgr>() is { } effects)
             effects.PlayVfxForAWhile("EF_gougouchong_chirousuixie", 1.5f, food.Transform.Position + new Vector3(0, 0, -1));
         SyncHead(so.eat);

@@ -33,8 +33,11 @@ public record struct WormPartSkin(EWormPart eType, ENear eNear1, ENear eNear2, S
 /// <summary>What a worm looks like.</summary>
 public sealed class WormSkinSo : Asset
 {
-    /// <summary>What it is heard to do when it eats; the sounds of a name differ by a number.</summary>
-    public string voice = "Cat meow";
+    /// <summary>Barks when it eats; others meow, unless they have a voice of their own.</summary>
+    public bool isDog;
+
+    /// <summary>The sounds of a name differ by a number.</summary>
+    public string voice = "";
 
     /// <summary>What makes it longer.</summary>
     public SceneObject? food;
