@@ -25,6 +25,20 @@ public sealed class WormPage : GamePage
     /// <summary>Off the edge.</summary>
     protected override void Lose(GamePlayer player) => Crawl(player, "DRDR");
 
+    /// <summary>Always straight towards home.</summary>
+    protected override Action<GamePlayer> Lazy => player =>
+    {
+        var (home, worm) = (player.Find<WinPort>().gridIndex, player.Find<Worm>());
+        for (var steps = 0; player.Find<ProgressMgr>().state == "running"; steps++)
+        {
+            if (steps == 20) throw new InvalidOperationException("It goes to and fro.");
+            var way = home - worm.head.gridIndex;
+            var (aside, along) = (way.X < 0 ? 'L' : 'R', way.Y < 0 ? 'D' : 'U');
+            var canGoAside = way.X != 0 && worm.CanMove(way.X < 0 ? Cell.Left : Cell.Right, out _);
+            Crawl(player, canGoAside ? $"{aside}" : $"{along}");
+        }
+    };
+
     /// <summary>The keys that are asked for at the beginning. They lead back to it.</summary>
     public static string Lesson(GamePlayer player) => string.Concat(player.Find<UIMgr>().keyList.Select(step => step.key.ToString()[0]));
 
@@ -33,6 +47,8 @@ public sealed class WormPage : GamePage
 
     private static void Crawl(GamePlayer player, string way)
     {
+        // The first key of a lesson waits until one has seen it.
+        player.Until(() => player.Find<ProgressMgr>().inGameTiemr > 0.5f, 5, "the beginning");
         foreach (var step in way)
         {
             Press(player, step);

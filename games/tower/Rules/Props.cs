@@ -99,7 +99,7 @@ public sealed class JaroNodeRopePropScissors : JaroNodeRopePropBase
     protected override void Act(JaroNodeRopePoint touched)
     {
         rope!.RopeBreak(rope.B!);
-        Thump("Snip");
+        Thump("Scissors");
         Show("003_MINI_EF_build_05_chupeng");
     }
 }
