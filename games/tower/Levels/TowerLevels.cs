@@ -80,7 +80,7 @@ public static class TowerLevels
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = ("Build up to the stage", $"{number} · {plan.Name}");
-            if (number == 1) signs.Hint = "Tap where a joint shall be";
+            signs.Hint = number switch { 1 => "Tap where a joint shall be", 2 => "Lean out to the left", _ => "" };
         });
         return place.Object.Get<JaroNodeRopeQuibLevel>()!;
 
