@@ -10,7 +10,7 @@ internal sealed record DuelView(string Mood, params (string Toy, float X, float 
             ("cloud", 7, 10, 46, 1.8f), ("buoy", 3.3f, -0.2f, 12, 0.8f)),
         Volcano = new("dusk", ("volcano", -7, -0.8f, 40, 2.6f), ("rock", 6.4f, -0.3f, 27, 1.8f), ("palm", 6.8f, 0.7f, 27, 1.4f), ("airship", 6, 9, 44, 1.3f),
             ("small cloud", -2, 13, 46, 2)),
-        Ice = new("snow", ("iceberg", -7.5f, -0.5f, 31, 2.4f), ("iceberg", 7.5f, -0.5f, 36, 3), ("penguin", 5.2f, 0.2f, 24, 1.1f), ("iceberg", 5.2f, -1.3f, 24, 1),
+        Ice = new("snow", ("iceberg", -7.5f, -0.5f, 31, 2.4f), ("iceberg", 7.5f, -0.5f, 36, 3), ("ice slab", 5.2f, -0.4f, 24, 1.8f), ("penguin", 5.2f, 0.5f, 24, 1.1f),
             ("cloud", -4, 12, 44, 2)),
         Night = new("night", ("lighthouse", -7, -0.3f, 33, 1.8f), ("moon", 6, 12, 46, 2.2f), ("rock", 7, -0.3f, 28, 2), ("small cloud", -3, 13, 46, 1.8f), ("buoy", -3.1f, -0.2f, 11, 0.8f));
 

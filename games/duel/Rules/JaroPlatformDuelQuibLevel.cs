@@ -75,8 +75,8 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         }
 
         foreach (var enemy in enemys) enemy.Get<PlatformDuelAI>()!.player = player;
-        Framing.Arrive();
         UpdateCameraTarget();
+        Framing.Arrive();
         ShowSigns(levels.curLevelList.Count);
         (bulletSpeedMul, aiShootTime) = (row.shootSpeed / 100f, row.shootTime / 100f);
         GameStart();

@@ -19,8 +19,8 @@ public sealed class UnitCameraAdjust : Component
     /// <summary>How much of a duellist must be seen round his middle.</summary>
     private const float Girth = 0.5f;
 
-    /// <summary>Whence it comes when a bout begins.</summary>
-    private static readonly Vector3 Entry = new(0, 1.6f, -3);
+    /// <summary>Whence it comes when a bout begins, for each unit that the duellists stand apart.</summary>
+    private static readonly Vector3 Entry = new(0, 0.55f, -1);
 
     /// <summary>Where it may stand, from and to.</summary>
     public Vector2 xRange = new(-10, 10), yRange = new(-10, 10), zRange = new(-10, 10);
@@ -49,8 +49,17 @@ public sealed class UnitCameraAdjust : Component
         Init();
     }
 
-    /// <summary>A new bout: one comes nearer.</summary>
-    public void Arrive() => Transform.Position = initPos + Entry;
+    /// <summary>A new bout: one sees all of them, and comes nearer.</summary>
+    public void Arrive() => Transform.Position = initPos + Entry * GetMaxXDistance();
+
+    /// <summary>How far they stand apart, seen from the middle of the picture.</summary>
+    public float GetMaxXDistance()
+    {
+        var (left, right) = (0f, 0f);
+        foreach (var target in listTarget)
+            if (target != null) (left, right) = (MathF.Min(left, target.Position.X), MathF.Max(right, target.Position.X));
+        return right - left;
+    }
 
     public Vector3 GetCenterPosition()
     {
