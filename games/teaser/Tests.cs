@@ -72,6 +72,28 @@ public class TeaserTests
         Assert.Null(game.World.Find("Grid"));
     }
 
+    [Fact]
+    public void QuestionsSpeakTheLanguageOfTheSettings()
+    {
+        using var game = new Opening(1);
+        Press("Btn_Menu", "Img_Item1");
+        Press("Btn_Return", "Btn_Setting");
+        Press("Btn_Setting", "Btn_Spanish");
+        Press("Btn_Spanish", "Btn_Close");
+        Press("Btn_Close", "Btn_Start");
+        Press("Btn_Start", "key");
+        game.Stage.Until(() => game.World.Find("Text_Title")?.GetBelow<Text>(true)?.Content == "Abre la puerta.", 5, "the question in Spanish");
+        game.Person.Tap("key");
+        game.Stage.Until(() => game.World.Find("Says")?.GetBelow<TextRenderer>(true)?.Text == "¡Jiji! Hace cosquillas.", 5, "the answer in Spanish");
+
+        void Press(string button, string next)
+        {
+            game.Player.Press(button);
+            game.Stage.Until(() => game.World.Find(next) != null, 5, next);
+            game.Stage.Seconds(1);
+        }
+    }
+
     [Theory, InlineData(44, false), InlineData(45, true), InlineData(50, true), InlineData(56, true), InlineData(57, false)]
     public void ACutIsFairWhenBothPartsAreAboutEqual(int area, bool isFair) => Assert.Equal(isFair, DivideLevelBehavior0.IsFair(DivideLevelBehavior0.Count(area, 20)));
 

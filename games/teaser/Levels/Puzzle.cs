@@ -254,7 +254,7 @@ internal sealed partial class Puzzle(Place root)
     public static IEnumerable<JokeAct> Hide(Thing who) => Act(JokeKind.Hide, who, default, 0);
 
     /// <param name="words">English and Chinese.</param>
-    public static IEnumerable<JokeAct> Say(Thing who, string words) => Act(JokeKind.Say, who, default, 0, words);
+    public static IEnumerable<JokeAct> Say(Thing who, string words) => Act(JokeKind.Say, who, default, 0, Translations.Complete(words));
 
     public static IEnumerable<JokeAct> Feel(Thing who, Mood mood) => Act(JokeKind.Feel, who, default, 0, $"{mood}");
 

@@ -113,8 +113,8 @@ public static class TeaserAssets
             .Concat(Praise.Index().Select(line => ($"praise {line.Index}", line.Item))).Concat(Content.Games.Questions.Sayings);
         return Table(["id", "key", "zh_cn", "en_us", "zh_tw", "hi_in", "es_es", "", "", "pt_pt"], texts.Select((text, number) =>
         {
-            var both = text.Item2.Split('|');
-            return new[] { $"{number + 1}", text.Item1, both[^1], both[0], "", "", both[0], "", "", both[0] };
+            var words = Translations.Complete(text.Item2).Split('|');
+            return new[] { $"{number + 1}", text.Item1, words[1], words[0], "", "", words[2], "", "", words[3] };
         }));
     }
 

@@ -224,22 +224,22 @@ namespace KeshPuzzlewick.Scripts.Common
     {
         private static readonly (string Key, I18nInfo Text)[] Panels =
         [
-            ("Start", new("开始", "START", "empezar", "início")),
-            ("Quiz", new("关卡", "Quiz", "Prue", "Quiz")),
+            ("Start", new("开始", "START", "EMPEZAR", "COMEÇAR")),
+            ("Quiz", new("关卡", "Quiz", "Prueba", "Quiz")),
             ("Day", new("天数", "Day", "Día", "Dia")),
-            ("Reward", new("奖励", "Reward", "Premio", "prêmio")),
+            ("Reward", new("奖励", "Reward", "Premio", "Prêmio")),
             ("Get Reward", new("获得奖励", "Get Reward", "Obtener recompensa", "Obtenha recompensa")),
             ("NextDay", new("明天再来", "Come back tomorrow\nto get your reward!", "¡Vuelve mañana para recibir\ntu recompensa!", "Volte amanhã para receber\nsua recompensa!")),
             ("Tips", new("敬请期待", "coming soon", "próximamente", "em breve")),
-            ("Free", new("免费领取", "Free", "Libre", "Admissão gratuita")),
-            ("Next", new("下一关", "Next", "Next", "Next")),
-            ("Comp", new("完成", "Complete", "Next", "Next")),
-            ("AdOh", new("哎呀 !", "Oh !", "Maldita sea ！", "Droga !")),
+            ("Free", new("免费领取", "Free", "Gratis", "Grátis")),
+            ("Next", new("下一关", "Next", "Siguiente", "Próxima")),
+            ("Comp", new("完成", "Complete", "Listo", "Concluir")),
+            ("AdOh", new("哎呀 !", "Oh !", "¡Vaya!", "Puxa!")),
             ("AdFail", new("广告加载失败。", "Ad loading failed.", "Error al cargar el anuncio.", "O carregamento do anúncio falhou")),
             ("AdTry", new("请稍后再试", "Please try again later", "Por favor, inténtelo de nuevo más tarde", "Por favor, tente novamente mais tarde")),
             ("AdLoad", new("赞助商广告加载中", "Sponsor ad loading", "Carga de anuncios de patrocinador", "Carregamento de anúncio do patrocinador")),
             ("Lv80_Desire1", new("环游世界", "Travel", "Viajar", "Viagens")),
-            ("Lv80_Desire2", new("暴瘦暴富", "Richer", "Más rico", "Richer.")),
+            ("Lv80_Desire2", new("暴瘦暴富", "Richer", "Más rico", "Mais rico")),
             ("Lv80_Desire3", new("变美美美", "Beautiful", "Más hermoso", "Mais Bonita")),
         ];
 

@@ -38,7 +38,7 @@ public sealed class JokeAct
 
     public float For = 0.4f;
 
-    /// <summary>Words are "English|中文".</summary>
+    /// <summary>Words are "English|中文|Español|Português".</summary>
     public string Word = "";
 }
 
@@ -138,10 +138,9 @@ public sealed class Joke : Component
     /// <summary>In a bubble over whoever speaks, that stays on the screen.</summary>
     private void Say(Transform who, string words)
     {
-        var both = words.Split('|');
         var bubble = World.Create("Says", Transform.Root);
         var letters = World.Create<TextRenderer>("Words", bubble.Transform);
-        letters.Text = ResourceLoad.CurLang == LanguageType.zh_cn ? both[^1] : both[0];
+        letters.Text = words.Split('|')[ResourceLoad.CurLang switch { LanguageType.zh_cn => 1, LanguageType.es_es => 2, LanguageType.pt_pt => 3, _ => 0 }];
         letters.Settings = letters.Settings with { Size = LetterSize * 100, Color = Look.Ink };
         letters.Order = InFront + 1;
         var size = letters.LocalBounds.Size.AsVector2() + new Vector2(0.6f, 0.3f);
