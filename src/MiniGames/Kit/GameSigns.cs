@@ -82,10 +82,11 @@ public sealed class GameSigns : Component
     {
         var slab = widgets.Show(canvas, "sign/cream", "Goal");
         var goal = widgets.Label(slab.Transform, Goal, 26, null, TextAlignment.MiddleCenter);
-        slab.Rectangle.Pin(0.5f, 1).Put(0, -Top, Math.Clamp(WidthOf(goal) + 64, 200, WidestGoal), Height);
+        var name = widgets.Label(slab.Transform, Level == "" ? $"Level {level}" : Level, 19, Look.InkSoft, TextAlignment.MiddleCenter);
+        slab.Rectangle.Pin(0.5f, 1).Put(0, -Top, Math.Clamp(MathF.Max(WidthOf(goal) + 64, WidthOf(name) + 48), 200, WidestGoal), Height);
         goal.Rectangle.Fill(16, 10, 16, 32);
-        (goal.Wraps, goal.LeastSize) = (false, 17);
-        widgets.Label(slab.Transform, Level == "" ? $"Level {level}" : Level, 19, Look.InkSoft, TextAlignment.MiddleCenter).Rectangle.Fill(0, 42, 0, 8);
+        name.Rectangle.Fill(0, 42, 0, 8);
+        (goal.Wraps, goal.LeastSize, name.Wraps) = (false, 17, false);
     }
 
     private void AddHint(Widgets widgets, Transform canvas)
