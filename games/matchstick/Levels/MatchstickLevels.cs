@@ -4,6 +4,7 @@ using BriskHuoChaiRen.Script.Custom;
 using BriskHuoChaiRen.Script.Data;
 using BriskHuoChaiRen.Script.GameStart;
 using BriskHuoChaiRen.Script.Level;
+using BriskHuoChaiRen.Script.Light;
 using BriskHuoChaiRen.Script.Line;
 using BriskHuoChaiRen.Script.Manager.Main;
 using BriskHuoChaiRen.Script.UI;
@@ -78,7 +79,7 @@ public static class MatchstickLevels
         stage.Land("night", 2.9f, -0.9f, 2.2f, -8);
         stage.Land("night", 0, -4.5f, 5, -12);
         var man = Man(stage, 0, 2.2f);
-        foreach (var x in new[] { -1.2f, 0, 1.2f }) man.Collisions.Add(Fire(stage, x, 0.6f));
+        foreach (var x in new[] { -1.2f, 0, 1.2f }) man.Collisions.Add(Fire(stage, x, 0.6f, isNight: true));
         stage.Put("toys/red balloon").At(0, 4.2f, 2).Sized(0.8f);
     });
 
@@ -172,10 +173,11 @@ public static class MatchstickLevels
         plane.Put("toys/plane").Turned(110, 10).Sized(0.75f);
     }
 
-    private static SceneObject Fire(Place stage, float x, float width)
+    private static SceneObject Fire(Place stage, float x, float width, bool isNight = false)
     {
         var fire = stage.Group("Fire").At(x, -3.6f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(2 * width + 1.2f, 1.2f), true));
         fire.Put("toys/campfire").At(0, -0.8f, 1).Sized(1.1f + width * 0.3f);
+        if (isNight) fire.Flat("skin/effect/soft-dot", 5, 3.6f, 3.6f).With<luminous>(glow => glow.TargetColor = Color.Rgb(0xFF8A20).Fade(0.32f));
         return fire.Object;
     }
 
@@ -203,6 +205,7 @@ public static class MatchstickLevels
         main.With<MainManager>(game =>
         {
             (game.DeathTemplate, game.MainUI) = (burnt.Object, screen.Object.Get<MainUI>()!);
+            game.LightMaterial = new("glow") { Name = "Glow", Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false };
             game.Levels = new() { Name = "Levels", LevelList = [.. Ends.Select(end => new LevelStruct { CountDown = end.Seconds, NextLevelOrOver = end.IsWin })] };
             game.Audios = new()
             {
