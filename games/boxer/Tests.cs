@@ -52,7 +52,7 @@ public sealed class BoxerTests : IDisposable
         Assert.InRange(Game.Clock.Scale, 0.05f, 0.3f);
         // What comes late does not count.
         host.Stage.Seconds(1.5f);
-        PlayerMgr.Instance.ItemView!.BeAtk(1000);
+        using (Game.Use()) PlayerMgr.Instance.ItemView!.BeAtk(1000);
         host.Game.Fail();
         host.Stage.Seconds(3);
         Assert.Equal(["Finish True True 0"], host.Heard);
@@ -149,6 +149,37 @@ public sealed class BoxerTests : IDisposable
         host.Stage.Until(() => hero.BodyTR.Position.Y > start.Y + 0.4f, 1, "his jump");
         host.Stage.Seconds(1.5f);
         Assert.InRange(hero.BodyTR.Position.Y, start.Y - 0.3f, start.Y + 0.3f);
+    }
+
+    [Fact]
+    public void AHandHoldsOnToWhomItReaches()
+    {
+        Begin(1);
+        var (hero, rival) = (PlayerMgr.Instance.ItemView!, EnemyMgr.Instance.EnemyItemViewList[0]);
+        var hand = hero.ItemGO.Get<RagdollController>()!.GrabRight;
+        hero.ItemGO.Transform.Position = rival.ItemGO.Transform.Position - new Vector3(0, 0, 1.5f);
+        Game.Input.KeyDown(Key.D);
+        host.Stage.Until(() => hand.hasJoint, 3, "his grip");
+        var start = rival.BodyTR.Position;
+        Game.Input.KeyDown(Key.Down);
+        host.Stage.Seconds(1);
+        Assert.True(hand.hasJoint);
+        Assert.True(rival.BodyTR.Position.Z < start.Z - 0.5f, "He was not drawn along.");
+        Game.Input.KeyUp(Key.D);
+        host.Stage.Frames(3);
+        Assert.False(hand.hasJoint);
+    }
+
+    [Fact]
+    public void AWeaponThatLiesAboutIsTakenAndUsed()
+    {
+        Begin(3, isFighting: false);
+        var (hero, loose) = (PlayerMgr.Instance.ItemView!, LevelMgr.Instance.LevelGO!.GetBelow<ColliderSize>()!);
+        hero.State = RoleState.Move;
+        host.Stage.Seconds(1);
+        hero.ItemGO.Transform.Position = loose.Transform.Position with { Y = 0 };
+        host.Stage.Until(() => hero.weaponType == EnemyWeaponType.BaseBall, 3, "his hand on it");
+        Assert.True(loose == null);
     }
 
     [Fact]

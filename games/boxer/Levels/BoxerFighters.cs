@@ -8,7 +8,8 @@ internal static class BoxerFighters
 {
     private const int EnemyLayer = 12, PlayerLayer = 13;
     private const string Hero = "young boxer";
-    private const float RingSize = 1.5f;
+    private const float RingSize = 1.5f, StarSpeed = 260;
+    private const int Stars = 4;
 
     /// <param name="Toughness">How hard it is to throw him over.</param>
     /// <param name="Power">What one of his blows takes.</param>
@@ -19,11 +20,11 @@ internal static class BoxerFighters
     private static readonly Fighter[] Opponents =
     [
         new("timid boxer", 18, 3.5f, 10, 2, 1.2f),
-        new("harbour boxer", 20, 4, 18, 2.6f, 1),
-        new("masked wrestler", 22, 5, 68, 3.1f, 0.85f),
-        new("biker", 24, 6, 62, 3.4f, 0.75f),
-        new("heavy wrestler", 30, 8, 56, 3, 0.8f),
-        new("iron boxer", 34, 9, 56, 3.3f, 0.7f),
+        new("harbour boxer", 20, 4, 24, 2.6f, 0.9f),
+        new("masked wrestler", 22, 5, 50, 3.1f, 0.5f),
+        new("biker", 24, 6, 50, 3.4f, 0.5f),
+        new("heavy wrestler", 30, 8, 50, 3.1f, 0.5f),
+        new("iron boxer", 34, 9, 50, 3.4f, 0.5f),
     ];
 
     /// <summary>How they lie in a hand, and what room they take.</summary>
@@ -41,8 +42,8 @@ internal static class BoxerFighters
     {
         AddPlayer(roles);
         AddDouble(roles);
-        foreach (var opponent in Opponents) AddFighter(roles, opponent, EnemyLayer);
-        AddFighter(roles, Opponents[1], EnemyLayer).Named("Enemy");
+        foreach (var opponent in Opponents) AddStars(AddFighter(roles, opponent, EnemyLayer));
+        AddStars(AddFighter(roles, Opponents[1], EnemyLayer)).Named("Enemy");
         AddBoss(roles);
         AddCannon(roles);
     }
@@ -63,7 +64,7 @@ internal static class BoxerFighters
     /// <summary>An axe in each hand.</summary>
     private static void AddBoss(Place roles)
     {
-        var boss = AddFighter(roles, new("boxing king", 90, 9, 26, 1.8f, 1.3f), EnemyLayer).Named("EnemyBoss");
+        var boss = AddStars(AddFighter(roles, new("boxing king", 90, 9, 24, 1.8f, 1.3f), EnemyLayer)).Named("EnemyBoss");
         var second = Hang(boss.Group("Second"), boss, "left hand");
         second.Object.Transform.LocalRotation = boss.Object.Transform.FindDeep("left tool")!.LocalRotation;
         var axe = second.Put("toys/double axe").With<BossCollider>();
@@ -106,6 +107,19 @@ internal static class BoxerFighters
                 held.Firmness = type == EnemyWeaponType.Shield ? 6 : type == EnemyWeaponType.DoubleAxe ? 1000 : 3;
             });
             if (type is EnemyWeaponType.Gun or EnemyWeaponType.CrossBow) weapon.Group("BulletPos").At(0, 0.25f, 0.9f);
+        }
+
+        return fighter;
+    }
+
+    /// <summary>For whoever was beaten.</summary>
+    private static Place AddStars(Place fighter)
+    {
+        var stars = fighter.Group("Stars").With<LookCamera>().Group("Circle").With<RotateProxy>(circle => circle.speed = StarSpeed);
+        for (var i = 0; i < Stars; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Stars);
+            stars.Group("Star").At(sin * 0.5f, cos * 0.5f, 0).With<SpriteRenderer>(star => (star.Sprite, star.Size, star.Order) = (fighter.Art<Sprite>("skin/effect/star"), new Vector2(0.42f), 1));
         }
 
         return fighter;

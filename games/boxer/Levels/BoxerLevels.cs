@@ -14,20 +14,20 @@ internal static class BoxerLevels
     {
         Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f)));
         Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
-        Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
-            new(None, "biker", 2.6f, -3.6f), new(Plunger, "biker", -2.6f, -3.6f));
-        Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f));
+        Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
+            new(None, "biker", 2.6f, -3.6f), new(Plunger, "biker", -2.6f, -3.6f)), "baseball bat", BaseBall, 1.3f, -1.4f);
+        Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f)));
         Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "biker", 0, 3.6f),
             new(BaseBall, "heavy wrestler", 3.4f, -2), new(Plunger, "heavy wrestler", -3.4f, -2));
         Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f),
             new(BaseBall, "biker", 3.6f, 0), new(Plunger, "biker", -3.6f, -1)));
-        Island(levels, 7, "night", new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
-            new(None, "iron boxer", 1, 1), new(BaseBall, "biker", 0, 3.6f));
+        OwnCannon(Island(levels, 7, "night", new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
+            new(None, "iron boxer", 1, 1), new(BaseBall, "biker", 0, 3.6f), new(Plunger, "masked wrestler", -3.6f, -0.4f)));
         Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
         Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 4, true),
-            new(Gun, "harbour boxer", -3.6f, 0, true)));
-        Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "harbour boxer", -4, 4, true), new(CrossBow, "timid boxer", 4, 4, true),
-            new(Plunger, "timid boxer", 3, 0));
+            new(Gun, "harbour boxer", -3.6f, 0, true), new(None, "heavy wrestler", 0.4f, 1.2f)));
+        Bob(Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "harbour boxer", -4, 4, true), new(CrossBow, "timid boxer", 4, 4, true),
+            new(Plunger, "timid boxer", 3, 0)));
     }
 
     /// <summary>Ropes round it: nobody falls out.</summary>
@@ -90,6 +90,26 @@ internal static class BoxerLevels
         mill.Object.Transform.FindDeep("sails")!.Object.Add<RotateProxy>();
     }
 
+    /// <summary>A weapon for whoever comes first.</summary>
+    private static void Loose(Place level, string toy, EnemyWeaponType type, float x, float z) =>
+        level.Toy(toy).At(x, 0.3f, z).Turned(40, 90).With<ColliderSize>(weapon =>
+            (weapon.EnemyWeaponType, weapon.isConnect, weapon.centerPos, weapon.sizePos) = (type, false, new(0, 0.5f, 0), new(0.3f, 1.3f, 0.3f)));
+
+    /// <summary>They stop shots, and can be knocked at somebody.</summary>
+    private static void Barrels(Place level)
+    {
+        foreach (var (x, z) in new[] { (-1.7f, -0.4f), (1.7f, -0.4f) }) level.Toy("barrel").At(x, 0, z).Sized(1.1f).Body(5);
+    }
+
+    /// <summary>It stands behind the player, and shoots over the middle.</summary>
+    private static void OwnCannon(Place level)
+    {
+        var cannon = level.Toy("cannon").At(0, 0, -5.2f).Sized(1.2f).Solid();
+        cannon.Group("Muzzle").At(0, 0.6f, 1.1f).With<TrapBulletProxy>();
+        cannon.With<CannonTrap>();
+        Button(level, 4.2f, -2.6f, cannon.Object.Get<CannonTrap>()!);
+    }
+
     /// <summary>Two strips in the middle, and a button for each.</summary>
     private static void Spikes(Place level)
     {
@@ -109,7 +129,7 @@ internal static class BoxerLevels
         var head = hammer.Group("Head").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true)).With<TrapColliderProxy>();
         var point = level.Group("Point").At(-9, 4, 1.4f);
         hammer.With<HammerTrap>(trap => (trap.trapColliderProxy, trap.pointTR) = (head.Object.Get<TrapColliderProxy>()!, point.Object.Transform));
-        Button(level, 0, -0.6f, hammer.Object.Get<HammerTrap>()!);
+        Button(level, -3.4f, -2.8f, hammer.Object.Get<HammerTrap>()!);
     }
 
     /// <summary>A wrecking ball that waits on one side of the arena.</summary>

@@ -7,6 +7,7 @@ public class EnemyItemView : PlayerItemView
     public const string COLOR_ALIVE = "FF5900FF", COLOR_DEATH = "BCBCBCFF";
 
     private const float WaitDistance = 10, HighUp = 4, SeesAhead = 1.5f, GreyTime = 0.2f, LyingTime = 1;
+    private const float StarsHeight = 0.9f, Recovery = 0.8f;
     private const float HandReach = 1.5f, ShotReach = 8;
 
     /// <summary>He lunges at the player while he strikes.</summary>
@@ -17,7 +18,10 @@ public class EnemyItemView : PlayerItemView
 
     protected float MoveSpeed = 1;
 
+    private const float SlowestWalk = 0.4f, Patience = 0.7f, DetourTime = 0.6f, DetourAngle = 75;
+
     private readonly List<RayHit> ahead = [];
+    private float stuckTime, detour, detourTurn;
     private Routine? CoDelayRecycle;
 
     /// <summary>The ring under his feet.</summary>
@@ -25,7 +29,7 @@ public class EnemyItemView : PlayerItemView
 
     public EnemyItemView()
     {
-        (defaultForce, resetForceTime, Atk_Mask) = (80, 1, PLAYER_LAYER);
+        (defaultForce, Atk_Mask) = (80, PLAYER_LAYER);
     }
 
     /// <summary>Otherwise he waits until the player is near.</summary>
@@ -39,6 +43,13 @@ public class EnemyItemView : PlayerItemView
     public override void Init(SceneObject item)
     {
         base.Init(item);
+        resetForceTime = totalAtkTime * Recovery;
+        if (item.GetBelow<LookCamera>(true) is { IsDestroyed: false } stars)
+        {
+            stars.Object.SetActive(false);
+            controller!.FallDown = () => ShowStars(stars);
+        }
+
         skinMR = item.GetBelow<FloorRing>(true) is { IsDestroyed: false } ring ? ring.Get<SpriteRenderer>() : null;
     }
 
@@ -82,6 +93,10 @@ public class EnemyItemView : PlayerItemView
 
     public virtual bool IsContains(SceneObject part) => Array.IndexOf(controller!.BodyParts, part) >= 0;
 
+    protected override bool IsThrown => true;
+
+    protected override float Mercy => 0;
+
     protected override void AddListen()
     {
         weaponProxy = ItemGO.Get<WeaponProxy>();
@@ -95,8 +110,25 @@ public class EnemyItemView : PlayerItemView
         if (BodyTR.Position.Y >= HighUp || !PlayerMgr.Instance.IsPlayerMove) return;
         var way = Toward(BodyTR.Position, TargetTR!.Position);
         if (!IsCanMove && Vector3.Distance(BodyTR.Position, TargetTR.Position) > WaitDistance) return;
+        way = GoRound(way);
         controller!.Rotate(way);
         controller.Move(RayForward(ENEMY_LAYER, SeesAhead) ? 0 : 1, way, MoveSpeed * defaultSpeed);
+    }
+
+    /// <summary>Whoever gets no further goes round what is in his way.</summary>
+    private Vector3 GoRound(Vector3 way)
+    {
+        var (step, isStuck) = (World.Clock.FixedStep, (bodyRB.Velocity with { Y = 0 }).Length() < SlowestWalk);
+        if (detour > 0)
+        {
+            detour -= step;
+            return Vector3.Transform(way, Rotation.FromEuler(0, detourTurn, 0));
+        }
+
+        stuckTime = isStuck ? stuckTime + step : 0;
+        if (stuckTime < Patience) return way;
+        (stuckTime, detour, detourTurn) = (0, DetourTime, World.Dice.Chance(0.5f) ? DetourAngle : -DetourAngle);
+        return way;
     }
 
     protected override void TryPunch()
@@ -164,6 +196,13 @@ public class EnemyItemView : PlayerItemView
         foreach (var hit in World.Physics3D.RayAll(BodyTR.Position, Vector3.Transform(Vector3.UnitZ, way), distance, World.Layers.Mask(layerName), false, ahead))
             if (!IsContains(hit.Object)) return true;
         return false;
+    }
+
+    /// <summary>They go round the head of whoever lies there for good.</summary>
+    private void ShowStars(LookCamera stars)
+    {
+        stars.Object.SetActive(true);
+        stars.Transform.Position = controller!.Head.Transform.Position + new Vector3(0, StarsHeight, 0);
     }
 
     private System.Collections.IEnumerator CoDelayDeath()

@@ -21,8 +21,8 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
 
     private const float scaleAnimTime = 0.2f, SlowTime = 1.5f, RecoverTime = 0.5f, Slowest = 0.1f;
 
-    /// <summary>A good blow holds the time for a moment.</summary>
-    private const float StopTime = 0.07f, StopScale = 0.04f;
+    /// <summary>A good blow holds the time for a moment, a very good one for longer.</summary>
+    private const float StopTime = 0.04f, StrongStopTime = 0.06f, StopScale = 0.04f;
 
     private readonly List<Vector3> near = [];
     private readonly object[] nearMessage;
@@ -92,7 +92,7 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     /// <summary>All who are in the arena, beaten or not.</summary>
     public List<EnemyItemView> GetActiveEnemy() => EnemyItemViewList.FindAll(static enemy => enemy.State != RoleState.None);
 
-    internal void StopShort() => stopTime = StopTime;
+    internal void StopShort(float strength) => stopTime = StopTime + StrongStopTime * strength;
 
     private static bool IsFighting(EnemyItemView enemy) => enemy.State is RoleState.Move or RoleState.DrawMove or RoleState.ATK;
 

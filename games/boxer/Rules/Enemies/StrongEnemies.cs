@@ -126,7 +126,7 @@ public sealed class EnemyCannonItemView : EnemyItemView
     private Transform bulletTR = null!;
     private Body weaponRB = null!;
 
-    public EnemyCannonItemView() => (totalAtkTime, Damage) = (2, 20);
+    public EnemyCannonItemView() => (totalAtkTime, Damage) = (1.5f, 26);
 
     public override void Init(SceneObject item)
     {

@@ -14,6 +14,9 @@ public sealed class HandContact : Component, IJointHooks
     /// <summary>Whatever pulls harder gets away.</summary>
     private const float Grip = 1500;
 
+    /// <summary>Cosine of what one may miss by.</summary>
+    private const float LeastAim = 0.4f;
+
     public RagdollController Owner = null!;
     public bool Left;
 
@@ -22,6 +25,10 @@ public sealed class HandContact : Component, IJointHooks
 
     /// <summary>Whom it can strike.</summary>
     public int Mask;
+
+    /// <summary>Where a drawn punch was aimed: who stands elsewhere is not struck by it. 0 strikes all round.</summary>
+    [NotStored]
+    public Vector3 Aim;
 
     public Action<Blow>? ColliderStay;
 
@@ -71,20 +78,20 @@ public sealed class HandContact : Component, IJointHooks
             return;
         }
 
-        if (found.Count == 0) return;
-
         // What stands before somebody is struck in his place.
         var start = Owner.Root.Transform.Position;
-        var (nearest, point, least) = (found[0], default(Vector3), float.PositiveInfinity);
+        var (nearest, point, least) = (default(Collider), default(Vector3), float.PositiveInfinity);
         foreach (var other in found)
         {
             var place = other.ClosestPoint(start);
             var distance = Vector3.DistanceSquared(place, start);
-            if (distance < least) (nearest, point, least) = (other, place, distance);
+            if (distance < least && IsAhead(other.Transform.Position - start)) (nearest, point, least) = (other, place, distance);
         }
 
-        ColliderStay?.Invoke(new(nearest, point));
+        if (nearest != null) ColliderStay?.Invoke(new(nearest, point));
     }
+
+    private bool IsAhead(Vector3 way) => Aim == default || Vector3.Dot(way with { Y = 0 }, Aim) > LeastAim * (way with { Y = 0 }).Length();
 }
 
 /// <summary>Under a fighter's feet: knows when they touch the floor again after a jump.</summary>

@@ -19,6 +19,11 @@ public partial class PlayerItemView
 
     private const float TurnShare = 0.75f;
 
+    /// <summary>From here on a blow is a good one, and stops the time.</summary>
+    private const float GoodBlow = 0.3f, MostSwell = 0.7f, SwellTime = 0.16f;
+
+    private const int PunchSounds = 4;
+
     protected Routine? CoMove;
 
     /// <summary>One pull of the finger.</summary>
@@ -66,6 +71,7 @@ public partial class PlayerItemView
         skillProxy.ShowBoxEffect();
         controller.PunchNotDown(PunchType.Right, true);
         controller.Rotate(way);
+        controller.GrabRight.Aim = way;
         // He goes where he is pulled now, not where he was going.
         var speed = bodyRB.Velocity with { Y = 0 };
         Slow(speed - way * Math.Max(0, Vector3.Dot(speed, way)), TurnShare);
@@ -78,6 +84,7 @@ public partial class PlayerItemView
     {
         CoMove = null;
         controller!.PunchDown(PunchType.Right);
+        controller.GrabRight.Aim = default;
         controller.Move(0, default, 0);
         skillProxy.HideBoxEffect();
         if (State is RoleState.DrawMove or RoleState.ATK) State = RoleState.Move;
@@ -98,9 +105,31 @@ public partial class PlayerItemView
 
         if (EnemyMgr.Instance.GetEnemyItemView(body.Object, Damage) is not { } enemy) return;
         Push(body, way * force * (enemy.weaponType == EnemyWeaponType.DoubleAxe ? AxeShare : 1), blow.Point);
-        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, blow.Point, 0.7f + force / StrongestBlow);
-        SoundMgr.Instance.PlaySound("hit hard");
-        CameraMgr.Instance.Feel(force / StrongestBlow);
-        if (force > StrongestBlow / 3) EnemyMgr.Instance.StopShort();
+        Savour(enemy, blow.Point, force / StrongestBlow);
+    }
+
+    /// <summary>A blow is seen, heard and felt by its weight.</summary>
+    /// <param name="strength">1 is the hardest.</param>
+    private void Savour(EnemyItemView enemy, Vector3 point, float strength)
+    {
+        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, point, 0.7f + strength);
+        SoundMgr.Instance.PlaySound($"punch {1 + (int)(strength * (PunchSounds - 0.01f))}", 0.7f + 0.3f * strength);
+        CameraMgr.Instance.Feel(strength);
+        Swell(strength);
+        if (strength < GoodBlow) return;
+        ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, enemy.BodyTR.Position with { Y = 0.1f }, 0.5f + 0.5f * strength);
+        EnemyMgr.Instance.StopShort(strength);
+    }
+
+    /// <summary>For a moment the glove is as large as the blow.</summary>
+    private void Swell(float strength)
+    {
+        boxsList[1].LocalScale = new(BoxSize * (1 + MostSwell * strength));
+        controller!.CallLater(Shrink, SwellTime, realTime: true);
+    }
+
+    private void Shrink()
+    {
+        if (State != RoleState.None) SetBox(1, BoxSize);
     }
 }

@@ -86,6 +86,8 @@ public partial class PlayerItemView
         controller!.PunchDown(PunchType.Right);
         State = RoleState.DrawMove;
         controller.Move(0, default, defaultSpeed);
+        // Whoever still stands in the room of the last one is hit again.
+        skillProxy.HideSkill();
         SetTouchable(false);
     }
 

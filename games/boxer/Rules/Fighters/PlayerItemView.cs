@@ -24,7 +24,7 @@ public partial class PlayerItemView
 
     public const string PLAYER_LAYER = Sides.Player, ENEMY_LAYER = Sides.Enemy;
 
-    private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f;
+    private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f, ThrownTime = 0.5f;
 
     protected float radius = 1.15f, totalAtkTime = 0.5f, atkTime;
     protected string Atk_Mask = ENEMY_LAYER;
@@ -46,7 +46,7 @@ public partial class PlayerItemView
     private readonly List<(Body Body, float Until)> pushed = [];
     private Bar bar = null!;
     private Tween? scaleTW;
-    private float curShowBloodTime;
+    private float curShowBloodTime, hurtTime = -ThrownTime;
 
     protected Body bodyRB { get; private set; } = null!;
 
@@ -166,7 +166,7 @@ public partial class PlayerItemView
 
     public void BeAtk(int damage)
     {
-        if (State is RoleState.Die or RoleState.None || curBonusType == BonusType.Invulnerability) return;
+        if (State is RoleState.Die or RoleState.None || curBonusType == BonusType.Invulnerability || World.Clock.Time < hurtTime + Mercy) return;
         m_blood -= damage;
         ShowBar();
         ToolMgr.Instance.FlashWhite(ItemGO);
@@ -206,11 +206,18 @@ public partial class PlayerItemView
         Send.SendMsg(SendType.PlayerDeath);
     }
 
+    /// <summary>Seconds in which nobody else can hurt him after a blow: many at once are no faster than a few.</summary>
+    protected virtual float Mercy => 0.45f;
+
+    /// <summary>It was a blow that took him off his feet, and not his own haste.</summary>
+    protected virtual bool IsThrown => World.Clock.Time < hurtTime + ThrownTime;
+
     protected virtual void Move() { }
 
     /// <summary>Whoever is hit must collect himself before he strikes by himself again.</summary>
     protected virtual void OnHurt()
     {
+        hurtTime = World.Clock.Time;
         atkTime = Math.Min(atkTime, -totalAtkTime);
         ItemGO.Feel(BloodShare < 0.35f ? Mood.Scared : Mood.Grim);
     }
@@ -248,19 +255,20 @@ public partial class PlayerItemView
     protected bool Ray(string layer) =>
         World.Physics3D.Overlap(Probe.Ball(radius), BodyTR.Position + new Vector3(0, 0.3f, 0), World.Layers.Mask(layer), triggers: false) is { };
 
-    /// <summary>As long as he stands, he digs his heels in before an edge: only who is thrown over falls.</summary>
+    /// <summary>Before an edge he digs his heels in, or his hands: only who is thrown over it falls.</summary>
     private void Brake()
     {
         if (controller == null) return;
         var (speed, place) = (bodyRB.Velocity with { Y = 0 }, BodyTR.Position);
-        if (!controller.balanced)
+        if (!controller.balanced && !IsFloorAt(place))
         {
             // Nobody hangs on it for ever.
-            if (place.Y > HIDE_HEIGH && !IsFloorAt(place)) bodyRB.AddForce(Toward(default, place with { Y = 0 }) * SlipForce, Engine.Push.Acceleration);
+            if (place.Y > HIDE_HEIGH) bodyRB.AddForce(Toward(default, place with { Y = 0 }) * SlipForce, Engine.Push.Acceleration);
             return;
         }
 
-        if (speed.LengthSquared() < 0.25f || IsFloorAt(place + speed * LookAhead + Vector3.Normalize(speed) * Margin)) return;
+        if (speed.LengthSquared() < 0.25f || (!controller.balanced && IsThrown)) return;
+        if (IsFloorAt(place + speed * LookAhead + Vector3.Normalize(speed) * Margin)) return;
         controller.Move(0, default, 0);
         Slow(speed, HeelShare);
     }

@@ -186,22 +186,3 @@ public sealed class TrapButton : Component, ITriggerHooks
 
     private bool IsPlayer(Collider other) => World.Layers[other.Object.Layer] == Sides.Player;
 }
-
-/// <summary>For whoever builds arenas: walls that are only felt, and walls from all that is seen below an object.</summary>
-public sealed class WallColliderTool : Component
-{
-    public void Hide() => Show(false);
-
-    public void Show() => Show(true);
-
-    /// <summary>Nothing moves them.</summary>
-    public void AddRB()
-    {
-        foreach (var wall in Object.GetAllBelow<MeshRenderer>(true)) wall.Object.GetOrAdd<Body3D>().Kind = BodyKind.Kinematic;
-    }
-
-    private void Show(bool isOn)
-    {
-        foreach (var wall in Object.GetAllBelow<MeshRenderer>(true)) wall.Enabled = isOn;
-    }
-}
