@@ -170,6 +170,20 @@ public sealed class BoxerTests : IDisposable
         Assert.False(hand.hasJoint);
     }
 
+    /// <summary>Spikes, a cannon, a hammer and a weight: each beats whoever stands in its way when the player steps on its button.</summary>
+    [Theory, InlineData(6, -1.9f, 1), InlineData(7, 0, -1.5f), InlineData(9, 0, 1.4f), InlineData(10, 0, 1.2f)]
+    public void ATrapBeatsWhomThePlayerLuresIntoIt(int level, float x, float z)
+    {
+        Begin(level);
+        var hero = PlayerMgr.Instance.ItemView!;
+        var victim = EnemyMgr.Instance.EnemyItemViewList.Find(enemy => enemy is not (EnemyCannonItemView or EnemyBossItemView))!;
+        victim.ItemGO.Transform.Position = new(x, 0, z);
+        var health = hero.m_blood;
+        hero.ItemGO.Transform.Position = Game.Find<TrapButton>()!.Transform.Position;
+        host.Stage.Until(() => victim.State == RoleState.Die, 3, "the blow");
+        Assert.Equal(health, hero.m_blood);
+    }
+
     [Fact]
     public void AWeaponThatLiesAboutIsTakenAndUsed()
     {

@@ -125,20 +125,20 @@ internal static class BoxerLevels
 
     private static void Hammer(Place level)
     {
-        var hammer = level.Put("toys/swinging hammer").At(0, 6.4f, 1.4f).Turned(0, 0, 75).Sized(2.7f);
+        var hammer = level.Put("toys/swinging hammer").At(0, 5.9f, 1.4f).Turned(0, 0, 112).Sized(2.5f);
         var head = hammer.Group("Head").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true)).With<TrapColliderProxy>();
         var point = level.Group("Point").At(-9, 4, 1.4f);
-        hammer.With<HammerTrap>(trap => (trap.trapColliderProxy, trap.pointTR) = (head.Object.Get<TrapColliderProxy>()!, point.Object.Transform));
+        hammer.With<HammerTrap>(trap => (trap.trapColliderProxy, trap.pointTR, trap.Swing) = (head.Object.Get<TrapColliderProxy>()!, point.Object.Transform, -190));
         Button(level, -3.4f, -2.8f, hammer.Object.Get<HammerTrap>()!);
     }
 
     /// <summary>A wrecking ball that waits on one side of the arena.</summary>
     private static void Bob(Place level)
     {
-        var bob = level.Put("toys/wrecking ball").At(0, 7, 1.2f).Turned(0, 0, -80).Sized(2.6f)
+        var bob = level.Put("toys/wrecking ball").At(0, 6.6f, 1.2f).Turned(0, 0, -108).Sized(2.3f)
             .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.68f, new(0, -2.38f, 0), true));
         var point = level.Group("Point").At(9, 4, 1.2f);
-        bob.With<BobTrap>(trap => (trap.pointTR, trap.Swing) = (point.Object.Transform, 160));
+        bob.With<BobTrap>(trap => (trap.pointTR, trap.Swing) = (point.Object.Transform, 190));
         Button(level, -2.4f, -1.6f, bob.Object.Get<BobTrap>()!);
     }
 

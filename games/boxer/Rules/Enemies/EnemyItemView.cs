@@ -29,7 +29,7 @@ public class EnemyItemView : PlayerItemView
 
     public EnemyItemView()
     {
-        (defaultForce, Atk_Mask) = (80, PLAYER_LAYER);
+        (defaultForce, Atk_Mask) = (60, PLAYER_LAYER);
     }
 
     /// <summary>Otherwise he waits until the player is near.</summary>

@@ -24,7 +24,7 @@ public partial class PlayerItemView
 
     public const string PLAYER_LAYER = Sides.Player, ENEMY_LAYER = Sides.Enemy;
 
-    private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f, ThrownTime = 0.5f;
+    private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f, ThrownTime = 0.3f;
 
     protected float radius = 1.15f, totalAtkTime = 0.5f, atkTime;
     protected string Atk_Mask = ENEMY_LAYER;
@@ -260,10 +260,10 @@ public partial class PlayerItemView
     {
         if (controller == null) return;
         var (speed, place) = (bodyRB.Velocity with { Y = 0 }, BodyTR.Position);
-        if (!controller.balanced && !IsFloorAt(place))
+        if (!IsFloorAt(place))
         {
-            // Nobody hangs on it for ever.
-            if (place.Y > HIDE_HEIGH) bodyRB.AddForce(Toward(default, place with { Y = 0 }) * SlipForce, Engine.Push.Acceleration);
+            // Nobody hangs on it for ever: he slips off, or catches himself if nobody has thrown him.
+            if (place.Y > HIDE_HEIGH) bodyRB.AddForce(Toward(default, place with { Y = 0 }) * (IsThrown ? SlipForce : -SlipForce), Engine.Push.Acceleration);
             return;
         }
 
