@@ -37,7 +37,7 @@ public static class PageOpener
     {
         var host = GameHost.Of(client);
         var back = WayBack.Above(client, () => client.Post(page.Game.Close));
-        back.IsOpen = () => page.Game.World is not null;
+        back.IsOpen = () => page.IsSeen;
         back.Opened = () =>
         {
             // Most games bring a sign of their own.

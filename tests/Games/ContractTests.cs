@@ -121,6 +121,14 @@ public class ContractTests
         page.Players["lose"](stage);
         stage.Seconds(page.Farewell + 0.5f);
         GameHost.Of(stage.World).Again();
+        // The screen is never empty between two tries.
+        var worlds = stage.World.Device.Worlds;
+        for (var frame = 0; frame < 30; frame++)
+        {
+            stage.Frames(1);
+            Assert.Contains(Enumerable.Range(0, worlds.Count), i => worlds[i].MainCamera != null);
+        }
+
         page.Players["win"](stage);
         Assert.True(GameHost.Of(stage.World).HasWon);
         using var log = new LogProbe();

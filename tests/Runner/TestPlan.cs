@@ -24,7 +24,7 @@ internal static class TestPlan
     /// <exception cref="ArgumentException">There is none.</exception>
     public static Job[] Find(string[] words, List<string> options)
     {
-        var (classes, methods, games) = (words.Length == 0 ? Classes.ToHashSet() : [], new List<string>(), GamePage.Games.Select(page => page.Name).ToArray());
+        var (classes, single, games) = (words.Length == 0 ? Classes.ToHashSet() : [], new List<MethodInfo>(), GamePage.Games.Select(page => page.Name).ToArray());
         if (words.Length > 0 && Array.TrueForAll(words, games.Contains)) games = words;
         foreach (var word in words)
         {
@@ -33,11 +33,10 @@ internal static class TestPlan
             if (found.Length == 0)
             {
                 var tests = Classes.SelectMany(type => type.GetMethods()).Where(method => Is(method, word)).ToArray();
-                found = [.. tests.Select(method => method.ReflectedType!)];
-                methods.AddRange(tests.SelectMany(method => new[] { "-method", $"{method.ReflectedType!.FullName}.{method.Name}" }));
+                if (tests.Length == 0) throw Unknown(word);
+                single.AddRange(tests);
             }
 
-            if (found.Length == 0) throw Unknown(word);
             classes.UnionWith(found);
         }
 
@@ -49,13 +48,13 @@ internal static class TestPlan
 
         // What takes long comes first: the classes that cannot run side by side.
         var chosen = classes.OrderBy(type => type.FullName, StringComparer.Ordinal).ToLookup(IsAlone);
-        Job[] jobs =
+        return
         [
+            .. single.SelectMany(test => (test.ReflectedType == typeof(ContractTests) ? games : new string?[] { null }).Select(game => new Job(["-method", $"{test.ReflectedType!.FullName}.{test.Name}"], game))),
             .. chosen[true].Where(type => type == typeof(ContractTests)).SelectMany(type => games.Select((game, i) => new Job([.. Only([type]), .. i == 0 ? [] : WithoutFacts(type)], game))),
             .. chosen[true].Where(type => type != typeof(ContractTests)).Select(type => new Job([.. Only([type])])),
             .. chosen[false].GroupBy(type => type.Namespace).Select(area => new Job([.. Only(area)])),
         ];
-        return [.. jobs.Select(job => job with { Arguments = [.. job.Arguments, .. methods] })];
     }
 
     private static ArgumentException Unknown(string word)

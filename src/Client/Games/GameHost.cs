@@ -11,8 +11,14 @@ public sealed class GameHost : Component
     private const int RewardForNew = 50;
     private const int RewardForOld = 10;
 
+    /// <summary>Seconds after which the last result no longer waits for a game that cannot be seen.</summary>
+    private const float LongestCover = 3;
+
     private GamePage? page;
     private ResultScreen? result;
+
+    /// <summary>The last result, which stays until the next game can be seen.</summary>
+    private ResultScreen? cover;
 
     /// <summary>The player has left the last game.</summary>
     public event Action? Left;
@@ -39,9 +45,22 @@ public sealed class GameHost : Component
     private void Start(Action open)
     {
         CancelCalls();
-        result?.Close();
-        (result, HasWon) = (null, null);
+        Uncover();
+        result?.Rest();
+        (cover, result, HasWon) = (result, null, null);
+        if (cover != null) CallLater(Uncover, LongestCover);
         open();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (cover != null && page is { IsSeen: true }) Uncover();
+    }
+
+    private void Uncover()
+    {
+        cover?.Close();
+        cover = null;
     }
 
     private void Load(string path, Action<EngineObject?> done) => World.Assets.Load<EngineObject>(World, path, done);
@@ -132,6 +151,7 @@ public sealed class GameHost : Component
         if (page is null) return;
         page = null;
         CancelCalls();
+        Uncover();
         result?.Close();
         result = null;
         World.Assets.DropUnused();

@@ -42,6 +42,9 @@ public abstract class GamePage : Page
     /// <summary>Whom the camera shows when a game ends; it is seen how he feels about it.</summary>
     public virtual Transform? FindHero(World game, bool isWon) => null;
 
+    /// <summary>An open game may still be loading: then there is nothing of it on the screen.</summary>
+    public bool IsSeen => Game.World?.MainCamera is { IsDestroyed: false };
+
     public static IEnumerable<GamePage> Games => All.OfType<GamePage>();
 
     public sealed override IReadOnlyDictionary<string, Action<Stage>> Players => players ??= FindPlayers();
