@@ -51,6 +51,8 @@ public sealed class CameraMgr : QuibCameras
     private const float HalfHeight = 10;
     private const float Look = 0.5f;
     private const float Glide = 1.3f;
+    private const float Seen = 6.3f;
+    private const float MostLift = 1.1f;
 
     private Tween? rise;
 
@@ -58,7 +60,8 @@ public sealed class CameraMgr : QuibCameras
     public float Frame(float goal)
     {
         mainCam!.HalfHeight = HalfHeight / Ratio;
-        var start = (1 / Ratio - 1) * HalfHeight;
+        // A little higher if the goal would be behind the signs.
+        var start = (1 / Ratio - 1) * HalfHeight + Math.Clamp(goal - Seen, 0, MostLift);
         var isHigh = goal > start + HalfHeight * 0.6f;
         mainCam.Transform.Position = new(0, isHigh ? goal - HalfHeight / 4 : start, mainCam.Transform.Position.Z);
         if (isHigh) mainCam.Transform.MoveYTo(start, Glide).Ease(Ease.SineInOut).Delay(Look);
