@@ -63,52 +63,25 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     }
 
     /// <summary>A chain of coloured lights that runs round.</summary>
-    public void Lights(float y) => Band("Lights", Bulbs, 0, y, 11.4f, 0.6f, 0.25f);
-
-    /// <summary>A picture that runs sideways, again and again as wide as it is high.</summary>
-    /// <param name="speed">Pictures a second.</param>
-    private void Band(string name, Texture picture, float x, float y, float width, float height, float speed)
+    public void Lights(float y)
     {
-        var mesh = new Mesh { Name = name };
-        foreach (var (side, up) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
+        const float Half = 5.7f, Wide = 0.3f;
+        var mesh = new Mesh { Name = "Lights" };
+        foreach (var (x, up) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
         {
-            mesh.Positions.Add(new(side * width / 2, up * height / 2, 0));
+            mesh.Positions.Add(new(x * Half, up * Wide, 0));
             mesh.Normals.Add(-Vector3.UnitZ);
-            mesh.Uvs.Add(new((side + 1) / 2f * width / height * picture.Height / picture.Width, (up + 1) / 2f));
+            mesh.Uvs.Add(new((x + 1) * Half / Wide / 8, (up + 1) / 2f));
             mesh.Colors.Add(Color.White.Packed);
         }
 
         mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
-        var look = new Material("sprite", texture: picture) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
-        level.Group(name).At(x, y, 0.9f).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, look)).With<OffsetScrolling>(running => running.scrollSpeed = speed);
+        var look = new Material("sprite", texture: Bulbs) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
+        level.Group("Lights").At(0, y, 0.9f).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, look)).With<OffsetScrolling>(running => running.scrollSpeed = 0.25f);
     }
 
     /// <summary>Four bulbs in a row.</summary>
     private static readonly Texture Bulbs = MakeBulbs();
-
-    /// <summary>Short white strokes that fade to both ends.</summary>
-    private static readonly Texture Draft = MakeDraft();
-
-    private static Texture MakeDraft()
-    {
-        const int Size = 128;
-        (float X, float Y, float Length)[] strokes = [(20, 14, 46), (84, 38, 60), (40, 64, 54), (104, 88, 44), (62, 112, 62)];
-        var made = new Texture(Size, Size) { IsRepeated = true };
-        for (var y = 0; y < Size; y++)
-            for (var x = 0; x < Size; x++)
-            {
-                var light = 0f;
-                foreach (var stroke in strokes)
-                {
-                    var along = MathF.Abs((x - stroke.X + 1.5f * Size) % Size - Size / 2f) / (stroke.Length / 2);
-                    light = MathF.Max(light, Math.Clamp(1 - along, 0, 1) * Math.Clamp(2.5f - MathF.Abs(y - stroke.Y), 0, 1));
-                }
-
-                made[x, y] = Color.White.Fade(light * 0.6f);
-            }
-
-        return made;
-    }
 
     private static Texture MakeBulbs()
     {
@@ -201,7 +174,7 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         var zone = level.Group("Wind").At(0, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(Width, height), true));
         var fan = zone.Put("toys/fan").At(-4.8f, -1.15f, 0.2f).Turned(122).Sized(1.3f);
         zone.With<YuanbaoLevel_Wind>(wind => (wind.force, wind.blades) = (force, fan.Object.Transform.FindDeep("blades")));
-        Band("Draft", Draft, 0, y, Width, height, -0.9f);
+        zone.Blows(Width, height, 9);
     }
 
     public void Hole(float x, float y)

@@ -38,7 +38,7 @@ internal sealed class TowerSite(Place level)
     /// <param name="force">To the right; below 0 to the left.</param>
     public void Wind(float x, float y, float width, float height, float force)
     {
-        var area = Trigger("Wind", x, y, width, height).With<JaroNodeRopeWindArea>(wind => wind.force = force);
+        var area = Trigger("Wind", x, y, width, height).With<JaroNodeRopeWindArea>(wind => wind.force = force).Blows(width, height, force / 2);
         for (var side = -1; side <= 1; side += 2)
             area.Put("toys/wind sock").At(side * (width / 2 - 0.7f), -height / 2, 2).Turned(force > 0 ? 0 : 180).With<JaroNodeRopeScreenAdjust>();
     }
