@@ -108,10 +108,10 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal("https://example.com:7000", Zuz.GameUp.LaunchSettings.ServiceAddress);
         Zuz.GameUp.LaunchSettings.Service = "";
         using var log = new LogProbe("anybody could answer");
-        AssetsUpdator.FetchJson(null, null);
         using var stage = new Stage();
         using var _ = stage.World.Use();
         MainThread.Initialise();
+        AssetsUpdator.FetchJson(null, null);
         AssetsUpdator.FetchJson("http://example.com/update.json", null);
         Assert.Single(log.Entries);
     }
@@ -153,6 +153,17 @@ public sealed class UpdaterTests : IDisposable
         KarskSDK.Instance = publisher;
         Start();
         Assert.Equal(50, ((Publisher)publisher).Asked);
+    }
+
+    [Fact]
+    public void AProgramThatNeedsParametersWaitsForThem()
+    {
+        Ship("package.json", """{"p_getExtParamsLoop":true}""");
+        var publisher = (Publisher)(KarskSDK.Instance = Publisher.With("not support"));
+        publisher.SilentFor = 60;
+        Start();
+        Config.userData.Remove("p_getExtParamsLoop");
+        Assert.Equal(61, publisher.Asked);
     }
 
     [Theory]
@@ -198,6 +209,9 @@ public sealed class UpdaterTests : IDisposable
 
         public int Asked { get; private set; }
 
+        /// <summary>So many times it has no answer yet.</summary>
+        public int SilentFor { get; set; }
+
         public static IKarskSDK With(string parameters)
         {
             var made = Create<IKarskSDK, Publisher>();
@@ -210,7 +224,7 @@ public sealed class UpdaterTests : IDisposable
             if (method!.Name == nameof(IKarskSDK.GetExtParams))
             {
                 Asked++;
-                ((Action<string>)values![0]!)(parameters);
+                ((Action<string>)values![0]!)(Asked > SilentFor ? parameters : "");
             }
 
             return method.ReturnType == typeof(bool) ? true : method.ReturnType == typeof(string) ? "" : null;

@@ -155,10 +155,12 @@ public partial class AssetsUpdator
         if (isTold) CurrStatus = currStatus;
     }
 
+    /// <summary>Goes on without them after a while, unless the program was made to need them.</summary>
     private IEnumerator AskForParameters(IKarskSDK publisher)
     {
         isGetExtParams = false;
-        for (var i = 0; i < MostParameterTries; i++)
+        var isNeeded = Config.IsTrue("p_getExtParamsLoop", false);
+        for (var i = 0; i < MostParameterTries || isNeeded; i++)
         {
             publisher.GetExtParams(TakeParameters);
             if (isGetExtParams) break;
