@@ -10,7 +10,11 @@ using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network.RPC;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Base;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.CSharp.Analysis;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis;
 using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
 using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
 using KeshPuzzlewick.Scripts.KESH;
@@ -412,6 +416,37 @@ public class TeaserTests
         Assert.Equal("new", ResourceLoad.GetLocalAppInfo().assetTotalHash);
 
         void Write(string path, object value) => room.Write(path, JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true }));
+    }
+
+    [Fact]
+    public void ReportsTellWhatHappenedAndHowLongOnePlays()
+    {
+        using var service = new Client.Service.LocalService();
+        service.On("/api/report/log", visit => visit.Send("thanks"));
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        XodaDataGAApi.URL = service.At("").TrimEnd('/');
+        try
+        {
+            var analysis = new XodaAnalysis { appKey = "owl" };
+            analysis.OnEnter();
+            AnalysisCenter.Instance.SetOtherInfo(AnalysisConst.ParamLevel, "7");
+            analysis.OnCustomEvent(AnalysisType.LevelRestart);
+            room.Stage.Seconds(32);
+            room.Stage.Until(() => service.Visits.Count == 4, 60, "four reports");
+        }
+        finally
+        {
+            XodaDataGAApi.URL = "";
+        }
+
+        var reports = service.Visits.Select(visit => JsonDocument.Parse(JsonDocument.Parse(visit.Text).RootElement.GetProperty("message").GetString()!).RootElement).OrderBy(Type).ToArray();
+        Assert.Equal([100, 200, 201, 300], reports.Select(Type));
+        Assert.Equal(("owl", "7", "0"), (Of(0, "gamekey"), Of(1, "level"), Of(2, "res")));
+        Assert.Equal(("0", "30"), (Of(0, "duration"), Of(3, "duration")));
+
+        static int Type(JsonElement report) => int.Parse(report.GetProperty("type").GetString()!);
+        string? Of(int report, string key) => reports[report].GetProperty(key).GetString();
     }
 
     /// <summary>Says yes to everything.</summary>

@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class Emitter
 {
-    private const float LongestStep = 1 / 30f;
+    private const float LongestStep = 1 / 30f, MostSimulated = 600;
     private const float ShortestRound = 0.01f;
 
     private Particle[] particles = [];
@@ -147,7 +147,8 @@ public sealed partial class Emitter
         }
 
         (IsPlaying, isPaused) = (true, false);
-        for (var left = seconds; left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
+        // What goes on for ever looks the same by then.
+        for (var left = MathF.Min(seconds, MostSimulated); left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
         (IsPlaying, isPaused, isStopping) = (wasPlaying, wasPaused, wasStopping && !restart);
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net.NetworkInformation;
 using System.Text.Json.Nodes;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Base;
@@ -23,7 +24,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
     public static class XodaGAParam
     {
         public const string Type = "type", GameKey = "gamekey", OpenID = "openid", Timestap = "timestamp", Level = "level", IsMultiple = "isMultiple", res = "res",
-            Gold = "gold", AppVersion = "appVersion", OnlineTime = "duration", LevelDuration = "levelDuration", ActionId = "actionId",
+            Gold = "gold", Net = "net", AppVersion = "appVersion", OnlineTime = "duration", LevelDuration = "levelDuration", ActionId = "actionId",
             Param1 = "param1", Param2 = "param2", Param3 = "param3";
     }
 
@@ -48,6 +49,11 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
         private float _onlineTime;
 
         public static XodaDataGA Instance => One.Value;
+
+        /// <summary>1 for a local network, 2 for that of a phone, nothing without any.</summary>
+        private static string? Connection =>
+            NetworkInterface.GetAllNetworkInterfaces().Where(one => one is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+                .Select(one => one.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 ? "2" : "1").Order().FirstOrDefault();
 
         private static Preferences Store => World.Current.Device.Preferences;
 
@@ -75,6 +81,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
             record[XodaGAParam.OnlineTime] = $"{seconds}";
             if (seconds > 0) Store.Set(OLTSaveKey, _onlineTime -= seconds);
             if (XodaDataGAApi.URL == "") return;
+            if (Connection is { } net) record[XodaGAParam.Net] = net;
             var report = new HttpData(XodaDataGAApi.REPROT) { method = EHttpMethod.Post, isEncrypt = false };
             report.AddPostData("version", 1);
             report.AddPostData("message", record.ToJsonString());
