@@ -449,6 +449,54 @@ public class TeaserTests
         string? Of(int report, string key) => reports[report].GetProperty(key).GetString();
     }
 
+    [Fact]
+    public void StatesTellWhenTheyAreOver()
+    {
+        using var stage = new Stage();
+        using var use = stage.World.Use();
+        var clip = new Clip("round", 1, true);
+        var controller = new AnimatorController
+        {
+            Parameters = [new("speed", ParameterKind.Number, 1)],
+            States = [.. new[] { "rest", "walk", "jump" }.Select(name => new AnimatorState(name, clip) { SpeedBy = "speed" })],
+        };
+        var figure = stage.World.Create<Engine.Animator>("Figure");
+        figure.Controller = controller;
+        var heard = new List<string>();
+        var helper = figure.Object.Add<AnimatorHelper>();
+        (helper.stateNameList, helper._doneCall) = (["rest", "walk"], heard.Add);
+
+        helper.Play("walk");
+        stage.Seconds(3.5f);
+        Assert.Equal(["walk"], heard);
+        helper.Play("jump");
+        Assert.Equal("walk", helper.GetCurrentAniName());
+
+        // A change that is under way ends at once for the next one.
+        helper.ForceCrossFade("rest", 0.5f);
+        helper.ForceCrossFade("walk", 0.5f);
+        Assert.Equal(("rest", "walk"), (figure.StateName, figure.NextStateName));
+        stage.Seconds(0.7f);
+        Assert.Equal("walk", helper.GetCurrentAniName());
+
+        helper.Enabled = false;
+        var (there, rounds) = (figure.Object.Add<SingleInAnimator>(), 0);
+        Action count = () => rounds++;
+        there.AddDoneCall(count);
+        there.AddDoneCall(count);
+        there.Play("jump", false);
+        stage.Seconds(0.6f);
+        there.Play("jump", true);
+        stage.Seconds(0.3f);
+        Assert.Equal((0, 0.3f), (rounds, MathF.Round(figure.Progress, 1)));
+        stage.Seconds(0.4f);
+        Assert.True(rounds > 0);
+        there.PlayToEnd("jump");
+        rounds = 0;
+        stage.Frames(5);
+        Assert.Equal(0, rounds);
+    }
+
     /// <summary>Says yes to everything.</summary>
     private sealed class Starter : IDownloadListener
     {
