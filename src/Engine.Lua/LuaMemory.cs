@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Lua;
 
-/// <summary>Gives scripts their memory, no more than <see cref="Most"/>, and thereby knows their coroutines.</summary>
+/// <summary>Gives scripts their memory, no more than <see cref="LuaRuntime.MostMemory"/>, and thereby knows their coroutines.</summary>
 internal static unsafe class LuaMemory
 {
     /// <summary>Small blocks come in steps of this many bytes; freed ones are kept for the next who want as many, up to a number.</summary>
@@ -14,9 +14,6 @@ internal static unsafe class LuaMemory
 
     /// <summary>A coroutine lies behind a place of this size that Lua leaves to its host.</summary>
     private static readonly int Margin = sizeof(nint);
-
-    /// <summary>What an environment may hold, in bytes.</summary>
-    internal static long Most = 512L << 20;
 
     /// <summary>
     /// Whether scripts are at work, who get an error where memory is refused. That error would jump over managed code if C# had
@@ -94,7 +91,7 @@ internal static unsafe class LuaMemory
         if (block == null)
         {
             // Instead of a size, Lua tells what it is for.
-            if (IsRefusing && account->Held + (long)after > Most) return null;
+            if (IsRefusing && account->Held + (long)after > LuaRuntime.MostMemory) return null;
             var step = (after + Step - 1) / Step;
             if (step < Steps && account->Kept[step] != 0)
             {
@@ -129,7 +126,7 @@ internal static unsafe class LuaMemory
             return null;
         }
 
-        if (after > before && IsRefusing && account->Held + (long)(after - before) > Most) return null;
+        if (after > before && IsRefusing && account->Held + (long)(after - before) > LuaRuntime.MostMemory) return null;
         block = Resize(block, after);
         if (block != null) account->Held += (long)after - (long)before;
         return block;

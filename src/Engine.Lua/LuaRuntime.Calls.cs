@@ -203,7 +203,7 @@ public sealed unsafe partial class LuaRuntime
         if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem);
         // What Lua does itself when memory is short leaves objects of C# behind.
         _ = LuaApi.Collect(stack, 2);
-        return $"{problem}: scripts may hold {LuaMemory.Most >> 20} MB.";
+        return $"{problem}: scripts may hold {MostMemory >> 20} MB.";
     }
 
     /// <summary>The script and line at work, as Lua puts them before its own messages.</summary>

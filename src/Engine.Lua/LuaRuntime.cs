@@ -68,6 +68,10 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         Types.RaiseUsed(this);
     }
 
+    /// <summary>How many bytes each environment may hold. A script that wants more gets an error.</summary>
+    [NotForScripts]
+    public static long MostMemory { get; set; } = 512L << 20;
+
     /// <summary>What scripts see of the program.</summary>
     public ScriptTypes Types { get; }
 

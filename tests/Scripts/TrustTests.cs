@@ -143,8 +143,8 @@ public sealed class TrustTests : IDisposable
     [InlineData("coroutine.wrap(function() local kept = {} while true do kept[#kept + 1] = function() return kept end end end)()")]
     public void AScriptGetsNoMoreMemoryThanItsBudget(string script)
     {
-        var before = LuaMemory.Most;
-        LuaMemory.Most = 16 << 20;
+        var before = LuaRuntime.MostMemory;
+        LuaRuntime.MostMemory = 16 << 20;
         try
         {
             Assert.Contains("not enough memory", Assert.Throws<LuaException>(() => lua.Run(script)).Message);
@@ -152,7 +152,7 @@ public sealed class TrustTests : IDisposable
         }
         finally
         {
-            LuaMemory.Most = before;
+            LuaRuntime.MostMemory = before;
         }
     }
 
