@@ -10,7 +10,7 @@ internal static class Reef
 {
     private const string Texts = """
         What the fish games say.
-        key,zh,en
+        key,CN,EN
         Level,关卡,Level
         click,点这里,Tap!
         prtut1,绳子不能穿过你！,Not through the fish!

@@ -10,7 +10,7 @@ public static class PinLevels
 {
     private const string Texts = """
         What is said when it ends.
-        key,zh,en
+        key,CN,EN
         loseInfo1,时间到！,Time is up!
         loseInfo2,金币不够了！,Too few coins left!
         loseInfo3,轰！,Boom!

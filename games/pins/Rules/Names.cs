@@ -6,7 +6,7 @@ namespace DiviveZeri.JaroPinPuzzle.QuibG
     {
         public override QuibCopy Copy { get; } = new("JaroPinPuzzle")
         {
-            Languages = new("zh", "en", "en", "en"), HapticGap = 0.2f, HearsOnce = true, ReportsFrameRate = true, TranslatesTutorial = true,
+            HapticGap = 0.2f, HearsOnce = true, ReportsFrameRate = true, TranslatesTutorial = true,
         };
     }
 }

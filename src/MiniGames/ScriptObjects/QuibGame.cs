@@ -6,7 +6,7 @@ namespace DiviveZeri.lib_Ordwin.QuibG;
 /// <summary>The root of a game whose objects are written in Lua.</summary>
 public sealed class QuibGame : QuibRoot<QuibGame>
 {
-    public override QuibCopy Copy { get; } = new("lib_Ordwin") { ReportsWaiting = false };
+    public override QuibCopy Copy { get; } = new("lib_Ordwin") { ReportsWaiting = false, Languages = new("zh", "en", "en", "en") };
 
     public QuibLevel? curSceneLevel;
     public QuibLevel? curLevel;
