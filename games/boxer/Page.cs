@@ -40,7 +40,7 @@ internal sealed class BoxerPage : GamePage
         Fight(player);
     }
 
-    internal static void Fight(GamePlayer player)
+    private static void Fight(GamePlayer player)
     {
         var close = 0;
         while (BattleMgr.Instance.state == BattleState.Game && player.World.Clock.Time < 120)

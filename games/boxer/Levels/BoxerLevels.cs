@@ -16,7 +16,8 @@ internal static class BoxerLevels
         Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
         Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
             new(None, "biker", 2.6f, -3.6f), new(Plunger, "biker", -2.6f, -3.6f)), "baseball bat", BaseBall, 1.3f, -1.4f);
-        Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f)));
+        Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f),
+            new(None, "masked wrestler", 0, 4)));
         Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "biker", 0, 3.6f),
             new(BaseBall, "heavy wrestler", 3.4f, -2), new(Plunger, "heavy wrestler", -3.4f, -2));
         Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f),
@@ -139,7 +140,7 @@ internal static class BoxerLevels
             .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.68f, new(0, -2.38f, 0), true));
         var point = level.Group("Point").At(9, 4, 1.2f);
         bob.With<BobTrap>(trap => (trap.pointTR, trap.Swing) = (point.Object.Transform, 190));
-        Button(level, -2.4f, -1.6f, bob.Object.Get<BobTrap>()!);
+        Button(level, -4.4f, -4.2f, bob.Object.Get<BobTrap>()!);
     }
 
     private static void Button(Place level, float x, float z, ITrap trap)

@@ -88,9 +88,10 @@ public sealed partial class RagdollController : Component
 
     public void PunchDown(PunchType type)
     {
-        if (!held[(int)type] || punching[(int)type] || !IsActive) return;
+        if (!held[(int)type] || !IsActive) return;
         held[(int)type] = false;
-        StartRoutine(Release(type, ReleaseTime));
+        // A punch that is under way brings the arm down by itself.
+        if (!punching[(int)type]) StartRoutine(Release(type, ReleaseTime));
     }
 
     /// <summary>Throws out the right glove; the body goes after it.</summary>

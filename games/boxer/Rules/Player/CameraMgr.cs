@@ -6,7 +6,7 @@ public sealed class CameraMgr : Singleton<CameraMgr>
     private const float time = 0.35f, MoveStartTime = 0.85f, LeastWay = 1.5f;
 
     /// <summary>How much of the picture belongs to whom he fights, and how far it goes along to the edge of the arena.</summary>
-    private const float RivalShare = 0.3f, EdgeShare = 0.75f;
+    private const float RivalShare = 0.4f, EdgeShare = 0.75f;
 
     /// <summary>The widest arena of all.</summary>
     private const int WideLevel = 10;

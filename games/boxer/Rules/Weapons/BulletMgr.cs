@@ -165,13 +165,13 @@ public sealed class BulletMgr : Manager<BulletMgr>
 
     public void CreateBullet(BulletType type, Vector3 dir, Transform spawn, PlayerItemView by)
     {
-        SoundMgr.Instance.PlaySound(type == BulletType.Arrow ? "bow" : "gun", 0.7f);
+        SoundMgr.Instance.PlaySound(type == BulletType.Arrow ? "bow" : "gun 2", 0.7f);
         Free(bulletList, type, $"bullet_{type}", item => new(item, type)).SetData(spawn, dir, by);
     }
 
     public void CreatePlayerBullet(BulletType type, Vector3 dir, Transform spawn, PlayerItemView by)
     {
-        SoundMgr.Instance.PlaySound(type == BulletType.Arrow ? "bow" : "gun");
+        SoundMgr.Instance.PlaySound(type == BulletType.Arrow ? "bow" : "gun 2");
         Free(bulletPlayerList, type, $"bullet_{type}_Player", item => new(item, type)).SetData(spawn, dir, by);
     }
 
