@@ -17,6 +17,13 @@ namespace DiviveZeri.ZoraZav.QuibG
 
         public ZoraZavGameType GameType { get; private set; }
 
+        protected override void OnAuthored()
+        {
+            base.OnAuthored();
+            commonList = [.. commonList.Distinct()];
+            foreach (var game in miniGameList) game.list = [.. game.list.Distinct()];
+        }
+
         /// <summary>Each of the common ones is put before those that are there.</summary>
         protected override IEnumerable<QuibReferObject> Chosen()
         {

@@ -64,6 +64,9 @@ public class QuibGameEntryGenFromPrefab : QuibMono
 
     protected override void OnStart() => StartFromLua();
 
+    /// <summary>What stands in the list twice would be there twice.</summary>
+    protected override void OnAuthored() => list = [.. list.Distinct()];
+
     private IEnumerator WaitAllLoaded(QuibLoadingHelper helper)
     {
         yield return helper.WaitAllLoaded(nameof(QuibGameEntryGenFromPrefab));

@@ -24,7 +24,7 @@ public class QbFsm<TState, TTrigger> : NFsm<TState, TTrigger> where TState : not
         if (Immediate) ChangeFiringMode(FiringMode.Immediate);
         try
         {
-            State = anyState;
+            SetStateAsAny();
             TryFire(trigger);
         }
         finally
@@ -32,6 +32,9 @@ public class QbFsm<TState, TTrigger> : NFsm<TState, TTrigger> where TState : not
             ChangeFiringMode(defaultMode);
         }
     }
+
+    /// <summary>Nothing hears of it.</summary>
+    protected void SetStateAsAny() => State = anyState;
 }
 
 public static class QbFsmEx
