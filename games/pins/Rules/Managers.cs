@@ -54,6 +54,7 @@ public sealed class CameraMgr : QuibCameras
     /// <summary>So many coins have to fall before it goes with them.</summary>
     private const int Few = 5;
 
+    private bool isTall;
     private float height;
     private float lowest;
     private Tween? glide;
@@ -64,8 +65,8 @@ public sealed class CameraMgr : QuibCameras
         glide?.Kill();
         var place = mainCam!.Transform;
         mainCam.HalfHeight = HalfHeight / Ratio;
-        (height, lowest) = (0, 0);
         place.Position = place.Position with { Y = 0 };
+        isTall = levelCam != null;
         if (levelCam == null) return;
         mainCam.HalfHeight = levelCam.cam!.HalfHeight / Ratio;
         (height, lowest) = (levelCam.cam.Transform.Position.Y, levelCam.lowest);
@@ -76,7 +77,7 @@ public sealed class CameraMgr : QuibCameras
     /// <summary>Down with the coins, never up again.</summary>
     protected override void OnLateUpdate()
     {
-        if (height <= lowest || glide is { IsRunning: true } || Root.Any<JaroPinPuzzleLevelMgr>() is not { curLevel: { } level }) return;
+        if (!isTall || glide is { IsRunning: true } || Root.Any<JaroPinPuzzleLevelMgr>() is not { curLevel: { } level }) return;
         var (sum, count) = (0f, 0);
         foreach (var coin in level.coins)
             if (coin is { isOut: false } && coin.rb!.Velocity.Y < -1)
