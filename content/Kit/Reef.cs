@@ -83,8 +83,8 @@ internal static class Reef
     {
         var numbers = game.Room("Numbers", 0, 0, 720, 1280).With<Canvas>();
         ((Rectangle)numbers.Object.Transform).Fill();
-        var label = numbers.Sign("", 0, 0, 130, 38).Hidden().With<BubbleFightFollow>();
-        ((Rectangle)label.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 130, 52);
+        var label = numbers.Sign("", 0, 0, 150, 46).Hidden().With<BubbleFightFollow>();
+        ((Rectangle)label.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 150, 60);
 
         var face = game.Picture($"portraits/{boss}", 180, 420, 360, 360).Hidden();
         var signs = game.Group("Interface").With<UIMgr>(made => (made.gameCanvas, made.Boss) = (numbers.Object.Get<Canvas>(), face.Object.Get<Image>()));

@@ -5,7 +5,7 @@ namespace Client.Games;
 public sealed class BigFishPage : GamePage
 {
     private const float Sight = 8;
-    private const float Room = 1.3f;
+    private const float Room = 1.6f;
     private const int MostTaps = 500;
 
     public override string Name => "bigfish";

@@ -18,6 +18,7 @@ internal sealed class PolicePage : GamePage
     {
         [1] = "A1-B1 B1-C1 A2-A1 C1-C2 C2-C1 C1-C2 C2-C1",
         [3] = "B2-B1 C1-C2 C2-C1 C1-C2 C2-C1 C1-C2 C2-C1 C1-C2",
+        [4] = "A3-B3",
         [5] = "C3-B3 C1-C2 C2-B2 B3-C3 B2-B3 B3-A3 A3-B3 B3-B2",
     };
 

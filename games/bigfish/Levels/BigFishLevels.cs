@@ -24,11 +24,11 @@ public static class BigFishLevels
 
     /// <summary>The player's sizes: from which number on, and how long the fish is.</summary>
     private static readonly (string Toy, int Until, float Length)[] Sizes =
-        [("small fry", 6, 0.95f), ("brave fish", 20, 1.35f), ("strong fish", 60, 1.8f), ("mighty fish", 160, 2.4f), ("king fish", 0, 3)];
+        [("small fry", 6, 1.8f), ("brave fish", 20, 2.1f), ("strong fish", 60, 2.5f), ("mighty fish", 160, 2.9f), ("king fish", 0, 3.4f)];
 
     private static readonly (string Toy, int Number, float Length)[] Enemies =
     [
-        ("parrotfish", 1, 0.7f), ("boxfish", 3, 1), ("sunfish", 6, 1.35f), ("lionfish", 12, 1.7f), ("catfish", 25, 2.1f), ("piranha", 50, 2.4f), ("great pike", 100, 3.2f),
+        ("parrotfish", 1, 1.5f), ("boxfish", 3, 1.6f), ("sunfish", 6, 1.85f), ("lionfish", 12, 2.15f), ("catfish", 25, 2.5f), ("piranha", 50, 2.8f), ("great pike", 100, 3.5f),
     ];
 
     [Scene("divivezeri/zorazav/eatfish.prefab")]
@@ -73,7 +73,7 @@ public static class BigFishLevels
             rows.Add($"{kind},{kind + 1},{number},0,0,100,30,{kind}");
             var fish = Fish(templates.Group(toy).Hidden(), type, kind, label);
             AddSize(fish, kind + 1, length, hasBody: false);
-            Body(fish, length);
+            Body(fish, 0.85f * length, 0.55f * length);
             AddMind(fish, length);
             tables.FishList.Add(fish.Object.Get<CEatFishFish>()!);
         }
@@ -146,9 +146,9 @@ public static class BigFishLevels
     private static void AddSize(Place fish, int id, float length, bool hasBody)
     {
         var size = fish.Group($"Size {id}").Hidden();
-        if (hasBody) Body(size.Group("Body"), length);
-        // The player need not aim so well.
-        var eats = hasBody ? Mouth(0.4f, 0.45f) : Mouth(0.36f, 0.26f);
+        // The player need not aim so well, and may pass others closely.
+        if (hasBody) Body(size.Group("Body"), 0.46f * length, 0.28f * length);
+        var eats = hasBody ? Mouth(0.4f, 0.42f) : Mouth(0.34f, 0.2f);
         var notices = Mouth(0.7f, 0.8f);
         fish.With<CEatFishFish>(made => made.listLevel.Add(new() { id = id, goLeve = size.Object, eatTrigger2D = eats, preEatTrigger2D = notices }));
 
@@ -157,8 +157,8 @@ public static class BigFishLevels
             Touchable(size.Group("moutht1").At(ahead * length, 0, 0), radius * length).With<QuibFunc_OnTriggerEnter2D>().Object.Get<QuibFunc_OnTriggerEnter2D>()!;
     }
 
-    private static void Body(Place fish, float length) =>
-        fish.With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(length * 0.85f, length * 0.55f), true));
+    private static void Body(Place fish, float length, float height) =>
+        fish.With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(length, height), true));
 
     /// <summary>It looks out for the player, and warns before it shoots.</summary>
     private static void AddMind(Place fish, float length)

@@ -24,11 +24,11 @@ public static class BubblesLevels
 
     /// <summary>The player's stages: up to which number, and how long the fish is.</summary>
     private static readonly (string Toy, int Until, float Length, float Suction)[] Stages =
-        [("small fry", 30, 1.1f, 3), ("brave fish", 90, 1.5f, 3.4f), ("strong fish", 220, 2, 3.8f), ("mighty fish", 450, 2.6f, 4.2f), ("king fish", 999999, 3.1f, 4.6f)];
+        [("small fry", 30, 2, 3), ("brave fish", 90, 2.3f, 3.4f), ("strong fish", 220, 2.7f, 3.8f), ("mighty fish", 450, 3.1f, 4.2f), ("king fish", 999999, 3.5f, 4.6f)];
 
     private static readonly (string Toy, int Number, float Length)[] Enemies =
     [
-        ("parrotfish", 4, 1), ("boxfish", 12, 1.2f), ("sunfish", 30, 1.6f), ("lionfish", 60, 1.9f), ("catfish", 110, 2.3f), ("piranha", 190, 2.6f), ("great pike", 320, 3.3f),
+        ("parrotfish", 4, 1.8f), ("boxfish", 12, 1.9f), ("sunfish", 30, 2.2f), ("lionfish", 60, 2.45f), ("catfish", 110, 2.8f), ("piranha", 190, 3), ("great pike", 320, 3.6f),
     ];
 
     [Scene("divivezeri/zorazav/bubble.prefab")]
@@ -93,8 +93,10 @@ public static class BubblesLevels
             made.fightGo = label;
             foreach (var (id, length) in sizes)
             {
-                made._ColliderSizeDic[id] = new(new(length * 0.85f, length * 0.5f), Vector2.Zero);
-                made._detectBoxSizeDic[id] = new(new(length * 0.6f, length * 0.5f), new(length * 0.3f, 0));
+                // Whoever is stronger can be passed closely.
+                var bite = id < EnemyId ? 0.46f : 0.34f;
+                made._ColliderSizeDic[id] = new(new(length * 0.62f, length * 0.36f), Vector2.Zero);
+                made._detectBoxSizeDic[id] = new(new(length * 0.5f, length * bite), new(length * 0.3f, 0));
             }
         });
     }

@@ -6,7 +6,7 @@ namespace Content.Games;
 /// </summary>
 public sealed class StreetMap(params string[] rows)
 {
-    private const float WidestStep = 225, HighestStep = 205;
+    private const float WidestStep = 242, HighestStep = 235;
     private const float Width = 500, Height = 800;
     private const float Middle = -20;
 
