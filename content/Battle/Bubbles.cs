@@ -11,9 +11,12 @@ internal static class Bubbles
         Name = "Bubbles", scale = Curve.Flat((0, 0.3f), (0.14f, 1.08f), (0.22f, 1), (1.75f, 1), (1.87f, 0.6f)), alpha = Curve.Linear((0, 1), (1.75f, 1), (1.87f, 0)),
     };
 
+    /// <summary>The signs of Tin Banner, Lantern Crew, Bramble Court and the North.</summary>
+    private static readonly string[] Camps = ["shield", "lantern", "clover tree", "snowman"];
+
     public static BattleTalkingBubbleCollection Collection(Widgets widgets, AssetStore art, List<EngineObject> things)
     {
-        var collection = new BattleTalkingBubbleCollection { Name = "Bubbles" };
+        var collection = new BattleTalkingBubbleCollection { Name = "Bubbles", camps = [.. Camps.Select(camp => art.Get<Sprite>("portraits/" + camp))] };
         foreach (var style in Enum.GetValues<BubbleStyle>())
         {
             var (isLeft, isTop) = (style is BubbleStyle.TopLeft or BubbleStyle.BottomLeft, style is BubbleStyle.TopLeft or BubbleStyle.TopRight);

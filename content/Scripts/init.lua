@@ -1,6 +1,8 @@
 -- The first script: everything the player sees after the start begins here.
 
-local home = require 'home'
+local home, tables = require 'home', require 'tables'
+
+Zuz.Common.GameSchemeProxy.OnGetUseLang = tables.language
 
 home.open()
 

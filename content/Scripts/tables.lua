@@ -9,13 +9,15 @@ local function read(export)
   return set
 end
 
+-- There are texts in these two languages.
+function tables.language() return Engine.World.Current.Device.Language:find '^Chinese' and 'zh' or 'en' end
+
 -- Hands over the tables of the game and those of the player's language.
 function tables.open(done)
   local world = Engine.World.Current
   local manager = world:Create('Data tables', nil, Zuz.Script.GameSchemeMgr):Get(Zuz.Script.GameSchemeMgr)
-  local language = world.Device.Language:find '^Chinese' and 'zh' or 'en'
   manager:Init(function()
-    manager:InitLangScheme('lang/' .. language, 'GameScheme.dsr', function()
+    manager:InitLangScheme('lang/' .. tables.language(), 'GameScheme.dsr', function()
       done(read(ExportGameSchemeToLua), read(ExportGameSchemeToLua_Lang))
     end)
   end)

@@ -50,6 +50,19 @@ public sealed class FightTests : IDisposable
         Assert.Empty(errors.Texts);
     }
 
+    [Fact]
+    public void AHeroWhoIsTappedTellsWhoHeIsInThePlayersLanguage()
+    {
+        device.Language = "ChineseSimplified";
+        var page = Page.Find("battle")!;
+        using (stage.World.Use()) page.Build(stage.World, 1);
+        page.Players["meet"](stage);
+        var sheet = stage.World.Find<BattleIntroductionBubble>()!;
+        Assert.Equal(["橡果皮普", "新兵"], [sheet.heroName!.Content, sheet.stars!.Get<Text>()!.Content]);
+        Assert.NotNull(sheet.camp!.Sprite);
+        Assert.Equal(sheet.manager!.Transform.Position.Z, sheet.Transform.Position.Z, 0.01f);
+    }
+
     /// <summary>What the bars say in the end: both of ours, then both of theirs.</summary>
     private string[] Health() => [.. new uint[] { 1, 2, 8, 9 }.Select(id => $"{BattlePlayer.Instance!.GetRole(id, false)!.Hud!.hp}")];
 

@@ -146,6 +146,9 @@ function tellers.wait(player, event)
   player:SetupSuspend(event[2], 'battle/wait.prefab')
 end
 
+-- The numbers of the factions' signs.
+local camps = { ['Tin Banner'] = 1, ['Lantern Crew'] = 2, ['Bramble Court'] = 3, ['The North'] = 4 }
+
 -- Everybody who takes part, and where.
 local function register(player, actors)
   for _, actor in ipairs(actors) do
@@ -153,7 +156,7 @@ local function register(player, actors)
     local hero = heroes[toy]
     player:RegisterActor(id, id - 1, 'battle/heroes/' .. toy .. '.prefab')
     player:SetActorHudData(id, actor.health, actor.energy, actor.max, full_energy, actor.level, '', false, actor.lives or 1, false)
-    player:SetActorBubbleData(id, words.of(hero.name), hero.rank, words.of(hero.role), words.of(hero.faction), 0, words.of(hero.says))
+    player:SetActorBubbleData(id, words.of(hero.name), hero.rank, words.of(hero.role), words.of(hero.faction), camps[hero.faction[1]], words.of(hero.says))
   end
 end
 

@@ -1,5 +1,6 @@
 using Engine;
 using Zuz.Base;
+using Zuz.Battle;
 
 namespace Client.Start;
 
@@ -15,7 +16,7 @@ internal sealed class BattlePage : Page
 
     public override string About => "a card battle, six against six; --level tells which";
 
-    public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["watch"] = Watch, ["pause"] = Pause };
+    public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["watch"] = Watch, ["pause"] = Pause, ["meet"] = Meet };
 
     public override void Build(World world, int level)
     {
@@ -32,6 +33,19 @@ internal sealed class BattlePage : Page
             if (left < 0) throw new TimeoutException("The battle does not end.");
             stage.Frames((int)(tap / Stage.FrameTime));
             stage.Press(360, 640);
+        }
+    }
+
+    /// <summary>Taps a hero until he introduces himself: at first others talk.</summary>
+    private static void Meet(Stage stage)
+    {
+        const int mostTaps = 40;
+        stage.Until(() => stage.World.Find("Battle signs/pause") != null, 30, "the battle");
+        for (var tap = 0; tap < mostTaps && stage.World.Find<BattleIntroductionBubble>() == null; tap++)
+        {
+            var hero = stage.World.FindAll<BattleActorNode>().FirstOrDefault(node => node.role is not null);
+            if (hero != null && stage.World.Find<BattleComponentHub>()!.battleCamera!.WorldToScreen(hero.Transform.Position) is var place) stage.Press(place.X, place.Y);
+            stage.Frames(60);
         }
     }
 

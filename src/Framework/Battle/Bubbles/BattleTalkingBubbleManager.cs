@@ -200,7 +200,8 @@ public class BattleTalkingBubbleManager : BattleComponent
     private void Place(SceneObject bubble, Vector3 position)
     {
         bubble.Transform.SetParent(Transform, keepPose: false);
-        bubble.Transform.LocalScale = Vector3.One;
+        // It comes out of a pool, wherever it was there.
+        bubble.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity, Vector3.One);
         if (hub == null || hub.battleCamera == null || Transform is not Rectangle area || bubble.Transform is not Rectangle placed) return;
         var screen = hub.battleCamera.WorldToScreen(position);
         if (area.ScreenToLocal(new(screen.X, screen.Y), hub.battleCamera) is { } local) placed.AnchoredPosition = local;

@@ -23,6 +23,7 @@ public class EpisodeCutscene : Episode
 
         if (made.GetBelow<Canvas>(true) is { } canvas) canvas.Camera = hub.battleCamera;
         if (hub.input != null) cutscene.CaptureInput(hub.input);
+        if (hub.bubbleManager != null) hub.bubbleManager.DestroyBattleIntroductionBubble();
         cutscene.player = player;
         cutscene.Play();
     }
