@@ -38,7 +38,6 @@ internal static class App
         catch (ArgumentException error)
         {
             Console.Error.WriteLine(error.Message);
-            Console.Error.WriteLine(Options.Help);
             return 2;
         }
     }
@@ -51,7 +50,7 @@ internal static class App
             return 0;
         }
 
-        var opened = Page.Find(options.Open ?? "client") ?? throw new ArgumentException($"There is no page '{options.Open}'. Try --list.");
+        var opened = Page.Find(options.Open ?? "client") ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. ./run --list tells what there is.");
         LaunchSettings.Service = options.Service;
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
@@ -110,7 +109,9 @@ internal static class App
         for (var patience = LongestLoading; options.Frames != null && stage.World.HasPendingWork && patience > 0; patience--) stage.Frames();
         if (options.Play is { } name)
         {
-            if (!page.Players.TryGetValue(name, out var player)) throw new ArgumentException($"{page.Name} has no player '{name}'.");
+            if (!page.Players.TryGetValue(name, out var player)) throw new ArgumentException(page.Players.Count == 0
+                ? $"'{page.Name}' has no players."
+                : $"'{page.Name}' has no player '{name}', only {string.Join(", ", page.Players.Keys)}.");
             try
             {
                 player(stage);

@@ -10,8 +10,9 @@ public sealed class Overview : Feature
     public static string Describe(LocalService service)
     {
         var text = new StringBuilder($"{service.Address}\n\n");
-        foreach (var route in service.Routes.Where(route => route.About != "").OrderBy(route => route.Path, StringComparer.Ordinal))
-            text.Append($"{route.Path,-16}{route.About}\n");
+        Route[] shown = [.. service.Routes.Where(route => route.About != "").OrderBy(route => route.Path, StringComparer.Ordinal)];
+        var width = shown.Max(route => route.Path.Length) + 2;
+        foreach (var route in shown) text.Append(route.Path.PadRight(width)).Append(route.About).Append('\n');
         return text.Append($"\nAdd to any address:\n{Trouble.Help}\n").ToString();
     }
 }
