@@ -13,7 +13,7 @@ public class BigFishTests
     public void WhoEatsWiselyBeatsTheBoss(int level)
     {
         using var host = new TestHost(EatFishEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         BigFishPage.Eat(player);
         var game = player.Find<EatFishGameMgr>();
         player.Until(() => host.Heard.Count > 0, 30, "the end");
@@ -28,7 +28,7 @@ public class BigFishTests
     public void ChanceDoesNotWin(int level, bool taps)
     {
         using var host = new TestHost(EatFishEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         var dice = new Dice(5);
         for (var i = 0; i < 300 && host.Heard.Count == 0; i++)
         {
@@ -47,7 +47,7 @@ public class BigFishTests
     public void WhoEatsEnoughGrows(int value, int size, float view)
     {
         using var host = new TestHost(EatFishEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var own = player.Find<EatFishGameMgr>().player!;
         own.UpdateFishValue(value);
         player.Seconds(6);
@@ -63,7 +63,7 @@ public class BigFishTests
     public void TheBossEatsWhoIsNotStronger(int more, string end)
     {
         using var host = new TestHost(EatFishEnter.Instance);
-        var player = Open(host, 2);
+        var player = host.Play(2);
         MeetTheBoss(player, more);
         player.Until(() => host.Heard.Count > 0, 30, "the end");
         Assert.StartsWith(end, host.Heard[0]);
@@ -74,7 +74,7 @@ public class BigFishTests
     public void AfterANewBeginningThereIsAnotherBoss()
     {
         using var host = new TestHost(EatFishEnter.Instance);
-        var player = Open(host, 2);
+        var player = host.Play(2);
         MeetTheBoss(player, 1);
         player.Seconds(1);
         player.Find<ProgressMgr>().ResetLua();
@@ -95,13 +95,5 @@ public class BigFishTests
         // It may have snapped something up while it grew.
         game.player.UpdateFishValue(game.boss.fishValue + more);
         player.Until(() => game.isEnterBoss, 5, "the boss");
-    }
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(40);
-        return new(host.Stage, EatFishEnter.Instance);
     }
 }

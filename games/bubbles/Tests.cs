@@ -14,7 +14,7 @@ public class BubblesTests
     public void WhoSteersWellIsStrongerThanTheBoss(int level)
     {
         using var host = new TestHost(BubblesEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         BubblesPage.Swim(player);
         var game = player.Find<BubbleGameMgr>();
         player.Until(() => host.Heard.Count > 0, 30, "the end");
@@ -29,7 +29,7 @@ public class BubblesTests
     public void ChanceDoesNotWin(int level, bool steers)
     {
         using var host = new TestHost(BubblesEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         var dice = new Dice(5);
         for (var i = 0; i < 100 && host.Heard.Count == 0; i++)
         {
@@ -48,7 +48,7 @@ public class BubblesTests
     public void AStrongFishBecomesAnother(int number, int stage, int level)
     {
         using var host = new TestHost(BubblesEnter.Instance);
-        var player = Open(host, 2);
+        var player = host.Play(2);
         var (game, own) = (player.Find<BubbleGameMgr>(), player.Find<BubbleGameMgr>().player!);
         own.SetFightNum(number);
         player.Seconds(1.2f);
@@ -61,7 +61,7 @@ public class BubblesTests
     public void OthersGrowByThemselves()
     {
         using var host = new TestHost(BubblesEnter.Instance);
-        var player = Open(host, 2);
+        var player = host.Play(2);
         var game = player.Find<BubbleGameMgr>();
         var other = game.enemyFishList[0];
         other.SetData(1001);
@@ -93,13 +93,5 @@ public class BubblesTests
         field.points = [new(4, 0, 0), new(0, 3, 0), new(-4, 0, 0), new(0, -3, 0)];
         field.StorePos();
         return [.. field.genDataList.Select(bubble => bubble.pos)];
-    }
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(40);
-        return new(host.Stage, BubblesEnter.Instance);
     }
 }

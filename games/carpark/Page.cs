@@ -36,7 +36,7 @@ internal sealed class CarParkPage : GamePage
     }
 
     /// <summary>Swipes one car after the other ahead, whatever stands there.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         Begin(player);
         for (var i = 0; Game.State() == GAME_STATE.PLAYING && !LevelObjectsSpawner.IsMovablesEmpty; i++)
@@ -45,7 +45,7 @@ internal sealed class CarParkPage : GamePage
             if (!car.isMoving && car.IsInteractable) Swipe(player, car, car.Transform.Forward);
             player.Seconds(0.2f);
         }
-    };
+    }
 
     /// <summary>Drives into others until nobody wants to wait any longer.</summary>
     protected override void Lose(GamePlayer player)

@@ -48,7 +48,7 @@ internal sealed class ChasePage : GamePage
     });
 
     /// <summary>Knows only one side.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player) =>
         Drive(player, () => Level.enemyManager.enemyList.Exists(police => Vector3.Distance(police.Transform.Position, Level.playerController.Transform.Position) < Near) ? Right : null);
 
     /// <summary>Watches the hands, then drives straight on.</summary>

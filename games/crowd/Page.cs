@@ -33,7 +33,7 @@ internal sealed class CrowdPage : GamePage
     protected override void Win(GamePlayer player) => Run(player, Worth, isCareful: true);
 
     /// <summary>Takes the larger number, whatever it counts, and runs straight there.</summary>
-    protected override Action<GamePlayer> Lazy => player => Run(player, door => door.DeltaNum, isCareful: false);
+    protected override void Lazy(GamePlayer player) => Run(player, door => door.DeltaNum, isCareful: false);
 
     /// <summary>Always takes the worse gate.</summary>
     protected override void Lose(GamePlayer player) => Run(player, door => -Worth(door), isCareful: false);

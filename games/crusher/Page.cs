@@ -50,7 +50,7 @@ internal sealed class CrusherPage : GamePage
     protected override void Win(GamePlayer player) => SawNearest(player);
 
     /// <summary>Saws from side to side, from the top to the ground, whatever is there.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         var saw = player.Find("Saw");
         for (var side = 1; Building.gameState == GameState.Playing; side = -side)
@@ -64,7 +64,7 @@ internal sealed class CrusherPage : GamePage
             var way = to - saw.Position.AsVector2();
             if (way.Length() > 0.05f) Pull(player, way, way.Length() / Speed);
         }
-    };
+    }
 
     /// <summary>Always pulls towards the nearest block that stands.</summary>
     private static void SawNearest(GamePlayer player)

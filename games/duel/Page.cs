@@ -34,7 +34,7 @@ internal sealed class DuelPage : GamePage
     protected override void Lose(GamePlayer player) => Play(player, static (game, _) => game.Seconds(0.4f));
 
     /// <summary>Always at the man himself.</summary>
-    protected override Action<GamePlayer> Lazy => player => Play(player, static (game, bout) =>
+    protected override void Lazy(GamePlayer player) => Play(player, static (game, bout) =>
     {
         if (bout.enemys.Find(enemy => enemy.CanShoot) is { } foe) game.Press(foe.Chest);
         game.Seconds(0.4f);

@@ -25,11 +25,11 @@ public sealed class GuardPage : GamePage
     protected override void Lose(GamePlayer player) => Draw(player, player.Find<SaveQuibLevel>().mistake);
 
     /// <summary>A roof over his head, whatever comes.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         var head = player.Find<Player>().Transform.Position;
         Draw(player, [new(MathF.Max(head.X - 2.6f, -3.9f), head.Y + 2.2f), new(MathF.Min(head.X + 2.6f, 3.9f), head.Y + 2.2f)]);
-    };
+    }
 
     public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)
     {

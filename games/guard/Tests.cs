@@ -18,7 +18,7 @@ public class GuardTests
         foreach (var wins in new[] { true, false })
         {
             using var host = new TestHost(ShieldDrawEnter.Instance);
-            var player = Open(host, level);
+            var player = host.Play(level);
             player.Seconds(3);
             Assert.Empty(host.Heard);
             GuardPage.Draw(player, wins ? player.Find<SaveQuibLevel>().solution : player.Find<SaveQuibLevel>().mistake);
@@ -34,7 +34,7 @@ public class GuardTests
     public void TheLineIsAsHeavyAsItIsLong(float from, float to, float length)
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         GuardPage.Draw(player, [new(from, 0.5f), new(to, 0.5f)]);
         Assert.Equal(length, player.Find<Line>().Get<Body2D>()!.Mass, 0.2f);
     }
@@ -44,7 +44,7 @@ public class GuardTests
     public void TheLineGoesThroughNothing()
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var (game, lines) = (player.Find<ShieldGameMgr>(), player.Find<LineMgr>());
         GuardPage.Draw(player, [new(-2.3f, -2), new(0, 1)]);
         Assert.Empty(lines.points);
@@ -60,7 +60,7 @@ public class GuardTests
     public void AResetForgetsTheLine()
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var game = player.Find<ShieldGameMgr>();
         GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
         player.Seconds(1);
@@ -82,7 +82,7 @@ public class GuardTests
     public void TheLineCanBeTakenBack()
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
-        var player = Open(host, 8);
+        var player = host.Play(8);
         var lines = player.Find<LineMgr>();
         var tower = player.Find("Crate").Position;
         var useless = player.Find<SaveQuibLevel>().mistake;
@@ -103,7 +103,7 @@ public class GuardTests
     public void ThingsStayOnTheirGrid()
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var point = player.World.Create<GridPoint>("Point");
         foreach (var (from, to) in new[] { (0.7f, 0.6f), (-1, -1.2f), (0.2f, 0) })
         {
@@ -118,7 +118,7 @@ public class GuardTests
     public void AWayIsKeptAsItWasDrawn()
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var way = player.World.Create<DrawLine>("Way");
         foreach (var (from, to) in new[] { (-2f, 2f), (1, -1) })
         {
@@ -127,13 +127,5 @@ public class GuardTests
             Assert.Equal((from, to), (MathF.Round(way.splineShape.At(0).X, 1), MathF.Round(way.splineShape.At(1).X, 1)));
             Assert.Equal(MathF.Abs(to - from), way.splineShape.Length, 0.1f);
         }
-    }
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(40);
-        return new(host.Stage, ShieldDrawEnter.Instance);
     }
 }

@@ -43,7 +43,7 @@ internal sealed class JellyPage : GamePage
     }
 
     /// <summary>Drops all as they lie, one upon the other.</summary>
-    protected override Action<GamePlayer> Lazy => player => DropAll(player, 0);
+    protected override void Lazy(GamePlayer player) => DropAll(player, 0);
 
     /// <summary>Makes towers of them.</summary>
     protected override void Lose(GamePlayer player) => DropAll(player, 1);

@@ -27,11 +27,11 @@ internal sealed class MatchstickPage : GamePage
     protected override void Win(GamePlayer player) => Draw(player, player.Find<Level>().Answer);
 
     /// <summary>Always a hut over him.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         var man = player.Find("Matchstick man").Position.AsVector2();
         Draw(player, [man + new Vector2(-0.85f, -0.35f), man + new Vector2(-0.8f, 0.95f), man + new Vector2(0, 1.3f), man + new Vector2(0.8f, 0.95f), man + new Vector2(0.85f, -0.35f)]);
-    };
+    }
 
     private static void Draw(GamePlayer player, IEnumerable<Vector2> points)
     {

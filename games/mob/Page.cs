@@ -32,11 +32,11 @@ internal sealed class MobPage : GamePage
     protected override void Win(GamePlayer player) => Run(player, isWise: true);
 
     /// <summary>Keeps to the left until there is something to fire at.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         var finger = new Vector2(360, 300);
         player.Follow(() => finger = finger with { X = Math.Max(360 - FarthestFinger, finger.X - 14) }, () => Game.State() != GAME_STATE.PLAYING);
-    };
+    }
 
     /// <summary>Takes whatever is red.</summary>
     protected override void Lose(GamePlayer player) => Run(player, isWise: false);

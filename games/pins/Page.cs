@@ -27,7 +27,7 @@ public sealed class PinsPage : GamePage
     protected override void Lose(GamePlayer player) => Pull(player, player.Find<YuanbaoQuibLevel>().mistake);
 
     /// <summary>Always the lowest pin that can be pulled.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         var level = player.Find<YuanbaoQuibLevel>();
         player.Seconds(1.5f);
@@ -39,7 +39,7 @@ public sealed class PinsPage : GamePage
             player.Seconds(2.5f);
             return pin.isFuncDone;
         }
-    };
+    }
 
     /// <param name="steps">Each is a pin, and how many seconds to wait after it.</param>
     public static void Pull(GamePlayer player, IReadOnlyList<string> steps)

@@ -35,7 +35,7 @@ public class PinsTests
         for (var i = 0; i < 2; i++)
         {
             using var host = new TestHost(PinPuzzleEnter.Instance);
-            var player = Open(host, 5);
+            var player = host.Play(5);
             var level = player.Find<YuanbaoQuibLevel>();
             places.Add(string.Join(' ', level.coins.Select(coin => coin.Transform.Position)));
             Assert.Equal(400, level.coins.Count);
@@ -52,7 +52,7 @@ public class PinsTests
     public void CoinsThatLeaveTheScreenAreLost()
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var level = player.Find<YuanbaoQuibLevel>();
         foreach (var coin in level.coins.Take(16)) coin.Transform.Position = new(5, -9, 0);
         player.Until(() => host.Heard.Count > 0, 5, "the end");
@@ -78,7 +78,7 @@ public class PinsTests
     public void FlatThingsHaveSolidTwins()
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var twins = player.Find<PinGame>().GetOrMake<Physic3DWorldMgr>();
         var flat = player.Find<YuanbaoLevel_SinglePin>().Object.Add<PhysicObject2D>();
         twins.CreateNew3DPhyObject("Solid pin", flat, typeof(BoxCollider), new(0, 0, 2), 5, out var first);
@@ -108,7 +108,7 @@ public class PinsTests
     public void EachCoinHasOneFate()
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);
-        var player = Open(host, 6);
+        var player = host.Play(6);
         var (level, cup) = (player.Find<YuanbaoQuibLevel>(), player.Find<YuanbaoLevel_Collector>());
         Assert.Equal((50, 0, 50), (level.coins.Count, level.collectedCount, level.resetCount));
         cup.Collect(level.coins[0]);
@@ -130,18 +130,10 @@ public class PinsTests
     private static void Play(int number, bool wins)
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);
-        var player = Open(host, number);
+        var player = host.Play(number);
         var level = player.Find<YuanbaoQuibLevel>();
         PinsPage.Pull(player, wins ? level.solution : level.mistake);
         player.Until(() => host.Heard.Count > 0, 20, $"the end; {level.collectedCount} of {level.config.targetCoin} coins, {level.resetCount} left, {level.coins.Count} in all");
         Assert.StartsWith($"Finish {wins}", host.Heard[0]);
-    }
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(40);
-        return new(host.Stage, PinPuzzleEnter.Instance);
     }
 }

@@ -13,7 +13,7 @@ public class PipeTests
     public void EveryGardenBloomsByItsOwnTaps(int level)
     {
         using var host = new TestHost(BriskShuiGuanNewEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         foreach (var (row, taps) in player.Find<TurnBudget>().Solution.Split(' ').Index())
             for (var column = 0; column < taps.Length; column++)
                 for (var tap = '0'; tap < taps[column]; tap++) player.Press($"Piece {row + 1} {column + 1}");
@@ -26,7 +26,7 @@ public class PipeTests
     public void WaterRunsFromPieceToPieceAndLeavesThemWhenItIsCutOff()
     {
         using var host = new TestHost(BriskShuiGuanNewEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         headofrays[] way = [.. new[] { "2 3", "1 3", "1 2", "1 1" }.Select(place => player.Find($"Piece {place}/Head").Get<headofrays>()!)];
         var filled = new List<int>();
         player.Until(() =>
@@ -49,7 +49,7 @@ public class PipeTests
     public void QuickTapsAddUpToWholeTurns()
     {
         using var host = new TestHost(BriskShuiGuanNewEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var piece = player.Find("Piece 4 1");
         var before = piece.Euler.Y;
         player.Press(piece);
@@ -62,7 +62,7 @@ public class PipeTests
     public void ATreeWithersWhenItsWaterIsCutOffBeforeTheOthersBloom()
     {
         using var host = new TestHost(BriskShuiGuanNewEnter.Instance);
-        var player = Open(host, 3);
+        var player = host.Play(3);
         var trees = player.Find<checker>();
         Assert.Equal(2, trees.nooftrees);
         var taps = player.Find<TurnBudget>().Solution.Split(' ');
@@ -80,13 +80,5 @@ public class PipeTests
         player.Seconds(1.5f);
         Assert.Equal(0, trees.connectingtrees);
         Assert.Empty(host.Heard);
-    }
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(10);
-        return new(host.Stage, host.Game);
     }
 }

@@ -54,7 +54,7 @@ internal sealed class PolicePage : GamePage
     }
 
     /// <summary>Always goes where the thief is now.</summary>
-    protected override Action<GamePlayer> Lazy => player => RunAfterHim(player, Officers);
+    protected override void Lazy(GamePlayer player) => RunAfterHim(player, Officers);
 
     protected override void Lose(GamePlayer player)
     {

@@ -44,7 +44,7 @@ public sealed class RigPage : GamePage
     }
 
     /// <summary>Puts each piece, from left to right, on whatever is nearest and takes it.</summary>
-    protected override Action<GamePlayer> Lazy => static player =>
+    protected override void Lazy(GamePlayer player)
     {
         player.Seconds(1);
         var level = player.Find<SampleQuibLevel>().Object;
@@ -57,7 +57,7 @@ public sealed class RigPage : GamePage
             player.Drag(1, player.PointOf(piece.Grip), player.PointOf(piece.Grip + socket.Transform.Position - knob.Transform.Position));
             player.Seconds(0.5f);
         }
-    };
+    }
 
     /// <summary>Looks on until it is too late.</summary>
     protected override void Lose(GamePlayer player) => player.Until(() => player.Find<Ele_Hostage>().isDie, 60, "the end of the fuse");

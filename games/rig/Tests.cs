@@ -16,7 +16,7 @@ public class RigTests
     public void TheRightPiecesFreeTheHostage(int level)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         foreach (var step in player.Find<SampleQuibLevel>().solution) RigPage.Put(player, step);
         player.Until(() => host.Heard.Count > 0, 20, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
@@ -27,7 +27,7 @@ public class RigTests
     public void IdlePlayersLose(int level)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         player.Until(() => host.Heard.Count > 0, 45, "the end");
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
@@ -40,7 +40,7 @@ public class RigTests
         for (var level = 1; level <= Count; level++)
         {
             using var host = new TestHost(HostageRigEnter.Instance);
-            var player = Open(host, level);
+            var player = host.Play(level);
             var dice = new Dice((ulong)level);
             for (var i = 0; i < 12 && host.Heard.Count == 0; i++)
             {
@@ -66,7 +66,7 @@ public class RigTests
     public void MistakesLose(int level, string step, Harm harm)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         RigPage.Put(player, step);
         player.Until(() => host.Heard.Count > 0, 8, "the end");
         Assert.StartsWith("Finish False", host.Heard[0]);
@@ -80,7 +80,7 @@ public class RigTests
     public void NobodyTouchesWhatBurnsOrPricks(int level, string danger, Harm harm)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         var hostage = player.Find<Ele_Hostage>();
         hostage.Transform.Position = Find(player, danger).Transform.Position;
         player.Seconds(0.2f);
@@ -91,7 +91,7 @@ public class RigTests
     public void SawsPrickBalloons()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, 7);
+        var player = host.Play(7);
         RigPage.Put(player, "Balloon A>Thief Hat");
         var thief = Find(player, "Thief").Get<Ele_Spy>()!;
         Assert.False(thief.isLive);
@@ -103,7 +103,7 @@ public class RigTests
     public void ACageComesDownOnItsPrisonerAgain()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, 2);
+        var player = host.Play(2);
         RigPage.Put(player, "Balloon A>Spy Hat");
         RigPage.Put(player, "Balloon B>Ring 1");
         player.Until(() => !player.Find<Ele_Hostage>().isCage, 5, "freedom");
@@ -116,7 +116,7 @@ public class RigTests
     public void MagnetsJoinSplitAndRefuse()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, 2);
+        var player = host.Play(2);
         var (balloon, other, ring) = (Magnet(player, "Balloon A"), Magnet(player, "Balloon B"), Magnet(player, "Ring 1"));
         var post = balloon.otherMagAbsorbed!;
         Assert.Same(balloon, post.otherMagAbsorbed);
@@ -143,7 +143,7 @@ public class RigTests
     public void HingesTellTheirLoadAndSnap()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, 6);
+        var player = host.Play(6);
         RigPage.Put(player, "Balloon A>Left");
         var (balloon, yoke) = (Magnet(player, "Balloon A"), Magnet(player, "Yoke"));
         var record = balloon.Get<ConnectInfo>()!;
@@ -161,7 +161,7 @@ public class RigTests
     public void AWeakHookLetsGo()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, 6);
+        var player = host.Play(6);
         RigPage.Put(player, "Weak Hook>Ring 1");
         var hook = Magnet(player, "Weak Hook");
         Assert.Same(Magnet(player, "Ring 1"), hook.otherMagAbsorbed);
@@ -174,7 +174,7 @@ public class RigTests
     public void JoinedPiecesMoveAsOne()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, 6);
+        var player = host.Play(6);
         RigPage.Put(player, "Balloon A>Left");
         var (balloon, yoke) = (Magnet(player, "Balloon A").Transform, Magnet(player, "Yoke").Transform);
         var before = balloon.Position - yoke.Position;
@@ -187,7 +187,7 @@ public class RigTests
     public void NeighboursTurnAgainstEachOtherOrJam()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = Open(host, 5);
+        var player = host.Play(5);
         using var inside = player.World.Use();
         Magnet(player, "Gear B").AbsorbTo(Magnet(player, "Axle 1"));
         player.Seconds(0.5f);
@@ -205,12 +205,4 @@ public class RigTests
     private static SceneObject Find(GamePlayer player, string name) => player.Find<SampleQuibLevel>().Transform.FindDeep(name)!.Object;
 
     private static Ele2_Magnet Magnet(GamePlayer player, string name) => Find(player, name).Get<Ele2_Magnet>()!;
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(60);
-        return new(host.Stage, HostageRigEnter.Instance);
-    }
 }

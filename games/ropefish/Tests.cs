@@ -14,7 +14,7 @@ public class RopeFishTests
     public void TheFishFindsItsWayOut(int level)
     {
         using var host = new TestHost(RopeFishEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         player.Seconds(8);
         Assert.Empty(host.Heard);
         RopeFishPage.Pull(player, player.Find<PRLevel>().solution);
@@ -32,7 +32,7 @@ public class RopeFishTests
     public void ARopeOnlyStaysWhereItCan(string drag, string place, float fishColumn = 3)
     {
         using var host = new TestHost(RopeFishEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         player.Seconds(4);
         var (posts, game) = (drag.Split('>').Select(At).ToArray(), player.Find<PRGameMgr>());
         game.player!.Transform.Position = new(fishColumn * 0.5f + 0.5f, -0.5f, 0);
@@ -51,7 +51,7 @@ public class RopeFishTests
     public void PatrolsGoToAndFro()
     {
         using var host = new TestHost(RopeFishEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         player.Seconds(4);
         var fish = Guard(player, 5);
         var patrol = fish.Object.Add<PRPatrol>();
@@ -79,7 +79,7 @@ public class RopeFishTests
     public void WhoCrossesTheLineOfAWatcherIsHunted()
     {
         using var host = new TestHost(RopeFishEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         player.Seconds(4);
         var fish = Guard(player, 5);
         var watcher = fish.Object.Add<PRHurting>();
@@ -160,12 +160,4 @@ public class RopeFishTests
         { Y: > 0 } => 'U',
         _ => 'D',
     }));
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(40);
-        return new(host.Stage, RopeFishEnter.Instance);
-    }
 }

@@ -41,11 +41,11 @@ internal sealed class ShieldLinePage : GamePage
     protected override void Win(GamePlayer player) => Draw(player, Lines[Game.levelId - 1].Split(", ").Select(point => point.Split(' ')).Select(point => new Vector2(float.Parse(point[0]), float.Parse(point[1]))));
 
     /// <summary>Always the same arch over the first friend.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         var friend = player.Find("Friends")[0].Position.AsVector2();
         Draw(player, new Vector2[] { new(-1.4f, 0.1f), new(-1.2f, 2), new(0, 2.7f), new(1.2f, 2), new(1.4f, 0.1f) }.Select(point => friend + point));
-    };
+    }
 
     /// <summary>Draws a post far away from the friend.</summary>
     protected override void Lose(GamePlayer player) => Draw(player, [new(-3.9f, 0.8f), new(-3.8f, 2.4f)]);

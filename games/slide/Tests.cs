@@ -13,7 +13,7 @@ public class SlideTests
     public void TheBallGetsRoundAllCorners(int level)
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         SlidePage.Play(player, part => part.solution);
         player.Until(() => host.Heard.Count > 0, 5, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
@@ -25,7 +25,7 @@ public class SlideTests
     public void EachShotThatStopsCostsAHeart()
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var ball = player.Find<DeziLevel_Ball>();
         SlidePage.Shoot(player, new(0, 0.05f));
         Assert.False(ball.fired);
@@ -52,7 +52,7 @@ public class SlideTests
     public void TheBallRunsRoundABend()
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var player = Open(host, 2);
+        var player = host.Play(2);
         var ball = player.Find<DeziLevel_Ball>();
         ball.Fire(new(0, -0.2f));
         player.Until(() => ball.state == 2, 3, "the bend");
@@ -67,7 +67,7 @@ public class SlideTests
     public void OutsideOfTheTrackTheBallIsLost()
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var player = Open(host, 7);
+        var player = host.Play(7);
         var ball = player.Find<DeziLevel_Ball>();
         ball.Fire(new(0, -0.2f));
         player.Until(() => !ball.isInside, 3, "the lawn");
@@ -80,7 +80,7 @@ public class SlideTests
     public void ABallThatFliesOffItsBoardComesBack()
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var player = Open(host, 8);
+        var player = host.Play(8);
         var ball = player.Find<DeziLevel_Ball>();
         SlidePage.Shoot(player, new(0, 0.5f));
         ball.Transform.Position += new Vector3(6, 1, 0);
@@ -94,7 +94,7 @@ public class SlideTests
     public void EachLevelKeepsItsColors()
     {
         using var host = new TestHost(DeziEnter.Instance);
-        var world = Open(host, 1).World;
+        var world = host.Play(1).World;
         var colors = world.Create<DeziColorMgr>("Colors");
         colors.colorPairs = [.. Enumerable.Range(0, 50).Select(i => new DeziColorMgr.DeziColorPair(new(i / 50f, 0, 0), default, default, default))];
         var state = world.Dice.State;
@@ -102,13 +102,5 @@ public class SlideTests
         Assert.Equal(colors.GetColorPair(70), colors.GetColorPair(70));
         Assert.True(Enumerable.Range(60, 20).Select(colors.GetColorPair).Distinct().Count() > 5);
         Assert.Equal(state, world.Dice.State);
-    }
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(60);
-        return new(host.Stage, DeziEnter.Instance);
     }
 }

@@ -28,7 +28,7 @@ public sealed class TowerPage : GamePage
         Build(player, [.. Enumerable.Range(0, 40).Select(i => new Vector2(i % 2 == 0 ? 2.4f : -2.4f, -4.6f + i % 5 * 0.2f))]);
 
     /// <summary>Straight up, whatever is in the way.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         List<Vector2> places = [new(2, -3.4f), new(1, -1.7f), new(-1, -1.7f)];
         for (var floor = 0; floor < 6; floor++)
@@ -38,7 +38,7 @@ public sealed class TowerPage : GamePage
         }
 
         Build(player, places);
-    };
+    }
 
     public static void Build(GamePlayer player, IReadOnlyList<Vector2> places)
     {

@@ -14,7 +14,7 @@ public class TowerTests
     public void TheTowerReachesTheStage(int level)
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
-        var player = Open(host, level);
+        var player = host.Play(level);
         player.Seconds(5);
         Assert.Empty(host.Heard);
         TowerPage.Build(player, player.Find<JaroNodeRopeQuibLevel>().solution);
@@ -29,7 +29,7 @@ public class TowerTests
     public void BeamsStretchToTheirLength()
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         player.Seconds(0.5f);
         player.Press(new Vector3(2.6f, -2.6f, 0));
         player.Seconds(1.6f);
@@ -43,7 +43,7 @@ public class TowerTests
     public void LightningGrowsABridgeOfEqualTriangles()
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var builder = player.Find<JaroNodeRopePlayer>();
         var (joints, beams, top) = (builder.listPoint.Count, builder.listNode.Count, builder.highestPoint!);
         builder.AutomaticBuildProp(top);
@@ -70,7 +70,7 @@ public class TowerTests
     public void ABeamLetsTheBalloonGo()
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
-        var player = Open(host, 11);
+        var player = host.Play(11);
         var (builder, balloon) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeBalloon>().Transform);
         var height = balloon.Position.Y;
         TowerPage.Build(player, [new(2, -3.4f), new(1, -1.7f), new(-1, -1.7f), new(0, 0)]);
@@ -112,7 +112,7 @@ public class TowerTests
     public void JointsThatAreLeftBecomeALadder()
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         player.Seconds(0.5f);
         var (builder, goal) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeFinishNode>());
         builder.AutomaticBuild(goal);
@@ -129,7 +129,7 @@ public class TowerTests
     public void WithoutJointsItIsLostASecondLater(bool isHelped)
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
-        var player = Open(host, 1);
+        var player = host.Play(1);
         var (builder, level) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeQuibLevel>());
         builder.listPointUsable.Clear();
         level.CheckGameResult();
@@ -137,13 +137,5 @@ public class TowerTests
         if (isHelped) builder.AddPointToBox(2);
         player.Seconds(1);
         Assert.Equal(!isHelped, level.gameEnd);
-    }
-
-    private static GamePlayer Open(TestHost host, int level)
-    {
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(40);
-        return new(host.Stage, NodeRopeEnter.Instance);
     }
 }

@@ -26,7 +26,7 @@ public sealed class WormPage : GamePage
     protected override void Lose(GamePlayer player) => Crawl(player, "DRDR");
 
     /// <summary>Always straight towards home.</summary>
-    protected override Action<GamePlayer> Lazy => player =>
+    protected override void Lazy(GamePlayer player)
     {
         var (home, worm) = (player.Find<WinPort>().gridIndex, player.Find<Worm>());
         for (var steps = 0; player.Find<ProgressMgr>().state == "running"; steps++)
@@ -37,7 +37,7 @@ public sealed class WormPage : GamePage
             var canGoAside = way.X != 0 && worm.CanMove(way.X < 0 ? Cell.Left : Cell.Right, out _);
             Crawl(player, canGoAside ? $"{aside}" : $"{along}");
         }
-    };
+    }
 
     /// <summary>The keys that are asked for at the beginning. They lead back to it.</summary>
     public static string Lesson(GamePlayer player) => string.Concat(player.Find<UIMgr>().keyList.Select(step => step.key.ToString()[0]));

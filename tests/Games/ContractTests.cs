@@ -47,10 +47,14 @@ public class ContractTests
         if (!page.Players.ContainsKey("lazy")) return;
         var results = new List<(int Level, bool? Lazy, bool? Good)>();
         for (var level = 1; level <= page.Levels; level++) results.Add((level, Ends(page, level, "lazy"), Ends(page, level, "win")));
-        var told = string.Join(", ", results);
-        Assert.True(results.TrueForAll(result => result.Good == true), told);
-        Assert.True(results[0].Lazy == true && results[^1].Lazy != true, told);
-        Assert.True(results.Count(result => result.Lazy == true) <= results.Count * 2 / 3, told);
+        Expect(results.TrueForAll(result => result.Good == true), "Win must win every level.");
+        Expect(results[0].Lazy == true && results[^1].Lazy != true, "Lazy must win the first level, and not the last.");
+        Expect(results.Count(result => result.Lazy == true) <= results.Count * 2 / 3, "Lazy must not win more than two levels of three.");
+
+        void Expect(bool isSo, string rule) =>
+            Assert.True(isSo, string.Join('\n', results.Select(result => $"Level {result.Level}: Lazy {Told(result.Lazy)}, Win {Told(result.Good)}").Prepend(rule)));
+
+        static string Told(bool? hasWon) => hasWon switch { true => "won", false => "lost", null => "came to no end" };
     }
 
     private static bool? Ends(GamePage page, int level, string player)

@@ -14,8 +14,6 @@ public class EntryTests
     private sealed class BallGame : GameEntry
     {
         protected override string[] AssetsOf(int level) => [$"ball/{level}"];
-
-        public void Success() => End(true);
     }
 
     private static SceneObject Level() => new("Level", typeof(Ball));

@@ -1,3 +1,4 @@
+using Client.Games;
 using Kesh;
 
 namespace Tests.Games;
@@ -23,6 +24,15 @@ internal sealed class TestHost : IDisposable
     public void Open(int level = 1)
     {
         using (World.Use()) Game.Open(level, (path, done) => asked.Add((path, done)), Hear);
+    }
+
+    /// <summary>Opens a level with the content of the client, and waits until it has settled.</summary>
+    public GamePlayer Play(int level = 1)
+    {
+        Open(level);
+        Deliver();
+        Stage.Frames(40);
+        return new(Stage, Game);
     }
 
     /// <summary>Answers all that was asked for, and what is asked for thereupon, or only the first few.</summary>

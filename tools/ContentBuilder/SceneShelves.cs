@@ -69,13 +69,13 @@ internal static partial class SceneShelves
         try
         {
             write(new(scene, art));
+            Author(scene);
         }
         catch (ArgumentException error)
         {
             throw new ArgumentException($"{path}: {error.Message}", error);
         }
 
-        Author(scene);
         return scene;
     }
 

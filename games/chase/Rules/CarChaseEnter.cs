@@ -30,8 +30,6 @@ public sealed class CarChaseEnter : GameEntry<CarChaseEnter>, IFTinyNet
         return level;
     }
 
-    public void Success() => End(true);
-
     protected override void End(bool won)
     {
         if (GameManager.Instance is { IsDestroyed: false, gameIsFinish: false } level)

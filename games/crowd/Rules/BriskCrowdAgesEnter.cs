@@ -18,8 +18,6 @@ public sealed class BriskCrowdAgesEnter : GameEntry<BriskCrowdAgesEnter>
         return root;
     }
 
-    public void Success() => End(true);
-
     protected override void End(bool won)
     {
         if (!won && CanEnd && World is { } world && RunLevel.Instance is var level && level != null)

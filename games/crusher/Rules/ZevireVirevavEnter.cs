@@ -53,8 +53,6 @@ public sealed class ZevireVirevavEnter : Singleton<ZevireVirevavEnter>, IFTinyNe
         return level;
     }
 
-    public void Success() => End(true);
-
     /// <summary>Asks the host for the record, which may come later.</summary>
     public GameDataDemo? GetData()
     {

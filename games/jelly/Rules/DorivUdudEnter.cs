@@ -16,8 +16,6 @@ public sealed class DorivUdudEnter : GameEntry<DorivUdudEnter>, IFTinyNet
     protected override SceneObject Begin(World world, EngineObject[] assets) =>
         world.Instantiate(((SceneObject)assets[0]).Get<LevelList>()!.levelList[(levelId - 1) % LevelsInList]);
 
-    public void Success() => End(true);
-
     public override void Pause()
     {
         if (DorivUdudManager.Instance is var level && level != null) level.FreezeGuide();

@@ -58,8 +58,6 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
         return root;
     }
 
-    public void Success() => End(true);
-
     protected override void End(bool won)
     {
         if (!won && CanEnd && World is { } world)

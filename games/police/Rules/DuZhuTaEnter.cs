@@ -32,6 +32,4 @@ public sealed class DuZhuTaEnter : GameEntry<DuZhuTaEnter>
         root.Get<LevelEnter>()!.Init(levelId, btnLable);
         return root;
     }
-
-    public void Success() => End(true);
 }

@@ -4,10 +4,13 @@ namespace Client.Games;
 
 /// <summary>
 /// A small game as the client offers it: derive a class, and it is in the list, can be opened by name and is tested
-/// through the whole contract. How it goes is the game's own matter, in src/MiniGames; what its levels look like, that of content/.
+/// through the whole contract. It stands in the game's own folder, beside its rules and levels.
 /// </summary>
 public abstract class GamePage : Page
 {
+    /// <summary>Frames in which a game must have ended when its player is done.</summary>
+    private const int LongestEnd = 1800;
+
     private Dictionary<string, Action<Stage>>? players;
 
     public sealed override string Group => "games";
@@ -57,13 +60,14 @@ public abstract class GamePage : Page
     /// <summary>Loses it.</summary>
     protected abstract void Lose(GamePlayer player);
 
-    /// <summary>Plays all levels with one simple thought that is good enough for the first ones, but not for the last.</summary>
-    protected virtual Action<GamePlayer>? Lazy => null;
+    /// <summary>Plays all levels with one simple thought that is good enough for the first ones, but not for the last. Not every game has such a player.</summary>
+    protected virtual void Lazy(GamePlayer player) { }
 
     private Dictionary<string, Action<Stage>> FindPlayers()
     {
         var found = new Dictionary<string, Action<Stage>> { ["win"] = stage => Play(stage, Win, true), ["lose"] = stage => Play(stage, Lose, false) };
-        if (Lazy is { } lazy) found["lazy"] = stage => Play(stage, lazy, null);
+        var lazy = Lazy;
+        if (lazy.Method.DeclaringType != typeof(GamePage)) found["lazy"] = stage => Play(stage, lazy, null);
         return found;
     }
 
@@ -74,14 +78,11 @@ public abstract class GamePage : Page
         stage.Until(() => Game.State() == GAME_STATE.PLAYING, 30, $"the start of {Name}");
         stage.Frames(10);
         play(new(stage, Game));
-        if (wins is null)
-        {
-            for (var second = 0; second < 15 && host.HasWon is null; second++) stage.Seconds(1);
-            return;
-        }
-
-        stage.Until(() => host.HasWon != null, 30, $"the end of {Name}");
-        if (host.HasWon != wins) throw new InvalidOperationException($"{Name} was {(wins.Value ? "lost" : "won")} instead.");
+        for (var left = LongestEnd; left > 0 && host.HasWon is null; left--) stage.Frames();
+        if (wins is null || host.HasWon == wins) return;
+        throw new InvalidOperationException(host.HasWon is null
+            ? $"{Name} was not {(wins.Value ? "won" : "lost")}: nothing ended it after the player was done."
+            : $"{Name} was {(wins.Value ? "lost" : "won")} instead.");
     }
 }
 

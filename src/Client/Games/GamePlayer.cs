@@ -27,7 +27,7 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     public Vector2 PointOf(Transform target)
     {
         if (target.Object.GetAbove<Canvas>() is { IsOverlay: true }) return Flat(target.ToWorld(new(((Rectangle)target).Area.Center, 0)));
-        return PointOf(target.Position);
+        return PointOf(target.Object.Get<Collider>() is { } body ? target.ToWorld(body.Offset) : target.Position);
     }
 
     public Vector2 PointOf(Vector3 place) => Flat(World.MainCamera!.WorldToScreen(place));

@@ -4,7 +4,7 @@ namespace Kesh;
 
 /// <summary>
 /// What a small game tells of itself: the assets of a level. All else has an answer here that most games keep.
-/// Scripts use the members by name, and find the game by <c>Instance</c>.
+/// Scripts use the members by name, and find the game by <c>Instance</c>. It outlives its levels: what they count stands in their components.
 /// </summary>
 public abstract class GameEntry<T> : GameEntry where T : GameEntry<T>, new()
 {
@@ -111,6 +111,8 @@ public abstract class GameEntry : IFGame
 
     /// <summary>The player leaves through a way out of the game's own.</summary>
     public virtual void Suspend() => GoTo(GAME_STATE.SUSPEND);
+
+    public void Success() => End(true);
 
     public virtual void Fail() => End(false);
 

@@ -1,7 +1,7 @@
 namespace Kit;
 
 /// <summary>
-/// What stands over every game: back, again, the level and its goal, and a hint that is gone after the first right touch.
+/// What stands over every game: back, again, the level and its goal, and a hint, until <see cref="HideHint()"/>.
 /// Put it on any object of a level.
 /// </summary>
 public sealed class GameSigns : Component

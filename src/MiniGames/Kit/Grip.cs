@@ -14,6 +14,12 @@ public abstract class Grip : Component, IColliderTouch
     /// <summary>Where the thing belongs to stay in the hand as it was taken.</summary>
     protected Vector3 Held => Finger + offset;
 
+    protected override void OnAuthored()
+    {
+        if (Get<Collider>() == null)
+            throw new ArgumentException($"No finger can take hold of '{Object.Name}': it has no collider. Solid() gives it one.");
+    }
+
     protected virtual void OnTake() { }
 
     /// <summary>Each frame until it is let go.</summary>

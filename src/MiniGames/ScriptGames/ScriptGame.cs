@@ -14,8 +14,6 @@ public abstract class ScriptGame<T> : GameEntry<T> where T : ScriptGame<T>, new(
 
     protected override bool CanEnd => state == GAME_STATE.PLAYING;
 
-    public void Success() => End(true);
-
     protected override string[] AssetsOf(int level) => [$"{Script}/level {level}"];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
