@@ -78,8 +78,9 @@ public static class Stages
                 node.Mask = MakeMask(masks, seat, i);
                 node.Hud = seat.Size > 1 ? MakeBossHud(hud, seat) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
                 if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
-                var free = stage.Transform.Show(art, "card/place", seat.Spot, -1, color: Color.White.Fade(0.7f));
-                (free.Name, free.Transform.LocalScale) = ($"Place {i}", new(seat.Size));
+                var free = stage.Transform.Make<Transform>($"Place {i}");
+                free.Show(art, "card/place", default, -1, color: Color.White.Fade(0.7f));
+                (free.LocalPosition, free.LocalScale) = (new(seat.Spot, 0), new(seat.Size));
             }
 
             foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);

@@ -63,7 +63,7 @@ function handlers.OnBattleRoleLoaded(role)
 end
 
 function handlers.OnLoadingCompleted()
-  looks.hide_free_places(player.hub)
+  looks.arrange_places(player.hub)
   signs.build(game)
   if ready then ready() end
   player:Play()

@@ -2,7 +2,12 @@
 
 local home, tables = require 'home', require 'tables'
 
+-- What the client's own parts ask the scripts for.
 Zuz.Common.GameSchemeProxy.OnGetUseLang = tables.language
+Zuz.Base.UtilityTool.HasNotchScreen = function()
+  local device = Engine.World.Current.Device
+  return device.SafeArea.Max.Y < device.ScreenSize.Y
+end
 
 home.open()
 

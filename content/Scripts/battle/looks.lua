@@ -97,9 +97,14 @@ function looks.calm()
 end
 
 -- Nobody needs to see how many more there could be.
-function looks.hide_free_places(hub)
+-- Only below cards, which have moved with the shape of the screen.
+function looks.arrange_places(hub)
   local nodes = hub.actorManager.nodeList
-  for i = 0, #nodes - 1 do hub.Transform:Find('Place ' .. i).Object:SetActive(nodes[i].card ~= nil) end
+  for i = 0, #nodes - 1 do
+    local place = hub.Transform:Find('Place ' .. i)
+    place.Object:SetActive(nodes[i].card ~= nil)
+    place.LocalPosition = nodes[i].Transform.LocalPosition
+  end
 end
 
 function looks.mend()
