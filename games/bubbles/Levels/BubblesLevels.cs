@@ -53,8 +53,8 @@ public static class BubblesLevels
             (tables.BubbleGameSetting.defaultZoomSize, tables.BubbleGameSetting.followOffset) = (View - 0.3f, new(2.4f, 0));
         });
 
-        var enemy = Fish(templates.Group("Enemy").Hidden(), label, sizes);
-        var player = Fish(templates.Group("Player").Hidden(), label, sizes);
+        var enemy = Fish(templates.Group("Enemy").Hidden(), label, sizes, showsStream: false);
+        var player = Fish(templates.Group("Player").Hidden(), label, sizes, showsStream: true);
         player.Group("Items").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<DetectItem>();
 
         var bubble = templates.Flat("portraits/pearl bubble", -40, 0.85f, 0.85f).Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.4f, true));
@@ -82,12 +82,13 @@ public static class BubblesLevels
         }
     }
 
-    private static Place Fish(Place fish, BubbleFightFollow label, Dictionary<int, float> sizes)
+    private static Place Fish(Place fish, BubbleFightFollow label, Dictionary<int, float> sizes, bool showsStream)
     {
         fish.Object.Layer = ZoraZavString.FD_Bubble_Fish;
         fish.With<CapsuleCollider2D>(body => body.IsTrigger = true);
         fish.Group("Mouth").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<DetectFish>();
-        fish.Group("Suction").With<AdsorptionBubble>();
+        var suction = fish.Group("Suction").With<AdsorptionBubble>();
+        if (showsStream) AddStream(suction);
         return fish.With<BaseFish>(made =>
         {
             made.fightGo = label;
@@ -99,6 +100,20 @@ public static class BubblesLevels
                 made._detectBoxSizeDic[id] = new(new(length * 0.5f, length * bite), new(length * 0.3f, 0));
             }
         });
+    }
+
+    /// <summary>Water that runs together in its mouth.</summary>
+    private static void AddStream(Place mouth)
+    {
+        const float width = 0.42f, seconds = 0.5f;
+        var stream = mouth.Group("Stream").With<Emitter>(water =>
+        {
+            (water.Loops, water.Rate, water.Lifetime, water.Speed, water.Size, water.IsLocal) = (true, 26, seconds, -0.95f / seconds, (0.028f, 0.05f), true);
+            // A cone that opens away from the fish, backwards.
+            (water.Source, water.SourceTurn, water.Radius, water.Angle) = (EmitterSource.Cone, new(0, 0, -90), width, MathF.Atan(width) * 180 / MathF.PI);
+            (water.FollowsWay, water.Stretch, water.Color) = (true, 0.06f, Color.White.Fade(0.75f));
+        });
+        mouth.With<AdsorptionBubble>(water => water.effect = stream.Object.Get<Emitter>());
     }
 
     private static BubbleJoyStick Stick(Place game)

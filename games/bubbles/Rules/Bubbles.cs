@@ -10,6 +10,9 @@ public sealed class AdsorptionBubble : QuibMono
     /// <summary>So near to the mouth a bubble counts.</summary>
     public float ReachedDistance = 0.8f;
 
+    /// <summary>Shows the stream; it is made for water that reaches one unit.</summary>
+    public Emitter? effect;
+
     private readonly List<Collider> found = [];
     private BaseFish? fish;
     private ReceiveJoyStick? stick;
@@ -29,6 +32,9 @@ public sealed class AdsorptionBubble : QuibMono
     {
         fish = GetAbove<BaseFish>(true);
         (detectBoxSize, this.offset) = (new(size_x, size_y), offset);
+        if (effect == null) return;
+        var reach = offset + size_x / 2;
+        (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (new(reach, 0, 0), new(reach));
     }
 
     public void SwitchState(bool toPause) => pause = toPause;

@@ -19,11 +19,14 @@ public static class RopeFishLevels
 
     private const float PixelsPerUnit = 640 / View;
 
+    /// <summary>The rock round a maze, and how large both may be on the screen; small mazes are shown from nearer.</summary>
+    private const float Rim = 0.9f, Widest = 4.9f, Highest = 7;
+
     private static readonly string[] Corals = ["brain coral", "anemone", "reef rock", "tube coral", "fan coral", "coral"];
 
     private static readonly (string Toy, float Length)[] Enemies =
     [
-        ("parrotfish", 0.42f), ("boxfish", 0.44f), ("sunfish", 0.5f), ("lionfish", 0.56f), ("catfish", 0.6f), ("piranha", 0.62f), ("young pike", 0.7f), ("pike", 0.74f), ("great pike", 0.8f),
+        ("parrotfish", 0.56f), ("boxfish", 0.54f), ("sunfish", 0.6f), ("lionfish", 0.64f), ("catfish", 0.74f), ("piranha", 0.7f), ("young pike", 0.8f), ("pike", 0.84f), ("great pike", 0.9f),
     ];
 
     [Scene("divivezeri/zorazav/pullrope.prefab")]
@@ -39,7 +42,7 @@ public static class RopeFishLevels
         var templates = game.Group("Templates").Hidden();
         var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
         var shelf = templates.Group("Looks");
-        looks.SkeletonAnimDic[PlayerId] = Reef.LongSkin(shelf, "brave fish", 0.56f);
+        looks.SkeletonAnimDic[PlayerId] = Reef.LongSkin(shelf, "brave fish", 0.66f);
         List<string> rows = ["How strong each fish is.", "note,ID,BasicFight", $"-,{PlayerId},2"];
         for (var i = 0; i < Enemies.Length; i++)
         {
@@ -109,9 +112,10 @@ public static class RopeFishLevels
         level.mistake = Drags(maze.Mistake);
         var (width, height) = ((maze.Rows[0].Length - 1) * Grid, (maze.Rows.Length - 1) * Grid);
         level.middle = place.Group("Middle").At(width / 2, -height / 2 + 0.25f, 0).Object;
+        level.closeUp = Math.Clamp(MathF.Min(Widest / (width + Rim), Highest / (height + Rim)), 1, 1.3f);
         place.Group("Water").At(width / 2, -height / 2, 2).With<BoxCollider>(box => box.Size = new(20, 20, 0.1f)).Object.Layer = ZoraZavString.FD_PR_Wall_Layer;
 
-        place.Flat("skin/land/dusk", -5, width + 0.9f, height + 0.9f).At(width / 2, -height / 2, 1);
+        place.Flat("skin/land/dusk", -5, width + Rim, height + Rim).At(width / 2, -height / 2, 1);
         for (var row = 0; row < maze.Rows.Length; row++) Dig(place, maze.Rows[row], column => At(column, row));
         for (var column = 0; column < maze.Rows[0].Length; column++) Dig(place, string.Concat(maze.Rows.Select(row => row[column])), row => At(column, row));
 

@@ -53,6 +53,9 @@ public sealed class PRLevel : SampleLevel
     /// <summary>What the camera shows; without it, the player's fish.</summary>
     public SceneObject? middle;
 
+    /// <summary>By how much nearer than usual it looks.</summary>
+    public float closeUp = 1;
+
     /// <summary>The drags that solve it: from, to.</summary>
     public List<Vector2> solution = [];
 
@@ -64,6 +67,7 @@ public sealed class PRLevel : SampleLevel
 public sealed class PRGameMgr : FishDuelMgr
 {
     private const int PlayerId = 1002;
+    private const float FreeSize = 3.4f, FreeSeconds = 1.2f, FreeDepth = 4;
 
     public PRBaseFish? playerGo;
     public PRBaseFish? enemyGo;
@@ -115,6 +119,7 @@ public sealed class PRGameMgr : FishDuelMgr
         if (Root.Any<CameraMgr>() is { } cameras)
         {
             cameras.SetRatio();
+            cameras.mainCam!.HalfHeight /= level.closeUp;
             _gameSetting.Follow(cameras, level.middle == null ? player.Object : level.middle, new(100, 100));
         }
 
@@ -187,6 +192,7 @@ public sealed class PRGameMgr : FishDuelMgr
     {
         player!.DestroyFightUI();
         Win();
+        ShowFree(player);
     }
 
     public override void Win()
@@ -249,6 +255,18 @@ public sealed class PRGameMgr : FishDuelMgr
     {
         ((PRBaseFish)winner).Devour((PRBaseFish)loser);
         StopRoutines();
+    }
+
+    /// <summary>In the open water before the maze it is as big as it feels.</summary>
+    private void ShowFree(PRBaseFish fish)
+    {
+        var place = fish.Transform;
+        place.KillTweens();
+        (place.Position, place.Euler, place.LocalScale) = (place.Position with { Z = -FreeDepth }, Vector3.Zero, Vector3.Zero);
+        place.ScaleTo(FreeSize, FreeSeconds).Ease(Ease.BackOut);
+        var middle = ((PRLevel)Root.Any<PRLevelMgr>()!.curLevel!).middle;
+        if (middle != null) place.MoveTo(middle.Transform.Position with { Z = -FreeDepth }, FreeSeconds).Ease(Ease.CubicOut);
+        fish.Object.Feel(Mood.Grin);
     }
 
     private static List<Vector2> Places(List<PRPathNode>? nodes) => nodes is null ? [] : [.. nodes.Select(node => node.Place)];

@@ -53,7 +53,7 @@ public sealed class BubbleFightFollow : ZoraZavUIFollow
     public override void Init(Transform t)
     {
         base.Init(t);
-        targetOffset = new(0.045f, 0.044f);
+        targetOffset = Root.Any<FishLevelMgr>()!.GameType == ZoraZavGameType.PullRope ? new(0.04f, 0.03f) : new(0.045f, 0.044f);
         num_Tex = Get<Text>();
         FollowUnit(t.Position, targetOffset);
     }
