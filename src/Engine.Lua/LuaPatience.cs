@@ -36,8 +36,8 @@ internal static unsafe class LuaPatience
         if (isStopping && Interlocked.Exchange(ref isStopping, false)) LuaMemory.Hook(0, 0, 0);
     }
 
-    public static string Explain(string problem) =>
-        problem.EndsWith(Mark) ? $"{problem[..^1]}This script has not ended within {Longest.TotalSeconds} seconds." : problem;
+    public static string Explain(string problem, string place) =>
+        problem.EndsWith(Mark) ? $"{place}This script has not ended within {Longest.TotalSeconds} seconds." : problem;
 
     private static void Look()
     {

@@ -194,13 +194,13 @@ public sealed unsafe partial class LuaRuntime
             LuaException inner => new(inner.Message, trace, null, inner),
             Exception inner => new(Place().Match(trace).Value + inner.Message, trace, null, inner),
             LuaTable table => new("A script raised a table.", trace, table),
-            _ => new(Explain(stack, problem?.ToString() ?? "nil"), trace),
+            _ => new(Explain(stack, problem?.ToString() ?? "nil", Place().Match(trace).Value), trace),
         };
     }
 
-    private static string Explain(nint stack, string problem)
+    private static string Explain(nint stack, string problem, string place)
     {
-        if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem);
+        if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem, place);
         // What Lua does itself when memory is short leaves objects of C# behind.
         _ = LuaApi.Collect(stack, 2);
         return $"{problem}: scripts may hold {MostMemory >> 20} MB.";

@@ -130,7 +130,8 @@ public sealed class TrustTests : IDisposable
     public void AnEndlessScriptIsEndedWithAnError(string script)
     {
         using var _ = new Patience(TimeSpan.FromSeconds(1));
-        Assert.Contains("has not ended within", Assert.Throws<LuaException>(() => lua.Run(script)).Message);
+        var message = Assert.Throws<LuaException>(() => lua.Run(script, "endless")).Message;
+        Assert.StartsWith("endless:1: This script has not ended within", message);
         Assert.Equal([1], lua.Run("return 1"));
     }
 
