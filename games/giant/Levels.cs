@@ -7,7 +7,7 @@ namespace Content.Games;
 public static class GiantLevels
 {
     private const string Folder = "divivezeri/briskjujijuren/prefabs/levels/";
-    private const float RoofHeight = 19, GiantSize = 8, HouseSize = 4.2f, PersonSize = 1.9f;
+    private const float RoofHeight = 19, GiantSize = 11, HouseSize = 4.2f, PersonSize = 1.9f;
 
     /// <summary>A giant's parts that can be hit, their bones, and how thick they are.</summary>
     private static readonly (string Part, string Bone, float Radius, float Up)[] Zones =
@@ -41,50 +41,50 @@ public static class GiantLevels
     /// <summary>Armour takes what hits it until it breaks.</summary>
     [Scene(Folder + "level3.prefab")]
     public static void Armour(Place level) => Build(level, new("day", "boss", "Crack the armour", "Plates fall, then aim again", 6,
-        [new("steel giant", -14, 270, TaiTanController.Jumping, IsArmoured: true), new("wooden giant", 52, 310, Health: 0.6f)]));
+        [new("steel giant", -14, 250, TaiTanController.Jumping, IsArmoured: true), new("wooden giant", 52, 300)]));
 
     /// <summary>Another weapon: it fires as long as one holds it, and then it is empty.</summary>
     [Scene(Folder + "level4.prefab")]
     public static void Burst(Place level) => Build(level, new("desert", "battle", "Stop all four", "Hold to fire", 7,
     [
-        new("stone giant", -60, 200, TaiTanController.Jumping, Size: 0.8f), new("stone giant", -18, 250, TaiTanController.Jumping, Size: 0.8f),
-        new("wooden giant", 24, 290, TaiTanController.Jumping, Size: 0.8f), new("wooden giant", 64, 330, TaiTanController.Jumping, Size: 0.8f),
+        new("stone giant", -60, 180, Health: 2.7f, Size: 0.8f), new("wooden giant", 24, 230, Health: 2.7f, Size: 0.8f),
+        new("stone giant", -18, 290, Health: 2.7f, Size: 0.8f), new("wooden giant", 64, 340, Health: 2.7f, Size: 0.8f),
     ]));
 
     /// <summary>They creep up behind houses. Those do not stand a shot.</summary>
     [Scene(Folder + "level5.prefab")]
     public static void Hidden(Place level) => Build(level, new("snow", "winter", "They hide behind houses", "Shoot the houses away", 7,
-        [new("frost giant", -30, 185, TaiTanController.Crawling, 2.5f), new("frost giant", 30, 205, TaiTanController.Crawling, 2.5f)],
+        [new("frost giant", -30, 165, TaiTanController.Crawling, 4), new("frost giant", 30, 180, TaiTanController.Crawling, 4), new("frost giant", 0, 230, TaiTanController.Jumping, 2.6f)],
         new("skyscraper", -30, 128, 180, 0.8f), new("townhouse", -18, 122), new("townhouse", -42, 122), new("skyscraper", 28, 132, 180, 0.8f), new("villa", 42, 128), new("townhouse", 15, 126)));
 
     /// <summary>All that was learnt, and the fastest is not the strongest.</summary>
     [Scene(Folder + "level6.prefab")]
     public static void All(Place level) => Build(level, new("dusk", "boss", "Save the town", "Balloons make you stronger", 8,
     [
-        new("steel giant", -8, 230, TaiTanController.Crawling, 1.5f, IsArmoured: true, Size: 1.15f), new("wooden giant", 55, 215, Health: 0.6f),
-        new("stone giant", -60, 330, Health: 0.6f), new("frost giant", 34, 300, TaiTanController.Jumping, 0.6f),
+        new("steel giant", -8, 200, TaiTanController.Crawling, 3, IsArmoured: true, Size: 1.15f), new("wooden giant", 55, 215, Health: 2),
+        new("stone giant", -60, 300, Health: 1.6f), new("frost giant", 34, 280, TaiTanController.Jumping, 1.6f),
     ]));
 
     /// <summary>Those who come from the side are seen late: the arrows tell how far they are.</summary>
     [Scene(Folder + "level7.prefab")]
     public static void Sides(Place level) => Build(level, new("dawn", "chase", "They come from all sides", "Arrows show the nearest", 8,
     [
-        new("wooden giant", -190, 110, Health: 0.6f), new("stone giant", 210, 130, Health: 0.6f), new("wooden giant", 10, 330, TaiTanController.Jumping, 0.6f), new("frost giant", -150, 300, Health: 0.6f),
+        new("wooden giant", -190, 110, Health: 2), new("stone giant", 210, 130, Health: 2), new("wooden giant", 10, 330, Health: 1.6f), new("frost giant", -150, 300, Health: 1.6f),
     ]));
 
     /// <summary>A magazine is soon empty when it only hits plates.</summary>
     [Scene(Folder + "level8.prefab")]
     public static void Shell(Place level) => Build(level, new("night", "battle", "Stop the steel guard", "One after the other", 8,
     [
-        new("steel giant", -40, 260, IsArmoured: true, Health: 0.8f, Size: 0.9f), new("steel giant", 0, 330, IsArmoured: true, Health: 0.8f, Size: 0.9f),
-        new("steel giant", 40, 400, IsArmoured: true, Health: 0.8f, Size: 0.9f),
+        new("steel giant", -70, 200, IsArmoured: true, Health: 1.4f, Size: 0.9f), new("steel giant", 75, 245, IsArmoured: true, Health: 1.4f, Size: 0.9f),
+        new("steel giant", -60, 290, IsArmoured: true, Health: 1.4f, Size: 0.9f), new("steel giant", 50, 335, IsArmoured: true, Health: 1.4f, Size: 0.9f),
     ]));
 
     /// <summary>The weapon is a surprise, and one of them is larger than the town.</summary>
     [Scene(Folder + "level9.prefab")]
     public static void King(Place level) => Build(level, new("dusk", "boss", "Save the town", "Take what you get", 8,
     [
-        new("stone giant", 0, 420, Health: 4, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 230, Health: 0.4f), new("wooden giant", 70, 260, Health: 0.4f), new("frost giant", -160, 190, TaiTanController.Crawling, 0.4f),
+        new("stone giant", 0, 340, Health: 5, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 200, Health: 1.6f), new("wooden giant", 70, 230, Health: 1.6f), new("frost giant", -160, 190, TaiTanController.Crawling, 1.6f), new("stone giant", 130, 260, Health: 1.6f),
     ],
         new("skyscraper", -30, 128, 180, 0.8f), new("skyscraper", 28, 132, 180, 0.8f)));
 
@@ -116,7 +116,7 @@ public static class GiantLevels
         [
             Weapon(weapons, "bazooka", "cannon", 1.2f, gun => (gun.zidanHarm, gun.speed, gun.ziDanNumber, gun.beijinValue) = (300, 1.4f, 1, 34)),
             Weapon(weapons, "rifle", "gun 4", 0.9f, gun => (gun.speed, gun.ziDanNumber, gun.beijinValue, gun.OpenBulletTime) = (0.5f, 5, 34, true)),
-            Weapon(weapons, "machine gun", "gun 2", 1.3f, gun => (gun.zidanHarm, gun.speed, gun.beijinValue, gun.AimType) = (14, 0.09f, 42, 1)),
+            Weapon(weapons, "machine gun", "gun 2", 1.3f, gun => (gun.zidanHarm, gun.speed, gun.beijinValue, gun.AimType) = (10, 0.09f, 42, 1)),
         ];
         foreach (var gun in guns) (gun.zidan, gun.zidanTimeObject, gun.huoyan) = (bullet, last, templates.Put("effects/muzzle").Sized(0.16f).Object);
 
@@ -136,7 +136,7 @@ public static class GiantLevels
         land.With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.Fog, air.FogDensity, air.FogColor, air.ShadowDistance) = (FogKind.Exponential, 0.003f, air.SkyLow, 130);
+            (air.Fog, air.FogDensity, air.FogColor, air.ShadowDistance) = (FogKind.Exponential, 0.0015f, air.SkyLow, 130);
         });
         var floor = level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(1200, 4, 1200), new(0, -2, 0)));
         floor.Object.Tag = Tags.Ground;
@@ -178,7 +178,7 @@ public static class GiantLevels
         var own = new AnimatorController { Name = foe.Toy, States = [.. life.States.OrderBy(state => state.Name != foe.Gait)] };
         var giant = giants.Group(foe.Toy).At(foe.X, 0, foe.Z).Turned(180);
         var toy = giant.Put($"toys/{foe.Toy}").Sized(GiantSize * foe.Size).With<Animator>(animator => animator.Controller = own);
-        giant.With<BlobShadow>(spot => spot.Radius = 8 * foe.Size);
+        giant.With<BlobShadow>(spot => spot.Radius = GiantSize * foe.Size);
         giant.With<TaiTanController>(titan =>
         {
             (titan.BloodVolume, titan.kjBV, titan.animator, titan.Head) = (foe.Health * 100, foe.IsArmoured ? 1 : -1, toy.Object.Get<Animator>()!, toy.Object.Transform.FindDeep("head")!);
@@ -206,7 +206,7 @@ public static class GiantLevels
         var body = person.Toy(toy).Sized(PersonSize).Knows("walk", "run", "cower", "fall", "cheer");
         var help = person.Group("Help").At(0, 5.4f, 0).With<TextRenderer>(text =>
         {
-            (text.Text, text.Settings) = ("Help!", text.Settings with { Size = 150, OutlineWidth = 14, OutlineColor = Look.Ink });
+            (text.Text, text.Settings) = ("Help!", text.Settings with { Size = 110, OutlineWidth = 11, OutlineColor = Look.Ink });
             text.Color = Color.Rgb(0xFFD24A);
         });
         person.With<PeoPleController>(one => (one.animation, one.help) = (body.Object.Get<ClipPlayer>()!, help.Object));

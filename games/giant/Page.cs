@@ -5,10 +5,9 @@ using Kesh;
 
 namespace Client.Games;
 
-internal sealed class GiantPage : GamePage
+public sealed class GiantPage : GamePage
 {
-    /// <summary>How far a finger moves in a frame at most.</summary>
-    private const float Hurry = 24, DegreesPerDot = 0.05f;
+    private const float DegreesPerDot = 0.05f;
 
     public override string Name => "giant";
 
@@ -29,36 +28,51 @@ internal sealed class GiantPage : GamePage
         isWon ? game.FindAll<PeoPleController>().FirstOrDefault(person => !person.isDie) is { } saved ? saved.Transform : null
         : game.FindAll<TaiTanController>().FirstOrDefault() is { } giant ? giant.Transform : null;
 
-    protected override void Win(GamePlayer player)
+    protected override void Win(GamePlayer player) => Play(player, 24, 0.33f, 0.35f);
+
+    /// <summary>Watches what comes.</summary>
+    protected override void Lose(GamePlayer player) => player.Until(() => Game.State() != GAME_STATE.PLAYING, 150, "the end of the town");
+
+    /// <summary>Takes his time for each shot.</summary>
+    protected override Action<GamePlayer> Lazy => player => Play(player, 10, 1, 1.5f);
+
+    /// <summary>Shoots at whoever is there first.</summary>
+    /// <param name="haste">How far a finger moves in a frame at most.</param>
+    /// <param name="aim">Seconds before a shot, at least.</param>
+    /// <param name="rest">Seconds after it.</param>
+    public static void Play(GamePlayer player, float haste, float aim, float rest)
     {
         var level = player.Find<LevelEnter>();
-        while (!level.BeEnd && Game.State() == GAME_STATE.PLAYING)
+        while (!level.BeEnd && player.World.Clock.Time < 200)
         {
-            if (level.gun.danJia == 0 || level.gun.killAll || Nearest() is not { } giant) player.Seconds(0.1f);
-            else Shoot(player, level, giant);
+            if (level.gun.danJia == 0 || level.gun.killAll || Nearest() is not { } giant)
+            {
+                player.Seconds(0.1f);
+                continue;
+            }
+
+            Shoot(player, level, giant, haste, aim);
+            player.Seconds(rest);
         }
 
         TaiTanController? Nearest() => player.World.FindAll<TaiTanController>().Where(giant => !giant.IsDown).MinBy(giant => giant.Transform.Position.Z / Math.Max(1, giant.moveSpeed));
     }
 
-    /// <summary>Watches what comes.</summary>
-    protected override void Lose(GamePlayer player) => player.Until(() => Game.State() != GAME_STATE.PLAYING, 150, "the end of the town");
-
     /// <summary>Pulls the view until the giant's chest is in the middle; a weapon that fires by itself is held on it.</summary>
-    private static void Shoot(GamePlayer player, LevelEnter level, TaiTanController giant)
+    private static void Shoot(GamePlayer player, LevelEnter level, TaiTanController giant, float haste, float aim)
     {
-        var (finger, frames, eye) = (new Vector2(360, 640), 0, level.gameCamera.Transform);
+        var (finger, start, eye) = (new Vector2(360, 640), level.Clock.Time, level.gameCamera.Transform);
         player.Follow(() => finger, () =>
         {
-            if (giant == null || giant.IsDown || level.BeEnd || frames++ > 600) return true;
+            var seconds = level.Clock.Time - start;
+            if (giant == null || giant.IsDown || level.BeEnd || seconds > 10) return true;
             var chest = giant.Transform.FindDeep("Bip001 Spine")!.Position;
             var (wanted, now) = (Rotation.ToEuler(Rotation.Towards(chest - eye.Position)), eye.LocalEuler);
             var way = new Vector2(Near(wanted.Y - now.Y), -Near(wanted.X - now.X)) / DegreesPerDot;
             var isThere = way.Length() < 6;
-            finger += Vector2.Clamp(way, new(-Hurry), new(Hurry));
-            return level.gun.AimType == 0 && isThere && frames > 20;
+            finger += Vector2.Clamp(way, new(-haste), new(haste));
+            return level.gun.AimType == 0 && isThere && seconds > aim;
         });
-        player.Seconds(0.35f);
 
         static float Near(float degrees) => degrees > 180 ? degrees - 360 : degrees < -180 ? degrees + 360 : degrees;
     }

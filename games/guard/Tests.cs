@@ -15,6 +15,7 @@ public class GuardTests
     [MemberData(nameof(Levels))]
     public void OneLineDecides(int level)
     {
+        using var log = new LogProbe();
         foreach (var wins in new[] { true, false })
         {
             using var host = new TestHost(ShieldDrawEnter.Instance);
@@ -25,6 +26,9 @@ public class GuardTests
             player.Until(() => host.Heard.Count > 0, 6, "the end");
             Assert.StartsWith($"Finish {wins}", host.Heard[0]);
         }
+
+        // Such as of a motion that somebody does not know.
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind != LogKind.Info);
     }
 
     /// <summary>A long line is a heavy one, whichever way it was drawn.</summary>

@@ -69,6 +69,7 @@ public sealed class PlayingUIManage : Component
     public GoalBar Saved = null!;
 
     private int people;
+    private int shownBullets = -1;
 
     public static PlayingUIManage? Instance => Only<PlayingUIManage>.Instance;
 
@@ -109,7 +110,7 @@ public sealed class PlayingUIManage : Component
     {
         var level = LevelEnter.Instance!;
         Saved.Value = level.XiaoRen.ChildCount / (float)people;
-        Magazine.Content = $"{level.gun.danJia}";
+        if (shownBullets != level.gun.danJia) Magazine.Content = $"{shownBullets = level.gun.danJia}";
     }
 
     private void Show(bool isAiming, float view)
@@ -130,11 +131,13 @@ public sealed class TaiTanXueTiao : Component
     public TaiTanController Giant = null!;
     public Bar Health = null!;
 
-    /// <summary>The same in numbers, to be compared with what a shot does.</summary>
+    /// <summary>The same as a number, to be compared with what a shot does.</summary>
     public Text Number = null!;
 
     public Image Arrow = null!;
     public Text Distance = null!;
+
+    private int shownHealth = -1, shownDistance = -1;
 
     protected override void OnLateUpdate()
     {
@@ -153,7 +156,8 @@ public sealed class TaiTanXueTiao : Component
         {
             Health.Object.SetActive(true);
             Health.Value = Math.Max(0, Giant.bloodVolume / Giant.defultBV);
-            Number.Content = $"{MathF.Ceiling(Math.Max(0, Giant.bloodVolume))}/{MathF.Ceiling(Giant.defultBV)}";
+            var health = (int)MathF.Ceiling(Math.Max(0, Giant.bloodVolume));
+            if (shownHealth != health) Number.Content = $"{shownHealth = health}";
             ((Rectangle)Health.Transform).AnchoredPosition = kept + new Vector2(0, Above);
             return;
         }
@@ -163,7 +167,8 @@ public sealed class TaiTanXueTiao : Component
         Arrow.Rectangle.AnchoredPosition = kept;
         var way = place - size / 2;
         Arrow.Transform.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
-        Distance.Content = $"{Vector3.Distance(Giant.Transform.Position, eye.Transform.Position):0} m";
+        var distance = (int)Vector3.Distance(Giant.Transform.Position, eye.Transform.Position);
+        if (shownDistance != distance) Distance.Content = $"{shownDistance = distance} m";
         Distance.Rectangle.AnchoredPosition = kept + new Vector2(place.X < size.X / 2 ? DistanceAside : -DistanceAside, 0);
     }
 }

@@ -18,10 +18,10 @@ public sealed class TaiTanController : Component
 
     private const float Reach = 5, GrowSeconds = 5, PlateSeconds = 8, HealthPerLevel = 100, BrokenArmour = -0.1f;
 
-    /// <summary>From the front of their names: which mark a hit on them shows, and how many of ten hits show it.</summary>
-    private static readonly (string[] Parts, int Mark, int Chance)[] Zones =
+    /// <summary>The ends of their names, which mark a hit on them shows, and how often.</summary>
+    private static readonly (string[] Parts, int Mark, float Chance)[] Zones =
     [
-        (["Head"], 0, 3), (["UpperArm", "Forearm", "Hand"], 1, 2), (["Thigh", "Calf"], 2, 2),
+        (["Head"], 0, 0.3f), (["UpperArm", "Forearm", "Hand"], 1, 0.2f), (["Thigh", "Calf"], 2, 0.2f),
     ];
 
     /// <summary>For each level; then that of this giant.</summary>
@@ -145,7 +145,7 @@ public sealed class TaiTanController : Component
     {
         foreach (var (parts, mark, chance) in Zones)
         {
-            if (!parts.Any(part => zone.EndsWith(part, StringComparison.Ordinal)) || World.Dice.Range(0, 10) < 10 - chance) continue;
+            if (!parts.Any(part => zone.EndsWith(part, StringComparison.Ordinal)) || !World.Dice.Chance(chance)) continue;
             PlayingUIManage.Instance!.OnMingzhong(mark);
             World.Sounds.Play("hit hard");
             if (mark == 0) World.Device.Rumble(1, 0.1f);

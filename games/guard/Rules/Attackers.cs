@@ -17,6 +17,10 @@ public abstract class Runner : MapObject, IContactHooks
 
     protected override int Layer => LayerUtily.NpcLayer;
 
+    protected virtual string Running => "run";
+
+    protected virtual string Resting => "idle";
+
     public override void StartShow()
     {
         base.StartShow();
@@ -25,7 +29,7 @@ public abstract class Runner : MapObject, IContactHooks
         RunAni();
     }
 
-    public void RunAni() => ani!.Play("run", 0.1f);
+    public void RunAni() => ani!.Play(Running, 0.1f);
 
     public override void FailGame() => Stop();
 
@@ -55,10 +59,18 @@ public abstract class Runner : MapObject, IContactHooks
         Rest();
     }
 
-    private void Rest() => ani!.Play("idle", 0.15f);
+    private void Rest() => ani!.Play(Resting, 0.15f);
 }
 
-public sealed class Dog : Runner;
+public sealed class Dog : Runner
+{
+    protected override string Running => "gallop";
+
+    protected override string Resting => "breathe";
+
+    /// <summary>It only wanted to play.</summary>
+    protected override void OnCaught() => ani!.Play("frolic", 0.15f);
+}
 
 public sealed class NpcKnife : Runner
 {
