@@ -34,7 +34,7 @@ public sealed class GiantPage : GamePage
     protected override void Lose(GamePlayer player) => player.Until(() => Game.State() != GAME_STATE.PLAYING, 150, "the end of the town");
 
     /// <summary>Takes his time for each shot.</summary>
-    protected override Action<GamePlayer> Lazy => player => Play(player, 10, 1, 1.5f);
+    protected override void Lazy(GamePlayer player) => Play(player, 10, 1, 1.5f);
 
     /// <summary>Shoots at whoever is there first.</summary>
     /// <param name="haste">How far a finger moves in a frame at most.</param>
