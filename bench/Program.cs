@@ -3,15 +3,20 @@ using Bench;
 
 const int MostRepeats = 3;
 
-var areas = from type in typeof(Measure).Assembly.GetTypes()
-            let area = type.GetCustomAttribute<AreaAttribute>()
-            where area != null && (args.Length == 0 || args.Contains(area.Name))
-            orderby area.Name
-            select (area.Name, Measures: type.GetMethods(BindingFlags.Static | BindingFlags.Public)
-                .Where(method => method.ReturnType == typeof(IEnumerable<Measure>)).SelectMany(method => (IEnumerable<Measure>)method.Invoke(null, null)!));
+var areas = (from type in typeof(Measure).Assembly.GetTypes()
+             let area = type.GetCustomAttribute<AreaAttribute>()
+             where area != null
+             orderby area.Name
+             select (area.Name, Measures: type.GetMethods(BindingFlags.Static | BindingFlags.Public)
+                 .Where(method => method.ReturnType == typeof(IEnumerable<Measure>)).SelectMany(method => (IEnumerable<Measure>)method.Invoke(null, null)!))).ToArray();
+if (args.FirstOrDefault(word => !Array.Exists(areas, area => area.Name == word)) is { } unknown)
+{
+    Console.Error.WriteLine($"Nothing is measured as '{unknown}'. There are {string.Join(", ", areas.Select(area => area.Name))}.");
+    return 2;
+}
 
 var isOver = false;
-foreach (var (name, measures) in areas)
+foreach (var (name, measures) in areas.Where(area => args.Length == 0 || args.Contains(area.Name)))
 {
     Console.WriteLine($"{name,-46} {"ours",10} {"other",10} {"ratio",7} {"limit",7}");
     foreach (var measure in measures)

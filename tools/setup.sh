@@ -38,6 +38,7 @@ prepare() {
   [ "$1" != all ] || solution=Client.slnx
   mkdir -p artifacts
   if changed "$1"; then
+    [ -f artifacts/run.done ] || echo "The first build takes a minute or two ..." >&2
     # Each contains those before it.
     for step in run test all; do
       inputs "$step" >"artifacts/$step.new"

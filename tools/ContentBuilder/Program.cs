@@ -1,3 +1,4 @@
+using System.Reflection;
 using ContentBuilder;
 
 // Writes all art and content into bundles, as far as they have changed. Runs in the project's own folder.
@@ -18,9 +19,11 @@ try
     GameBundles.Write(folder, bundles.Select(bundle => bundle.Name));
     return 0;
 }
-catch (Exception error) when (error.GetBaseException() is ArgumentException)
+catch (Exception error)
 {
     // Many things are made at the same time; only the first mistake matters.
-    Console.Error.WriteLine(((error as AggregateException)?.InnerException ?? error).Message);
+    while (error is AggregateException or TargetInvocationException) error = error.InnerException!;
+    // Whoever writes content made that one; the rest is for whoever writes its words.
+    Console.Error.WriteLine(error.GetType() == typeof(ArgumentException) ? error.Message : error);
     return 1;
 }

@@ -10,6 +10,9 @@ internal static class Workshop
 {
     private const long LargestCache = 2L << 30;
 
+    /// <summary>More small bundles than that are counted instead of named.</summary>
+    private const int MostNamed = 6;
+
     /// <summary>Shared by all copies of the project on this machine: the same code makes the same bundle.</summary>
     private static readonly string Cache = Path.Combine(Folders.Default.Cache, "content");
 
@@ -32,6 +35,7 @@ internal static class Workshop
         var (before, manifest) = (madeBy.Count > 0 ? new AssetStore(folder).Manifest : new(), new BundleManifest());
         ReadForms(shelves);
         var (keys, art, isListed) = (new List<string>(), new Dictionary<string, uint>(), false);
+        var (small, time) = (new List<string>(), new Stopwatch());
         foreach (var shelf in shelves)
         {
             var key = KeyOf(shelf, art);
@@ -43,7 +47,7 @@ internal static class Workshop
                     isListed = true;
                 }
 
-                var bundle = key == null ? Make(shelf) : Keep(key, () => Make(shelf));
+                var bundle = key == null ? MakeAndTell() : Keep(key, MakeAndTell);
                 if (key == null)
                 {
                     key = KeyOf(shelf, art)!;
@@ -52,6 +56,16 @@ internal static class Workshop
 
                 Replace(Path.Combine(folder, shelf.Name), bundle);
                 entry = Bundle.Describe(shelf.Name, bundle);
+
+                byte[] MakeAndTell()
+                {
+                    time.Start();
+                    var made = Make(shelf);
+                    if (shelf.Name.Contains('/')) small.Add(shelf.Name);
+                    else Console.WriteLine($"Made {shelf.Name}");
+                    time.Stop();
+                    return made;
+                }
             }
 
             keys.Add(key);
@@ -60,6 +74,7 @@ internal static class Workshop
                 foreach (var asset in entry.Assets) art[asset.Path] = asset.Crc;
         }
 
+        if (small.Count > 0) Console.WriteLine($"Made {(small.Count <= MostNamed ? string.Join(", ", small) : $"{small.Count} scenes, tables and single sounds")} in {time.Elapsed.TotalSeconds:0.0} s");
         if (madeBy.SetEquals(keys)) return;
         WriteManifest(index, manifest);
         Replace(notes, string.Join('\n', keys));
@@ -128,14 +143,13 @@ internal static class Workshop
 
     private static byte[] Make(Shelf shelf)
     {
-        var time = Stopwatch.StartNew();
         var (art, asked) = (shelf.Art?.Invoke(), new SortedSet<string>(StringComparer.Ordinal));
         if (art != null) art.Asked = asked;
         var items = shelf.Items().ToArray();
+        if (items.CountBy(item => item.Path).FirstOrDefault(path => path.Value > 1) is { Key: { } twice }) throw new ArgumentException($"Two things are called '{twice}'.");
         var stored = new (string Path, byte[] Bytes)[items.Length];
         Func<EngineObject, string?> pathOf = art == null ? Shelf.Shared.GetValueOrDefault : item => shelf.Inside?.Invoke(item) ?? art.PathOf(item);
         Parallel.For(0, items.Length, i => stored[i] = (items[i].Path, StoredForm.Write(items[i].Make(), pathOf)));
-        Console.WriteLine(items.Length == 1 ? $"Made {shelf.Name}" : $"Made {items.Length} {shelf.Name} in {time.Elapsed.TotalSeconds:0.0} s");
         if (art != null)
         {
             art.Asked = null;

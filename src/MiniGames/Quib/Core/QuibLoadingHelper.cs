@@ -32,6 +32,6 @@ public sealed class QuibLoadingHelper
 
         loadingList.Clear();
 
-        void Tell() => Log.Info($"{debug} :Loading Progeress : {loadingList.Count(one => one.loaded) / (float)loadingList.Count:F2}");
+        void Tell() => Log.Info($"{debug} :Loading Progeress : {(loadingList.Count == 0 ? 1 : loadingList.Count(one => one.loaded) / (float)loadingList.Count):F2}");
     }
 }

@@ -44,7 +44,8 @@ internal static class QuibNames
         foreach (var root in games.GetExportedTypes())
         {
             if (!root.IsSubclassOf(typeof(QuibRoot)) || root.IsAbstract) continue;
-            var home = root.Namespace![..root.Namespace!.LastIndexOf('.')];
+            var space = root.Namespace ?? "";
+            var home = space.LastIndexOf('.') is > 0 and var end ? space[..end] : space;
             foreach (var (place, type) in All)
             {
                 var name = $"{home}.{place.Replace("*", home[(home.LastIndexOf('.') + 1)..])}";
