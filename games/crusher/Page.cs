@@ -23,7 +23,7 @@ internal sealed class CrusherPage : GamePage
 
     public override GameEntry Game => Crusher;
 
-    public override int Levels => 5;
+    public override int Levels => 8;
 
     public override LossText Loss => new("Out of fuel!", Left, "What has no feet falls by itself.");
 

@@ -45,6 +45,20 @@ public class CrusherTests
     }
 
     [Fact]
+    public void SteelHoldsWhatHangsFromItAndCatchesWhatFalls()
+    {
+        using var stage = new Stage();
+        var (building, saw) = (Build(stage.World, [new(0, 1.6f), new(0, 1.2f)], steel: [new(0, 2), new(0, 0.4f), new(0.4f, 0)]), AddSaw(stage.World));
+        var blocks = building.Transform[0];
+        saw.Position = new(-0.45f, 1.6f, 0);
+        stage.Frames(3);
+        saw.Position = new(0, 9, 0);
+        stage.Seconds(1);
+        Assert.Equal((true, 0.8f), (blocks[0].Get<Breaker>()!.IsLoose, blocks[1].Position.Y));
+        Assert.Equal(2, building.breakerCount);
+    }
+
+    [Fact]
     public void WhatBreaksAfterTheFuelRanOutDoesNotWin()
     {
         using var stage = new Stage();
@@ -191,22 +205,29 @@ public class CrusherTests
 
     private static BreakerManager Build(World world, params float[] places) => Build(world, [.. places.Select(x => new Vector2(x, 0))]);
 
-    private static BreakerManager Build(World world, params Vector2[] places)
+    private static BreakerManager Build(World world, params Vector2[] places) => Build(world, places, []);
+
+    private static BreakerManager Build(World world, Vector2[] places, Vector2[] steel)
     {
         var cube = new Mesh { Positions = [new(-0.2f), new(0.2f)] };
-        var blocks = new SceneObject("Blocks");
-        foreach (var place in places)
-        {
-            var block = new SceneObject("Block", typeof(MeshRenderer));
-            block.Get<MeshRenderer>()!.Mesh = cube;
-            block.Transform.SetParent(blocks.Transform);
-            block.Transform.Position = new(place, 0);
-        }
-
         var template = new SceneObject("Building", typeof(SoundSource), typeof(BreakerManager));
         var building = template.Get<BreakerManager>()!;
-        (building.breakerScene, building.gameProcessBar) = (blocks, new SceneObject("Bar").Add<Image>());
+        (building.breakerScene, building.frame, building.gameProcessBar) = (Put(places), Put(steel), new SceneObject("Bar").Add<Image>());
         return world.Instantiate(building);
+
+        SceneObject Put(Vector2[] all)
+        {
+            var blocks = new SceneObject("Blocks");
+            foreach (var place in all)
+            {
+                var block = new SceneObject("Block", typeof(MeshRenderer));
+                block.Get<MeshRenderer>()!.Mesh = cube;
+                block.Transform.SetParent(blocks.Transform);
+                block.Transform.Position = new(place, 0);
+            }
+
+            return blocks;
+        }
     }
 
     private static Transform AddSaw(World world)

@@ -1,8 +1,10 @@
 namespace Content.Games;
 
-/// <summary>What there is to saw down, painted block by block: a letter is a colour, a dot is air.</summary>
+/// <summary>What there is to saw down, painted block by block: a letter is a colour, a dot is air, # is steel that stays.</summary>
 internal static class CrusherBuildings
 {
+    public const char Steel = '#';
+
     public static readonly Dictionary<char, int> Colors = new()
     {
         ['r'] = 0xE0402F, ['o'] = 0xF78F26, ['y'] = 0xFCE24F, ['g'] = 0x2CC295, ['s'] = 0x6FD8FF, ['b'] = 0x2F86F0,
@@ -104,5 +106,65 @@ internal static class CrusherBuildings
         rrrrrrrrrrrrrrr
         nnnnnnnnnnnnnnn
         nnnnnnnnnnnnnnn
+        """;
+
+    public const string Shelf = """
+        ...r.......gg..
+        ..rrr.....gggg.
+        ..www.....gggg.
+        ..wkw......nn..
+        ..www......nn..
+        ###############
+        ......#........
+        .yy...#...bbb..
+        .yyo..#..bbsbb.
+        yyyy..#..bbbbb.
+        yyyy..#...k.k..
+        ###############
+        ......#........
+        pp....#......vv
+        pppp..#..vvvvvv
+        pwwp..#..vyvyvv
+        pppp..#..vvvvvv
+        """;
+
+    public const string Lanterns = """
+        ###############
+        .k.....k.....k.
+        .k.....k.....k.
+        yyy....k....ggg
+        yoy....k....gwg
+        yoy...rrr...gwg
+        yyy...ryr...ggg
+        ......ryr......
+        ......ryr......
+        ......rrr......
+        ...............
+        ...............
+        ...............
+        ..b.........b..
+        .bbb..vvv..bbb.
+        .bsb.vvvvv.bsb.
+        .bbb.vvkvv.bbb.
+        """;
+
+    public const string Ship = """
+        ....r......r...
+        ....k......k...
+        .wwwk...wwwk...
+        wwwwk..wwwwk...
+        wwwwk..wwwwk...
+        wwwwk..wwwwk...
+        ....k......k...
+        ....k......k..n
+        nn..k......k.nn
+        nnnnnnnnnnnnnnn
+        .nnynnnynnnynn.
+        .nnnnnnnnnnnnn.
+        ..##.......##..
+        ..##..y....##..
+        ..##.yyy...##..
+        ..##.yoy...##..
+        ..##.yyy...##..
         """;
 }

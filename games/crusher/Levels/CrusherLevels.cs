@@ -35,6 +35,15 @@ public static class CrusherLevels
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level5.prefab")]
     public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 10, "snow", "pine", "snowman", Steer);
 
+    [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level6.prefab")]
+    public static void Shelf(Place level) => Build(level, CrusherBuildings.Shelf, 10.8f, "day", "birch", "bush", "Steel stays, toys don't");
+
+    [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level7.prefab")]
+    public static void Lanterns(Place level) => Build(level, CrusherBuildings.Lanterns, 11.2f, "night", "pine", "bush", "Cut what they hang from");
+
+    [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level8.prefab")]
+    public static void Ship(Place level) => Build(level, CrusherBuildings.Ship, 10.5f, "dusk", "palm", "rock", "First the masts, or first the hull?");
+
     /// <param name="fuel">Seconds of steering.</param>
     private static void Build(Place level, string building, float fuel, string mood, string tall, string low, string hint = "")
     {
@@ -56,7 +65,8 @@ public static class CrusherLevels
             .With<BreakerManager>(manager =>
             {
                 (manager.TotalFuelCount, manager.gameProcessBar) = (fuel, panel.Progress);
-                (manager.breakerScene, manager.breakerMtl) = (Paint(templates, building), new Surface(0.35f, 0.1f));
+                (manager.breakerScene, manager.frame) = Paint(templates, building);
+                manager.breakerMtl = new Surface(0.35f, 0.1f);
             });
 
         var coin = templates.Group("GoldCoin").With<GoldCoin>();
@@ -67,20 +77,25 @@ public static class CrusherLevels
         level.Sings("workshop").With<LevelEnter>(enter => enter.GamePanel = panel.Panel);
     }
 
-    private static SceneObject Paint(Place templates, string picture)
+    /// <summary>The blocks, and the steel between them, if any.</summary>
+    private static (SceneObject Blocks, SceneObject? Frame) Paint(Place templates, string picture)
     {
-        var building = templates.Group("Blocks");
+        var (building, frame) = (templates.Group("Blocks"), picture.Contains(CrusherBuildings.Steel) ? templates.Group("Frame") : null);
         var rows = picture.ReplaceLineEndings("\n").Split('\n');
         for (var row = 0; row < rows.Length; row++)
             for (var column = 0; column < rows[row].Length; column++)
             {
-                if (!CrusherBuildings.Colors.TryGetValue(rows[row][column], out var color)) continue;
-                var block = building.Put("crowd/paint block").Sized(Block);
-                block.At((column - (rows[row].Length - 1) / 2f) * Block, (rows.Length - 1 - row) * Block, 0);
-                block.With<MeshRenderer>(look => look.Values.Set("_Color", Color.Rgb(color)));
+                var sign = rows[row][column];
+                if (sign == CrusherBuildings.Steel)
+                    Add(frame!, "crowd/steel block").With<Girder>().With<BoxCollider>(box => (box.Size, box.Offset) = (Vector3.One, new(0, 0.5f, 0))).Object.Layer = NameCode.LayerL12;
+                else if (CrusherBuildings.Colors.TryGetValue(sign, out var color))
+                    Add(building, "crowd/paint block").With<MeshRenderer>(look => look.Values.Set("_Color", Color.Rgb(color)));
+
+                Place Add(Place parent, string toy) =>
+                    parent.Put(toy).Sized(Block).At((column - (rows[row].Length - 1) / 2f) * Block, (rows.Length - 1 - row) * Block, 0);
             }
 
-        return building.Object;
+        return (building.Object, frame?.Object);
     }
 
     /// <summary>An arch of three links between the foot and the saw.</summary>

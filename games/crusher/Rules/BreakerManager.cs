@@ -15,6 +15,8 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     private const float BreakPitch = 0.9f;
     private const float BreakPitchRange = 0.35f;
 
+    private const float StrikeInterval = 0.12f;
+
     /// <summary>From this share on, the blocks that still stand blink: they are hard to tell among the rubble.</summary>
     private const float NearlyDone = 0.9f;
 
@@ -28,11 +30,15 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     /// <summary>Its children are the blocks.</summary>
     public SceneObject breakerScene = null!;
 
+    /// <summary>What cannot be sawn and need not be; it holds up what touches it.</summary>
+    public SceneObject? frame;
+
     public Surface? breakerMtl;
 
     private SoundSource audioSource = null!;
     private Hold hold = null!;
     private bool hasChanged;
+    private double nextStrike;
 
     public event Action? GameSuccess;
     public event Action? GameFail;
@@ -57,7 +63,7 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
         AddRigidbody(building);
         breakerCount = Transform[0].ChildCount;
         (dropCount, gameProcessBar.Fill) = (0, 0);
-        hold = new(Transform[0]);
+        hold = new(Transform[0], frame == null ? null : World.Instantiate(frame, Transform).Transform);
     }
 
     /// <summary>Makes blocks of all that hangs below. They stand still, without bodies, until they are hit.</summary>
@@ -82,6 +88,14 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
         audioSource.Pitch = BreakPitch + World.Dice.Value * BreakPitchRange;
         audioSource.Play();
         World.Device.Rumble(0.25f, 0.04f);
+    }
+
+    /// <summary>Whether one hears it: not every piece of a beam.</summary>
+    internal bool StrikeSteel()
+    {
+        if (Clock.Time < nextStrike) return false;
+        nextStrike = Clock.Time + StrikeInterval;
+        return true;
     }
 
     public void AddDropCount()

@@ -3,14 +3,15 @@ using Engine;
 namespace ZevireVirevav;
 
 /// <summary>
-/// Knows which blocks of a building hold each other. What no longer hangs together with anything on the ground comes down in one piece,
-/// lands on whatever is below, and stands there.
+/// Knows which blocks of a building hold each other. What no longer hangs together with anything on the ground or on steel comes down in
+/// one piece, lands on whatever is below, and stands there.
 /// </summary>
 internal sealed class Hold
 {
     private const float Gravity = 14;
 
     private readonly Dictionary<(int X, int Y), Breaker> standing = [];
+    private readonly HashSet<(int X, int Y)> steel = [];
     private readonly HashSet<(int X, int Y)> firm = [];
     private readonly List<(int X, int Y)> piece = [];
     private readonly List<Collider> below = [];
@@ -18,20 +19,21 @@ internal sealed class Hold
     private readonly Vector3 size;
     private readonly float ground;
 
-    public Hold(Transform building)
+    public Hold(Transform building, Transform? frame)
     {
         world = building.World!;
         var blocks = building.Object.GetAllBelow<Breaker>();
         if (blocks.Length == 0) return;
         size = blocks[0].Get<MeshRenderer>()!.LocalBounds.Size * blocks[0].Transform.LocalScale;
-        var left = blocks.Min(block => block.Transform.LocalPosition.X);
-        ground = blocks.Min(block => block.Transform.LocalPosition.Y);
-        foreach (var block in blocks)
-        {
-            var place = block.Transform.LocalPosition;
-            block.Cell = ((int)MathF.Round((place.X - left) / size.X), (int)MathF.Round((place.Y - ground) / size.Y));
-            standing[block.Cell] = block;
-        }
+        Transform[] girders = frame == null ? [] : [.. frame];
+        var places = blocks.Select(block => block.Transform).Concat(girders).Select(part => part.LocalPosition).ToArray();
+        var left = places.Min(place => place.X);
+        ground = places.Min(place => place.Y);
+        foreach (var block in blocks) standing[block.Cell = CellOf(block.Transform)] = block;
+        foreach (var girder in girders) steel.Add(CellOf(girder));
+
+        (int X, int Y) CellOf(Transform part) =>
+            ((int)MathF.Round((part.LocalPosition.X - left) / size.X), (int)MathF.Round((part.LocalPosition.Y - ground) / size.Y));
     }
 
     public void Lose(Breaker block) => standing.Remove(block.Cell);
@@ -41,7 +43,7 @@ internal sealed class Hold
     {
         firm.Clear();
         foreach (var cell in standing.Keys)
-            if (cell.Y == 0) Spread(cell, firm, null);
+            if (cell.Y == 0 || IsOnSteel(cell)) Spread(cell, firm, null);
         if (firm.Count == standing.Count) return;
         foreach (var start in standing.Keys.Where(cell => !firm.Contains(cell)).OrderBy(cell => cell.Y).ToArray())
         {
@@ -51,6 +53,10 @@ internal sealed class Hold
             LetDown();
         }
     }
+
+    /// <summary>It stands on it, leans on it or hangs from it.</summary>
+    private bool IsOnSteel((int X, int Y) cell) =>
+        steel.Count > 0 && (steel.Contains((cell.X, cell.Y - 1)) || steel.Contains((cell.X, cell.Y + 1)) || steel.Contains((cell.X - 1, cell.Y)) || steel.Contains((cell.X + 1, cell.Y)));
 
     /// <summary>Everything that hangs together with a block.</summary>
     private void Spread((int X, int Y) start, HashSet<(int X, int Y)> known, List<(int X, int Y)>? found)
@@ -74,7 +80,7 @@ internal sealed class Hold
         var way = piece.Min(cell =>
         {
             var free = 0;
-            while (free < cell.Y && !standing.ContainsKey((cell.X, cell.Y - free - 1))) free++;
+            while (free < cell.Y && (cell.X, cell.Y - free - 1) is var next && !standing.ContainsKey(next) && !steel.Contains(next)) free++;
             return free;
         });
         var seconds = MathF.Sqrt(2 * way * size.Y / Gravity);
