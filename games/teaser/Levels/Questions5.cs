@@ -44,12 +44,14 @@ internal static partial class Questions
         var bush = p.Toy("bush", -2.4f, -1.2f, 2.4f, 180, -2);
         var dog = p.Toy("dog", 0.1f, -1.5f, 1.9f, 150).Feels(Mood.Sad);
         var bone = p.Toy("bone", 2.5f, -4, 1.3f);
-        p.Line(p.Root, "Leash", 0xE8473F, 0.09f, 3, (-0.2f, -1.3f), (-0.9f, -1.9f), (-1.8f, -1.6f), (-2.6f, -1.5f));
-        // It ends there.
-        p.Line(p.Root, "Loop", 0xE8473F, 0.09f, 3, [.. Ring(0.22f).Select(point => (point.X - 2.8f, point.Y - 1.5f))]);
+        // It ends behind the bush.
+        p.Line(dog.Place, "Leash", 0xE8473F, 0.09f, 3, (-0.3f, 0.2f), (-1, -0.4f), (-1.9f, -0.1f), (-2.65f, 0)).Transform.LocalPosition = new(0, 0, 1);
+        p.Line(dog.Place, "Loop", 0xE8473F, 0.09f, 3, [.. Ring(0.22f).Select(point => (point.X - 2.87f, point.Y))]).Transform.LocalPosition = new(0, 0, 1);
         dog.Answers(Peek(dog, 0.3f, -0.2f, 0.5f), p.Hear("puppy"), Say(dog, "The leash is too short!|绳子太短了！"));
         bone.Answers(Hop(bone, 0.3f), Say(bone, "I am not coming.|我可不过去。"));
-        Drags(bush, [.. new[] { (-2.4f, 2.4f), (-2.4f, -4.6f), (1.4f, 0.6f), (0.6f, -3.8f) }.Select(place => p.Spot("Aside", place.Item1, place.Item2))]);
+        // Anywhere else.
+        var (x, y) = (bush.Size.X * 1.25f, bush.Size.Y * 1.4f);
+        Drags(bush, [.. new[] { (0, y), (0, -y), (x, 0), (-x, 0), (x, y), (x, -y) }.Select(way => p.Spot("Aside", -2.4f + way.Item1, -1.2f + way.Item2))]);
         var place = p.Spot("Beside the bone", 1.7f, -3.5f).Untouchable();
         p.Root.With<DragLevelBehavior0>(level => (level.blank, level.moveTargetOfBlank, level.Speed) = (dog.Transform, place.Transform, 2.6f));
         p.Murmur(dog, bone).Won(Feel(dog, Mood.Grin), p.Hear("crunch"), Say(dog, "Tied to nothing!|根本没拴住！"));
