@@ -95,7 +95,15 @@ internal static partial class Questions
         cone.Answers(p.Hear("slurp"), Say(cone, "I only drip.|我只会滴。"));
         cloud.Answers(p.Hear("thunder"), Say(cloud, "I do rain. And noise.|我只管下雨和打雷。"));
         p.Shake(p.Spot("Target", 0.2f, 1), 0, snow, cone, cloud);
-        p.Won(Burst(tree, "snow", 0.8f), Hide(snow), p.Hear("magic"), Say(tree, "Winter, at last!|冬天终于来了！"));
+        var flakes = Enumerable.Range(0, 34).Select(i =>
+        {
+            // Round the middle, ever farther out.
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var away = MathF.Sqrt(i / 34f) * 2.1f;
+            return p.Disc("flake", cos * away, sin * away, 0.12f + i % 3 * 0.05f, 0xFFFFFF, 7).Untouchable().Hidden();
+        }).ToArray();
+        p.Won([.. flakes.SelectMany(flake => Show(flake).Concat(Go(flake, flake.Transform.LocalPosition.X * 0.9f, Math.Max(-1.6f, flake.Transform.LocalPosition.Y - 1.6f), 2.4f)))],
+            Hide(snow), p.Hear("magic"), Say(tree, "Winter, at last!|冬天终于来了！"));
     }
 
     [Question(81, "Which line is longer?|哪条线更长？", "Cover the arrows with your fingers.|用手指把箭头遮住看看。")]
