@@ -39,6 +39,9 @@ internal static unsafe class LuaMemory
     private struct Account
     {
         public long Held;
+
+        /// <summary>Room beyond the budget.</summary>
+        public long Extra;
         public fixed long Kept[Steps];
         public fixed int Counts[Steps];
     }
@@ -70,6 +73,22 @@ internal static unsafe class LuaMemory
         NativeMemory.Free(account);
     }
 
+    /// <summary>
+    /// After a script was refused memory. If it has put all that it got where it stays, other scripts of the environment get some room,
+    /// so that they can go on; until twice the budget is full.
+    /// </summary>
+    public static void Relieve(nint stack)
+    {
+        const int parts = 8;
+        void* data;
+        _ = LuaApi.GetAllocator(stack, &data);
+        // What Lua does itself when memory is short leaves objects of C# behind.
+        _ = LuaApi.Collect(stack, 2);
+        var account = (Account*)data;
+        var most = LuaRuntime.MostMemory;
+        if (account->Held > most + account->Extra - most / parts && account->Extra < most) account->Extra += most / parts;
+    }
+
     /// <summary>Sets or takes away the hook of all stacks. Scripts that run meanwhile wait as soon as they need or return memory.</summary>
     public static void Hook(nint function, int mask, int count)
     {
@@ -91,7 +110,7 @@ internal static unsafe class LuaMemory
         if (block == null)
         {
             // Instead of a size, Lua tells what it is for.
-            if (IsRefusing && account->Held + (long)after > LuaRuntime.MostMemory) return null;
+            if (IsRefusing && account->Held + (long)after > LuaRuntime.MostMemory + account->Extra) return null;
             var step = (after + Step - 1) / Step;
             if (step < Steps && account->Kept[step] != 0)
             {
@@ -126,7 +145,7 @@ internal static unsafe class LuaMemory
             return null;
         }
 
-        if (after > before && IsRefusing && account->Held + (long)(after - before) > LuaRuntime.MostMemory) return null;
+        if (after > before && IsRefusing && account->Held + (long)(after - before) > LuaRuntime.MostMemory + account->Extra) return null;
         block = Resize(block, after);
         if (block != null) account->Held += (long)after - (long)before;
         return block;

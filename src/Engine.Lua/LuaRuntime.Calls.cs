@@ -201,8 +201,7 @@ public sealed unsafe partial class LuaRuntime
     private static string Explain(nint stack, string problem, string place)
     {
         if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem, place);
-        // What Lua does itself when memory is short leaves objects of C# behind.
-        _ = LuaApi.Collect(stack, 2);
+        LuaMemory.Relieve(stack);
         return $"{problem}: scripts may hold {MostMemory >> 20} MB.";
     }
 

@@ -135,11 +135,12 @@ public sealed class TrustTests : IDisposable
         Assert.Equal([1], lua.Run("return 1"));
     }
 
-    /// <summary>Also when C# asked for the memory. The next script finds it free again.</summary>
+    /// <summary>Also when C# asked for the memory. The next script can work, even if this one keeps what it has got.</summary>
     [Theory]
     [InlineData("return ('x'):rep(1e9)")]
     [InlineData("local text = 'x' while true do text = text .. text end")]
     [InlineData("local kept = {} while true do kept[#kept + 1] = { {} } end")]
+    [InlineData("kept = {} while true do kept[#kept + 1] = { {} } end")]
     [InlineData("local kept = {} while true do kept[#kept + 1] = Zuz.Common.RandomCore(1) end")]
     [InlineData("coroutine.wrap(function() local kept = {} while true do kept[#kept + 1] = function() return kept end end end)()")]
     public void AScriptGetsNoMoreMemoryThanItsBudget(string script)
