@@ -75,7 +75,8 @@ public abstract class GamePage : Page
     private void Play(Stage stage, Action<GamePlayer> play, bool? wins)
     {
         var host = GameHost.Of(stage.World);
-        stage.Until(() => Game.State() == GAME_STATE.PLAYING, 30, $"the start of {Name}");
+        stage.Until(() => Game.State() is GAME_STATE.PLAYING or GAME_STATE.NONE, 30, $"the start of {Name}");
+        if (Game.State() == GAME_STATE.NONE) throw new InvalidOperationException($"{Name} could not be opened.");
         stage.Frames(10);
         play(new(stage, Game));
         for (var left = LongestEnd; left > 0 && host.HasWon is null; left--) stage.Frames();
