@@ -33,7 +33,7 @@ internal sealed class BoxerPage : GamePage
         return base.CountStars(seconds) - (CurrencyMgr.Instance.OwesStar ? 1 : 0);
     }
 
-    /// <summary>Runs at whoever is nearest, and draws a circle each second time that he is there.</summary>
+    /// <summary>Runs at whoever is nearest, and draws a circle there whenever he is rested.</summary>
     protected override void Win(GamePlayer player)
     {
         Begin(player);
@@ -42,7 +42,6 @@ internal sealed class BoxerPage : GamePage
 
     private static void Fight(GamePlayer player)
     {
-        var close = 0;
         while (BattleMgr.Instance.state == BattleState.Game && player.World.Clock.Time < 120)
         {
             var hero = PlayerMgr.Instance.ItemView!;
@@ -53,7 +52,7 @@ internal sealed class BoxerPage : GamePage
             }
 
             var way = target.Position - hero.BodyTR.Position;
-            if (way.Length() < 2 && ++close % 2 == 0) Circle(player);
+            if (way.Length() < 2 && hero.Breath >= 1) Circle(player);
             else Pull(player, Vector2.Normalize(new(way.X, way.Z)));
         }
     }

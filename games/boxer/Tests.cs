@@ -171,7 +171,7 @@ public sealed class BoxerTests : IDisposable
     }
 
     /// <summary>Spikes, a cannon, a hammer and a weight: each beats whoever stands in its way when the player steps on its button.</summary>
-    [Theory, InlineData(6, -1.9f, 1), InlineData(7, 0, -1.5f), InlineData(9, 0, 1.4f), InlineData(10, 0, 1.2f)]
+    [Theory, InlineData(6, -1.9f, 1), InlineData(7, 0, -1.5f), InlineData(9, 0, 1.4f), InlineData(10, 0, 4)]
     public void ATrapBeatsWhomThePlayerLuresIntoIt(int level, float x, float z)
     {
         Begin(level);

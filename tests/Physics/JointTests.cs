@@ -47,6 +47,36 @@ public class JointTests
         Assert.Equal(-11, hinge.Angle, 0.5f);
     }
 
+    /// <summary>An arm is tied while it points up, and still knows where it may go.</summary>
+    [Fact]
+    public void AConeMayLieElsewhereThanTheAxisDid()
+    {
+        using var stage = new Stage();
+        var arm = Toy.Box(stage.World, false, new(0, 1, 0), new(0.3f, 2, 0.3f));
+        arm.Transform.Euler = new(5, 0, 3);
+        var shoulder = arm.Object.Add<BallJoint>();
+        (shoulder.Anchor, shoulder.Axis, shoulder.OtherAxis, shoulder.Cone) = (new(0, -1, 0), Vector3.UnitY, Vector3.UnitX, 40);
+        stage.Seconds(4);
+        Assert.InRange(Rotation.Angle(Quaternion.Identity, Rotation.Between(Vector3.UnitX, arm.Transform.Up)), 0, 45);
+    }
+
+    /// <summary>A pendulum would swing on for a minute.</summary>
+    [Fact]
+    public void WhatIsSlowerThanItsRestSpeedFallsAsleep()
+    {
+        using var stage = new Stage();
+        var bob = Toy.Box(stage.World, false, new(0.04f, -2, 0), new(0.3f));
+        bob.RestSpeed = 0.3f;
+        bob.Object.Add<BallJoint>().Anchor = new(-0.04f, 2, 0);
+        var hinge = bob.Object.Add<HingeJoint>();
+        (hinge.Anchor, hinge.Spring) = (new(-0.04f, 2, 0), new(0.1f, 0.1f));
+        stage.Seconds(2);
+        Assert.True(bob.IsAsleep);
+        bob.AddForce(new(3, 0, 0), Push.Impulse);
+        stage.Seconds(0.2f);
+        Assert.False(bob.IsAsleep);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void ASliderHasLimitsMotorAndSpring(bool flat)
     {

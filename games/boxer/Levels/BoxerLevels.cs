@@ -15,11 +15,11 @@ internal static class BoxerLevels
         Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f)));
         Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
         Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
-            new(None, "biker", 2.6f, -3.6f), new(Plunger, "biker", -2.6f, -3.6f)), "baseball bat", BaseBall, 1.3f, -1.4f);
+            new(None, "biker", 4.3f, -3), new(Plunger, "biker", -4.3f, -3)), "baseball bat", BaseBall, 1.3f, -1.4f);
         Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f),
             new(None, "masked wrestler", 0, 4)));
-        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "biker", 0, 3.6f),
-            new(BaseBall, "heavy wrestler", 3.4f, -2), new(Plunger, "heavy wrestler", -3.4f, -2));
+        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "masked wrestler", 0, 4.2f),
+            new(BaseBall, "biker", 4, 3.8f), new(Plunger, "biker", -4, 3.8f));
         Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f),
             new(BaseBall, "biker", 3.6f, 0), new(Plunger, "biker", -3.6f, -1)));
         OwnCannon(Island(levels, 7, "night", new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
@@ -27,7 +27,7 @@ internal static class BoxerLevels
         Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
         Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 4, true),
             new(Gun, "harbour boxer", -3.6f, 0, true), new(None, "heavy wrestler", 0.4f, 1.2f)));
-        Bob(Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "harbour boxer", -4, 4, true), new(CrossBow, "timid boxer", 4, 4, true),
+        Bob(Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "timid boxer", -4, 4, true), new(CrossBow, "timid boxer", 4, 4, true),
             new(Plunger, "timid boxer", 3, 0)));
     }
 
@@ -136,9 +136,9 @@ internal static class BoxerLevels
     /// <summary>A wrecking ball that waits on one side of the arena.</summary>
     private static void Bob(Place level)
     {
-        var bob = level.Put("toys/wrecking ball").At(0, 6.6f, 1.2f).Turned(0, 0, -108).Sized(2.3f)
+        var bob = level.Put("toys/wrecking ball").At(0, 6.6f, 4).Turned(0, 0, -108).Sized(2.3f)
             .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.68f, new(0, -2.38f, 0), true));
-        var point = level.Group("Point").At(9, 4, 1.2f);
+        var point = level.Group("Point").At(9, 4, 4);
         bob.With<BobTrap>(trap => (trap.pointTR, trap.Swing) = (point.Object.Transform, 190));
         Button(level, -4.4f, -4.2f, bob.Object.Get<BobTrap>()!);
     }

@@ -15,7 +15,7 @@ public sealed class HandContact : Component, IJointHooks
     private const float Grip = 1500;
 
     /// <summary>Cosine of what one may miss by.</summary>
-    private const float LeastAim = 0.4f;
+    private const float LeastAim = 0.6f;
 
     public RagdollController Owner = null!;
     public bool Left;

@@ -13,9 +13,19 @@ public partial class PlayerItemView
 {
     private const float SkillFactor = 1.25f, SkillForce = 9, Ahead = 1.7f;
 
+    /// <summary>Seconds until a skill has its full strength again. Below a share of it everybody can touch him while he plays it.</summary>
+    private const float BreathTime = 1.5f, LeastCover = 0.7f;
+
+    private static readonly Color Rested = Color.Rgb(0x2F8BFF), Breathless = Color.Rgb(0x2F8BFF, 0.2f);
+
     protected SkillProxy skillProxy = null!;
 
     private PlayerAnimProxy animProxy = null!;
+    private SpriteRenderer? breathRing;
+    private float restedAt, skillPower;
+
+    /// <summary>How strong his next skill is, 0 to 1: one after the other at once are weak.</summary>
+    public float Breath => Math.Clamp(1 - (restedAt - ItemGO.World!.Clock.Time) / BreathTime, 0, 1);
 
     public void UseSkill(DrawType type)
     {
@@ -51,6 +61,7 @@ public partial class PlayerItemView
         animProxy.ClearData();
         skillProxy.skillList = animProxy.skillList;
         ListenToHands();
+        breathRing = ItemGO.GetBelow<FloorRing>(true)!.Get<SpriteRenderer>();
         if (colliderProxy != null) colliderProxy.BreackAction = OnBreakAction;
         ItemGO.GetBelow<TriggerWeapon>(true)!.TriggerEnter = OnTriggerWeaponEnter;
     }
@@ -66,6 +77,7 @@ public partial class PlayerItemView
     private void Perform(string motion, int volume, ParticleType effect, float ahead)
     {
         if (State is RoleState.None or RoleState.Idle or RoleState.Die || !controller!.balanced) return;
+        (skillPower, restedAt) = (Breath, World.Clock.Time + BreathTime);
         SetSkill();
         SoundMgr.Instance.PlaySound("whoosh 3");
         animProxy.SetData(BoxSize, motion, Strike, ClearSkill);
@@ -73,10 +85,10 @@ public partial class PlayerItemView
         void Strike()
         {
             var place = animProxy.rootRT.Position + animProxy.rootRT.Forward * ahead + new Vector3(0, 0.4f, 0);
-            ParticleMgr.Instance.CreateParticle(effect, place, 1.6f);
+            ParticleMgr.Instance.CreateParticle(effect, place, 0.6f + skillPower);
             skillProxy.ShowSkill(volume);
-            SoundMgr.Instance.PlaySound("punch 4");
-            CameraMgr.Instance.Feel(1);
+            SoundMgr.Instance.PlaySound(skillPower > LeastCover ? "punch 4" : "punch 1");
+            CameraMgr.Instance.Feel(skillPower);
         }
     }
 
@@ -104,7 +116,7 @@ public partial class PlayerItemView
     /// <summary>What nobody can touch is not seen either: one sees the double.</summary>
     private void SetTouchable(bool isOn)
     {
-        var layer = World.Layers.Find(isOn ? PLAYER_LAYER : Sides.Untouchable);
+        var layer = World.Layers.Find(isOn || skillPower < LeastCover ? PLAYER_LAYER : Sides.Untouchable);
         foreach (var part in controller!.Figure.Parts) part.Object.Layer = layer;
         skillProxy.ShowSkin(isOn);
     }
@@ -114,9 +126,15 @@ public partial class PlayerItemView
     {
         if (other.Get<Body>() is not { } body || !TakeForce(body)) return;
         var way = Toward(animProxy.Transform.Position, body.Transform.Position) with { Y = 0.45f };
-        Push(body, way * defaultForce * SkillFactor * SkillForce, body.Transform.Position);
+        Push(body, way * defaultForce * SkillFactor * SkillForce * skillPower, body.Transform.Position);
         ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, body.Transform.Position);
-        Send.SendMsg(SendType.PlayerATK, other, (int)MathF.Round(Damage * SkillFactor));
+        Send.SendMsg(SendType.PlayerATK, other, Math.Max(1, (int)MathF.Round(Damage * SkillFactor * skillPower)));
+    }
+
+    /// <summary>The ring under his feet tells when he is rested.</summary>
+    private void ShowBreath()
+    {
+        if (breathRing != null) breathRing.Color = Color.Lerp(Breathless, Rested, Breath * Breath);
     }
 }
 

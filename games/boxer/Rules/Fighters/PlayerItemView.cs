@@ -139,6 +139,7 @@ public partial class PlayerItemView
         }
 
         UpdateBloodTime();
+        ShowBreath();
         if (State != RoleState.Die) TryPunch();
     }
 
@@ -207,7 +208,7 @@ public partial class PlayerItemView
     }
 
     /// <summary>Seconds in which nobody else can hurt him after a blow: many at once are no faster than a few.</summary>
-    protected virtual float Mercy => 0.45f;
+    protected virtual float Mercy => 0.5f;
 
     /// <summary>It was a blow that took him off his feet, and not his own haste.</summary>
     protected virtual bool IsThrown => World.Clock.Time < hurtTime + ThrownTime;
