@@ -15,7 +15,7 @@ public static class TargetsLevels
     /// <summary>By the letters of the floors; a capital letter wears a helmet.</summary>
     private static readonly Dictionary<char, string> Toys = new()
     {
-        ['r'] = "red balloon", ['b'] = "blue balloon", ['y'] = "yellow balloon", ['g'] = "green balloon", ['d'] = "duck",
+        ['r'] = "red balloon", ['b'] = "blue balloon", ['y'] = "yellow balloon", ['g'] = "green balloon", ['d'] = "duck", ['x'] = "angry bomb",
     };
 
     /// <param name="Speed">Degrees a second.</param>
@@ -51,6 +51,18 @@ public static class TargetsLevels
     {
         IsOrdered = true,
     });
+
+    [Scene("targets/level 6")]
+    public static void Level6(Place scene) => Build(scene, new(
+        "candy fair", "circus", "Pop all balloons", "Bombs pop neighbours", "rrbbyygg", 24, 6, new(58, "rxb.d.yxy"), new(-64, "gxg.rd.bd")));
+
+    [Scene("targets/level 7")]
+    public static void Level7(Place scene) => Build(scene, new(
+        "dusk", "night market", "Pop all balloons", "Spare the ducks", "rbyyg", 20, 5, new(66, "RxB.dxd."), new(-72, "Ydx.GxY.", 3.4f)));
+
+    [Scene("targets/level 8")]
+    public static void Level8(Place scene) => Build(scene, new(
+        "playroom", "toy march", "Pop all balloons", "Bombs light bombs", "rrbbyygg", 26, 6, new(64, "rxxb.dxd"), new(-76, "gx.dxyxgd"), new(88, "rxbxy.d.d", 3.7f)));
 
     private static void Build(Place scene, Level level)
     {
@@ -110,10 +122,11 @@ public static class TargetsLevels
     {
         var (kind, hasHelmet) = (char.ToLowerInvariant(letter), char.IsUpper(letter));
         var toy = target.Put($"toys/{Toys[kind]}").Named("Toy");
+        if (kind == 'x') toy.Sized(0.55f).At(0, 0.44f, 0).Object.Transform.Find("calm face")!.Object.DestroyNow();
         if (kind == 'd') toy.Sized(1.1f).Plays("idle");
         if (hasHelmet) target.Put("toys/tin hat").At(0, 1.24f, 0).Named("Helmet");
         Bright(target.Named(Toys[kind]));
-        target.With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.5f, new(0, kind == 'd' ? 0.6f : 1.05f, 0)));
+        target.With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.5f, new(0, kind is 'd' or 'x' ? 0.6f : 1.05f, 0)));
         target.With<LuaData>(data => data.Give("kind", kind.ToString()).Give("hits", hasHelmet ? 2 : 1));
         target.With<LuaMono>(part => part.luaName = "targets.target").With<LuaMonoEvent_Mouse>();
     }

@@ -7,7 +7,7 @@ namespace Tests.Games;
 public class TargetsTests
 {
     [Theory]
-    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8)]
     public void ALevelIsWonByTappingWhatIsWanted(int level)
     {
         var page = GamePage.Games.First(page => page.Name == "targets");
