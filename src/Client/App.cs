@@ -123,6 +123,8 @@ internal static class App
         }
 
         for (var left = options.Frames ?? 0; left > 0 && !watch.IsOver; left--) stage.Frames();
+        var worlds = stage.World.Device.Worlds;
+        if (options.Shot != null && !Enumerable.Range(0, worlds.Count).Any(i => worlds[i].MainCamera != null)) Log.Warn("There is no camera, so the picture is black.");
     }
 
     /// <summary>Keeps what has just changed when the system or the terminal ends the program.</summary>

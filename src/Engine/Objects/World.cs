@@ -26,7 +26,7 @@ public sealed partial class World
     }
 
     /// <summary>The world whose code is running on this thread; for code that has no component at hand.</summary>
-    public static World Current => current ?? throw new InvalidOperationException("No world is at work on this thread.");
+    public static World Current => current ?? throw new InvalidOperationException("No world is at work on this thread. From outside of its frames, call it within 'using (world.Use())'.");
 
     public static World? CurrentOrNone => current;
 
