@@ -81,7 +81,7 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void LoadingOnAnotherThreadAnswersInALaterFrame()
     {
-        using var stage = new Stage(new World(new Device(new Folders(Path.GetTempPath(), Path.GetTempPath()))));
+        using var stage = new Stage(new World(new Device(Folders.CreateTemporary())));
         var assets = stage.World.Assets;
         using var bundle = Bundle.FromBytes(assets, Make(("note", Text("note"))))!;
         TextAsset? answer = null;

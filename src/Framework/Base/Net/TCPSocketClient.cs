@@ -227,7 +227,6 @@ public class TCPSocketClient : ISocketClient
             LogDebug.LogError("ThreadReceive error:" + error, Tag);
             if (error is SocketException problem)
                 Log.Warn($"ThreadReceive error>>:{problem.ErrorCode} {problem.SocketErrorCode} {problem.Message} {reads}");
-            own.IsAborted = true;
             Tell(own, SOCKET_ERROR.SOCKET_ERROR_CONNECT_ERROR);
         }
 
@@ -237,7 +236,10 @@ public class TCPSocketClient : ISocketClient
     /// <summary>Each connection is lost once, whoever notices first.</summary>
     private void Tell(Connection own, SOCKET_ERROR? reason)
     {
-        if (Interlocked.Exchange(ref own.IsLost, true)) return;
+        var isTold = Interlocked.Exchange(ref own.IsLost, true);
+        // Not before: the other thread would take an error for a line that was closed.
+        if (reason is not null) own.IsAborted = true;
+        if (isTold) return;
         if (reason is { } known) SinkOf(own)?.OnConnectError(socketID, known);
         else SinkOf(own)?.OnClose(socketID);
     }
@@ -255,7 +257,6 @@ public class TCPSocketClient : ISocketClient
 
                 // Half a message has left, so no other may follow.
                 if (!own.IsAborted) Log.Error($"Send message error:{problem}");
-                own.IsAborted = true;
                 Tell(own, SOCKET_ERROR.SOCKET_ERROR_CONNECT_ERROR);
                 own.Socket!.Dispose();
                 break;
