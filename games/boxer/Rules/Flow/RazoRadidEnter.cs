@@ -64,6 +64,7 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
         {
             1 => tipsStr,
             3 => "Draw a circle: he whirls round",
+            5 => "Bright ring? Draw another one",
             6 => "Step on the buttons",
             8 => "Draw a triangle: he shakes them",
             _ => "",
