@@ -20,7 +20,7 @@ internal static class AboveShelf
         "sports car", "taxi", "jeep", "pickup",
         "police car", "armoured van", "tank", "tank/turret",
         "steel wheel", "ice cream van", "fire engine", "roadster",
-        "haystack", "crate", "snowman", "boulder",
+        "haystack", "crate", "pine", "boulder",
     ];
 
     public static readonly Shelf Above = new(

@@ -15,7 +15,7 @@ internal static class ChaseCars
 
     private static readonly Color Shade = Color.Rgb(0x3B2A63, 0.4f);
 
-    private static readonly Material Shine = new("sprite")
+    internal static readonly Material Shine = new("sprite")
     {
         Name = "Shine", Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false, IsTwoSided = true,
     };

@@ -20,7 +20,7 @@ public static class ChaseLevels
     private static readonly string[] Maps = ["meadow", "town", "snow", "desert"];
 
     /// <summary>What police cars drive into beside the streets of each map.</summary>
-    private static readonly string[] Blocks = ["haystack", "crate", "snowman", "boulder"];
+    private static readonly string[] Blocks = ["haystack", "crate", "pine", "boulder"];
 
     private static readonly Vector2[] BlockPlaces = [new(9, 8), new(-8, 11), new(13, -13), new(-11, -8), new(8.5f, 16), new(-15, 15), new(16, -7), new(-7.5f, -16)];
 
@@ -62,7 +62,7 @@ public static class ChaseLevels
         });
 
         var map = game.Group("Map");
-        map.Flat($"skin/chase/{Maps[0]}", GroundOrder).Sized(TileScale);
+        AddLamps(map.Flat($"skin/chase/{Maps[0]}", GroundOrder).Sized(TileScale));
         var templates = game.Group("Templates").Hidden();
         map.With<MapMoveManager>(ground =>
         {
@@ -79,6 +79,17 @@ public static class ChaseLevels
         AddPanel(game);
         level.With<LevelEnter>();
         game.With<GameManager>(manager => (manager.dataText_, manager.successEffect) = (new(Levels), fireworks.Object.Get<Emitter>()));
+    }
+
+    /// <summary>Lamps beside the streets of a tile.</summary>
+    private static void AddLamps(Place tile)
+    {
+        foreach (var (x, y) in new[] { (4.9f, 12f), (-4.9f, -12), (12, -4.9f), (-12, 4.9f) })
+        {
+            var lamp = tile.Group("Lamp").At(x / TileScale, y / TileScale, 0).Sized(1 / TileScale).With<Headlight>().Hidden();
+            lamp.Flat("skin/effect/glow", GroundOrder + 1).Sized(9).With<SpriteRenderer>(light => (light.Color, light.Material) = (Color.Rgb(0xFFA638, 0.62f), ChaseCars.Shine));
+            lamp.Flat("skin/effect/soft-dot", BlockOrder).Sized(1.1f).With<SpriteRenderer>(bulb => bulb.Color = Color.Rgb(0xFFF3C4));
+        }
     }
 
     private static Roadblock Block(Place templates)

@@ -46,7 +46,7 @@ public sealed class MapMoveManager : Component
         Log.Info(isKnown ? $"更换为{num}地图" : "地图不存在");
         mapPrefab.Sprite = mapList[isKnown ? num : 0];
         for (var i = 0; i < 9; i++) mapPool.Add(World.Instantiate(mapPrefab, Transform).Transform);
-        mapPrefab.Enabled = false;
+        mapPrefab.Object.SetActive(false);
         Lay(0, 0);
     }
 
@@ -94,5 +94,5 @@ public sealed class MapMoveManager : Component
     }
 }
 
-/// <summary>On what a car switches on at night.</summary>
+/// <summary>On what shines at night only.</summary>
 public sealed class Headlight : Component;
