@@ -100,7 +100,7 @@ public static class BigFishLevels
         for (var column = 0; column < plan.Rows.Max(row => row.Length); column++)
             for (var row = 0; row < plan.Rows.Length; row++)
                 if (column < plan.Rows[row].Length) Put(plan.Rows[row][column], Start + (column - 1) * Column, (plan.Rows.Length / 2 - row) * Row);
-        Spawn(BossKind + 10 * index, Start + length + BossRoom, 0);
+        ShowWay(place, Spawn(BossKind + 10 * index, Start + length + BossRoom, 0));
         Reef.Plant(place, Start - 8, Start + length + 2 * BossRoom, Floor);
         place.With<GameSigns>(signs =>
         {
@@ -134,7 +134,23 @@ public static class BigFishLevels
         Place Grade(string toy, float size, EGradeType type, int value) =>
             Touchable(Reef.PickUp(place, toy, size), 0.6f * size).With<CEatFishGrade>(grade => (grade.gradeType, grade.gradeValue) = (type, value));
 
-        void Spawn(int kind, float x, float y) => place.Group("Spawn").At(x, y, 0).Turned(180).With<CSpawnEnemy>(spawn => spawn.id = kind);
+        Place Spawn(int kind, float x, float y) => place.Group("Spawn").At(x, y, 0).Turned(180).With<CSpawnEnemy>(spawn => spawn.id = kind);
+    }
+
+    /// <summary>His face at the edge of the screen tells where the boss waits.</summary>
+    private static void ShowWay(Place level, Place boss)
+    {
+        const float size = 104, inset = 22;
+        var sign = level.Room("Way to the boss", 0, 0, size, size);
+        ((Rectangle)sign.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, size, size);
+        var arrow = sign.Picture("skin/hint/arrow", 0, 0, size, size).With<Image>(tip => tip.Color = Color.Rgb(0xE8473F, 0.85f));
+        ((Rectangle)arrow.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, size, size);
+        sign.Picture("portraits/shark chief", inset, inset, size - 2 * inset, size - 2 * inset);
+        sign.With<CScreenArrow>(way =>
+        {
+            (way.target, way.canvas) = (boss.Object.Transform, sign.Object.GetAbove<Canvas>(true));
+            (way.TipTrans, way.arrow) = ((Rectangle)sign.Object.Transform, (Rectangle)arrow.Object.Transform);
+        });
     }
 
     private static Place Touchable(Place thing, float radius) => thing.With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (radius, true));

@@ -110,7 +110,7 @@ public static class ChaseLevels
         var count = wrecks.Label("0/3", 86, 8, 100, 44, 32).With<Text>(text => text.Color = Color.White);
 
         var top = panel.Room("Top", 0, 0, 720, 1280);
-        var start = top.Sign("Tap to start", 60, 780, 600, 60);
+        var start = top.Sign("Tap to start", 60, 680, 600, 60);
         var life = top.Picture("skin/pill/night", 20, 122, 230, 60).Named("Life");
         var whole = life.Picture("skin/icon/heart", 14, 10, 40, 40).With<Image>(heart => heart.Color = Color.Rgb(0xFF5B45));
         var broken = life.Picture("skin/icon/broken-heart", 14, 10, 40, 40).With<Image>(heart => heart.Color = Color.Rgb(0xD9CCF7)).Hidden();
