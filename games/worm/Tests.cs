@@ -47,12 +47,13 @@ public class WormTests
     public void PiecesPushFallAndComeBack(string board, string moves, string after)
     {
         using var host = new TestHost(GridWormEnter.Instance);
-        host.Open(2);
-        host.Deliver();
-        var root = GridWormEnter.Instance.gameObj!;
-        root.GetBelow<QuibLevelMgr>(true)!.levelParts[2].board = [.. board.Split('/')];
+        var player = host.Play(2);
+        var levels = player.Find<QuibLevelMgr>();
+        levels.levelParts[2].board = [.. board.Split('/')];
+        // As long as there is a level, that one begins anew.
+        levels.curLevel!.Object.DestroyNow();
+        player.Find<ProgressMgr>().ResetLua();
         host.Stage.Frames(40);
-        var player = new GamePlayer(host.Stage, GridWormEnter.Instance);
         foreach (var step in moves)
         {
             if (step == 'Z') player.Find<ProgressMgr>().ResetLua();

@@ -137,6 +137,47 @@ public class EntryTests
         Assert.Equal(GAME_STATE.NONE, game.State());
     }
 
+    private sealed class SlowGame : GameEntry
+    {
+        protected override bool LoadsMore => true;
+
+        protected override int HiddenFrames => 5;
+
+        protected override string[] AssetsOf(int level) => ["root"];
+
+        protected override SceneObject Begin(World world, EngineObject[] assets)
+        {
+            var root = base.Begin(world, assets);
+            root.Add<Builder>().Frames = levelId;
+            return root;
+        }
+    }
+
+    private sealed class Builder : Component
+    {
+        public int Frames;
+
+        protected override void OnUpdate()
+        {
+            if (--Frames == 0) GameEntry.Of(World)!.SetStatePlaying();
+        }
+    }
+
+    /// <summary>Nobody sees a level that is half done, but one that takes long holds nothing up.</summary>
+    [Theory]
+    [InlineData(3, GAME_STATE.PLAYING)]
+    [InlineData(7, GAME_STATE.LOADING)]
+    public void ALevelBuildsItselfUnseen(int frames, GAME_STATE state)
+    {
+        var game = new SlowGame();
+        using var host = new TestHost(game);
+        host.Open(frames);
+        host.Deliver(_ => Level());
+        Assert.Equal(state, game.State());
+        host.Stage.Frames(2);
+        Assert.Equal(GAME_STATE.PLAYING, game.State());
+    }
+
     private sealed class PieceGame : GameEntry
     {
         protected override bool LoadsMore => true;

@@ -156,7 +156,10 @@ public sealed class Spring : MapObject, IContactHooks
             .OnDone(() =>
             {
                 isCompring = false;
-                if (body != null) body.AddForce(way * springForce, Push.Impulse);
+                if (body == null) return;
+                // It may touch the spring again while that stretches, and is not to fly further for it.
+                body.Velocity = default;
+                body.AddForce(way * springForce, Push.Impulse);
             });
     }
 }

@@ -66,7 +66,7 @@ internal static class PinPlans
         }, "Pin A 12", ""),
         new("Let It Lie", 34, site =>
         {
-            site.Funnel(2, 6.4f, 2.4f, 0.8f, 1);
+            site.Funnel(2, 6.4f, 2.4f, 1.1f, 1);
             site.Pin("Pin A", 2.7f, 0.6f, 180, 3.8f);
             site.Bumper(0, -2.6f);
             site.Coins(6, 50, false, (-1.6f, 2.8f), (1.6f, 2.8f), (1.6f, 6.2f), (-1.6f, 6.2f));
@@ -89,15 +89,15 @@ internal static class PinPlans
             site.Coins(9, 26, true, (4, -1.8f), (1.6f, -3), (1.6f, -0.8f), (4, 0));
             site.Cup(0, -8);
         }, "Pin A 6|Pin B 5", "Pin B 6"),
-        new("The Whirl", 26, site =>
+        new("The Whirl", 24, site =>
         {
             site.Wall((-4.8f, 6.4f), (-4.8f, 3.4f), (-3.9f, 1.8f));
             site.Wall((-0.4f, 6.4f), (-0.4f, 3.4f), (-1.3f, 1.8f));
             site.Pin("Pin A", 0.2f, 1.2f, 180, 4.8f);
-            site.Pin("Pin B", 4.4f, -3.6f, 196, 4.8f);
+            site.Pin("Pin B", 4.4f, -3.4f, 196, 5.6f);
             site.Coins(11, 44, false, (-4.4f, 3.8f), (-0.8f, 3.8f), (-0.8f, 6.3f), (-4.4f, 6.3f));
             site.Whirl(0.2f, -2.6f);
-            site.Cup(1.4f, -8, 0.95f);
+            site.Cup(1.2f, -8, 1.05f);
             site.Mill(-2.6f, -8.8f);
         }, "Pin B 1|Pin A 6", "Pin A 8"),
         new("Two Potatoes", 30, site =>
@@ -154,7 +154,7 @@ internal static class PinPlans
         }, "Pin B 4|Pin A 6", "Pin A 6"),
 
         // The cup is far below. Who saw on which side?
-        new("Long Way Down", 34, site =>
+        new("Long Way Down", 30, site =>
         {
             site.Tall(-17);
             site.Funnel(2, 6.4f, 2, 1.1f, -1);

@@ -55,6 +55,9 @@ public abstract class GameEntry : IFGame
     /// <summary>Whether a level goes on loading after it has begun, and says itself when it is ready.</summary>
     protected virtual bool LoadsMore => false;
 
+    /// <summary>Most frames in which a level builds itself before it is seen. Where that takes longer, one sees it half done.</summary>
+    protected virtual int HiddenFrames => 0;
+
     /// <summary>The paths of what a level needs, the most important first.</summary>
     protected abstract string[] AssetsOf(int level);
 
@@ -90,6 +93,7 @@ public abstract class GameEntry : IFGame
             gameObj = this.Begin(world, assets);
             if (!LoadsMore) SetStatePlaying();
             FollowState();
+            for (var frame = 0; frame < HiddenFrames && state == GAME_STATE.LOADING && !world.HasPendingWork; frame++) world.Step(Stage.FrameTime);
         }
     }
 
