@@ -15,7 +15,7 @@ internal static class BoxerLevels
         Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f)));
         Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
         Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
-            new(None, "biker", 4.3f, -3), new(Plunger, "biker", -4.3f, -3)), "baseball bat", BaseBall, 1.3f, -1.4f);
+            new(None, "harbour boxer", 4.3f, -3), new(Plunger, "biker", -4.3f, -3)), "baseball bat", BaseBall, 1.3f, -1.4f);
         Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f),
             new(None, "masked wrestler", 0, 4)));
         Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "masked wrestler", 0, 4.2f),
