@@ -22,6 +22,18 @@ public class RopeFishTests
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
+    /// <summary>In each maze somebody waits for those who open the wrong way.</summary>
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void AMistakeEndsInAMouth(int level)
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = host.Play(level);
+        RopeFishPage.Pull(player, player.Find<PRLevel>().mistake);
+        player.Until(() => host.Heard.Count > 0, 25, "the end");
+        Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
     /// <summary>What cannot be goes back: too far, onto its own other end, and through the fish.</summary>
     [Theory]
     [InlineData("2,2>6,4", "2,2")]

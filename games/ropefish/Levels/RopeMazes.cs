@@ -23,18 +23,20 @@ internal static class RopeMazes
             "###a#####",
             "o#o#o#o#o"),
 
-        // The fish always swims the longest way. Open the one that ends at the door.
-        new("As far as it goes", "4,0>4,4 2,2>6,4", "",
+        // The fish always swims the longest way. Open the one that ends at the door, and leave the cave closed.
+        new("As far as it goes", "4,0>4,4 2,2>6,4", "2,2>4,2 6,6>4,4",
             "o#o#o#o",
             "#a#/..#",
             "o.o.o.o",
             "#...#.#",
             "o#o.o.o",
             "#@....#",
+            "o#o#o-o",
+            "###5..#",
             "o#o#o#o"),
 
         // At the end of the long way waits somebody bigger. Keep the rope before its nose.
-        new("Leash", "4,0>4,2 6,2>2,4 4,2>0,4", "",
+        new("Leash", "4,0>4,2 6,2>2,4 4,2>0,4", "6,2>2,0",
             "o#o#o#o",
             @"#@#a.\#",
             "o.o#o.o",
@@ -44,7 +46,7 @@ internal static class RopeMazes
             "o#o#o#o"),
 
         // Close the corner where the big one lives, and there is only one way left.
-        new("Past the big one", "4,8>8,4 6,6>6,4 8,4>4,2", "",
+        new("Past the big one", "4,8>8,4 6,6>6,4 8,4>4,2", "2,8>2,6 4,8>6,8 2,6>2,8",
             "o#o#o#o#o",
             "#.#..a#@#",
             "o.o.o#o.o",
@@ -56,7 +58,7 @@ internal static class RopeMazes
             "o=o#o#o#o"),
 
         // The door is two steps away, but the fish must first be led up the other side.
-        new("Next door", "4,6>4,4 6,4>6,2 6,2>2,4 2,4>2,6", "",
+        new("Next door", "4,6>4,4 6,4>6,2 6,2>2,4 2,4>2,6", "6,4>6,6",
             "o#o#o#o",
             "#..5#.#",
             "o.o.o.o",
@@ -65,8 +67,8 @@ internal static class RopeMazes
             "#@#a./#",
             "o#o#o#o"),
 
-        // Two does not eat two. First the one.
-        new("One, two", "4,0>6,4 4,2>4,4 6,4>4,6 4,6>2,6 2,6>2,4", "",
+        // Two does not eat two, but six eats both.
+        new("One, two", "4,0>6,0 6,0>4,4 4,2>2,6 2,6>2,4", "4,0>4,4 4,2>6,4 6,4>4,6",
             "o#o#o#o",
             "#.#a|.#",
             "o.o#o.o",
@@ -74,11 +76,11 @@ internal static class RopeMazes
             "o.o.o.o",
             "#....2#",
             "o#o.o.o",
-            "#@..#.#",
+            "#@..#6#",
             "o#o#o#o"),
 
         // One leads, the other guards.
-        new("Two ropes", "4,6>4,4 2,6>6,2 4,4>4,2", "",
+        new("Two ropes", "4,6>4,4 2,6>6,2 4,4>4,2", "2,6>6,8",
             "o#o#o#o",
             "#..6..#",
             "o.o#o.o",
@@ -90,7 +92,7 @@ internal static class RopeMazes
             "o#o#o#o"),
 
         // Lay the second rope while the first still holds the fish, and open last.
-        new("All set?", "6,2>2,4 6,8>2,6 4,8>0,4 4,2>4,4", "",
+        new("All set?", "6,2>2,4 6,8>2,6 4,8>0,4 4,2>4,4", "4,2>6,4",
             "o#o#o#o",
             "#@#...#",
             "o.o.o-o",
@@ -102,7 +104,7 @@ internal static class RopeMazes
             "o#o#o=o"),
 
         // One rope travels with the fish. The other saves its life by staying where it is.
-        new("Leave it", "0,2>4,4 2,2>2,6 4,4>4,8 4,8>0,8", "",
+        new("Leave it", "0,2>4,4 2,2>2,6 4,4>4,8 4,8>0,8", "2,2>0,4",
             "o#o#o#o#o",
             "#.......#",
             "o-o.o#o-o",
@@ -116,7 +118,7 @@ internal static class RopeMazes
             "o#o#o#o#o"),
 
         // Each end in turn, step by step, past two hungry mouths.
-        new("Hand over hand", "0,0>4,0 2,2>6,2 4,0>4,4 6,2>6,6 4,4>4,6", "",
+        new("Hand over hand", "0,0>4,0 2,2>6,2 4,0>4,4 6,2>6,6 4,4>4,6", "0,0>4,4",
             "o#o#o#o#o",
             @"#\......#",
             "o.o#o.o.o",
@@ -128,7 +130,7 @@ internal static class RopeMazes
             "o#o#o#o#o"),
 
         // One, two, four, and then the door.
-        new("Growing up", "2,10>2,6 4,8>4,4 2,6>2,2 2,2>4,6 4,4>6,6 6,6>4,4 4,6>2,2", "",
+        new("Growing up", "2,10>2,6 4,8>4,4 2,6>2,2 2,2>4,6 4,4>6,6 6,6>4,4 4,6>2,2", "4,8>0,8",
             "o#o#o#o",
             "#...#1#",
             "o#o.o.o",
