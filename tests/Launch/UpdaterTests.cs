@@ -29,6 +29,7 @@ public sealed class UpdaterTests : IDisposable
         AssetsUpdator.OnError -= Hear;
         KarskSDK.Instance = null;
         AssetBundleManager.ForgetLists();
+        AssetBundleManager.serverUpdateJson = null;
         service.Dispose();
         folder.Delete(true);
     }

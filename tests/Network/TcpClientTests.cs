@@ -67,7 +67,9 @@ public sealed class TcpClientTests : IDisposable
         peer.Receive(new byte[1000]);
         peer.Close(0);
         Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
-        Assert.Equal(["SOCKET_ERROR_CONNECT_ERROR", "sent"], sink.Rest().Order());
+        // Who meets the broken line first, the sender or the reader, is the system's affair: one hears of an error, the other of an end.
+        var heard = sink.Rest().Order().ToArray();
+        Assert.True(heard is ["SOCKET_ERROR_CONNECT_ERROR" or "closed", "sent"], string.Join(' ', heard));
     }
 
     [Theory]
