@@ -297,7 +297,7 @@ public static class GiantLevels
         var strength = Pill("missile", 20, 202);
         var harm = Pill("red balloon", 550, 130);
         harm.Transform.Parent!.Object.SetActive(false);
-        foreach (var giant in giants.Object.GetAllBelow<TaiTanController>()) Sign(giant);
+        foreach (var (row, giant) in giants.Object.GetAllBelow<TaiTanController>().Index()) Sign(giant, row);
         level.Group("Saved").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("people", 0.5f, 0.95f));
         screen.With<PlayingUIManage>(manage =>
         {
@@ -319,7 +319,7 @@ public static class GiantLevels
             return text;
         }
 
-        void Sign(TaiTanController giant)
+        void Sign(TaiTanController giant, int row)
         {
             var sign = new SceneObject("Sign", typeof(Rectangle));
             sign.Transform.SetParent(canvas, keepPose: false);
@@ -331,7 +331,7 @@ public static class GiantLevels
             distance.Rectangle.Size = new(100, 40);
             foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle, distance.Rectangle }) (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
             var follow = sign.Add<TaiTanXueTiao>();
-            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance) = (giant, health, number, arrow, distance);
+            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance, follow.Row) = (giant, health, number, arrow, distance, row);
         }
     }
 }

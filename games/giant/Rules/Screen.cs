@@ -123,7 +123,7 @@ public sealed class PlayingUIManage : Component
 /// <summary>How strong a giant still is, over its head; at the edge of the screen an arrow while it is elsewhere, and how far it has to go.</summary>
 public sealed class TaiTanXueTiao : Component
 {
-    private const float Edge = 46, Top = 190, Above = 14, DistanceAside = 78;
+    private const float Edge = 46, Top = 190, Above = 14, DistanceAside = 78, RowHeight = 44;
 
     /// <summary>Of a head, from the neck on.</summary>
     private const float AboveHead = 1.3f;
@@ -136,6 +136,9 @@ public sealed class TaiTanXueTiao : Component
 
     public Image Arrow = null!;
     public Text Distance = null!;
+
+    /// <summary>All giants stand on the horizon: so that their arrows do not lie on each other, each has a height of its own.</summary>
+    public int Row;
 
     private int shownHealth = -1, shownDistance = -1;
 
@@ -164,6 +167,7 @@ public sealed class TaiTanXueTiao : Component
 
         Arrow.Object.SetActive(true);
         Distance.Object.SetActive(true);
+        if (kept.Y == place.Y) kept.Y = size.Y / 2 + Row * RowHeight;
         Arrow.Rectangle.AnchoredPosition = kept;
         var way = place - size / 2;
         Arrow.Transform.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
