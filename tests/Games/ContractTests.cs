@@ -154,6 +154,43 @@ public class ContractTests
         }
     }
 
+    /// <summary>Three fingers anywhere, while it loads, plays, rests and is over; and a host that changes its mind all the time.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void NoMischiefBreaksAGame(string name)
+    {
+        var (page, dice, down) = (Page(name), new Dice(1), new bool[3]);
+        var game = page.Game;
+        using var log = new LogProbe();
+        using var host = new TestHost(game);
+        host.Open();
+        var screen = host.World.Device.Worlds;
+        for (var frame = 0; frame < 1500; frame++)
+        {
+            for (var finger = 0; finger < down.Length; finger++)
+            {
+                var place = new Vector2(dice.Range(-20, 740), dice.Range(-20, 1300));
+                if (!dice.Chance(0.1f)) screen.PointerMove(place, finger);
+                else if (down[finger] = !down[finger]) screen.PointerDown(place, finger);
+                else screen.PointerUp(place, finger);
+            }
+
+            switch (dice.Range(0, 200))
+            {
+                case 0: game.Reset(); break;
+                case 1: game.Pause(); break;
+                case 2: game.Fail(); break;
+                case 3: game.Close(); break;
+                case < 8: game.Resume(); break;
+            }
+
+            if (game.State() == GAME_STATE.NONE) host.Open(dice.Range(1, page.Levels + 1));
+            if (dice.Chance(0.3f)) host.Deliver(host.World.Assets.Get<EngineObject>, 1);
+            host.Stage.Frames();
+        }
+
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
+    }
+
     [Theory, MemberData(nameof(Names))]
     public void NothingIsLeftOfAGameThatWasClosed(string name)
     {

@@ -22,8 +22,9 @@ public abstract class ScriptObjectGame<T> : QuibEnter<T> where T : ScriptObjectG
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
-        var made = base.Begin(world, assets);
+        // A world ends with what came first: objects still tell their tables of their end.
         LuaEnvManager.Instance!.Create(null);
+        var made = base.Begin(world, assets);
         var lua = LuaEnvManager.Instance!.GetLuaEnv()!;
         var give = (LuaFunction)lua.Get<LuaFunction>("require")!.Call(Components)[0]!;
         var root = made.Get<QuibGame>()!;
