@@ -29,7 +29,7 @@ public sealed class UnitCameraAdjust : Component
     public float playerWeight = 1;
 
     private readonly Plane[] mPlanes = new Plane[6];
-    private IReadOnlyList<Transform> listTarget = [];
+    private List<Transform> listTarget = [];
     private Transform? player;
     private Camera m_cam = null!;
     private Vector3 initPos, tempCenter, place;
@@ -43,7 +43,7 @@ public sealed class UnitCameraAdjust : Component
     }
 
     /// <summary>Begins anew with those who fight now.</summary>
-    public void SetTarget(IReadOnlyList<Transform> targets, Transform hero)
+    public void SetTarget(List<Transform> targets, Transform hero)
     {
         (listTarget, player) = (targets, hero);
         Init();
