@@ -38,7 +38,9 @@ internal sealed class PipePage : GamePage
     /// <summary>Turns one piece round and round.</summary>
     protected override void Lose(GamePlayer player)
     {
-        var piece = player.Find("Piece 1 2");
+        var rows = player.Find<TurnBudget>().Solution.Split(' ');
+        var row = Array.FindIndex(rows, taps => taps.Any(tap => tap > '0'));
+        var piece = player.Find($"Piece {row + 1} {rows[row].TakeWhile(tap => tap <= '0').Count() + 1}");
         while (Game.State() == GAME_STATE.PLAYING && player.World.Find<GoalBar>()!.Value > 0) player.Press(piece);
         player.Seconds(6);
     }
