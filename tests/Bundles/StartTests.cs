@@ -12,6 +12,9 @@ public sealed class StartTests : IDisposable
 
     private readonly BundleClient client = new();
 
+    /// <summary>What earlier scripts have loaded outlives their world.</summary>
+    public StartTests() => LuaEnvironment.Restart();
+
     public void Dispose() => client.Dispose();
 
     /// <summary>Starts the scripts under a start-up screen with nothing but the parts they look for.</summary>
@@ -32,7 +35,6 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void TheScriptsStartFromTheirBundle()
     {
-        LuaEnvironment.LuaEnv!.Run("package.loaded.init, package.loaded['screens.home'], Update = nil");
         var manager = Start(("init", "home = require 'screens.home' function Update() end"), ("screens.home", "return 'sweet'"));
         client.Stage.Until(() => manager.UpdateFunc is not null, 60);
         Assert.Equal("sweet", manager.luaEnv!.Get<string>("home"));
@@ -56,7 +58,6 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void ScriptsThatCannotBeHadGiveWayToTheShippedOnes()
     {
-        LuaEnvironment.LuaEnv!.Run("package.loaded.init, Update = nil");
         client.Publishing = list => list.Update("luascript.zip", ["2", new('a', 32), "100", "12345", "1"]);
         var manager = Start(("init", "age = 'shipped' function Update() end"));
         client.Stage.Until(() => manager.UpdateFunc is not null, 120);
@@ -74,7 +75,6 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void AMistakeInTheFirstScriptIsShown()
     {
-        LuaEnvironment.LuaEnv!.Run("package.loaded.init = nil");
         Start(("init", "error('tired')"));
         client.Stage.Until(() => Read("note").Contains("tired"), 60);
     }
