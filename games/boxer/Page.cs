@@ -8,6 +8,9 @@ internal sealed class BoxerPage : GamePage
     /// <summary>Where one draws.</summary>
     private static readonly Vector2 Middle = new(350, 370);
 
+    /// <summary>No hand pulls quite straight.</summary>
+    private const float Unsteadiness = 0.2f;
+
     public override string Name => "boxer";
 
     public override string About => "fling the glove of a boxer with a real body";
@@ -18,7 +21,7 @@ internal sealed class BoxerPage : GamePage
 
     public override int Levels => 10;
 
-    public override LossText Loss => new("Knocked out!", "They were too many at once.", "Keep moving, and hit them at full speed.");
+    public override LossText Loss => new("Knocked out!", "They were too many at once.", "Aim well: a miss makes you totter.");
 
     public override string[] Crew => ["young boxer", "timid boxer", "harbour boxer"];
 
@@ -53,7 +56,7 @@ internal sealed class BoxerPage : GamePage
 
             var way = target.Position - hero.BodyTR.Position;
             if (way.Length() < 2 && hero.Breath >= 1) Circle(player);
-            else Pull(player, Vector2.Normalize(new(way.X, way.Z)));
+            else Pull(player, Vector2.Normalize(new Vector2(way.X, way.Z)) + player.World.Dice.InCircle() * Unsteadiness);
         }
     }
 

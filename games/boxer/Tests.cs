@@ -62,7 +62,7 @@ public sealed class BoxerTests : IDisposable
     [Fact]
     public void AnOpponentWhoFallsOutIsBeaten()
     {
-        Begin(2);
+        Begin(4);
         var enemy = EnemyMgr.Instance.EnemyItemViewList[0];
         enemy.ItemGO.Transform.Position = new(9, 0, 0);
         host.Stage.Until(() => EnemyMgr.Instance.DeathCount == 1, 5, "his fall");
@@ -84,34 +84,23 @@ public sealed class BoxerTests : IDisposable
         Assert.True(loose.isBreak);
     }
 
-    /// <summary>Now and then somebody is lucky, so all of them count together.</summary>
     [Fact]
-    public void WhoPullsAnywhereMostlyLosesToTheStrong()
+    public void WhoeverGetsUpAgainIsFreshAndCannotBeStruckMeanwhile()
     {
-        var lost = 0;
-        foreach (var level in new[] { 3, 6, 8 })
-            for (var seed = 1; seed <= 3; seed++)
-                if (Loses(level, new((ulong)seed))) lost++;
-        Assert.InRange(lost, 5, 9);
-
-        bool Loses(int level, Dice dice)
-        {
-            host.Heard.Clear();
-            Begin(level);
-            var worlds = host.World.Device.Worlds;
-            for (var pull = 0; pull < 300 && host.Heard.Count == 0; pull++)
-            {
-                var (from, way) = (new Vector2(350, 370), dice.InCircle() * 150);
-                worlds.PointerDown(from);
-                host.Stage.Frames(3);
-                worlds.PointerMove(from + way);
-                host.Stage.Frames(6);
-                worlds.PointerUp(from + way);
-                host.Stage.Frames(3);
-            }
-
-            return host.Heard is ["Finish False False 51"];
-        }
+        Begin(1);
+        var enemy = EnemyMgr.Instance.EnemyItemViewList[0];
+        using (Game.Use()) enemy.BeAtk(1000);
+        Assert.True(enemy.IsDazed);
+        using (Game.Use()) enemy.BeAtk(1000);
+        host.Stage.Until(() => !enemy.IsDazed, 6, "his return");
+        Assert.Equal(1, enemy.BloodShare);
+        // He drops in again from above, too.
+        enemy.ItemGO.Transform.Position = new(0, -4, 0);
+        host.Stage.Until(() => enemy.IsDazed, 1, "his fall");
+        host.Stage.Until(() => !enemy.IsDazed, 6, "his second return");
+        Assert.Equal(0, EnemyMgr.Instance.DeathCount);
+        using (Game.Use()) enemy.BeAtk(1000);
+        Assert.Equal(1, EnemyMgr.Instance.DeathCount);
     }
 
     [Fact]

@@ -8,25 +8,25 @@ internal static class BoxerLevels
 {
     private const int Floor = 4, Ropes = 2;
 
-    private sealed record Foe(EnemyWeaponType Weapon, string Look, float X, float Z, bool Waits = false);
+    private sealed record Foe(EnemyWeaponType Weapon, string Look, float X, float Z, bool Waits = false, int Lives = 0);
 
     public static void Add(Place levels)
     {
-        Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f)));
-        Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f), new(None, "timid boxer", 1.8f, 3)));
+        Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f, Lives: 2)));
+        Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f, Lives: 1), new(None, "timid boxer", 1.8f, 3, Lives: 1)));
         Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
             new(None, "harbour boxer", 4.3f, -3), new(Plunger, "biker", -4.3f, -3)), "baseball bat", BaseBall, 1.3f, -1.4f);
-        Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f),
-            new(None, "masked wrestler", 0, 4)));
-        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "masked wrestler", 0, 4.2f),
+        Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f, Lives: 1),
+            new(None, "masked wrestler", 0, 4, Lives: 1)));
+        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "masked wrestler", 0, 4.2f, Lives: 1),
             new(BaseBall, "biker", 4, 3.8f), new(Plunger, "biker", -4, 3.8f));
-        Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f),
-            new(BaseBall, "biker", 3.6f, 0), new(Plunger, "biker", -3.6f, -1)));
+        Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f, Lives: 1),
+            new(BaseBall, "biker", 3.6f, 0), new(Plunger, "harbour boxer", -3.6f, -1)));
         OwnCannon(Island(levels, 7, "night", new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
-            new(None, "iron boxer", 1, 1), new(BaseBall, "biker", 0, 3.6f), new(Plunger, "masked wrestler", -3.6f, -0.4f)));
+            new(None, "iron boxer", 1, 1, Lives: 1), new(BaseBall, "biker", 0, 3.6f), new(Plunger, "harbour boxer", -3.6f, -0.4f)));
         Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
         Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 4, true),
-            new(Gun, "harbour boxer", -3.6f, 0, true), new(None, "heavy wrestler", 0.4f, 1.2f)));
+            new(Gun, "harbour boxer", -3.6f, 0, true), new(None, "heavy wrestler", 0.4f, 1.2f, Lives: 1)));
         Bob(Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "timid boxer", -4, 4, true), new(CrossBow, "timid boxer", 4, 4, true),
             new(Plunger, "timid boxer", 3, 0)));
     }
@@ -72,7 +72,7 @@ internal static class BoxerLevels
         var enemies = level.Group("EnemyRoot");
         foreach (var foe in foes)
             enemies.Group(foe.Look).At(foe.X, 0, foe.Z).Turned(180).With<EnemyCreate>(point =>
-                (point.EnemyWeaponType, point.Look, point.IsCanMove) = (foe.Weapon, foe.Look, !foe.Waits));
+                (point.EnemyWeaponType, point.Look, point.IsCanMove, point.Lives) = (foe.Weapon, foe.Look, !foe.Waits, foe.Lives));
         return level;
     }
 
@@ -120,7 +120,7 @@ internal static class BoxerLevels
             var spikes = strip.Object.Transform.FindDeep("spikes")!;
             spikes.LocalPosition -= new Vector3(0, 0.55f, 0);
             strip.With<StabTrap>(trap => trap.spikes = spikes);
-            Button(level, x, -1.2f, strip.Object.Get<StabTrap>()!);
+            Button(level, x * 2.1f, -3.7f, strip.Object.Get<StabTrap>()!);
         }
     }
 

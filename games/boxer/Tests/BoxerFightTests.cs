@@ -1,24 +1,42 @@
 using Client.Games;
+using Kesh;
 
 namespace Tests.Games;
 
+/// <summary>From fixed starts, each of which always gives the same fight.</summary>
 [Collection("client")]
 public sealed class BoxerFightTests
 {
-    /// <summary>Nobody wins all the time, but who runs at them and draws circles hardly ever loses three times.</summary>
-    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8), InlineData(9), InlineData(10)]
-    public void EachFightIsWonByRunningAtThemAndDrawing(int level) => Assert.True(IsWon(level) || IsWon(level) || IsWon(level));
+    private static readonly GamePage Page = GamePage.Games.First(page => page.Name == "boxer");
 
-    private static bool IsWon(int level)
+    /// <summary>A second try is allowed: where numbers are rounded another way, the same start may give another fight.</summary>
+    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8), InlineData(9), InlineData(10)]
+    public void EachFightIsWonByAimingAndDrawing(int level) => Assert.True(IsWon(level, 1, Page.Players["win"]) || IsWon(level, 2, Page.Players["win"]));
+
+    /// <summary>Now and then somebody is lucky, so all fights count together.</summary>
+    [Fact]
+    public void WhoPullsAnywhereLosesFromTheThirdFightOn() => Assert.InRange(Enumerable.Range(3, 8).Count(level => IsWon(level, 1, PullAnywhere)), 0, 2);
+
+    private static void PullAnywhere(Stage stage)
     {
-        var (world, page) = (new World(), GamePage.Games.First(page => page.Name == "boxer"));
+        stage.Until(() => Page.Game.State() == GAME_STATE.PLAYING, 30, "the start");
+        stage.Seconds(0.7f);
+        var (player, middle) = (new GamePlayer(stage, Page.Game), new Vector2(350, 370));
+        player.Press(player.Find("btnStart"));
+        player.Seconds(1);
+        for (var pull = 0; pull < 900 && Page.Game.State() == GAME_STATE.PLAYING; pull++) player.Drag(0.1f, middle, middle + player.World.Dice.InCircle() * 150);
+    }
+
+    private static bool IsWon(int level, ulong start, Action<Stage> play)
+    {
+        var world = new World(seed: start * 7919);
         world.Device.Worlds.Add(world);
-        using (world.Use()) page.Build(world, level);
+        using (world.Use()) Page.Build(world, level);
         using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
         try
         {
-            page.Players["win"](stage);
-            return true;
+            play(stage);
+            return GameHost.Of(world).HasWon == true;
         }
         catch (InvalidOperationException)
         {
@@ -26,7 +44,7 @@ public sealed class BoxerFightTests
         }
         finally
         {
-            page.Game.Close();
+            Page.Game.Close();
         }
     }
 }

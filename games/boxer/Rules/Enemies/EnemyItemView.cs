@@ -20,8 +20,18 @@ public class EnemyItemView : PlayerItemView
 
     private const float SlowestWalk = 0.4f, Patience = 0.7f, DetourTime = 0.6f, DetourAngle = 75;
 
+    /// <summary>He hops aside when somebody comes at him from so far, but not again at once.</summary>
+    private const float HopFrom = 1.5f, HopTo = 3.5f, HopAim = 0.85f, HopSpeed = 5, HopLift = 2, HopPause = 1.6f, DropHeight = 3.5f;
+
+    /// <summary>Whoever gets up is so much quicker, and walks round the player first.</summary>
+    private const float Quicker = 1.3f, CircleTime = 0.9f;
+
     private readonly List<RayHit> ahead = [];
-    private float stuckTime, detour, detourTurn;
+    private float stuckTime, detour, detourTurn, hoppedAt;
+    private int lives;
+    private bool isAgile;
+    private LookCamera? stars;
+    private Transform? start;
     private Routine? CoDelayRecycle;
 
     /// <summary>The ring under his feet.</summary>
@@ -40,14 +50,24 @@ public class EnemyItemView : PlayerItemView
 
     public void SetMove(bool isCanMove) => IsCanMove = isCanMove;
 
+    public override bool IsDazed => stars is { Object.IsSelfActive: true } && State != RoleState.Die;
+
+    /// <summary>How often he gets up again after he was beaten.</summary>
+    public void SetLives(int count) => (lives, isAgile) = (count, count > 0);
+
+    /// <summary>He need not wait for his next blow.</summary>
+    public void GetReady() => atkTime = Math.Max(atkTime, totalAtkTime);
+
     public override void Init(SceneObject item)
     {
         base.Init(item);
         resetForceTime = totalAtkTime * Recovery;
-        if (item.GetBelow<LookCamera>(true) is { IsDestroyed: false } stars)
+        if (item.GetBelow<LookCamera>(true) is { IsDestroyed: false } found)
         {
+            stars = found;
             stars.Object.SetActive(false);
-            controller!.FallDown = () => ShowStars(stars);
+            controller!.FallDown = ShowStars;
+            controller.Figure.Rose += ComeBack;
         }
 
         skinMR = item.GetBelow<FloorRing>(true) is { IsDestroyed: false } ring ? ring.Get<SpriteRenderer>() : null;
@@ -57,6 +77,7 @@ public class EnemyItemView : PlayerItemView
     {
         isWeaponBreak = false;
         base.SetData(spawn);
+        start = spawn;
         if (skinMR != null) skinMR.Color = ToolMgr.Instance.HexToColor(ColorAlive);
     }
 
@@ -78,6 +99,12 @@ public class EnemyItemView : PlayerItemView
         base.SetWeapon(type);
         radius = IsRangeATK() ? ShotReach : HandReach;
         if (IsRangeATK()) PutWeaponNotDown();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (IsDazed) PutStars();
     }
 
     public override void Death()
@@ -110,6 +137,7 @@ public class EnemyItemView : PlayerItemView
         if (BodyTR.Position.Y >= HighUp || !PlayerMgr.Instance.IsPlayerMove) return;
         var way = Toward(BodyTR.Position, TargetTR!.Position);
         if (!IsCanMove && Vector3.Distance(BodyTR.Position, TargetTR.Position) > WaitDistance) return;
+        Hop(way);
         way = GoRound(way);
         controller!.Rotate(way);
         controller.Move(RayForward(ENEMY_LAYER, SeesAhead) ? 0 : 1, way, MoveSpeed * defaultSpeed);
@@ -159,6 +187,57 @@ public class EnemyItemView : PlayerItemView
         }, LungeDelay);
     }
 
+    protected override bool ComesAgain()
+    {
+        if (lives == 0 || stars == null) return false;
+        lives--;
+        Daze();
+        return true;
+    }
+
+    /// <summary>He drops in again from above.</summary>
+    protected override bool ClimbsBack()
+    {
+        if ((lives == 0 && !IsDazed) || start == null) return false;
+        if (!IsDazed) lives--;
+        Trans.Position += start.Position + Vector3.UnitY * DropHeight - BodyTR.Position;
+        Hurry(-bodyRB.Velocity);
+        Daze();
+        return true;
+    }
+
+    private void Daze()
+    {
+        controller!.ActivateRagdoll();
+        ShowStars();
+        SoundMgr.Instance.PlaySound("knock out");
+    }
+
+    /// <summary>He stands again, as fresh as before.</summary>
+    private void ComeBack()
+    {
+        if (!IsDazed) return;
+        stars!.Object.SetActive(false);
+        SetBlood(originBlood);
+        ShowBar();
+        ItemGO.Feel(Mood.Grim);
+        SoundMgr.Instance.PlaySound("power up");
+        MoveSpeed *= Quicker;
+        (detour, detourTurn) = (CircleTime, World.Dice.Chance(0.5f) ? DetourAngle : -DetourAngle);
+    }
+
+    /// <summary>Whoever only runs at him strikes at nothing.</summary>
+    private void Hop(Vector3 way)
+    {
+        var now = World.Clock.Time;
+        if (!isAgile || now < hoppedAt + HopPause || !controller!.balanced || PlayerMgr.Instance.ItemView is not { } player) return;
+        if (Vector3.Distance(BodyTR.Position, TargetTR!.Position) is < HopFrom or > HopTo || Vector3.Dot(player.PunchWay, -way) < HopAim) return;
+        hoppedAt = now;
+        var side = Vector3.Cross(way, World.Dice.Chance(0.5f) ? Vector3.UnitY : -Vector3.UnitY);
+        Hurry(side * HopSpeed + Vector3.UnitY * HopLift);
+        SoundMgr.Instance.PlaySound("spring");
+    }
+
     protected override void OnHurt() => ItemGO.Feel(BloodShare < 0.5f ? Mood.Scared : Mood.Grim);
 
     protected override void CreateBullet() => Fire(SendType.TryCreateBullet);
@@ -199,11 +278,13 @@ public class EnemyItemView : PlayerItemView
     }
 
     /// <summary>They go round the head of whoever lies there for good.</summary>
-    private void ShowStars(LookCamera stars)
+    private void ShowStars()
     {
-        stars.Object.SetActive(true);
-        stars.Transform.Position = controller!.Head.Transform.Position + new Vector3(0, StarsHeight, 0);
+        stars!.Object.SetActive(true);
+        PutStars();
     }
+
+    private void PutStars() => stars!.Transform.Position = controller!.Head.Transform.Position + new Vector3(0, StarsHeight, 0);
 
     private System.Collections.IEnumerator CoDelayDeath()
     {

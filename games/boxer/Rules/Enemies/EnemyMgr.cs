@@ -5,6 +5,9 @@ public sealed class EnemyCreate : Component
 {
     public EnemyWeaponType EnemyWeaponType;
 
+    /// <summary>So often he gets up again after he was beaten, each time a little quicker. Such a one also hops out of the way.</summary>
+    public int Lives;
+
     /// <summary>Comes from anywhere; others wait until the player is near.</summary>
     public bool IsCanMove = true;
 
@@ -71,6 +74,7 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     public EnemyItemView? GetEnemyItemView(SceneObject itemGO, int damage)
     {
         var enemy = Find(itemGO);
+        if (enemy is { IsDazed: true }) return null;
         enemy?.BeAtk(damage);
         return enemy;
     }
@@ -92,9 +96,16 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     /// <summary>All who are in the arena, beaten or not.</summary>
     public List<EnemyItemView> GetActiveEnemy() => EnemyItemViewList.FindAll(static enemy => enemy.State != RoleState.None);
 
+    /// <summary>Somebody has struck at nothing: all who are so near use it.</summary>
+    public void StrikeBack(Vector3 place, float reach)
+    {
+        foreach (var enemy in EnemyItemViewList)
+            if (IsFighting(enemy) && Vector3.Distance(enemy.BodyTR.Position, place) < reach) enemy.GetReady();
+    }
+
     internal void StopShort(float strength) => stopTime = StopTime + StrongStopTime * strength;
 
-    private static bool IsFighting(EnemyItemView enemy) => enemy.State is RoleState.Move or RoleState.DrawMove or RoleState.ATK;
+    private static bool IsFighting(EnemyItemView enemy) => enemy is { IsDazed: false, State: RoleState.Move or RoleState.DrawMove or RoleState.ATK };
 
     private EnemyItemView? Find(SceneObject part)
     {
@@ -123,6 +134,7 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
         view.Init(ObjectPool.Instance.Get("Role", point.Look == "" ? template : point.Look)!);
         view.SetData(point.Transform);
         view.SetMove(point.IsCanMove);
+        view.SetLives(point.Lives);
         view.SetBlood(DEFAULT_ENEMY_BLOOD);
         view.SetWeapon(point.GetEnemyType());
     }

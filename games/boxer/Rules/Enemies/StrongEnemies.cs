@@ -126,7 +126,7 @@ public sealed class EnemyCannonItemView : EnemyItemView
     private Transform bulletTR = null!;
     private Body weaponRB = null!;
 
-    public EnemyCannonItemView() => (totalAtkTime, Damage) = (1.5f, 26);
+    public EnemyCannonItemView() => (totalAtkTime, Damage) = (1.5f, 20);
 
     public override void Init(SceneObject item)
     {

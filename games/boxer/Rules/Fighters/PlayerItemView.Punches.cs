@@ -15,14 +15,38 @@ public partial class PlayerItemView
     private const float AxeShare = 0.1f;
 
     /// <summary>Of a punch over the edge, which must not draw him after it.</summary>
-    private const float EdgeShare = 0.3f;
+    private const float EdgeShare = 0.1f;
 
     private const float TurnShare = 0.75f;
 
     /// <summary>From here on a blow is a good one, and stops the time.</summary>
     private const float GoodBlow = 0.3f, MostSwell = 0.7f, SwellTime = 0.16f;
 
+    /// <summary>Cosines of what a punch may miss the middle of somebody by: to strike him fully, and to strike him at all.</summary>
+    private const float Clean = 0.94f, Grazing = 0.75f;
+
+    /// <summary>What a blow that only grazes him is worth.</summary>
+    private const float GrazeShare = 0.1f;
+
+    /// <summary>A blow that was aimed so well gives him back some breath, in seconds.</summary>
+    private const float GoodAim = 0.8f, BreathBack = 0.5f;
+
+    /// <summary>What he loses of his balance when he strikes past somebody who is within reach, how far that is, and what a good blow gives back.</summary>
+    private const float MissShare = 0.5f, MissReach = 2, SteadyShare = 0.3f;
+
+    /// <summary>Cosine of the turn that makes a pull another punch.</summary>
+    private const float SamePunch = 0.8f;
+
     private const int PunchSounds = 4;
+
+    /// <summary>Where he stood when he was pulled.</summary>
+    private Vector3 pulledAt;
+
+    /// <summary>Somebody is there to be struck, and was not yet.</summary>
+    private bool isMissing;
+
+    /// <summary>Where his punch goes; 0 when there is none.</summary>
+    public Vector3 PunchWay => controller!.GrabRight.Aim;
 
     protected Routine? CoMove;
 
@@ -66,16 +90,22 @@ public partial class PlayerItemView
     {
         if (State is RoleState.None or RoleState.Idle or RoleState.Die || !controller!.balanced) return;
         var way = new Vector3(x, 0, y);
+        if (Vector3.Dot(PunchWay, way) < SamePunch)
+        {
+            EndPunch();
+            isMissing = EnemyMgr.Instance.GetNearEnemy(BodyTR) is { } near && Vector3.Distance(near.Position, BodyTR.Position) < MissReach;
+        }
+
         if (State != RoleState.DrawMove) SoundMgr.Instance.PlaySound("punch miss", 0.6f);
         State = RoleState.DrawMove;
         skillProxy.ShowBoxEffect();
         controller.PunchNotDown(PunchType.Right, true);
         controller.Rotate(way);
-        controller.GrabRight.Aim = way;
+        (controller.GrabRight.Aim, pulledAt) = (way, BodyTR.Position);
         // He goes where he is pulled now, not where he was going.
         var speed = bodyRB.Velocity with { Y = 0 };
         Slow(speed - way * Math.Max(0, Vector3.Dot(speed, way)), TurnShare);
-        var isSafe = IsFloorAt(BodyTR.Position + way * 0.7f);
+        var isSafe = IsFloorAt(BodyTR.Position + way * 1.1f);
         controller.Move(isSafe ? 1 : 0, way, RunSpeed);
         controller.Fling(isSafe ? way : way * EdgeShare);
     }
@@ -83,11 +113,21 @@ public partial class PlayerItemView
     private void PutDown()
     {
         CoMove = null;
+        EndPunch();
         controller!.PunchDown(PunchType.Right);
         controller.GrabRight.Aim = default;
         controller.Move(0, default, 0);
         skillProxy.HideBoxEffect();
         if (State is RoleState.DrawMove or RoleState.ATK) State = RoleState.Move;
+    }
+
+    /// <summary>Whoever strikes at nothing totters: his next blows are weak, and those who stand there strike back at once.</summary>
+    private void EndPunch()
+    {
+        if (!isMissing) return;
+        isMissing = false;
+        controller!.Figure.Stagger(MissShare);
+        EnemyMgr.Instance.StrikeBack(BodyTR.Position, MissReach);
     }
 
     /// <summary>A glove has met somebody.</summary>
@@ -96,16 +136,30 @@ public partial class PlayerItemView
         if (!isPunch || blow.Other.Body is not { IsDestroyed: false } body || !TakeForce(body)) return;
         var way = Toward(BodyTR.Position, blow.Point) with { Y = 0.12f };
         var speed = (bodyRB.Velocity with { Y = 0 }).Length();
-        var force = Math.Min(defaultForce * speed / FullSpeed, StrongestBlow);
+        isMissing = false;
+        var aim = AimAt(body) * controller!.Figure.Balance;
+        var force = Math.Min(defaultForce * speed / FullSpeed, StrongestBlow) * aim * aim;
         if (blow.Other.Get<ColliderProxy>() is { } weapon)
         {
             weapon.Bear(force);
             return;
         }
 
-        if (EnemyMgr.Instance.GetEnemyItemView(body.Object, Damage) is not { } enemy) return;
+        if (EnemyMgr.Instance.GetEnemyItemView(body.Object, Math.Max(1, (int)MathF.Round(Damage * aim))) is not { } enemy) return;
         Push(body, way * force * (enemy.weaponType == EnemyWeaponType.DoubleAxe ? AxeShare : 1), blow.Point);
+        if (aim > GoodAim) restedAt -= BreathBack;
+        if (aim > GrazeShare) controller.Figure.Stagger(-SteadyShare * aim);
         Savour(enemy, blow.Point, force / StrongestBlow);
+    }
+
+    /// <summary>How well a blow was aimed at whom it meets: 1 is right at him.</summary>
+    private float AimAt(Body body)
+    {
+        var aim = controller!.GrabRight.Aim;
+        if (aim == default) return 1;
+        var middle = body.Get<FigurePart>() is { } part ? part.Figure.Trunk.Transform.Position : body.Transform.Position;
+        var share = (Vector3.Dot(Toward(pulledAt with { Y = 0 }, middle with { Y = 0 }), aim) - Grazing) / (Clean - Grazing);
+        return Maths.Blend(GrazeShare, 1, share);
     }
 
     /// <summary>A blow is seen, heard and felt by its weight.</summary>

@@ -95,7 +95,10 @@ public partial class PlayerItemView
     private void SetSkill()
     {
         CoDelegator.StopCoroutineEx(CoMove);
-        controller!.PunchDown(PunchType.Right);
+        // Drawing a shape was no miss.
+        isMissing = false;
+        controller!.Figure.Stagger(-1);
+        controller.PunchDown(PunchType.Right);
         State = RoleState.DrawMove;
         controller.Move(0, default, defaultSpeed);
         // Whoever still stands in the room of the last one is hit again.

@@ -131,7 +131,7 @@ public partial class PlayerItemView
     public virtual void Update()
     {
         if (State < RoleState.Move) return;
-        if (State != RoleState.Die && BodyTR.Position.Y <= HIDE_HEIGH)
+        if (State != RoleState.Die && BodyTR.Position.Y <= HIDE_HEIGH && !ClimbsBack())
         {
             m_blood = 0;
             DisActive();
@@ -167,7 +167,7 @@ public partial class PlayerItemView
 
     public void BeAtk(int damage)
     {
-        if (State is RoleState.Die or RoleState.None || curBonusType == BonusType.Invulnerability || World.Clock.Time < hurtTime + Mercy) return;
+        if (State is RoleState.Die or RoleState.None || IsDazed || curBonusType == BonusType.Invulnerability || World.Clock.Time < hurtTime + Mercy) return;
         m_blood -= damage;
         ShowBar();
         ToolMgr.Instance.FlashWhite(ItemGO);
@@ -177,6 +177,7 @@ public partial class PlayerItemView
             return;
         }
 
+        if (ComesAgain()) return;
         DisActive();
         Death();
     }
@@ -206,6 +207,15 @@ public partial class PlayerItemView
         SoundMgr.Instance.PlaySound("knock out");
         Send.SendMsg(SendType.PlayerDeath);
     }
+
+    /// <summary>He is down, but not beaten: until he stands again nothing more can happen to him.</summary>
+    public virtual bool IsDazed => false;
+
+    /// <summary>Whether he gets up once more after his last blow.</summary>
+    protected virtual bool ComesAgain() => false;
+
+    /// <summary>Whether he may begin anew after he has fallen out.</summary>
+    protected virtual bool ClimbsBack() => false;
 
     /// <summary>Seconds in which nobody else can hurt him after a blow: many at once are no faster than a few.</summary>
     protected virtual float Mercy => 0.5f;
@@ -275,10 +285,13 @@ public partial class PlayerItemView
     }
 
     /// <summary>Takes a share of some velocity from his whole body.</summary>
-    private void Slow(Vector3 speed, float share)
+    private void Slow(Vector3 speed, float share) => Hurry(-speed * share);
+
+    /// <summary>Adds some velocity to his whole body.</summary>
+    protected void Hurry(Vector3 speed)
     {
         foreach (var part in controller!.Figure.Parts)
-            if (part.Body.Enabled) part.Body.Velocity -= speed * share;
+            if (part.Body.Enabled) part.Body.Velocity += speed;
     }
 
     private static bool IsFloorAt(Vector3 place) => World.Physics3D.Ray(place, -Vector3.UnitY, 3, World.Layers.Mask(Sides.Floor)) is not null;
@@ -332,7 +345,7 @@ public partial class PlayerItemView
         foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight }) hand.Enabled = isOn;
     }
 
-    private void ShowBar()
+    protected void ShowBar()
     {
         RefreshBlood(true);
         scaleTW?.Kill();

@@ -192,7 +192,8 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
                 world.EndWork();
             }
         });
-        while (!work.IsCompleted) yield return null;
+        // Known a frame later, on busy machines too: the same strokes make the same fight.
+        yield return null;
         if (work.Result is var (template, score) && score >= scoreToAccept && BattleMgr.Instance.state == BattleState.Game) RecognizeCallBack(template.Id);
     }
 
