@@ -16,7 +16,7 @@ internal static class Workshop
     /// <summary>Shared by all copies of the project on this machine: the same code makes the same bundle.</summary>
     private static readonly string Cache = Path.Combine(Folders.Default.Cache, "content");
 
-    private static readonly TimeSpan KeptFor = TimeSpan.FromDays(14);
+    private static readonly TimeSpan KeptFor = TimeSpan.FromDays(14), TidyPause = TimeSpan.FromHours(1);
 
     private static readonly Dictionary<string, Hash128> Known = [];
 
@@ -168,8 +168,12 @@ internal static class Workshop
 
     private static string FileOf(string key) => Path.Combine(Cache, key.Replace('/', '+'));
 
+    /// <summary>Takes longer than making a scene anew, so not each time.</summary>
     private static void Tidy()
     {
+        var mark = FileOf("tidied");
+        if (DateTime.UtcNow - File.GetLastWriteTimeUtc(mark) < TidyPause) return;
+        File.WriteAllText(mark, "");
         var size = 0L;
         foreach (var file in new DirectoryInfo(Cache).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
         {
