@@ -64,7 +64,7 @@ internal static class BoxerFighters
     /// <summary>An axe in each hand.</summary>
     private static void AddBoss(Place roles)
     {
-        var boss = AddStars(AddFighter(roles, new("boxing king", 90, 9, 14, 1.8f, 1.3f), EnemyLayer)).Named("EnemyBoss");
+        var boss = AddStars(AddFighter(roles, new("boxing king", 90, 9, 13, 1.8f, 1.3f), EnemyLayer)).Named("EnemyBoss");
         var second = Hang(boss.Group("Second"), boss, "left hand");
         second.Object.Transform.LocalRotation = boss.Object.Transform.FindDeep("left tool")!.LocalRotation;
         var axe = second.Put("toys/double axe").With<BossCollider>();

@@ -14,7 +14,7 @@ internal static class BoxerLevels
     {
         Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f, Lives: 2)));
         Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f, Lives: 1), new(None, "timid boxer", 1.8f, 3, Lives: 1)));
-        Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f),
+        Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f, Lives: 1),
             new(None, "harbour boxer", 4.3f, -3), new(Plunger, "biker", -4.3f, -3)), "baseball bat", BaseBall, 1.3f, -1.4f);
         Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f, Lives: 1),
             new(None, "masked wrestler", 0, 4, Lives: 1)));

@@ -25,6 +25,8 @@ public sealed class BoxerFightTests
         player.Press(player.Find("btnStart"));
         player.Seconds(1);
         for (var pull = 0; pull < 900 && Page.Game.State() == GAME_STATE.PLAYING; pull++) player.Drag(0.1f, middle, middle + player.World.Dice.InCircle() * 150);
+        // The host hears it a little later.
+        stage.Frames(5);
     }
 
     private static bool IsWon(int level, ulong start, Action<Stage> play)
