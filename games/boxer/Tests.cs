@@ -44,6 +44,7 @@ public sealed class BoxerTests : IDisposable
         using (Game.Use())
             foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList)
             {
+                enemy.SetLives(0);
                 enemy.BeAtk(1000);
                 enemy.BeAtk(1000);
             }

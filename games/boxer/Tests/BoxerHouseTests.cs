@@ -23,7 +23,12 @@ public sealed class BoxerHouseTests : IDisposable
             Assert.False(CurrencyMgr.Instance.CanPayHelp);
             GameStateMgr.Instance.SwitchState(GameState.Battle);
             host.Stage.Frames(5);
-            foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList) enemy.BeAtk(1000);
+            foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList)
+            {
+                enemy.SetLives(0);
+                enemy.BeAtk(1000);
+            }
+
             Assert.Equal(250, CurrencyMgr.Instance.CurrentGold.Number);
         }
 
