@@ -16,7 +16,7 @@ public partial class PlayerItemView
     /// <summary>Seconds until a skill has its full strength again. Below a share of it everybody can touch him while he plays it.</summary>
     private const float BreathTime = 1.5f, LeastCover = 0.7f;
 
-    private static readonly Color Rested = Color.Rgb(0x2F8BFF), Breathless = Color.Rgb(0x2F8BFF, 0.2f);
+    private static readonly Color Rested = Color.Rgb(0x2F8BFF), Breathless = Color.Rgb(0x2F8BFF, 0.2f), Tottering = Color.Rgb(0xFFC400);
 
     protected SkillProxy skillProxy = null!;
 
@@ -134,10 +134,10 @@ public partial class PlayerItemView
         Send.SendMsg(SendType.PlayerATK, other, Math.Max(1, (int)MathF.Round(Damage * SkillFactor * skillPower)));
     }
 
-    /// <summary>The ring under his feet tells when he is rested.</summary>
+    /// <summary>The ring under his feet tells when he is rested; it is yellow while he totters.</summary>
     private void ShowBreath()
     {
-        if (breathRing != null) breathRing.Color = Color.Lerp(Breathless, Rested, Breath * Breath);
+        if (breathRing != null) breathRing.Color = Color.Lerp(Tottering, Color.Lerp(Breathless, Rested, Breath * Breath), controller!.Figure.Balance);
     }
 }
 
