@@ -23,7 +23,7 @@ internal static class BoxerLevels
         Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f, Lives: 1),
             new(BaseBall, "biker", 3.6f, 0), new(Plunger, "harbour boxer", -3.6f, -1)));
         OwnCannon(Island(levels, 7, "night", new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
-            new(None, "iron boxer", 1, 1, Lives: 1), new(BaseBall, "biker", 0, 3.6f), new(Plunger, "harbour boxer", -3.6f, -0.4f)));
+            new(None, "masked wrestler", 1, 1, Lives: 1), new(BaseBall, "biker", 0, 3.6f, Lives: 1), new(Plunger, "harbour boxer", -3.6f, -0.4f, Lives: 1)));
         Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
         Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 4, true),
             new(Gun, "harbour boxer", -3.6f, 0, true), new(None, "heavy wrestler", 0.4f, 1.2f, Lives: 1)));

@@ -15,7 +15,11 @@ public sealed class BoxerFightTests
 
     /// <summary>Now and then somebody is lucky, so all fights count together.</summary>
     [Fact]
-    public void WhoPullsAnywhereLosesFromTheThirdFightOn() => Assert.InRange(Enumerable.Range(3, 8).Count(level => IsWon(level, 1, PullAnywhere)), 0, 2);
+    public void WhoPullsAnywhereLosesFromTheThirdFightOn()
+    {
+        var won = from level in Enumerable.Range(3, 8) from start in new ulong[] { 21, 22 } where IsWon(level, start, PullAnywhere) select (level, start);
+        Assert.InRange(won.Count(), 0, 4);
+    }
 
     private static void PullAnywhere(Stage stage)
     {
