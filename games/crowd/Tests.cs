@@ -20,19 +20,7 @@ public class CrowdTests
 
     /// <summary>The players of the page read the gates as a person does; one takes the better, the other the worse.</summary>
     [Theory, MemberData(nameof(Tracks))]
-    public void GoodGatesWinAndBadOnesLose(int level)
-    {
-        foreach (var play in Page.Players.Values)
-        {
-            var world = new World();
-            world.Device.Worlds.Add(world);
-            using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
-            using (world.Use()) Page.Build(world, level);
-            // It throws when the game ends the other way.
-            play(stage);
-            Page.Game.Close();
-        }
-    }
+    public void GoodGatesWinAndBadOnesLose(int level) => Page.LetAllPlay(level);
 
     [Fact]
     public void TheFirstRingHasSixPlacesAndTheNextBeginsStraightAhead()

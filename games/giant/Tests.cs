@@ -13,25 +13,7 @@ public class GiantTests
 
     /// <summary>Whoever aims saves the town, whoever only watches does not.</summary>
     [Theory, MemberData(nameof(Levels))]
-    public void GoodAimDecides(int level)
-    {
-        foreach (var play in Page.Players.Values)
-        {
-            var world = new World();
-            world.Device.Worlds.Add(world);
-            using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
-            using (world.Use()) Page.Build(world, level);
-            try
-            {
-                // It throws when the game ends the other way.
-                play(stage);
-            }
-            finally
-            {
-                Page.Game.Close();
-            }
-        }
-    }
+    public void GoodAimDecides(int level) => Page.LetAllPlay(level);
 
     [Fact]
     public void ArmourTakesTheHitThatBreaksIt()

@@ -26,19 +26,7 @@ public class MobTests
     private static Player Crowd => RunLevel.Instance!.MainPlayer!;
 
     [Theory, MemberData(nameof(Tracks))]
-    public void EachTrackCanBeWonAndLost(int level)
-    {
-        foreach (var play in Page.Players.Values)
-        {
-            var world = new World();
-            world.Device.Worlds.Add(world);
-            using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
-            using (world.Use()) Page.Build(world, level);
-            // It throws when the game ends the other way.
-            play(stage);
-            Page.Game.Close();
-        }
-    }
+    public void EachTrackCanBeWonAndLost(int level) => Page.LetAllPlay(level);
 
     [Fact]
     public void ATrackIsBuiltAsItsRowsSay()

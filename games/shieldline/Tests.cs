@@ -17,17 +17,14 @@ public class ShieldLineTests
     public void ALevelIsWonByAGoodLineOnly(int level, bool wins, string line)
     {
         var page = GamePage.Games.First(page => page.Name == "shieldline");
-        var world = new World();
-        world.Device.Worlds.Add(world);
-        using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
-        using (world.Use()) page.Build(world, level);
+        using var stage = page.Open(level);
         stage.Until(() => page.Game.State() == GAME_STATE.PLAYING);
         stage.Frames(10);
 
         var player = new GamePlayer(stage, page.Game);
         Vector2[] way = [.. from point in line.Split(", ") let at = point.Split(' ') select player.PointOf(new Vector3(float.Parse(at[0]), float.Parse(at[1]), 0))];
         player.Drag(1, way);
-        var host = GameHost.Of(world);
+        var host = GameHost.Of(stage.World);
         stage.Until(() => host.HasWon != null, 15);
         var hasWon = host.HasWon;
         page.Game.Close();

@@ -11,10 +11,8 @@ public class TargetsTests
     public void ALevelIsWonByTappingWhatIsWanted(int level)
     {
         var page = GamePage.Games.First(page => page.Name == "targets");
-        var world = new World();
-        world.Device.Worlds.Add(world);
-        using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
-        using (world.Use()) page.Build(world, level);
+        using var stage = page.Open(level);
+        var world = stage.World;
         page.Players["win"](stage);
         Assert.True(GameHost.Of(world).HasWon);
 

@@ -31,7 +31,7 @@ public class ContractTests
         var page = Page(name);
         foreach (var player in new[] { "win", "lose" })
         {
-            using var stage = Open(page, 1);
+            using var stage = page.Open(1);
             page.Players[player](stage);
             Assert.Equal(player == "win", GameHost.Of(stage.World).HasWon);
             page.Game.Close();
@@ -59,7 +59,7 @@ public class ContractTests
 
     private static bool? Ends(GamePage page, int level, string player)
     {
-        using var stage = Open(page, level);
+        using var stage = page.Open(level);
         try
         {
             page.Players[player](stage);
@@ -121,7 +121,7 @@ public class ContractTests
     public void AGameThatWasLostCanBeWonAfterwards(string name)
     {
         var page = Page(name);
-        using var stage = Open(page, 1);
+        using var stage = page.Open(1);
         page.Players["lose"](stage);
         stage.Seconds(page.Farewell + 0.5f);
         GameHost.Of(stage.World).Again();
@@ -147,7 +147,7 @@ public class ContractTests
         var page = Page(name);
         foreach (var level in new[] { 1, (page.Levels + 1) / 2, page.Levels }.Distinct())
         {
-            using var stage = Open(page, level);
+            using var stage = page.Open(level);
             for (var second = 0; second < 20 && GameHost.Of(stage.World).HasWon is null; second++) stage.Seconds(1);
             Assert.NotEqual(true, GameHost.Of(stage.World).HasWon);
             page.Game.Close();
@@ -242,14 +242,6 @@ public class ContractTests
         page.Game.Close();
         host.Stage.Frames(2);
         return world;
-    }
-
-    private static Stage Open(GamePage page, int level)
-    {
-        var world = new World();
-        world.Device.Worlds.Add(world);
-        using (world.Use()) page.Build(world, level);
-        return new(world, () => world.Device.Worlds.Step(Stage.FrameTime));
     }
 
     private static GamePage Page(string name) => GamePage.Games.First(page => page.Name == name);

@@ -35,14 +35,11 @@ public sealed class BoxerFightTests
 
     private static bool IsWon(int level, ulong start, Action<Stage> play)
     {
-        var world = new World(seed: start * 7919);
-        world.Device.Worlds.Add(world);
-        using (world.Use()) Page.Build(world, level);
-        using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+        using var stage = Page.Open(level, new(seed: start * 7919));
         try
         {
             play(stage);
-            return GameHost.Of(world).HasWon == true;
+            return GameHost.Of(stage.World).HasWon == true;
         }
         catch (InvalidOperationException)
         {

@@ -100,7 +100,8 @@ public sealed class PlatformDuelPlayer : QuibMono
         ragdollRig!.Hit(impulse * LimbShare, point);
         Push(impulse * (1 - LimbShare));
         Object.Feel(Mood.Scared);
-        Whiten();
+        // As long as the game stands still.
+        this.LightUp(Object.GetAllBelow<MeshRenderer>(), Color.White, PauseAtHit);
         Root.Any<PlatformDuelGameMgr>()!.Stop(PauseAtHit);
         Root.Any<CameraMgr>()!.Tremble(isPlayer ? 1.4f : 0.4f, 0.25f);
         Bout.Savour(this);
@@ -197,19 +198,6 @@ public sealed class PlatformDuelPlayer : QuibMono
         }
 
         animator!.Trigger(motion);
-    }
-
-    /// <summary>As long as the game stands still.</summary>
-    private void Whiten()
-    {
-        var skins = Object.GetAllBelow<MeshRenderer>();
-        Paint(Color.White);
-        CallLater(() => Paint(Color.Clear), PauseAtHit, realTime: true);
-
-        void Paint(Color glow)
-        {
-            foreach (var skin in skins) skin.Values.Set("_EmissionColor", glow);
-        }
     }
 
     /// <summary>The nearest thing there; in the empty air, as far away as the opponent beside it.</summary>

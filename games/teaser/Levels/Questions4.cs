@@ -302,12 +302,15 @@ internal static partial class Questions
             p.Border(p.Slab("Sky", 0, middle, 6.5f, 3.7f, 0xBFE6FF, -11).Untouchable(), 0xB07A45, 0.26f, -8);
             p.Slab("Meadow", 0, middle - 1.25f, 6.5f, 1.2f, 0x93D05F, -10).Untouchable();
             var mill = p.Toy("windmill", -2.1f, middle - 0.3f, 2.2f, 180).Untouchable();
-            var sails = p.Root.Group("sails").At(-2.1f, middle + 0.55f, -2);
-            foreach (var turn in new[] { 0, 90 }) p.Line(sails, "sail", 0xE8473F, 0.16f, 8, turn == 0 ? (-0.8f, 0) : (0, -0.8f), turn == 0 ? (0.8f, 0) : (0, 0.8f));
-            sails.With<Turning>(wind => (wind.Speed, wind.After) = (new(0, 0, number == 0 ? -70 : 70), wait));
+            var sails = mill.Transform.FindDeep("sails")!.Object.Add<Turning>();
+            (sails.Speed, sails.After) = (new(0, 0, number == 0 ? -70 : 70), wait);
             var clock = p.Clock(0.2f, middle, 1.6f, 10.3f).Untouchable();
-            if (number == 0) clock.Transform.Find("minute")!.Object.Add<Turning>().Speed = new(0, 0, -60);
-            if (number == 0) clock.Transform.Find("minute")!.Object.Get<Turning>()!.After = wait;
+            if (number == 0)
+            {
+                var hand = clock.Transform.Find("minute")!.Object.Add<Turning>();
+                (hand.Speed, hand.After) = (new(0, 0, -60), wait);
+            }
+
             p.Toy("campfire", 2.3f, middle - 0.8f, 1.2f, 180).Untouchable();
             // Smoke that rises here falls there.
             for (var puff = 0; puff < 3; puff++)
@@ -315,8 +318,6 @@ internal static partial class Questions
                 var smoke = p.Disc("smoke", 2.3f, middle + 0.2f + puff * 0.5f, 0.32f, 0x9D93B8, 7).Untouchable();
                 smoke.With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true, [.. Enumerable.Range(0, 60).SelectMany(i => After(wait + i * 1.2f, Peek(smoke, 0, number == 0 ? 0.35f : -0.35f, 1.1f)))]));
             }
-
-            _ = mill;
         }
 
         p.Differ<FindLevelBehavior1>(((-2.1f, 2.2f), (-2.1f, -2.6f), 1.5f), ((0.2f, 1.75f), (0.2f, -3.05f), 1.5f), ((2.3f, 2), (2.3f, -2.8f), 1.3f));

@@ -107,8 +107,10 @@ public sealed class TeaserPlayer(GamePlayer player)
 
     public void Stumble(int level) => Solutions[level - 1].Wrong(this);
 
+    /// <summary>Some things take their time to appear.</summary>
     public void Tap(string name, int times = 1)
     {
+        player.Until(() => player.World.Find(name) != null, 8, name);
         var place = player.PointOf(player.Find(name));
         for (var i = 0; i < times; i++)
         {

@@ -108,16 +108,8 @@ public sealed class ToolMgr : Singleton<ToolMgr>
     }
 
     /// <summary>Whoever was hit is white for a moment, however slow the game is. What he holds is not: he may lose it meanwhile.</summary>
-    public void FlashWhite(SceneObject go)
-    {
-        MeshRenderer[] skins = [.. go.GetAllBelow<MeshRenderer>().Where(static skin => skin.Object.GetAbove<ColliderSize>() == null)];
-        foreach (var skin in skins) skin.Values.Set("_EmissionColor", White);
-        CoDelegator.Instance.CallLater(() =>
-        {
-            foreach (var skin in skins)
-                if (skin != null) skin.Values.Set("_EmissionColor", Color.Clear);
-        }, WhiteTime, realTime: true);
-    }
+    public void FlashWhite(SceneObject go) =>
+        CoDelegator.Instance.LightUp([.. go.GetAllBelow<MeshRenderer>().Where(static skin => skin.Object.GetAbove<ColliderSize>() == null)], White, WhiteTime);
 
     /// <summary>"10:05"</summary>
     /// <param name="containZero">Otherwise no time is "--:--".</param>

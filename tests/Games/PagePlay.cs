@@ -1,0 +1,33 @@
+using Client.Games;
+
+namespace Tests.Games;
+
+/// <summary>Games as the client shows them.</summary>
+internal static class PagePlay
+{
+    /// <param name="world">One of the caller's; else a new one.</param>
+    public static Stage Open(this GamePage page, int level, World? world = null)
+    {
+        world ??= new();
+        world.Device.Worlds.Add(world);
+        using (world.Use()) page.Build(world, level);
+        return new(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+    }
+
+    /// <summary>Each player of the page plays a level. He throws when it ends the other way than he means it to.</summary>
+    public static void LetAllPlay(this GamePage page, int level)
+    {
+        foreach (var play in page.Players.Values)
+        {
+            using var stage = page.Open(level);
+            try
+            {
+                play(stage);
+            }
+            finally
+            {
+                page.Game.Close();
+            }
+        }
+    }
+}
