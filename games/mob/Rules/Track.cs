@@ -137,9 +137,12 @@ namespace zezoraridadadude.collision
             if (Num <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
             actor.Vanish();
             if (--Num <= 0) root.SetActive(false);
+            Tell();
         }
 
-        protected override void OnUpdate() => text.Text = $"{Num}";
+        protected override void OnStart() => Tell();
+
+        private void Tell() => text.Text = $"{Num}";
     }
 
     /// <summary>A block that nobody passes. It goes where more push, and is gone beyond its ends.</summary>
@@ -152,7 +155,7 @@ namespace zezoraridadadude.collision
         public Transform Behind = null!;
         public float Speed = 1;
 
-        private int pushing;
+        private int pushing, shown = -1;
 
         /// <summary>Ours less theirs, in the last frame.</summary>
         [field: NotStored] public int num { get; private set; }
@@ -168,7 +171,7 @@ namespace zezoraridadadude.collision
         protected override void OnUpdate()
         {
             (num, pushing) = (pushing, 0);
-            Text.Text = $"{Math.Abs(num)}";
+            if (shown != Math.Abs(num)) Text.Text = $"{shown = Math.Abs(num)}";
             var isFight = RunLevel.Instance!.GameMode == GameMode.Crowd;
             if (num == 0 && !isFight) return;
             Red.SetActive(num < 1);

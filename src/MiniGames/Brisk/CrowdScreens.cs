@@ -23,13 +23,15 @@ public abstract class HeadBar : Component
     /// <summary>What moves.</summary>
     public Rectangle Root = null!;
 
+    private int shownYears = int.MinValue;
+
     /// <summary>Where it is, and how old.</summary>
     protected abstract (Transform Place, float Years)? Crowd { get; }
 
     protected override void OnLateUpdate()
     {
         if (Crowd is not var (place, years)) return;
-        YearsText.Content = $"{(int)years}";
+        if (shownYears != (int)years) YearsText.Content = $"{shownYears = (int)years}";
         var goal = World.MainCamera!.WorldToScreen(place.Position).AsVector2() + Height;
         Root.AnchoredPosition += (goal - Root.AnchoredPosition) * (1 - MathF.Pow(0.5f, Clock.Delta * 60));
     }
