@@ -202,6 +202,18 @@ internal sealed partial class Puzzle
         }
     }
 
+    /// <summary>Three toys on the right to be joined with what stands on the left, not in the same order. Each has something to say.</summary>
+    public void Friends(params (string Toy, string Words)[] friends)
+    {
+        foreach (var (number, (toy, words)) in friends.Index())
+        {
+            var friend = root.Group("Friend");
+            var shown = Toy(toy, 0, 0, 1.8f).Untouchable();
+            shown.Transform.SetParent(friend.Object.Transform, false);
+            Pair(friend, toy, 2.2f, new[] { -3.1f, 2.5f, -0.3f }[number], false, number + 1, 2.1f).Answers(Shiver(shown), Say(shown, words));
+        }
+    }
+
     /// <summary>Something that can be joined with something of the other side.</summary>
     public Thing Pair(Place shown, string name, float x, float y, bool isA, int number, float size = 1.5f)
     {

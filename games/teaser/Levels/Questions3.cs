@@ -85,15 +85,7 @@ internal static partial class Questions
 
             return p.Pair(snow, $"tracks {number + 1}", -2.2f, y, true, number + 1, 2.1f);
         }).ToArray();
-        foreach (var (number, toy) in new[] { "penguin", "cat", "butterfly" }.Index())
-        {
-            var friend = p.Root.Group("Friend");
-            var shown = p.Toy(toy, 0, 0, 1.8f).Untouchable();
-            shown.Transform.SetParent(friend.Object.Transform, false);
-            // Not in the order of their tracks.
-            var place = p.Pair(friend, toy, 2.2f, new[] { -3.1f, 2.5f, -0.3f }[number], false, number + 1, 2.1f);
-            place.Answers(Shiver(shown), Say(shown, number == 0 ? "I drag my foot for you.|我帮你拖一道。" : number == 1 ? "I came down a tree.|我从树上下来的。" : "Me? On foot?|我？走路？"));
-        }
+        p.Friends(("penguin", "I drag my foot for you.|我帮你拖一道。"), ("cat", "I came down a tree.|我从树上下来的。"), ("butterfly", "Me? On foot?|我？走路？"));
 
         p.Join((1, 1), (2, 2), (3, 3)).Won(p.Hear("applause"));
     }

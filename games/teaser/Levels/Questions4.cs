@@ -142,14 +142,7 @@ internal static partial class Questions
             p.Pair(egg, $"egg {number + 1}", -2.2f, 2.5f - number * 2.8f, true, number + 1, 2.1f);
         }
 
-        foreach (var (number, toy) in new[] { "chicken", "dragon", "chef" }.Index())
-        {
-            var friend = p.Root.Group("Friend");
-            var shown = p.Toy(toy, 0, 0, 1.8f).Untouchable();
-            shown.Transform.SetParent(friend.Object.Transform, false);
-            var place = p.Pair(friend, toy, 2.2f, new[] { -3.1f, 2.5f, -0.3f }[number], false, number + 1, 2.1f);
-            place.Answers(Shiver(shown), Say(shown, number == 0 ? "May I have the recipe?|能给我菜谱吗？" : number == 1 ? "Mine are warmer.|我的更热乎。" : "I only cook.|我只管做菜。"));
-        }
+        p.Friends(("chicken", "May I have the recipe?|能给我菜谱吗？"), ("dragon", "Mine are warmer.|我的更热乎。"), ("chef", "I only cook.|我只管做菜。"));
 
         p.Join((1, 1), (2, 2), (3, 3)).Won(p.Hear("chicken"));
     }
