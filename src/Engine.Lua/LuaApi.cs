@@ -54,7 +54,7 @@ public static unsafe class LuaApi
     [DllImport(Library, EntryPoint = "lua_rawgeti"), SuppressGCTransition] public static extern LuaType RawGet(nint stack, int index, long key);
     /// <summary>Pushes it; 0, and nothing pushed, when there is none.</summary>
     [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition] public static extern int GetMetatable(nint stack, int index);
-    [DllImport(Library, EntryPoint = "lua_setmetatable"), SuppressGCTransition] public static extern int SetMetatable(nint stack, int index);
+    [DllImport(Library, EntryPoint = "lua_setmetatable")] public static extern int SetMetatable(nint stack, int index);
 
     [DllImport(Library, EntryPoint = "lua_checkstack")] public static extern int CheckStack(nint stack, int count);
     [DllImport(Library, EntryPoint = "lua_rawget")] public static extern LuaType RawGet(nint stack, int index);

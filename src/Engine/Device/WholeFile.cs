@@ -3,12 +3,15 @@ namespace Engine;
 /// <summary>Writes files that are always whole, however a program ends.</summary>
 internal static class WholeFile
 {
+    private static readonly System.Collections.Concurrent.ConcurrentDictionary<string, bool> Swept = new();
     private static int count;
 
     /// <param name="backup">Where the old content stays.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+
+        if (Swept.TryAdd(path, true)) Sweep(path);
 
         // Another program may write the same file at the same moment.
         var beside = $"{path}.{Environment.ProcessId}-{Interlocked.Increment(ref count)}";
@@ -27,6 +30,27 @@ internal static class WholeFile
         {
             File.Delete(beside);
             throw;
+        }
+    }
+
+    /// <summary>Takes away what programs left that were ended while they wrote.</summary>
+    private static void Sweep(string path)
+    {
+        var full = Path.GetFullPath(path);
+        foreach (var left in Directory.GetFiles(Path.GetDirectoryName(full)!, Path.GetFileName(full) + ".*-*"))
+            if (int.TryParse(left.AsSpan(full.Length + 1).ToString().Split('-')[0], out var writer) && !IsAtWork(writer)) File.Delete(left);
+    }
+
+    private static bool IsAtWork(int process)
+    {
+        try
+        {
+            using var found = System.Diagnostics.Process.GetProcessById(process);
+            return !found.HasExited;
+        }
+        catch (ArgumentException)
+        {
+            return false;
         }
     }
 }

@@ -97,6 +97,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         }
         catch (Exception failure)
         {
+            body = null;
             error = stop.IsCancellationRequested ? $"Not done within {wanted.TimeLimit} seconds." : (failure.InnerException ?? failure).Message;
         }
 

@@ -174,7 +174,11 @@ namespace KeshPuzzlewick
         private const char _csvSeparator = ',';
         private const string LineEnd = "\r\n";
 
-        public static List<List<string>> ReadAB(TextAsset txt) => [.. txt.Text.Split(LineEnd, StringSplitOptions.RemoveEmptyEntries).Select(ParseLine)];
+        public static List<List<string>> ReadAB(TextAsset txt) => ReadAll(txt.Text);
+
+        public static List<List<string>> Read(string filePath, System.Text.Encoding encoding) => ReadAll(encoding.GetString(File.ReadAllBytes(filePath)));
+
+        private static List<List<string>> ReadAll(string text) => [.. text.Split(LineEnd, StringSplitOptions.RemoveEmptyEntries).Select(ParseLine)];
 
         public static List<string> ParseLine(string line)
         {
@@ -193,7 +197,10 @@ namespace KeshPuzzlewick
                     }
 
                     // The quoted cell may have run to the end of the line.
-                    if (i >= line.Length) cell.Append(LineEnd);
+                    if (i >= line.Length)
+                    {
+                        if (line[^1] != '"') cell.Append(LineEnd);
+                    }
                     else if (++i < line.Length && line[i] != _csvSeparator) throw new FormatException("格式错误，错误的双引号转义");
                 }
                 else

@@ -12,6 +12,12 @@ public sealed partial class TextGenerator
     private const float BelowLine = 0.26f / LineHeight;
     private const float AboveLine = 1 - BelowLine;
 
+    /// <summary>Whoever writes many open brackets must not make each of them search the whole text.</summary>
+    private const int LongestOrder = 200;
+
+    /// <summary>Larger than any screen; what is no number any more would spread to all that is laid out around it.</summary>
+    private const float LargestSize = 1000;
+
     private enum PieceKind : byte
     {
         Letter,
@@ -79,7 +85,7 @@ public sealed partial class TextGenerator
     /// <summary>Carries out what stands in angle brackets and moves to its end; false if it is no order.</summary>
     private bool ReadOrder(string text, ref int place, ref float size, ref Color color, ref LetterStyle style)
     {
-        var length = text.AsSpan(place).IndexOf('>');
+        var length = text.AsSpan(place, Math.Min(LongestOrder, text.Length - place)).IndexOf('>');
         if (length < 2) return false;
         var order = text.AsSpan(place + 1, length - 1);
         if (order[0] == '/')
@@ -114,7 +120,7 @@ public sealed partial class TextGenerator
             case Order.Bold: style |= LetterStyle.Bold; break;
             case Order.Italic: style |= LetterStyle.Italic; break;
             case Order.Color when Color.TryParse(value.ToString(), out var named): color = named with { A = named.A * settings.Color.A }; break;
-            case Order.Size when float.TryParse(value, CultureInfo.InvariantCulture, out var number) && number > 0: size = number; break;
+            case Order.Size when float.TryParse(value, CultureInfo.InvariantCulture, out var number) && number > 0: size = MathF.Min(number, LargestSize); break;
             default: return false;
         }
 
@@ -145,8 +151,8 @@ public sealed partial class TextGenerator
         var end = value.IndexOfAny(' ', '/');
         if (end >= 0) value = value[..end];
         var isShare = value.EndsWith("%");
-        if (!float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out var number)) return otherwise;
-        return isShare ? number / 100 * otherwise : number;
+        if (!float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out var number) || !float.IsFinite(number)) return otherwise;
+        return Math.Clamp(isShare ? number / 100 * otherwise : number, -LargestSize, LargestSize);
     }
 
     /// <summary>Spreads the pieces over rows. False when a word had to be broken.</summary>

@@ -21,12 +21,16 @@ public partial class HtmlToRtf
     public string? mLexText;
     public char mCurrent;
 
+    /// <summary>A text of ever more tags in one another would end the program.</summary>
+    private const int MostNested = 100;
+
     private bool hasFailed;
+    private int nested;
 
     /// <summary>Nothing if it is no HTML.</summary>
     public HtmlBody? parse(string body)
     {
-        (mContent, mPos, mLexText, mLineNo, mLinePos, hasFailed) = (body, 0, null, 1, 1, false);
+        (mContent, mPos, mLexText, mLineNo, mLinePos, hasFailed, nested) = (body, 0, null, 1, 1, false, 0);
         var result = new HtmlBody();
         while (pop_item() is { } item) result.content.Add(item);
         return hasFailed ? null : result;
@@ -180,9 +184,20 @@ public partial class HtmlToRtf
 
         var tag = pop_tag();
         if (tag is null || tag.closed) return tag;
+        if (++nested > MostNested)
+        {
+            error("too many tags in one another.");
+            return null;
+        }
+
         while (pop_item() is { } item)
         {
-            if (item is HtmlTag { closed: true } end && end.ident == tag.ident) return tag;
+            if (item is HtmlTag { closed: true } end && end.ident == tag.ident)
+            {
+                nested--;
+                return tag;
+            }
+
             (tag.content ??= []).Add(item);
         }
 

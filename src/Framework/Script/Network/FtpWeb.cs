@@ -7,7 +7,7 @@ namespace FtpTest1;
 [NotPatchable]
 public class FtpWeb
 {
-    private const int LongestWait = 15_000;
+    private const int LongestWait = 15_000, LongestCall = 60_000;
 
     /// <summary>Where names begin in the server's listing.</summary>
     private const int NameColumn = 54;
@@ -33,8 +33,18 @@ public class FtpWeb
     /// <param name="filePath">The local folder.</param>
     public void Download(string filePath, string fileName) => Try("Download", client =>
     {
-        using var file = OwnFile.Create(Path.Combine(filePath, fileName));
-        if (!client.DownloadStream(file, PathOf(fileName))) throw new IOException($"{fileName} did not come.");
+        var path = Path.Combine(filePath, fileName);
+        var unfinished = path + ".new";
+        try
+        {
+            using (var file = OwnFile.Create(unfinished))
+                if (!client.DownloadStream(file, PathOf(fileName))) throw new IOException($"{fileName} did not come.");
+            OwnFile.Move(unfinished, path, true);
+        }
+        finally
+        {
+            if (OwnFile.Exists(unfinished)) OwnFile.Delete(unfinished);
+        }
     });
 
     public void Delete(string fileName) => Try("Delete", client => client.DeleteFile(PathOf(fileName)), "  文件名:" + fileName);
@@ -104,6 +114,8 @@ public class FtpWeb
                 var address = new Uri(ftpURI);
                 using var client = new FtpClient(address.Host, ftpUserID, ftpPassword, address.IsDefaultPort ? 0 : address.Port);
                 (client.Config.ConnectTimeout, client.Config.ReadTimeout, client.Config.DataConnectionConnectTimeout) = (LongestWait, LongestWait, LongestWait);
+                // A server may go on for ever, a little at a time.
+                using var limit = new Timer(_ => client.Dispose(), null, LongestCall, Timeout.Infinite);
                 client.Connect();
                 work(client);
             });

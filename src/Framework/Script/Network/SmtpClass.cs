@@ -1,4 +1,5 @@
 using System.Net.Security;
+using System.Net.Sockets;
 using System.Text;
 using MailKit;
 using MailKit.Net.Smtp;
@@ -11,7 +12,7 @@ namespace Zuz.Script;
 /// <summary>Sends mails, such as a player's report with the log files.</summary>
 public class SmtpClass
 {
-    private const int LongestWait = 15_000;
+    private const int LongestWait = 15_000, LongestCall = 60_000, UsualPort = 25;
 
     /// <summary>Decides about a mail server's certificate; without it the system does.</summary>
     [NotForScripts]
@@ -46,6 +47,19 @@ public class SmtpClass
         }
     }
 
+    /// <summary>A server that says more than this wants to fill the memory.</summary>
+    private sealed class Answers(Socket socket) : NetworkStream(socket, ownsSocket: true)
+    {
+        private const int Most = 1 << 20;
+        private int received;
+
+        public override int Read(byte[] buffer, int offset, int count) => Count(base.Read(buffer, offset, count));
+
+        public override int Read(Span<byte> buffer) => Count(base.Read(buffer));
+
+        private int Count(int count) => (received += count) <= Most ? count : throw new IOException("The mail server talks without end.");
+    }
+
     private static MimeMessage Write(string from, List<string> receivers, string subject, string content, Dictionary<string, string> files)
     {
         var body = new BodyBuilder { TextBody = content };
@@ -58,15 +72,21 @@ public class SmtpClass
     {
         var address = new Uri("smtp://" + server);
         using var client = new SmtpClient { Timeout = LongestWait, ServerCertificateValidationCallback = CertificateCheck };
+        // A server may go on for ever, a little at a time.
+        using var limit = new CancellationTokenSource(LongestCall);
         var hasLogin = !string.IsNullOrEmpty(account);
-        client.Connect(address.Host, Math.Max(0, address.Port), hasLogin ? SecureSocketOptions.Auto : SecureSocketOptions.None);
+        var port = address.Port > 0 ? address.Port : UsualPort;
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        using var closing = limit.Token.Register(socket.Dispose);
+        socket.Connect(address.Host, port);
+        client.Connect(new Answers(socket), address.Host, port, hasLogin ? SecureSocketOptions.Auto : SecureSocketOptions.None, limit.Token);
         if (hasLogin)
         {
             if (!client.IsSecure) throw new AuthenticationException($"{server} offers no encryption, so it gets no password.");
-            client.Authenticate(account, password);
+            client.Authenticate(account, password, limit.Token);
         }
 
-        client.Send(new SendRequest(mail));
+        client.Send(new SendRequest(mail), limit.Token);
         client.Disconnect(true);
     }
 }

@@ -51,7 +51,7 @@ public static class EncryptHelper
                 cipher.Key = Encoding.UTF8.GetBytes(string.IsNullOrEmpty(key) ? usual : key);
                 return Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(value), PaddingMode.PKCS7));
             }
-            catch (Exception error) when (error is CryptographicException or FormatException)
+            catch (Exception error) when (error is CryptographicException or FormatException or ArgumentException)
             {
                 return "";
             }
