@@ -20,6 +20,14 @@ public sealed partial class Place
         return this;
     }
 
+    /// <summary>What is heard where the game asks for a sound by a name of its own. Without it the nearest ready sound stands in.</summary>
+    public Place Hears(params (string Name, string Sound)[] sounds)
+    {
+        var player = Object.GetBelow<QuibSfxMgr>(true)!;
+        foreach (var (name, sound) in sounds) player.dict[name] = SoundOf(sound);
+        return this;
+    }
+
     /// <summary>A first lesson: the screen darkens round each place, and an arrow and a few words say what to do there.</summary>
     /// <typeparam name="T">The lesson; games derive it to answer to its steps.</typeparam>
     public Place Teaches<T>(params TutorialStep[] steps) where T : QuibTutorial

@@ -50,8 +50,7 @@ internal static class Reef
     public static void Begin(Place game, float view, float farthest, float start = 0, float height = 0)
     {
         game.With<DiviveZeri.ZoraZav.QuibG.QuibGameEntryGenFromPrefab>().Root<QuibGame>(Texts);
-        var sounds = game.Object.GetBelow<QuibSfxMgr>(true)!;
-        foreach (var (name, sound) in Sounds) sounds.dict[name] = game.SoundOf(sound);
+        game.Hears(Sounds);
         var pools = game.Object.GetBelow<QuibPoolMgr>(true)!;
         foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
         game.Group("Flow").With<ProgressMgr>().With<MessageCenter>().With<DiviveZeri.ZoraZav.InputMgr>();

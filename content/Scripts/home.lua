@@ -7,7 +7,7 @@ local home = {}
 local sheet_top = 574
 local home_fight = 2
 local world, widgets, canvas
-local purse, banner, play, progress
+local purse, banner, play, progress, music
 local featured
 
 local function memory() return world.Device.Preferences end
@@ -54,7 +54,11 @@ end
 -- Opens a page; the home screen rests until the player comes back.
 local function open(entry, level)
   memory():Set('home/last', entry.page)
-  Client.PageOpener.Open(entry.page, level or toybox.next_level(entry), function() show(false) end, function()
+  Client.PageOpener.Open(entry.page, level or toybox.next_level(entry), function()
+    show(false)
+    music:Pause()
+  end, function()
+    music:Resume()
     show(true)
     refresh()
   end)
@@ -137,8 +141,8 @@ function home.open()
   end)
   refresh()
 
-  local music = world:Create('Music', nil, Engine.SoundSource):Get(Engine.SoundSource)
-  music.Loops, music.Volume, music.Group = true, 0.5, world.Device.Mixer:Find('Master/BGM')[0]
+  music = world:Create('Music', nil, Engine.SoundSource):Get(Engine.SoundSource)
+  music.Loops = true
   music.Sound = world.Assets:Get 'songs/home'
   music:Play()
   settings.restore()

@@ -67,7 +67,7 @@ public static class JellyLevels
         // The land where jellies grow.
         foreach (var (toy, x, y, size) in Sweets) root.Onlooker($"toys/{toy}", x, y, size, 190).At(x, y, 12);
         root.Signs("Stay below the line", level.Hint);
-        root.Song("lazy afternoon");
+        root.Song("wiggle");
 
         glass.Flat("skin/jelly/glass", -5, level.Width + 2 * Wall, WallTop - Floor + Wall).At(0, (WallTop + Floor - Wall) / 2, 0);
         glass.Edge((left, WallTop), (left, Floor), (-left, Floor), (-left, WallTop));

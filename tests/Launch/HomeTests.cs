@@ -56,12 +56,14 @@ public sealed class HomeTests : IDisposable
     {
         Touch(Tiles[1]);
         stage.Until(() => stage.World.Find("Home") == null, 20, "the game");
+        Assert.True(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused, "Two songs at once");
         device.Worlds.Key(Key.Back, true);
         stage.Frames(2);
         device.Worlds.Key(Key.Back, false);
         stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
         Assert.Equal(1, device.Worlds.Count);
         Assert.Equal(Tiles[1].Object.Name, stage.Find("Home/Title").GetBelow<Text>()!.Content);
+        Assert.False(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused);
     }
 
     [Fact]

@@ -27,13 +27,15 @@ public class MixerTests
         Assert.False(mixer.Set("VolumeDrums", 0));
     }
 
-    [Fact]
-    public void WhatAsksForNoGroupBelongsToTheEffects()
+    [Theory]
+    [InlineData(false, "VolumeSFX")]
+    [InlineData(true, "VolumeBGM")]
+    public void WhatAsksForNoGroupBelongsToTheEffectsOrTheMusic(bool isMusic, string switchedOff)
     {
         using var stage = new Stage();
-        stage.World.Sounds.Play(new Sound());
+        stage.World.Sounds.Play(new Sound { IsMusic = isMusic });
         Assert.Equal(1, stage.World.Sounds.Voices[0].Gain);
-        stage.World.Device.Mixer.Set("VolumeSFX", -80);
+        stage.World.Device.Mixer.Set(switchedOff, -80);
         Assert.Equal(0, stage.World.Sounds.Voices[0].Gain);
     }
 }

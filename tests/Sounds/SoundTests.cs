@@ -72,6 +72,22 @@ public class SoundTests
     }
 
     [Fact]
+    public void ManyOfTheSameAreWeakerThanAsManyOthers()
+    {
+        using var stage = new Stage();
+        var (coin, power) = (Make(1), 0f);
+        for (var i = 0; i < 30; i++)
+        {
+            stage.World.Sounds.Play(coin);
+            stage.World.Sounds.Play(coin);
+            stage.Frames();
+        }
+
+        foreach (var voice in stage.World.Sounds.Voices) power += voice.Gain * voice.Gain;
+        Assert.InRange(power, 1, 4);
+    }
+
+    [Fact]
     public void AnInactiveSourceIsNotPlayingAndStartsAnewWhenItComesBack()
     {
         using var stage = new Stage();

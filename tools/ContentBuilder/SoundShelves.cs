@@ -24,7 +24,7 @@ internal static class SoundShelves
         new(name, [folder, "art/Tones/Instruments", "art/Tones/Music", "art/Tones/Synthesis", .. Directory.GetFiles("art/Tones", "*.cs"), "tools/ContentBuilder/SoundShelves.cs"], [typeof(Sound)], () => SoundBox.All.Where(belongs).Select(sound => new Item($"{name}/{sound.Name}", () =>
         {
             var recording = sound.Record();
-            var made = new Sound { Name = sound.Name, Samples = recording.Samples, Rate = Recording.Rate, IsLoop = recording.IsLoop };
+            var made = new Sound { Name = sound.Name, Samples = recording.Samples, Rate = Recording.Rate, IsLoop = recording.IsLoop, IsMusic = sound.Compose != null };
             if (made.Seconds > LongestUnpacked) made.Pack();
             return made;
         })));

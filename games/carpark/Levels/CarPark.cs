@@ -79,7 +79,7 @@ public static class CarPark
                 hornShort = Sound("car horn"), hornLong = Sound("car horn"),
             },
         };
-        audio.MusicAudioClips.Add(game.Art<Sound>("songs/puzzle"));
+        audio.MusicAudioClips.Add(game.Art<Sound>("songs/rush hour"));
         var all = new ProjectInitSettings();
         all.InitModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new TweenInitModule(), new AudioControllerInitModule { audioSettings = audio }, new FrameRateInitModule()]);
         return all;

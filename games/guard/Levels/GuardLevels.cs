@@ -16,7 +16,7 @@ public static class GuardLevels
     {
         game.Root<QuibGame>();
         game.Group("Flow").With<ProgressMgr>();
-        game.Song("puzzle");
+        game.Song("umbrella");
         game.Light("day");
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);

@@ -184,7 +184,7 @@ public static class MatchstickLevels
     private static SceneObject Main(Place main)
     {
         var line = main.InkLine(LineWidth * Size).With<Line>(drawn => drawn.width = LineWidth * Size).With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled, body.Mass) = (0.5f, 1, false, 3));
-        line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f));
+        line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f)).With<SoundSource>(pencil => (pencil.Sound, pencil.Loops) = (main.SoundOf("pencil loop"), true));
         var burnt = main.Group("Burnt").Hidden();
         burnt.Group("Body").Sized(Size).Put("toys/burnt matchstick man").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(0.72f);
         burnt.Put("effects/smoke").Sized(0.5f);

@@ -92,6 +92,7 @@ namespace BriskHuoChaiRen.Script.Line
 
         public void GameStart()
         {
+            Get<SoundSource>()!.Stop();
             if (_points.Count == 1) AddPoint(new(_points[0] + new Vector2(0.01f, 0), 0));
             Strokes.MakeSolid(Object, _points, width);
             SetSimulated(true);

@@ -30,10 +30,9 @@ public static class RigLevels
     [Scene("divivezeri/jarohostagerig/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>();
-        foreach (var (name, sound) in Sounds) game.Object.GetBelow<QuibSfxMgr>(true)!.dict[name] = game.SoundOf(sound);
+        game.Root<QuibGame>().Hears(Sounds);
         game.Group("Flow").With<ProgressMgr>();
-        game.Song("puzzle");
+        game.Song("odd wheels");
         game.Light("day");
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);

@@ -11,9 +11,9 @@ public static class SlideLevels
     [Scene("divivezeri/dezi/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>();
+        game.Root<QuibGame>().Hears(("ball_Holed", "ball hole"), ("ball_strike", "bounce 2"));
         game.Group("Flow").With<ProgressMgr>();
-        game.Song("workshop");
+        game.Song("mini golf");
         var camera = game.Camera(10, -7.5f, 50).Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
         game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.levelCfgTextArr) =

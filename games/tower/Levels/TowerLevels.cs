@@ -14,9 +14,9 @@ public static class TowerLevels
     [Scene("divivezeri/jaronoderope/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>();
+        game.Root<QuibGame>().Hears(("ClickPoint", "snap"));
         game.Group("Flow").With<ProgressMgr>();
-        game.Song("puzzle");
+        game.Song("wobble");
         var camera = game.FlatCamera(10).Object;
         var backdrop = game.Backdrop("day").Drifts("clouds").Sized(1.36f).Object.Transform;
         // The higher one gets, the deeper lie the hills.

@@ -34,10 +34,10 @@ public static class WormLevels
     [Scene("divivezeri/jarogridworm/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>(Texts);
+        game.Root<QuibGame>(Texts).Hears(("default_ui_click", "pop 1"), ("Zipper_02", "fall"));
         game.Group("Flow").With<ProgressMgr>().With<GridMgr>();
         game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.AddRange([Worm(game), Pet(game, "dog", "juicy ham"), Pet(game, "cat", "dried fish")]));
-        game.Song("puzzle");
+        game.Song("caterpillar");
         game.Backdrop("day").Drifts("clouds").With<BgMgr>();
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.leash) = (camera, new(0.25f, 0.2f)));

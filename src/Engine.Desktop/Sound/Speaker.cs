@@ -40,7 +40,8 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
                 return;
             }
 
-        if (tracks.Count < MostTracks && voice.Sound.Length > 0 && Track.Start(voice) is { } track) tracks.Add(track);
+        // What is silent takes nobody's place.
+        if (tracks.Count < MostTracks && voice.Gain > 0 && voice.Sound.Length > 0 && Track.Start(voice) is { } track) tracks.Add(track);
     }
 
     /// <summary>Lets the card hear what the worlds asked for since the last time.</summary>

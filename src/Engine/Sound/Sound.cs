@@ -12,6 +12,9 @@ public sealed class Sound : Asset
     /// <summary>Made to go on from its beginning without a seam.</summary>
     public bool IsLoop;
 
+    /// <summary>A song: it belongs to the music, which can be switched off apart from everything else.</summary>
+    public bool IsMusic;
+
     [Stored] private PackedSamples? packed;
 
     /// <summary>How many samples there are, of all channels together.</summary>

@@ -3,6 +3,12 @@ namespace Engine;
 /// <summary>The sounds of a world. They go by real time: neither a slow nor a stopped game clock touches them, only a pause of the world.</summary>
 public sealed class SoundSystem : WorldSystem
 {
+    /// <summary>More of the same sound at once cannot be told apart.</summary>
+    private const int MostAlike = 12;
+
+    /// <summary>Seconds within which two of the same are heard as one.</summary>
+    private const float Moment = 0.04f;
+
     private readonly List<Voice> voices = [];
     private readonly List<Fading> fadings = [];
     private readonly StandIns names = new("sounds/", "pop", SoundWords.Lines);
@@ -26,8 +32,23 @@ public sealed class SoundSystem : WorldSystem
 
     internal void Start(Voice voice)
     {
-        voice.Usual = World.Device.Mixer.Find("Master/SFX") is [var effects, ..] ? effects : null;
+        voice.Usual = World.Device.Mixer.Find(voice.Sound.IsMusic ? "Master/BGM" : "Master/SFX") is [var usual, ..] ? usual : null;
+        if (!voice.Loops) voice.Share = ShareOf(voice);
         voices.Add(voice);
+    }
+
+    /// <summary>Thirty coins are more than one, but not thirty times as loud: each is weaker than those before it that still sound.</summary>
+    private float ShareOf(Voice voice)
+    {
+        var alike = 0;
+        foreach (var other in voices)
+        {
+            if (!ReferenceEquals(other.Sound, voice.Sound) || other.IsOver || other.Share == 0) continue;
+            if (other.Place < Moment && other.Gain >= voice.Gain * other.Share) return 0;
+            alike++;
+        }
+
+        return alike < MostAlike ? 1 / MathF.Sqrt(1 + alike) : 0;
     }
 
     internal void CutOff(SoundSource source)

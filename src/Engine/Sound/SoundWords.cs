@@ -29,8 +29,8 @@ internal static class SoundWords
         splash: splash waterfall water shuihua 水
         bubbles: bubble bubbles buble paopao 泡泡
         gulp: swallow drink
-        fall: fall falling fallin drop diaoluo
         land: land body stack luodi
+        fall: fall falling fallin drop diaoluo
         step grass: step walk run foot
         hurt: hurt die dead death grunt pain 死
         effort: effort push jindong
@@ -58,5 +58,19 @@ internal static class SoundWords
         pencil loop: draw line huaxian
         rope stretch: rope shengzi
         car horn: horn laba
+        boing: spring tanhuang
+        pipe turn: turn valve
+        knife pull: badao
+        knife hit: charu
+        trampoline: rebound trampoline tanqi
+        crunch: cucumber carrot
+        munch: hamburger burger
+        lava loop: magma lava
+        propeller loop: fly plane
+        leaves: leaf
+        warning: alert
+        giggle: baby
+        creak: kreak creak
+        crowd loop: crowd
         """;
 }

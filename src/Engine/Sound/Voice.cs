@@ -25,8 +25,8 @@ public sealed class Voice
     {
         get
         {
-            if (source is null) return volume * ((group ?? Usual)?.Gain ?? 1);
-            return source.IsMuted ? 0 : volume * MathF.Max(source.Volume, 0) * ((source.Group ?? Usual)?.Gain ?? 1);
+            if (source is null) return Share * volume * ((group ?? Usual)?.Gain ?? 1);
+            return source.IsMuted ? 0 : Share * volume * MathF.Max(source.Volume, 0) * ((source.Group ?? Usual)?.Gain ?? 1);
         }
     }
 
@@ -50,6 +50,9 @@ public sealed class Voice
     internal bool IsOwn { get; }
 
     internal SoundSource? Source => source;
+
+    /// <summary>What is left of its loudness among others of the same sound.</summary>
+    internal float Share { get; set; } = 1;
 
     /// <summary>For sounds without a group of their own.</summary>
     internal MixerGroup? Usual { get; set; }

@@ -2,13 +2,14 @@ namespace Kit;
 
 /// <summary>
 /// The last moments of a game, before its result is shown: nothing can be touched any more, time slows down for a moment, the camera
-/// leans towards the hero, and one sees how he feels. What falls, falls on.
+/// leans towards the hero, and one sees and hears how he feels. The music makes room for what comes. What falls, falls on.
 /// </summary>
 [Order(10000)]
 public sealed class Finale : Component
 {
     private const float Slowest = 0.35f, SlowSeconds = 0.5f;
     private const float LeanSeconds = 0.9f;
+    private const float MusicLeft = 0.3f, MusicSeconds = 0.5f;
 
     /// <summary>How much of the picture is left in the end; the camera never sees more than before.</summary>
     private const float Close = 0.76f;
@@ -23,7 +24,14 @@ public sealed class Finale : Component
     {
         game.Input.Wants = static _ => false;
         GameSigns.HideAll(game);
-        if (hero != null) hero.Object.Feel(isWon ? Mood.Grin : Mood.Sad);
+        foreach (var source in game.FindAll<SoundSource>())
+            if (source.Sound is { IsMusic: true }) source.Fade(source.Volume * MusicLeft, MusicSeconds);
+        if (hero != null)
+        {
+            hero.Object.Feel(isWon ? Mood.Grin : Mood.Sad);
+            game.Sounds.Play(isWon ? "cheer small" : "sad", 0.7f);
+        }
+
         var finale = game.Create<Finale>("Finale");
         // Some games slow down by themselves.
         (finale.hero, finale.isSlow) = (hero, game.Clock.Scale == 1);
