@@ -69,6 +69,14 @@ public static class Effects
         (rising.SizeOverLife, rising.ColorOverLife) = (Look.Pop, Look.FadeLate);
     }
 
+    /// <summary>After a large meal.</summary>
+    public static void Burp(Recipe burp)
+    {
+        var rising = burp.Burst(26, (3, 8), (1.1f, 2), (0.3f, 1), "bubble");
+        (rising.Radius, rising.Pull, rising.Drag, rising.Sway) = (0.3f, 2.4f * Up, 2, 0.25f);
+        (rising.SizeOverLife, rising.ColorOverLife) = (Look.Pop, Look.FadeLate);
+    }
+
     public static void Explosion(Recipe explosion)
     {
         Smoke(explosion);

@@ -21,13 +21,13 @@ internal static class Reef
     [
         ("Bubble_Boss", "boss comes"), ("Bubble_bubble", "bubble loop"), ("Bubble_FishGrow", "fish grow"), ("Bubble_EatFish", "gulp"),
         ("Bubble_Get_Score", "bubble pops"), ("magnetAttract", "magnet"), ("EatFish_Get_Score", "bubble shot"), ("PullRope_Get_Score", "bubble shot"),
-        ("PullRope_Click", "magnet click"), ("PullRope_EatFish", "gulp"), ("fish dash", "fish dash"),
+        ("PullRope_Click", "magnet click"), ("PullRope_EatFish", "gulp"), ("fish dash", "fish dash"), ("burp", "burp"),
     ];
 
     private static readonly (string Name, string Effect)[] Effects =
     [
         ("Vfx_Confetti", "confetti"), ("EF_ZoraZav_07youdongpaopao", "bubbles"), ("ZoraZav_Bubble_chiyu", "bubbles"), ("EF_ZoraZav_BubbleMagnent", "shine"),
-        ("EF_ZoraZav_PullRope_defen", "stars"), ("Defen_EatFish", "stars"), ("EF_ZoraZav_EatFishEvolute", "magic"), ("EF_ZoraZav_EatFish_Magnet", "shine"),
+        ("EF_ZoraZav_PullRope_defen", "stars"), ("Defen_EatFish", "stars"), ("EF_ZoraZav_EatFishEvolute", "magic"), ("EF_ZoraZav_EatFish_Magnet", "shine"), ("burp", "burp"),
     ];
 
     /// <summary>By how much the land lies lower than on other backgrounds.</summary>
@@ -62,7 +62,15 @@ internal static class Reef
         var camera = rig.FlatCamera(view).At(0, height, -20);
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.follower) = (camera.Object.Get<Camera>(), rig.Object.Get<CameraFollower>()));
 
-        var water = game.Backdrop("reef").At(start, height, 0).Sized(farthest / 7.5f);
+        AddWater(game, "reef", Color.White, farthest, start, height);
+    }
+
+    /// <summary>What one sees behind the fish.</summary>
+    /// <param name="place">The "reef", or the "deep sea".</param>
+    /// <param name="tint">Of the light that falls into it.</param>
+    public static Place AddWater(Place game, string place, Color tint, float farthest, float start, float height)
+    {
+        var water = game.Backdrop(place).At(start, height, 0).Sized(farthest / 7.5f);
         foreach (var (layer, share) in Depths)
         {
             var strip = water.Object.Transform.Find(layer)!.Object;
@@ -70,10 +78,12 @@ internal static class Reef
             if (layer == "sky") strip.Transform.LocalScale *= new Vector3(1, 1.8f, 1);
             else if (layer != "clouds") strip.Transform.LocalPosition -= new Vector3(0, Depth, 0);
             var picture = strip.Get<SpriteRenderer>()!;
-            (picture.Style, picture.Size) = (SpriteStyle.Tiled, new(3 * picture.Sprite!.Size.X, picture.Sprite.Size.Y));
+            (picture.Style, picture.Size, picture.Color) = (SpriteStyle.Tiled, new(3 * picture.Sprite!.Size.X, picture.Sprite.Size.Y), tint);
             var scroll = strip.Add<ScrollBackground>();
             (scroll.parallaxEffectMult, scroll.effectY) = (new(share, 1), false);
         }
+
+        return water;
     }
 
     /// <summary>The numbers over the fish, how strong one has to become, and the face of the boss.</summary>

@@ -22,7 +22,7 @@ public sealed class BubblesPage : GamePage
 
     public override float QuickWin => 60;
 
-    public override string[] Crew => ["mighty fish", "seahorse", "small fry"];
+    public override string[] Crew => ["belly fish", "seahorse", "small fry"];
 
     public override LossText Loss => new("Swallowed!", "Somebody had the bigger number.", "Red numbers eat you. Clouds of bubbles and white numbers make you grow.");
 

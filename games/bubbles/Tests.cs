@@ -53,7 +53,7 @@ public class BubblesTests
         own.SetFightNum(number);
         player.Seconds(1.2f);
         Assert.Equal((stage, level, false), (own.Data.ID, own.level, own.isPause));
-        Assert.Equal(level == 1 ? 10.3f : game.GetCurrenLevelZoomSize(level), player.World.MainCamera!.HalfHeight, 0.01f);
+        Assert.Equal(level == 1 ? 7.6f : game.GetCurrenLevelZoomSize(level), player.World.MainCamera!.HalfHeight, 0.01f);
     }
 
     /// <summary>The view is the player's: others grow without it, and keep looking where they swim.</summary>

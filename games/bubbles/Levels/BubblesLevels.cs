@@ -19,12 +19,14 @@ public static class BubblesLevels
     private const float Start = -45;
     private const float First = 5;
     private const float BossRoom = 20;
-    private const float View = 10.3f;
+    private const float View = 7.6f;
     private const float Farthest = 11.6f;
 
-    /// <summary>The player's stages: up to which number, and how long the fish is.</summary>
-    private static readonly (string Toy, int Until, float Length, float Suction)[] Stages =
-        [("small fry", 30, 2, 3), ("brave fish", 90, 2.3f, 3.4f), ("strong fish", 220, 2.7f, 3.8f), ("mighty fish", 450, 3.1f, 4.2f), ("king fish", 999999, 3.5f, 4.6f)];
+    /// <summary>One and the same puffer, who gets fatter: up to which number, and how long he is.</summary>
+    private static readonly (int Until, float Length, float Suction)[] Stages = [(30, 1.9f, 3), (90, 2.3f, 3.4f), (220, 2.7f, 3.8f), (450, 3.1f, 4.2f), (999999, 3.5f, 4.6f)];
+
+    /// <summary>From the second level on; the first is the lagoon by day.</summary>
+    private static readonly (string Place, int Tint)[] Waters = [("reef", 0xF0B4FF), ("deep sea", 0xFFFFFF), ("reef", 0xB8FFC0), ("deep sea", 0xFFB0E0)];
 
     private static readonly (string Toy, int Number, float Length)[] Enemies =
     [
@@ -36,6 +38,9 @@ public static class BubblesLevels
     {
         // The signs lie over the uppermost water.
         Reef.Begin(game, View, Farthest, Start, Middle + 1.1f);
+        game.Object.GetBelow<Camera>(true)!.Object.Add<BubbleView>();
+        var waters = Waters.Select(water => Reef.AddWater(game, water.Place, Color.Rgb(water.Tint), Farthest, Start, Middle + 1.1f).Hidden().Object)
+            .Prepend(game.Object.Transform.Find("Backdrop")!.Object).ToList();
         var label = Reef.AddSigns(game, "orca");
         var templates = game.Group("Templates").Hidden();
         var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
@@ -43,21 +48,21 @@ public static class BubblesLevels
         List<string> rows = ["How strong each fish is, and what it becomes.", "note,ID,BasicFight,evoluteNum,NextID,Scale,adsorpteRadiation,adsorpteOffset"];
 
         for (var i = 0; i < Stages.Length; i++)
-            Add(PlayerId + i, Stages[i].Toy, Stages[i].Length, 5, Stages[i].Until, i + 1 < Stages.Length ? PlayerId + i + 1 : 0, Stages[i].Suction);
+            Add(PlayerId + i, i + 1 < Stages.Length ? "belly fish" : "royal belly fish", Stages[i].Length, 5, Stages[i].Until, i + 1 < Stages.Length ? PlayerId + i + 1 : 0, Stages[i].Suction);
         for (var i = 0; i < Enemies.Length; i++) Add(EnemyId + i + 1, Enemies[i].Toy, Enemies[i].Length, Enemies[i].Number, 999999, 0, 1.2f);
         for (var i = 0; i < BubblePlans.All.Length; i++) Add(BossId + i + 1, "orca", 3.8f, BubblePlans.All[i].Boss, 999999, 0, 1);
         game.Group("Tables").With<BubbleConfigMgr>(tables =>
         {
             tables.LevelCfgTextRefer = Reef.LevelTable(1, BubblePlans.All.Select(_ => 1f));
             tables.FishCfgTextRefer = new(new TextAsset(string.Join('\n', rows)), "fish");
-            (tables.BubbleGameSetting.defaultZoomSize, tables.BubbleGameSetting.followOffset) = (View - 0.3f, new(2.4f, 0));
+            (tables.BubbleGameSetting.defaultZoomSize, tables.BubbleGameSetting.followOffset) = (View - 0.3f, new(2.6f, 0));
         });
 
         var enemy = Fish(templates.Group("Enemy").Hidden(), label, sizes, showsStream: false);
         var player = Fish(templates.Group("Player").Hidden(), label, sizes, showsStream: true);
         player.Group("Items").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<DetectItem>();
 
-        var bubble = templates.Flat("portraits/pearl bubble", -40, 0.85f, 0.85f).Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.4f, true));
+        var bubble = templates.Flat("portraits/pearl bubble", -40, 1, 1).Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.4f, true));
         (bubble.Object.Layer, bubble.Object.Tag) = (ZoraZavString.FD_Bubble_Bubble, ZoraZavString.FS_Bubble_Bubble_Tag);
 
         var (stick, hint) = (Stick(game), Hint(game));
@@ -65,6 +70,7 @@ public static class BubblesLevels
         {
             (manager.playerGo, manager.enemyGo, manager.bubbleGo) = (player.Object.Get<BaseFish>(), enemy.Object.Get<BaseFish>(), bubble.Object);
             (manager.JoyStick, manager.TutGo, manager.ScaleOutSize) = (stick, hint, new(1.25f));
+            manager.waters = waters;
         });
 
         var levels = game.Group("Levels").With<BubbleLevelMgr>();
@@ -113,6 +119,7 @@ public static class BubblesLevels
             (water.Source, water.SourceTurn, water.Radius, water.Angle) = (EmitterSource.Cone, new(0, 0, -90), width, MathF.Atan(width) * 180 / MathF.PI);
             (water.FollowsWay, water.Stretch, water.Color) = (true, 0.06f, Color.White.Fade(0.75f));
         });
+        stream.Flat("skin/effect/suction", -30).At(-0.5f, 0, 0).Sized(1 / 2.56f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.03f, 0.16f));
         mouth.With<AdsorptionBubble>(water => water.effect = stream.Object.Get<Emitter>());
     }
 
@@ -151,8 +158,8 @@ public static class BubblesLevels
         Reef.Plant(place, Start - 8, Start + length + 2 * BossRoom, Floor);
         place.With<GameSigns>(signs =>
         {
-            (signs.Goal, signs.Level) = ("Suck in, swim up, grow", $"{number} · {plan.Name}");
-            if (number == 1) signs.Hint = "Hold and steer up or down";
+            (signs.Goal, signs.Level) = ("Eat the bubbles", $"{number} · {plan.Name}");
+            if (number == 1) signs.Hint = "Hold, then up or down";
         });
         return level;
 

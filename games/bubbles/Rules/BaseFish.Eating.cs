@@ -9,6 +9,7 @@ public sealed partial class BaseFish
     private const float PickUpSeconds = 0.5f;
     private const float MagnetPause = 1.5f;
     private const float LookInterval = 0.1f;
+    private const float FullOfBoss = 1.55f, FeastSeconds = 0.7f, ToMiddle = 1.9f;
 
     private BaseItem? currentItem;
     private bool isBeingEaten;
@@ -43,7 +44,7 @@ public sealed partial class BaseFish
             // One that has just become somebody else moves on by itself.
             if (stage != _data.ID) return;
             UpdateDisplayFight();
-            if (otherFish.FishType == FishType.Boss) speed = 0;
+            if (otherFish.FishType == FishType.Boss) Feast();
             else if (!isBossProgress) SwitchToMove();
         });
 
@@ -51,6 +52,22 @@ public sealed partial class BaseFish
         {
             if (IsPlayer) PlaySfx("Bubble_EatFish");
         }
+    }
+
+    /// <summary>The boss is inside: one sees it, and then one hears it.</summary>
+    private void Feast()
+    {
+        speed = 0;
+        HideFightUI();
+        Transform.MoveTo(Transform.Position + new Vector3(ToMiddle, 0, 0), FeastSeconds);
+        _skeletonAnim!.Transform.ScaleTo(_data.Scale * FullOfBoss, FeastSeconds).Ease(Ease.BackOut).OnDone(Burp);
+    }
+
+    private void Burp()
+    {
+        PlaySfx("burp");
+        PlayVfx("burp", 1.5f, _adsorptionBubble!.Transform.Position);
+        _skeletonAnim!.Transform.PunchScale(new(-0.3f), 0.5f, 2);
     }
 
     /// <summary>It was eaten.</summary>

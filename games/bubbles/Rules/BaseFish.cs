@@ -20,6 +20,9 @@ public sealed partial class BaseFish : ReefFish
     private const float WakeDistance = 20;
     private const float EvolveSeconds = 0.5f;
 
+    /// <summary>By how much a full belly is larger than an empty one.</summary>
+    private const float Fullness = 0.28f;
+
     public UDictionary<int, FishSize> _ColliderSizeDic = [];
     public UDictionary<int, FishSize> _detectBoxSizeDic = [];
 
@@ -116,6 +119,7 @@ public sealed partial class BaseFish : ReefFish
         {
             Shake(HapticType.LightImpact);
             Manager.UpdateProgress(_data.BasicFight);
+            Swell();
         }
 
         if (_data.BasicFight >= _data.evoluteNum) Evolute();
@@ -138,7 +142,9 @@ public sealed partial class BaseFish : ReefFish
     {
         _data.currentDisplayFight = _data.BasicFight;
         if (currentfight != null) currentfight.SetNum(_data.BasicFight, true);
-        if (IsPlayer) Manager.UpdateProgress(_data.BasicFight);
+        if (!IsPlayer) return;
+        Manager.UpdateProgress(_data.BasicFight);
+        Swell();
     }
 
     /// <summary>Becomes the last stage that its number is enough for.</summary>
@@ -160,6 +166,7 @@ public sealed partial class BaseFish : ReefFish
         {
             Shake(HapticType.RigidImpact);
             PlaySfx("Bubble_FishGrow");
+            Burp();
             PlayVfx("EF_ZoraZav_EatFishEvolute", 1.2f, Transform.Position);
             // The view follows the player's growth only, and nobody waits for it.
             if (Root.Any<CameraMgr>() is { } cameras) cameras.ZoomWith2D(Manager.GetCurrenLevelZoomSize(level), EvolveSeconds);
@@ -252,6 +259,12 @@ public sealed partial class BaseFish : ReefFish
         _adsorptionBubble!.Init(row.adsorpteRadiation, row.adsorpteRadiation, row.adsorpteOffset);
     }
 
+    /// <summary>What it has eaten is seen until it becomes another one.</summary>
+    private void Swell()
+    {
+        if (_skeletonAnim != null) _skeletonAnim.Transform.LocalScale = new(_data.Scale * (1 + Fullness * MathF.Min(1, (float)_data.BasicFight / _data.evoluteNum)));
+    }
+
     private void FitColliders()
     {
         var body = Get<CapsuleCollider2D>()!;
@@ -259,6 +272,8 @@ public sealed partial class BaseFish : ReefFish
         var (size, offset) = _detectBoxSizeDic[_data.ID];
         _detectFish!.Init(size, offset, IsPlayer);
         _adsorptionBubble!.Transform.LocalPosition = new(body.Size.X * 0.45f, 0, 0);
+        // His own number stands over his head, however fat he is.
+        if (IsPlayer && currentfight != null) currentfight.targetOffset = new(0, body.Size.X * 0.06f);
     }
 
     private void SetAwake(bool on)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kit;
 using Quib;
 
 namespace DiviveZeri.ZoraZav.Bubble;
@@ -62,6 +63,9 @@ public sealed class BubbleGameMgr : FishDuelMgr
 
     public BubbleJoyStick? JoyStick;
 
+    /// <summary>What lies behind each level.</summary>
+    public List<SceneObject> waters = [];
+
     /// <summary>So near, from left to right, the boss notices the player.</summary>
     public float CheckDistance = 15;
 
@@ -88,6 +92,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
         base.Init();
         var (tables, levels) = (Root.Any<BubbleConfigMgr>()!, Root.Any<BubbleLevelMgr>()!);
         var level = (BubbleLevel)levels.curLevel!;
+        foreach (var (i, water) in waters.Index()) water.SetActive(i == (levels.currentLevelIndex - 1) % waters.Count);
         FishConfigList = [.. tables.FishConfigs ?? []];
         fightMg = levels.currentMg;
         Root.Pools!.warmPool("bubble", bubbleGo, FirstBubbles);
@@ -141,6 +146,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
     {
         if (!isInTut) return;
         if (currentTut != null) currentTut.Destroy();
+        GameSigns.HideHint(World);
         isInTut = false;
         if (player != null) player.SwitchToMove();
     }

@@ -143,3 +143,17 @@ public sealed class ReceiveJoyStick : QuibMono
         UpdateAngle();
     }
 }
+
+/// <summary>The eye rises and sinks with the player's fish, who is so always seen between the signs.</summary>
+public sealed class BubbleView : QuibMono
+{
+    private const float Lowest = -14, Highest = -6;
+    private const float Rate = 5;
+
+    protected override void OnLateUpdate()
+    {
+        if (Root.Any<BubbleGameMgr>()?.player is not { IsDestroyed: false } fish) return;
+        var (place, goal) = (Transform.LocalPosition, Math.Clamp(fish.Transform.Position.Y, Lowest, Highest));
+        Transform.LocalPosition = place with { Y = place.Y + (goal - place.Y) * MathF.Min(1, Rate * Clock.Delta) };
+    }
+}
