@@ -7,7 +7,7 @@ namespace Content.Games;
 public static class GiantLevels
 {
     private const string Folder = "divivezeri/briskjujijuren/prefabs/levels/";
-    private const float RoofHeight = 19, GiantSize = 11, HouseSize = 4.2f, PersonSize = 1.9f;
+    private const float RoofHeight = 19, GiantSize = 22, HouseSize = 6.4f, PersonSize = 3.1f;
 
     /// <summary>A giant's parts that can be hit, their bones, and how thick they are.</summary>
     private static readonly (string Part, string Bone, float Radius, float Up)[] Zones =
@@ -19,6 +19,14 @@ public static class GiantLevels
 
     private static readonly string[] Plates =
         ["hat", "chest", "belly", "back", "left shoulder", "right shoulder", "left bracer", "right bracer", "left greave", "right greave"];
+
+    /// <summary>The hills and fields of each mood.</summary>
+    private static readonly Dictionary<string, (int Meadow, int[] Fields)> Seasons = new()
+    {
+        ["day"] = (0x86CC6A, [0xF7DC7E, 0xA6D968, 0x7CC46A, 0xF2C26A, 0xC7E27A]), ["dawn"] = (0x86BE6E, [0xF7D078, 0xA2CC6E, 0xF0B070, 0x7FB86E, 0xD6D27A]),
+        ["desert"] = (0xEFC07E, [0xF7D79A, 0xE9B870, 0xDDA468, 0xF2CB88]), ["snow"] = (0xE4EEFA, [0xF4F8FF, 0xD8E6F8, 0xE8F0FC]),
+        ["dusk"] = (0x8E72B4, [0xB58AC0, 0x9A7CBC, 0xC79ABC, 0x86A0B8]), ["night"] = (0x4656A4, [0x5A6AB8, 0x4C74B0, 0x6A62B4]),
+    };
 
     private static readonly string[] Townspeople = ["mayor", "schoolgirl", "postman", "chef", "grandfather", "boy", "painter", "neighbour"];
 
@@ -101,12 +109,12 @@ public static class GiantLevels
         var (giants, people, balloons) = (battle.Group("Giants"), battle.Group("XiaoRen"), root.Group("QiQiu"));
         var life = Life(level);
         foreach (var foe in plan.Foes) Giant(giants, foe, life, templates);
-        for (var i = 0; i < plan.People; i++) Person(people, Townspeople[i], (i - (plan.People - 1) / 2f) * 4.5f, 52 + i % 3 * 7);
+        for (var i = 0; i < plan.People; i++) Person(people, Townspeople[i], (i - (plan.People - 1) / 2f) * 5.5f, 46 + i % 3 * 8);
         foreach (var x in new[] { -24, 24 }) Balloon(balloons, x, templates);
 
         House[] town =
         [
-            new("cottage", -31, 50, 130), new("house", 31, 52, 230), new("farmhouse", -34, 74, 140), new("bungalow", 35, 78, 215), new("villa", -26, 98, 165), new("house", 24, 100, 190),
+            new("cottage", -31, 66, 135), new("house", 31, 68, 222), new("farmhouse", -38, 90, 145), new("bungalow", 39, 92, 215), new("villa", -29, 116, 165), new("townhouse", 27, 118, 192),
         ];
         foreach (var house in town.Concat(plan.Cover)) Building(root, house);
 
@@ -140,20 +148,53 @@ public static class GiantLevels
         });
         var floor = level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(1200, 4, 1200), new(0, -2, 0)));
         floor.Object.Tag = Tags.Ground;
-        level.Put("toys/fountain").At(0, 0, 40).Sized(2.6f);
-        var dice = new Dice(7);
-        for (var i = 0; i < 26; i++)
+        Valley(level, mood);
+    }
+
+    /// <summary>A market square below the roof, and a way that leads to where the giants live.</summary>
+    private static void Valley(Place level, string mood)
+    {
+        var (meadow, fields) = Seasons[mood];
+        level.Put("toys/market square").At(0, 0, 50).Sized(27);
+        for (var i = 0; i < 9; i++) level.Put("toys/stony way").At(0, -0.02f, 92 + i * 38).Sized(9.5f);
+        level.Put("toys/fountain").At(0, 0, 50).Sized(4.4f);
+        foreach (var (toy, x, z, turn, size) in new[]
         {
-            var side = i % 2 == 0 ? -1 : 1;
-            level.Put(mood == "snow" ? "toys/pine" : i % 3 == 0 ? "toys/bush" : "toys/oak").At(side * dice.Range(46f, 120f), 0, dice.Range(45f, 260f)).Turned(dice.Range(0, 360)).Sized(dice.Range(3f, 5f));
+            ("shop", -19f, 34f, 140f, 3.4f), ("street lamp", 9.5f, 29, 180, 3), ("street lamp", -9.5f, 29, 180, 3), ("bench", 15, 33, 215, 3), ("bush", 20, 41, 0, 3.6f), ("bush", -23, 45, 0, 3.4f),
+        })
+            level.Put($"toys/{toy}").At(x, 0, z).Turned(turn).Sized(size);
+
+        for (var i = 0; i < 16; i++)
+        {
+            var (side, row) = (i % 2 * 2 - 1, i / 2);
+            var field = level.Put("toys/acre").At(side * (48 + row % 2 * 52 + row * 5), 0, 132 + row / 2 * 58).Turned(side * 8).Sized(50);
+            Dye(field, Color.Rgb(fields[i * 5 % fields.Length]));
         }
+
+        // Behind the hills live the giants.
+        foreach (var (x, z, size) in new[] { (-250f, 470f, 190f), (-70, 520, 170), (120, 500, 180), (310, 460, 200), (-430, 420, 190), (470, 400, 180), (-560, 200, 200), (560, 180, 200) })
+            Dye(level.Put("toys/round hill").At(x, -2, z).Sized(size), Color.Rgb(meadow));
+        foreach (var (x, z, size) in new[] { (-190f, 640f, 190f), (40, 700, 260), (250, 650, 200), (-420, 600, 220), (480, 600, 210) }) level.Put("toys/soft peak").At(x, -4, z).Sized(size);
+        foreach (var (x, y, z, size) in new[] { (-170f, 205f, 560f, 46f), (90, 250, 600, 58), (300, 190, 560, 44), (-400, 230, 520, 50) }) level.Put("toys/cloud").At(x, y, z).Turned(180).Sized(size);
+
+        var dice = new Dice(7);
+        for (var i = 0; i < 34; i++)
+        {
+            var (side, z) = (i % 2 * 2 - 1, dice.Range(64f, 300f));
+            level.Put(mood == "snow" ? "toys/pine" : i % 3 == 0 ? "toys/apple tree" : "toys/oak").At(side * dice.Range(0.36f, 0.62f) * z, 0, z).Turned(dice.Range(0, 360)).Sized(dice.Range(4.4f, 6.8f));
+        }
+    }
+
+    private static void Dye(Place toy, Color color)
+    {
+        foreach (var part in toy.Object.GetAllBelow<MeshRenderer>(true)) part.Values.Set("_Color", color);
     }
 
     /// <summary>Where one stands: a camera behind a wall.</summary>
     private static Place Roof(Place level)
     {
         for (var i = 0; i < 9; i++) level.Put("toys/brick slab").At((i - 4) * 1.02f, RoofHeight - 3.05f, 2.4f);
-        return level.Group("Camera").At(0, RoofHeight, 0).Turned(0, 8).With<Camera>(camera => (camera.FieldOfView, camera.Far) = (80, 5000)).With<SoundListener>();
+        return level.Group("Camera").At(0, RoofHeight, 0).Turned(0, 13).With<Camera>(camera => (camera.FieldOfView, camera.Far) = (80, 5000)).With<SoundListener>();
     }
 
     private static AnimatorController Life(Place art)
@@ -177,7 +218,7 @@ public static class GiantLevels
         // Each begins with its own gait.
         var own = new AnimatorController { Name = foe.Toy, States = [.. life.States.OrderBy(state => state.Name != foe.Gait)] };
         var giant = giants.Group(foe.Toy).At(foe.X, 0, foe.Z).Turned(180);
-        var toy = giant.Put($"toys/{foe.Toy}").Sized(GiantSize * foe.Size).With<Animator>(animator => animator.Controller = own);
+        var toy = giant.Put($"close/{foe.Toy}").Sized(GiantSize * foe.Size).With<Animator>(animator => animator.Controller = own);
         giant.With<BlobShadow>(spot => spot.Radius = GiantSize * foe.Size);
         giant.With<TaiTanController>(titan =>
         {
@@ -236,7 +277,7 @@ public static class GiantLevels
     {
         var weapon = weapons.Group(toy).At(0.44f, -0.72f, 1.15f).Turned(-7, -4);
         var model = weapon.Group("Model");
-        foreach (var part in model.Put($"toys/{toy}").Sized(0.5f).Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
+        foreach (var part in model.Put($"close/fine {toy}").Sized(0.5f).Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
         var shot = new Clip("sheji", 0.2f).Add("Model", "Position", Curve.Constant(0), Curve.Constant(0), Curve.Flat((0, 0), (0.04f, -0.14f), (0.2f, 0)));
         var reload = new Clip("huandan", 1).Add("Model", "Turn", Curve.Flat((0, 0), (0.3f, 40), (0.7f, 40), (1, 0)), Curve.Constant(0), Curve.Flat((0, 0), (0.3f, 25), (0.7f, 25), (1, 0)));
         weapon.With<ClipPlayer>(player => (player.Clips, player.PlaysOnStart) = ([shot, reload], false));
@@ -253,7 +294,7 @@ public static class GiantLevels
     private static SceneObject Bullet(Place templates)
     {
         var bullet = templates.Group("Bullet").With<SphereCollider>(ball => ball.Radius = 0.15f);
-        bullet.With<Body3D>(body => (body.GravityShare, body.Detection) = (0, Detection.Continuous)).With<ZiDanTool>().Put("toys/bullet").At(0, -0.14f, 0);
+        bullet.With<Body3D>(body => (body.GravityShare, body.Detection) = (0, Detection.Continuous)).With<ZiDanTool>().Put("toys/bullet").At(0, -0.05f, 0).Sized(0.35f);
         return bullet.Object;
     }
 
@@ -261,7 +302,7 @@ public static class GiantLevels
     {
         var shot = templates.Group("Last shot");
         var model = shot.Group("Bullet").At(0, 0, -0.6f);
-        model.Put("toys/bullet").At(0, -0.1f, 0).Sized(0.8f);
+        model.Put("close/fine bullet").At(0, -0.1f, 0).Sized(0.8f);
         var rig = shot.Group("Rig");
         rig.Group("Camera").At(0, 0.35f, -2.6f).With<Camera>(camera => (camera.IsMain, camera.Depth, camera.FieldOfView, camera.Far) = (false, 5, 50, 5000));
         shot.With<zidanTime>(last => (last.cam, last.zidan) = (rig.Object.Transform, model.Object.Transform));
@@ -326,12 +367,16 @@ public static class GiantLevels
             ((Rectangle)sign.Transform).Pin(0, 0).Put(0, 0, 0, 0);
             var health = widgets.Bar(sign.Transform, "theirs", new(110, 20));
             var arrow = widgets.Icon(sign.Transform, "next", 56, Color.Rgb(0xFF5A5A));
-            var (number, distance) = (widgets.PictureLabel(health.Transform, "", 20), widgets.PictureLabel(sign.Transform, "", 26));
+            var number = widgets.PictureLabel(health.Transform, "", 20);
             number.Rectangle.Pin(0.5f, 1).Put(0, 28, 150, 26);
+            var face = widgets.Show(sign.Transform, "sign/cream", "Face");
+            face.Rectangle.Size = new(96, 96);
+            widgets.Show(face.Transform, level.SpriteOf($"portraits/{giant.Object.Name}"), "Portrait").Rectangle.At(8, 4, 80, 80);
+            var distance = widgets.PictureLabel(sign.Transform, "", 22);
             distance.Rectangle.Size = new(100, 40);
-            foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle, distance.Rectangle }) (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
+            foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle, distance.Rectangle, face.Rectangle }) (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
             var follow = sign.Add<TaiTanXueTiao>();
-            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance, follow.Row) = (giant, health, number, arrow, distance, row);
+            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance, follow.Face, follow.Row) = (giant, health, number, arrow, distance, face, row);
         }
     }
 }

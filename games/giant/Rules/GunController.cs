@@ -159,7 +159,7 @@ public sealed class zidanTime : Component
     private const float StartSeconds = 0.5f, SwingSeconds = 1, FlightSeconds = 1.5f, StaySeconds = 2, Drift = 0.3f;
 
     /// <summary>Where the camera is in the end, seen from the shot.</summary>
-    private static readonly Vector3 LastView = new(-13, 7, -44);
+    private static readonly Vector3 LastView = new(-22, 9, -74);
 
     /// <summary>Carries a camera, turns round the shot.</summary>
     public Transform cam = null!;

@@ -12,8 +12,10 @@ public static class Tags
 /// <summary>The root of a level: it hands out the weapon, lets a balloon wait, and sees who is left.</summary>
 public sealed class LevelEnter : BriskLevel<LevelEnter>
 {
-    private const float WideView = 80, EndSeconds = 3;
+    private const float WideView = 80, EndSeconds = 3, CallSeconds = 1.5f;
     private const int LastFixedLevel = 8, HeavyWeaponEvery = 4;
+
+    private double nextCall;
 
     public Camera gameCamera = null!;
     public PlayingUIManage UIManage = null!;
@@ -45,6 +47,9 @@ public sealed class LevelEnter : BriskLevel<LevelEnter>
     /// <summary>It is decided.</summary>
     [field: NotStored] public bool BeEnd { get; private set; }
 
+    /// <summary>Whoever is nearest to a giant calls for help, and nobody else.</summary>
+    [field: NotStored] public PeoPleController? Caller { get; private set; }
+
     public void Init(int levelId) => LevelId = levelId;
 
     /// <summary>The place of the weapon for a level: later ones are a surprise, seldom the first.</summary>
@@ -65,13 +70,23 @@ public sealed class LevelEnter : BriskLevel<LevelEnter>
     protected override void OnUpdate()
     {
         if (BeEnd) return;
+        FindCaller();
         if (Giants.ChildCount == 0) StartRoutine(End(true));
         else if (XiaoRen.ChildCount == 0) StartRoutine(End(false));
     }
 
+    private void FindCaller()
+    {
+        if (Clock.Time < nextCall) return;
+        nextCall = Clock.Time + CallSeconds;
+        var giants = Giants.Object.GetAllBelow<TaiTanController>();
+        Caller = giants.Length == 0 ? null : XiaoRen.Object.GetAllBelow<PeoPleController>()
+            .MinBy(person => giants.Min(giant => Vector3.DistanceSquared(giant.Transform.Position, person.Transform.Position)));
+    }
+
     private IEnumerator End(bool isWon)
     {
-        BeEnd = true;
+        (BeEnd, Caller) = (true, null);
         WuQi.Object.SetActive(false);
         UIManage.OnCloseAim();
         Music.Stop();

@@ -123,7 +123,7 @@ public sealed class PlayingUIManage : Component
 /// <summary>How strong a giant still is, over its head; at the edge of the screen an arrow while it is elsewhere, and how far it has to go.</summary>
 public sealed class TaiTanXueTiao : Component
 {
-    private const float Edge = 46, Top = 190, Above = 14, DistanceAside = 78, RowHeight = 44;
+    private const float Edge = 46, Top = 190, Above = 14, DistanceAside = 78, RowHeight = 112, BelowFace = 48;
 
     /// <summary>Of a head, from the neck on.</summary>
     private const float AboveHead = 1.3f;
@@ -137,6 +137,9 @@ public sealed class TaiTanXueTiao : Component
     public Image Arrow = null!;
     public Text Distance = null!;
 
+    /// <summary>Who it is that the arrow tells of.</summary>
+    public Image Face = null!;
+
     /// <summary>All giants stand on the horizon: so that their arrows do not lie on each other, each has a height of its own.</summary>
     public int Row;
 
@@ -148,6 +151,7 @@ public sealed class TaiTanXueTiao : Component
         Health.Object.SetActive(false);
         Arrow.Object.SetActive(false);
         Distance.Object.SetActive(false);
+        Face.Object.SetActive(false);
         if (!isThere) return;
         var eye = World.MainCamera!;
         var (head, size) = (Giant!.Head.ToWorld(new(0, AboveHead, 0)), eye.PixelSize);
@@ -167,12 +171,14 @@ public sealed class TaiTanXueTiao : Component
 
         Arrow.Object.SetActive(true);
         Distance.Object.SetActive(true);
-        if (kept.Y == place.Y) kept.Y = size.Y / 2 + Row * RowHeight;
+        Face.Object.SetActive(true);
+        if (kept.Y == place.Y) kept.Y = size.Y / 2 + (Row - 1) * RowHeight;
         Arrow.Rectangle.AnchoredPosition = kept;
         var way = place - size / 2;
         Arrow.Transform.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         var distance = (int)Vector3.Distance(Giant.Transform.Position, eye.Transform.Position);
         if (shownDistance != distance) Distance.Content = $"{shownDistance = distance} m";
-        Distance.Rectangle.AnchoredPosition = kept + new Vector2(place.X < size.X / 2 ? DistanceAside : -DistanceAside, 0);
+        var aside = kept + new Vector2(place.X < size.X / 2 ? DistanceAside : -DistanceAside, 0);
+        (Face.Rectangle.AnchoredPosition, Distance.Rectangle.AnchoredPosition) = (aside, aside - new Vector2(0, BelowFace));
     }
 }

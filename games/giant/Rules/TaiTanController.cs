@@ -102,7 +102,7 @@ public sealed class TaiTanController : Component
         BloodVolume = defultBV = bloodVolume = size * BloodVolume * Level.LevelId + Level.LevelId * HealthPerLevel;
         if (kjBV > 0) kjBV = defultBV / 2;
         Transform.LocalScale = new(0.01f);
-        Transform.ScaleTo(size, GrowSeconds);
+        Transform.ScaleTo(size, GrowSeconds).Ease(Ease.QuintOut);
     }
 
     protected override void OnUpdate() => move();

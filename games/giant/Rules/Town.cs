@@ -132,7 +132,11 @@ public sealed class PeoPleController : Component, ITriggerHooks
         pointRun();
     }
 
-    protected override void OnLateUpdate() => help.Transform.Rotation = Quaternion.Identity;
+    protected override void OnLateUpdate()
+    {
+        help.SetActive(!isDie && LevelEnter.Instance!.Caller == this);
+        help.Transform.Rotation = Quaternion.Identity;
+    }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
