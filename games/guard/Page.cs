@@ -16,7 +16,15 @@ public sealed class GuardPage : GamePage
 
     public override LossText Loss => new("Ouch!", "Something got past your line.", "A line is as heavy as it is long. Let it stand on something.");
 
-    public override string[] Crew => ["girl", "postman", "clown"];
+    /// <summary>The one who was protected, first.</summary>
+    public override string[] Crew
+    {
+        get
+        {
+            var saved = Game.World is { IsClosed: false } game && game.Find<Player>() is { IsDestroyed: false } hero ? hero.ani!.Object.Name : "girl";
+            return [saved, .. new[] { "girl", "postman", "clown" }.Where(friend => friend != saved).Take(2)];
+        }
+    }
 
     public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<Player>()?.Transform : null;
 
@@ -28,7 +36,7 @@ public sealed class GuardPage : GamePage
     protected override void Lazy(GamePlayer player)
     {
         var head = player.Find<Player>().Transform.Position;
-        Draw(player, [new(MathF.Max(head.X - 2.6f, -3.9f), head.Y + 2.2f), new(MathF.Min(head.X + 2.6f, 3.9f), head.Y + 2.2f)]);
+        Draw(player, [new(MathF.Max(head.X - 2.6f, -3.9f), head.Y + 3), new(MathF.Min(head.X + 2.6f, 3.9f), head.Y + 3)]);
     }
 
     public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)

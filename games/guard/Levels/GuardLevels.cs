@@ -17,7 +17,7 @@ public static class GuardLevels
         game.Root<QuibGame>();
         game.Group("Flow").With<ProgressMgr>();
         game.Song("umbrella");
-        game.Light("day");
+        game.Light("theatre");
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
         game.Group("Bar").With<GoalBar>();
@@ -34,11 +34,13 @@ public static class GuardLevels
     private static SaveQuibLevel Level(Place place, int number, GuardPlan plan)
     {
         place.Backdrop(plan.Mood);
-        plan.Build(new(place, plan.Mood));
+        var site = new GuardSite(place);
+        site.Curtains();
+        plan.Build(site);
         var guide = place.Group("Guide").Hidden();
         if (number == 1) guide.Dots(15, plan.Way);
         place.With<GameSigns>(signs =>
-            signs.Hint = number switch { 1 => "Draw from stone to stone", 2 => "Draw one line to help", _ => "" });
+            signs.Hint = number switch { 1 => "Draw from block to block", 2 => "Draw one line to help", _ => "" });
         return place.With<SaveQuibLevel>(level =>
         {
             (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, number == 1 ? guide.Object : null);
@@ -52,7 +54,7 @@ public static class GuardLevels
     private static void AddLine(Place game)
     {
         game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<ShieldInputMgr>();
-        var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(0.85f).At(0, -20, -4);
+        var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(1.1f).At(0, -20, -4);
         var drawing = game.Group("Drawing").With<SoundSource>(source => (source.Sound, source.Loops, source.PlaysWhenEnabled) = (game.SoundOf("pencil loop"), true, false));
         var line = drawing.InkLine(LineWidth).With<Line>().With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled) = (1, 1, false));
         line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f));

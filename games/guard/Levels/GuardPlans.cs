@@ -8,109 +8,123 @@ internal sealed record GuardPlan(string Name, string Mood, Action<GuardSite> Bui
 
 internal static class GuardPlans
 {
-    private const float Ground = -3.9f;
+    /// <summary>Where crates of a grid can stand.</summary>
+    private const float Ground = -5.2f;
+
+    private const string Day = "theatre", Night = "theatre night", Winter = "theatre winter";
 
     private static readonly (float, float)[] Corner = [(-3.9f, 3), (-2.9f, 3)];
 
     public static readonly GuardPlan[] All =
     [
-        new("Loose Stones", "day", site =>
+        new("Loose Sandbags", Day, site =>
         {
             site.Land(0, Ground, 10);
-            site.Land(-2.3f, -1.2f, 1.2f);
-            site.Land(2.3f, -1.2f, 1.2f);
+            site.Land(-2.8f, -1.7f, 1.4f);
+            site.Land(2.8f, -1.7f, 1.4f);
             site.Hero("girl", 0, Ground);
-            site.Stone(-0.5f, 3.2f);
-            site.Stone(0.6f, 4.2f);
-        }, [(-2.6f, -0.9f), (2.6f, -0.9f)], Corner),
-        new("Runaway Wheel", "desert", site =>
+            site.Stone(-1.15f, 2.5f);
+            site.Stone(1.2f, 3.6f);
+        }, [(-3.1f, -1.4f), (3.1f, -1.4f)], Corner),
+        new("Runaway Wheel", Day, site =>
         {
-            site.Land(-3.3f, -2.2f, 2.4f);
-            site.Land(2.3f, -2.2f, 4.4f);
-            site.Land(0, -4.6f, 10);
-            site.Hero("gardener", -1, -4.6f);
-            site.Gear(2.9f, 1.5f);
-        }, [(-2.9f, -1.9f), (0.9f, -1.9f)], Corner),
-        new("Bad Dog", "dawn", site =>
-        {
+            site.Scenery("house", -1.7f, 0.3f);
+            site.Land(-3.6f, -2.4f, 2);
+            site.Land(2.6f, -2.4f, 4);
             site.Land(0, Ground, 10);
-            site.Hero("postman", -1.8f, Ground);
-            site.Dog(3.2f, Ground);
-        }, [(1.7f, -3.6f), (-0.3f, -3.6f), (-0.3f, -2)], Corner),
-        new("Paint Fight", "desert", site =>
+            site.Hero("gardener", -1, Ground);
+            site.Gear(2.8f, 1.9f);
+        }, [(-3.3f, -2.1f), (1.3f, -2.1f)], Corner),
+        new("Bad Dog", Day, site =>
         {
-            site.Land(-3, -2.6f, 2.4f);
-            site.Land(2.9f, -2.6f, 2.8f);
-            site.Land(0, -6.4f, 10);
-            site.Hero("waiter", 3.1f, -2.6f);
-            site.Slinger(-3.2f, -2.6f);
-        }, [(1.75f, -2.3f), (1.75f, -0.3f), (4.1f, -0.3f), (4.1f, -2.3f)], Corner),
-        new("Washing Day", "dusk", site =>
-        {
+            site.Scenery("house", -1.9f, -0.6f, 1.25f);
+            site.Scenery("house", 1.9f, -0.9f);
             site.Land(0, Ground, 10);
-            site.Land(-1.3f, -0.9f, 1);
-            site.Hero("schoolgirl", 0.2f, Ground);
-            site.Cloud(-2.6f, 4.4f);
-        }, [(-1.6f, -0.6f), (-0.5f, -0.6f), (3.6f, -3.55f)], Corner),
-        new("Circus Post", "day", site =>
+            site.Hero("postman", -1.9f, Ground);
+            site.Dog(3, Ground);
+        }, [(1.7f, -4.9f), (-0.4f, -4.9f), (-0.4f, -2.7f)], Corner),
+        new("Paint Fight", Winter, site =>
         {
-            site.Land(-2.9f, Ground, 2.8f);
-            site.Land(2.6f, Ground, 3.4f);
+            site.Scenery("house", 0.1f, -1.2f, 1.1f);
+            site.Land(-3, -4.2f, 2.6f);
+            site.Land(2.9f, -4.2f, 2.8f);
             site.Land(0, -6.6f, 10);
-            site.Hero("clown", 2.6f, Ground);
-            site.Cannon(-3, Ground);
-        }, [(1.4f, -3.6f), (1.4f, -1.5f), (3.8f, -1.5f), (3.8f, -3.6f)], Corner),
-        new("Wrong Side", "snow", site =>
+            site.Hero("waiter", 2.95f, -4.2f);
+            site.Slinger(-3, -4.2f);
+        }, [(1.75f, -3.9f), (1.75f, -1.2f), (4.1f, -1.2f), (4.1f, -3.9f)], Corner),
+        new("Washing Day", Winter, site =>
         {
+            site.Scenery("house", 2.2f, -0.8f, 1.2f);
+            site.Land(0, Ground, 10);
+            site.Land(-1.6f, -1.5f, 1.1f);
+            site.Hero("schoolgirl", 0.1f, Ground);
+            site.Cloud(-2.4f, 3.7f);
+        }, [(-1.9f, -1.2f), (-0.4f, -1.2f), (3.9f, -4.8f)], Corner),
+        new("Circus Post", Day, site =>
+        {
+            site.Scenery("tent", 0, -1, 1.4f);
+            site.Land(-2.9f, -4.4f, 2.8f);
+            site.Land(2.6f, -4.4f, 3.4f);
+            site.Land(0, -6.6f, 10);
+            site.Hero("clown", 2.6f, -4.4f);
+            site.Cannon(-3, -4.4f);
+        }, [(1.4f, -4.1f), (1.4f, -1.3f), (3.8f, -1.3f), (3.8f, -4.1f)], Corner),
+        new("Wrong Side", Winter, site =>
+        {
+            site.Scenery("tent", -1.6f, -0.9f, 1.2f);
             site.Land(0, Ground, 10);
             site.Hero("boy", -2, Ground);
-            site.Spring(1.4f, Ground, 5);
-            site.Urchin(0.95f, 4);
-        }, [(-0.7f, -3.6f), (-0.7f, -1.4f), (-3.4f, -1.4f), (-3.4f, -3.6f)], Corner),
+            site.Spring(1.7f, Ground, 5);
+            site.Urchin(1.32f, 3.4f);
+        }, [(-0.6f, -4.9f), (-0.6f, -2.2f), (-3.4f, -2.2f), (-3.4f, -4.9f)], Corner),
         // He shoots over her head, and yet it ends there.
-        new("Chain Reaction", "dawn", site =>
+        new("Chain Reaction", Day, site =>
         {
             site.Land(0, Ground, 10);
-            site.Land(3.1f, -0.75f, 2.2f);
-            site.Hero("gardener", -1.6f, Ground);
-            site.Crates(-0.6f, Ground, 6);
-            site.Stone(-0.6f, Ground + 4.06f, 0.45f);
-            site.Slinger(3.5f, -0.75f);
-        }, [(2.7f, -0.45f), (2.2f, -0.45f), (2.2f, 0.9f)], Corner),
-        new("Over The Wall", "desert", site =>
+            site.Land(3, -1.1f, 2.6f);
+            site.Hero("gardener", -2.1f, Ground);
+            site.Crates(-0.8f, Ground, 6);
+            site.Stone(-0.8f, Ground + 5.41f, 0.6f);
+            site.Slinger(3.4f, -1.1f);
+        }, [(2.3f, -0.8f), (1.95f, -0.8f), (1.95f, 1.1f)], Corner),
+        new("Over The Wall", Night, site =>
+        {
+            site.Scenery("castle", 1.7f, -0.5f, 1.3f);
+            site.Land(0, Ground, 10);
+            site.Land(0, -2.9f, 1.1f);
+            site.Hero("waiter", 2.5f, Ground);
+            site.Cannon(-3, Ground, (1.3f, -1.9f));
+        }, [(0, -2.6f), (1.2f, -1.9f), (3.7f, -2.2f), (3.9f, -4.9f)], Corner),
+        new("Seesaw", Winter, site =>
         {
             site.Land(0, Ground, 10);
-            site.Land(0, -1.8f, 1);
-            site.Hero("waiter", 2.4f, Ground);
-            site.Cannon(-3, Ground, (1.2f, -1));
-        }, [(0, -1.5f), (1.2f, -1.2f), (3.5f, -1.7f), (3.7f, -3.6f)], Corner),
-        new("Seesaw", "day", site =>
+            site.Hero("boy", -2, Ground + 0.4f);
+            site.Seesaw(0, Ground, 5.8f, 14);
+            site.Stone(2.85f, 3.6f, 0.95f);
+            site.Thorns(-1.9f, -0.6f);
+        }, [(2.2f, -4.95f), (2.2f, -4.05f)], Corner),
+        new("Crossfire", Night, site =>
         {
-            site.Land(0, Ground, 10);
-            site.Hero("boy", -1.6f, Ground + 0.3f);
-            site.Seesaw(0, Ground, 4.4f, 14);
-            site.Stone(2.25f, 4.4f, 0.75f);
-            site.Thorns(-1.5f, -0.35f);
-        }, [(1.75f, -3.65f), (1.75f, -3.02f)], Corner),
-        new("Crossfire", "dusk", site =>
+            site.Scenery("castle", 0, -0.1f, 1.3f);
+            site.Land(-3.3f, -4.2f, 1.8f);
+            site.Land(0, -4.2f, 3.2f);
+            site.Land(3.3f, -4.2f, 1.8f);
+            site.Land(0, -6.6f, 10);
+            site.Hero("schoolgirl", 0, -4.2f);
+            site.Slinger(-3.4f, -4.2f);
+            site.Slinger(3.4f, -4.2f);
+        }, [(-1.25f, -3.9f), (-1.25f, -1.2f), (1.25f, -1.2f), (1.25f, -3.9f)], Corner),
+        new("All At Once", Night, site =>
         {
-            site.Land(-3.3f, -2.6f, 1.8f);
-            site.Land(0, -2.6f, 3.2f);
-            site.Land(3.3f, -2.6f, 1.8f);
-            site.Land(0, -6.4f, 10);
-            site.Hero("schoolgirl", 0, -2.6f);
-            site.Slinger(-3.4f, -2.6f);
-            site.Slinger(3.4f, -2.6f);
-        }, [(-1.2f, -2.3f), (-1.2f, -0.3f), (1.2f, -0.3f), (1.2f, -2.3f)], Corner),
-        new("All At Once", "night", site =>
-        {
+            site.Scenery("castle", -2, -0.2f);
+            site.Scenery("tent", 2, -0.5f);
             site.Land(0, Ground, 10);
             site.Hero("mayor", 0, Ground);
-            site.Dog(3.3f, Ground);
+            site.Dog(3.2f, Ground);
             site.Pirate(-3.4f, Ground);
-            site.Bomb(0, 4.2f);
-            site.Stone(0.9f, 5);
-            site.Urchin(-0.9f, 5);
-        }, [(-1.9f, -3.6f), (-1.1f, -1.5f), (1.1f, -1.5f), (1.9f, -3.6f)], Corner),
+            site.Bomb(0, 3.2f);
+            site.Stone(1.25f, 4.3f);
+            site.Urchin(-1.25f, 4.3f);
+        }, [(-1.9f, -4.9f), (-1.25f, -1.7f), (1.25f, -1.7f), (1.9f, -4.9f)], Corner),
     ];
 }

@@ -4,9 +4,9 @@ using Spring = DiviveZeri.DoreVuDidJARO.Spring;
 namespace Content.Games;
 
 /// <summary>Puts the things of a level where they belong. The character comes first: others look at him.</summary>
-internal sealed class GuardSite(Place level, string mood)
+internal sealed class GuardSite(Place level)
 {
-    private const float PersonSize = 0.8f;
+    private const float PersonSize = 1.16f;
 
     /// <summary>Above the picture.</summary>
     private const float Ceiling = 9;
@@ -15,49 +15,78 @@ internal sealed class GuardSite(Place level, string mood)
 
     private float heroX;
 
-    /// <summary>Higher ones stand behind.</summary>
-    public void Land(float x, float top, float width) => level.Land(mood, x, top, width, -10 - 2 * (int)(top + 8)).Object.Layer = LayerUtily.WallLayer;
+    /// <summary>Curtains on both sides. Whatever hangs on a rope comes from behind the upper one.</summary>
+    public void Curtains()
+    {
+        foreach (var side in new[] { -1, 1 }) level.Flat("skin/stage/curtain", -60).At(side * 3.72f, 0.9f, 0).Object.Transform.LocalScale = new(-side, 1, 1);
+        level.Flat("skin/stage/valance", 8).At(0, 6.72f, 0);
+        foreach (var (i, viewer) in new[] { "mouse", "hat", "bear", "rabbit", "bear" }.Index())
+            level.Flat($"skin/stage/{viewer}", 14).At(i * 1.85f - 3.7f, -7.05f - i % 2 * 0.12f, 0).Sized(0.94f + i % 3 * 0.06f).With<Viewer>();
+    }
+
+    /// <summary>Painted cardboard on the hills: "house", "tent" or "castle".</summary>
+    public void Scenery(string name, float x, float y, float size = 1) => level.Flat($"skin/stage/{name}", -70).At(x, y, 0).Sized(size);
+
+    /// <summary>A block of the stage down to its edge. Higher ones stand behind.</summary>
+    public void Land(float x, float top, float width)
+    {
+        var (height, order) = (top + 8.5f, -10 - 2 * (int)(top + 8));
+        var land = level.Flat("skin/stage/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
+        land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0))).Object.Layer = LayerUtily.WallLayer;
+        if (width < 9) return;
+        for (var i = -2; i <= 2; i++) level.Flat("skin/stage/lamp", order + 1).At(i * 1.75f, top - 0.62f, 0);
+    }
 
     /// <summary>The one who must be protected.</summary>
     public void Hero(string toy, float x, float top)
     {
         heroX = x;
-        var size = new Vector2(0.95f, 1.65f);
+        var size = new Vector2(1.36f, 2.38f);
         var hero = level.Group("Hero").At(x, top + size.Y / 2, 0);
         hero.With<BoxCollider2D>(box => box.Size = size).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
-        var figure = hero.Put($"toys/{toy}").At(0, -size.Y / 2, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
-        hero.With<Player>(player => player.ani = figure.Object.Get<ClipPlayer>());
+        var figure = hero.Put($"close/{toy}").At(0, -size.Y / 2, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
+        var light = hero.Flat("skin/stage/spotlight", -4).At(0, 2.9f, 0).Sized(1.55f).Hidden();
+        hero.With<Player>(player => (player.ani, player.spotlight) = (figure.Object.Get<ClipPlayer>(), light.Object));
     }
 
-    public void Stone(float x, float y, float radius = 0.5f) => Hang<DropItem>("shitou", "boulder", x, y, radius, 3 * radius);
+    public void Stone(float x, float y, float radius = 0.68f) 
+    {
+        var bag = Hang<DropItem>("shitou", x, y, radius, 3 * radius);
+        Alarm(bag, bag.Flat("skin/stage/sandbag", 4).Sized(radius / 0.66f), radius, -radius);
+    }
 
-    public void Urchin(float x, float y, float radius = 0.45f) => Hang<DropItem>("ciqiu", "urchin", x, y, radius, 1);
+    public void Urchin(float x, float y, float radius = 0.6f) => Hang<DropItem>("ciqiu", "urchin", x, y, radius, 1);
 
-    public Place Bomb(float x, float y) => Hang<Boom>("Bomb", "bomb", x, y, 0.42f, 1);
+    public Place Bomb(float x, float y) => Hang<Boom>("Bomb", "bomb", x, y, 0.58f, 1);
 
-    public void Dog(float x, float top) => Animal<Dog>("bulldog", x, top, new(1.5f, 0.95f), 0.85f, "breathe", "gallop", "frolic");
+    /// <summary>A red sign beside what will attack, which trembles.</summary>
+    private static void Alarm(Place thing, Place picture, float x, float y) =>
+        thing.Flat("skin/stage/alert", 9).At(x, y, -4).With<Alert>(alert => alert.trembling = picture.Object.Transform);
 
-    public void Pirate(float x, float top) => Animal<NpcKnife>("corsair", x, top, new(0.9f, 1.6f), PersonSize, "idle", "run", "swing");
+    public void Dog(float x, float top) => Animal<Dog>("bulldog", x, top, new(2, 1.3f), 1.16f, "breathe", "gallop", "frolic");
+
+    public void Pirate(float x, float top) => Animal<NpcKnife>("corsair", x, top, new(1.3f, 2.3f), PersonSize, "idle", "run", "swing");
 
     /// <summary>Shoots as high as it stands.</summary>
     public void Slinger(float x, float top)
     {
-        var man = level.Group("Slinger").At(x, top + 0.8f, 0).With<BoxCollider2D>(box => box.Size = new(0.9f, 1.6f)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
-        var figure = Facing(man.Put("toys/pip acorn"), x).At(0, -0.8f, 0).Sized(PersonSize).Knows("idle", "shoot");
+        var man = level.Group("Slinger").At(x, top + 1.16f, 0).With<BoxCollider2D>(box => box.Size = new(1.3f, 2.32f)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
+        var figure = Facing(man.Put("toys/pip acorn"), x).At(0, -1.16f, 0).Sized(PersonSize).Knows("idle", "shoot");
+        Alarm(man, figure, 0, 1.65f);
         var bullet = level.Group("Bullet").Hidden();
-        bullet.Disc("paint ball", 0.2f, 4);
-        bullet.With<CircleCollider2D>(disc => disc.Radius = 0.2f).With<Body2D>(body => body.Mass = 0.3f).With<Bullet>();
-        var muzzle = man.Group("Muzzle").At(MathF.Sign(heroX - x) * 0.6f, 0.1f, 0);
+        bullet.Disc("paint ball", 0.28f, 4);
+        bullet.With<CircleCollider2D>(disc => disc.Radius = 0.28f).With<Body2D>(body => body.Mass = 0.3f).With<Bullet>();
+        var muzzle = man.Group("Muzzle").At(MathF.Sign(heroX - x) * 0.9f, 0.15f, 0);
         man.With<NpcGun>(gun => (gun.ani, gun.gunTran, gun.bulletPre) = (figure.Object.Get<ClipPlayer>(), muzzle.Object.Transform, bullet.Object.Get<Bullet>()));
     }
 
     /// <param name="aim">Where its bomb flies in an arc; straight at the character without one.</param>
     public void Cannon(float x, float top, (float X, float Y)? aim = null)
     {
-        var cannon = level.Group("Cannon").At(x, top, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.5f, 1.3f), new(0, 0.65f, 0)));
-        Facing(cannon.Put("toys/circus cannon"), x).Sized(0.8f);
-        var bomb = Bomb(x + MathF.Sign(heroX - x) * 0.75f, top + 1.35f).With<Boom>(made => made.boomType = BoomType.Fire);
-        bomb.Object.Transform.Find("Rope")!.Object.SetActive(false);
+        var cannon = level.Group("Cannon").At(x, top, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2.1f, 1.85f), new(0, 0.92f, 0)));
+        Alarm(cannon, Facing(cannon.Put("toys/circus cannon"), x).Sized(1.14f), 0, 2.5f);
+        var bomb = Bomb(x + MathF.Sign(heroX - x) * 1.07f, top + 1.92f).With<Boom>(made => made.boomType = BoomType.Fire);
+        foreach (var part in new[] { "Rope", "alert" }) bomb.Object.Transform.Find(part)!.Object.SetActive(false);
         cannon.With<Cannon>(made => made.boom = bomb.Object.Get<Boom>());
         if (aim is { } place) cannon.With<Cannon>(made => made.target = level.Group("Target").At(place.X, place.Y, 0).Object.Transform);
     }
@@ -68,29 +97,30 @@ internal sealed class GuardSite(Place level, string mood)
         drop.Flat("skin/effect/drop", 3).Sized(0.5f);
         drop.With<CircleCollider2D>(disc => disc.Radius = 0.13f).With<Body2D>(body => body.Mass = 0.05f).With<Rain>();
         var cloud = level.Group("Cloud").At(x, y, 0).With<Clound>(made => made.rainTemple = drop.Object.Get<Rain>());
-        cloud.Flat("skin/storm/cloud", 5);
+        Alarm(cloud, cloud.Flat("skin/storm/cloud", 5).Sized(1.25f), 0.9f, -0.7f);
     }
 
     public void Spring(float x, float top, float force)
     {
         var spring = level.Group("Spring").At(x, top, 0);
-        spring.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.3f, 1.2f), new(0, 0.6f, 0))).With<Spring>(made => made.springForce = force);
-        spring.Put("toys/spring").Turned(180).Sized(1.2f);
+        spring.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.75f, 1.6f), new(0, 0.8f, 0))).With<Spring>(made => made.springForce = force);
+        spring.Put("toys/spring").Turned(180).Sized(1.6f);
     }
 
     public void Gear(float x, float y)
     {
-        const float Radius = 1;
+        const float Radius = 1.25f;
         var gear = level.Group("Gear").At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.Surface) = (Radius, Smooth));
         gear.With<Body2D>(body => (body.Mass, body.Frozen) = (6, Axes.TurnZ));
         var wheel = gear.Put("toys/huge gear").Sized(Radius / 1.3f);
+        Alarm(gear, wheel, Radius * 0.8f, -Radius * 0.8f);
         gear.With<Gear>(made => (made.wheel, made.rope) = (wheel.Object.Transform, Rope(gear, y)));
     }
 
     /// <summary>Small crates, one on the other; a grid keeps them in line.</summary>
     public void Crates(float x, float top, int count)
     {
-        const float Size = 0.6f;
+        const float Size = 0.8f;
         for (var i = 0; i < count; i++)
         {
             var crate = level.Group("Crate").At(x, top + (i + 0.5f) * Size, 0).With<BoxCollider2D>(box => box.Size = new(Size)).With<Body2D>(body => body.Mass = 0.4f);
@@ -102,15 +132,15 @@ internal sealed class GuardSite(Place level, string mood)
     /// <summary>A plank on a post, free to tip.</summary>
     public void Seesaw(float x, float top, float length, float lean)
     {
-        var size = new Vector2(length, 0.24f);
-        var plank = level.Group("Seesaw").At(x, top + 0.75f, 0).Turned(0, 0, lean).With<BoxCollider2D>(box => (box.Size, box.Surface) = (size, new(0.9f)));
+        var size = new Vector2(length, 0.3f);
+        var plank = level.Group("Seesaw").At(x, top + 1, 0).Turned(0, 0, lean).With<BoxCollider2D>(box => (box.Size, box.Surface) = (size, new(0.9f)));
         plank.With<Body2D>(body => body.Mass = 1.5f).With<HingeJoint>(hinge => hinge.Limits = new(-30, 30)).With<JointBase>();
         plank.Flat("skin/jelly/bar", 2, size.X, size.Y);
-        level.Put("toys/crate").At(x, top, 0.4f).Turned(180).Sized(0.6f);
+        level.Put("toys/crate").At(x, top, 0.4f).Turned(180).Sized(0.82f);
     }
 
     /// <summary>Hangs fast, and pricks whoever comes up there.</summary>
-    public void Thorns(float x, float y, float radius = 0.45f)
+    public void Thorns(float x, float y, float radius = 0.6f)
     {
         var thorns = level.Group("ciqiu").At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius);
         thorns.Disc("urchin", radius, 4);
@@ -121,8 +151,14 @@ internal sealed class GuardSite(Place level, string mood)
     /// <summary>Something round on a rope.</summary>
     private Place Hang<T>(string name, string toy, float x, float y, float radius, float mass) where T : MapObject
     {
+        var thing = Hang<T>(name, x, y, radius, mass);
+        Alarm(thing, thing.Disc(toy, radius, 4), radius, -radius);
+        return thing;
+    }
+
+    private Place Hang<T>(string name, float x, float y, float radius, float mass) where T : MapObject
+    {
         var thing = level.Group(name).At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.SpinDrag) = (mass, 0.4f));
-        thing.Disc(toy, radius, 4);
         return thing.With<T>(made => made.rope = Rope(thing, y));
     }
 
@@ -138,6 +174,7 @@ internal sealed class GuardSite(Place level, string mood)
         // Round below, so that it does not trip.
         runner.With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Surface) = (size, Smooth)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 3));
         var figure = Facing(runner.Put($"toys/{toy}"), x).At(0, -size.Y / 2, 0).Sized(scale).Knows(motions);
+        Alarm(runner, figure, 0, size.Y / 2 + 0.55f);
         runner.With<T>(made => made.ani = figure.Object.Get<ClipPlayer>());
     }
 

@@ -142,12 +142,29 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
     }
 }
 
-/// <summary>Hurts the character when it falls on him.</summary>
+/// <summary>Hurts the character when it falls on him. One sees what it holds off.</summary>
 public sealed class Line : QuibMono, IContactHooks
 {
+    private const float SlowestBlow = 2;
+    private const double Pause = 0.25;
+
+    private double next;
+
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.OtherObject.Get<Player>() is not { } player || !player.Hurt(DeathType.Cry)) return;
+        if (contact.OtherObject.Get<Player>() is { } player)
+        {
+            if (player.Hurt(DeathType.Cry)) Blow(contact);
+        }
+        else if (contact.Speed > SlowestBlow && Clock.Time > next && contact.OtherObject.Layer is LayerUtily.MapObjectLayer or LayerUtily.NpcLayer)
+        {
+            next = Clock.Time + Pause;
+            Blow(contact);
+        }
+    }
+
+    private void Blow(Contact contact)
+    {
         Root.Any<AudioMgr>()!.PlaySound(AudioType.Pound);
         Root.Any<EffectMgr>()!.ShowHitEffect(contact.Point);
     }

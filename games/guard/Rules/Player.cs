@@ -25,6 +25,9 @@ public sealed class Player : QuibMono
 
     public ClipPlayer? ani;
 
+    /// <summary>Shines on whoever has been saved.</summary>
+    public SceneObject? spotlight;
+
     public bool IsDead { get; private set; }
 
     /// <summary>What became of him, once he is out.</summary>
@@ -59,6 +62,7 @@ public sealed class Player : QuibMono
     public void SuccessGame()
     {
         ani!.Play("cheer", 0.15f);
+        if (spotlight != null) spotlight.SetActive(true);
         Object.Feel(Mood.Grin);
     }
 

@@ -30,6 +30,50 @@ public sealed class EffectMgr : QuibMonoSingleton<EffectMgr>
     }
 }
 
+/// <summary>Marks what will attack as long as one can still do something about it.</summary>
+public sealed class Alert : QuibMono
+{
+    private const float Pulse = 0.8f, Swing = 4;
+
+    /// <summary>Trembles in the first second, and again with every third pulse.</summary>
+    public Transform? trembling;
+
+    private Quaternion rest;
+    private float time;
+
+    protected override void OnStart()
+    {
+        if (trembling != null) rest = trembling.LocalRotation;
+    }
+
+    protected override void OnUpdate()
+    {
+        var isWaiting = Root.Any<ShieldGameMgr>()!.CanDraw;
+        time += Clock.Delta;
+        var beat = time / Pulse;
+        Transform.LocalScale = new(1 + 0.14f * MathF.Sin(beat * 2 * MathF.PI));
+        if (trembling != null)
+            trembling.LocalRotation = isWaiting && (int)beat % 3 == 0 ? Rotation.About(Vector3.UnitZ, Swing * MathF.Sin(time * 45)) * rest : rest;
+        if (!isWaiting) Object.SetActive(false);
+    }
+}
+
+/// <summary>One of those who watch. They jump for joy when somebody was saved.</summary>
+public sealed class Viewer : QuibMono
+{
+    private float rest, time;
+
+    protected override void OnStart() => (rest, time) = (Transform.LocalPosition.Y, Transform.LocalPosition.X * 1.7f);
+
+    protected override void OnUpdate()
+    {
+        var isGlad = Root.Any<ShieldGameMgr>()!.IsSuccess;
+        time += Clock.Delta * (isGlad ? 9 : 1.6f);
+        var height = isGlad ? 0.5f * MathF.Abs(MathF.Sin(time)) : 0.04f * MathF.Sin(time);
+        Transform.LocalPosition = Transform.LocalPosition with { Y = rest + height };
+    }
+}
+
 public enum AudioType
 {
     Boom,
