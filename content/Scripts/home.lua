@@ -7,7 +7,7 @@ local home = {}
 local sheet_top = 574
 local home_fight = 2
 local world, widgets, canvas
-local purse, banner, play, progress, music
+local purse, banner, play, toy, progress, music
 local featured
 
 local function memory() return world.Device.Preferences end
@@ -21,28 +21,16 @@ local function with_commas(number)
   return text
 end
 
--- What the big button opens: the game played last, at its next level; after its last one a game that is not done yet.
-local function choose_featured()
+local function refresh()
   local games = toybox.list 'games'
   if #games == 0 then games = toybox.list 'gallery' end
-  local last = memory():GetText 'home/last'
-  featured = nil
-  for _, entry in ipairs(games) do
-    if entry.page == last and not toybox.is_done(entry) then featured = entry end
-  end
-  for _, entry in ipairs(games) do
-    if not featured and not toybox.is_done(entry) then featured = entry end
-  end
-  featured = featured or games[1]
-end
-
-local function refresh()
-  choose_featured()
+  featured = toybox.next(games)[1] or games[1]
   purse.Content = with_commas(memory():GetInt 'coins')
   banner.Content = featured.name
-  local level = toybox.next_level(featured)
+  toy.Sprite = world.Assets:Get(featured.toy)
+  play.Label.Content = featured.won > 0 and 'Go on' or 'Play'
   progress.Object.Parent:SetActive(featured.levels > 1)
-  progress.Content = 'Level ' .. level .. ' of ' .. featured.levels
+  progress.Content = 'Level ' .. toybox.next_level(featured) .. ' of ' .. featured.levels
   shelf.refresh()
 end
 
@@ -93,34 +81,38 @@ local function build_top()
 
   local gear = widgets:SignButton(top, 'gear', 68)
   gear.Rectangle:At(628, 20, 68, 72)
-  gear.Clicked:Add(function() settings.open(widgets) end)
+  gear.Clicked:Add(function() settings.open(widgets, shelf.open_workshop) end)
 end
 
--- Two ways to begin at once: a fight, and the game that was played last.
+-- Two ways to begin at once: the game that comes next, large and with its toy, and beside it a fight.
 local function build_play()
   local top = canvas.Transform
-  local function place(name, text, tone, x, picture)
-    local cloth = widgets:Cloth(top, '', 25, tone == Kit.Tone.Marigold and Kit.Tone.Enemy or Kit.Tone.Player)
-    cloth.Rectangle:At(x + 14, 366, 288, 50)
+  local function place(name, text, tone, ribbon, x, width, letters, picture)
+    local cloth = widgets:Cloth(top, '', 25, ribbon)
+    cloth.Rectangle:At(x + 27, 366, width - 54, 50)
     cloth.Object.Name = name
-    local button = widgets:Button(top, text, tone, Vector2(316, 100), 44, picture)
-    button.Rectangle:At(x, 430, 316, 100)
+    local button = widgets:Button(top, text, tone, Vector2(width, 100), letters, picture)
+    button.Rectangle:At(x, 430, width, 100)
     return cloth.Transform[0].Object:Get(Engine.Text), button
   end
 
-  local title, fight = place('Fight', 'Battle', Kit.Tone.Marigold, 32, 'swords')
+  local title, fight = place('Fight', 'Battle', Kit.Tone.Plum, Kit.Tone.Player, 24, 240, 34, 'swords')
   title.Content = battle.name_of(home_fight)
   fight.Clicked:Add(function()
     world.Sounds:Play 'level start'
     home.fight(home_fight)
   end)
-  banner, play = place('Title', 'Play', Kit.Tone.Plum, 372, 'play')
+  banner, play = place('Title', 'Play', Kit.Tone.Marigold, Kit.Tone.Enemy, 280, 416, 52)
+  play.Label.Rectangle:Fill(150, 0, 20, 0)
   play.Clicked:Add(function()
     world.Sounds:Play 'level start'
     open(featured)
   end)
+  toy = widgets:Show(play.Face.Transform, world.Assets:Get 'portraits/captain', 'Toy')
+  toy.KeepsAspect = true
+  toy.Rectangle:At(4, -44, 150, 150)
   local pill = widgets:Show(top, 'pill/dark', 'Progress')
-  pill.Rectangle:At(432, 537, 196, 28)
+  pill.Rectangle:At(390, 537, 196, 28)
   progress = widgets:Label(pill.Transform, '', 17, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
   progress.Rectangle:Fill()
 end

@@ -19,10 +19,10 @@ function settings.restore()
   for _, row in ipairs(switches) do apply(row) end
 end
 
-function settings.open(widgets)
+function settings.open(widgets, open_workshop)
   local world = Engine.World.Current
   local height = 64 + 84 * #switches
-  local sheet = overlay.open(widgets, 'Settings', 'Settings', 520, height + 136)
+  local sheet = overlay.open(widgets, 'Settings', 'Settings', 520, height + 228)
   if not sheet then return end
   for i, row in ipairs(switches) do
     local y = 74 + (i - 1) * 84
@@ -35,8 +35,16 @@ function settings.open(widgets)
       apply(row)
     end)
   end
+  -- Where one sees how everything is made.
+  local workshop = widgets:Button(sheet, 'Workshop', Kit.Tone.Sand, Vector2(260, 72), 28, 'wrench')
+  workshop.Object.Name = 'Workshop'
+  workshop.Rectangle:At(130, height + 20, 260, 72)
+  workshop.Clicked:Add(function()
+    overlay.close()
+    open_workshop()
+  end)
   local done = widgets:Button(sheet, 'Done', Kit.Tone.Marigold, Vector2(260, 80), 34)
-  done.Rectangle:At(130, height + 20, 260, 80)
+  done.Rectangle:At(130, height + 112, 260, 80)
   done.Clicked:Add(overlay.close)
 end
 

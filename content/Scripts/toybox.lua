@@ -4,7 +4,22 @@
 local colors = { 'orange', 'blue', 'green', 'red', 'yellow', 'teal', 'violet', 'rose', 'ice' }
 local toys = { 'car', 'frog', 'bell', 'duck', 'crown', 'cactus', 'drum', 'whale', 'penguin', 'cake', 'kite', 'fox' }
 
-local toybox = {}
+-- Whoever comes for the first time begins with these, in this order; they also stand first on their shelves.
+local favourites = {
+  'crusher', 'duel', 'catch', 'worm', 'carpark', 'rig', 'targets', 'bigfish', 'jelly', 'matchstick', 'ropefish', 'guard', 'teaser', 'giant', 'pins',
+  'tower', 'chase', 'bubbles', 'slide', 'pipe',
+}
+
+local toybox = {
+  -- What one does in a game: the shelves of the toy box in their order, and the words over each.
+  kinds = {
+    { 'Run', 'Run and race' }, { 'Think', 'Find the trick' }, { 'Aim', 'Aim and shoot' }, { 'Draw', 'Draw a line' },
+    { 'Grow', 'Eat and grow' }, { 'Tumble', 'Let it tumble' },
+  },
+}
+
+local ranks = {}
+for i, page in ipairs(favourites) do ranks[page] = i end
 
 local function readable(name)
   return (name:gsub('[-_]', ' '):gsub('(%a)(%w*)', function(first, rest) return first:upper() .. rest end))
@@ -18,7 +33,7 @@ local function portrait(assets, wanted, number)
   return 'portraits/captain'
 end
 
--- All pages of a group, in the order of the program.
+-- All pages of a group: first the favourites, then the others by their names.
 function toybox.list(group)
   local assets = Engine.World.Current.Assets
   local list = {}
@@ -33,10 +48,28 @@ function toybox.list(group)
         kind = tile.Kind,
         levels = Client.PageOpener.CountLevels(page),
         won = Engine.World.Current.Device.Preferences:GetInt('games/' .. page.Name .. '/won'),
+        rank = ranks[page.Name] or #favourites + 1,
       }
     end
   end
+  table.sort(list, function(one, other)
+    if one.rank ~= other.rank then return one.rank < other.rank end
+    return one.page < other.page
+  end)
   return list
+end
+
+-- What to play next: the game that was played last, up to two others that were begun, and then those that are new.
+function toybox.next(list)
+  local last = Engine.World.Current.Device.Preferences:GetText 'home/last'
+  local next, new = {}, {}
+  for _, entry in ipairs(list) do
+    if toybox.is_done(entry) then
+    elseif entry.page == last then table.insert(next, 1, entry)
+    elseif entry.won == 0 then new[#new + 1] = entry
+    elseif #next < 3 then next[#next + 1] = entry end
+  end
+  return table.move(new, 1, #new, math.min(#next, 3) + 1, next)
 end
 
 -- The first level that was not won yet; after the last one that one again.

@@ -12,7 +12,7 @@ public sealed class BigFishPage : GamePage
 
     public override string About => "eat who is smaller, keep away from who is not";
 
-    public override Tile Tile => new("Big Fish", "king fish", "blue", "Quick");
+    public override Tile Tile => new("Big Fish", "king fish", "teal", "Grow");
 
     public override GameEntry Game => EatFishEnter.Instance;
 

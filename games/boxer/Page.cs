@@ -15,7 +15,7 @@ internal sealed class BoxerPage : GamePage
 
     public override string About => "fling the glove of a boxer with a real body";
 
-    public override Tile Tile => new("Glove Fling", "young boxer", "red", "Run");
+    public override Tile Tile => new("Glove Fling", "young boxer", "red", "Tumble");
 
     public override GameEntry Game => RazoRadidEnter.RazoRadidEnter.Instance;
 

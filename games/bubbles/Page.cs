@@ -14,7 +14,7 @@ public sealed class BubblesPage : GamePage
 
     public override string About => "a fish that grows on bubbles and on the weaker";
 
-    public override Tile Tile => new("Bubble Belly", "pearl bubble", "green", "Quick");
+    public override Tile Tile => new("Bubble Belly", "puffer", "green", "Grow");
 
     public override GameEntry Game => BubblesEnter.Instance;
 

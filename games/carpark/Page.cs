@@ -13,7 +13,7 @@ internal sealed class CarParkPage : GamePage
 
     public override string About => "swipe every car off a crowded lot";
 
-    public override Tile Tile => new("Car Park", "car", "orange", "Puzzle");
+    public override Tile Tile => new("Car Park", "car", "rose", "Think");
 
     public override GameEntry Game => CurblineEnter.Instance;
 

@@ -10,7 +10,7 @@ internal sealed class CatchPage : GamePage
 
     public override string About => "a basket for all that falls";
 
-    public override Tile Tile => new("Catch", "basket", "green", "Quick");
+    public override Tile Tile => new("Catch", "basket", "orange", "Tumble");
 
     public override GameEntry Game => Catch.Instance;
 

@@ -20,7 +20,7 @@ internal sealed class ChasePage : GamePage
 
     public override string About => "swerve so that police cars crash into each other";
 
-    public override Tile Tile => new("Car Chase", "police car", "blue", "Run");
+    public override Tile Tile => new("Car Chase", "police car", "orange", "Run");
 
     public override GameEntry Game => CarChaseEnter.Instance;
 

@@ -14,7 +14,7 @@ internal sealed class CrowdPage : GamePage
 
     public override string About => "lead a crowd through gates and through the ages";
 
-    public override Tile Tile => new("Crowd of Ages", "legionary", "orange", "Quick");
+    public override Tile Tile => new("Crowd of Ages", "legionary", "orange", "Run");
 
     public override GameEntry Game => BriskCrowdAgesEnter.Instance;
 

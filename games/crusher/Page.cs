@@ -19,7 +19,7 @@ internal sealed class CrusherPage : GamePage
 
     public override string About => "saw a building to pieces before the fuel runs out";
 
-    public override Tile Tile => new("Arm Crusher", "excavator", "violet", "Puzzle");
+    public override Tile Tile => new("Arm Crusher", "excavator", "red", "Tumble");
 
     public override GameEntry Game => Crusher;
 

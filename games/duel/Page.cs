@@ -9,7 +9,7 @@ internal sealed class DuelPage : GamePage
 
     public override string About => "shoot the others off their blocks, before the shark gets you";
 
-    public override Tile Tile => new("Shark Duel", "shark", "blue", "Action");
+    public override Tile Tile => new("Shark Duel", "shark", "blue", "Aim");
 
     public override GameEntry Game => PlatformDuelEnter.Instance;
 

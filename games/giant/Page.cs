@@ -13,7 +13,7 @@ public sealed class GiantPage : GamePage
 
     public override string About => "stop giants from a rooftop before they reach the town";
 
-    public override Tile Tile => new("Giant Alarm", "steel giant", "orange", "Skill");
+    public override Tile Tile => new("Giant Alarm", "steel giant", "ice", "Aim");
 
     public override GameEntry Game => BriskJuJiJuRenEnter.Instance;
 

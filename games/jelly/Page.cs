@@ -15,7 +15,7 @@ internal sealed class JellyPage : GamePage
 
     public override string About => "drop jellies into a glass and stay below the line";
 
-    public override Tile Tile => new("Jelly Drop", "jelly cube", "rose", "Puzzle");
+    public override Tile Tile => new("Jelly Drop", "jelly cube", "violet", "Think");
 
     public override GameEntry Game => DorivUdudEnter.Instance;
 

@@ -10,7 +10,7 @@ internal sealed class MatchstickPage : GamePage
 
     public override string About => "draw one line that saves a matchstick man";
 
-    public override Tile Tile => new("Matchstick", "matchstick man", "rose", "Puzzle");
+    public override Tile Tile => new("Matchstick", "matchstick man", "yellow", "Draw");
 
     public override GameEntry Game => keshBriskHuoChaiRenEnter.Instance;
 

@@ -13,7 +13,7 @@ internal sealed class MobPage : GamePage
 
     public override string About => "run, become a fort, and fire everybody at the towers";
 
-    public override Tile Tile => new("Mob Cannon", "viking", "violet", "Quick");
+    public override Tile Tile => new("Mob Cannon", "viking", "yellow", "Run");
 
     public override GameEntry Game => zezoraridadadudeEnter.Instance;
 

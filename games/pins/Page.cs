@@ -10,7 +10,7 @@ public sealed class PinsPage : GamePage
 
     public override string About => "pull the pins so that the coins pour into the cup";
 
-    public override Tile Tile => new("Pin Money", "angry bomb", "yellow", "Puzzle");
+    public override Tile Tile => new("Pin Money", "angry bomb", "violet", "Think");
 
     public override GameEntry Game => PinPuzzleEnter.Instance;
 

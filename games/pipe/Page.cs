@@ -9,7 +9,7 @@ internal sealed class PipePage : GamePage
 
     public override string About => "turn pipes until every tree gets the water it likes";
 
-    public override Tile Tile => new("Thirsty Trees", "clover tree", "green", "Puzzle");
+    public override Tile Tile => new("Thirsty Trees", "clover tree", "rose", "Think");
 
     public override GameEntry Game => BriskShuiGuanNewEnter.Instance;
 

@@ -30,7 +30,7 @@ internal sealed class PolicePage : GamePage
 
     public override string About => "surround a thief before he is out of town";
 
-    public override Tile Tile => new("Police Trap", "police officer", "teal", "Puzzle");
+    public override Tile Tile => new("Police Trap", "police officer", "rose", "Think");
 
     public override GameEntry Game => DuZhuTaEnter.Instance;
 

@@ -22,7 +22,7 @@ public sealed class RigPage : GamePage
 
     public override string About => "balloons, gears and springs free a friend";
 
-    public override Tile Tile => new("Cage Lift", "lift balloon", "violet", "Puzzle");
+    public override Tile Tile => new("Cage Lift", "lift balloon", "ice", "Think");
 
     public override GameEntry Game => HostageRigEnter.Instance;
 

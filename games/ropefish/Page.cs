@@ -8,7 +8,7 @@ public sealed class RopeFishPage : GamePage
 
     public override string About => "move the ropes so that the fish finds its way out";
 
-    public override Tile Tile => new("Rope Reef", "buoy", "violet", "Puzzle");
+    public override Tile Tile => new("Rope Reef", "buoy", "rose", "Think");
 
     public override GameEntry Game => RopeFishEnter.Instance;
 

@@ -23,7 +23,7 @@ internal sealed class ShieldLinePage : GamePage
 
     public override string About => "draw a line that protects a friend from what falls";
 
-    public override Tile Tile => new("Shield Line", "pencil", "yellow", "Draw");
+    public override Tile Tile => new("Shield Line", "pencil", "orange", "Draw");
 
     public override GameEntry Game => ShieldLine.Instance;
 

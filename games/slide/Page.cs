@@ -11,7 +11,7 @@ public sealed class SlidePage : GamePage
 
     public override string About => "fling a ball round all corners into the hole";
 
-    public override Tile Tile => new("Hole Story", "golf flag", "orange", "Skill");
+    public override Tile Tile => new("Hole Story", "golf flag", "blue", "Aim");
 
     public override GameEntry Game => DeziEnter.Instance;
 

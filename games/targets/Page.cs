@@ -13,7 +13,7 @@ internal sealed class TargetsPage : GamePage
 
     public override string About => "a carousel full of balloons, and a few darts";
 
-    public override Tile Tile => new("Carousel", "red balloon", "violet", "Quick");
+    public override Tile Tile => new("Carousel", "red balloon", "teal", "Aim");
 
     public override GameEntry Game => TargetsEnter.Instance;
 

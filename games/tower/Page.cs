@@ -8,7 +8,7 @@ public sealed class TowerPage : GamePage
 
     public override string About => "build a wobbly tower up to the landing stage";
 
-    public override Tile Tile => new("Wobble Tower", "worker", "blue", "Puzzle");
+    public override Tile Tile => new("Wobble Tower", "worker", "rose", "Tumble");
 
     public override GameEntry Game => NodeRopeEnter.Instance;
 

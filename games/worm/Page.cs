@@ -8,7 +8,7 @@ public sealed class WormPage : GamePage
 
     public override string About => "crawl home over gaps, boxes and your own back";
 
-    public override Tile Tile => new("Worm's Way", "worm", "green", "Puzzle");
+    public override Tile Tile => new("Worm's Way", "worm", "violet", "Think");
 
     public override GameEntry Game => GridWormEnter.Instance;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client;
+using Kit;
 
 namespace Tests.Launch;
 
@@ -27,20 +28,39 @@ public sealed class HomeTests : IDisposable
         data.Delete(true);
     }
 
-    private Transform[] Tiles => [.. stage.Find("Home/Shelf/View/Tiles").Transform];
+    private Transform[] Tiles => Array.FindAll<Transform>([.. stage.Find("Home/Shelf/View/Tiles").Transform], child => child.Object.Get<SlabButton>() != null);
+
+    private void OpenWorkshop()
+    {
+        Press("Home/gear");
+        stage.Frames(20);
+        Press("Settings/Panel/Workshop");
+        stage.Frames(20);
+    }
 
     [Fact]
     public void EverythingThatCanBeOpenedHasATile()
     {
         var shown = Tiles.Length;
-        if (Press("Home/Shelf/wrench")) shown += Tiles.Length;
+        OpenWorkshop();
+        shown += Tiles.Length;
         Assert.Equal(Page.All.Count(page => page.Group != "client"), shown);
+    }
+
+    [Fact]
+    public void WhoHasPlayedIsShownOneNewGameAndNoMore()
+    {
+        device.Preferences.Set("coins", 50);
+        device.Preferences.Set("games/duel/won", 1);
+        OpenWorkshop();
+        Press("Home/Shelf/back");
+        Assert.Single(Tiles, tile => tile.Find("Tag") is { } tag && tag.Object.GetBelow<Text>()!.Content == "New");
     }
 
     [Fact]
     public void ATileOpensItsPageAndTheSignLeadsBack()
     {
-        Press("Home/Shelf/wrench");
+        OpenWorkshop();
         Touch(Tiles[0]);
         stage.Until(() => device.Worlds.Count > 1, 10, "the page");
         stage.Frames(5);
@@ -54,6 +74,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void TheGameThatWasPlayedLastWaitsOnTheBigButton()
     {
+        var name = Tiles[1].Object.Name;
         Touch(Tiles[1]);
         stage.Until(() => stage.World.Find("Home") == null, 20, "the game");
         Assert.True(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused, "Two songs at once");
@@ -62,7 +83,7 @@ public sealed class HomeTests : IDisposable
         device.Worlds.Key(Key.Back, false);
         stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
         Assert.Equal(1, device.Worlds.Count);
-        Assert.Equal(Tiles[1].Object.Name, stage.Find("Home/Title").GetBelow<Text>()!.Content);
+        Assert.Equal(name, stage.Find("Home/Title").GetBelow<Text>()!.Content);
         Assert.False(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused);
     }
 
@@ -84,7 +105,7 @@ public sealed class HomeTests : IDisposable
     {
         device.Preferences.Set("games/carpark/won", 2);
         device.Preferences.Set("games/carpark/stars 1", 3);
-        Press("Home/Shelf/wrench");
+        OpenWorkshop();
         Press("Home/Shelf/back");
         var tile = Tiles.First(tile => tile.Object.Name == "Car Park");
         Touch(tile.Find("Levels")!);

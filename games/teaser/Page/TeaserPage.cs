@@ -8,7 +8,7 @@ internal sealed class TeaserPage : GamePage
 
     public override string About => "questions that are not what they seem";
 
-    public override Tile Tile => new("Think Twice", "owl", "violet", "Puzzle");
+    public override Tile Tile => new("Think Twice", "owl", "ice", "Think");
 
     public override GameEntry Game => PuzzlewickEnter.Instance;
 
