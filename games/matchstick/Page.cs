@@ -10,15 +10,17 @@ internal sealed class MatchstickPage : GamePage
 
     public override string About => "draw one line that saves a matchstick man";
 
-    public override Tile Tile => new("Matchstick", "matchstick man", "yellow", "Draw");
+    public override Tile Tile => new("Matchstick", "match lad", "rose", "Draw");
 
     public override GameEntry Game => keshBriskHuoChaiRenEnter.Instance;
 
     public override int Levels => 8;
 
-    public override string[] Crew => ["matchstick man"];
+    public override string[] Crew => ["match lad"];
 
     public override float QuickWin => 15;
+
+    public override float Farewell => 1.2f;
 
     public override LossText Loss => new("Ouch, hot!", "The line did not help him in time.", "A line that rests on something stays where it is.");
 
@@ -30,7 +32,7 @@ internal sealed class MatchstickPage : GamePage
     protected override void Lazy(GamePlayer player)
     {
         var man = player.Find("Matchstick man").Position.AsVector2();
-        Draw(player, [man + new Vector2(-0.85f, -0.35f), man + new Vector2(-0.8f, 0.95f), man + new Vector2(0, 1.3f), man + new Vector2(0.8f, 0.95f), man + new Vector2(0.85f, -0.35f)]);
+        Draw(player, [man + new Vector2(-0.9f, -0.5f), man + new Vector2(-0.85f, 1), man + new Vector2(0, 1.35f), man + new Vector2(0.85f, 1), man + new Vector2(0.9f, -0.5f)]);
     }
 
     private static void Draw(GamePlayer player, IEnumerable<Vector2> points)

@@ -20,108 +20,123 @@ public static class MatchstickLevels
     /// <summary>The camera of this game stands nearer.</summary>
     private const float Size = (2.56f * 16 / 9 + 0.47f) / 7.5f;
 
-    private const float LineWidth = 0.3f, ManHeight = 1.5f, PotSize = 1.25f;
+    private const float LineWidth = 0.36f, ManHeight = 2.2f, PotSize = 1.5f;
+
+    /// <summary>The toy is so much higher than a unit.</summary>
+    private const float LadSize = ManHeight / 2.2f;
+
+    private static readonly Color[] Sprinkles = [Color.Rgb(0xF0607A), Color.Rgb(0x5FC8D8), Color.Rgb(0xFFD25E), Color.Rgb(0xB08AF0), Color.Rgb(0xFFFFFF)];
 
     private static readonly Surface Smooth = new(0.02f) { FrictionMixing = Mixing.Least };
 
     /// <summary>Seconds until a level ends, and whether it is won then.</summary>
     private static readonly (int Seconds, bool IsWin)[] Ends = [(5, true), (5, true), (6, false), (6, true), (4, true), (6, false), (6, false), (6, true)];
 
-    /// <summary>Balls fall, and two rocks could carry a roof.</summary>
+    private const float Table = -5.2f;
+
+    /// <summary>Embers fall, and two pieces of cake could carry a roof.</summary>
     [Scene(Folder + "1.prefab")]
-    public static void Roof(Place level) => Build(level, "day", "Keep him safe", "Draw a roof", [(-2.5f, -0.1f), (0, 0.9f), (2.5f, -0.1f)], stage =>
+    public static void Roof(Place level) => Build(level, "Keep him safe", "Draw a roof", [(-2.8f, -1.3f), (0, -0.3f), (2.8f, -1.3f)], stage =>
     {
-        stage.Land("day", 0, -3.4f, 10);
-        stage.Land("day", -2.7f, -0.9f, 1.6f, -8);
-        stage.Land("day", 2.7f, -0.9f, 1.6f, -8);
-        Plane(stage, 0, 4.4f, 0.8f, Man(stage, 0, -3.4f));
+        Land(stage, 0, Table, 10);
+        Land(stage, -3.1f, -2.1f, 1.9f);
+        Land(stage, 3.1f, -2.1f, 1.9f);
+        Dragon(stage, 0, 3.5f, 0.8f, Man(stage, 0, Table));
     }, shows: true);
 
     /// <summary>What rolls must be stopped on both sides.</summary>
     [Scene(Folder + "2.prefab")]
-    public static void Tent(Place level) => Build(level, "dawn", "Keep him safe", "", [(-0.6f, -3.2f), (0.2f, -1), (1.4f, -0.6f), (2.6f, -1), (3.4f, -3.2f)], stage =>
+    public static void Tent(Place level) => Build(level, "Keep him safe", "", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
     {
-        stage.Land("dawn", 0, -3.4f, 10);
-        stage.Land("dawn", -3.3f, 0, 2, -8);
-        var man = Man(stage, 1.4f, -3.4f);
-        for (var i = 0; i < 2; i++) man.Collisions.Add(Ball(stage, "boulder", -3.4f + i * 0.9f, 0.5f + i * 0.05f, 0.42f).With<StartSimulated>(ball => ball.Velocity = new(2.6f + i, 0)).Object);
+        Land(stage, 0, Table, 10);
+        Land(stage, -3.2f, -0.9f, 2.4f);
+        var man = Man(stage, 1.5f, Table);
+        for (var i = 0; i < 2; i++) man.Collisions.Add(Ember(stage, -3.7f + i * 1.15f, -0.3f + i * 0.05f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(2.6f + i, 0)).Object);
     });
 
     /// <summary>He slides home, if there is a way.</summary>
     [Scene(Folder + "3.prefab")]
-    public static void Bridge(Place level) => Build(level, "snow", "Bring him home", "", [(-2, -1.25f), (1.9f, -1.25f)], stage =>
+    public static void Bridge(Place level) => Build(level, "Bring him home", "", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
     {
-        stage.Land("snow", -3.4f, -1.2f, 2.4f, -6);
+        Land(stage, -3.4f, -2.1f, 2.4f);
         // A step for the end of the bridge, so that he does not stumble over it.
-        stage.Land("snow", -1.75f, -1.5f, 1.2f, -8);
-        stage.Land("snow", 2.9f, -1.5f, 3, -8);
-        stage.Land("snow", 0.2f, -4.5f, 3, -12);
-        var man = Man(stage, -3.5f, -1.2f, speed: 3.2f);
-        man.Collisions.Add(Fire(stage, 0.1f, 0.9f));
-        Home(stage, 3.5f, -1.5f, man.Object);
+        Land(stage, -1.75f, -2.4f, 1.2f);
+        Land(stage, 2.9f, -2.4f, 3);
+        Land(stage, 0.2f, -5.6f, 3.4f);
+        var man = Man(stage, -3.4f, -2.1f, speed: 3.2f);
+        man.Collisions.Add(Fire(stage, 0.1f, -5.6f, 0.9f));
+        Home(stage, 3.3f, -2.4f, man.Object);
     });
 
     /// <summary>Nothing carries a roof here but the roof itself.</summary>
     [Scene(Folder + "4.prefab")]
-    public static void Arch(Place level) => Build(level, "dusk", "Keep him safe", "", [(-1.3f, -3.2f), (-1.2f, -1.2f), (0, -0.7f), (1.2f, -1.2f), (1.3f, -3.2f)], stage =>
+    public static void Arch(Place level) => Build(level, "Keep him safe", "", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
     {
-        stage.Land("dusk", 0, -3.4f, 10);
-        var man = Man(stage, 0, -3.4f);
-        Plane(stage, -0.3f, 4.4f, 1.1f, man);
-        man.Collisions.Add(Ball(stage, "bowling ball", -3.6f, -2.9f, 0.4f).With<StartSimulated>(ball => ball.Velocity = new(3, 0)).Object);
+        Land(stage, 0, Table, 10);
+        var man = Man(stage, 0, Table);
+        Dragon(stage, -0.4f, 3.5f, 1.1f, man);
+        man.Collisions.Add(Ember(stage, -3.5f, Table + 0.6f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(3, 0)).Object);
     });
 
     /// <summary>He falls, and below him it burns.</summary>
     [Scene(Folder + "5.prefab")]
-    public static void Net(Place level) => Build(level, "night", "Catch him", "", [(-2.5f, -0.4f), (2.5f, -0.4f)], stage =>
+    public static void Net(Place level) => Build(level, "Catch him", "", [(-2.5f, -1.3f), (2.5f, -1.3f)], stage =>
     {
-        stage.Land("night", -2.9f, -0.9f, 2.2f, -8);
-        stage.Land("night", 2.9f, -0.9f, 2.2f, -8);
-        stage.Land("night", 0, -4.5f, 5, -12);
-        var man = Man(stage, 0, 2.2f);
-        foreach (var x in new[] { -1.2f, 0, 1.2f }) man.Collisions.Add(Fire(stage, x, 0.6f, isNight: true));
-        stage.Put("toys/red balloon").At(0, 4.2f, 2).Sized(0.8f);
+        Land(stage, -3.1f, -1.8f, 2.4f);
+        Land(stage, 3.1f, -1.8f, 2.4f);
+        Land(stage, 0, -5.6f, 5);
+        var man = Man(stage, 0, 0.9f);
+        foreach (var x in new[] { -1.2f, 1.2f }) man.Collisions.Add(Fire(stage, x, -5.6f, 0.9f));
+        var balloon = stage.Group("Balloon").At(0, 4, 2);
+        balloon.Put("toys/red balloon").Sized(1.6f);
     });
 
     /// <summary>He goes his way whatever happens, so the roof must leave it free.</summary>
     [Scene(Folder + "6.prefab")]
-    public static void Walk(Place level) => Build(level, "day", "Bring him home", "", [(-2.6f, 0.05f), (0, 0.6f), (2.6f, 0.05f)], stage =>
+    public static void Walk(Place level) => Build(level, "Bring him home", "", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
     {
-        stage.Land("day", 0, -3.4f, 10);
-        foreach (var x in new[] { -2.5f, 2.5f })
-            stage.Group("Ledge").At(x, -0.4f, 0).With<BoxCollider2D>(box => box.Size = new(1.8f, 0.5f)).Put("toys/hover platform").At(0, -0.25f, 0).Turned(0, 8).Sized(0.8f);
-        var man = Man(stage, -3.7f, -3.4f, speed: 1.1f, walks: true);
-        foreach (var x in new[] { -1.1f, 1.1f }) Plane(stage, x, 4.4f, 0.7f, man);
-        Home(stage, 3.5f, -3.4f, man.Object);
+        Land(stage, 0, Table, 10);
+        foreach (var x in new[] { -2.6f, 2.6f })
+        {
+            // Too low for a hut that he would carry along.
+            var ledge = stage.Group("Ledge").At(x, -2.2f, 0).With<BoxCollider2D>(box => box.Size = new(2, 0.76f));
+            ledge.Flat("skin/cake/plate", -8).At(0, -0.05f, 0);
+            Drops(ledge, 0.38f, 2.1f, -7);
+            foreach (var side in new[] { -0.8f, 0.8f }) Candy(stage, x + side, -1.9f);
+        }
+
+        var man = Man(stage, -3.6f, Table, speed: 1.1f, walks: true);
+        foreach (var x in new[] { -1.2f, 1.2f }) Dragon(stage, x, 3.5f, 0.7f, man);
+        Home(stage, 3.4f, Table, man.Object);
     });
 
     /// <summary>The bridge is for the ball, and must not touch his head either.</summary>
     [Scene(Folder + "7.prefab")]
-    public static void Hump(Place level) => Build(level, "dawn", "Roll the ball home", "Nothing may touch him", [(-2.3f, 0), (-0.6f, 0.12f), (0.8f, 0.1f), (2.5f, -0.75f)], stage =>
+    public static void Hump(Place level) => Build(level, "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
     {
-        stage.Land("dawn", -3.6f, 0.1f, 2.2f, -6);
+        Land(stage, -3.6f, 0.2f, 2.2f);
         // A step for the end of the bridge.
-        stage.Land("dawn", -2.1f, -0.2f, 1, -8);
-        stage.Land("dawn", 3.2f, -1, 2.8f, -8);
-        stage.Land("dawn", 0, -2.1f, 1.6f, -12);
-        stage.Land("dawn", 0, -5, 5, -14);
-        var man = Man(stage, 0, -2.1f);
+        Land(stage, -2.1f, -0.1f, 1);
+        Land(stage, 3.2f, -0.9f, 2.8f);
+        Land(stage, 0, -3.3f, 2);
+        Land(stage, 0, -6, 5);
+        var man = Man(stage, 0, -3.3f);
         man.includeLine = true;
-        var ball = Ball(stage, "football", -3.9f, 0.55f, 0.42f).With<StartSimulated>(start => start.Velocity = new(3.4f, 0)).Object;
+        var ball = Ember(stage, -3.6f, 0.78f, 0.54f).With<StartSimulated>(start => start.Velocity = new(3.4f, 0)).Object;
         man.Collisions.Add(ball);
-        Home(stage, 3.7f, -1, ball);
+        Bucket(stage, 3.6f, -0.9f, ball);
     });
 
     /// <summary>There is only room for one foot of the roof beside him, and one sees what will fall.</summary>
     [Scene(Folder + "8.prefab")]
-    public static void Pour(Place level) => Build(level, "dusk", "Keep him safe", "Nothing may touch him", [(-3.2f, 0.2f), (-0.6f, 0.15f), (0.7f, -0.5f), (0.85f, -2.1f)], stage =>
+    public static void Pour(Place level) => Build(level, "Keep him safe", "Nothing may touch him", [(-3.2f, 0.1f), (-0.6f, 0.05f), (0.95f, -0.6f), (1.1f, -3.2f)], stage =>
     {
-        stage.Land("dusk", 0, -2.3f, 2.2f, -8);
-        stage.Land("dusk", -3.3f, -0.1f, 2, -8);
-        stage.Land("dusk", 0, -5, 10, -12);
-        var man = Man(stage, -0.1f, -2.3f);
+        Land(stage, 0, -3.4f, 2.8f);
+        Land(stage, -3.3f, -0.2f, 2);
+        Land(stage, 0, -6, 10);
+        var man = Man(stage, -0.2f, -3.4f);
         man.includeLine = true;
-        var pot = stage.Group("Pot").At(-2.4f, 3, 0);
+        var pot = stage.Group("Pot").At(-2.4f, 2.6f, 0);
         var cup = pot.Group("Cup").With<Body2D>(body => body.Kind = BodyKind.Kinematic);
         foreach (var (x, y, width, height) in new[] { (0, -0.16f, 1.4f, 0.2f), (-0.62f, 0.4f, 0.2f, 1.1f), (0.62f, 0.4f, 0.2f, 1.1f) })
             cup.Group("Wall").At(x * PotSize, y * PotSize, 0).With<BoxCollider2D>(box => box.Size = new Vector2(width, height) * PotSize);
@@ -129,64 +144,119 @@ public static class MatchstickLevels
         var tip = new Clip("tip", 1.6f).Add("Cup", "Turn", null, null, Curve.Flat((0, 0), (0.3f, 8), (1.4f, -115), (1.6f, -110)));
         pot.With<Animator>(animator => animator.Controller = new() { Name = "Pot", States = [new("Wait", null), new("Default", tip)] }).With<StartAnimation>();
         for (var i = 0; i < 4; i++)
-            man.Collisions.Add(Ball(stage, "boulder", -2.4f + (i % 2 * 2 - 1) * 0.36f, 3.35f + i / 2 * 0.72f, 0.33f).With<StartSimulated>().Object);
+            man.Collisions.Add(Ember(stage, -2.4f + (i % 2 * 2 - 1) * 0.42f, 3.02f + i / 2 * 0.84f, 0.39f).With<StartSimulated>().Object);
     });
 
     /// <param name="shows">The answer is dotted.</param>
-    private static void Build(Place level, string mood, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
+    private static void Build(Place level, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
     {
         var stage = level.Group("Stage").Sized(Size);
-        stage.Backdrop(mood);
+        stage.Backdrop("birthday");
         fill(stage);
-        if (shows) stage.Group("Guide").Dots(15, answer);
-        level.Light(mood);
+        var guide = stage.Group("Guide");
+        if (shows) guide.Dots(15, answer);
+        level.Light("birthday");
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
         level.With<Level>(root =>
         {
+            root.Guide = guide.Object;
             root.Main = Main(level.Group("Templates").Hidden().Group("Main"));
             root.Answer = [.. answer.Select(point => new Vector2(point.X, point.Y) * Size)];
         });
     }
 
+    /// <summary>A piece of cake down to the edge of the picture. Higher ones stand behind.</summary>
+    private static void Land(Place stage, float x, float top, float width)
+    {
+        var (height, order) = (top + 8.5f, -10 - 2 * (int)(top + 8));
+        var land = stage.Flat("skin/cake/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
+        land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
+        Drops(land, height / 2, width, order + 2);
+        for (var i = 0; (i + 0.5f) / 1.6f < width - 0.25f; i++)
+        {
+            var sprinkle = land.Flat("skin/cake/sprinkle", order + 1).At((i + 0.5f) / 1.6f - width / 2, height / 2 - 1.45f - i * 1.73f % 2.2f, 0).Turned(0, 0, 25 + i * 67);
+            sprinkle.With<SpriteRenderer>(shown => shown.Color = Sprinkles[i % Sprinkles.Length]);
+        }
+    }
+
+    /// <summary>As many pieces of the same width as fit.</summary>
+    private static void Drops(Place land, float top, float width, int order)
+    {
+        var count = (int)MathF.Max(1, MathF.Round((width - 0.2f) / 1.9f));
+        var piece = (width - 0.2f) / count;
+        for (var i = 0; i < count; i++)
+            land.Flat("skin/cake/drops", order).At((i + 0.5f) * piece - width / 2 + 0.1f, top - 0.45f, 0).Object.Transform.LocalScale = new(piece / 2, 1, 1);
+    }
+
+    private static void Candy(Place stage, float x, float y) =>
+        stage.Group("Cord").With<LineRenderer>(cord => (cord.IsInWorld, cord.Order, cord.Look.Color, cord.Look.Width, cord.Points) = (false, -9, Color.Rgb(0xF7C8B0), 0.07f, [new(x, y, 0), new(x, 9, 0)]));
+
     private static void Home(Place stage, float x, float top, SceneObject who)
     {
-        stage.Group("Home").At(x, top + 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 1.6f), true)).With<CollisionToEnd>(goal => goal.Collisions.Add(who));
-        stage.Onlooker("toys/cottage", x - 0.1f, top, 0.8f);
+        stage.Group("Home").At(x, top + 1, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 2), true)).With<CollisionToEnd>(goal => goal.Collisions.Add(who));
+        stage.Onlooker("toys/matchbox house", x, top, 1.15f, 168);
+    }
+
+    /// <summary>Where embers go out.</summary>
+    private static void Bucket(Place stage, float x, float top, SceneObject what)
+    {
+        stage.Group("Home").At(x, top + 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 1.6f), true)).With<CollisionToEnd>(goal => goal.Collisions.Add(what));
+        stage.Onlooker("toys/bucket", x + 0.1f, top, 1.5f);
     }
 
     /// <param name="speed">To the right.</param>
     /// <param name="walks">He keeps it.</param>
     private static CollisionToEnd Man(Place stage, float x, float top, float speed = 0, bool walks = false)
     {
-        var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(0.7f, ManHeight), speed > 0 ? Smooth : null));
+        var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(1.05f, ManHeight), speed > 0 ? Smooth : null));
         man.With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 2)).With<StartSimulated>(start => (start.Velocity, start.sustain) = (new(speed, 0), walks));
-        man.Put("toys/matchstick man").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(0.72f).Plays(walks ? "walk" : "idle");
+        man.Put("close/match lad").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(LadSize).Plays(walks ? "walk" : "idle");
         return man.With<CollisionToEnd>(danger => danger.isOverOrNext = true).Object.Get<CollisionToEnd>()!;
     }
 
-    private static Place Ball(Place stage, string toy, float x, float y, float radius) => stage.Roller(toy, radius, 1.2f).At(x, y, 0);
-
-    private static void Plane(Place stage, float x, float y, float interval, CollisionToEnd man)
+    private static Place Ember(Place stage, float x, float y, float radius)
     {
-        var bullet = stage.Roller("cannonball", 0.26f, 0.5f).Hidden();
-        var plane = stage.Group("Plane").At(x, y, 1).With<airplane>(drops => (drops.Bullet, drops.Offset, drops.interval, drops.CollisionToEnd) = (bullet.Object, new(0, -0.5f, -1 * Size), interval, man));
-        plane.Put("toys/plane").Turned(110, 10).Sized(0.75f);
+        var ember = stage.Group("Ember").At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.SpinDrag) = (1.2f, 0.4f));
+        ember.Flat("skin/cake/glow", -3).Sized(radius * 1.7f);
+        ember.Flat("skin/cake/ember", 4).At(0, 0.14f * radius, 0).Sized(radius / 0.58f);
+        return ember;
     }
 
-    private static SceneObject Fire(Place stage, float x, float width, bool isNight = false)
+    private static void Dragon(Place stage, float x, float y, float interval, CollisionToEnd man)
     {
-        var fire = stage.Group("Fire").At(x, -3.6f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(2 * width + 1.2f, 1.2f), true));
-        fire.Put("toys/campfire").At(0, -0.8f, 1).Sized(1.1f + width * 0.3f);
-        if (isNight) fire.Flat("skin/effect/soft-dot", 5, 3.6f, 3.6f).With<luminous>(glow => glow.TargetColor = Color.Rgb(0xFF8A20).Fade(0.32f));
+        var bullet = Ember(stage, 0, 0, 0.34f).Hidden();
+        bullet.With<Body2D>(body => body.Mass = 0.5f);
+        var dragon = stage.Group("Dragon").At(x, y, 1).With<airplane>(drops => (drops.Bullet, drops.Offset, drops.interval, drops.CollisionToEnd) = (bullet.Object, new(0.2f * Size, -0.4f * Size, -1 * Size), interval, man));
+        dragon.Put("close/fire dragon").Turned(150, 4).At(0, -0.35f, 0).Sized(1.6f).Plays("idle");
+    }
+
+    private static SceneObject Fire(Place stage, float x, float top, float width)
+    {
+        var fire = stage.Group("Fire").At(x, top + 0.8f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(2 * width + 0.6f, 1.5f), true));
+        fire.Put("toys/birthday candles").At(0, -0.8f, 1).Turned(180).Sized(1.45f);
+        fire.Flat("skin/effect/soft-dot", 5, 4.2f, 4.2f).At(0, 0.6f, 0).With<luminous>(glow => glow.TargetColor = Color.Rgb(0xFF8A20).Fade(0.3f));
         return fire.Object;
+    }
+
+    /// <summary>Piped icing, which also shows on a dark evening.</summary>
+    private static Place Icing(Place main, float width)
+    {
+        var line = main.Group("Line");
+        Stroke(line, Color.Rgb(0xFFF3E6), width, 21);
+        Stroke(line.Group("Shade").At(0.02f, -0.06f, 0), Color.Rgb(0xC9567C), width, 20);
+        Stroke(line.Group("Gloss").At(-0.01f, 0.045f, 0), Color.White, width * 0.24f, 22);
+        return line;
+
+        static void Stroke(Place line, Color color, float width, int order) => line.With<LineRenderer>(stroke =>
+            (stroke.IsInWorld, stroke.Order, stroke.Look.Color, stroke.Look.Width) = (false, order, color, width));
     }
 
     private static SceneObject Main(Place main)
     {
-        var line = main.InkLine(LineWidth * Size).With<Line>(drawn => drawn.width = LineWidth * Size).With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled, body.Mass) = (0.5f, 1, false, 3));
+        var line = Icing(main, LineWidth * Size).With<Line>(drawn => drawn.width = LineWidth * Size).With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled, body.Mass) = (0.5f, 1, false, 3));
         line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f)).With<SoundSource>(pencil => (pencil.Sound, pencil.Loops) = (main.SoundOf("pencil loop"), true));
         var burnt = main.Group("Burnt").Hidden();
-        burnt.Group("Body").Sized(Size).Put("toys/burnt matchstick man").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(0.72f);
+        burnt.Group("Body").Sized(Size).Put("close/burnt match lad").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(LadSize).Plays("sad");
         burnt.Put("effects/smoke").Sized(0.5f);
         // Templates that are switched off would stay so as copies.
         var templates = main.Group("Templates").Hidden();
@@ -194,10 +264,13 @@ public static class MatchstickLevels
         burnt.Object.SetActive(true);
 
         var screen = main.Group("Screen").With<Canvas>(canvas => canvas.Order = 30).With<CanvasScaler>().With<CanvasRaycaster>();
+        var fuse = main.Picture("skin/cake/fuse", 230, 124, 240, 18).Hidden();
+        var spark = fuse.Picture("skin/cake/spark", 0, 0, 70, 70);
         screen.With<MainUI>(texts =>
         {
-            texts.CountDown = main.Widgets.PictureLabel(screen.Object.Transform, "", 110);
-            texts.CountDown.Rectangle.Pin(0.5f, 1).Put(0, -150, 200, 140);
+            (texts.Fuse, texts.Spark) = ((Rectangle)fuse.Object.Transform, (Rectangle)spark.Object.Transform);
+            texts.CountDown = main.Widgets.PictureLabel(screen.Object.Transform, "", 38);
+            texts.CountDown.Rectangle.Pin(0.5f, 1).Put(-156, -108, 60, 50);
             texts.LevelDescription = Note(-290);
             texts.LevelIndex = Note(-120);
         });

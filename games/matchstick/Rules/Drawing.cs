@@ -70,8 +70,12 @@ namespace BriskHuoChaiRen.Script
 namespace BriskHuoChaiRen.Script.Line
 {
     /// <summary>A drawn line. From the start on it falls as one solid thing.</summary>
-    public sealed class Line : Component
+    public sealed class Line : Component, IContactHooks
     {
+        /// <summary>Faster things spray sparks, but not all the time.</summary>
+        private const float SlowestBlow = 2;
+        private const double Pause = 0.2;
+
         /// <summary>How thick it is.</summary>
         public float width = 0.2f;
 
@@ -80,8 +84,16 @@ namespace BriskHuoChaiRen.Script.Line
 
         private readonly List<Vector2> _points = [];
         private LineRenderer[] strokes = [];
+        private double next;
 
         public IReadOnlyList<Vector2> Points => _points;
+
+        void IContactHooks.OnContactEnter(Contact contact)
+        {
+            if (contact.Speed < SlowestBlow || Clock.Time < next || contact.OtherBody == null) return;
+            next = Clock.Time + Pause;
+            World.Effects.Play("sparks", contact.Point);
+        }
 
         public void AddPoint(Vector3 point)
         {

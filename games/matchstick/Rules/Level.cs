@@ -14,6 +14,9 @@ public sealed class Level : BriskLevel<Level>
     /// <summary>A line that helps, for players who show how it goes.</summary>
     public List<Vector2> Answer = [];
 
+    /// <summary>Shows such a line until one is drawn.</summary>
+    public SceneObject? Guide;
+
     [NotStored] public int levelId = 1;
     [NotStored] public string dataDes = "";
     [NotStored] public string levelStr = "";
@@ -25,7 +28,9 @@ public sealed class Level : BriskLevel<Level>
 
     public void LevelStart()
     {
+        if (Guide != null) Guide.SetActive(false);
         Game.MainUI.CountDown.Object.SetActive(true);
+        Game.MainUI.Light(_levelStruct.CountDown);
         CallLater(Daojishi, 0, 1);
     }
 
@@ -66,7 +71,11 @@ public sealed class Level : BriskLevel<Level>
         CancelCalls();
         Game.MainUI.CountDown.Object.SetActive(false);
         if (Game.LevelIsOver) return;
-        if (_levelStruct.NextLevelOrOver) keshBriskHuoChaiRenEnter.Instance.Finish();
+        if (_levelStruct.NextLevelOrOver)
+        {
+            Game.Celebrate();
+            keshBriskHuoChaiRenEnter.Instance.Finish();
+        }
         else keshBriskHuoChaiRenEnter.Instance.Fail();
     }
 }

@@ -62,8 +62,16 @@ public sealed class MainManager : Component
         GameSigns.HideHint(World);
     }
 
+    /// <summary>After all it is a birthday.</summary>
+    public void Celebrate()
+    {
+        foreach (var side in new[] { -1, 1 })
+            World.Effects.Play("confetti", mainCamera.Transform.Position with { X = side * HalfWidth * 0.6f, Y = HalfWidth * 0.4f, Z = 0 });
+    }
+
     public void Succeed()
     {
+        Celebrate();
         Effect.PlayOnce(Audios.SucceedEffect);
         PlayMusic(Audios.victoryBGM);
         keshBriskHuoChaiRenEnter.Instance.Finish();

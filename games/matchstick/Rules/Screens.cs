@@ -9,6 +9,31 @@ public sealed class MainUI : Component
     public Text LevelDescription = null!;
     public Text LevelIndex = null!;
 
+    /// <summary>Burns down until the level ends.</summary>
+    public Rectangle Fuse = null!, Spark = null!;
+
+    private const float FuseLeft = 240, FuseTop = 124, FuseLength = 240, FuseWidth = 18, SparkSize = 70;
+
+    private float seconds, left;
+
+    public void Light(float time)
+    {
+        (seconds, left) = (time, time);
+        Fuse.Object.SetActive(true);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (left <= 0) return;
+        if (MainManager.Instance is not { LevelIsOver: false }) return;
+        left -= Clock.Delta;
+        if (left <= 0) Fuse.Object.SetActive(false);
+        var rest = MathF.Max(FuseLength * left / seconds, 2 * FuseWidth);
+        Fuse.At(FuseLeft, FuseTop, rest, FuseWidth);
+        Spark.At(rest - SparkSize / 2, (FuseWidth - SparkSize) / 2, SparkSize, SparkSize);
+        Spark.LocalScale = new(0.85f + 0.2f * MathF.Sin(left * 31));
+    }
+
     public void BackToChooseUI()
     {
         MainManager.Instance!.PlayClickAudio();
