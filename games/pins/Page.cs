@@ -8,7 +8,7 @@ public sealed class PinsPage : GamePage
 {
     public override string Name => "pins";
 
-    public override string About => "pull the pins so that the coins pour into the cup";
+    public override string About => "pull the pins so that the coins pour into the piggy bank";
 
     public override Tile Tile => new("Pin Money", "angry bomb", "violet", "Think");
 
@@ -16,9 +16,16 @@ public sealed class PinsPage : GamePage
 
     public override int Levels => 12;
 
-    public override LossText Loss => new("No coins today!", "The cup is still thirsty.", "Look where everything will fall before you pull.");
+    public override LossText Loss => new("No coins today!", "The pig is still hungry.", "Look where everything will fall before you pull.");
 
-    public override string[] Crew => ["professor", "girl", "postman"];
+    /// <summary>The pig that got most, unless a bomb has thrown it away.</summary>
+    public override Transform? FindHero(World game, bool isWon) => game.Find<YuanbaoQuibLevel>() is { IsDestroyed: false } level
+        ? level.collectors.Where(cup => !cup.isBombed).MaxBy(cup => cup.percent)?.pig!.Transform
+        : null;
+
+    public override string[] Crew => ["full piggy", "girl", "postman"];
+
+    public override string Loser => "piggy jar";
 
     public override float QuickWin => 15;
 

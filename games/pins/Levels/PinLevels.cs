@@ -17,6 +17,10 @@ public static class PinLevels
         1.pull,拉出来！,Pull it out!
         """;
 
+    /// <summary>Each for so many levels in turn: where the machine stands, and the colour of its felt.</summary>
+    private static readonly (string Backdrop, Color Felt)[] Places =
+        [("playroom", Color.Rgb(0x5B8FF0)), ("candy fair", Color.Rgb(0x8A6CE0)), ("night garden", Color.Rgb(0x3FA69A)), ("space camp", Color.Rgb(0x6F7BEA))];
+
     [Scene("divivezeri/jaropinpuzzle/entry.prefab")]
     public static void Entry(Place game)
     {
@@ -27,12 +31,13 @@ public static class PinLevels
         game.Song("puzzle");
         var camera = game.FlatCamera(10).Object;
         // It goes along on a long way down.
-        game.Backdrop("dusk").Sized(1.36f).Object.Transform.SetParent(camera.Transform);
-        game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Get<Camera>());
+        var places = Places.Select(place => game.Backdrop(place.Backdrop).Sized(1.36f).Hidden().Object).ToList();
+        foreach (var place in places) place.Transform.SetParent(camera.Transform);
+        game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.places) = (camera.Get<Camera>(), places));
         game.Group("Tables").With<ConfigMgr>(tables => tables.levelCfgText = new(string.Join('\n',
             ["How many coins must get into the cups.", "levelIndex,targetCoin", .. PinPlans.All.Select((plan, index) => $"{index + 1},{plan.Target}")])));
         AddSigns(game);
-        game.Teaches<Tutorial_level1>(new TutorialStep { textInfo = "pull", size = 0.1f });
+        game.Teaches<Tutorial_level1>(new TutorialStep { textInfo = "pull", size = 0.1f, power1 = 0.3f });
 
         var pieces = game.Group("Pieces").Hidden();
         var (coin, small) = (Coin(pieces, "Coin", 0.2f), Coin(pieces, "Small coin", 0.14f));
@@ -45,8 +50,9 @@ public static class PinLevels
                 var site = new PinSite(place, coin, small);
                 plan.Build(site);
                 site.Edge();
+                site.Machine(Places[i / CameraMgr.LevelsInAPlace].Felt);
                 place.With<YuanbaoQuibLevel>(level => (level.levelIndex, level.solution, level.mistake) = (number, Steps(plan.Way), Steps(plan.Mistake)));
-                place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Fill the cup", $"{number} · {plan.Name}"));
+                place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Feed the pig", $"{number} · {plan.Name}"));
                 manager.levelParts[number] = place.Object.Get<YuanbaoQuibLevel>()!;
             }
         });
@@ -60,7 +66,7 @@ public static class PinLevels
         coin.Object.Layer = Layer.Coin;
         var look = coin.Disc("coin", radius, 2).Object.Get<SpriteRenderer>()!;
         return coin.With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.Drag) = (0.2f, 0.1f)).With<YuanbaoLevel_Coin>(made =>
-            (made.rb, made.look, made.awake, made.asleep) = (coin.Object.Get<Body2D>(), look, look.Sprite, pieces.SpriteOf("portraits/sleeping coin"))).Object.Get<YuanbaoLevel_Coin>()!;
+            (made.rb, made.look, made.awake, made.asleep) = (coin.Object.Get<Body2D>(), look, look.Sprite, pieces.SpriteOf("portraits/dozing coin"))).Object.Get<YuanbaoLevel_Coin>()!;
     }
 
     private static void AddSigns(Place game)
@@ -68,7 +74,8 @@ public static class PinLevels
         var handles = game.Room("Handles", 0, 0, 720, 1280).With<Canvas>();
         ((Rectangle)handles.Object.Transform).Fill();
         var clock = game.Picture("skin/pill/dark", 300, 112, 120, 46);
-        var timer = clock.Label("30", 0, 0, 120, 44, 26).Object.Get<Text>();
+        clock.Picture("skin/icon/clock", 14, 8, 28, 28).With<Image>(sign => sign.Color = Color.White);
+        var timer = clock.Label("30", 26, 0, 90, 44, 26).Object.Get<Text>();
         var sign = game.Picture("skin/sign/cream", 130, 420, 460, 110);
         var reason = sign.Label("", 0, 0, 460, 100, 36).Object.Get<Text>();
         sign.Hidden();

@@ -22,6 +22,7 @@ internal static class PinPlans
             site.Coins(1, 45, false, (-1.6f, 2.9f), (1.6f, 2.9f), (1.6f, 6.3f), (-1.6f, 6.3f));
             site.Cup(0, -8);
             site.Mill(-4, -8.8f);
+            site.Friend("girl", 4.2f);
         }, "Pin A 3|Pin B 4", "Pin A 3|Pin C 5"),
         new("Sleepyheads", 42, site =>
         {
@@ -31,30 +32,36 @@ internal static class PinPlans
             site.Coins(2, 28, true, (-1.6f, -0.7f), (1.6f, -0.7f), (1.6f, 1.9f), (-1.6f, 1.9f));
             site.Coins(3, 30, false, (-1.6f, 2.9f), (1.6f, 2.9f), (1.6f, 5.6f), (-1.6f, 5.6f));
             site.Cup(0, -8);
+            site.Friend("professor", 4.2f);
+            site.Friend("girl", -4.2f);
         }, "Pin B 2.5|Pin A 4", "Pin A 5"),
-        new("Hot Potato", 30, site =>
+        new("The Whirl", 24, site =>
         {
-            site.Wall((-2, 6.4f), (-2, 1.5f));
-            site.Wall((-2, -1.8f), (-2, -5));
-            site.Wall((2, 6.4f), (2, -5));
-            site.Pin("Pin A", 3.2f, 0.4f, 196, 5.5f);
-            site.Pin("Pin B", -2.7f, 3.4f, -90, 4.7f);
-            site.Pin("Pin C", 3.1f, 2.4f, 180, 5.2f);
-            site.Bomb(0.2f, 0.7f);
-            site.Coins(4, 42, false, (-1.6f, 2.9f), (1.6f, 2.9f), (1.6f, 6.2f), (-1.6f, 6.2f));
-            site.Cup(0, -8);
-            site.Mill(-4, -8.8f);
-        }, "Pin B 3|Pin A 1.5|Pin C 4", "Pin A 5"),
-        new("Slide Rule", 30, site =>
+            site.Wall((-4.8f, 6.4f), (-4.8f, 3.4f), (-3.9f, 1.8f));
+            site.Wall((-0.4f, 6.4f), (-0.4f, 3.4f), (-1.3f, 1.8f));
+            site.Pin("Pin A", 0.2f, 1.2f, 180, 4.8f);
+            site.Pin("Pin B", 4.4f, -3.4f, 196, 5.6f);
+            site.Coins(11, 44, false, (-4.4f, 3.8f), (-0.8f, 3.8f), (-0.8f, 6.3f), (-4.4f, 6.3f));
+            site.Whirl(0.2f, -2.6f);
+            site.Cup(1.2f, -8, 1.05f);
+            site.Mill(-2.6f, -8.8f);
+        }, "Pin B 1|Pin A 6", "Pin A 8"),
+
+        // What falls straight above the cup is blown past it.
+        new("Fresh Breeze", 26, site =>
         {
-            site.Funnel(2.4f, 6.4f, 4, 0.8f, 2.4f);
-            site.Pin("Pin A", 2.9f, 1.9f, 180, 4);
-            site.Slide("Slide A", -4.8f, -1.6f, 3.4f, -28, 4);
-            site.Coins(5, 45, false, (-2, 4.4f), (2, 4.4f), (2, 6.3f), (-2, 6.3f));
-            site.Cup(3.5f, -8);
-            site.Mill(-0.6f, -8.8f);
-            site.Mill(-3.6f, -8.8f);
-        }, "Slide A 1.5|Pin A 5", "Pin A 6"),
+            site.Wall((-3.3f, 6.4f), (-3.3f, 2.4f));
+            site.Wall((2.9f, 6.4f), (2.9f, 2.4f));
+            site.Wall((-1, 2), (-0.2f, 3), (0.6f, 2));
+            site.Pin("Pin A", -4.1f, 2, 0, 2.9f);
+            site.Pin("Pin B", 3.6f, 2, 180, 2.8f);
+            site.Wind(-2.4f, 3.6f, 24);
+            site.Coins(13, 50, false, (-2.9f, 2.7f), (-0.2f, 3.4f), (2.5f, 2.7f), (2.5f, 6.3f), (-2.9f, 6.3f));
+            site.Cup(1.5f, -8);
+            site.Mill(-2.4f, -8.8f);
+            site.Mill(5, -8.8f);
+        }, "Pin A 6", "Pin B 6"),
+
         new("Jackpot", 300, site =>
         {
             site.Wall((-5.2f, 6.4f), (-5.2f, 1), (-1.4f, -1.6f), (-1.4f, -2.6f));
@@ -74,8 +81,8 @@ internal static class PinPlans
             site.Wall((5.4f, 2.4f), (5.4f, -5));
             site.Pin("Pin B", -1.8f, -0.6f, 180, 3.4f);
             site.Bomb(-4, 0.2f);
-            site.Cup(-3, -8);
-            site.Cup(3, -8);
+            site.Cup(-3, -8.2f);
+            site.Cup(3, -8.2f);
         }, "Pin A 7", "Pin B 5"),
         new("Double Nap", 62, site =>
         {
@@ -85,21 +92,24 @@ internal static class PinPlans
             site.Pin("Pin B", 2.6f, -4.1f, 180, 4);
             site.Wheel(0, 0.2f);
             site.Coins(7, 26, false, (-1.6f, 3.3f), (1.6f, 3.3f), (1.6f, 6.2f), (-1.6f, 6.2f));
-            site.Coins(8, 26, true, (-4, -1.8f), (-1.6f, -3), (-1.6f, -0.8f), (-4, 0));
-            site.Coins(9, 26, true, (4, -1.8f), (1.6f, -3), (1.6f, -0.8f), (4, 0));
+            site.Coins(8, 26, true, (-3.8f, -1.5f), (-1.5f, -2.7f), (-1.5f, -0.6f), (-3.8f, 0.2f));
+            site.Coins(9, 26, true, (3.8f, -1.5f), (1.5f, -2.7f), (1.5f, -0.6f), (3.8f, 0.2f));
             site.Cup(0, -8);
         }, "Pin A 6|Pin B 5", "Pin B 6"),
-        new("The Whirl", 24, site =>
+        new("Hot Potato", 30, site =>
         {
-            site.Wall((-4.8f, 6.4f), (-4.8f, 3.4f), (-3.9f, 1.8f));
-            site.Wall((-0.4f, 6.4f), (-0.4f, 3.4f), (-1.3f, 1.8f));
-            site.Pin("Pin A", 0.2f, 1.2f, 180, 4.8f);
-            site.Pin("Pin B", 4.4f, -3.4f, 196, 5.6f);
-            site.Coins(11, 44, false, (-4.4f, 3.8f), (-0.8f, 3.8f), (-0.8f, 6.3f), (-4.4f, 6.3f));
-            site.Whirl(0.2f, -2.6f);
-            site.Cup(1.2f, -8, 1.05f);
-            site.Mill(-2.6f, -8.8f);
-        }, "Pin B 1|Pin A 6", "Pin A 8"),
+            site.Wall((-2, 6.4f), (-2, 1.5f));
+            site.Wall((-2, -1.8f), (-2, -5));
+            site.Wall((2, 6.4f), (2, -5));
+            site.Pin("Pin A", 3.2f, 0.4f, 196, 5.5f);
+            site.Pin("Pin B", -2.7f, 3.4f, -90, 4.7f);
+            site.Pin("Pin C", 3.1f, 2.4f, 180, 5.2f);
+            site.Bomb(0.2f, 0.7f);
+            site.Coins(4, 42, false, (-1.6f, 2.9f), (1.6f, 2.9f), (1.6f, 6.2f), (-1.6f, 6.2f));
+            site.Cup(0, -8.4f);
+            site.Mill(-4, -8.8f);
+            site.Friend("postman", 4.2f);
+        }, "Pin B 3|Pin A 1.5|Pin C 4", "Pin A 5"),
         new("Two Potatoes", 30, site =>
         {
             site.Wall((-2, 6.4f), (-2, 3.1f));
@@ -114,25 +124,20 @@ internal static class PinPlans
             site.Bomb(0.2f, 2.4f);
             site.Bomb(-0.2f, -1);
             site.Coins(12, 40, false, (-1.6f, 4.4f), (1.6f, 4.4f), (1.6f, 6.9f), (-1.6f, 6.9f));
-            site.Cup(0, -8);
+            site.Cup(0, -8.2f, 0.9f);
             site.Mill(-4, -8.8f);
             site.Mill(4, -8.8f);
         }, "Pin B 3|Pin D 3|Pin A 1|Pin C 1|Pin E 4", "Pin C 5"),
-
-        // What falls straight above the cup is blown past it.
-        new("Fresh Breeze", 26, site =>
+        new("Slide Rule", 30, site =>
         {
-            site.Wall((-3.3f, 6.4f), (-3.3f, 2.4f));
-            site.Wall((2.9f, 6.4f), (2.9f, 2.4f));
-            site.Wall((-1, 2), (-0.2f, 3), (0.6f, 2));
-            site.Pin("Pin A", -4.1f, 2, 0, 2.9f);
-            site.Pin("Pin B", 3.6f, 2, 180, 2.8f);
-            site.Wind(-2.4f, 3.6f, 24);
-            site.Coins(13, 50, false, (-2.9f, 2.7f), (-0.2f, 3.4f), (2.5f, 2.7f), (2.5f, 6.3f), (-2.9f, 6.3f));
-            site.Cup(1.5f, -8);
-            site.Mill(-2.4f, -8.8f);
-            site.Mill(5, -8.8f);
-        }, "Pin A 6", "Pin B 6"),
+            site.Funnel(2.4f, 6.4f, 4, 0.8f, 2.4f);
+            site.Pin("Pin A", 2.9f, 1.9f, 180, 4);
+            site.Slide("Slide A", -4.8f, -1.6f, 3.4f, -28, 4);
+            site.Coins(5, 45, false, (-2, 4.4f), (2, 4.4f), (2, 6.3f), (-2, 6.3f));
+            site.Cup(3.4f, -8);
+            site.Mill(-0.6f, -8.8f);
+            site.Mill(-3.6f, -8.8f);
+        }, "Slide A 1.5|Pin A 5", "Pin A 6"),
 
         // For once a bomb is what one needs.
         new("Hungry Hole", 28, site =>

@@ -10,7 +10,12 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     private const float WallRadius = 0.25f;
     private const float RodRadius = 0.2f;
 
+    /// <summary>From the walls to the outside of the machine, and where its feet and its awning are.</summary>
+    private const float Rim = 1.05f, Widest = 5.5f, Neck = -4.2f, Foot = -9.35f, Roof = 7.2f;
+
     private float bottom;
+    private float half;
+    private float lowestWall;
 
     /// <summary>Seen from the ring's side of the rod.</summary>
     private static readonly Vector3 Ring = new(-0.68f, 0, 0);
@@ -28,12 +33,14 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     {
         var wall = level.Group("Wall").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([.. points.Select(point => new Vector2(point.X, point.Y))], WallRadius));
         wall.Object.Layer = Layer.Wall;
+        half = MathF.Max(half, points.Max(point => MathF.Abs(point.X)));
+        lowestWall = MathF.Min(lowestWall, points.Min(point => point.Y));
         for (var i = 1; i < points.Length; i++)
         {
             var (from, to) = (points[i - 1], points[i]);
             var way = new Vector2(to.X - from.X, to.Y - from.Y);
             var turn = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
-            var bar = way.Length() >= 4 ? ("long wall bar", 4f) : way.Length() >= 2 ? ("wall bar", 2f) : ("short wall bar", 1f);
+            var bar = way.Length() >= 4 ? ("long track bar", 4f) : way.Length() >= 2 ? ("track bar", 2f) : ("short track bar", 1f);
             // The last one ends where the wall does.
             for (var done = 0f; done < way.Length(); done += bar.Item2)
             {
@@ -102,12 +109,40 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
 
     public void SmallCoins(int seed, int count, params (float X, float Y)[] outline) => Field(smallCoin, seed, count, false, 0.27f, outline);
 
-    public void Cup(float x, float y, float size = 0.8f)
+    /// <summary>The machine round all that was built so far: felt behind it, a wooden frame, an awning and two legs.</summary>
+    public void Machine(Color felt)
+    {
+        var (wide, low) = (2 * MathF.Min(Widest, half + Rim), MathF.Min(Neck, lowestWall) - 0.1f);
+        var (high, middle) = (Roof - low, (Roof + low) / 2);
+        var machine = level.Group("Machine");
+        foreach (var side in new[] { -1, 1 })
+            machine.Flat("skin/coin-machine/leg", -46, 0.6f, low - bottom - Foot + 0.6f).At(side * (wide / 2 - 0.5f), (low + bottom + Foot) / 2 + 0.3f, 0);
+        var cloth = machine.Flat("skin/coin-machine/felt", -45).At(0, middle, 0).With<SpriteRenderer>(look => look.Color = felt).Object;
+        cloth.Transform.LocalScale = new((wide - 0.3f) / 2.56f, (high - 0.3f) / 5.12f, 1);
+        var row = 0;
+        for (var y = Roof - 1.6f; y > low + 0.8f; y -= 1.25f, row++)
+            for (var x = row % 2 * 0.8f - 4.8f; x < 5; x += 1.6f)
+                if (MathF.Abs(x) < wide / 2 - 0.7f) machine.Flat("skin/coin-machine/stamp", -44).At(x, y, 0).Turned(0, 0, 14);
+        machine.Flat("skin/coin-machine/frame", -43, wide, high).At(0, middle, 0);
+        var count = (int)MathF.Round(wide / 2);
+        for (var i = 0; i < count; i++)
+            machine.Put("toys/machine awning").At((i + 0.5f) * (wide + 0.2f) / count - wide / 2 - 0.1f, Roof + 0.1f, 0.5f).Turned(180).Object.Transform.LocalScale = new((wide + 0.2f) / count / 2, 1, 1);
+    }
+
+    /// <summary>Somebody who hopes for the money.</summary>
+    public void Friend(string toy, float x, float size = 1.75f)
+    {
+        var friend = level.Onlooker($"close/{toy}", x, Foot + 0.5f, size, x > 0 ? 200 : 160).At(x, Foot + 0.5f, -1.5f);
+        friend.With<YuanbaoLevel_Friend>(made => (made.cheer, made.moan) = (friend.MotionOf("cheer"), friend.MotionOf("sad")));
+    }
+
+    public void Cup(float x, float y, float size = 1)
     {
         var cup = level.Group("Cup").At(x, y, 0).Sized(size);
         cup.Object.Layer = Layer.Cup;
-        var text = cup.Put("toys/glass cup").Turned(180).Object.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
-        text.UnitsPerMeter = 150;
+        var pig = cup.Put("toys/piggy jar").Turned(180).Object;
+        var text = pig.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
+        text.UnitsPerMeter = 170;
         var zone = cup.Group("Zone").At(0, 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true)).With<JaroPinPuzzle_SubTrigger>();
         cup.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
             .With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-1.9f, 3), new(-1.62f, 0.2f), new(1.62f, 0.2f), new(1.9f, 3)], 0.1f))
@@ -115,7 +150,7 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
             .With<YuanbaoLevel_Collector>(made =>
             {
                 (made.rb, made.edgeCol, made.capCol) = (cup.Object.Get<Body2D>(), cup.Object.Get<EdgeCollider2D>(), cup.Object.Get<CapsuleCollider2D>());
-                (made.subTrigger, made.percentText) = (zone.Object.Get<JaroPinPuzzle_SubTrigger>(), text);
+                (made.subTrigger, made.pig, made.percentText) = (zone.Object.Get<JaroPinPuzzle_SubTrigger>(), pig, text);
                 made.targetCollctCount = (int)(55 * size * size);
             });
     }
@@ -123,7 +158,7 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     public void Mill(float x, float y)
     {
         var mill = level.Group("Mill").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true));
-        var toy = mill.Put("toys/coin mill").Sized(1.5f).Turned(180).Object.Transform;
+        var toy = mill.Put("toys/coin muncher").Sized(1.5f).Turned(180).Object.Transform;
         mill.With<YuanbaoLevel_End>(end => end.rolls = [toy.FindDeep("left roll")!, toy.FindDeep("right roll")!]);
     }
 

@@ -71,7 +71,10 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
 
     private readonly List<YuanbaoLevel_Coin> coinsCollected = [];
     private Vector3 initPos;
+    private const float Bite = 0.09f;
+
     private float curRatio;
+    private float nextBite;
     private int removeIndex;
 
     public Body2D? rb;
@@ -86,6 +89,9 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     public JaroPinPuzzle_SubTrigger? subTrigger;
 
     public TextRenderer? percentText;
+
+    /// <summary>Whose belly it is. The fuller, the happier.</summary>
+    public SceneObject? pig;
 
     /// <summary>How far it sinks.</summary>
     public float depth = 1;
@@ -111,6 +117,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         MakeRoom(level);
         level.Collect();
         foreach (var cup in level.collectors) cup.ShowPercent();
+        Chew();
     }
 
     /// <summary>It is the same for all cups of a level.</summary>
@@ -119,6 +126,15 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         var level = Level;
         var share = level.collectedCount * 100 / Math.Max(1, level.config.targetCoin);
         (percentText!.Text, percentText.Color) = ($"{share}%", share >= 100 ? Done : Look.Ink);
+        if (pig != null) pig.Feel(share > 0 ? Mood.Grin : Mood.Smile);
+    }
+
+    /// <summary>Only the picture moves, not what the coins lie in.</summary>
+    private void Chew()
+    {
+        if (pig == null || Clock.Time < nextBite) return;
+        nextBite = Clock.Time + 2 * Bite;
+        pig.Transform.ScaleTo(new Vector3(1.05f, 0.95f, 1), Bite).Ease(Ease.SineInOut).PingPong();
     }
 
     /// <summary>A bomb throws it away.</summary>
@@ -167,6 +183,19 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         if (coinsCollected.Count - removeIndex <= targetCollctCount) return;
         var old = coinsCollected[removeIndex++];
         level.DestoryCoin(old);
+    }
+}
+
+/// <summary>Somebody who watches, and is glad or sad in the end.</summary>
+public sealed class YuanbaoLevel_Friend : YuanbaoLevel_Base
+{
+    public Clip? cheer;
+    public Clip? moan;
+
+    public void End(bool isWon)
+    {
+        Object.Feel(isWon ? Mood.Grin : Mood.Sad);
+        Get<ClipPlayer>()!.Play((isWon ? cheer : moan)!);
     }
 }
 

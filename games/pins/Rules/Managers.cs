@@ -54,14 +54,20 @@ public sealed class CameraMgr : QuibCameras
     /// <summary>So many coins have to fall before it goes with them.</summary>
     private const int Few = 5;
 
+    public const int LevelsInAPlace = 3;
+
     private bool isTall;
     private float height;
     private float lowest;
     private Tween? glide;
 
+    /// <summary>What is behind the levels, for a few of them each.</summary>
+    public List<SceneObject> places = [];
+
     /// <summary>Levels are as wide as the screen. Of a tall one the end is shown first, then its beginning.</summary>
-    public void ResetPos(YuanbaoLevel_Cam? levelCam)
+    public void ResetPos(YuanbaoLevel_Cam? levelCam, int levelIndex)
     {
+        for (var i = 0; i < places.Count; i++) places[i].SetActive(i == (levelIndex - 1) / LevelsInAPlace);
         glide?.Kill();
         var place = mainCam!.Transform;
         mainCam.HalfHeight = HalfHeight / Ratio;

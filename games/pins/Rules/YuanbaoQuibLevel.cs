@@ -51,7 +51,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
     public override IEnumerator InitLevel()
     {
         if (Root.Manager<ConfigMgr>() is { } tables && levelIndex >= 1 && levelIndex <= tables.levelConfigs.Count) config = tables.levelConfigs[levelIndex - 1];
-        Root.Manager<CameraMgr>()!.ResetPos(GetBelow<YuanbaoLevel_Cam>());
+        Root.Manager<CameraMgr>()!.ResetPos(GetBelow<YuanbaoLevel_Cam>(), levelIndex);
         foreach (var field in Object.GetAllBelow<SplineSetTemplates>()) field.FromData();
         yield return null;
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("ball multiplier pop", 2);
@@ -68,6 +68,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
         collectedCount++;
         if (collectedCount < config.targetCoin || isWin || isLose) return;
         isWin = true;
+        foreach (var friend in Object.GetAllBelow<YuanbaoLevel_Friend>()) friend.End(true);
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("win", 3);
         foreach (var collector in collectors) Root.Manager<QuibVfxMgr>()!.PlayVfxForAWhile("Vfx_Confetti", 3, collector.Transform.Position + new Vector3(0, 3, -1));
         if (Root.running) Flow.FireWinRun();
@@ -111,6 +112,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
     {
         if (isLose) return;
         isLose = true;
+        foreach (var friend in Object.GetAllBelow<YuanbaoLevel_Friend>()) friend.End(false);
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("lose", 3);
         tell(Root.Any<UIMgr>()!);
         if (Root.running) Flow.FireFailRun();
