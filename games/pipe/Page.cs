@@ -19,9 +19,11 @@ internal sealed class PipePage : GamePage
 
     public override string[] Crew => ["gardener", "clover tree", "star tree"];
 
-    public override LossText Loss => new("Still thirsty!", $"{Thirsty} of {Trees.nooftrees} trees had no water.", "Begin at a tree and follow its pipe back.");
+    public override LossText Loss => new("Still thirsty!", Thirsty == 1 ? "One tree is still dreaming of water." : $"{Thirsty} trees are still dreaming of water.", "Begin at a tree and follow its pipe back.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find("Gardener") is var gardener && gardener != null ? gardener.Transform : null;
+    /// <summary>The tree that is in bloom, or still thirsty, next to the middle.</summary>
+    public override Transform? FindHero(World game, bool isWon) =>
+        game.FindAll<headofrays>().Where(head => head.tree != null && head.sender != isWon).Select(head => head.tree!.Transform).MinBy(tree => tree.Position.Length());
 
     private static checker Trees => BriskShuiGuanNew.Script.GameCore.Level.BriskShuiGuanNewLevel.Instance!.Checker!;
 

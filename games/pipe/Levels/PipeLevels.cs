@@ -35,7 +35,7 @@ public static class PipeLevels
     private static readonly (string Toy, string Shapes)[] Pipes = [("open bend", "└┌┐┘"), ("open pipe", "│─"), ("open tee", "├┬┤┴"), ("", "╵╶╷╴")];
 
     private static readonly string[] Hills = ["mushroom", "pumpkin"];
-    private static readonly string[] Moods = ["day", "dawn", "day", "dusk", "day"];
+    private static readonly string[] Moods = ["day", "dawn", "day", "desert", "dawn"];
 
     [Scene(Folder + "1.prefab")] public static void First(Place scene) => Build(scene, 0);
     [Scene(Folder + "2.prefab")] public static void Stairs(Place scene) => Build(scene, 1);
@@ -80,14 +80,14 @@ public static class PipeLevels
             (bar.Icon, bar.ThreeStars, bar.TwoStars) = ("rotate", 1 - (taps + 3.5f) / most, 1 - (1.5f * taps + 5.5f) / most);
         });
 
-        scene.Put($"grounds/{Moods[number % Moods.Length]}");
+        scene.Put($"grounds/{Moods[number % Moods.Length]}").With<SceneLight>(light => (light.Surroundings.ShadowSoftness, light.Surroundings.ShadowDistance) = (0.025f, 25));
         var distance = (Math.Max(columns, 4) / 2f + 0.35f) / (MathF.Tan(Lens * MathF.PI / 360) * 9 / 16) + rows * MathF.Cos(Above * MathF.PI / 180) / 2;
         var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
         var eye = scene.Group("Camera").At(0, distance * sin, -distance * cos).Turned(0, Above)
             .With<Camera>(camera => camera.FieldOfView = Lens).With<SoundListener>();
         scene.Object.Get<BriskShuiGuanNewLevel>()!.mainCamera = eye.Object.Get<Camera>()!;
         scene.Song("lazy afternoon");
-        scene.Group("Sounds").With<AudioManager>(audio => audio.sounds.AddRange(new[] { ("turn", "pipe turn"), ("treebloom", "tree bloom"), ("pop", "pop 1"), ("win", "win short") }
+        scene.Group("Sounds").With<AudioManager>(audio => audio.sounds.AddRange(new[] { ("turn", "pipe turn"), ("treebloom", "tree bloom"), ("pop", "pop 1"), ("brr", "boing"), ("win", "win short") }
             .Select(sound => new BriskShuiGuanNew.Sound { name = sound.Item1, clip = scene.SoundOf(sound.Item2) })));
 
         AddBeds(scene, columns, rows);
@@ -144,14 +144,17 @@ public static class PipeLevels
 
     private static headofrays AddTree(Place piece, char kind, char shape)
     {
-        AddModel(piece, "open basin");
+        var (name, water) = Waters[kind - 'a'];
+        AddModel(piece, "open basin").Object.Get<MeshRenderer>()!.Values.Set("_Color", Color.Lerp(water, Color.White, 0.3f));
         var head = piece.Group("Head").With<headofrays>();
         AddOpening(head, 0);
         var turn = Find(shape).Turn;
         // It looks at us, whatever side its water comes from.
-        piece.Group("Tree").Turned(180 - turn).Put($"toys/{Waters[kind - 'a'].Kind} tree").At(0, 0.2f, 0.1f).Turned(0, -Lean).Sized(0.42f).With<Animator>(motion => motion.Controller = TreeLife(piece));
+        piece.Group("Tree").Turned(180 - turn).Put($"toys/{name} tree").At(0, 0.2f, 0.02f).Turned(0, -Lean - 6).Sized(0.44f).With<Animator>(motion => motion.Controller = TreeLife(piece));
         foreach (var (x, z) in new[] { (0.42f, 0.42f), (-0.42f, -0.4f), (-0.43f, 0.41f), (0.4f, -0.43f) })
             piece.Group("Flower").At(x, 0, z).Group("Stalk").Sized(0.34f).With<Animator>(motion => motion.Controller = FlowerLife).With<FlowerAnimation>().Put("toys/daisy").Turned(180 - turn);
+        // Of which barrel it dreams.
+        piece.Group("Dream").Turned(180 - turn).Put($"toys/{name} dream").At(0.33f, 0.86f, -0.12f).Turned(0, -Lean - 18).Sized(0.46f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.05f, 0.9f));
         piece.Turned(turn);
         return head.Object.Get<headofrays>()!;
     }
@@ -279,6 +282,8 @@ public static class PipeLevels
         Area(0.34f, 0.01f, Color.Rgb(0x5FAE56));
         Area(0.24f, 0.02f, Color.Rgb(0xF3DDB0));
         Area(0.08f, 0.03f, Color.Rgb(0x8CCB62));
+        for (var column = 0; column < columns; column++)
+            for (var row = column % 2; row < rows; row += 2) paving.Area(column - x, row - z, column - x + 1, row - z + 1, 0.04f, Color.Rgb(0x7DBF58));
         paving.On(scene.Group("Beds"));
 
         void Area(float edge, float height, Color color)
@@ -298,11 +303,11 @@ public static class PipeLevels
     private static void AddScenery(Place land, int columns, int rows, int number)
     {
         var (side, far, near) = (columns / 2f + 0.7f, rows / 2f + 0.9f, -rows / 2f - 0.9f);
-        string[] homes = ["mushroom house", "cottage", "beehive", "well", "windmill"];
-        land.Put($"crowd/{homes[number % homes.Length]}").At(-side * 0.5f, 0, far + 0.55f).Turned(170, -Lean / 2).Sized(0.42f);
-        for (var i = 0; i < 3; i++) land.Put(i == 1 ? "crowd/berry bush" : "crowd/bush").At(side * (0.12f + i * 0.3f), 0, far + 0.25f + i % 2 * 0.3f).Turned(i * 70).Sized(0.55f);
-        land.Put("toys/gardener").At(side * 0.55f, 0, near - 0.2f).Turned(186, -Lean).Sized(0.46f).Plays("idle").Named("Gardener");
-        land.Put("toys/watering can").At(side * 0.24f, 0, near - 0.3f).Turned(140).Sized(0.42f);
+        string[] homes = ["mushroom house", "cottage", "beehive", "well", "fountain"];
+        land.Put($"crowd/{homes[number % homes.Length]}").At(-side * 0.62f, 0, far + 0.2f).Turned(170, -Lean / 2).Sized(0.4f);
+        for (var i = 0; i < 3; i++) land.Put(i == 1 ? "crowd/berry bush" : "crowd/bush").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
+        land.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener").With<Gardener>();
+        land.Put("toys/watering can").At(side * 0.06f, 0, near - 0.3f).Turned(140).Sized(0.42f);
         string[] flowers = ["tulip", "sunflower", "bluebell", "daisy"];
         for (var i = 0; i < 5; i++)
             land.Put($"crowd/{flowers[(i + number) % flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180).Sized(0.5f);

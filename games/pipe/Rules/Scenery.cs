@@ -19,6 +19,36 @@ public sealed class FlowerAnimation : Component
     }
 }
 
+/// <summary>Is happy about each tree that blooms, and sorry for one that withers.</summary>
+public sealed class Gardener : Component
+{
+    private const float Moved = 1.3f;
+
+    private checker? trees;
+    private int blooming;
+    private float left;
+
+    protected override void OnStart() => trees = World.Find<checker>();
+
+    protected override void OnUpdate()
+    {
+        if (trees == null) return;
+        var change = trees.connectingtrees - blooming;
+        if (change != 0)
+        {
+            (blooming, left) = (trees.connectingtrees, Moved);
+            Show(change > 0 ? "applaud" : "sad", change > 0 ? Mood.Grin : Mood.Sad);
+        }
+        else if (left > 0 && blooming < trees.nooftrees && (left -= Clock.Delta) <= 0) Show("idle", Mood.Usual);
+    }
+
+    private void Show(string motion, Mood mood)
+    {
+        Get<ClipPlayer>()!.Play(motion);
+        Object.Feel(mood);
+    }
+}
+
 /// <summary>Moves a texture in or out once.</summary>
 public sealed class offsettest : Component
 {

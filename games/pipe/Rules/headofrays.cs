@@ -20,7 +20,11 @@ public sealed class headofrays : Openings
     /// <summary>Drawn over the water while there is some.</summary>
     public List<Material> maskMaterials = [];
 
+    private const float Shudder = 0.7f;
+
     private List<FlowerAnimation> flowers = [];
+    private Transform? dream;
+    private bool isDisgusted;
 
     [field: NotStored] public ShuiDao waterpath { get; private set; } = null!;
     [field: NotStored] public Color watercolor { get; private set; }
@@ -52,6 +56,7 @@ public sealed class headofrays : Openings
         if (IsTree)
         {
             tree = Transform.Parent![TreePlace].Object;
+            dream = Transform.Parent.Find("Dream");
             Checker.nooftrees++;
             watercolorthisneeds = sourceofwaterforcolor!.startcolor;
         }
@@ -74,6 +79,7 @@ public sealed class headofrays : Openings
         }
 
         if (IsTree && !sender && !waterinthis) Wither();
+        if (IsTree) Taste();
         if (watercameinbecause != null && !HasWater(watercameinbecause)) DryOut();
         if (!waterinthis)
         {
@@ -130,8 +136,22 @@ public sealed class headofrays : Openings
         return head == null || head.waterpath.bRoot || head.waterpath.GetEntirely();
     }
 
+    /// <summary>Somebody else's water: it shudders, once.</summary>
+    private void Taste()
+    {
+        var isWrong = waterinthis && watercolor != watercolorthisneeds && IsFed();
+        if (isWrong && !isDisgusted)
+        {
+            tree!.Transform.ShakeTurn(new(0, 24, 0), Shudder, 8);
+            AudioManager.Instance.Play("brr");
+        }
+
+        isDisgusted = isWrong;
+    }
+
     private void Bloom()
     {
+        if (dream != null) dream.Object.SetActive(false);
         sender = false;
         Checker.connectingtrees++;
         Checker.match();
@@ -142,6 +162,7 @@ public sealed class headofrays : Openings
 
     private void Wither()
     {
+        if (dream != null) dream.Object.SetActive(true);
         sender = true;
         Checker.connectingtrees--;
         tree!.Transform[0].Get<Animator>()!.Trigger("scaledown");
