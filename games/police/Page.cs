@@ -38,6 +38,8 @@ internal sealed class PolicePage : GamePage
 
     public override float Farewell => 2.4f;
 
+    public override Transform? FindHero(World game, bool isWon) => isWon ? Town.theif.Transform : null;
+
     public override string[] Crew => ["police officer", "police car", "dog"];
 
     public override LossText Loss => new("He got away!", "He was faster at the way out.", "Stand in his way instead of running after him.");

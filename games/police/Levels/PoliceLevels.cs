@@ -19,21 +19,33 @@ public static partial class PoliceLevels
 
     private const float Distance = 40;
 
+    private static float figureSize;
+
     // Nearer than the highest roof.
     private const float BoardDistance = 20;
 
-    private static readonly string[] Houses = ["police station", "house", "bungalow", "townhouse", "villa", "shop", "farmhouse", "school"];
+    /// <summary>It is evening: gardens are dark, streets and windows are lit. Nothing is lighter than its lamps.</summary>
+    /// <param name="Plots">The gardens of the houses.</param>
+    private sealed record Quarter(Color Lawn, Color Near, Color Plots, Color Kerb, string[] Houses, string[] Plants, string[] Corners);
 
-    private static readonly Dictionary<string, string[]> Plants = new()
+    private static readonly Dictionary<string, Quarter> Quarters = new()
     {
-        ["day"] = ["apple tree", "bush", "birch", "blossom tree", "pine", "berry bush"],
-        ["desert"] = ["palm", "cactus", "boulder", "palm", "dead tree", "cactus"],
-        ["snow"] = ["pine", "snowman", "pine", "snow heap", "birch", "pine"],
+        ["day"] = new(Color.Rgb(0x2F8C7C), Color.Rgb(0x1F6B70), Color.Rgb(0x4DB08A), Color.Rgb(0xFFE9B4),
+            ["police station", "house", "bungalow", "townhouse", "villa", "shop", "farmhouse", "school"],
+            ["apple tree", "bush", "birch", "blossom tree", "pine", "berry bush"], ["street lamp", "bench", "mailbox"]),
+        ["desert"] = new(Color.Rgb(0xDB9C74), Color.Rgb(0xC68478), Color.Rgb(0xE8B07C), Color.Rgb(0xFFE3A8),
+            ["police station", "shop", "circus tent", "villa", "townhouse", "fountain", "bungalow", "house"],
+            ["palm", "cactus", "palm", "boulder", "palm", "cactus"], ["street lamp", "crate", "barrel"]),
+        ["snow"] = new(Color.Rgb(0x7D9CE2), Color.Rgb(0x5F7FCC), Color.Rgb(0xB4C9F2), Color.Rgb(0xE8F0FF),
+            ["police station", "igloo", "farmhouse", "villa", "house", "shop", "townhouse", "bungalow"],
+            ["pine", "snowman", "pine", "snow heap", "pine", "pine"], ["street lamp", "snowman", "sledge"]),
     };
 
     /// <param name="moves">Enough to catch him; some more still earn three stars.</param>
     private static void Build(Place scene, string mood, string hint, int moves, StreetMap map, (int X, int Y, int ToX, int ToY)? hand = null)
     {
+        // People are as large as their street allows.
+        figureSize = Math.Clamp(map.Step.X / 200, 0.86f, 1.14f);
         BuildTown(scene, mood, map);
         var view = Rotation.FromEuler(Above, 0, 0);
         var camera = scene.Group("Camera").With<SoundListener>().With<Camera>(camera => (camera.IsFlat, camera.HalfHeight) = (true, 640 / Scale));
@@ -69,16 +81,16 @@ public static partial class PoliceLevels
             }
         }
 
-        var end = (Success: AddEnd(board, "portraits/gold cup"), Fail: AddEnd(board, "portraits/money bag"));
+        var cage = AddCage(board);
         var signs = scene.Signs("", hint).Object.Get<GameSigns>()!;
         if (hand is var (fromX, fromY, toX, toY)) signs.Hand = AddHand(board, map.At(fromX, fromY), map.At(toX, toY));
         scene.Song("sneaking");
         // He may be caught a move or three later than need be; two rounds more, and the bar is empty.
         var (good, fair, most) = (moves + 1.5f, moves + 3.5f, 2 * moves + 4f);
         var bar = scene.Group("Bar").With<GoalBar>(bar => (bar.Icon, bar.ThreeStars, bar.TwoStars) = ("boot", 1 - good / most, 1 - fair / most));
-        var cage = AddCage(board);
+        var fail = AddEnd(scene.Of(thief!.Object), "portraits/money bag");
 
-        var panel = board.Group("Panel").With<GamePanel>(panel => (panel.signs, panel.imgSuccess, panel.imgFail) = (signs, end.Success, end.Fail));
+        var panel = board.Group("Panel").With<GamePanel>(panel => (panel.signs, panel.imgSuccess, panel.imgFail) = (signs, cage.Siren, fail));
         scene.With<LevelEnter>(level => level.GamePanel = panel.Object.Get<GamePanel>()!);
         scene.With<PoliceManager>(police => police.polices = officers);
         scene.With<PointManager>(all => (all.allPoint, all.endPoint) = ([.. points.Values], [.. points.Values.Where(point => point.pointType == E_PointType.Exit)]));
@@ -138,7 +150,7 @@ public static partial class PoliceLevels
 
     private static Place AddWalker(Place board, string toy, Vector2 place, float aside = 0)
     {
-        var thing = AddThing(board, toy, place, aside);
+        var thing = AddThing(board, toy, place, aside, isClose: true);
         var figure = thing.Object.Transform.FindDeep(toy)!.Object.Add<Animator>();
         figure.Controller = new()
         {
@@ -150,7 +162,7 @@ public static partial class PoliceLevels
                 new("run", board.MotionOf("run"), new AnimatorTransition("idle", new Condition("isMoving", Test.IsFalse))),
                 new("wave", board.MotionOf("wave"), new("run", new Condition("isMoving")), new("idle", new Condition("isChoose", Test.IsFalse))),
                 new("cheer", board.MotionOf("cheer")),
-                new("sad", board.MotionOf("sad")),
+                new("sad", board.MotionOf("scared")),
             ],
             FromAnywhere = [new("cheer", new Condition("hasWon")), new("sad", new Condition("isCaught"))],
         };
@@ -159,13 +171,13 @@ public static partial class PoliceLevels
 
     /// <summary>A toy that stands on the canvas as others stand on the ground behind it.</summary>
     /// <param name="aside">How far from the middle of its place it stands, so that there is room for another one.</param>
-    private static Place AddThing(Place board, string toy, Vector2 place, float aside = 0, float turn = 180)
+    private static Place AddThing(Place board, string toy, Vector2 place, float aside = 0, float turn = 180, bool isClose = false)
     {
         var thing = Spot(board, char.ToUpperInvariant(toy[0]) + toy[1..], place, 104, 130);
         Spot(thing, "Shadow", new(aside, -4), 112, 70, "skin/effect/shadow");
         Spot(thing, "Touch", new(0, 40), 110, 150).With<TouchArea>();
-        var stand = thing.Group("Stand").At(aside, -14, -2 * Scale).Turned(0, -FigureAbove).Sized(Scale * 0.86f);
-        var made = stand.Put($"toys/{toy}").Turned(turn);
+        var stand = thing.Group("Stand").At(aside, -14, -2 * Scale).Turned(0, -FigureAbove).Sized(Scale * figureSize);
+        var made = stand.Put(isClose ? $"close/{toy}" : $"toys/{toy}").Turned(turn);
         foreach (var part in made.Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
         return thing;
     }
@@ -173,13 +185,17 @@ public static partial class PoliceLevels
     /// <summary>Waits above the town.</summary>
     private static Cage AddCage(Place board)
     {
-        var cage = AddThing(board, "drop cage", default, turn: 200);
-        return cage.With<Cage>(bars => bars.Bars = cage.Object.Transform.Find("Stand")!).Hidden().Object.Get<Cage>()!;
+        var siren = Spot(board, "Siren", default, 460, 400, "skin/effect/glow").Hidden().Object;
+        var cage = AddThing(board, "bird cage", default, turn: 180);
+        siren.Transform.SetParent(cage.Object.Transform, false);
+        siren.Transform.SetAsFirst();
+        return cage.With<Cage>(bars => (bars.Bars, bars.Siren) = (cage.Object.Transform.Find("Stand")!, siren.Get<Image>()!)).Hidden().Object.Get<Cage>()!;
     }
 
-    private static Image AddEnd(Place board, string picture)
+    /// <summary>Over the head of somebody.</summary>
+    private static Image AddEnd(Place figure, string picture)
     {
-        var end = Spot(board, picture[(picture.IndexOf('/') + 1)..], new(0, 440), 170, 170, picture);
+        var end = Spot(figure, picture[(picture.IndexOf('/') + 1)..], new(0, 128 * figureSize), 110, 110, picture);
         end.Object.Transform.LocalPosition += new Vector3(0, 0, -5 * Scale);
         return end.Hidden().Object.Get<Image>()!;
     }
@@ -207,8 +223,12 @@ public static partial class PoliceLevels
 
     private static void BuildTown(Place scene, string mood, StreetMap map)
     {
+        var quarter = Quarters[mood];
         scene.Ground(mood).With<SceneLight>(light => (light.Surroundings.Fog, light.Surroundings.ToSun) = (FogKind.None, new(-0.75f, 1, -0.3f)));
-        var streets = new Streets(Color.Rgb(mood == "snow" ? 0xA6B6EA : 0xFFF6D8));
+        var streets = new Streets(quarter.Kerb);
+        streets.AddLawn(quarter.Lawn, quarter.Near);
+        var plot = new Vector3(map.Step.X / Scale - 1.75f, 0, map.Step.Y / Scale / Flat - 1.75f);
+        foreach (var (x, y) in Blocks(map)) streets.AddPlot(OnGround(map.At(x, y)), plot, quarter.Plots);
         foreach (var (x, y, sign) in map.Places)
         {
             var here = OnGround(map.At(x, y));
@@ -222,17 +242,53 @@ public static partial class PoliceLevels
         foreach (var (x, y, sign) in map.Places) streets.AddPlace(OnGround(map.At(x, y)), sign == 'E');
         scene.Shape(streets.Mesh).With<MeshRenderer>(shown => shown.CastsShadow = false);
 
-        var (houses, plants) = (map.Rows + map.Places.Count(), 0);
-        for (var y = -0.5f; y < map.Rows; y += 0.5f)
-            for (var x = -0.5f; x < map.Columns; x += 0.5f)
+        var (houses, plants) = (0, map.Rows + map.Places.Count());
+        foreach (var (x, y) in Blocks(map))
+        {
+            var middle = OnGround(map.At(x, y));
+            Stand($"toys/{quarter.Houses[houses++ % quarter.Houses.Length]}", middle + new Vector3(0, 0, -0.12f), 180 + (houses * 7 % 5 - 2) * 5, MathF.Min(0.86f, map.Step.X / 270));
+            var corner = middle + new Vector3(plot.X / 2 - 0.2f, 0, -plot.Z / 2 + 0.25f);
+            Stand($"toys/{quarter.Corners[0]}", corner, 150, 0.62f);
+            Glow(corner + new Vector3(-0.2f, 0, -0.3f), 3.4f);
+            Stand($"toys/{quarter.Corners[1 + houses % 2]}", middle + new Vector3(0.3f - plot.X / 2, 0, -plot.Z / 2 + 0.25f), 200, 0.62f);
+        }
+
+        // Something small beside the streets that run across.
+        foreach (var (x, y, _) in map.Places)
+            foreach (var (toX, toY) in map.From(x, y))
             {
-                if (!map.IsFree(x, y)) continue;
-                var isBlock = x % 1 != 0 && y % 1 != 0 && x > 0 && y > 0 && x < map.Columns - 1 && y < map.Rows - 1;
-                var toy = isBlock ? Houses[houses++ % Houses.Length] : Plants[mood][plants++ % 6];
-                scene.Put($"crowd/{toy}").Turned(180 + (houses * 7 % 5 - 2) * 6).Sized(isBlock ? 0.82f : 0.7f)
-                    .Object.Transform.LocalPosition = OnGround(map.At(x, y));
+                if (toX == x || toY != y + 1) continue;
+                var aside = new Vector3(plot.X * 0.27f, 0, plot.Z * 0.27f * (toX > x ? 1 : -1));
+                var middle = OnGround(map.At((x + toX) / 2f, y + 0.5f));
+                Stand($"toys/{quarter.Plants[plants++ % 6]}", middle + aside, plants * 50, 0.6f);
+                Stand($"toys/{quarter.Plants[plants++ % 6]}", middle - aside, plants * 50, 0.6f);
             }
+
+        // A wood all round, up to the edge of the screen.
+        for (var y = -2f; y < map.Rows + 1.5f; y += 0.5f)
+            for (var x = -1f; x < map.Columns + 0.5f; x += 0.5f)
+            {
+                if (!map.IsFree(x, y) || IsBlock(map, x, y)) continue;
+                var isInside = x > -0.5f && y > -0.5f && x < map.Columns - 0.5f && y < map.Rows - 0.5f;
+                var aside = new Vector3(plants * 13 % 7 - 3, 0, plants * 5 % 7 - 3) * 0.09f;
+                Stand($"toys/{quarter.Plants[plants++ % 6]}", OnGround(map.At(x, y)) + aside, plants * 50, isInside ? 0.62f : 0.86f + plants % 3 * 0.1f);
+            }
+
+        void Stand(string toy, Vector3 place, float turn, float size) => scene.Put(toy).Turned(turn).Sized(size).Object.Transform.LocalPosition = place;
+
+        void Glow(Vector3 place, float size) => scene.Flat("skin/effect/glow").With<SpriteRenderer>(light => light.Color = Color.Rgb(0xFFD98A).Fade(0.75f))
+            .Turned(0, 90).Sized(size / 1.5f).Object.Transform.LocalPosition = place with { Y = 0.12f };
     }
+
+    /// <summary>In the middle between four places, with nothing else there.</summary>
+    private static bool IsBlock(StreetMap map, float x, float y) =>
+        map.IsFree(x, y) && x % 1 != 0 && y % 1 != 0 && x > 0 && y > 0 && x < map.Columns - 1 && y < map.Rows - 1;
+
+    private static IEnumerable<(float X, float Y)> Blocks(StreetMap map) =>
+        from y in Enumerable.Range(0, map.Rows)
+        from x in Enumerable.Range(0, map.Columns)
+        where IsBlock(map, x + 0.5f, y + 0.5f)
+        select (x + 0.5f, y + 0.5f);
 
     /// <summary>What is seen at a place of the canvas.</summary>
     private static Vector3 OnGround(Vector2 place) => new(place.X / Scale, 0, place.Y / Scale / Flat);

@@ -10,9 +10,39 @@ internal sealed class Streets(Color kerb)
     private const float DashLength = 0.42f, DashWidth = 0.09f;
     private const float Layer = 0.012f;
 
-    private static readonly Color Road = Color.Rgb(0xA394B4), Place = Color.Rgb(0xC3B6D0), Exit = Color.Rgb(0xFF8F7A);
+    private static readonly Color Road = Color.Rgb(0x9A8BC6), Place = Color.Rgb(0xCBBDEB), Exit = Color.Rgb(0xFF8066);
 
     public Mesh Mesh { get; } = new() { Name = "Streets" };
+
+    /// <summary>Everything round the town, in two tones.</summary>
+    public void AddLawn(Color color, Color near)
+    {
+        const int cells = 40;
+        const float half = 16;
+        for (var row = 0; row <= cells; row++)
+            for (var column = 0; column <= cells; column++)
+            {
+                var (x, z) = ((column * 2f / cells - 1) * half, (row * 2f / cells - 1) * half);
+                var wave = MathF.Sin(x * 0.9f + MathF.Sin(z * 0.6f) * 1.4f) + MathF.Sin(z * 0.8f - MathF.Sin(x * 0.5f));
+                var corner = Add(new(x, 0, z), 0, Color.Lerp(color, near, Math.Clamp(wave * 0.9f + 0.5f, 0, 1)));
+                if (row == 0 || column == 0) continue;
+                var below = corner - cells - 1;
+                Mesh.Triangles.AddRange([below - 1, corner - 1, corner, below - 1, corner, below]);
+            }
+    }
+
+    /// <summary>A garden with round corners.</summary>
+    public void AddPlot(Vector3 middle, Vector3 size, Color color)
+    {
+        const float round = 0.45f;
+        var (x, z) = (new Vector3(size.X / 2 - round, 0, 0), new Vector3(0, 0, size.Z / 2 - round));
+        foreach (var (rim, layer, tone) in new[] { (0.09f, 0, kerb), (0, 1, color) })
+        {
+            foreach (var corner in new[] { x + z, x - z, z - x, -x - z }) AddDisc(middle + corner, round + rim, layer + 1, tone);
+            AddStrip(middle - x, middle + x, size.Z + 2 * rim, layer + 1, tone);
+            AddStrip(middle - z, middle + z, size.X + 2 * rim, layer + 1, tone);
+        }
+    }
 
     public void AddStreet(Vector3 from, Vector3 to, bool isMarked = true)
     {
@@ -61,7 +91,7 @@ internal sealed class Streets(Color kerb)
 
     private int Add(Vector3 place, int layer, Color color)
     {
-        Mesh.Positions.Add(place with { Y = layer * Layer });
+        Mesh.Positions.Add(place with { Y = (layer + 1) * Layer });
         Mesh.Normals.Add(Vector3.UnitY);
         Mesh.Colors.Add(color.Packed & 0xFFFFFF | Meadow.Cloth);
         return Mesh.Positions.Count - 1;

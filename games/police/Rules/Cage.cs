@@ -7,9 +7,15 @@ public sealed class Cage : Component
 {
     private const float Height = 900;
     private const float FallTime = 0.55f;
+    private static readonly Color Red = Color.Rgb(0xFF5A4D), Blue = Color.Rgb(0x4DA3FF);
 
     /// <summary>What is seen of it.</summary>
     public Transform Bars = null!;
+
+    /// <summary>Lights up red and blue in turn.</summary>
+    public Image Siren = null!;
+
+    protected override void OnUpdate() => Siren.Color = Clock.Time % 0.5f < 0.25f ? Red : Blue;
 
     public void FallOver(Transform thief)
     {

@@ -36,6 +36,8 @@ public sealed class GamePanel : Component
     public void SetHide()
     {
         GetAbove<CanvasRaycaster>()!.Enabled = false;
+        // The camera may come nearer now, and the figures must stay in their town.
+        GetAbove<Canvas>()!.Space = CanvasSpace.World;
         signs.HideButtons();
     }
 

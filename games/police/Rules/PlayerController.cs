@@ -77,6 +77,8 @@ public sealed class PlayerController : BaseController
 
     private void Jump()
     {
+        // Whoever leaps for joy doesn't turn his back.
+        if (Get<Stride>() is { } stride) stride.Enabled = false;
         Show("hasWon");
         Object.Feel(Mood.Grin);
         var ground = Transform.LocalPosition.Y;
