@@ -14,7 +14,7 @@ public sealed class RopeFishPage : GamePage
 
     public override int Levels => 11;
 
-    public override string[] Crew => ["brave fish", "seahorse", "small fry"];
+    public override string[] Crew => ["fine brave fish", "fine small fry", "fine small fry"];
 
     public override LossText Loss => new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
 

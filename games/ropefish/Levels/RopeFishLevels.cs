@@ -20,19 +20,24 @@ public static class RopeFishLevels
     private const float PixelsPerUnit = 640 / View;
 
     /// <summary>The rock round a maze, and how large both may be on the screen; small mazes are shown from nearer.</summary>
-    private const float Rim = 0.9f, Widest = 4.9f, Highest = 7;
+    private const float Rim = 0.6f, Widest = 5.1f, Highest = 7;
+
+    /// <summary>The rock is another one for every four mazes: violet, blue, crimson.</summary>
+    private static readonly Color[] Depths = [Color.White, new(0.5f, 0.95f, 0.9f), new(1.15f, 0.66f, 0.72f)];
 
     private static readonly string[] Corals = ["brain coral", "anemone", "reef rock", "tube coral", "fan coral", "coral"];
 
     private static readonly (string Toy, float Length)[] Enemies =
     [
-        ("parrotfish", 0.56f), ("boxfish", 0.54f), ("sunfish", 0.6f), ("lionfish", 0.64f), ("catfish", 0.74f), ("piranha", 0.7f), ("young pike", 0.8f), ("pike", 0.84f), ("great pike", 0.9f),
+        ("parrotfish", 0.70f), ("boxfish", 0.68f), ("sunfish", 0.75f), ("lionfish", 0.80f), ("catfish", 0.93f), ("piranha", 0.88f), ("young pike", 1.00f), ("pike", 1.05f), ("great pike", 1.12f),
     ];
 
     [Scene("divivezeri/zorazav/pullrope.prefab")]
     public static void Entry(Place game)
     {
         Reef.Begin(game, View * ScreenShare, View);
+        // Deeper than the others: down here ropes and ways shine.
+        foreach (var layer in game.Object.Transform.FindDeep("Backdrop")!.Object.GetAllBelow<SpriteRenderer>(true)) layer.Sprite = game.SpriteOf($"skin/deep sea/{layer.Object.Name}");
         var label = Reef.AddSigns(game, "shark chief", hasGoal: false);
         var input = game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<PRInputMgr>(made =>
             (made.defaultRope, made.errorRope) = (new() { Width = 0.1f, Color = Color.Rgb(0xFFF0C8) }, new() { Width = 0.1f, Color = Color.Rgb(0xFF5A48) }));
@@ -42,7 +47,7 @@ public static class RopeFishLevels
         var templates = game.Group("Templates").Hidden();
         var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
         var shelf = templates.Group("Looks");
-        looks.SkeletonAnimDic[PlayerId] = Reef.LongSkin(shelf, "brave fish", 0.66f);
+        looks.SkeletonAnimDic[PlayerId] = Reef.LongSkin(shelf, "fine brave fish", 0.9f);
         List<string> rows = ["How strong each fish is.", "note,ID,BasicFight", $"-,{PlayerId},2"];
         for (var i = 0; i < Enemies.Length; i++)
         {
@@ -60,7 +65,8 @@ public static class RopeFishLevels
         player.Group("Solid").With<SphereCollider>(ball => ball.Radius = 0.22f).Object.Layer = ZoraZavString.FD_PullRope_Player;
         var enemy = Fish(templates.Group("Enemy").Hidden(), label);
         var hint = game.Picture("skin/hint/point", 0, 0, 116, 96).Hidden();
-        game.Group("Game").With<PRGameMgr>(manager => (manager.playerGo, manager.enemyGo, manager.TutGo, manager.ScaleOutSize) =
+        var family = Family(game);
+        game.Group("Game").With<PRGameMgr>(manager => manager.family = family).With<PRGameMgr>(manager => (manager.playerGo, manager.enemyGo, manager.TutGo, manager.ScaleOutSize) =
             (player.Object.Get<PRBaseFish>(), enemy.Object.Get<PRBaseFish>(), hint.Object, new(1.4f)));
 
         var levels = game.Group("Levels").With<PRLevelMgr>();
@@ -71,6 +77,15 @@ public static class RopeFishLevels
         }
 
         ShowFirstDrag(hint, RopeMazes.All[0], levels.Object.GetBelow<PRLevel>(true)!);
+    }
+
+    /// <summary>They wait in the open water for whoever gets out.</summary>
+    private static SceneObject Family(Place game)
+    {
+        var family = game.Group("Family").Hidden();
+        foreach (var (x, y, size) in new[] { (-1.45f, -0.75f, 1.15f), (1.4f, -0.95f, 1.3f), (-1.25f, 1.2f, 0.95f), (1.35f, 1.05f, 1.05f) })
+            family.Put("toys/fine small fry").At(x, y, 0).Turned(x < 0 ? 158 : 202).Sized(size).Plays("paddle").Feels(Mood.Grin);
+        return family.Object;
     }
 
     private static void AddHints(Place game)
@@ -88,7 +103,7 @@ public static class RopeFishLevels
         ((Rectangle)hint.Object.Transform).At(from.X - 30, from.Y - 10, 116, 96);
         hint.With<GuideHand>(hand => hand.Way = (to - from) * new Vector2(1, -1));
 
-        Vector2 Seen(Vector2 place) => new Vector2(360, 640) + (place - level.middle!.Transform.Position.AsVector2()) * new Vector2(PixelsPerUnit, -PixelsPerUnit);
+        Vector2 Seen(Vector2 place) => new Vector2(360, 640) + (place - level.middle!.Transform.Position.AsVector2()) * level.closeUp * new Vector2(PixelsPerUnit, -PixelsPerUnit);
     }
 
     private static Place Fish(Place fish, BubbleFightFollow label)
@@ -112,12 +127,13 @@ public static class RopeFishLevels
         level.mistake = Drags(maze.Mistake);
         var (width, height) = ((maze.Rows[0].Length - 1) * Grid, (maze.Rows.Length - 1) * Grid);
         level.middle = place.Group("Middle").At(width / 2, -height / 2 + 0.25f, 0).Object;
-        level.closeUp = Math.Clamp(MathF.Min(Widest / (width + Rim), Highest / (height + Rim)), 1, 1.3f);
+        level.closeUp = Math.Clamp(MathF.Min(Widest / (width + Rim), Highest / (height + Rim)), 1, 1.45f);
         place.Group("Water").At(width / 2, -height / 2, 2).With<BoxCollider>(box => box.Size = new(20, 20, 0.1f)).Object.Layer = ZoraZavString.FD_PR_Wall_Layer;
 
-        place.Flat("skin/land/dusk", -5, width + Rim, height + Rim).At(width / 2, -height / 2, 1);
-        for (var row = 0; row < maze.Rows.Length; row++) Dig(place, maze.Rows[row], column => At(column, row));
-        for (var column = 0; column < maze.Rows[0].Length; column++) Dig(place, string.Concat(maze.Rows.Select(row => row[column])), row => At(column, row));
+        var tint = Depths[Math.Min((number - 1) / 4, Depths.Length - 1)];
+        AddCliff(place, width, height, tint);
+        for (var row = 0; row < maze.Rows.Length; row++) Dig(place, maze.Rows[row], column => At(column, row), tint);
+        for (var column = 0; column < maze.Rows[0].Length; column++) Dig(place, string.Concat(maze.Rows.Select(row => row[column])), row => At(column, row), tint);
 
         for (var row = 0; row < maze.Rows.Length; row++)
             for (var column = 0; column < maze.Rows[row].Length; column++) Put(maze.Rows[row][column], column, row);
@@ -141,7 +157,8 @@ public static class RopeFishLevels
             if (sign == '@')
             {
                 Mark(at, PlaceType.End);
-                place.Disc("shell gate", 0.34f, 2).At(at.X, at.Y, 0.5f);
+                place.Flat("skin/effect/glow", 1).With<SpriteRenderer>(light => light.Color = Color.Rgb(0xFFE97A)).Sized(0.95f).At(at.X, at.Y, 0.6f);
+                place.Disc("shell gate", 0.46f, 2).At(at.X, at.Y, 0.5f);
             }
 
             if (sign is >= '1' and <= '9') level.enemyPlaceList.Add(place.Group("Fish").At(at.X, at.Y, 0).With<BubblePlaceHolder>(fish => fish.id = EnemyId + sign - '0').Object.Get<BubblePlaceHolder>()!);
@@ -161,8 +178,29 @@ public static class RopeFishLevels
         static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     }
 
+    /// <summary>The rock fills the picture from a little above the maze down to its end, and much grows on it.</summary>
+    private static void AddCliff(Place level, float width, float height, Color tint)
+    {
+        const float Wide = 10.4f, Foot = 12, Edge = 0.62f;
+        level.Flat("skin/cliff/rock", -12, Wide, Edge + height + Foot).At(width / 2, Edge - (Edge + height + Foot) / 2, 1.5f).With<SpriteRenderer>(rock => rock.Color = tint);
+        var (count, middle) = (0, width / 2);
+        foreach (var (toy, x, size) in new[]
+                 {
+                     ("tube coral", -2.35f, 0.44f), ("kelp", -1.8f, 0.62f), ("anemone", -1.2f, 0.3f), ("fan coral", -0.55f, 0.48f), ("starfish", 0.1f, 0.2f), ("brain coral", 0.65f, 0.3f),
+                     ("kelp", 1.3f, 0.7f), ("coral", 1.85f, 0.44f), ("anemone", 2.4f, 0.32f),
+                 })
+            level.Disc(toy, size, -13).At(middle + x, Edge - 0.12f + size * 0.72f, 1.6f);
+        // Below the maze, where nobody swims.
+        for (var y = -height - 0.75f; y > -height - 5; y -= 0.72f, count++)
+            for (var x = count % 2 * 0.55f - 2.9f; x < 3; x += 1.1f)
+            {
+                level.Flat("skin/cliff/lump", -11).Sized(0.8f + (count * 3 + (int)(x * 5 + 20)) % 4 * 0.12f).At(middle + x, y, 1.4f).With<SpriteRenderer>(rock => rock.Color = tint);
+                if ((count + (int)(x * 3 + 20)) % 3 == 0) level.Disc(Corals[(count * 2 + (int)(x + 5)) % Corals.Length], 0.3f, -10).At(middle + x, y + 0.16f, 1.3f);
+            }
+    }
+
     /// <summary>The ways through the rock, straight from end to end.</summary>
-    private static void Dig(Place level, string line, Func<int, Vector2> place)
+    private static void Dig(Place level, string line, Func<int, Vector2> place, Color tint)
     {
         for (var from = 0; from < line.Length; from++)
         {
@@ -170,17 +208,25 @@ public static class RopeFishLevels
             while (to < line.Length && line[to] is not ('o' or '#' or '=' or '!')) to++;
             if (to - from > 1)
             {
-                Draw(0.68f, 0x2A5FA8, -4);
-                Draw(0.58f, 0x6FD3EA, -3);
+                Draw(0.92f, Edge(0x8D7FEC), -7);
+                Draw(0.84f, Edge(0x34368E), -6);
+                Draw(0.74f, Color.Rgb(0x3AAAE8), -5);
+                Draw(0.66f, Color.Rgb(0x4DBDF1), -4);
+                Draw(0.54f, Color.Rgb(0x5FCBF8), -3);
+                Draw(0.38f, Color.Rgb(0x70D6FD), -2);
             }
 
             from = Math.Max(from, to - 1);
 
-            void Draw(float width, int color, int order) => level.Group("Way").With<LineRenderer>(way =>
+            // Lines end in dots: large round ends need more corners than a line has.
+            Color Edge(int color) => Color.Rgb(color) * tint;
+
+            void Draw(float width, Color color, int order)
             {
-                way.Points = [new(place(from), 0.9f), new(place(to - 1), 0.9f)];
-                (way.Look, way.Order) = (new() { Width = width, Color = Color.Rgb(color), IsRound = true }, order);
-            });
+                var (first, last) = (new Vector3(place(from), 0.9f), new Vector3(place(to - 1), 0.9f));
+                level.Group("Way").With<LineRenderer>(way => (way.Points, way.Look, way.Order) = ([first, last], new() { Width = width, Color = color }, order));
+                foreach (var end in new[] { first, last }) level.Flat("skin/cliff/dot", order).Sized(width).With<SpriteRenderer>(dot => dot.Color = color).At(end.X, end.Y, end.Z);
+            }
         }
     }
 
@@ -199,8 +245,9 @@ public static class RopeFishLevels
     private static PRSingleNode Post(Place post)
     {
         post.Object.Layer = ZoraZavString.FD_PR_Node_Layer;
-        var picture = post.Disc("mooring", 0.17f, 6).Object.Get<SpriteRenderer>();
-        return post.With<BoxCollider>(box => box.Size = new(0.7f, 0.7f, 0.2f)).With<PRSingleNode>(node => node._spriteRenderer = picture).Object.Get<PRSingleNode>()!;
+        var picture = post.Disc("mooring", 0.19f, 6).Object.Get<SpriteRenderer>();
+        var glow = post.Flat("skin/effect/glow", 5).With<SpriteRenderer>(light => light.Color = Color.Rgb(0xFFE97A)).Sized(0.55f).Hidden().Object;
+        return post.With<BoxCollider>(box => box.Size = new(0.7f, 0.7f, 0.2f)).With<PRSingleNode>(node => (node._spriteRenderer, node.glow) = (picture, glow)).Object.Get<PRSingleNode>()!;
     }
 
     private static void Tie(Place level, Vector2 from, Vector2 to)

@@ -21,6 +21,9 @@ public sealed class PRBaseFish : ReefFish
     private const float TurnSeconds = 0.3f;
     private const float Steep = 0.5f;
 
+    /// <summary>Where its number is, in shares of the screen.</summary>
+    private static readonly Vector2 BesideFace = new(0.062f, 0.047f);
+
     /// <summary>How far each notices others.</summary>
     public UDictionary<int, FishSize> _detectBoxSizeDic = [];
 
@@ -46,6 +49,7 @@ public sealed class PRBaseFish : ReefFish
     {
         (FishType, isAlive) = ((FishType)type, true);
         AddLabel();
+        if (currentfight != null) currentfight.targetOffset = BesideFace;
         _detectFish = GetBelow<PRDetectFish>(true);
         SetData(id);
         var (size, offset) = _detectBoxSizeDic[id];

@@ -67,12 +67,15 @@ public sealed class PRLevel : SampleLevel
 public sealed class PRGameMgr : FishDuelMgr
 {
     private const int PlayerId = 1002;
-    private const float FreeSize = 3.4f, FreeSeconds = 1.2f, FreeDepth = 4;
+    private const float FreeSize = 3.6f, FamilySize = 1.22f, FreeSeconds = 0.7f, FreeDepth = 4, FriendDepth = 5, Towards = 56;
 
     public PRBaseFish? playerGo;
     public PRBaseFish? enemyGo;
     public PRGameSetting _gameSetting = new();
     public SceneObject? TutGo;
+
+    /// <summary>Small ones who come to whoever is free.</summary>
+    public SceneObject? family;
 
     [NotStored] public PRBaseFish? player;
     [NotStored] public PRBaseFish? boss;
@@ -226,6 +229,7 @@ public sealed class PRGameMgr : FishDuelMgr
     {
         if (currenttTut != null) currenttTut.Destroy();
         isInTut = false;
+        GameSigns.HideHint(World);
     }
 
     public void CloseTut()
@@ -263,10 +267,34 @@ public sealed class PRGameMgr : FishDuelMgr
         var place = fish.Transform;
         place.KillTweens();
         (place.Position, place.Euler, place.LocalScale) = (place.Position with { Z = -FreeDepth }, Vector3.Zero, Vector3.Zero);
-        place.ScaleTo(FreeSize, FreeSeconds).Ease(Ease.BackOut);
-        var middle = ((PRLevel)Root.Any<PRLevelMgr>()!.curLevel!).middle;
-        if (middle != null) place.MoveTo(middle.Transform.Position with { Z = -FreeDepth }, FreeSeconds).Ease(Ease.CubicOut);
+        var level = (PRLevel)Root.Any<PRLevelMgr>()!.curLevel!;
+        var middle = level.middle;
+        place.ScaleTo(FreeSize / level.closeUp, FreeSeconds).Ease(Ease.BackOut);
+        if (middle == null) return;
+        var open = middle.Transform.Position with { Z = -FreeDepth };
+        place.MoveTo(open, FreeSeconds).Ease(Ease.CubicOut);
+        // One wants to see its face.
+        place.TurnTo(new Vector3(0, Towards, 0), FreeSeconds);
         fish.Object.Feel(Mood.Grin);
+        World.Effects.Play("bubbles", open, 2);
+        CallLater(() => Celebrate(place, open, FamilySize / level.closeUp), FreeSeconds);
+    }
+
+    /// <summary>It leaps for joy, and the others come from all sides.</summary>
+    private void Celebrate(Transform fish, Vector3 open, float size)
+    {
+        if (fish.IsDestroyed) return;
+        fish.MoveBy(new(0, 0.4f, 0), 0.32f).Ease(Ease.SineOut).PingPong();
+        if (family == null) return;
+        (family.Transform.Position, family.Transform.LocalScale) = (open with { Z = -FriendDepth }, new(size));
+        family.SetActive(true);
+        foreach (var friend in family.Transform)
+        {
+            var (place, full) = (friend.LocalPosition, friend.LocalScale);
+            (friend.LocalPosition, friend.LocalScale) = (place * 2.6f, Vector3.Zero);
+            friend.LocalMoveTo(place, FreeSeconds).Ease(Ease.BackOut);
+            friend.ScaleTo(full, FreeSeconds / 2);
+        }
     }
 
     private static List<Vector2> Places(List<PRPathNode>? nodes) => nodes is null ? [] : [.. nodes.Select(node => node.Place)];

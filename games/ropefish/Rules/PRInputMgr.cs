@@ -16,6 +16,8 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     [field: NotStored] public bool isDragging { get; private set; }
 
+    private IEnumerable<PRSingleNode> Posts => Root.Any<PRGameMgr>()!.nodeList;
+
     private Camera Cam => Root.mainCam!;
 
     public void Init() => CanDrag = true;
@@ -38,6 +40,8 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
     {
         if (!CanDrag || NodeAt(pointer.PressPosition) is not { } node || !node.CheckNodeCanDrag()) return;
         (_dragStartNode, _dragHandle, isDragging) = (node, node.MoveCurrentHandle(), true);
+        var other = _dragHandle.otherHandle!.linkedFrontNode!;
+        foreach (var post in Posts) post.ShowReach(post == node || (post.CheckHandleCanLink(_dragHandle) && !CheckPlayer(other, post)));
         Feel();
     }
 
@@ -67,6 +71,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
         var isTaken = goal != null && !goal.CheckHandleCanLink(handle);
         var isThroughPlayer = goal != null && !isTaken && CheckPlayer(handle.otherHandle!.linkedFrontNode!, goal);
         handle.SwitchRope(true);
+        foreach (var post in Posts) post.SwitchNode(true);
         ClearCacheData();
         if (goal != null && !isTaken && !isThroughPlayer)
         {

@@ -10,11 +10,14 @@ public sealed class PRSingleNode : QuibMono
 
     private const float GlideRate = 10;
     private const float Close = 0.01f;
-    private const float Off = 0.25f;
+    private static readonly Color Off = Color.Rgb(0xC4B8E8);
     private const int TiedMask = 1 << ZoraZavString.FD_PR_Node_Layer | 1 << ZoraZavString.AS_Enemy_Layer;
 
     /// <summary>What one sees of it; paler while nothing can be dragged.</summary>
     public SpriteRenderer? _spriteRenderer;
+
+    /// <summary>Shown while the end that is held reaches here.</summary>
+    public SceneObject? glow;
 
     private PRSingleHandle? currentMoveHandle;
 
@@ -40,8 +43,18 @@ public sealed class PRSingleNode : QuibMono
 
     public void SwitchNode(bool isActive)
     {
-        if (_spriteRenderer != null) _spriteRenderer.Color = Color.White with { A = isActive ? 1 : Off };
+        if (_spriteRenderer != null) _spriteRenderer.Color = isActive ? Color.White : Off;
+        if (glow != null) glow.SetActive(false);
         Get<Collider3D>()!.Enabled = isActive;
+    }
+
+    /// <summary>While an end is held: whether it may come here.</summary>
+    public void ShowReach(bool canCome)
+    {
+        if (glow != null) glow.SetActive(canCome);
+        if (_spriteRenderer == null) return;
+        _spriteRenderer.Color = canCome ? Color.White : Off;
+        if (canCome) _spriteRenderer.Transform.PunchScale(0.5f * _spriteRenderer.Transform.LocalScale, 0.35f);
     }
 
     public bool CheckNodeCanDrag()
