@@ -8,7 +8,10 @@ public static class ShieldLevels
 {
     private const float Ground = -3.9f;
     private const float LineWidth = 0.26f;
-    private const float FriendSize = 0.85f;
+    private const float FriendSize = 1;
+
+    /// <summary>The camera sees so much up and down, and the clouds hang right below the signs.</summary>
+    private const float HalfHeight = 6.2f, CloudHeight = 3.75f;
 
     /// <summary>Ink for so many times the length of a good line.</summary>
     private const float Spare = 1.36f;
@@ -24,45 +27,50 @@ public static class ShieldLevels
         public (float X, float Y)[] Way { get; init; } = [];
 
         public bool HasWater { get; init; }
+
+        /// <summary>A toy that throws in place of the storm clouds, its size and where it looks.</summary>
+        public (string Toy, float Size, float Turn)? Thrower { get; init; }
     }
 
     private static readonly Level Roof = new(
-        "day", "Protect the chef", "Draw a roof over him", ("apple", 0.36f, 1), 5.2f,
+        "castle yard", "Protect the chef", "Draw a roof over him", ("apple", 0.36f, 1), 5.2f,
         [(0, Ground, 10), (-2.1f, -1.3f, 1.1f), (2.1f, -1.3f, 1.1f)], [("chef", 0, Ground)], [-1.3f, 1.3f])
     {
         Way = [(-2.4f, -0.8f), (-1.2f, -0.3f), (0, -0.15f), (1.2f, -0.3f), (2.4f, -0.8f)],
     };
 
     private static readonly Level Tent = new(
-        "dawn", "Protect the pilot", "Cover her on all sides", ("pumpkin", 0.42f, 1), 6.8f,
-        [(0, Ground, 10)], [("pilot", 0, Ground)], [-2.2f, 0, 2.2f])
+        "stadium", "Protect the keeper", "Cover him on all sides", ("football", 0.42f, 1), 6.8f,
+        [(0, Ground, 10)], [("goalkeeper", 0, Ground)], [-2.2f, 0, 2.2f])
     {
         Way = [(-1.5f, -3.5f), (-1.3f, -2), (-0.6f, -1.1f), (0.6f, -1.1f), (1.3f, -2), (1.5f, -3.5f)],
     };
 
     private static readonly Level Island = new(
-        "snow", "Protect the sailor", "Hang it over him", ("snowball", 0.4f, 1), 7.7f,
+        "harbour", "Protect the sailor", "Hang it over him", ("fish", 0.4f, 1), 7.7f,
         [(0, -2.6f, 2.3f)], [("sailor", 0, -2.6f)], [-1.2f, 1.2f]) { HasWater = true };
 
     private static readonly Level Pit = new(
-        "day", "Protect the girl", "A lid is short", ("pear", 0.34f, 1), 3.4f,
-        [(0, Ground, 10), (-3.1f, -1.9f, 4), (3.1f, -1.9f, 4)], [("girl", 0, Ground)], [-1.6f, 0, 1.6f]);
+        "candy fair", "Protect the girl", "A lid is short", ("doughnut", 0.34f, 1), 3.4f,
+        [(0, Ground, 10), (-3.1f, -1.9f, 4), (3.1f, -1.9f, 4)], [("girl", 0, Ground)], [-2.1f, 0, 2.1f]);
 
+    /// <summary>Monkeys on a vine throw what they have eaten enough of.</summary>
     private static readonly Level Pair = new(
-        "desert", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 7.7f,
-        [(0, Ground, 10), (0, -1.5f, 1)], [("captain", -1.5f, Ground), ("medic", 1.5f, Ground)], [-2, 0, 2]);
+        "jungle", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 7.7f,
+        [(0, Ground, 10), (0, -1.5f, 1)], [("captain", -1.5f, Ground), ("medic", 1.5f, Ground)], [-2.2f, 0, 2.2f]) { Thrower = ("monkey", 1.05f, 180) };
 
+    /// <summary>A cannon on a tower.</summary>
     private static readonly Level Slope = new(
-        "dawn", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6,
-        [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("wizard", -0.9f, Ground), ("girl", 0.6f, Ground)], [3]);
+        "arena", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6,
+        [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("postman", -0.9f, Ground), ("girl", 0.6f, Ground)], [2.75f]) { Thrower = ("cannon", 1.15f, 270) };
 
     private static readonly Level Beam = new(
-        "dusk", "Protect both friends", "Lean it on the rocks", ("bowling ball", 0.45f, 8), 5.6f,
-        [(0, -3, 2.7f), (-2.8f, -0.7f, 1.5f), (2.8f, -0.7f, 1.5f)], [("miner", -0.8f, -3), ("worker", 0.8f, -3)], [-1.2f, 0, 1.2f]) { HasWater = true };
+        "canyon", "Protect both friends", "Lean it on the rocks", ("boulder", 0.45f, 8), 5.6f,
+        [(0, -3, 2.7f), (-2.8f, -0.7f, 1.5f), (2.8f, -0.7f, 1.5f)], [("miner", -0.8f, -3), ("worker", 0.8f, -3)], [-2.1f, 0, 2.1f]) { HasWater = true, Thrower = ("bat", 0.98f, 180) };
 
     private static readonly Level Bridge = new(
-        "snow", "Protect both friends", "A bridge over their heads", ("snowball", 0.45f, 4), 7.3f,
-        [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.9f, -0.9f, 1.2f), (3.9f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)], [-2, 0, 2]) { HasWater = true };
+        "peaks", "Protect both friends", "A bridge over their heads", ("ice ball", 0.45f, 4), 7.3f,
+        [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.6f, -0.9f, 1.2f), (3.6f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)], [-2.2f, 0, 2.2f]) { HasWater = true };
 
     [Scene("shieldline/level 1")]
     public static void Level1(Place scene) => Build(scene, Roof);
@@ -90,10 +98,10 @@ public static class ShieldLevels
 
     private static void Build(Place scene, Level level)
     {
-        scene.FlatCamera();
+        scene.FlatCamera(HalfHeight);
         scene.Light(level.Mood);
         scene.Backdrop(level.Mood);
-        if (level.HasWater) scene.Flat($"skin/{level.Mood}/water", -20).Sized(1.2f).At(0, -6.5f, 0);
+        if (level.HasWater) scene.Flat($"skin/day/water", -20).Sized(1.2f).At(0, -6.1f, 0);
         scene.Song("drawing");
         scene.Signs(level.Goal, level.Hint);
         scene.Group("Bar").With<GoalBar>(bar => (bar.ThreeStars, bar.TwoStars) = (1 - 1 / Spare, (1 - 1 / Spare) / 2));
@@ -103,7 +111,10 @@ public static class ShieldLevels
         var friends = scene.Group("Friends");
         foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);
         var clouds = scene.Group("Clouds");
-        foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, 4.1f, 0), level.Falls.Toy, level.Falls.Radius);
+        foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, CloudHeight, 0), level);
+        if (level.Thrower is { Toy: "monkey" }) scene.Put("toys/jungle branch").At(0, CloudHeight - 0.6f, 0.5f).Turned(180);
+        // It comes out when the storm is over.
+        scene.Flat("skin/shieldline/rainbow", -19).At(0, -2.2f, 0).Hidden().Named("Rainbow");
         var way = scene.Group("Way");
         way.Dots(15, level.Way);
 
@@ -117,15 +128,20 @@ public static class ShieldLevels
 
     private static void Friend(Place friend, string toy)
     {
-        friend.Put($"toys/{toy}").Turned(176, 8).Sized(FriendSize).Named("Toy").Knows("idle", "scared", "cheer", "fall");
+        friend.Put($"close/{toy}").Turned(176, 8).Sized(FriendSize).Named("Toy").Knows("idle", "scared", "cheer", "fall");
         friend.With<CapsuleCollider2D>(body => (body.Size, body.Offset) = (new Vector2(1.1f, 2) * FriendSize, new(0, FriendSize, 0)));
     }
 
-    private static void Cloud(Place cloud, string falls, float radius)
+    private static void Cloud(Place cloud, Level level)
     {
         cloud.Flat("skin/storm/bolt", 3).At(0.2f, -1, 0).Hidden().Named("Bolt");
-        cloud.Disc(falls, radius, 4).At(0, -0.75f, 0).Named("Load");
-        cloud.Flat("skin/storm/cloud", 5);
+        cloud.Disc(level.Falls.Toy, level.Falls.Radius, 4).At(0, -0.75f, 0).Named("Load");
+        // Wheels need something to stand on.
+        if (level.Thrower is not { Toy: not "cannon" }) cloud.Flat("skin/storm/cloud", 5);
+        if (level.Thrower is not { } thrower) return;
+        var seat = thrower.Toy switch { "cannon" => 0.42f, "bat" => -0.45f, _ => -0.55f };
+        var toy = cloud.Put($"toys/{thrower.Toy}").Turned(thrower.Turn).Sized(thrower.Size).At(0, seat, -1).Named("Thrower");
+        if (thrower.Toy != "cannon") toy.Plays(thrower.Toy == "bat" ? "fly" : "idle");
     }
 
     private static LineA_DaziZidaz Line(Place templates, float ink)

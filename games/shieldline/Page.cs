@@ -16,7 +16,7 @@ internal sealed class ShieldLinePage : GamePage
         "-2.6 -3.6, -2.4 -1.7, 0 -1.1, 2.4 -1.7, 2.6 -3.6",
         "1.7 -3.7, 1.4 -1.9, -2.5 -1.6",
         "-2.7 -0.3, 2.7 -0.3",
-        "-3.55 -0.4, 3.55 -0.4",
+        "-3.3 -0.4, 3.3 -0.4",
     ];
 
     public override string Name => "shieldline";
@@ -29,7 +29,10 @@ internal sealed class ShieldLinePage : GamePage
 
     public override int Levels => Lines.Length;
 
-    public override string[] Crew => ["girl", "chef", "pencil"];
+    /// <summary>Whom the line has saved; the first one stands in the middle.</summary>
+    public override string[] Crew => Game.World?.Find("Friends") is { IsDestroyed: false } friends
+        ? [.. Enumerable.Range(0, friends.Transform.ChildCount).Select(i => friends.Transform[i].Object.Name), "pencil", "girl"]
+        : ["girl", "chef", "pencil"];
 
     /// <summary>The friends have cheered before.</summary>
     public override float Farewell => 0.9f;
@@ -48,7 +51,7 @@ internal sealed class ShieldLinePage : GamePage
     }
 
     /// <summary>Draws a post far away from the friend.</summary>
-    protected override void Lose(GamePlayer player) => Draw(player, [new(-3.9f, 0.8f), new(-3.8f, 2.4f)]);
+    protected override void Lose(GamePlayer player) => Draw(player, [new(-3.2f, 0.8f), new(-3.1f, 2.4f)]);
 
     private static void Draw(GamePlayer player, IEnumerable<Vector2> line) => player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
 }

@@ -42,7 +42,7 @@ function game:Start(root, level, host)
   self.pencil = root.Transform:Find 'Pencil'
   self.thing = root.Transform:Find('Templates/Thing').Object
   self.clouds, self.friends, self.way = children(root, 'Clouds'), children(root, 'Friends'), children(root, 'Way')
-  self.shown, self.dropped = 0, 0
+  self.shown, self.dropped, self.sizes = 0, 0, {}
   for _, friend in ipairs(self.friends) do
     Base.CollisionTriggerListener.Get(friend.Object):RegisterCollisionEnter2D(function(contact) self:touched(friend, contact) end)
   end
@@ -128,12 +128,35 @@ function game:drop()
   thing.Transform.Position = cloud.Position + Vector3(aside, -0.3, 0)
   find(thing, Engine.Body2D).Velocity = Vector3(storm.speed, -1, 0)
   thing:Destroy(6)
+  -- Whoever throws squeezes himself, and a cannon smokes.
+  local thrower = cloud:Find 'Thrower' or cloud
+  if not self.sizes[thrower] then self.sizes[thrower] = thrower.LocalScale end
+  thrower.LocalScale = self.sizes[thrower]
+  Engine.TransformTweens.PunchScale(thrower, self.sizes[thrower] * 0.14, 0.25, 2)
+  if storm.speed ~= 0 then self.world.Effects:Play('dust', cloud.Position + Vector3(-0.7, 0.5, -2), 0.8) end
 end
 
 function game:shielded(contact)
   if contact.Speed < 2.5 or contact.OtherObject.Name ~= 'Thing(Clone)' then return end
   self.world.Sounds:Play('block', math.min(1, contact.Speed / 12))
   self.world.Effects:Play('dust', contact.Point, 0.5)
+  self:relief()
+end
+
+-- They are afraid of what comes, and now and then grin because the line has held.
+function game:relief()
+  self.blows = (self.blows or 0) + 1
+  if self.is_over or self.is_glad or self.blows % 4 ~= 0 then return end
+  self.is_glad = true
+  self:all_feel(Engine.Mood.Grin)
+  self.timer:Post2Scale(function()
+    self.is_glad = false
+    if not self.is_over then self:all_feel(Engine.Mood.Scared) end
+  end, 0.45)
+end
+
+function game:all_feel(mood)
+  for _, friend in ipairs(self.friends) do friend.Object:Feel(mood) end
 end
 
 function game:touched(friend, contact)
@@ -153,7 +176,20 @@ function game:win()
   self:all_friends('cheer', Engine.Mood.Grin)
   self.world.Sounds:Play 'cheer small'
   self.world.Effects:Play('confetti', Vector3(0, 3, -3), 1)
+  self:clear_sky()
   self.timer:Post2Scale(function() self.host:Success() end, 1.4)
+end
+
+-- Whoever threw flies off, and a rainbow grows over the friends.
+function game:clear_sky()
+  local tweens = Engine.TransformTweens
+  for i, cloud in ipairs(self.clouds) do
+    tweens.MoveBy(cloud, Vector3(cloud.Position.X < 0 and -2 or 2, 4.5, 0), 0.9 + i * 0.15):Ease(Engine.Ease.BackIn)
+  end
+  local rainbow = self.root.Transform:Find 'Rainbow'
+  rainbow.Object:SetActive(true)
+  rainbow.LocalScale = Vector3(0.2, 0.2, 1)
+  tweens.ScaleTo(rainbow, 1, 0.7):Ease(Engine.Ease.BackOut)
 end
 
 function game:all_friends(motion, mood)
