@@ -21,6 +21,8 @@ public sealed class SlidePage : GamePage
 
     public override string[] Crew => ["clown", "girl", "professor"];
 
+    public override Transform? FindHero(World game, bool isWon) => game.Find<DeziOnlooker>()?.Transform.FindDeep("head");
+
     /// <summary>Hearts that were saved.</summary>
     public override int CountStars(float seconds) => Game.World?.Find<DeziLevel_Ball>() is { IsDestroyed: false } ball ? Math.Clamp(3 - ball.lost, 1, 3) : 1;
 

@@ -123,12 +123,12 @@ internal static class SlideBoards
         ("Pinball", "candy fair", [7, 14], 0xFFDDEB, 0xF0564A, 0x7A58D1),
         ("Off The Wall", "desert", [3, 9], 0xFFF0BE, 0xF0564A, 0x2F86F0),
         ("Snail's Pace", "day", [16, 4], 0xE4F7D0, 0xF0564A, 0x7A58D1),
-        ("Take Off", "snow", [11, 7], 0xDDEFFF, 0xF0564A, 0x7A58D1),
+        ("Take Off", "snow", [11, 7], 0xB4DCFF, 0xF0564A, 0x7A58D1),
         ("Not Too Hard", "day", [17, 14], 0xFFF3D6, 0xF0564A, 0x7A58D1),
         ("Open And Shut", "playroom", [13, 3], 0xFFEBC4, 0xF0564A, 0x7A58D1),
         ("Round The Bend", "desert", [5, 6], 0xFFF0BE, 0xF0564A, 0x2F86F0),
         ("Windmill", "dawn", [12, 11], 0xFFE6C8, 0xF0564A, 0x2F86F0),
         ("Good Timing", "candy fair", [8, 12], 0xFFE0EE, 0xF0564A, 0x7A58D1),
-        ("Rush Hour", "snow", [18, 19, 13], 0xE3E6FF, 0xF0564A, 0x2F86F0),
+        ("Rush Hour", "snow", [18, 19, 13], 0xC9CCFF, 0xF0564A, 0x2F86F0),
     ];
 }

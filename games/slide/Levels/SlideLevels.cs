@@ -8,6 +8,16 @@ public static class SlideLevels
 {
     private static readonly Color[] Walls = [Color.Rgb(0xF78F26), Color.Rgb(0x6FD8FF), Color.Rgb(0xA967E0), Color.Rgb(0x17927F)];
 
+    private static readonly Dictionary<string, (string Toy, float X, float Z, float Size)[]> Gardens = new()
+    {
+        ["day"] = [("oak", -5.2f, 7.6f, 1.1f), ("sunflower", -3.7f, 5, 0.9f), ("bush", -3.5f, 2.2f, 0.8f), ("tulip", -3.3f, 0, 0.8f), ("bush", 4.6f, 8, 1.2f), ("tulip", 3.7f, 5.2f, 0.9f), ("mushroom", 3.5f, 2.6f, 0.8f), ("daisy", 3.3f, 0.4f, 0.8f)],
+        ["dawn"] = [("birch", -5, 7.6f, 1.1f), ("mushroom", -3.7f, 5, 1), ("tulip", -3.5f, 2.4f, 0.9f), ("bush", 4.8f, 8, 1.2f), ("bluebell", 3.7f, 5, 0.9f), ("bush", 3.6f, 2.2f, 0.8f)],
+        ["desert"] = [("cactus", -4.6f, 7, 1.3f), ("rock", -3.7f, 4.4f, 0.8f), ("cactus", -3.5f, 1.8f, 0.7f), ("rock", 4.8f, 8, 1.3f), ("cactus", 3.8f, 5, 1), ("rock", 3.5f, 2, 0.6f)],
+        ["snow"] = [("pine", -5, 7.6f, 1.2f), ("snowman", -3.9f, 4.6f, 0.9f), ("pine", 4.9f, 8, 1.3f), ("penguin", 3.8f, 4.8f, 0.9f)],
+        ["playroom"] = [("beach ball", -3.9f, 4.6f, 1), ("dice", 3.8f, 4.6f, 0.9f)],
+        ["candy fair"] = [("lolly", -3.7f, 4.4f, 1), ("cupcake", 3.7f, 4.4f, 0.9f)],
+    };
+
     [Scene("divivezeri/dezi/entry.prefab")]
     public static void Entry(Place game)
     {
@@ -38,12 +48,24 @@ public static class SlideLevels
             foreach (var level in SlideBoards.Levels)
             {
                 manager.names.Add(level.Name);
-                manager.lands.Add(levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light => light.Surroundings.ShadowDistance = 30).Object.Transform);
+                var land = levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light =>
+                    (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (24, 0.04f));
+                // In the sun it would be nothing but white.
+                if (level.Mood == "snow") land.Object.Get<MeshRenderer>()!.Values.Set("_Color", Color.Rgb(0xD6DEEE));
+                Adorn(land, level.Mood);
+                manager.lands.Add(land.Object.Transform);
             }
 
             var hand = game.Picture("skin/hint/grab", 366, 990, 84, 84).With<GuideHand>(guide => guide.Way = new(0, -105));
             manager.curLevelTemplate = Level(levels.Group("Level").Hidden(), hand);
         });
+    }
+
+    /// <summary>What stands left and right behind the board.</summary>
+    private static void Adorn(Place land, string mood)
+    {
+        foreach (var (toy, x, z, size) in Gardens[mood])
+            land.Put($"toys/{toy}").At(x, 0, z).Turned(180 - x * 6).Sized(size);
     }
 
     /// <summary>Of rubber, to be stretched.</summary>
@@ -70,7 +92,9 @@ public static class SlideLevels
             (made.trail, made.phyMat, made.phyMat2) = (ball.Object.Get<TrailRenderer>(), lively, dull);
         });
         place.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Hand) = ("Fling it into the hole", "Pull back, then let go", hand.Object));
-        return place.With<DeziQuibLevel>(level => level.ball = ball.Object.Get<DeziLevel_Ball>()).Object.Get<DeziQuibLevel>()!;
+        var clown = place.Put("close/clown").Sized(1.5f).With<ClipPlayer>().With<DeziOnlooker>(made => (made.player, made.waits, made.cheers, made.ducks) =
+            (made.Get<ClipPlayer>(), place.MotionOf("idle"), place.MotionOf("cheer"), place.MotionOf("scared")));
+        return place.With<DeziQuibLevel>(level => (level.ball, level.onlooker) = (ball.Object.Get<DeziLevel_Ball>(), clown.Object.Get<DeziOnlooker>())).Object.Get<DeziQuibLevel>()!;
     }
 
     private static void AddSigns(Place game)

@@ -29,7 +29,7 @@ internal sealed class Tray
         var (ball, cup) = (new Vector3(start.X, 0.26f, start.Z), new Vector3(hole.X, 0, hole.Z));
         ground = AddHole(cup);
         board.Shape(TrayShapes.Ring(0.34f, 0.46f, TrayShapes.Blue)).At(ball.X, 0, ball.Z);
-        var flag = board.Put("toys/flag").At(cup.X, 0, cup.Z + HoleRadius + 0.3f).Turned(180).Sized(0.6f);
+        var flag = board.Put("toys/flag").At(cup.X, 0, cup.Z + HoleRadius + 0.3f).Turned(180).Sized(0.8f);
         var border = new Spline(Corners((Left, Near), (Left, Far), (Right, Far), (Right, Near)), SplineKind.Straight, true);
         walls = Walls(DeziLevelCSV.TrackLayer);
         Add(isCourse ? Walls(GroundLayer) : walls, border);
@@ -79,6 +79,7 @@ internal sealed class Tray
         var mesh = TrayShapes.Wedge(width / 2, half, height);
         var ramp = board.Shape(mesh).At(x, 0, near + half).With<ConvexCollider>(solid => (solid.Mesh, solid.Surface) = (mesh, Floor));
         ramp.Object.Layer = GroundLayer;
+        ramp.Shape(TrayShapes.Arrows(width / 2, half, height));
         var zone = ramp.Group("Zone").At(0, height, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(width, height * 2 + 0.6f, half * 2 + 0.3f), true));
         zone.With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerExit>();
         ramp.With<DeziLevel_Up>(up => (up.tri, up.tri2) = (zone.Object.Get<QuibFunc_OnTriggerEnter>(), zone.Object.Get<QuibFunc_OnTriggerExit>()));
@@ -146,8 +147,9 @@ internal sealed class Tray
 
     private Place AddHole(Vector3 cup)
     {
-        var hole = board.Shape(TrayShapes.FloorAround(cup, HoleRadius)).At(cup.X, 0, cup.Z).Named("DeziGround");
-        hole.With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (hole.Object.Get<MeshRenderer>()!.Mesh, Floor)).Object.Layer = GroundLayer;
+        var hole = board.Shape(TrayShapes.Felt(cup, HoleRadius)).At(cup.X, 0, cup.Z).Named("DeziGround");
+        hole.With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (TrayShapes.FloorAround(cup, HoleRadius), Floor)).Object.Layer = GroundLayer;
+        hole.Shape(TrayShapes.Disc(HoleRadius, TrayShapes.Deep)).At(0, Below + 0.01f, 0);
         var edge = hole.Shape(TrayShapes.Tube(HoleRadius, 0.7f)).Named("HoleEdge");
         edge.With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (edge.Object.Get<MeshRenderer>()!.Mesh, Floor)).Object.Layer = GroundLayer;
         hole.Shape(TrayShapes.Ring(HoleRadius, HoleRadius + 0.13f, TrayShapes.Green));

@@ -4,7 +4,8 @@ namespace Content.Games;
 internal static class TrayShapes
 {
     public static readonly Color Dark = Color.Rgb(0x3A2A63), Green = Color.Rgb(0x2CC295), Blue = Color.Rgb(0x2F86F0), Red = Color.Rgb(0xF0564A),
-        Rose = Color.Rgb(0xFF8A73), Cream = Color.Rgb(0xFFF3D6), Violet = Color.Rgb(0x7A58D1), Lilac = Color.Rgb(0xA98BF0), Mint = Color.Rgb(0x6FE0A8);
+        Rose = Color.Rgb(0xFF8A73), Cream = Color.Rgb(0xFFF3D6), Violet = Color.Rgb(0x7A58D1), Lilac = Color.Rgb(0xA98BF0), Mint = Color.Rgb(0x6FE0A8),
+        Lemon = Color.Rgb(0xFFCB3D), Shade = Color.Rgb(0xF3EFEA), Deep = Color.Rgb(0x241A40);
 
     private const uint Cloth = 2u << 24, Paint = 1u << 24;
 
@@ -29,6 +30,95 @@ internal static class TrayShapes
         return mesh;
 
         static float Reach(float way, float from, float low, float high) => way > 1e-6f ? (high - from) / way : way < -1e-6f ? (low - from) / way : float.PositiveInfinity;
+    }
+
+    /// <summary>The same to be seen, in stripes like a mown lawn.</summary>
+    public static Mesh Felt(Vector3 hole, float radius)
+    {
+        const int Rows = 104, Stripe = 8;
+        const float Length = Tray.Far - Tray.Near;
+        var mesh = new Mesh { Name = "Felt" };
+        for (var row = 0; row < Rows; row++)
+        {
+            var (near, far) = (Tray.Near + Length * row / Rows - hole.Z, Tray.Near + Length * (row + 1) / Rows - hole.Z);
+            var (here, next) = (Half(near), Half(far));
+            var color = row / Stripe % 2 == 0 ? Color.White : Shade;
+            if (here + next == 0) Strip(Tray.Left - hole.X, Tray.Left - hole.X, Tray.Right - hole.X, Tray.Right - hole.X);
+            else
+            {
+                Strip(Tray.Left - hole.X, Tray.Left - hole.X, -here, -next);
+                Strip(here, next, Tray.Right - hole.X, Tray.Right - hole.X);
+            }
+
+            void Strip(float left, float farLeft, float right, float farRight)
+            {
+                var first = mesh.Positions.Count;
+                foreach (var (x, z) in new[] { (left, near), (farLeft, far), (farRight, far), (right, near) }) Add(mesh, new(x, 0, z), Vector3.UnitY, color, Cloth);
+                mesh.Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            }
+        }
+
+        return mesh;
+
+        float Half(float z) => MathF.Abs(z) < radius ? MathF.Sqrt(radius * radius - z * z) : 0;
+    }
+
+    /// <summary>The bottom of a hole.</summary>
+    public static Mesh Disc(float radius, Color color)
+    {
+        var mesh = Round("Disc", 24, (made, way) =>
+        {
+            Add(made, default, Vector3.UnitY, color, Cloth);
+            Add(made, way * radius, Vector3.UnitY, color, Cloth);
+        });
+        return mesh;
+    }
+
+    /// <summary>What a ramp has on it: arrows that point up, cheeks, and a thick lip from which the ball flies.</summary>
+    public static Mesh Arrows(float inner, float half, float height)
+    {
+        const float Thick = 0.13f, Wide = 0.36f, Lip = 0.07f;
+        var mesh = new Mesh { Name = "Arrows" };
+        var rise = Vector3.Normalize(new(0, height, 2 * half));
+        var up = Vector3.Cross(rise, Vector3.UnitX);
+        var length = MathF.Sqrt(height * height + 4 * half * half);
+        var (columns, rows) = (Math.Max(1, (int)(inner * 2 / 0.95f)), Math.Max(1, (int)(length / 0.55f)));
+        for (var row = 0; row < rows; row++)
+        {
+            for (var column = 0; column < columns; column++)
+            {
+                var middle = new Vector3(inner * (2 * column + 1 - columns) / columns, 0, -half) + rise * (length * (row + 0.62f) / rows) + up * 0.012f;
+                foreach (var side in new[] { -1, 1 })
+                {
+                    var first = mesh.Positions.Count;
+                    var (tip, foot) = (middle + rise * 0.1f, middle + new Vector3(side * Wide, 0, 0) - rise * 0.16f);
+                    foreach (var corner in new[] { tip, foot, foot - rise * Thick, tip - rise * Thick }) Add(mesh, corner, up, Cream, Paint);
+                    Turn(mesh, up, [first, first + 1, first + 2, first, first + 2, first + 3]);
+                }
+            }
+        }
+
+        Bar(new(-inner, height, half), new(inner, height, half));
+        foreach (var side in new[] { -1, 1 }) Bar(new(side * (inner - Lip), 0, -half), new(side * (inner - Lip), height, half));
+        return mesh;
+
+        void Bar(Vector3 from, Vector3 to)
+        {
+            const int Sides = 10;
+            var along = Vector3.Normalize(to - from);
+            var side = Vector3.Normalize(Vector3.Cross(along, MathF.Abs(along.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
+            var top = Vector3.Cross(side, along);
+            var first = mesh.Positions.Count;
+            for (var i = 0; i <= Sides; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
+                var way = side * cos + top * sin;
+                foreach (var end in new[] { from, to }) Add(mesh, end + way * Lip, way, Lemon, Paint);
+                if (i == 0) continue;
+                var here = first + i * 2;
+                foreach (var corners in new[] { new[] { here - 2, here - 1, here + 1 }, [here - 2, here + 1, here] }) Turn(mesh, way, corners);
+            }
+        }
     }
 
     /// <summary>All of the tray that lies outside of a ring.</summary>

@@ -95,9 +95,9 @@ public sealed class DeziLevelCSV : QuibMono
         var count = points.Count;
         for (var i = 0; i < (pair.isClosed ? count : count - 1); i++)
         {
-            var part = GenerateLinearMeshTest.GenerateTest(
-                Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y, color.Packed & 0xFFFFFF | 1u << 24);
-            var solid = Wall(pair, $"part-{i}", part).GetOrAddComponent<ConvexCollider>();
+            var part = GenerateLinearMeshTest.GenerateTest(Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y);
+            var look = Tracks.Rail(Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y, color);
+            var solid = Wall(pair, $"part-{i}", look).GetOrAddComponent<ConvexCollider>();
             (solid.Mesh, solid.Surface) = (part, phyMat);
         }
 

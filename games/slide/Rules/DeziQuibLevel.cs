@@ -11,14 +11,20 @@ public sealed class DeziQuibLevel : QuibLevel
     /// <summary>How far the glow of the floor may be from its colour, on the circle of colours.</summary>
     private const float HueRange = 0.15f;
 
+    /// <summary>From the floor of a board down to the land on which it stands.</summary>
+    private const float Edge = 0.31f;
+
     public DeziLevel_Ball? ball;
+
+    /// <summary>Whoever looks on from behind the board.</summary>
+    public DeziOnlooker? onlooker;
 
     [NotStored] public DeziLevelConfig? levelConfig;
     [NotStored] public DeziColorMgr.DeziColorPair colorPair;
 
     private readonly List<DeziQuibLevelPart> parts = [];
 
-    /// <summary>What lies below the last board.</summary>
+    /// <summary>The land under the board in play; those that come next are hidden by it.</summary>
     private Transform? bgPart;
 
     /// <summary>From board to board.</summary>
@@ -110,9 +116,16 @@ public sealed class DeziQuibLevel : QuibLevel
             part.SetState(i > partIndex ? DeziQuibLevelPart.EState.Next : i == partIndex ? DeziQuibLevelPart.EState.Current : DeziQuibLevelPart.EState.Hide);
         }
 
-        if (fromGen) bgPart!.Position = Below(parts[^1]);
+        LayLand();
 
         Vector3 Below(DeziQuibLevelPart part) => part.Transform.Position + part.posEnd - new Vector3(0, height, 0);
+    }
+
+    private void LayLand()
+    {
+        var part = parts[Math.Max(0, partIndex)];
+        bgPart!.Position = part.Transform.Position - new Vector3(0, Edge, 0);
+        onlooker!.StandBehind(part);
     }
 
     private IEnumerator Next()
@@ -139,6 +152,7 @@ public sealed class DeziQuibLevel : QuibLevel
         ball.canAim = false;
         yield return Eye.TranToEnd(hole, 0.6f);
         old.SetState(DeziQuibLevelPart.EState.Hide);
+        LayLand();
         yield return Eye.TranToStart(curPart.Transform.Position + curPart.posStart, 0.4f);
         yield return Eye.TranToLevel(curPart.Transform.Position, 0.8f);
         ball.OpenUI();

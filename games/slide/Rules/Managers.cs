@@ -110,7 +110,7 @@ public sealed class UIMgr : QuibInterface
     public void ShowUI(int count, int done)
     {
         var width = 20 + 42 * count;
-        ((Rectangle)slotUIs[0].Transform.Parent!).At(360 - width / 2, 112, width, 48);
+        ((Rectangle)slotUIs[0].Transform.Parent!).At(20, 116, width, 48);
         for (var i = 0; i < slotUIs.Count; i++)
         {
             slotUIs[i].Object.SetActive(i < count);

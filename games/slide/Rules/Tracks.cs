@@ -76,6 +76,65 @@ public static class Tracks
         return made;
     }
 
+    /// <summary>
+    /// How a straight wall looks from the second point to the third: round on top with a light line, round at its free ends, and bent where it
+    /// meets a neighbour. Two neighbours meet in the middle of the bend.
+    /// </summary>
+    public static Mesh Rail(Vector3? before, Vector3 from, Vector3 to, Vector3? after, float width, float height, Color color)
+    {
+        const int Bends = 5, Rounds = 8;
+        const float Radius = 0.34f;
+        // From the right foot over the top to the left one: how far aside, how far up, and where it looks.
+        (float Aside, float Up, float Slope)[] outline =
+            [(1, 0, 0), (1, 0.84f, 0.1f), (0.9f, 0.94f, 0.5f), (0.7f, 0.99f, 0.85f), (0.42f, 1, 1), (0.42f, 1, 1), (-0.42f, 1, 1), (-0.42f, 1, 1), (-0.7f, 0.99f, 0.85f), (-0.9f, 0.94f, 0.5f), (-1, 0.84f, 0.1f), (-1, 0, 0)];
+        var (mesh, along) = (new Mesh { Name = "Rail" }, Vector3.Normalize(to - from));
+        var (paint, light) = (color.Packed & 0xFFFFFF | 1u << 24, Color.Lerp(color, Color.White, 0.45f).Packed & 0xFFFFFF | 1u << 24);
+        var rows = 0;
+        if (before is { } first) Bend(Vector3.Normalize(from - first), along, from, (to - from).Length(), 0.5f, 1);
+        else Round(from, 180, 90);
+        if (after is { } last) Bend(along, Vector3.Normalize(last - to), to, (to - from).Length(), 0, 0.5f);
+        else Round(to, 90, 0);
+        return mesh;
+
+        void Bend(Vector3 ahead, Vector3 next, Vector3 corner, float room, float start, float end)
+        {
+            var angle = MathF.Acos(Math.Clamp(Vector3.Dot(ahead, next), -1, 1));
+            var side = angle > 0.01f ? Vector3.Normalize(next - ahead * Vector3.Dot(ahead, next)) : new(ahead.Z, 0, -ahead.X);
+            var radius = MathF.Min(Radius, room * 0.45f / MathF.Max(0.01f, MathF.Tan(angle / 2)));
+            var middle = corner - ahead * (radius * MathF.Tan(angle / 2)) + side * radius;
+            for (var i = 0; i <= Bends; i++)
+            {
+                var (sin, cos) = MathF.SinCos(angle * (start + (end - start) * i / Bends));
+                var way = ahead * cos + side * sin;
+                Row(middle + (ahead * sin - side * cos) * radius, new(way.Z, 0, -way.X), 1);
+            }
+        }
+
+        // Half a circle round a free end: rows that get narrower towards the tip.
+        void Round(Vector3 end, float start, float stop)
+        {
+            for (var i = 0; i <= Rounds; i++)
+            {
+                var (sin, cos) = MathF.SinCos((start + (stop - start) * i / Rounds) * MathF.PI / 180);
+                Row(end + along * (cos * width / 2), new(along.Z, 0, -along.X), MathF.Max(0.02f, sin), along * cos);
+            }
+        }
+
+        void Row(Vector3 place, Vector3 right, float share, Vector3 tip = default)
+        {
+            foreach (var (i, (aside, up, slope)) in outline.Index())
+            {
+                mesh.Positions.Add(place + right * (aside * share * width / 2) + new Vector3(0, up * height, 0));
+                mesh.Normals.Add(Vector3.Normalize((right * (MathF.Sign(aside) * share) + tip) * (1 - slope) + new Vector3(0, slope + 0.001f, 0)));
+                mesh.Colors.Add(i is 5 or 6 ? light : paint);
+            }
+
+            if (rows++ == 0) return;
+            var (here, last) = (mesh.Positions.Count - outline.Length, mesh.Positions.Count - 2 * outline.Length);
+            for (var i = 0; i + 1 < outline.Length; i++) mesh.Triangles.AddRange([last + i, last + i + 1, here + i, here + i, last + i + 1, here + i + 1]);
+        }
+    }
+
     /// <summary>The same surface with one corner at each place, as physics needs it to know which triangles are neighbours.</summary>
     public static Mesh Weld(Mesh from)
     {
