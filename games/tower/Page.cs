@@ -18,6 +18,10 @@ public sealed class TowerPage : GamePage
 
     public override string[] Crew => ["worker", "miner", "painter"];
 
+    /// <summary>Those who are on the stage, or the box without joints.</summary>
+    public override Transform? FindHero(World game, bool isWon) =>
+        isWon && game.Find<JaroNodeRopeQuibLevel>() is var level && level != null ? level.littleMans.Find(man => !man.IsGone)?.Transform : null;
+
     /// <summary>Joints that were saved make the tower higher, and the win worth more.</summary>
     public override int CountStars(float seconds) => Game.World?.Find<JaroNodeRopePlayer>() is var builder && builder != null ? Math.Clamp(1 + (builder.SavedPoints + 1) / 2, 1, 3) : 1;
 

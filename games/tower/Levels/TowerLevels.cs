@@ -11,6 +11,13 @@ public static class TowerLevels
     private const float Floor = -5.5f;
     private const float HalfGoal = 0.6f;
 
+    /// <summary>Where one builds, three levels each, and what the ground there is like and hides.</summary>
+    private static readonly (string Name, string Ground, string Left, string Right)[] Places =
+    [
+        ("day", "day", "bone", "conch"), ("harbour", "day", "anchor", "starfish"), ("canyon", "desert", "dinosaur skull", "bone"), ("roofs", "day", "key", "gear"),
+        ("peaks", "snow", "crystal cluster", "fossil"),
+    ];
+
     [Scene("divivezeri/jaronoderope/entry.prefab")]
     public static void Entry(Place game)
     {
@@ -18,13 +25,7 @@ public static class TowerLevels
         game.Group("Flow").With<ProgressMgr>();
         game.Song("wobble");
         var camera = game.FlatCamera(10).Object;
-        var backdrop = game.Backdrop("day").Drifts("clouds").Sized(1.36f).Object.Transform;
-        // The higher one gets, the deeper lie the hills.
-        foreach (var (layer, share) in new[] { ("sky", 1), ("clouds", 0.92f), ("far-hills", 0.86f), ("hills", 0.78f), ("ground", 0.7f) })
-        {
-            var scroll = backdrop.Find(layer)!.Object.Add<ScrollBackground>();
-            (scroll.parallaxEffectMult, scroll.effectX, scroll.effectY) = (new(1, share), false, false);
-        }
+        var places = Places.Select(place => Backdrop(game, place.Name)).ToList();
 
         // Somebody else is up there each time.
         var guest = game.Flat("portraits/airship", -96).At(3.6f, 5.2f, 0).Sized(0.9f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.25f, 3));
@@ -44,22 +45,42 @@ public static class TowerLevels
         levels.With<QuibLevelMgr>(manager =>
         {
             for (var i = 0; i < TowerPlans.All.Length; i++)
-                manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, TowerPlans.All[i], joint, beam, loose);
+            {
+                var level = manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, TowerPlans.All[i], joint, beam, loose);
+                (level.places, level.place) = (places, i / 3);
+            }
         });
 
         static string Row(TowerPlan plan, int index) => $"{index + 1},{plan.Joints},{string.Join('+', Enumerable.Range(1, plan.Workers))}";
     }
 
+    private static SceneObject Backdrop(Place game, string name)
+    {
+        var backdrop = game.Backdrop(name).Drifts("clouds").Sized(1.45f).Object;
+        // The higher one gets, the deeper lie the hills.
+        foreach (var (layer, share) in new[] { ("sky", 1), ("clouds", 0.92f), ("far-hills", 0.86f), ("hills", 0.78f), ("ground", 0.7f) })
+        {
+            var scroll = backdrop.Transform.Find(layer)!.Object.Add<ScrollBackground>();
+            (scroll.parallaxEffectMult, scroll.effectX, scroll.effectY) = (new(1, share), false, false);
+        }
+
+        // Up to the edge of the highest view.
+        backdrop.Transform.Find("sky")!.LocalScale *= 1.35f;
+        return backdrop;
+    }
+
     private static JaroNodeRopeQuibLevel Level(Place place, int number, TowerPlan plan, Place joint, Place beam, Place loose)
     {
         var site = new TowerSite(place);
-        site.Floor(Floor);
+        var (_, ground, left, right) = Places[(number - 1) / 3];
+        site.Floor(Floor, ground);
+        foreach (var (toy, x, turn) in new[] { (left, -3.7f, 24), (right, 3.7f, -20) }) place.Put($"toys/{toy}").At(x, Floor - 1.9f, 2).Turned(180 + turn).Sized(0.62f);
         plan.Things?.Invoke(site);
 
         var tower = place.Group("Tower");
-        var (left, right, top) = (Put(-1, Floor + 0.3f), Put(1, Floor + 0.3f), Put(0, Floor + 0.3f + MathF.Sqrt(3)));
-        foreach (var foot in new[] { left, right }) foot.rig2D!.Kind = BodyKind.Static;
-        foreach (var (one, other) in new[] { (left, right), (right, top), (left, top) })
+        var (leftFoot, rightFoot, top) = (Put(-1, Floor + 0.3f), Put(1, Floor + 0.3f), Put(0, Floor + 0.3f + MathF.Sqrt(3)));
+        foreach (var foot in new[] { leftFoot, rightFoot }) foot.rig2D!.Kind = BodyKind.Static;
+        foreach (var (one, other) in new[] { (leftFoot, rightFoot), (rightFoot, top), (leftFoot, top) })
             TowerSite.Beam(tower.Group("Beam")).With<JaroNodeRopeLine>(line => (line.m_startPoint, line.m_endPoint) = (one, other));
 
         var goal = Goal(place, plan);
@@ -122,7 +143,7 @@ public static class TowerLevels
     private static JaroNodeRopeLittleMan Worker(Place game, string toy, int id)
     {
         var man = game.Group(toy).Hidden();
-        var figure = man.Put($"toys/{toy}").At(0, 0.1f, -0.6f).Turned(180).Sized(0.5f).Plays("run");
+        var figure = man.Put($"close/{toy}").At(0, 0.1f, -0.6f - 0.2f * id).Turned(180).Sized(0.9f).Knows("run", "cheer");
         return man.With<JaroNodeRopeLittleMan>(made => (made.manId, made.figure) = (id, figure.Object.Transform)).Object.Get<JaroNodeRopeLittleMan>()!;
     }
 
@@ -144,7 +165,7 @@ public static class TowerLevels
         cover.With<JaroNodeRopeUIMask>(mask =>
         {
             mask.Rectangle.Fill();
-            (mask.Color, mask.inner_trans, mask.realtimeRefresh) = (Color.Rgb(0x2A2350, 0.32f), (Rectangle)free.Object.Transform, true);
+            (mask.Color, mask.inner_trans, mask.realtimeRefresh) = (Color.Rgb(0x7A58D1, 0.15f), (Rectangle)free.Object.Transform, true);
             (mask.Radius, mask.TriangleNum) = (2, 16);
         }).Hidden();
         game.Group("Guide").With<JaroNodeRopePlayerGuid>(guide =>

@@ -20,8 +20,9 @@ internal static class TowerPlans
         new("Leaning Out", (-3.4f, 2.4f), 9, 1, null, (-2, -3.4f), (-1, -1.7f), (-3, -1.7f), (-2, 0), (-4, 0)),
         new("Under the Roof", (-1.8f, 5.4f), 13, 2, site => site.Boulder((-6, 1.6f), (-3.4f, 1.1f), (-0.6f, 1.4f), (0.9f, 0.8f), (0.4f, -0.1f), (-1.8f, -0.3f), (-4, 0.2f), (-6, -0.2f)),
             (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.9f), (2, 3.5f), (0, 3.5f)),
-        new("Bubble Lunch", (1, 6.2f), 5, 2, site => site.MoreJoints(0.6f, 0.2f, 8),
-            (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f)),
+        // The joints that one needs are beside the straight way.
+        new("Bubble Lunch", (2.4f, 7.6f), 5, 2, site => site.MoreJoints(3.2f, 0.5f, 9),
+            (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (4, 3.5f), (3, 5.2f)),
         new("Boom!", (0, 6), 13, 2, site =>
         {
             site.Ground(-3.4f, 1.3f, 4.4f, 1.2f);
@@ -29,8 +30,12 @@ internal static class TowerPlans
             site.Ground(3.4f, 1.3f, 4.4f, 1.2f);
             site.Bomb(0.6f, -0.6f);
         }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f)),
-        new("Windy Corner", (1.4f, 7), 15, 2, site => site.Wind(0, 1.5f, 11.2f, 4, 14),
-            (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f), (1, 5.2f)),
+        // Lean against the wind.
+        new("Windy Corner", (-2.4f, 7.6f), 15, 2, site =>
+        {
+            site.Wind(0, 1.5f, 11.2f, 4, 8);
+            site.Rock(-0.2f, 4.6f, 3.2f, 0.9f);
+        }, (-2, -3.4f), (-1, -1.7f), (-3, -1.7f), (-2, 0), (-4, 0), (-3, 1.7f), (-1, 1.7f), (-2, 3.5f), (-4, 3.5f), (-3, 5.2f)),
         new("Hot Feet", (2.4f, 7.6f), 15, 3, site =>
         {
             site.Fire(-3.6f, -0.4f);
@@ -39,12 +44,13 @@ internal static class TowerPlans
         }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (4, 3.5f), (3, 5.2f)),
         new("Bridge of Light", (-3.6f, 6.4f), 12, 2, site => site.Lightning(1.4f, -0.2f),
             (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (-3.2f, 1), (-1.5f, 2), (-3.2f, 3), (-1.5f, 4), (-3.2f, 5)),
-        new("Party Popper", (0, 8), 13, 3, site =>
+        new("Party Popper", (0, 8), 17, 3, site =>
         {
-            site.Popper(0.4f, 0.6f);
+            site.Popper(2.2f, 5.2f);
             site.Rock(-3.8f, 3.4f, 1.2f, 5);
-            site.Rock(4.4f, 3.4f, 1.2f, 5);
-        }, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0), (1, 1.7f), (-1, 1.7f), (0, 3.5f), (2, 3.5f), (1, 5.2f)),
+            site.Rock(4.7f, 4.2f, 1.2f, 4);
+            site.Rock(-0.6f, 0.1f, 1.4f, 0.7f);
+        }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (0, 3.5f), (1, 5.2f), (-1, 5.2f), (0, 6.9f), (1, 7)),
         new("Hang in There", (-4.2f, 6.6f), 11, 2, site =>
         {
             site.Rock(-1.6f, 3.6f, 2.4f, 0.9f);
@@ -65,6 +71,7 @@ internal static class TowerPlans
         {
             site.Shuttle(-4.4f, 1.2f, 3, 4, 2.4f);
             site.Shuttle(4.6f, 4.8f, 3, -3.4f, 2);
+            site.Rock(-0.6f, 0.1f, 1.4f, 0.7f);
         }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (0, 3.5f), (1, 5.2f), (-1, 5.2f), (0, 6.9f), (1, 7)),
         new("Snip Snap", (-3, 6.4f), 16, 2, site =>
         {

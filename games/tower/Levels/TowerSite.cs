@@ -15,7 +15,7 @@ internal sealed class TowerSite(Place level)
     public Place Rock(float x, float y, float width, float height) => Slab(x, y, width, height, Layer.Obstacle, "dusk");
 
     /// <summary>On which the tower stands.</summary>
-    public void Floor(float top) => Slab(0, top - 5, 14, 10, Layer.Obstacle, "day");
+    public void Floor(float top, string mood) => Slab(0, top - 5, 14, 10, Layer.Obstacle, mood);
 
     public void MoreJoints(float x, float y, int count) => Bubble<JaroNodeRopePropAddPoint>("joint bubble", x, y, prop => prop.num = count);
 

@@ -7,6 +7,7 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
 {
     private const float Slow = 1.5f;
     private const float Fast = 0.5f;
+    private const float Hop = 0.5f;
 
     private JaroNodeRopePoint? lastPoint;
     private JaroNodeRopeQuibLevel curLevel = null!;
@@ -42,6 +43,23 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
         if (notInScreenTime <= maxNotInScreenTime) return;
         isFail = true;
         if (curLevel.littleMans.TrueForAll(man => man.IsGone)) curLevel.GameFail();
+    }
+
+    /// <summary>Several climb side by side, not in each other.</summary>
+    public void Keep(float aside) => figure!.LocalPosition = figure.LocalPosition with { X = aside };
+
+    /// <summary>He hops onto the stage and is proud of it.</summary>
+    /// <param name="place">On the stage.</param>
+    public void Celebrate(Transform stage, Vector3 place)
+    {
+        if (IsGone) return;
+        isArrived = true;
+        Transform.KillTweens();
+        Transform.SetParent(stage);
+        Transform.JumpTo(stage.ToWorld(place), 1, Hop);
+        (figure!.LocalPosition, figure.LocalEuler) = (new(0, 0.1f, 0), new(0, 180, 0));
+        figure.Get<ClipPlayer>()!.Play("cheer");
+        figure.Object.Feel(Mood.Grin);
     }
 
     /// <summary>One step of the climb.</summary>

@@ -8,6 +8,9 @@ public sealed partial class JaroNodeRopePlayer
     private const float Step = 0.1f;
     private const int BridgeStages = 5;
 
+    /// <summary>How high one stands on the stage, and how far from the next.</summary>
+    private const float Deck = 0.5f, BesideEachOther = 1.25f;
+
     /// <summary>From one joint of a triangle with sides of 2 to the next.</summary>
     private static readonly Vector3 Across = new(MathF.Sqrt(3), 0, 0), Down = new(0, -1, 0);
 
@@ -48,10 +51,13 @@ public sealed partial class JaroNodeRopePlayer
             UpDateCameraPos();
         }
 
-        yield return 0.5f;
+        pointBox.Leave();
+        yield return 0.3f;
         UpDateHighestNode();
         ShowHeight();
-        yield return 1f;
+        var men = GetAbove<JaroNodeRopeQuibLevel>()!.littleMans;
+        for (var i = 0; i < men.Count; i++) men[i].Celebrate(goal.Transform, new((i - (men.Count - 1) / 2f) * BesideEachOther, Deck, -1));
+        yield return 1.4f;
         Root.Manager<ProgressMgr>()!.FireWinRun();
     }
 

@@ -9,7 +9,9 @@ public sealed class JaroNodeRopePointBox : QuibMono
     private const float Gap = 0.62f;
     private static readonly Color Alarm = new(1, 0.45f, 0.4f);
 
-    private float below;
+    /// <summary>From the lower edge of the picture.</summary>
+    private const float Above = 0.35f;
+
     private Tween? blinking;
 
     public SpriteRenderer? sp;
@@ -41,11 +43,17 @@ public sealed class JaroNodeRopePointBox : QuibMono
 
     public void ResetFade() => Fade(1);
 
-    protected override void OnStart() => below = Transform.Position.Y - World.MainCamera!.Transform.Position.Y;
+    /// <summary>Nobody needs it any more.</summary>
+    public void Leave()
+    {
+        foreach (var joint in Content) joint.SetActive(false);
+        Object.SetActive(false);
+    }
 
     protected override void OnLateUpdate()
     {
-        var way = new Vector3(0, World.MainCamera!.Transform.Position.Y + below - Transform.Position.Y, 0);
+        var eye = World.MainCamera!;
+        var way = new Vector3(0, eye.Transform.Position.Y - eye.HalfHeight + Above - Transform.Position.Y, 0);
         if (way == default) return;
         Transform.Position += way;
         // Nothing shall be left behind or shaken out.

@@ -5,11 +5,19 @@ namespace DiviveZeri.JaroNodeRope;
 
 public sealed class JaroNodeRopeQuibLevel : QuibLevel
 {
+    /// <summary>Of one who climbs.</summary>
+    private const float Width = 0.9f;
+
     public JaroNodeRopePlayer? player;
     public JaroNodeRopeFinishNode? finishNode;
 
     /// <summary>Where to build, in order, to solve it.</summary>
     public List<Vector2> solution = [];
+
+    /// <summary>What can be seen behind a level, and which of it belongs to this one.</summary>
+    public List<SceneObject> places = [];
+
+    public int place;
 
     private Routine? losing;
 
@@ -22,6 +30,7 @@ public sealed class JaroNodeRopeQuibLevel : QuibLevel
 
     public override IEnumerator InitLevel()
     {
+        foreach (var (i, other) in places.Index()) other.SetActive(i == place);
         var tables = Root.Manager<ConfigMgr>()!;
         if (tables.levelConfigs.Find(row => row.levelIndex == levelIndex) is not { } config)
         {
@@ -38,12 +47,13 @@ public sealed class JaroNodeRopeQuibLevel : QuibLevel
             man.Object.SetActive(true);
         }
 
+        for (var i = 0; i < littleMans.Count; i++) littleMans[i].Keep((i - (littleMans.Count - 1) / 2f) * Width);
         Input.Enabled = false;
         this.CallLater(() =>
         {
             player!.InitPointBox(config.nodeNum);
             Input.Enabled = true;
-        }, Root.Manager<CameraMgr>()!.Frame(finishNode!.Transform.Position.Y));
+        }, Root.Manager<CameraMgr>()!.Frame(finishNode!.Transform.Position.AsVector2()));
         var signs = Root.Manager<UIMgr>()!;
         signs.uiDistance!.ShowPanel();
         signs.uiPlayerGuide!.ShowPanel(levelIndex);

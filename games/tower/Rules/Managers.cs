@@ -48,22 +48,30 @@ public sealed class ConfigMgr : QuibConfig<BuildUpLevelConfig>
 /// <summary>Goes up with the tower, never down.</summary>
 public sealed class CameraMgr : QuibCameras
 {
-    private const float HalfHeight = 10;
     private const float Look = 0.5f;
     private const float Glide = 1.3f;
-    private const float Seen = 6.3f;
-    private const float MostLift = 1.1f;
+
+    /// <summary>The lowest that is seen at first: ground enough for the box.</summary>
+    private const float Bottom = -8.3f;
+
+    /// <summary>Of the stage with its flag, seen from its middle.</summary>
+    private const float Flag = 2.7f, HalfStage = 2.15f;
+
+    /// <summary>The share of the screen that belongs to the signs.</summary>
+    private const float Signs = 0.13f;
+
+    private const float Nearest = 7.2f, Farthest = 10.6f;
 
     private Tween? rise;
 
-    /// <summary>Fits a level on the screen. A goal that is higher is shown first; returns the seconds that this takes.</summary>
-    public float Frame(float goal)
+    /// <summary>As near as the way from the ground to the goal allows. A goal that is higher is shown first; returns the seconds that this takes.</summary>
+    public float Frame(Vector2 goal)
     {
-        mainCam!.HalfHeight = HalfHeight / Ratio;
-        // A little higher if the goal would be behind the signs.
-        var start = (1 / Ratio - 1) * HalfHeight + Math.Clamp(goal - Seen, 0, MostLift);
-        var isHigh = goal > start + HalfHeight * 0.6f;
-        mainCam.Transform.Position = new(0, isHigh ? goal - HalfHeight / 4 : start, mainCam.Transform.Position.Z);
+        var half = Math.Clamp(MathF.Max((goal.Y + Flag - Bottom) / (1 - Signs) / 2, (MathF.Abs(goal.X) + HalfStage) / mainCam!.Aspect), Nearest, Farthest);
+        mainCam.HalfHeight = half / Ratio;
+        var start = Bottom + mainCam.HalfHeight;
+        var isHigh = goal.Y > start + half * (1 - 2 * Signs);
+        mainCam.Transform.Position = new(0, isHigh ? goal.Y - half / 4 : start, mainCam.Transform.Position.Z);
         if (isHigh) mainCam.Transform.MoveYTo(start, Glide).Ease(Ease.SineInOut).Delay(Look);
         return isHigh ? Look + Glide : 0;
     }
