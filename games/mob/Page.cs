@@ -27,7 +27,7 @@ internal sealed class MobPage : GamePage
 
     private static Player Crowd => RunLevel.Instance!.MainPlayer!;
 
-    public override Transform? FindHero(World game, bool isWon) => Crowd.Transform;
+    public override Transform? FindHero(World game, bool isWon) => isWon ? null : Crowd.Transform;
 
     protected override void Win(GamePlayer player) => Run(player, isWise: true);
 

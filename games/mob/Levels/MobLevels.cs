@@ -20,7 +20,7 @@ public static class MobLevels
 
     private static readonly (int Until, float Radius, string Toy, string Fort, string Tower)[] Ages =
     [
-        (499, 0.42f, "viking", "log battery", "log tower"), (1399, 0.44f, "knight", "stone battery", "tower"), (3000, 0.46f, "astronaut", "steel battery", "steel tower"),
+        (499, 0.56f, "viking", "log battery", "log tower"), (1399, 0.58f, "knight", "stone battery", "tower"), (3000, 0.6f, "astronaut", "steel battery", "steel tower"),
     ];
 
     [Scene("divivezeri/mobages/prefab/runnerlevel.prefab")]
@@ -59,7 +59,7 @@ public static class MobLevels
 
     private static Place Area(Place area, Plan plan)
     {
-        Ground(area, -3, 50, Color.Rgb(0xD9EEC0), Color.Rgb(0xC8E3AC));
+        Ground(area, 0.02f, 50, Color.Rgb(0xA9D483), Color.Rgb(0x98C973));
         area.With<BombLevel>(fight =>
         {
             fight.BombStartPos = area.Group("Fort").At(0, 0, 6).Object.Transform;
@@ -112,7 +112,7 @@ public static class MobLevels
         {
             case SceneType.LeftGap or SceneType.RightGap or SceneType.NoGap:
                 var side = kind == SceneType.LeftGap ? -1 : kind == SceneType.RightGap ? 1 : 0;
-                Ground(root, -Floor / 2, Floor / 2, Color.Rgb(0xFBE7C8), Color.Rgb(0xF4DAB4), side);
+                Ground(root, -Floor / 2, Floor / 2, Color.Rgb(0xE2C79A), Color.Rgb(0xD9B884), side);
                 foreach (var cloud in new[] { -1, 1 }) root.Put(cloud < 0 ? "crowd/cloud" : "crowd/floating island").At(cloud * 15, -6, cloud * 5).Sized(1.5f);
                 foreach (var (name, x) in new[] { ("LeftPos", -Mark), ("MidPos", 0), ("RightPos", Mark) }) root.Group(name).At(x, 0, 0);
                 if (side == 0) break;
@@ -189,7 +189,7 @@ public static class MobLevels
     private static Place Start(Place templates)
     {
         var start = templates.Group("Start");
-        new Paving().Area(-Half, -22, Half, 0.01f, 1, Color.Rgb(0xFFF1DA)).Area(-Half, -1, Half, -0.4f, 1.01f, Color.White).On(start);
+        new Paving().Area(-Half, -22, Half, 0.01f, 1, Color.Rgb(0xE2D6C0)).Area(-Half, -1, Half, -0.4f, 1.01f, Color.White).On(start);
         foreach (var side in new[] { -1, 1 }) start.Put("crowd/flag").At(side * (Half - 0.6f), 1, -0.7f);
         return start;
     }
@@ -204,7 +204,7 @@ public static class MobLevels
         foreach (var (number, (until, radius, toy, fort, tower)) in Ages.Index())
         {
             var look = templates.Group(toy).With<Animator>(animator => animator.Controller = life).With<BlobShadow>(spot => spot.Radius = 0.42f);
-            var body = look.Group("Size").Sized(0.62f).Group("Body");
+            var body = look.Group("Size").Sized(0.85f).Group("Body");
             body.Put($"crowd/{toy}").Named("Player");
             var enemy = body.Put($"crowd/{toy}").Named("Enemy").Hidden();
             foreach (var part in enemy.Object.GetAllBelow<MeshRenderer>(true)) part.Values.Set("_Color", Red);

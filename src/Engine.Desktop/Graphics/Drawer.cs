@@ -51,6 +51,7 @@ internal sealed unsafe class Drawer
         quadIndices = gl.GenBuffer();
         var card = gl.GetStringS(StringName.Renderer) ?? "";
         isSoftware = card.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || card.Contains("software", StringComparison.OrdinalIgnoreCase);
+        if (isSoftware) KeepMemory();
         shadows = new(gl, isSoftware ? 1024 : 2048);
         nothing = gl.GenVertexArray();
         flat = MakeFlat(indices.Id);
@@ -58,6 +59,26 @@ internal sealed unsafe class Drawer
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, view.Id);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.DepthFunc(DepthFunction.Lequal);
+    }
+
+    /// <summary>The stand-in for a card asks for the same large buffers in every frame: the C library must not give them back to the system each time.</summary>
+    private static void KeepMemory()
+    {
+        const int trimThreshold = -1, topPad = -2, mapThreshold = -3;
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            SetAllocation(mapThreshold, 1 << 30);
+            SetAllocation(trimThreshold, 1 << 30);
+            SetAllocation(topPad, 64 << 20);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Not every C library has it.
+        }
+
+        [System.Runtime.InteropServices.DllImport("libc", EntryPoint = "mallopt")]
+        static extern int SetAllocation(int what, int value);
     }
 
     /// <summary>A processor stands in for the graphics card.</summary>
