@@ -84,9 +84,9 @@ public sealed class NetTests : IDisposable
     [Fact]
     public void DataOfAnOldConnectionIsDropped()
     {
-        lua.Run($"net:RegistMessageFunction(message) net:Connect('127.0.0.1', {server.Port}, 1, connected)");
+        lua.Run("net:RegistMessageFunction(message) net:Connect('127.0.0.1', 1, 1, connected)");
         Receive(1, "queued before");
-        // Another attempt while this one is still under way.
+        // Another attempt before anybody heard of this one, which must not succeed meanwhile.
         lua.Run($"net:Connect('127.0.0.1', {server.Port}, 1, connected)");
         Receive(1, "late");
         net.OnClose(1);
