@@ -17,13 +17,14 @@ internal static class Hops
     public static Clip Run(int hops, bool shoots = true)
     {
         var clip = new Clip("run", hops * HopTime, isLoop: true);
-        var (height, sway, tall) = (new List<(float, float)>(), new List<(float, float)>(), new List<(float, float)>());
+        var (height, sway, tall, step) = (new List<(float, float)>(), new List<(float, float)>(), new List<(float, float)>(), new List<(float, float)>());
         for (var i = 0; i <= hops; i++)
         {
             var at = i * HopTime;
             height.Add((at, 0));
             sway.Add((at, i % 2 == 0 ? -7 : 7));
             tall.Add((at, 0.88f));
+            step.Add((at, i % 2 == 0 ? -1 : 1));
             if (i == hops) break;
             height.Add((at + HopTime / 2, 0.42f));
             tall.Add((at + HopTime / 2, 1.06f));
@@ -32,6 +33,8 @@ internal static class Hops
         clip.Add("Body", "Position", Curve.Constant(0), Curve.Flat([.. height]), Curve.Constant(0));
         clip.Add("Body", "Turn", Curve.Constant(8), Curve.Constant(0), Curve.Flat([.. sway]));
         clip.Tracks.Add(new("Body", "Scale", null, Curve.Flat([.. tall]), null) { IsFactor = true });
+        // In the air the other leg comes ahead.
+        clip.Tracks.Add(new("Size", "CrowdLook.Step", Curve.Flat([.. step])));
         return shoots ? clip.AddEvent(HopTime * 1.5f, "FireBullet") : clip;
     }
 

@@ -14,19 +14,30 @@ internal sealed class CrowdPage : GamePage
 
     public override string About => "lead a crowd through gates and through the ages";
 
-    public override Tile Tile => new("Crowd of Ages", "legionary", "orange", "Run");
+    public override Tile Tile => new("Crowd of Ages", "legion boy", "orange", "Run");
 
     public override GameEntry Game => BriskCrowdAgesEnter.Instance;
 
     public override int Levels => 10;
 
-    public override string[] Crew => ["stone age hunter", "legionary", "star trooper"];
+    /// <summary>Three of the age that the crowd has reached.</summary>
+    public override string[] Crew => Game.World is { IsClosed: false } world && world.Find<Leader>() is var crowd && crowd != null
+        ? crowd.Years switch
+        {
+            < 300 => ["stone boy", "stone girl", "stone boy"],
+            < 800 => ["bronze boy", "bronze girl", "bronze boy"],
+            < 1400 => ["legion girl", "legion boy", "legion girl"],
+            < 1800 => ["musket boy", "musket girl", "musket boy"],
+            < 2500 => ["rifle girl", "rifle boy", "rifle girl"],
+            _ => ["star girl", "star boy", "star girl"],
+        }
+        : ["stone boy", "legion girl", "star boy"];
 
     public override LossText Loss => new("Outnumbered!", "Nobody of the crowd was left.", "Count before you choose a gate. More years mean better weapons.");
 
     private static Leader Crowd => RunLevel.Instance!.MainPlayer!;
 
-    public override Transform? FindHero(World game, bool isWon) => Crowd.BeLedActors is [var first, ..] ? first.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => Crowd.BeLedActors is [var first, ..] ? first.Transform : Crowd.Last is var last && last != null ? last.Transform : null;
 
     public override int CountStars(float seconds) => Crowd.BeLedActors.Count switch { >= 15 => 3, >= 5 => 2, _ => 1 };
 

@@ -2,6 +2,7 @@ using BriskCrowdAges.Script.GameCore.Actor;
 using BriskCrowdAges.Script.GameCore.Collision.Runner;
 using BriskCrowdAges.Script.GameCore.Level;
 using BriskCrowdAges.Script.Other;
+using BriskCrowdAges.Script.UI;
 using Client.Games;
 using Kesh;
 using Kit;
@@ -87,6 +88,40 @@ public class CrowdTests
         Assert.False(enemy.IsDestroyed);
         host.Stage.Seconds(3.1f);
         Assert.True(enemy.IsDestroyed);
+    }
+
+    [Fact]
+    public void TheFortOpensAsSoonAsTheLastEnemyHasFallen()
+    {
+        using var host = Start();
+        var level = RunLevel.Instance!;
+        Crowd.AddPeople(4);
+        using (host.Game.World!.Use())
+        {
+            level.LevelStart();
+            foreach (var enemy in host.Game.World.FindAll<ActorBase>().Where(actor => actor.ActorType == ActorType.EnemyActor)) enemy.Dead();
+        }
+
+        Assert.Null(level.Fight);
+        host.Stage.Seconds(1.5f);
+        Assert.Equal(FightState.Won, level.Fight);
+        Assert.Empty(host.Heard);
+    }
+
+    [Fact]
+    public void OverTheCrowdStandsHowManyTheyAreAndHowOld()
+    {
+        using var host = Start();
+        using (host.Game.World!.Use())
+        {
+            host.Game.World.Find<UIStart>()!.StartGame();
+            Crowd.AddPeople(5);
+            Crowd.Years = 2.9f;
+        }
+
+        host.Stage.Frames(2);
+        var bar = host.Game.World.Find<UIHeadBar>()!;
+        Assert.Equal(("6", "2"), (bar.PeopleText.Content, bar.YearsText.Content));
     }
 
     /// <summary>A flood of three hundred stays apart and together, on the run and from side to side.</summary>

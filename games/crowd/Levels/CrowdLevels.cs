@@ -10,16 +10,19 @@ using Kit;
 
 namespace Content.Games;
 
-/// <summary>Tracks in the sky, along z.</summary>
-public static class CrowdLevels
+/// <summary>Tracks through the lands of all ages, along z.</summary>
+public static partial class CrowdLevels
 {
-    private const float Half = 6, GateScale = 2.4f, Lane = 2.75f;
+    private const float Half = 6, Lane = 2.75f;
 
     /// <summary>From the middle of a bridge to its ends.</summary>
     private const float Span = 4;
 
     /// <summary>From the place where the crowd lines up to the enemies there.</summary>
-    private const float Field = 17;
+    private const float Field = 10;
+
+    /// <summary>From the first enemies to the fort behind them.</summary>
+    private const float ToFort = 6.5f;
 
     private static readonly Dictionary<char, EnemyType> Kinds = new()
     {
@@ -30,28 +33,28 @@ public static class CrowdLevels
     public static void All(Place place)
     {
         var shared = place.Group("Shared");
-        var (avatars, motions) = (CrowdFigures.MakeAvatars(shared), CrowdFigures.MakeMotions());
-        place.With<LevelData>(data => data.Levels = [.. CrowdTracks.All.Select((track, i) => Build(place.Group($"Level {i + 1}"), track, avatars, motions))]);
+        var (avatars, motions) = (CrowdFigures.MakeAvatars(shared), CrowdFigures.MakeMotions(shared));
+        place.With<LevelData>(data => data.Levels = [.. CrowdTracks.All.Select((track, i) => Build(place.Group($"Level {i + 1}"), i + 1, track, avatars, motions))]);
     }
 
-    private static SceneObject Build(Place level, CrowdTrack track, AvatarData avatars, AnimationData motions)
+    private static SceneObject Build(Place level, int number, CrowdTrack track, AvatarData avatars, AnimationData motions)
     {
         var templates = level.Group("Templates").Hidden();
         var actor = Figure(templates.Group("Member"));
         level.With<RunLevel>(run =>
         {
             (run.AvatarData, run.AnimationData, run.uiData, run.Actor) = (avatars, motions, Screens(templates), actor.Object);
-            (run.LightRoot, run.Startpingtai, run.UpLevelAudio) = (Light(templates), StartPlatform(templates), level.SoundOf("evolve"));
+            (run.LightRoot, run.Startpingtai, run.UpLevelAudio) = (Light(templates, track.Land), StartPlatform(templates, track.Land), level.SoundOf("evolve"));
         });
-        level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = ("Win the last fight", track.Hint));
-        level.Song("runner");
+        level.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) = ($"{number}: {track.Land.Name}", "Storm the fort", track.Hint));
+        level.Song(track.Land.Song);
+        AddLand(level.Group("Land"), track);
         // Each straight part has its own place, from the middle of one bend to the middle of the next.
         var (way, from) = (level.Group("Way"), 0f);
-        foreach (var bend in track.Pieces.OfType<Bend>().Append(new(track.Length + Field + 8, 0)))
+        foreach (var bend in track.Pieces.OfType<Bend>().Append(new(track.Length + Field + ToFort + 6, 0)))
         {
             var (isFirst, isLast) = (from == 0, bend.Degrees == 0);
-            Floor(way, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>().Select(bridge => bridge.At - from));
-            AddSky(way, isFirst ? 10 : 32, bend.At - from - (isLast ? 8 : 24));
+            Floor(way, track.Land, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>().Select(bridge => bridge.At - from));
             foreach (var piece in track.Pieces)
                 if (piece is not Bend && piece.At >= from && piece.At < bend.At) Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece);
             if (isLast) AddEnd(way.Group("End").At(0, 0, track.Length - from), track);
@@ -106,12 +109,14 @@ public static class CrowdLevels
                 break;
             case Saw(_, var x):
                 at.Group("Saw").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.9f, 2, 0.5f), new(0, 0.8f, 0), true)).With<DamageActor>()
-                    .Put("crowd/circular saw").Sized(1.3f);
+                    .Put("crowd/circular saw").Sized(1.5f);
+                Warn(at, x, 2.5f);
                 break;
             case Spinner(_, var x, var speed):
                 var turning = at.Group("Spinner").At(x, 0, 0).With<CustomRotate>(turn => turn.Speed = new(0, speed, 0));
                 turning.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4.6f, 1, 0.5f), new(0, 0.8f, 0), true)).With<DamageActor>();
                 turning.Put("crowd/spinning bar").Sized(1.2f);
+                Warn(at, x, 2);
                 break;
             case Drum(_, var x, var bullets):
                 at.Group("Drum").At(x, 0, 0).With<youtong>(drum =>
@@ -168,6 +173,14 @@ public static class CrowdLevels
         }
     }
 
+    /// <summary>The red sign that all dangers have.</summary>
+    private static void Warn(Place at, float x, float height)
+    {
+        var nod = new Clip("nod", 0.9f, isLoop: true);
+        nod.Add("Sign", "Position", Curve.Constant(0), Curve.Flat((0, 0), (0.45f, 0.3f), (0.9f, 0)), Curve.Constant(0));
+        at.Group("Danger").At(x, height, 0).With<DangerSign>().With<ClipPlayer>(player => player.Clip = nod).Put("crowd/exclamation mark").Named("Sign").Sized(1.2f);
+    }
+
     /// <summary>What sets off a trap.</summary>
     /// <param name="time">Until it is set again.</param>
     private static void Plate(Place at, float width, xianjingbase trap, float time)
@@ -188,28 +201,23 @@ public static class CrowdLevels
         var number = int.Parse(kind == 0 ? sign[1..] : sign[1..^1]);
         // Years can be multiplied as people can; their kinds follow those that add and take.
         var type = (DoorType)(sign[0] switch { '+' => kind, '-' => kind + 1, 'x' => kind + 2, _ => kind + 3 });
-        var isGood = sign[0] is '+' or 'x';
-        var gate = at.Put(isGood ? "toys/good gate" : "toys/bad gate").Turned(180).Named("Gate");
-        gate.Object.Transform.LocalScale = new(GateScale, 1.5f, 1.5f);
+        var toy = sign[0] is '-' or '÷' ? "loss gate" : kind == 0 ? "people gate" : "years gate";
+        var gate = at.Put($"toys/{toy}").Turned(180).Named("Gate");
         CollisionDoor? door = null;
         at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Lane - 0.4f, 3, 0.6f), new(0, 1.5f, 0), true)).With<CollisionDoor>(made =>
         {
             made.Init(type, number);
-            // Long numbers need room for what they count.
-            var share = number < 1000 ? 1 : 0.8f;
-            (made.Root, made.Numtext, made.text) = (gate.Object, Sign("Number", -0.8f, share), Sign("Unit", 1.3f, 0.5f * share));
+            (made.Root, made.Numtext, made.text) = (gate.Object, Sign("Number", 4.02f, number < 1000 ? 1.5f : 1.36f), Sign("Unit", 3.16f, 0.52f));
             door = made;
         });
         return door!;
 
-        TextRenderer Sign(string name, float x, float size)
+        TextRenderer Sign(string name, float height, float size)
         {
-            // Beside the gate's own place for texts, which is as stretched as the gate.
-            var text = at.Group(name).At(x, 4.05f, -0.3f);
-            text.Object.Transform.SetParent(gate.Object.Transform);
+            var text = gate.Group(name).At(0, height, 0.24f).Turned(180);
             text.With<TextRenderer>(letters =>
             {
-                letters.Settings = letters.Settings with { Size = 100 * size, OutlineWidth = 8, OutlineColor = Look.Ink };
+                letters.Settings = letters.Settings with { Size = 100 * size, OutlineWidth = 7 * size, OutlineColor = Look.Ink };
                 letters.Text = sign;
             });
             return text.Object.Get<TextRenderer>()!;
@@ -221,7 +229,7 @@ public static class CrowdLevels
         var last = track.Last;
         var line = end.Group("Line");
         end.Group("Arrival").At(0, 0, -4).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true))
-            .With<EndTrigger>(trigger => (trigger.endPosition, trigger.jianju) = (line.Object.Transform, 0.8f));
+            .With<EndTrigger>(trigger => (trigger.endPosition, trigger.jianju) = (line.Object.Transform, 0.74f));
         for (var i = 0; i < 3; i++) end.Put("crowd/finish line").At(-4 + i * 4, 0, -1.6f);
         var guard = end.Group("Guard").At(0, 0, -4);
         guard.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true)).With<ChangeEnemyState>(group =>
@@ -231,66 +239,16 @@ public static class CrowdLevels
             {
                 var (row, place) = Math.DivRem(i, 7);
                 var width = Math.Min(last.Length - row * 7, 7);
-                group.Enemies.Add(Enemy(end.Group("Place").At((place - (width - 1) / 2f) * 1.5f, 0, Field + row * 1.6f), Kinds[last[i]]));
+                group.Enemies.Add(Enemy(end.Group("Place").At((place - (width - 1) / 2f) * 1.4f, 0, Field + row * 1.5f), Kinds[last[i]]));
             }
+
+            end.Put($"toys/{track.Land.Fort}").At(0, 0, Field + ToFort).Turned(180).With<Fort>(fort => group.Fort = fort);
         });
-        end.Put("crowd/fort").At(0, 0, Field + 7).Turned(180).Sized(1.4f);
         if (!track.Patrols) return;
         end.Group("Arena").At(0, 0, Field - 4).With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 1), new(0, 1, 0))).With<EndEnemyMove>(arena =>
             (arena.MidPos, arena.LeftPos, arena.RightPos) = (Post(0), Post(-4.5f), Post(4.5f)));
 
         Transform Post(float x) => end.Group("Post").At(x, 0, Field - 5).Object.Transform;
-    }
-
-    /// <param name="bend">Where a corner leads to at its end, in degrees.</param>
-    /// <param name="gaps">The middles of bridges.</param>
-    private static void Floor(Place way, float from, float to, int bend, IEnumerable<float> gaps)
-    {
-        Color cream = Color.Rgb(0xFBE7C8), sand = Color.Rgb(0xF4DAB4);
-        var floor = new Paving();
-        for (var z = from; z < to; z += 4)
-        {
-            if (gaps.Any(gap => z > gap - Span - 0.1f && z < gap + Span - 0.1f)) continue;
-            var end = MathF.Min(z + 4, to);
-            for (var i = 0; i < 3; i++) floor.Area(-Half + i * 4, z, -Half + i * 4 + 4, end, 0, ((int)MathF.Round(z / 4) + i) % 2 == 0 ? cream : sand);
-            // Corners are open to the side where the track goes on.
-            var isCorner = bend != 0 && z + 2 > to - 2 * Half;
-            foreach (var side in new[] { -1, 1 })
-                if (!isCorner || side * bend < 0) way.Put("crowd/track edge").At(side * Half, -0.1f, z + 2).Turned(side < 0 ? 180 : 0);
-        }
-
-        floor.On(way.Group("Floor"));
-        if (bend == 0) return;
-        for (var i = 0; i < 3; i++) way.Put("crowd/track edge").At(i * 4 - 4, -0.1f, to).Turned(-90);
-    }
-
-    private static SceneObject StartPlatform(Place templates)
-    {
-        var platform = templates.Group("Start");
-        // It is put one unit below the track.
-        new Paving().Area(-Half, -9, Half, 7.8f, 1, Color.Rgb(0xFFF1DA)).Area(-Half, 6.6f, Half, 7.2f, 1.01f, Color.White).On(platform);
-        platform.Put("crowd/flag").At(-Half + 0.6f, 1, 6.8f);
-        platform.Put("crowd/flag").At(Half - 0.6f, 1, 6.8f);
-        return platform.Object;
-    }
-
-    private static SceneObject Light(Place templates)
-    {
-        var day = templates.Art<SceneObject>("grounds/day").Get<SceneLight>()!.Surroundings;
-        return templates.Group("Light").With<SceneLight>(light => light.Surroundings = new()
-        {
-            Shade = day.Shade, Bounce = day.Bounce, Sun = day.Sun, ShadowDistance = 50, FogStart = 45, FogEnd = 120,
-        }).Object;
-    }
-
-    private static void AddSky(Place way, float from, float to)
-    {
-        string[] things = ["floating island", "cloud", "air balloon", "small cloud"];
-        for (var i = 0; from + i * 22 < to; i++)
-        {
-            var thing = way.Group("Template").Hidden().Put($"crowd/{things[i % things.Length]}").Sized(1.6f);
-            way.Group("Sky").At(0, -7, from + i * 22).With<Spawnfz>(sky => (sky.fz, sky.percent) = (thing.Object, 0.85f));
-        }
     }
 
     private static UIData Screens(Place templates)
@@ -299,7 +257,24 @@ public static class CrowdLevels
         var widgets = templates.Widgets;
         Add(UIType.UIStart, screen => screen.Add<UIStart>());
         Add(UIType.UIMain, screen => screen.Add<UIMain>());
-        Add(UIType.UIHeadBar, screen => widgets.AgeBar<UIHeadBar>(screen));
+        Add(UIType.UIHeadBar, screen =>
+        {
+            var sign = new SceneObject("Crowd", typeof(Rectangle), typeof(CanvasGroup));
+            sign.Transform.SetParent(screen.Transform, keepPose: false);
+            var root = (Rectangle)sign.Transform;
+            root.Pin(0, 0).Put(360, 640, 260, 150);
+            root.Pivot = new(0.5f, 0);
+            var people = widgets.Label(root, "1", 92, Color.White, TextAlignment.MiddleCenter);
+            (people.OutlineWidth, people.OutlineColor) = (6, Look.Ink);
+            people.Rectangle.At(0, 0, 260, 96);
+            var pill = widgets.Show(root, "pill/night", "Age");
+            pill.Rectangle.At(66, 96, 128, 42);
+            widgets.Icon(pill.Transform, "hourglass", 24, Color.White).Rectangle.At(14, 9, 24, 24);
+            var years = widgets.Label(pill.Transform, "0", 25, Color.White, TextAlignment.MiddleCenter);
+            years.Rectangle.Fill(38, 0, 12, 0);
+            var bar = screen.Add<UIHeadBar>();
+            (bar.Root, bar.PeopleText, bar.YearsText, bar.Group) = (root, people, years, sign.Get<CanvasGroup>()!);
+        });
         Add(UIType.UIBlood, screen =>
         {
             var bar = widgets.Bar(screen.Transform, "theirs", new(74, 16));

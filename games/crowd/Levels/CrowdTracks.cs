@@ -5,7 +5,7 @@ namespace Content.Games;
 /// </summary>
 /// <param name="Length">To the place where the crowd lines up.</param>
 /// <param name="Last">Who waits there: r red ones, a armoured, n ninjas, b with rifles, x the boss.</param>
-internal sealed record CrowdTrack(string Hint, float Length, string Last, params TrackPiece[] Pieces)
+internal sealed record CrowdTrack(CrowdLand Land, string Hint, float Length, string Last, params TrackPiece[] Pieces)
 {
     /// <summary>They walk up and down before the crowd instead of waiting for it.</summary>
     public bool Patrols { get; init; }
@@ -57,27 +57,27 @@ internal static class CrowdTracks
     public static readonly CrowdTrack[] All =
     [
         // More people are better.
-        new("Drag to steer", 95, "rrrrr",
+        new(CrowdLands.SaurValley, "Drag to steer", 95, "rrrrr",
             new Gates(25, "+5", "+2"),
             new Gates(45, "-3", "+6"),
             new Gates(65, "x2", "+3")),
 
         // Older people have better weapons, and armour asks for them.
-        new("Years bring better weapons", 110, "aaraa",
+        new(CrowdLands.Nile, "Years bring better weapons", 110, "aaraa",
             new Gates(25, "+8", "+1"),
             new Gates(45, "+2", "+1800y"),
             new Lost(62, -3, 3),
             new Gates(80, "-800y", "+5")),
 
         // Large numbers can be small: look what they count.
-        new("Days are short, years are long", 110, "raraar",
+        new(CrowdLands.Rome, "Days are short, years are long", 110, "rarar",
             new Gates(25, "+900d", "+6"),
             new Gates(45, "+999w", "+1500y"),
             new Gates(65, "x2", "+700d"),
             new Gates(85, "+400y", "÷2")),
 
         // First add, then multiply.
-        new("", 130, "rraarraarr",
+        new(CrowdLands.Knights, "", 130, "rraarraarr",
             new Gates(25, "x3", "+9"),
             new Saw(38, 0),
             new Gates(50, "x3", "+4"),
@@ -86,7 +86,7 @@ internal static class CrowdTracks
             new Gates(98, "x2", "-12")),
 
         // The better gate stands behind the worse way.
-        new("", 140, "bararaab",
+        new(CrowdLands.Pier, "", 140, "bararaab",
             new Gates(25, "+12", "+5"),
             new Spinner(38, -2.6f, 110),
             new Gates(52, "+1900y", "+300y"),
@@ -96,7 +96,7 @@ internal static class CrowdTracks
             new Saw(118, 2.8f)),
 
         // The gate comes to those who wait for it on the right side.
-        new("", 150, "nbaaaabnraabnr",
+        new(CrowdLands.Winter, "", 150, "nbaaaabnraabnr",
             new SlidingGate(24, "+10"),
             new SlidingGate(40, "x2"),
             new Spinner(56, 0, -140),
@@ -106,28 +106,28 @@ internal static class CrowdTracks
             new Gates(125, "-20", "x2")),
 
         // A flood.
-        new("", 170, "xbababxaaaaaaannnnnnnaabbbaaxrrrrrx",
+        new(CrowdLands.Canyon, "", 170, "xbababxaaaaaaannnnnnnaabbbaaxrrrrrx",
             new Gates(25, "+20", "x9"),
             new Gates(42, "x3", "+25"),
             new Saw(56, 0),
-            new Gates(68, "+3000y", "-500y"),
+            new Gates(68, "+3000y", "+9000d"),
             new Foes(88, 14),
             new Gates(106, "÷2", "x4"),
             new Spinner(122, 2.6f, 150), new Spinner(122, -2.6f, -150),
-            new Gates(140, "x2", "+900d")),
+            new Gates(140, "x2", "+99d")),
 
         // Faster hands are worth a way round.
-        new("Arrows make all attacks faster", 150, "aaxaabbaa",
+        new(CrowdLands.Harvest, "Arrows make all attacks faster", 150, "aaxaabbaa",
             new Gates(24, "+9", "+4"),
             new Boost(38, 3),
             new Saw(48, -2.6f),
-            new Gates(58, "x3", "+8"),
+            new Gates(58, "+8", "x3"),
             new Bend(82, 90),
-            new Gates(104, "+1900y", "-900y"),
+            new Gates(104, "+1900y", "+7000d"),
             new Foes(126, 9)),
 
         // Only those who run through a narrow gate are copied: the middle of the crowd must meet it.
-        new("Violet gates copy whoever runs through", 160, "xnnaxxabbaaxnnaabbaax",
+        new(CrowdLands.City, "Violet gates copy whoever runs through", 160, "xnnaabbaaxnnaabb",
             new Gates(24, "+6", "+2000y"),
             new Copies(42, -3, 3),
             new Swallower(60, -2.8f, 9), new Saw(60, 2.6f),
@@ -137,7 +137,7 @@ internal static class CrowdTracks
             new Gates(132, "÷4", "+9")),
 
         // A small step aside saves a great fight.
-        new("", 190, "xxabnbxaaxnbbaxx",
+        new(CrowdLands.Moon, "", 190, "xxabnbxaaxnbbaxx",
             new Gates(24, "+600w", "+11"),
             new Bridge(60, -3.5f, 12),
             new Bend(86, -90),

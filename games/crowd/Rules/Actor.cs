@@ -34,8 +34,8 @@ public enum EnemyType
 /// <summary>Everybody on the track, ours and theirs. Where the two sides meet, one of each falls.</summary>
 public sealed class ActorBase : CrowdMember
 {
-    private const int Tough = 3;
-    private const float LiesFor = 3, BloodSeenFrom = 50, BloodHeight = 150;
+    private const int Tough = 3, MostShadows = 30;
+    private const float LiesFor = 3, BloodSeenFrom = 30;
 
     public AnimationComponent animationComponent = null!;
     public MovementComponent movementComponent = null!;
@@ -78,6 +78,7 @@ public sealed class ActorBase : CrowdMember
     public AttackState AttackState => _AttackState;
 
     [field: NotStored] public AvatarActor? AvatarActor { get; internal set; }
+
     [field: NotStored] public bool bLive { get; private set; } = true;
 
     /// <summary>Its health on the screen, if it takes more than one hit.</summary>
@@ -89,6 +90,9 @@ public sealed class ActorBase : CrowdMember
     {
         avatarComponent.ChangeAvatar(inAvatar.ActorAvatar);
         AvatarActor!.AvatarStruct = inAvatar;
+        // In a great crowd nobody sees whose shadow it is, but it would cost as much as all else.
+        if (Crowd is var crowd && crowd != null && crowd.BeLedActors.Count > MostShadows)
+            foreach (var part in avatarComponent.Avatar!.GetAllBelow<MeshRenderer>()) part.CastsShadow = false;
         if (bLive) ChangeState(_AttackState);
     }
 
@@ -112,6 +116,28 @@ public sealed class ActorBase : CrowdMember
             copy.Transform.Position = place;
             inActorBases.Add(copy);
         }
+    }
+
+    /// <summary>Shows it with arms and a face that move, as long as the camera is near; false for those who have no such look.</summary>
+    public bool Unfold(Clip? motion)
+    {
+        var look = GetBelow<CrowdLook>();
+        return motion != null && look != null && look.Unfold(motion) != null;
+    }
+
+    /// <summary>The last one stays, and turns to the camera.</summary>
+    internal void Mourn()
+    {
+        if (!Unfold(RunLevel.Instance!.AnimationData.MournClip)) return;
+        animationComponent.PlayAnimation(RunLevel.Instance.AnimationData.IdleClip);
+        render.LocalTurnTo(new Vector3(0, 160, 0), 0.3f);
+    }
+
+    /// <summary>One of many again.</summary>
+    public void Fold()
+    {
+        var look = GetBelow<CrowdLook>();
+        if (look != null) look.Fold();
     }
 
     /// <summary>A hit. The last one ends it.</summary>
@@ -163,7 +189,7 @@ public sealed class ActorBase : CrowdMember
         var isNear = bLive && crowd != null && Vector3.Distance(crowd.Transform.Position, Transform.Position) < BloodSeenFrom;
         blood.SetActive(isNear);
         if (!isNear) return;
-        UIBlood.Place(blood, RunLevel.Instance!.mainCamera.WorldToScreen(Transform.Position).AsVector2() + new Vector2(0, BloodHeight), bloodNum / (float)Tough);
+        UIBlood.Place(blood, RunLevel.Instance!.mainCamera.WorldToScreen(Transform.Position + Vector3.UnitY * (EnemyType == EnemyType.BossEnemy ? 3.9f : 2.3f)).AsVector2(), bloodNum / (float)Tough);
     }
 
     protected override void OnDestroy()

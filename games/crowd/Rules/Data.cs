@@ -75,6 +75,17 @@ public sealed class AnimationData : Asset
     /// <summary>Shoots where it stands.</summary>
     public Clip? IdleFire;
 
+    /// <summary>Jumps for joy.</summary>
+    public Clip? CheerClip;
+
+    /// <summary>For those who have arms: whoever waits waves.</summary>
+    public Clip? GreetClip;
+
+    public Clip? MournClip;
+
+    /// <summary>What those do who see the fort open.</summary>
+    public List<Clip> JoyClips = [];
+
     public Clip? GetAnimationClip(AttackType attackType, AttackState attackState)
     {
         var found = Animations.FindIndex(animation => animation.AttackType == attackType);

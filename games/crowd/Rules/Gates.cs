@@ -26,6 +26,11 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
     /// <summary>A gate with a number. Of two beside each other only one can be taken.</summary>
     public sealed class CollisionDoor : Engine.Component, ITriggerHooks
     {
+        private const float SunkenAt = -6.5f, SinkTime = 0.35f;
+
+        /// <summary>Where the crowd is when one sees the stars.</summary>
+        private const float Ahead = 5;
+
         private readonly record struct Row(string Sign, string Unit, bool IsGood, Action<Leader, int> Use);
 
         private static readonly Row[] Rows =
@@ -78,9 +83,18 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             var row = Rows[(int)DoorType];
             World.Sounds.Play(row.IsGood ? "power up" : "debuff");
             row.Use(crowd, DeltaNum);
-            if (FriendDoor != null) FriendDoor.bActive = false;
+            if (FriendDoor != null)
+            {
+                FriendDoor.bActive = false;
+                FriendDoor.Sink();
+            }
+
+            World.Effects.Play(row.IsGood ? "stars" : "smoke", crowd.Transform.Position + crowd.Transform.Forward * Ahead + Vector3.UnitY);
             Root.SetActive(false);
         }
+
+        /// <summary>Into the ground, or it would stand between the crowd and the camera.</summary>
+        private void Sink() => Root.Transform.LocalMoveYTo(SunkenAt, SinkTime).Ease(Ease.BackIn);
 
         protected override void OnStart()
         {

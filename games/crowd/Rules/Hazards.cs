@@ -16,6 +16,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         public int EnemyNum;
         public List<ActorBase> Enemies = [];
 
+        private bool isGlad;
+
         public void RemoveActor(ActorBase inActorBase)
         {
             if (Enemies.Remove(inActorBase) && Enemies.Count == 0) RunLevel.Instance!.MainPlayer!.bCanMove = true;
@@ -39,7 +41,18 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             var crowd = other.Get<Leader>();
             if (crowd == null) return;
             crowd.bCanMove = Enemies.TrueForAll(static enemy => enemy.IsDestroyed);
+            var isWon = !crowd.bCanMove && Enemies.TrueForAll(static enemy => enemy.IsDestroyed || !enemy.bLive);
+            if (isWon != isGlad) Rejoice(crowd, isGlad = isWon);
             if (crowd.bCanMove) Enemies.Clear();
+        }
+
+        /// <summary>Until the way is free they hop.</summary>
+        private void Rejoice(Leader crowd, bool isWon)
+        {
+            if (isWon) World.Sounds.Play("cheer small", 0.5f);
+            foreach (var member in crowd.BeLedActors)
+                if (isWon) member.animationComponent.PlayAnimation(RunLevel.Instance!.AnimationData.CheerClip);
+                else member.ChangeState(crowd.AttackState);
         }
 
         protected override void OnStart() => Get<Collider>()!.IsTrigger = true;
@@ -146,6 +159,22 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             Object.SetActive(false);
             RunLevel.Instance!.MainPlayer!.AddPeople(1);
             World.Sounds.Play("hello");
+        }
+    }
+
+    /// <summary>Stands over what is dangerous until the crowd has passed it.</summary>
+    public sealed class DangerSign : Engine.Component
+    {
+        private const float Passed = 1.5f, Beside = 7, Seconds = 0.15f;
+
+        protected override void OnUpdate()
+        {
+            var level = RunLevel.Instance;
+            if (level == null || level.MainPlayer == null) return;
+            var place = level.MainPlayer.HuaGui.Transform.ToLocal(Transform.Position);
+            if (place.Z > Passed || MathF.Abs(place.X) > Beside) return;
+            Transform.ScaleTo(0, Seconds);
+            Enabled = false;
         }
     }
 

@@ -1,5 +1,6 @@
 #pragma warning disable CS8981
 using Brisk;
+using BriskCrowdAges.Script.Camera;
 using BriskCrowdAges.Script.Data;
 using BriskCrowdAges.Script.GameCore.Actor;
 using BriskCrowdAges.Script.GameCore.Level;
@@ -37,6 +38,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             (crowd.bCanMove, crowd.bHorizontal) = (false, false);
             crowd.HuaGui.Transform.MoveTo(endPosition.Position, Seconds);
             UIManager.Instance.CloseUI(UIType.UIHeadBar);
+            RunLevel.Instance!.Fight = FightState.On;
             for (var i = 0; i < crowd.BeLedActors.Count; i++)
             {
                 var member = crowd.BeLedActors[i];
@@ -64,6 +66,9 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         /// <summary>The level is won when they are gone.</summary>
         public bool bEnd;
 
+        /// <summary>What they guard. It bursts open as soon as the last one has fallen.</summary>
+        public Fort? Fort;
+
         void ITriggerHooks.OnTriggerEnter(Collider other)
         {
             if (other.Get<Leader>() != null) Command(TargetState, TargetClip);
@@ -75,6 +80,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         {
             if (!bEnd || RunLevel.Instance is not { IsRunning: true }) return;
             Enemies.RemoveAll(static enemy => enemy.IsDestroyed);
+            if (Fort != null && Enemies.TrueForAll(static enemy => !enemy.bLive)) Fort.Burst();
             if (Enemies.Count > 0) return;
             bEnd = false;
             BriskCrowdAgesEnter.Instance.Success();
@@ -89,6 +95,76 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
                 enemy.animationComponent.PlayAnimation(clip);
             }
         }
+    }
+
+    /// <summary>Stands behind the last enemies. Its towers fall, its gates fly open, and all who are left jump for joy.</summary>
+    public sealed class Fort : Engine.Component
+    {
+        private const float TurnTime = 0.3f;
+
+        /// <summary>The first row is that long.</summary>
+        private const int MostFine = 12;
+
+        private const int Rockets = 6;
+
+        /// <summary>Seconds after the last enemy: when it bursts, and when they turn round.</summary>
+        private const float Wait = 0.25f, JoyAt = 0.9f;
+
+        private bool isOpen;
+
+        public void Burst()
+        {
+            if (isOpen) return;
+            isOpen = true;
+            CallLater(Open, Wait);
+            CallLater(Cheer, JoyAt);
+        }
+
+        private void Open()
+        {
+            RunLevel.Instance!.mainCamera.Get<MyCamera>()!.Shake(0.35f);
+            World.Sounds.Play("collapse");
+            foreach (var x in new[] { -2.5f, 0, 2.5f }) World.Effects.Play("explosion", Transform.ToWorld(new(x, 1.5f, 0.6f)));
+            World.Effects.Play("confetti", Transform.ToWorld(new(0, 2, 1)));
+            foreach (var (side, way) in new[] { ("left", -1), ("right", 1) })
+            {
+                Part($"{side} gate")?.LocalTurnTo(new Vector3(0, way * 125, 0), 0.45f).Ease(Ease.BackOut);
+                Part($"{side} tower")?.LocalTurnTo(new Vector3(-12, 0, way * -78), 0.9f).Ease(Ease.BounceOut).Delay(0.12f);
+            }
+
+            if (Part("roof") is not { } roof) return;
+            roof.JumpTo(Transform.ToWorld(new(1.5f, 0.3f, -6)), 7, 1.1f).Ease(Ease.Linear);
+            roof.SpinTo(new(-360, 0, 12), 1.1f);
+        }
+
+        private void Cheer()
+        {
+            var level = RunLevel.Instance;
+            if (level == null || level.levelState != LevelState.Start) return;
+            level.Fight = FightState.Won;
+            World.Sounds.Play("cheer small");
+            for (var i = 0; i < Rockets; i++)
+            {
+                var place = Transform.ToWorld(new(i % 2 == 0 ? -4.5f + i : 5 - i, 10 + i % 3 * 2, 2));
+                CallLater(() => World.Effects.Play("fireworks", place), 0.2f + i * 0.55f);
+            }
+
+            var seen = 0;
+            foreach (var member in level.MainPlayer!.BeLedActors)
+            {
+                member.CanFire = false;
+                member.AvatarActor!.Transform.LocalTurnTo(Vector3.Zero, TurnTime);
+                member.render.LocalTurnTo(new Vector3(0, 180 + World.Dice.Range(-24f, 24f), 0), TurnTime);
+                // Those in front throw up their arms, the others hop behind them.
+                if (seen++ >= MostFine || !member.Unfold(World.Dice.Pick(level.AnimationData.JoyClips))) member.animationComponent.PlayAnimation(level.AnimationData.CheerClip);
+                // Nobody needs it any more, and it would hide a neighbour's face.
+                foreach (var tool in new[] { "right tool", "left tool" })
+                    if (member.Transform.FindDeep(tool) is var held && held != null) held.Object.SetActive(false);
+                member.Object.Feel(Mood.Grin);
+            }
+        }
+
+        private Transform? Part(string name) => Transform.FindDeep(name);
     }
 
     /// <summary>Enemies that come here go on patrol from side to side.</summary>

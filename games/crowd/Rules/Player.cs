@@ -15,6 +15,13 @@ public sealed class Player : CrowdLeader<ActorBase>
     private const int OldestLook = 7500;
 
     private const float FireRest = 0.5f;
+
+    /// <summary>Room that one of them needs, as a share of the way from the middle to the edge.</summary>
+    private const float Spread = 0.47f;
+
+    /// <summary>Nobody runs on the kerb.</summary>
+    private const float Kerb = 0.5f;
+
     private float years;
     private AttackState attackState;
 
@@ -35,6 +42,12 @@ public sealed class Player : CrowdLeader<ActorBase>
     protected override bool IsRunning => Level.IsRunning;
 
     private static RunLevel Level => RunLevel.Instance!;
+
+    /// <summary>Who was left when all others were gone.</summary>
+    [field: NotStored] public ActorBase? Last { get; private set; }
+
+    /// <summary>About how far they stand from their middle.</summary>
+    public float Reach => Spread * MathF.Sqrt(BeLedActors.Count);
 
     /// <summary>What they look like at their present age.</summary>
     public AvatarStruct Avatar => Level.AvatarData.GetAvatar((int)Math.Min(years, OldestLook));
@@ -95,7 +108,10 @@ public sealed class Player : CrowdLeader<ActorBase>
     public void RemoveActor(ActorBase inActors)
     {
         BeLedActors.Remove(inActors);
-        if (BeLedActors.Count == 0) BriskCrowdAgesEnter.Instance.Fail();
+        if (BeLedActors.Count > 0) return;
+        Last = inActors;
+        inActors.Mourn();
+        BriskCrowdAgesEnter.Instance.Fail();
     }
 
     /// <summary>Out of a fort: one more of them in each half second while a finger is down.</summary>
@@ -122,6 +138,19 @@ public sealed class Player : CrowdLeader<ActorBase>
         // What gates and traps notice.
         var shape = Object.Add<CapsuleCollider>();
         (shape.IsTrigger, shape.Offset) = (true, Vector3.UnitY);
+    }
+
+    /// <summary>The track holds them together: a great crowd gets long instead of wide.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!IsRunning || !bHorizontal) return;
+        var (middle, most) = (Transform.LocalPosition.X, RunLevel.HalfTrack - Kerb);
+        foreach (var member in BeLedActors)
+        {
+            var place = member.Transform.LocalPosition;
+            var inside = Math.Clamp(place.X, -most - middle, most - middle);
+            if (inside != place.X) member.Transform.LocalPosition = place with { X = inside };
+        }
     }
 
     private void KillAll()

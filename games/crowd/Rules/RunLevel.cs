@@ -14,13 +14,26 @@ public enum LevelState
     End,
 }
 
+/// <summary>How far the last fight has come.</summary>
+public enum FightState
+{
+    On,
+
+    /// <summary>The last enemy has fallen, and the fort bursts open.</summary>
+    Won,
+}
+
 /// <summary>The root of a level.</summary>
 public abstract class Level<T> : BriskLevel<T> where T : Level<T>;
 
 /// <summary>A track, and the crowd on it.</summary>
 public sealed class RunLevel : Level<RunLevel>
 {
-    private static readonly Color Air = new(0.53125f, 0.76953125f, 1);
+    /// <summary>From the middle of the track to its edge.</summary>
+    public const float HalfTrack = 5.9f;
+
+    private const float TurnTime = 0.25f;
+
     private static readonly Vector3 StartPlace = new(0, -1, -11.7704f);
 
     public AvatarData AvatarData = null!;
@@ -39,6 +52,9 @@ public sealed class RunLevel : Level<RunLevel>
     [field: NotStored] public LevelState levelState { get; set; }
     [field: NotStored] public SceneObject Light { get; private set; } = null!;
 
+    /// <summary>Null until the crowd has lined up at the end of the track.</summary>
+    [field: NotStored] public FightState? Fight { get; set; }
+
     public bool IsRunning => levelState == LevelState.Start;
 
     public void GameStart()
@@ -46,6 +62,13 @@ public sealed class RunLevel : Level<RunLevel>
         levelState = LevelState.WaitStart;
         MainPlayer = World.Create<Leader>("Player");
         Light.Transform.SetParent(MainPlayer.HuaGui.Transform);
+        foreach (var member in MainPlayer.BeLedActors)
+        {
+            member.render.LocalEuler = new(0, 172, 0);
+            member.Unfold(AnimationData.GreetClip);
+            member.Object.Feel(Mood.Grin);
+        }
+
         UIManager.Instance.OpenUI(UIType.UIStart);
     }
 
@@ -54,19 +77,23 @@ public sealed class RunLevel : Level<RunLevel>
         levelState = LevelState.Start;
         MainPlayer!.Years = MainPlayer.StartYears;
         MainPlayer.AttackState = AttackState.MoveAttack;
+        // Whoever waved turns round and runs.
+        foreach (var member in MainPlayer.BeLedActors)
+        {
+            member.render.LocalTurnTo(Vector3.Zero, TurnTime);
+            member.CallLater(member.Fold, TurnTime);
+        }
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         mainCamera = World.Create<Eye>("Camera", LevelRoot);
-        (mainCamera.FieldOfView, mainCamera.Clearing, mainCamera.Background) = (60, Clearing.Color, Air);
+        mainCamera.Clearing = Clearing.Sky;
         mainCamera.Object.Add<SoundListener>();
         mainCamera.Object.Add<MyCamera>();
 
         Light = World.Instantiate(LightRoot);
-        var air = World.Drawing.Surroundings;
-        (air.Fog, air.FogColor, air.SkyLow) = (FogKind.Linear, Air, Air);
         World.Instantiate(Startpingtai, LevelRoot).Transform.Position = StartPlace;
     }
 }

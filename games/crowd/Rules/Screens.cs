@@ -1,5 +1,7 @@
 using Brisk;
 using BriskCrowdAges.Script.Data;
+using BriskCrowdAges.Script.GameCore.Collision.Crowd;
+using BriskCrowdAges.Script.GameCore.Collision.Runner;
 using BriskCrowdAges.Script.GameCore.Level;
 using BriskCrowdAges.Script.Manager.UIManager;
 using BriskCrowdAges.Script.Other;
@@ -25,9 +27,59 @@ public sealed class UIMain : Engine.Component
     public void BackGame() => BriskCrowdAgesEnter.Instance.Fail();
 }
 
+/// <summary>How many they are, large over the front row, and below it how old. It makes room for every gate, and comes back with the new number.</summary>
 public sealed class UIHeadBar : HeadBar
 {
+    /// <summary>Units between the crowd and a gate: when it goes, and how soon after the gate it is back.</summary>
+    private const float GateNear = 8.5f, GatePassed = 0.2f;
+
+    private const float OverHeads = 2.1f, Pop = 1.5f;
+
+    public Text PeopleText = null!;
+    public CanvasGroup Group = null!;
+
+    private int people = -1;
+    private float years, size, seen;
+    private bool isPlaced;
+    private Transform[]? signs;
+
     protected override (Transform, float)? Crowd => RunLevel.Instance!.MainPlayer is var crowd && crowd != null ? (crowd.Transform, crowd.Years) : null;
+
+    protected override void OnLateUpdate()
+    {
+        var level = RunLevel.Instance!;
+        if (level.MainPlayer == null) return;
+        var crowd = level.MainPlayer;
+        if (crowd.BeLedActors.Count != people)
+        {
+            if (crowd.BeLedActors.Count > people && people >= 0) size = Pop;
+            PeopleText.Content = $"{people = crowd.BeLedActors.Count}";
+        }
+
+        if (crowd.Years != years || YearsText.Content == "")
+        {
+            if (crowd.Years > years) size = Pop;
+            YearsText.Content = $"{(int)(years = crowd.Years)}";
+        }
+
+        var front = MathF.Min(crowd.Reach, 6);
+        var fast = 1 - MathF.Exp(-9 * Clock.Delta);
+        size += (1 - size) * fast;
+        seen += ((IsBeforeGate(crowd.HuaGui.Transform, front) ? 0 : 1) - seen) * MathF.Min(1, fast * 2);
+        Group.Opacity = seen;
+        Root.LocalScale = new(size * (0.6f + 0.4f * seen));
+        var goal = level.mainCamera.WorldToScreen(crowd.Transform.Position + crowd.Transform.Forward * front + Vector3.UnitY * OverHeads).AsVector2();
+        Root.AnchoredPosition = isPlaced ? Root.AnchoredPosition + (goal - Root.AnchoredPosition) * (1 - MathF.Exp(-24 * Clock.Delta)) : goal;
+        isPlaced = true;
+    }
+
+    private bool IsBeforeGate(Transform track, float front)
+    {
+        signs ??= [.. World.FindAll<CollisionDoor>().Select(gate => gate.Transform), .. World.FindAll<ToSplit>().Select(gate => gate.Transform), .. World.FindAll<EnemyHome>().Select(tower => tower.Transform)];
+        foreach (var sign in signs)
+            if (sign != null && track.ToLocal(sign.Position) is var at && at.Z > -GatePassed && at.Z < GateNear + front && MathF.Abs(at.X) < 7) return true;
+        return false;
+    }
 }
 
 /// <summary>The health of those who take more than one hit.</summary>
