@@ -13,17 +13,20 @@ internal sealed class MobPage : GamePage
 
     public override string About => "run, become a fort, and fire everybody at the towers";
 
-    public override Tile Tile => new("Mob Cannon", "viking", "yellow", "Run");
+    public override Tile Tile => new("Mob Cannon", "blue viking", "yellow", "Run");
 
     public override GameEntry Game => zezoraridadadudeEnter.Instance;
 
-    public override int Levels => 6;
+    public override int Levels => 10;
 
-    public override string[] Crew => ["viking", "knight", "astronaut"];
+    public override string[] Crew => ["blue viking", "blue knight", "blue rocketeer"];
 
-    public override LossText Loss => new("Overrun!", "The mob never reached the last tower.", "Red gates take people. The gate with the bomb ends it all.");
+    public override LossText Loss => new("Overrun!", "The towers still stand.", "Where a bomb sits on a gate, it all ends.");
 
     public override float QuickWin => 45;
+
+    /// <summary>The last tower needs time to come down, and the volcano to hear of it.</summary>
+    public override float Farewell => Game.World?.Find<RunLevel>() is { IsDestroyed: false, levelState: LevelState.End } ? 1.8f : 2.8f;
 
     private static Player Crowd => RunLevel.Instance!.MainPlayer!;
 
@@ -57,17 +60,28 @@ internal sealed class MobPage : GamePage
     {
         // In the last fight through a gate that makes more of them.
         if (RunLevel.Instance!.GameMode == GameMode.Crowd) return world.FindAll<ToSplit>().MinBy(gate => gate.Transform.Position.Z)!.Transform.Position.X;
-        var (wanted, ahead) = (0f, float.MaxValue);
-        foreach (var door in world.FindAll<CollisionDoor>()) Consider(door, door.CanUse && (int)door.DoorType % 2 == 0 == isWise);
-        foreach (var door in world.FindAll<ChangeGameMode>()) Consider(door, door.bGameOver != isWise);
+        var (wanted, ahead, best) = (0f, float.MaxValue, float.MinValue);
+        foreach (var door in world.FindAll<CollisionDoor>())
+            if (door.CanUse) Consider(door, isWise ? Worth(door) : -Worth(door));
+        foreach (var door in world.FindAll<ChangeGameMode>()) Consider(door, door.bGameOver != isWise ? 1 : 0);
         foreach (var danger in world.FindAll<DamageActor>())
             if (isWise && danger.Transform.Position is var at && at.Z > place.Z - 4 && at.Z < place.Z + 13 && MathF.Abs(at.X) < 7) wanted = at.X > 0 ? -4.5f : 4.5f;
         return wanted;
 
-        void Consider(Component gate, bool isLiked)
+        // The better one of the next pair.
+        void Consider(Component gate, float worth)
         {
             var far = gate.Transform.Position.Z - place.Z;
-            if (isLiked && far > -0.5f && far < ahead) (wanted, ahead) = (gate.Transform.Position.X, far);
+            if (far < -0.5f || far > ahead + 1 || far > ahead - 1 && worth <= best) return;
+            (wanted, ahead, best) = (gate.Transform.Position.X, far, worth);
         }
+    }
+
+    /// <summary>In people; some years are worth a few of them, unless there are not enough.</summary>
+    private static float Worth(CollisionDoor door)
+    {
+        var sign = (int)door.DoorType % 2 == 0 ? 1 : -1;
+        if (door.DoorType <= DoorType.SubPeople) return sign < 0 && door.DeltaNum >= Crowd.BeLedActors.Count ? -100 : sign * door.DeltaNum;
+        return sign < 0 && door.DeltaNum > Crowd.Years ? -100 : sign * 1.5f;
     }
 }

@@ -2,6 +2,7 @@ using Client.Games;
 using Kesh;
 using zezoraridadadude.collision;
 using zezoraridadadude.Level;
+using zezoraridadadude.look;
 using zezoraridadadude.other;
 using zezoraridadadude.player;
 using zezoraridadadude.Script.GameCore.Level;
@@ -74,6 +75,20 @@ public class MobTests
         gate.Init(kind, number);
         foreach (var door in new[] { gate, gate, friend }) ((ITriggerHooks)door).OnTriggerEnter(Crowd.Get<Collider>()!);
         Assert.Equal((people, years), (Crowd.BeLedActors.Count, MathF.Round(Crowd.Years, 3)));
+    }
+
+    [Theory]
+    [InlineData(DoorType.SubPeople, 3, true)]
+    [InlineData(DoorType.SubPeople, 2, false)]
+    [InlineData(DoorType.SubYear, 1, true)]
+    [InlineData(DoorType.AddYear, 600, false)]
+    public void ABombSitsOnGatesThatEndItAll(DoorType kind, int number, bool ends)
+    {
+        using var host = Start(Example);
+        var top = host.Game.World!.Find<GateTop>()!;
+        top.Door.Init(kind, number);
+        host.Stage.Seconds(0.5f);
+        Assert.Equal(ends, top.Bomb.IsSelfActive);
     }
 
     private static TestHost Start(string file)

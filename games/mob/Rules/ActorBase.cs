@@ -1,6 +1,7 @@
 using zezoraridadadude.collision;
 using zezoraridadadude.component;
 using zezoraridadadude.data;
+using zezoraridadadude.look;
 using zezoraridadadude.player;
 using zezoraridadadude.Script.GameCore.Level;
 
@@ -71,12 +72,41 @@ namespace zezoraridadadude.actor
             if (!bLive) return;
             (bLive, IsTangible) = (false, false);
             RunLevel.Instance!.PlaySound(RunLevel.Instance.PaoPao);
-            World.Effects.Play("dust", Transform.Position + Vector3.UnitY * 0.6f, 0.6f);
+            World.Effects.Play("dust", Transform.Position + Vector3.UnitY * 0.6f, 0.8f);
+            Toss();
             Object.Destroy();
             if (ActorType == ActorType.PlayerActor) RunLevel.Instance.MainPlayer!.RemoveActor(this);
         }
 
-        internal void Fling() => Speed = new(0, FlingSpeed);
+        internal void Fling()
+        {
+            Speed = new(0, FlingSpeed);
+            render.Object.GetOrAdd<Flight>().Time = 0;
+        }
+
+        /// <summary>Turns to us and cheers, if its side has won.</summary>
+        internal void Rejoice()
+        {
+            var hasWon = RunLevel.Instance!.levelState != LevelState.End;
+            if (hasWon != (ActorType == ActorType.PlayerActor)) return;
+            if (hasWon) render.LocalTurnTo(new Vector3(0, 180, 0), 0.25f);
+            animationComponent.PlayAnimation("Cheer");
+        }
+
+        /// <summary>Its look flies off: ours back to us, theirs away from us.</summary>
+        /// <param name="stays">It comes down near by, and is sad.</param>
+        internal void Toss(bool stays = false)
+        {
+            if (render.ChildCount == 0) return;
+            var (dice, back) = (World.Dice, ActorType == ActorType.PlayerActor ? -1 : 1);
+            if (stays)
+            {
+                Tossed.Throw(render[0], new(dice.Range(-4f, 4), dice.Range(8f, 12), dice.Range(-1f, 4)), new(dice.Range(-500f, 500), 0, 0), isHeavy: true);
+                return;
+            }
+
+            Tossed.Throw(render[0], new(dice.Range(-7f, 7), dice.Range(8f, 13), back * dice.Range(2f, 7)), new(dice.Range(-500f, 500), 0, dice.Range(-300f, 300)));
+        }
 
         protected internal override void OnMeet(CrowdMember other)
         {
@@ -127,6 +157,7 @@ namespace zezoraridadadude.component
         {
             var animator = Owner.render.Object.GetBelow<Animator>(true);
             if (animator != null) animator.Play(name, World.Dice.Value);
+            foreach (var book in Owner.render.Object.GetAllBelow<FlipBook>(true)) book.Play(name == "Idle" ? "wave" : name.ToLowerInvariant(), World.Dice.Value);
         }
     }
 
@@ -141,9 +172,10 @@ namespace zezoraridadadude.component
             Owner.animationComponent.PlayAnimation(RunLevel.Instance!.levelState == LevelState.Start ? "Run" : "Idle");
         }
 
-        public void SetEnemyMesh()
+        public void SetEnemyMesh() => ShowEnemy(Owner.render[0]);
+
+        internal static void ShowEnemy(Transform look)
         {
-            var look = Owner.render[0];
             look.FindDeep("Player")!.Object.SetActive(false);
             look.FindDeep("Enemy")!.Object.SetActive(true);
         }
@@ -166,6 +198,7 @@ namespace zezoraridadadude.component
             {
                 isRunning = true;
                 Owner.animationComponent.PlayAnimation("Run");
+                if (Owner.render.LocalEuler.Y != 0) Owner.render.LocalTurnTo(Vector3.Zero, 0.25f);
             }
 
             var isEnemy = Owner.ActorType == ActorType.EnemyActor;

@@ -1,6 +1,7 @@
 using Brisk;
 using zezoraridadadude.actor;
 using zezoraridadadude.data;
+using zezoraridadadude.look;
 using zezoraridadadude.Manager;
 using zezoraridadadude.other;
 using zezoraridadadude.Script.GameCore.Level;
@@ -10,7 +11,7 @@ namespace zezoraridadadude.player;
 /// <summary>The crowd, and later the fort that fires it.</summary>
 public sealed class Player : CrowdLeader<ActorBase>
 {
-    private const int FirstMembers = 3;
+    private const int FirstMembers = 3, MostGuests = 14;
     private const float FirstPlace = -18, FireRest = 0.5f;
     private float years;
 
@@ -31,6 +32,7 @@ public sealed class Player : CrowdLeader<ActorBase>
             years = value;
             if (value < 0)
             {
+                BlowUp();
                 zezoraridadadudeEnter.Instance.Fail();
                 return;
             }
@@ -50,8 +52,48 @@ public sealed class Player : CrowdLeader<ActorBase>
     /// <summary>Taking all of them is a loss.</summary>
     public void SubPeople(int Num)
     {
-        if (Num >= BeLedActors.Count) zezoraridadadudeEnter.Instance.Fail();
-        else if (Num > 0) Dismiss(Num);
+        if (Num >= BeLedActors.Count)
+        {
+            BlowUp();
+            zezoraridadadudeEnter.Instance.Fail();
+        }
+        else if (Num > 0)
+        {
+            Scatter(Num);
+            Dismiss(Num);
+        }
+    }
+
+    /// <summary>Whoever came along stands round the last ruin in the end, on both sides of what lies in front of it.</summary>
+    internal void Gather(Vector3 ruin)
+    {
+        for (var i = 0; i < Math.Min(MostGuests, BeLedActors.Count); i++)
+        {
+            var guest = BeLedActors[i];
+            var (sin, cos) = MathF.SinCos((0.55f + i / 2 * 0.24f) * (i % 2 == 0 ? 1 : -1));
+            var far = i / 2 % 2 == 0 ? 5.2f : 6.8f;
+            guest.Object.SetActive(true);
+            guest.IsLed = true;
+            guest.Transform.Position = ruin + new Vector3(Math.Clamp(sin * far, -5.8f - ruin.X, 5.8f - ruin.X), 0, -cos * far);
+            guest.Transform.LocalScale = Vector3.Zero;
+            guest.Transform.ScaleTo(1, 0.35f).Ease(Ease.BackOut).Delay(0.1f + i * 0.05f);
+            guest.Rejoice();
+        }
+    }
+
+    /// <summary>What the bomb on a gate does to all of them.</summary>
+    internal void BlowUp()
+    {
+        World.Effects.Play("explosion", Transform.Position + 3.6f * Vector3.UnitY, 2.7f);
+        World.Sounds.Play("explosion 2");
+        foreach (var member in BeLedActors) member.Toss(stays: true);
+        if (Eye.Of(World) is { } eye) eye.Shake(0.8f);
+    }
+
+    /// <summary>One sees so many of them fly off, the oldest first.</summary>
+    private void Scatter(int count)
+    {
+        for (var i = 0; i < count; i++) BeLedActors[i].Toss();
     }
 
     public override void SpawnActor()
@@ -73,6 +115,8 @@ public sealed class Player : CrowdLeader<ActorBase>
             return;
         }
 
+        // Until they run they look at us.
+        if (Level.levelState == LevelState.WaitStart) inActors.render.LocalEuler = new(0, 180, 0);
         inActors.Transform.LocalPosition = Rings.At(BeLedActors.Count, 2 * Stage.CapsuleRadius, first: 1);
         BeLedActors.Add(inActors);
     }
@@ -87,7 +131,11 @@ public sealed class Player : CrowdLeader<ActorBase>
 
     public void ChangePlayerPrefab()
     {
-        foreach (var member in BeLedActors) member.Dress(Stage);
+        foreach (var member in BeLedActors)
+        {
+            member.Dress(Stage);
+            member.render.PunchScale(new(0.25f, 0.45f, 0.25f), 0.45f, 4);
+        }
     }
 
     protected override void OnCreate()

@@ -1,5 +1,8 @@
 using Brisk;
+using zezoraridadadude.actor;
+using zezoraridadadude.collision;
 using zezoraridadadude.data;
+using zezoraridadadude.look;
 using zezoraridadadude.Manager;
 using zezoraridadadude.other;
 using zezoraridadadude.player;
@@ -28,8 +31,9 @@ public abstract class Level<T> : BriskLevel<T> where T : Level<T>;
 public sealed class RunLevel : Level<RunLevel>
 {
     private static readonly Vector3 StartPlace = new(0, -1, -6.4187622f);
-    private static readonly Vector3 CameraPlace = new(0, 16, -10);
-    private const float CameraDown = 45, SoundShare = 0.2f;
+    private static readonly Vector3 CameraPlace = new(0, 8.6f, -13);
+    private const float CameraDown = 16, SoundShare = 0.2f;
+    private const int LevelsAnHour = 3;
 
     public AvatarData AvatarData = null!;
     public SceneData SceneData = null!;
@@ -38,6 +42,12 @@ public sealed class RunLevel : Level<RunLevel>
     public SceneObject LightRoot = null!;
     public SceneObject Startpingtai = null!;
     public SceneObject Actor = null!;
+
+    /// <summary>Light and air. Each serves some levels, then the day goes on.</summary>
+    public List<Surroundings> Hours = [];
+
+    /// <summary>Stands over the goal.</summary>
+    public List<string> LevelNames = [];
 
     /// <summary>They come into a later age.</summary>
     public Sound? UpEffect;
@@ -62,6 +72,12 @@ public sealed class RunLevel : Level<RunLevel>
     /// <summary>Far behind the fort: there enemies walk.</summary>
     [field: NotStored] public Transform Behind { get; private set; } = null!;
 
+    /// <summary>What the last tower left behind.</summary>
+    [field: NotStored] internal Transform? Ruin { get; set; }
+
+    /// <summary>Some gate changes the crowd's age.</summary>
+    internal bool HasAges => World.FindAll<CollisionDoor>().Any(static door => door.Years != 0);
+
     public void GameStart()
     {
         levelState = LevelState.WaitStart;
@@ -84,8 +100,26 @@ public sealed class RunLevel : Level<RunLevel>
     {
         if (levelState == LevelState.End) return null;
         if (GameMode == GameMode.Runner) return MainPlayer!.Transform;
-        if (EnemyHome.Count == 0) zezoraridadadudeEnter.Instance.Success();
+        if (EnemyHome.Count == 0) Win();
         return EnemyHome.Count == 0 ? null : EnemyHome[^1];
+    }
+
+    /// <summary>Those who still stand cheer, the others are gone with their towers.</summary>
+    private void Win()
+    {
+        if (zezoraridadadudeEnter.Instance.State() is GAME_STATE.FINISH or GAME_STATE.NONE) return;
+        zezoraridadadudeEnter.Instance.Success();
+        // Nothing stands between us and what happens.
+        foreach (var gate in World.FindAll<ToSplit>()) gate.Transform.ScaleTo(0, 0.25f);
+        foreach (var member in World.FindAll<ActorBase>())
+        {
+            if (member.ActorType == ActorType.EnemyActor) member.Vanish();
+            else member.Rejoice();
+        }
+
+        if (Ruin == null) return;
+        MainPlayer!.Gather(Ruin.Position);
+        if (Eye.Of(World) is { } eye) eye.Watch(Ruin.Position);
     }
 
     public void PlaySound(Sound? audio)
@@ -99,8 +133,18 @@ public sealed class RunLevel : Level<RunLevel>
         mainCamera = World.Create<Camera>("Camera", LevelRoot);
         mainCamera.FieldOfView = 60;
         mainCamera.Object.Add<SoundListener>();
+        mainCamera.Object.Add<Eye>();
         Light = World.Instantiate(LightRoot);
         World.Instantiate(Startpingtai, LevelRoot).Transform.Position = StartPlace;
+        var number = zezoraridadadudeEnter.Instance.levelId;
+        if (Hours.Count > 0 && Light.Get<SceneLight>() is { } light)
+        {
+            light.Enabled = false;
+            light.Surroundings = Hours[Math.Clamp((number - 1) / LevelsAnHour, 0, Hours.Count - 1)];
+            light.Enabled = true;
+        }
+
+        if (number <= LevelNames.Count && World.Find<GameSigns>() is { } signs) signs.Level = $"{number} · {LevelNames[number - 1]}";
         Behind = World.Create("Behind", LevelRoot).Transform;
         Behind.Position = new(0, 0, -1000);
     }

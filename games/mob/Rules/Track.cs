@@ -2,6 +2,7 @@ using System.Collections;
 using Brisk;
 using zezoraridadadude.actor;
 using zezoraridadadude.data;
+using zezoraridadadude.look;
 using zezoraridadadude.Manager;
 using zezoraridadadude.other;
 using zezoraridadadude.player;
@@ -30,7 +31,7 @@ namespace zezoraridadadude.collision
         private static readonly (string Unit, float InAYear)[] Units = [("个", 0), ("天", 365), ("周", 52), ("月", 12), ("年", 1)];
 
         /// <summary>In letters; longer ones are written smaller.</summary>
-        private const float LongestSign = 8;
+        private const float LongestSign = 4.9f;
 
         public DoorType DoorType;
         public TextRenderer text = null!;
@@ -40,7 +41,10 @@ namespace zezoraridadadude.collision
         public SceneObject Root = null!;
 
         /// <summary>The kinds take turns.</summary>
-        private bool Adds => (int)DoorType % 2 == 0;
+        internal bool Adds => (int)DoorType % 2 == 0;
+
+        /// <summary>By how much it changes the crowd's age.</summary>
+        internal float Years => DoorType <= DoorType.SubPeople ? 0 : (Adds ? DeltaNum : -DeltaNum) / Units[(int)DoorType / 2].InAYear;
 
         public void Init(DoorType inDoorType, int Num) => (DoorType, DeltaNum) = (inDoorType, Num);
 
@@ -51,15 +55,21 @@ namespace zezoraridadadude.collision
             CanUse = false;
             if (DoorType == DoorType.AddPeople) crowd.AddPeople(DeltaNum);
             else if (DoorType == DoorType.SubPeople) crowd.SubPeople(DeltaNum);
-            else crowd.Years += (Adds ? DeltaNum : -DeltaNum) / Units[(int)DoorType / 2].InAYear;
+            else crowd.Years += Years;
             World.Sounds.Play(Adds ? "power up" : "debuff");
+            World.Effects.Play(Adds ? "stars" : "dust", Transform.Position + new Vector3(0, 4, 0), 2);
             Root.SetActive(false);
-            if (Friend != null) Friend.CanUse = false;
+            if (Friend == null) return;
+            Friend.CanUse = false;
+            // It stays where it is, but in nobody's view.
+            Friend.Root.Transform.LocalTurnTo(new Vector3(88, 0, 0), 0.45f).Ease(Ease.BounceOut);
         }
 
         protected override void OnStart()
         {
-            text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{Brisk.Units.Say(World, Units[(int)DoorType / 2].Unit)}";
+            var unit = Brisk.Units.Say(World, Units[(int)DoorType / 2].Unit);
+            // Who is counted stands on the gate; only Chinese needs its word.
+            text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{(DoorType <= DoorType.SubPeople && unit.StartsWith(' ') ? "" : unit)}";
             text.Transform.LocalScale *= MathF.Min(1, LongestSign / text.Text.Length);
         }
     }
@@ -155,6 +165,9 @@ namespace zezoraridadadude.collision
         public Transform Behind = null!;
         public float Speed = 1;
 
+        /// <summary>Of the block itself; its trigger reaches to all who press from behind.</summary>
+        public float Depth = 1.2f;
+
         private int pushing, shown = -1;
 
         /// <summary>Ours less theirs, in the last frame.</summary>
@@ -164,8 +177,9 @@ namespace zezoraridadadude.collision
         {
             var isOurs = member.Side == (int)ActorType.PlayerActor;
             pushing += isOurs ? 1 : -1;
-            var (block, place) = (Get<Collider>()!.Bounds, member.Transform.Position);
-            member.Transform.Position = place with { Z = isOurs ? MathF.Min(place.Z, block.Min.Z - member.Radius) : MathF.Max(place.Z, block.Max.Z + member.Radius) };
+            // Those behind push as well; only who stands right at it is stopped.
+            var (place, z, reach) = (member.Transform.Position, Transform.Position.Z, Depth / 2 + member.Radius);
+            member.Transform.Position = place with { Z = isOurs ? MathF.Min(place.Z, z - reach) : MathF.Max(place.Z, z + reach) };
         }
 
         protected override void OnUpdate()
@@ -251,8 +265,8 @@ namespace zezoraridadadude.collision
     public sealed class ChangeGameMode : Component, ITriggerHooks
     {
         private const float Seconds = 1;
-        private static readonly Vector3 CameraPlace = new(0, 25, -8);
-        private const float CameraDown = 50;
+        private static readonly Vector3 CameraPlace = new(0, 11, -12);
+        private const float CameraDown = 19;
 
         public SceneObject Root = null!;
         [NotStored] public ChangeGameMode? friend;
@@ -267,7 +281,11 @@ namespace zezoraridadadude.collision
             crowd.bCanMove = false;
             friend!.Root.SetActive(false);
             Root.SetActive(false);
-            if (bGameOver) zezoraridadadudeEnter.Instance.Fail();
+            if (bGameOver)
+            {
+                crowd.BlowUp();
+                zezoraridadadudeEnter.Instance.Fail();
+            }
             else BecomeFort(crowd);
         }
 
@@ -275,6 +293,7 @@ namespace zezoraridadadude.collision
         {
             var level = RunLevel.Instance!;
             foreach (var member in crowd.BeLedActors) member.Object.SetActive(false);
+            crowd.World.Effects.Play("stars", crowd.Transform.Position + Vector3.UnitY, 3);
             UIManager.Instance.CloseUI(UIType.UIHeadBar);
             var fort = crowd.World.Instantiate(crowd.Stage.FortAvatar, crowd.Transform);
             crowd.FortAnimator = fort.Get<Animator>();
@@ -317,10 +336,12 @@ namespace zezoraridadadude.Level
             if (EnemyNum <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
             actor.Vanish();
             text.Text = $"{--EnemyNum}";
-            if (TowerRender != null) TowerRender.Transform.PunchScale(new(0.06f, -0.08f, 0.06f), 0.2f);
+            var tower = TowerRender != null ? TowerRender.Get<TowerLook>() : null;
+            if (tower != null) tower.Lose();
+            World.Sounds.Play("stone break", 0.6f);
+            if (Eye.Of(World) is { } eye) eye.Shake(0.16f);
             if (EnemyNum > 0) return;
-            World.Effects.Play("explosion", Transform.Position + Vector3.UnitY);
-            World.Sounds.Play("collapse");
+            if (tower != null) tower.Topple();
             Object.Destroy();
         }
 
@@ -340,10 +361,19 @@ namespace zezoraridadadude.Level
             if (RunLevel.Instance is var level && level != null) level.EnemyHome.Remove(Transform);
         }
 
+        /// <summary>The number stands on the tower's shield.</summary>
+        protected override void OnLateUpdate()
+        {
+            if (TowerRender != null && TowerRender.Get<TowerLook>() is { } tower) text.Transform.Position = tower.Shield;
+        }
+
         private void ChangeRender(float years)
         {
+            var look = RunLevel.Instance!.AvatarData.GetAvatar((int)years).TowerAvatar;
+            if (TowerRender != null && TowerRender.Name.StartsWith(look.Name, StringComparison.Ordinal)) return;
             if (TowerRender != null) TowerRender.Destroy();
-            TowerRender = World.Instantiate(RunLevel.Instance!.AvatarData.GetAvatar((int)years).TowerAvatar, Transform);
+            TowerRender = World.Instantiate(look, Transform);
+            if (TowerRender.Get<TowerLook>() is { } tower) tower.Build(EnemyNum);
         }
 
         private void SpawnEnemy()

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using zezoraridadadude.actor;
 using zezoraridadadude.collision;
 using zezoraridadadude.data;
 using zezoraridadadude.Manager;
@@ -65,6 +66,7 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
             using var _ = world.Use();
             Level.levelState = LevelState.End;
             UIManager.Instance.CloseUI(UIType.UIHeadBar);
+            foreach (var member in world.FindAll<ActorBase>()) member.Rejoice();
         }
 
         base.End(won);

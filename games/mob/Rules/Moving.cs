@@ -1,0 +1,33 @@
+namespace zezoraridadadude.look;
+
+/// <summary>Turns for ever about its own axes.</summary>
+public sealed class Spin : Component
+{
+    /// <summary>Degrees a second.</summary>
+    public Vector3 Speed;
+
+    private Vector3 turned;
+
+    protected override void OnUpdate() => Transform.LocalEuler = turned += Speed * Clock.Delta;
+}
+
+/// <summary>Goes to and fro for ever: what hangs, smokes or flows.</summary>
+public sealed class Sway : Component
+{
+    /// <summary>How far it gets from where it rests.</summary>
+    public Vector3 Way, Turn;
+
+    public float Seconds = 1.6f;
+
+    private float time;
+    private Vector3 place, turn;
+
+    protected override void OnStart() => (time, place, turn) = (World.Dice.Value * Seconds, Transform.LocalPosition, Transform.LocalEuler);
+
+    protected override void OnUpdate()
+    {
+        time += Clock.Delta;
+        var swing = MathF.Sin(time * 2 * MathF.PI / Seconds);
+        (Transform.LocalPosition, Transform.LocalEuler) = (place + Way * swing, turn + Turn * swing);
+    }
+}
