@@ -11,6 +11,19 @@ internal sealed class ChasePage : GamePage
     /// <summary>Near enough to swerve.</summary>
     private const float Near = 9;
 
+    /// <summary>Whoever stays so far away does not matter.</summary>
+    private const float Safe = 7;
+
+    /// <summary>Which side to hold, and for how long.</summary>
+    private static readonly (int Side, float Seconds)[] Ways = [(0, 0), (-1, 0.2f), (1, 0.2f), (-1, 0.5f), (1, 0.5f), (-1, 2), (1, 2)];
+
+    /// <summary>One for each level.</summary>
+    private static readonly string[][] Crews =
+    [
+        ["pilot", "puppy", "getaway car"], ["chef", "cat", "lemon getaway car"], ["girl", "penguin", "mint getaway car"], ["corsair", "monkey", "orange getaway car"],
+        ["clown", "rabbit", "violet getaway car"], ["bandit", "fox", "jeep"], ["race ace", "bear", "rose getaway car"], ["moon rogue", "star", "tank"],
+    ];
+
     public ChasePage() =>
         (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT) = ("Hold to turn left", "Hold to turn right", "Let them crash!");
 
@@ -26,7 +39,8 @@ internal sealed class ChasePage : GamePage
 
     public override int Levels => 8;
 
-    public override string[] Crew => ["pilot", "sports car", "taxi"];
+    /// <summary>Whoever sat in the car, and the car.</summary>
+    public override string[] Crew => Crews[Math.Clamp(Game.levelId, 1, Levels) - 1];
 
     public override LossText Loss => new("Caught!", "They bumped you three times.", "They turn badly: swerve at the last moment.");
 
@@ -35,17 +49,18 @@ internal sealed class ChasePage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => Level.playerController.Transform;
 
-    /// <summary>Turns towards whoever comes straight at it, and slips past his nose.</summary>
-    protected override void Win(GamePlayer player) => Drive(player, () =>
+    /// <summary>Thinks a second ahead: takes the way on which nobody comes near, and on which they come near each other.</summary>
+    protected override void Win(GamePlayer player)
     {
-        var car = Level.playerController.Transform;
-        var coming = from police in Level.enemyManager.enemyList
-                     let way = police.Transform.Position - car.Position
-                     where way.Length() < Near && Vector3.Dot(police.Transform.Up, -Vector3.Normalize(way)) > 0.5f
-                     orderby way.Length()
-                     select way;
-        return coming.FirstOrDefault() is var first && first == Vector3.Zero ? null : Vector3.Dot(car.Right, first) > 0 ? Right : Left;
-    });
+        var (heading, turn) = (0f, 0f);
+        Drive(player, () =>
+        {
+            var now = Level.playerController.Transform.Euler.Z;
+            (turn, heading) = ((Rotation.Wrap(now - heading + 180) - 180) / Stage.FrameTime, now);
+            var best = Ways.MaxBy(way => Foresee(way.Side, way.Seconds, heading, turn));
+            return best.Side == 0 ? null : best.Side > 0 ? Right : Left;
+        });
+    }
 
     /// <summary>Knows only one side.</summary>
     protected override void Lazy(GamePlayer player) =>
@@ -65,5 +80,36 @@ internal sealed class ChasePage : GamePage
             if (steer() is null) player.Seconds(0.05f);
             else player.Follow(() => finger = steer() ?? finger, () => Level.IsgameOver || steer() is null);
         }
+    }
+
+    /// <summary>How well it would go: the higher, the better.</summary>
+    private static float Foresee(int side, float seconds, float heading, float turn)
+    {
+        const float step = 1 / 30f, horizon = 1.4f, speed = 18, fastestTurn = 300;
+        var place = Level.playerController.Transform.Position.AsVector2();
+        var cars = Level.enemyManager.enemyList.Where(car => !car.isDie && !car.TransitionByDistanceExceed(30))
+            .Select(car => (Place: car.Transform.Position.AsVector2(), Way: car.Transform.Up.AsVector2())).ToArray();
+        var (nearest, crashes) = (Safe, 0f);
+        for (var time = 0f; time < horizon; time += step)
+        {
+            turn += ((time < seconds ? -side * fastestTurn : 0) - turn) * 4 * step;
+            heading += turn * step;
+            var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
+            place += new Vector2(-sin, cos) * speed * step;
+            for (var i = 0; i < cars.Length; i++)
+            {
+                var way = place - cars[i].Place;
+                var distance = way.Length();
+                // What is far off in time matters less.
+                nearest = MathF.Min(nearest, distance + time * 1.2f);
+                var steering = distance > 16 ? 6.5f : distance > 8 ? 4 : 1.5f;
+                cars[i].Way += (way / distance - cars[i].Way) * steering * step;
+                cars[i].Place += Vector2.Normalize(cars[i].Way) * (21 + Level.enemyManager.MoreSpeed) * step;
+                for (var j = 0; j < i; j++)
+                    if (Vector2.Distance(cars[i].Place, cars[j].Place) < 3) crashes = 0.6f;
+            }
+        }
+
+        return nearest + crashes - seconds * 0.05f;
     }
 }

@@ -58,6 +58,60 @@ public sealed class ChaseTests : IDisposable
         Assert.Equal(isWrecked ? 1 : 0, Level.enemyManager.currentKillCount);
     }
 
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(12, false)]
+    public void IceBreaksOnlyUnderThoseWhoFollowOneThere(float distance, bool isWrecked)
+    {
+        Begin(3);
+        var ice = Level.Object.GetBelow<Roadblock>()!;
+        Level.playerController.Enabled = false;
+        Level.playerController.Transform.Position = ice.Transform.Position + new Vector3(0, distance, 0);
+        host.Stage.Frames(3);
+        Assert.Equal(3, Level.playerHealth);
+        var car = SendCar(ice.Transform.Position - new Vector3(0, 4, 0));
+        host.Stage.Frames(3);
+        Assert.Equal(isWrecked, car.isDie);
+        Assert.True(ice.Object.IsActive);
+    }
+
+    [Fact]
+    public void TheFirstPoliceCarsFollowAtOnceAndChaseFromTheStart()
+    {
+        host.Open(1);
+        host.Deliver();
+        host.Stage.Seconds(1);
+        Assert.Empty(Level.enemyManager.enemyList);
+        var cars = Level.enemyManager.Cars.ToArray();
+        Assert.Equal(3, cars.Length);
+        Assert.True(Vector3.Distance(cars[0].Transform.Position, Level.playerController.Transform.Position) < 11);
+        Level.StartGame(true);
+        Assert.Equal(cars, Level.enemyManager.enemyList);
+    }
+
+    [Fact]
+    public void WhatStandsRoundFliesOrIsPressedFlat()
+    {
+        Begin(1);
+        var things = Level.Object.GetAllBelow<Loose>();
+        Drive(things.First(thing => !thing.IsSoft && thing.Object.GetAbove<Clutter>() != null), thing => Assert.False(thing.IsStanding));
+        Drive(things.First(thing => thing.IsSoft), thing =>
+        {
+            Assert.True(thing.Transform.LocalScale.Z < 0.2f);
+            Level.playerController.Transform.Position += new Vector3(100, 0, 0);
+            host.Stage.Seconds(2);
+            Assert.Equal(1, thing.Transform.LocalScale.Z);
+        });
+
+        void Drive(Loose into, Action<Loose> check)
+        {
+            Level.playerController.Enabled = false;
+            Level.playerController.Transform.Position = into.Transform.Position with { Z = 0 };
+            host.Stage.Frames(8);
+            check(into);
+        }
+    }
+
     [Fact]
     public void NobodyFollowsAWreck()
     {

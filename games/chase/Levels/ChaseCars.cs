@@ -3,17 +3,26 @@ using Kit;
 
 namespace Content.Games;
 
-/// <summary>Cars seen from above. The first child is the whole car; the others have the names by which the game finds them.</summary>
+/// <summary>Cars on a flat ground whose up is towards the camera. The first child is the whole car; the others have the names by which the game finds them.</summary>
 internal static class ChaseCars
 {
-    /// <summary>However large their toys are.</summary>
-    private const float CarLength = 3.6f, LongLength = 4.5f;
-
     private const int Layer = 12;
 
-    private const int TrackOrder = -20, ShadowOrder = -10, CarOrder = 10, TurretOrder = 14, LightOrder = 16, BangOrder = 30;
+    private const int TrackOrder = -20, LightOrder = 16, BangOrder = 30;
 
-    private static readonly Color Shade = Color.Rgb(0x3B2A63, 0.4f);
+    /// <param name="Toy">What one drives.</param>
+    /// <param name="Length">On the ground, however large the toy is.</param>
+    /// <param name="Driver">Looks out of it.</param>
+    /// <param name="Friend">Sits behind him and looks back.</param>
+    internal sealed record Look(string Toy, float Length = 4.8f, string? Driver = null, string? Friend = null)
+    {
+        /// <summary>Where they are, up and ahead, and how large they are.</summary>
+        public (float Up, float Ahead, float Size) Seat { get; init; } = (0.36f, 0.02f, 0.5f);
+
+        public (float Up, float Ahead, float Size) Back { get; init; } = (0.58f, -0.48f, 0.62f);
+
+        public bool IsPolice => Toy is "police car" or "armoured van";
+    }
 
     internal static readonly Material Shine = new("sprite")
     {
@@ -27,116 +36,150 @@ internal static class ChaseCars
 
     static ChaseCars() => (Motors.Volume, Sirens.Volume) = (-15, -22);
 
-    public static SceneObject Add(Place list, string toy)
+    public static SceneObject Add(Place list, Look look)
     {
-        var isPolice = toy is "police car" or "armoured van";
-        var car = list.Group(toy).Hidden();
-        var picture = car.SpriteOf($"above/{toy}");
-        var length = toy is "armoured van" or "fire engine" ? LongLength : CarLength;
-        var size = length / picture.Size.Y;
-        AddShadow(car.Flat($"above/{toy}", CarOrder).Sized(size).Named("Whole"), $"above/{toy}", 0.28f);
-        AddPieces(car.Group("Part").Hidden(), picture, size);
+        var car = list.Group(look.Toy).Hidden();
+        var whole = car.Group("Whole");
+        var (toy, size, height) = AddBody(whole, look);
 
-        var bang = car.Burst("explosion").Sized(2.2f).Named("Destory");
+        AddPieces(car.Group("Part").Hidden(), look, height);
+        var bang = car.Burst("explosion").At(0, 0, -height).Sized(2.6f).Named("Destory");
         foreach (var emitter in bang.Object.GetAllBelow<Emitter>(true)) emitter.Order += BangOrder;
         bang.With<SoundSource>(crash => (crash.Sound, crash.PlaysWhenEnabled) = (car.SoundOf("crash"), false));
-        car.Group("Trail").At(0, -1.5f, 0).With<Emitter>(AddDust);
-        var beam = car.Flat("skin/chase/beam", TrackOrder + 1).At(0, 5.9f, 0).Sized(2.2f).With<Headlight>().Hidden();
+        var trail = car.Group("Trail").At(0, -look.Length * 0.42f, -0.3f).With<Emitter>(AddDust);
+        var beam = car.Flat("skin/chase/beam", TrackOrder + 1).At(0, look.Length / 2 + 5.2f, -0.05f).Sized(2.7f).With<Headlight>().Hidden();
         beam.With<SpriteRenderer>(light => (light.Color, light.Material) = (Color.White.Fade(0.5f), Shine));
 
-        var track = car.Group("Track").At(0, -1.1f, 0);
-        AddTrack(track.Group("Left").At(-0.62f, 0, 0));
-        AddTrack(track.Group("Right").At(0.62f, 0, 0));
+        var track = car.Group("Track").At(0, -look.Length * 0.3f, -0.04f);
+        AddTrack(track.Group("Left").At(-0.9f, 0, 0), look.IsPolice);
+        AddTrack(track.Group("Right").At(0.9f, 0, 0), look.IsPolice);
 
-        car.With<BoxCollider2D>(shape => (shape.Size, shape.IsTrigger) = (new(1.6f, length - 0.3f), true));
+        car.With<BoxCollider2D>(shape => (shape.Size, shape.IsTrigger) = (new(1.9f, look.Length - 0.7f), true));
         car.With<Body2D>(body => (body.Kind, body.GravityShare) = (BodyKind.Kinematic, 0));
-        car.With<SoundSource>(motor => (motor.Sound, motor.Loops, motor.Group) = isPolice
+        car.With<SoundSource>(motor => (motor.Sound, motor.Loops, motor.Group) = look.IsPolice
             ? (car.SoundOf("siren loop"), true, Sirens)
             : (car.SoundOf("motor loop 2"), true, Motors));
         car.With<DestoryEffect>();
-        if (isPolice) AddFlashers(car.Group("center").At(0, -0.1f, 0));
-        if (toy == "tank") AddTurret(car, size);
+        whole.With<Sway>(sway => sway.smoke = trail.Object.Get<Emitter>());
+        if (!look.IsPolice)
+        {
+            var squeal = car.Group("Squeal").With<SoundSource>(tyres => (tyres.Sound, tyres.Loops, tyres.Volume, tyres.Group) = (car.SoundOf("drift loop"), true, 0, Motors));
+            whole.With<Sway>(sway => sway.squeal = squeal.Object.Get<SoundSource>());
+        }
+
+        if (look.IsPolice) AddFlashers(car.Group("center").At(0, 0, -height));
+        if (look.Toy == "tank") AddTurret(car, toy, size);
         car.Object.Layer = Layer;
         return car.Object;
     }
 
-    private static void AddShadow(Place picture, string path, float length)
+    /// <summary>The toy with whoever sits in it.</summary>
+    private static (Place Toy, float Size, float Height) AddBody(Place where, Look look)
     {
-        var shadow = picture.Flat(path, ShadowOrder).Named("Shadow").With<FlatShadow>(fall => fall.Offset = new(length, -length, 0));
-        shadow.With<SpriteRenderer>(dark => dark.Color = Shade);
-    }
-
-    /// <summary>The picture of the car, cut up, and its wheels.</summary>
-    private static void AddPieces(Place part, Sprite whole, float size)
-    {
-        const int columns = 2, rows = 3;
-        // The car fills the height of its picture, and half the width.
-        var (width, height) = (whole.Area.Width / 2 / columns, whole.Area.Height / rows);
-        for (var i = 0; i < columns * rows; i++)
+        var upright = where.Group("Upright").Turned(0, -90);
+        var toy = upright.Put($"toys/{look.Toy}");
+        var (low, high) = toy.Extent();
+        var size = look.Length / (high.Z - low.Z);
+        toy.Sized(size).At(0, 0, -(low.Z + high.Z) / 2 * size);
+        if (look.Driver != null)
         {
-            var (column, row) = (i % columns, i / columns);
-            var area = new Rect(whole.Area.X + whole.Area.Width / 4 + column * width, whole.Area.Y + row * height, width, height);
-            var piece = part.Group($"Piece {i + 1}").Sized(size);
-            piece.At((column - 0.5f) * width / whole.PixelsPerUnit * size, (row - 1) * height / whole.PixelsPerUnit * size, 0);
-            piece.With<SpriteRenderer>(picture => (picture.Sprite, picture.Order) = (new(whole.Texture!, area, pixelsPerUnit: whole.PixelsPerUnit), CarOrder));
-            Loosen(piece);
+            var driver = toy.Put(look.Driver).At(0, look.Seat.Up, look.Seat.Ahead).Sized(look.Seat.Size);
+            driver.Plays(look.Driver.StartsWith("close", StringComparison.Ordinal) ? "drive" : "idle");
         }
 
-        foreach (var (x, y) in new[] { (-0.7f, 1f), (0.7f, 1f), (-0.7f, -1f), (0.7f, -1f) })
-            Loosen(part.Flat("above/steel wheel", CarOrder - 1).Sized(0.9f).At(x, y, 0));
+        // His face is turned up to us.
+        if (look.Friend != null) toy.Put(look.Friend).At(0, look.Back.Up, look.Back.Ahead).Sized(look.Back.Size).Turned(180, -32).Feels(Mood.Smile).With<Passenger>();
+        return (toy, size, high.Y * size);
     }
 
-    private static void Loosen(Place piece) =>
-        piece.With<Body2D>(body => (body.GravityShare, body.Drag, body.SpinDrag, body.FastestSpin) = (0, 2.5f, 1.5f, 500));
+    /// <summary>Wheels roll away. A police car stays on its roof, and a policeman finds himself on the street; the player's car lands as it was.</summary>
+    private static void AddPieces(Place part, Look look, float height)
+    {
+        var body = part.Group("Body");
+        Loosen(body, 6);
+        var turning = body.Group("Turning").At(0, 0, -height / 2).With<Tumble>(tumble => (tumble.Height, tumble.Turns) = (5, new(0, look.IsPolice ? 180 : 360, 24)));
+        AddBody(turning.Group("Wreck").At(0, 0, height / 2), look);
+
+        var wheels = new[] { (-1.1f, 1.4f), (1.1f, 1.4f), (-1.1f, -1.4f), (1.1f, -1.4f) };
+        foreach (var (i, (x, y)) in wheels.Index())
+        {
+            var wheel = part.Group("Wheel").At(x, y, 0);
+            Loosen(wheel, 1.3f);
+            wheel.Group("Turning").At(0, 0, -0.6f).With<Tumble>(tumble => (tumble.Height, tumble.Seconds, tumble.Turns) = (3 + i, 0.6f + i * 0.1f, new(450, 90, 0)))
+                .Put("toys/steel wheel").Sized(1.3f);
+        }
+
+        if (look.IsPolice)
+        {
+            var officer = part.Group("Officer").At(1.6f, -1, 0);
+            Loosen(officer, 5);
+            officer.Group("Turning").With<Tumble>(tumble => (tumble.Height, tumble.Seconds, tumble.Turns, tumble.standsUp) = (6.5f, 0.9f, new(0, 0, 720), true))
+                .Group("Upright").Turned(0, -90).Put("toys/police officer").Turned(180, -34).Sized(1.5f).Plays("dizzy").Feels(Mood.Surprised);
+        }
+
+        part.Flat("skin/effect/soft-dot", TrackOrder + 1).At(0, 0, -0.04f).Sized(7).With<SpriteRenderer>(soot => soot.Color = Color.Rgb(0x3B2A63, 0.6f));
+        part.Group("Smoke").At(0, 0, -height).With<Emitter>(smoke =>
+        {
+            (smoke.Loops, smoke.Rate, smoke.Lifetime, smoke.Speed, smoke.Size) = (true, 7, (1, 1.5f), 0.6f, (1.2f, 2));
+            (smoke.Source, smoke.Radius, smoke.Turn, smoke.Pull, smoke.Order) = (EmitterSource.Circle, 0.7f, (0, 360), new(1.2f, 4, -3), LightOrder);
+            (smoke.SizeOverLife, smoke.ColorOverLife) = (Curve.Flat((0, 0.4f), (1, 1)), new((0, Color.Rgb(0x6F639B, 0.75f)), (1, Color.Rgb(0xC9C0E6, 0))));
+        });
+    }
+
+    private static void Loosen(Place piece, float drag) =>
+        piece.With<Body2D>(body => (body.GravityShare, body.Drag, body.SpinDrag, body.FastestSpin) = (0, drag, 4, 200));
 
     private static void AddDust(Emitter dust)
     {
-        (dust.Loops, dust.RatePerUnit, dust.Lifetime, dust.Speed, dust.Size) = (true, 0.7f, (0.4f, 0.7f), 0.4f, (0.7f, 1.2f));
-        (dust.Source, dust.Radius, dust.Turn, dust.Order) = (EmitterSource.Circle, 0.5f, (0, 360), TrackOrder + 2);
-        (dust.SizeOverLife, dust.ColorOverLife) = (Curve.Flat((0, 0.4f), (1, 1)), new((0, Color.White.Fade(0.55f)), (1, Color.White.Fade(0))));
+        (dust.Loops, dust.RatePerUnit, dust.Lifetime, dust.Speed, dust.Size) = (true, 0.5f, (0.45f, 0.8f), 0.6f, (0.9f, 1.7f));
+        (dust.Source, dust.Radius, dust.Turn, dust.Order) = (EmitterSource.Circle, 0.9f, (0, 360), TrackOrder + 2);
+        (dust.SizeOverLife, dust.ColorOverLife) = (Curve.Flat((0, 0.4f), (1, 1)), new((0, Color.White.Fade(0.7f)), (1, Color.White.Fade(0))));
     }
 
-    private static void AddTrack(Place marker) => marker.With<TrailRenderer>(track =>
+    private static void AddTrack(Place marker, bool isShort) => marker.With<TrailRenderer>(track =>
     {
-        (track.Seconds, track.Step, track.Order, track.IsFlat) = (1.1f, 0.35f, TrackOrder, true);
-        track.Look = new() { StartWidth = 0.34f, EndWidth = 0.34f, StartColor = Shade.Fade(0.28f), EndColor = Shade.Fade(0) };
+        (track.Seconds, track.Step, track.Order, track.IsFlat) = (isShort ? 1.1f : 2.4f, 0.35f, TrackOrder, true);
+        track.Look = new() { StartWidth = 0.42f, EndWidth = 0.42f, StartColor = Color.Rgb(0x3B2A63, 0.42f), EndColor = Color.Rgb(0x3B2A63, 0) };
     });
 
-    /// <summary>Blue and red in turn.</summary>
+    /// <summary>Blue and red in turn, over the roof and on the street.</summary>
     private static void AddFlashers(Place roof)
     {
-        foreach (var (x, color, delay) in new[] { (-0.45f, 0xFF5B4A, 0f), (0.45f, 0x4FB6FF, 0.25f) })
+        foreach (var (x, color, delay) in new[] { (-0.6f, 0xFF4A3C, 0f), (0.6f, 0x3FA6FF, 0.25f) })
         {
-            roof.Group("Light").At(x, 0, 0).With<Emitter>(light =>
+            roof.Group("Light").At(x, 0, -0.2f).With<Emitter>(light =>
             {
-                (light.Loops, light.Duration, light.Delay, light.Lifetime, light.Speed, light.Size) = (true, 0.5f, delay, 0.26f, 0, 2.2f);
-                (light.IsLocal, light.Order, light.Color) = (true, LightOrder, Color.Rgb(color, 0.75f));
+                (light.Loops, light.Duration, light.Delay, light.Lifetime, light.Speed, light.Size) = (true, 0.5f, delay, 0.3f, 0, 2.6f);
+                (light.IsLocal, light.Order, light.Color) = (true, LightOrder, Color.Rgb(color, 0.8f));
                 light.ColorOverLife = new((0, Color.White), (1, Color.White.Fade(0)));
                 light.Bursts.Add(new(0, 1));
             });
         }
     }
 
-    private static void AddTurret(Place car, float size)
+    private static void AddTurret(Place car, Place toy, float size)
     {
         var gun = car.Group("center").At(0, -0.2f, 0);
-        var barrel = gun.Flat("above/tank/turret", TurretOrder).Sized(size).Named("Barrel");
-        AddShadow(barrel, "above/tank/turret", 0.2f);
-        var muzzle = barrel.Group("Muzzle").At(0, 1.45f, 0);
+        var barrel = gun.Group("Barrel");
+        var turret = toy.Object.Transform.Find("turret")!;
+        var upright = barrel.Group("Upright").Turned(0, -90).Sized(size);
+        turret.SetParent(upright.Object.Transform, keepPose: false);
+        turret.LocalPosition = turret.LocalPosition with { X = 0, Z = 0 };
+        var muzzle = barrel.Group("Muzzle").At(0, 2.4f, 0);
 
         var shell = car.Group("Shell");
         var hit = shell.Burst("burst").Sized(0.8f);
         foreach (var emitter in hit.Object.GetAllBelow<Emitter>(true)) emitter.Order += BangOrder;
-        shell.Flat("skin/effect/soft-dot", TurretOrder + 1).Sized(2).With<SpriteRenderer>(ball => ball.Color = Color.Rgb(0x2E2145));
-        shell.Group("Trail").With<TrailRenderer>(trail =>
+        shell.Flat("skin/effect/soft-dot", LightOrder + 1).At(0, 0, -2).Sized(2.6f).With<SpriteRenderer>(ball => ball.Color = Color.Rgb(0x2E2145));
+        shell.Group("Trail").At(0, 0, -2).With<TrailRenderer>(trail =>
         {
-            (trail.Seconds, trail.Step, trail.Order, trail.IsFlat) = (0.12f, 0.1f, TurretOrder, true);
-            trail.Look = new() { StartWidth = 0.5f, EndWidth = 0, StartColor = Color.Rgb(0xFFE97A), EndColor = Color.Rgb(0xFF7A2E, 0) };
+            (trail.Seconds, trail.Step, trail.Order, trail.IsFlat) = (0.12f, 0.1f, LightOrder, true);
+            trail.Look = new() { StartWidth = 0.7f, EndWidth = 0, StartColor = Color.Rgb(0xFFE97A), EndColor = Color.Rgb(0xFF7A2E, 0) };
         });
         shell.With<CircleCollider2D>(ball => (ball.Radius, ball.IsTrigger) = (0.4f, true));
         shell.With<Body2D>(body => (body.Kind, body.GravityShare) = (BodyKind.Kinematic, 0)).With<Bullet>();
 
-        var aim = car.Flat("skin/hint/touch", LightOrder + 2).Named("Aim");
+        var aim = car.Group("Aim").Flat("skin/hint/touch", LightOrder + 2).At(0, 0, -3.4f).Named("Aim");
         car.With<Tank>(tank =>
         {
             (tank.centerGun, tank.bulletOutPos) = (gun.Object.Transform, muzzle.Object.Transform);

@@ -1,5 +1,6 @@
 using CarChase;
 using Kit;
+using Look = Content.Games.ChaseCars.Look;
 
 namespace Content.Games;
 
@@ -7,69 +8,74 @@ namespace Content.Games;
 public static class ChaseLevels
 {
     private const string Folder = "divivezeri/carchase/prefab/levelcomponents/";
-    private const int GroundOrder = -100, BlockOrder = -15;
+    private const int GroundOrder = -100;
     private const int MostPolice = 6;
 
     /// <summary>Makes its picture as wide as the game lays its tiles apart.</summary>
     private const float TileScale = 40.96f / 14.4f;
 
+    /// <summary>How the camera looks down: aslant, so that one sees faces and fronts, and not only roofs.</summary>
+    private const float Slant = 33, Distance = 50, Lens = 36;
+
+    /// <summary>Takes light and shadows as toys do.</summary>
+    private static readonly Material Soil = new("lit") { Name = "Soil", Queue = Material.Queues.Background, WritesDepth = false, IsTwoSided = true };
+
     /// <summary>Numbers in the table count from 1.</summary>
-    private static readonly string[] Cars =
-        ["sports car", "taxi", "jeep", "pickup", "police car", "armoured van", "tank", "ice cream van", "fire engine", "roadster"];
+    private static readonly Look[] Cars =
+    [
+        new("getaway car", Driver: "close/pilot", Friend: "toys/puppy"),
+        new("lemon getaway car", Driver: "close/chef", Friend: "toys/cat"),
+        new("mint getaway car", Driver: "close/girl", Friend: "toys/penguin"),
+        new("orange getaway car", Driver: "close/corsair", Friend: "toys/monkey"),
+        new("police car"),
+        new("armoured van", 5.8f),
+        new("tank", 5.2f, Friend: "toys/moon rogue") { Back = (0.9f, -0.95f, 0.62f) },
+        new("violet getaway car", Driver: "close/clown", Friend: "toys/rabbit"),
+        new("jeep", 5, "close/bandit", "toys/fox") { Seat = (0.62f, -0.2f, 0.72f), Back = (0.9f, -0.9f, 0.8f) },
+        new("rose getaway car", Driver: "close/race ace", Friend: "toys/bear"),
+    ];
 
-    private static readonly string[] Maps = ["meadow", "town", "snow", "desert"];
-
-    /// <summary>What police cars drive into beside the streets of each map.</summary>
-    private static readonly string[] Blocks = ["haystack", "crate", "pine", "boulder"];
-
-    private static readonly Vector2[] BlockPlaces = [new(9, 8), new(-8, 11), new(13, -13), new(-11, -8), new(8.5f, 16), new(-15, 15), new(16, -7), new(-7.5f, -16)];
-
-    /// <summary>More police and more wrecks with difficulty 3, still more with 4. Only every eighth level says what a tank does.</summary>
+    /// <summary>
+    /// More police and more wrecks with difficulty 3, still more with 4. "behind": police cars that are in sight from the first moment on.
+    /// Only every eighth level says what a tank does.
+    /// </summary>
     private const string Levels = """
-        level,player,enemy,difficulty,map,faster,blocks
-        1,1,5,1,1,4,0
-        2,3,5,1,4,3,4
-        3,2,5,3,2,4,4
-        4,10,6,3,1,4,8
-        5,8,5,3,3,5,4
-        6,9,6,4,4,4,8
-        7,4,5,4,2,6,4
-        8,7,5,4,3,5,8
+        level,player,enemy,difficulty,map,faster,blocks,behind
+        1,1,5,1,1,1,4,3
+        2,2,5,3,4,2,4,3
+        3,3,5,3,3,5,2,3
+        4,4,6,3,5,4,8,2
+        5,8,5,4,2,5,8,3
+        6,9,6,4,6,5,4,3
+        7,10,5,4,7,7,8,3
+        8,7,5,4,8,7,4,3
 
         """;
 
     [Scene(Folder + "cartypelist.prefab")]
-    public static void CarTypes(Place list) => list.With<CarList>(cars => cars.carList.AddRange(Cars.Select(toy => ChaseCars.Add(list, toy))));
+    public static void CarTypes(Place list) => list.With<CarList>(cars => cars.carList.AddRange(Cars.Select(look => ChaseCars.Add(list, look))));
 
     [Scene(Folder + "levelbase.prefab")]
     public static void Level(Place level)
     {
         level.Signs("Make the police crash");
-        level.Song("chase");
         var game = level.Group("Game");
-        var camera = game.Group("Rig").FlatCamera(18).With<CarCamFollow>();
-        var fireworks = camera.Burst("confetti").At(0, -4, 5).Sized(3);
+        var camera = game.Group("Rig").Group("Camera").With<CarCamFollow>();
+        var (sin, cos) = MathF.SinCos(Slant * MathF.PI / 180);
+        var eye = camera.Group("Eye").At(0, -Distance * sin, -Distance * cos).Turned(0, -Slant)
+            .With<Camera>(eye => (eye.FieldOfView, eye.Clearing) = (Lens, Clearing.Color)).With<SoundListener>();
+        camera.With<CarCamFollow>(follow => follow.eye = eye.Object.Transform);
+        var fireworks = camera.Burst("confetti").At(0, -4, -12).Sized(3.4f);
         foreach (var emitter in fireworks.Object.GetAllBelow<Emitter>(true)) emitter.Order += 50;
 
-        camera.With<ComingCars>(coming =>
-        {
-            for (var i = 0; i < MostPolice; i++)
-            {
-                var arrow = camera.Flat("skin/hint/arrow", 60).At(0, 0, 8).Hidden().Object.Get<SpriteRenderer>()!;
-                arrow.Color = Color.Rgb(0xE8473F);
-                coming.arrows.Add(arrow);
-            }
-        });
-
         var map = game.Group("Map");
-        AddLamps(map.Flat($"skin/chase/{Maps[0]}", GroundOrder).Sized(TileScale));
+        map.Flat($"skin/chase/{ChaseQuarters.Names.First()}", GroundOrder).Sized(TileScale).With<SpriteRenderer>(ground => ground.Material = Soil);
         var templates = game.Group("Templates").Hidden();
         map.With<MapMoveManager>(ground =>
         {
-            (ground.camTran, ground.nightColor) = (camera.Object.Transform, Color.Rgb(0x8F86D6));
-            ground.mapList.AddRange(Maps.Select(name => map.SpriteOf($"skin/chase/{name}")));
-            (ground.block, ground.blockPlaces) = (Block(templates), [.. BlockPlaces]);
-            ground.blockList.AddRange(Blocks.Select(name => map.SpriteOf($"above/{name}")));
+            (ground.camTran, ground.nightColor) = (camera.Object.Transform, Color.Rgb(0xE4DEFF));
+            ground.mapList.AddRange(ChaseQuarters.Names.Select(name => map.SpriteOf($"skin/chase/{name}")));
+            ground.quarters.AddRange(ChaseQuarters.Add(templates, level.Group("Air")));
         });
 
         game.Group("Police").With<EnemyManager>();
@@ -81,26 +87,6 @@ public static class ChaseLevels
         game.With<GameManager>(manager => (manager.dataText_, manager.successEffect) = (new(Levels), fireworks.Object.Get<Emitter>()));
     }
 
-    /// <summary>Lamps beside the streets of a tile.</summary>
-    private static void AddLamps(Place tile)
-    {
-        foreach (var (x, y) in new[] { (4.9f, 12f), (-4.9f, -12), (12, -4.9f), (-12, 4.9f) })
-        {
-            var lamp = tile.Group("Lamp").At(x / TileScale, y / TileScale, 0).Sized(1 / TileScale).With<Headlight>().Hidden();
-            lamp.Flat("skin/effect/glow", GroundOrder + 1).Sized(9).With<SpriteRenderer>(light => (light.Color, light.Material) = (Color.Rgb(0xFFA638, 0.62f), ChaseCars.Shine));
-            lamp.Flat("skin/effect/soft-dot", BlockOrder).Sized(1.1f).With<SpriteRenderer>(bulb => bulb.Color = Color.Rgb(0xFFF3C4));
-        }
-    }
-
-    private static Roadblock Block(Place templates)
-    {
-        var block = templates.Group("Block");
-        block.Flat("skin/effect/soft-dot", BlockOrder - 1).At(0.25f, -0.25f, 0).Sized(3.4f).With<SpriteRenderer>(shade => shade.Color = Color.Rgb(0x3B2A63, 0.45f));
-        var picture = block.Flat($"above/{Blocks[0]}", BlockOrder);
-        block.With<CircleCollider2D>(round => (round.Radius, round.IsTrigger) = (0.95f, true));
-        return block.With<Roadblock>(stands => stands.picture = picture.Object.Get<SpriteRenderer>()!).Object.Get<Roadblock>()!;
-    }
-
     private static void AddPanel(Place game)
     {
         var panel = game.Room("Panel", 0, 0, 720, 1280);
@@ -110,7 +96,7 @@ public static class ChaseLevels
         var count = wrecks.Label("0/3", 86, 8, 100, 44, 32).With<Text>(text => text.Color = Color.White);
 
         var top = panel.Room("Top", 0, 0, 720, 1280);
-        var start = top.Sign("Tap to start", 60, 680, 600, 60);
+        var start = top.Sign("Tap to start", 60, 420, 600, 64);
         var life = top.Picture("skin/pill/night", 20, 122, 230, 60).Named("Life");
         var whole = life.Picture("skin/icon/heart", 14, 10, 40, 40).With<Image>(heart => heart.Color = Color.Rgb(0xFF5B45));
         var broken = life.Picture("skin/icon/broken-heart", 14, 10, 40, 40).With<Image>(heart => heart.Color = Color.Rgb(0xD9CCF7)).Hidden();
@@ -123,13 +109,34 @@ public static class ChaseLevels
         var hint = bubble.Sign("", 0, 30, 600, 44);
         var tank = bubble.Sign("The tank shoots by itself", 0, 50, 600, 32);
 
+        var sirens = panel.Room("Sirens", 0, 0, 720, 1280).With<ComingCars>(coming =>
+        {
+            for (var i = 0; i < MostPolice; i++) coming.sirens.Add(AddSiren(panel));
+        });
+        foreach (var siren in sirens.Object.Get<ComingCars>()!.sirens) siren.SetParent(sirens.Object.Transform, keepPose: false);
+        var more = panel.Sign("+1", 300, 600, 120, 72).Hidden();
+
         panel.With<GamePanel>(shown =>
         {
-            (shown.CountText, shown.startText, shown.wBGText, shown.tankText) = (TextOf(count), TextOf(start), TextOf(hint), TextOf(tank));
+            (shown.CountText, shown.startText, shown.wBGText, shown.tankText, shown.oneMore) = (TextOf(count), TextOf(start), TextOf(hint), TextOf(tank), TextOf(more));
             (shown.healthImage, shown.heartImage) = (bar.Object.Get<Bar>()!.Fill!, [ImageOf(whole), ImageOf(broken)]);
             (shown.leftFinger, shown.rightFinger) = ((Rectangle)left.Object.Transform, (Rectangle)right.Object.Transform);
             (shown.leftRings, shown.rightRings) = (leftRings, rightRings);
         });
+        game.Group("Show").With<CrashShow>(show => show.panel = panel.Object.Get<GamePanel>()!);
+    }
+
+    /// <summary>The portrait of a police car, with an arrow that turns round it.</summary>
+    private static Rectangle AddSiren(Place panel)
+    {
+        var siren = panel.Room("Siren", 0, 0, 100, 100).Hidden();
+        var way = siren.Room("Way", 50, 50, 0, 0);
+        way.Picture("skin/hint/arrow", -32, -104, 64, 64).With<Image>(arrow => arrow.Color = Color.Rgb(0xE8473F));
+        siren.Picture("skin/badge/enemy", 10, 10, 80, 80);
+        siren.Picture("portraits/police car", 12, 12, 76, 76);
+        var place = (Rectangle)siren.Object.Transform;
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (default, default, new(0.5f));
+        return place;
     }
 
     private static (Image[] Rings, Place Finger) AddFinger(Place guide, string side, float x)

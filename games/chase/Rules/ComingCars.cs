@@ -2,40 +2,40 @@ using Engine;
 
 namespace CarChase;
 
-/// <summary>On the camera: arrows at the edge of the picture show from where police cars come, and grow while they do.</summary>
+/// <summary>Sirens at the edge of the picture show from where police cars come, and grow while they do.</summary>
 [Order(600)]
 public sealed class ComingCars : Component
 {
-    /// <summary>Farther away nobody needs to know of a car, nearer its arrow is as large as it gets.</summary>
-    private const float Farthest = 30, Nearest = 10;
+    /// <summary>Farther away nobody needs to know of a car, nearer its siren is as large as it gets.</summary>
+    private const float Farthest = 30, Nearest = 12;
 
-    private const float Smallest = 1.8f, Largest = 3.2f;
+    private const float Smallest = 0.6f, Largest = 1.1f;
 
-    /// <summary>From the edges of the picture; above there are signs.</summary>
-    private const float Aside = 1.2f, Above = 5.4f, Below = 1.6f;
+    /// <summary>From the edges of the picture, as shares of it; above there are signs.</summary>
+    private const float Aside = 0.075f, Above = 0.19f, Below = 0.045f;
 
-    public List<SpriteRenderer> arrows = [];
-
-    private Camera eye = null!;
-
-    protected override void OnStart() => eye = Get<Camera>()!;
+    /// <summary>On the screen, pivot in the middle. The first child points to the car.</summary>
+    public List<Rectangle> sirens = [];
 
     protected override void OnLateUpdate()
     {
+        if (World.MainCamera is not { IsDestroyed: false } eye) return;
         var cars = EnemyManager.Instance!.enemyList;
-        var room = new Vector2(eye.HalfHeight * eye.Aspect, eye.HalfHeight);
-        for (var i = 0; i < arrows.Count; i++)
+        var player = GameManager.Instance!.playerController.Transform.Position;
+        for (var i = 0; i < sirens.Count; i++)
         {
-            var car = i < cars.Count && !GameManager.Instance!.IsgameOver ? cars[i] : null;
-            var place = car == null ? Vector2.Zero : Transform.ToLocal(car.Transform.Position).AsVector2();
-            var isShown = car != null && !car.isDie && (MathF.Abs(place.X) > room.X || MathF.Abs(place.Y) > room.Y);
-            if (arrows[i].Object.IsActive != isShown) arrows[i].Object.SetActive(isShown);
+            var car = i < cars.Count && !GameManager.Instance.IsgameOver && !cars[i].isDie ? cars[i] : null;
+            var seen = car == null ? default : eye.WorldToView(car.Transform.Position);
+            var isShown = car != null && (seen.X is < 0 or > 1 || seen.Y is < 0 or > 1);
+            if (sirens[i].Object.IsActive != isShown) sirens[i].Object.SetActive(isShown);
             if (!isShown) continue;
-            var arrow = arrows[i].Transform;
-            var near = Math.Clamp((Farthest - place.Length()) / (Farthest - Nearest), 0, 1);
-            arrow.LocalPosition = new(Math.Clamp(place.X, Aside - room.X, room.X - Aside), Math.Clamp(place.Y, Below - room.Y, room.Y - Above), arrow.LocalPosition.Z);
-            arrow.LocalEuler = new(0, 0, -MathF.Atan2(place.X, place.Y) * 180 / MathF.PI);
-            arrow.LocalScale = new(Maths.Blend(Smallest, Largest, near) * (1 + 0.12f * MathF.Sin(Clock.Time * 14)));
+            var room = ((Rectangle)sirens[i].Parent!).Size;
+            var place = new Vector2(Math.Clamp(seen.X, Aside, 1 - Aside), Math.Clamp(seen.Y, Below, 1 - Above));
+            sirens[i].AnchoredPosition = place * room;
+            var way = new Vector2(seen.X, seen.Y) * room - sirens[i].AnchoredPosition;
+            sirens[i][0].LocalEuler = new(0, 0, -MathF.Atan2(way.X, way.Y) * 180 / MathF.PI);
+            var near = Math.Clamp((Farthest - Vector3.Distance(car!.Transform.Position, player)) / (Farthest - Nearest), 0, 1);
+            sirens[i].LocalScale = new(Maths.Blend(Smallest, Largest, near) * (1 + 0.1f * MathF.Sin(Clock.Time * 14)));
         }
     }
 }

@@ -16,6 +16,12 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
     /// <summary>Those that are still after the player, in the order in which they came.</summary>
     public List<EnemyStateMachine> enemyList { get; } = [];
 
+    /// <summary>Right behind the player before it begins.</summary>
+    private readonly List<EnemyStateMachine> waiting = [];
+
+    /// <summary>All that can run into something.</summary>
+    public IEnumerable<EnemyStateMachine> Cars => waiting.Count == 0 ? enemyList : waiting.Concat(enemyList);
+
     /// <summary>All of them drive so much faster than usual.</summary>
     [field: NotStored] public float MoreSpeed { get; set; }
 
@@ -38,7 +44,33 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
         EventCenter.OnEnemyKilled(0, needKillCount);
     }
 
-    public void StartInitEnemycoroutine() => initEnemycoroutine = StartRoutine(SendCars());
+    public void StartInitEnemycoroutine()
+    {
+        foreach (var car in waiting)
+        {
+            car.Init(player.Transform);
+            enemyList.Add(car);
+        }
+
+        waiting.Clear();
+        initEnemycoroutine = StartRoutine(SendCars());
+    }
+
+    /// <summary>Police cars that are in sight from the first moment on.</summary>
+    /// <param name="places">As the player sees them, from his car.</param>
+    public void LetWait(params ReadOnlySpan<Vector3> places)
+    {
+        foreach (var old in waiting) old.Object.Destroy();
+        waiting.Clear();
+        foreach (var place in places)
+        {
+            var car = World.Instantiate(prefab, place, parent: Transform);
+            car.Object.SetActive(true);
+            car.MoreSpeed = MoreSpeed;
+            car.Escort(player.Transform, place);
+            waiting.Add(car);
+        }
+    }
 
     public void InitNewEnemy()
     {
@@ -67,7 +99,12 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
     /// <param name="counts">It has met another one or a shell, and not the player.</param>
     public void RemoveEnemy(EnemyStateMachine enemy, bool counts = true)
     {
-        if (enemyList.Remove(enemy) && counts && ++currentKillCount <= needKillCount) EventCenter.OnEnemyKilled(currentKillCount, needKillCount);
+        if (enemyList.Remove(enemy))
+        {
+            if (counts && ++currentKillCount <= needKillCount) EventCenter.OnEnemyKilled(currentKillCount, needKillCount);
+            if (CrashShow.Instance is var show && show != null) show.Show(enemy.Transform.Position, counts);
+        }
+
         if (currentKillCount >= needKillCount) GameManager.Instance!.GameSuccess();
     }
 

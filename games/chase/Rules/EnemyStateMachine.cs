@@ -22,6 +22,7 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
     private const float Earshot = 12, Hum = 0.6f;
 
     private Transform playerTransform = null!;
+    private Vector3? escort;
     private SoundSource? audioSource;
     private float speed;
     private float rotationSmooth;
@@ -31,16 +32,23 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
 
     public bool isDie { get; private set; }
 
-    /// <summary>Near enough to be seen.</summary>
-    public bool IsClose => !TransitionByDistanceExceed(Near);
 
     /// <summary>What it drives faster than others.</summary>
     [field: NotStored] public float MoreSpeed { get; set; }
 
     private float Distance => Vector3.Distance(Transform.Position, playerTransform.Position);
 
+    /// <summary>It stays at its place behind the player until the chase begins.</summary>
+    public void Escort(Transform player, Vector3 place)
+    {
+        (playerTransform, escort) = (player, place);
+        Get<Collider>()!.Enabled = false;
+    }
+
     public void Init(Transform player)
     {
+        if (escort != null) Get<Collider>()!.Enabled = true;
+        escort = null;
         (playerTransform, speed, audioSource, initFinished) = (player, World.Dice.Range(19f, 23f) + MoreSpeed, Get<SoundSource>(), true);
         Enter(EnemyState.distantfollow);
     }
@@ -70,6 +78,12 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
     // Each frame rather than each step: a car that moves unevenly cannot be looked at.
     protected override void OnUpdate()
     {
+        if (escort is { } place)
+        {
+            var swerve = 0.5f * MathF.Sin(Clock.Time * 2.2f + place.X);
+            Transform.SetPose(playerTransform.ToWorld(place + new Vector3(swerve, 0.6f * swerve, 0)), playerTransform.Rotation);
+        }
+
         if (!initFinished || currentState == EnemyState.die) return;
         if (NextState() is var next && next != currentState) Enter(next);
         if (currentState != EnemyState.fail)
@@ -80,7 +94,7 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (isDie || !initFinished || (other.Object.Get<Roadblock>() != null && !IsClose)) return;
+        if (isDie || !initFinished || (other.Object.Get<Roadblock>() is var block && block != null && !block.Stops(this))) return;
         Die();
         var hasHitPlayer = other.Body is var body && body != null && body.Get<PlayerController>() is not null;
         if (hasHitPlayer) GameManager.Instance!.PlayerGetHurt(1);

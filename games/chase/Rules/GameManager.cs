@@ -8,7 +8,10 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
     private const string EnemyStr = "enemy", PlayerStr = "player", DifficultyStr = "difficulty", MapStr = "map";
 
     /// <summary>Columns that a table may leave out.</summary>
-    private const string FasterStr = "faster", BlocksStr = "blocks";
+    private const string FasterStr = "faster", BlocksStr = "blocks", BehindStr = "behind";
+
+    /// <summary>Where the first police cars are before it begins.</summary>
+    private static readonly Vector3[] Behind = [new(-2.7f, -8.8f, 0), new(2.8f, -10.4f, 0), new(-1.6f, -20, 0), new(2.4f, -23, 0), new(0, -32, 0)];
 
     /// <summary>Seconds in which the last wreck can be seen.</summary>
     private const float ResultAfter = 1;
@@ -127,6 +130,7 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
         enemyManager = GetBelow<EnemyManager>()!;
         enemyManager.InitEnemyManager(playerController, enemyStateMachine, Read(levelId, DifficultyStr));
         enemyManager.MoreSpeed = ReadMore(levelId, FasterStr);
+        enemyManager.LetWait(Behind.AsSpan(0, Math.Clamp(ReadMore(levelId, BehindStr), 0, Behind.Length)));
     }
 
     private void InitMap(int levelId)

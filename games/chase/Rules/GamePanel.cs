@@ -13,6 +13,11 @@ public sealed class GamePanel : Component
     internal const string TurnLeft = "点击并按住左转", TurnRight = "点击并按住右转", Dodge = "躲避车辆";
 
     private const float DodgeTime = 3;
+    private const float TogetherSeconds = 0.12f;
+
+    /// <summary>Where one more can be seen, from the middle of the screen.</summary>
+    private static readonly Vector2 MoreRoom = new(290, 470);
+
     private const int TankEvery = 8;
     private const string RightFinger = "FingerAnimRight", LeftFinger = "FingerAnimLeft", RightRing = "rightRing", LeftRing = "leftRing";
 
@@ -42,7 +47,14 @@ public sealed class GamePanel : Component
 
     public Text tankText = null!;
 
+    /// <summary>Copied for each wreck; it flies to the counter.</summary>
+    public Text? oneMore;
+
     private Tween? pop;
+    private Tween? beat;
+    private Text? latest;
+    private float latestAt;
+    private int latestCount;
     private string leftT = "";
     private string rightT = "";
     private string duobiT = "";
@@ -106,12 +118,40 @@ public sealed class GamePanel : Component
         if (current > 0 && pop is not { IsRunning: true }) pop = CountText.Transform.PunchScale(new(0.35f, 0.35f, 0), 0.35f, 4);
     }
 
+    /// <summary>One more pops up at a place of the world, and flies to the counter. Those of one crash are added up.</summary>
+    public void CountUp(Vector3 place)
+    {
+        if (oneMore == null) return;
+        if (latest != null && Clock.Time - latestAt < TogetherSeconds)
+        {
+            latest.Content = $"+{++latestCount}";
+            return;
+        }
+
+        (latest, latestAt, latestCount) = (World.Instantiate(oneMore, oneMore.Transform.Parent), Clock.Time, 1);
+        var shown = latest.Rectangle;
+        shown.Object.SetActive(true);
+        shown.PutOver(place with { Z = -3 });
+        shown.LocalPosition = new(Vector2.Clamp(shown.LocalPosition.AsVector2(), -MoreRoom, MoreRoom), 0);
+        shown.LocalScale = new(0.2f);
+        this.Sequence()
+            .Append(shown.ScaleTo(1.6f, 0.16f).Ease(Ease.BackOut))
+            .Append(shown.ScaleTo(1.3f, 0.28f))
+            .Append(shown.MoveTo(CountText.Transform.Position, 0.34f).Ease(Ease.QuadIn)).Join(shown.ScaleTo(0.5f, 0.34f))
+            .Call(() =>
+            {
+                shown.Object.Destroy();
+                if (pop is not { IsRunning: true }) pop = CountText.Transform.PunchScale(new(0.5f, 0.5f, 0), 0.35f, 4);
+            });
+    }
+
     public void UpdatePlayerHealth(int current, int max)
     {
         healthImage.KillTweens();
         healthImage.FillTo(current / (float)max, 0.5f);
         heartImage[0].Object.SetActive(current >= 1);
         heartImage[1].Object.SetActive(current < 1);
+        if (beat is not { IsRunning: true }) beat = healthImage.Object.Parent!.Transform.PunchScale(new(0.12f, 0.4f, 0), 0.5f, 5);
     }
 
     /// <summary>Both fingers press in turn, each with its word.</summary>

@@ -2,41 +2,36 @@ using Engine;
 
 namespace CarChase;
 
-/// <summary>Ground without an end: nine tiles that stay round the camera.</summary>
+/// <summary>Ground without an end: nine tiles that stay round the camera, and what stands on them.</summary>
 public sealed class MapMoveManager : Component
 {
     private const float gap = 40.96f;
-    private const float BlockWidth = 2.6f;
 
     public Transform camTran = null!;
 
     /// <summary>What the ground may look like; levels count from 1.</summary>
     public List<Sprite> mapList = [];
 
-    /// <summary>Copied for each place beside the streets.</summary>
-    public Roadblock? block;
-
-    /// <summary>What blocks look like on each map.</summary>
-    public List<Sprite> blockList = [];
-
-    /// <summary>Where they stand on a tile, from its middle; levels use the first ones.</summary>
-    public List<Vector2> blockPlaces = [];
+    /// <summary>One for each of these pictures.</summary>
+    public List<Quarter> quarters = [];
 
     /// <summary>Maps 2 and 3 are seen at night.</summary>
     public Color nightColor;
 
     private readonly List<Transform> mapPool = [];
+    private readonly List<Clutter> clutter = [];
     private readonly List<Roadblock> blocks = [];
+    private Quarter? quarter;
     private SpriteRenderer mapPrefab = null!;
     private int lastx;
     private int lasty;
 
-    /// <param name="blockCount">How many stand on each tile.</param>
+    /// <param name="blockCount">How many things for police cars to drive into stand on each tile.</param>
     public void InitMap(int num, int blockCount = 0)
     {
         mapPrefab = GetBelow<SpriteRenderer>()!;
-        if (num is 2 or 3) FallDark();
-        if (block != null) AddBlocks(num - 1, Math.Min(blockCount, blockPlaces.Count));
+        if (num is 2 or 3) mapPrefab.Color = nightColor;
+        if (quarters.Count > 0) Settle(quarters[num >= 1 && num <= quarters.Count ? num - 1 : 0], blockCount);
         CreatMap(num - 1);
     }
 
@@ -63,22 +58,20 @@ public sealed class MapMoveManager : Component
         UpdateMap((int)MathF.Round(camTran.Position.X / gap), (int)MathF.Round(camTran.Position.Y / gap));
     }
 
-    private void FallDark()
+    private void Settle(Quarter chosen, int blockCount)
     {
-        mapPrefab.Color = nightColor;
-        foreach (var lamps in World.FindAll<Headlight>(inactive: true)) lamps.Object.SetActive(true);
-    }
-
-    private void AddBlocks(int map, int count)
-    {
-        for (var i = 0; i < 9 * count; i++)
-        {
-            var made = World.Instantiate(block!, Transform);
-            if (map >= 0 && map < blockList.Count) made.picture.Sprite = blockList[map];
-            made.picture.Transform.LocalScale = new(BlockWidth / made.picture.Sprite!.Size.X);
-            made.picture.Color = mapPrefab.Color;
-            blocks.Add(made);
-        }
+        foreach (var old in clutter) old.Object.Destroy();
+        foreach (var old in blocks) old.Object.Destroy();
+        clutter.Clear();
+        blocks.Clear();
+        if (quarter != null) quarter.air.SetActive(false);
+        quarter = chosen;
+        quarter.air.SetActive(true);
+        foreach (var lamps in World.FindAll<Headlight>(inactive: true)) lamps.Object.SetActive(quarter.isDark);
+        if (World.Find<GameSigns>() is var signs && signs != null) signs.Goal = quarter.goal;
+        for (var i = 0; i < 9; i++) clutter.Add(World.Instantiate(quarter.clutter, Transform));
+        if (quarter.block != null)
+            for (var i = 0; i < 9 * Math.Min(blockCount, quarter.blockPlaces.Count); i++) blocks.Add(World.Instantiate(quarter.block, Transform));
     }
 
     private void Lay(int x, int y)
@@ -88,9 +81,13 @@ public sealed class MapMoveManager : Component
         {
             var (column, row) = (x + i / 3 - 1, y + i % 3 - 1);
             mapPool[i].Position = new(column * gap, row * gap, 0);
+            // Things stay where they are for as long as their tile can be seen.
+            if (clutter.Count > 0) clutter[Third(column) * 3 + Third(row)].Put((column, row), mapPool[i].Position);
             for (var j = 0; j < blocks.Count / 9; j++)
-                blocks[i * (blocks.Count / 9) + j].Put((column, row, j), mapPool[i].Position + new Vector3(blockPlaces[j], 0));
+                blocks[i * (blocks.Count / 9) + j].Put((column, row, j), mapPool[i].Position + new Vector3(quarter!.blockPlaces[j], 0));
         }
+
+        static int Third(int number) => (number % 3 + 3) % 3;
     }
 }
 
