@@ -8,6 +8,11 @@ internal sealed class BoxerPage : GamePage
     /// <summary>Where one draws.</summary>
     private static readonly Vector2 Middle = new(350, 370);
 
+    /// <summary>In the first fights there is none yet, and any touch will do.</summary>
+    private static readonly Vector2 StartButton = new(360, 180);
+
+    private const float Rest = 0.2f;
+
     /// <summary>No hand pulls quite straight.</summary>
     private const float Unsteadiness = 0.2f;
 
@@ -21,7 +26,7 @@ internal sealed class BoxerPage : GamePage
 
     public override int Levels => 10;
 
-    public override LossText Loss => new("Knocked out!", "They were too many at once.", "Aim well: a miss makes you totter.");
+    public override LossText Loss => new("Knocked out!", "That was one blow too many.", "Aim well: a miss makes you totter.");
 
     public override string[] Crew => ["young boxer", "timid boxer", "harbour boxer"];
 
@@ -55,8 +60,11 @@ internal sealed class BoxerPage : GamePage
             }
 
             var way = target.Position - hero.BodyTR.Position;
-            if (way.Length() < 2 && hero.Breath >= 1) Circle(player);
+            var isKing = EnemyMgr.Instance.EnemyItemViewList.Exists(enemy => enemy is EnemyBossItemView && enemy.BodyTR == target);
+            if (!isKing && way.Length() < 2 && hero.Breath >= 1) Circle(player);
             else Pull(player, Vector2.Normalize(new Vector2(way.X, way.Z)) + player.World.Dice.InCircle() * Unsteadiness);
+            // A steady one strikes harder.
+            player.Seconds(isKing ? Rest : 0);
         }
     }
 
@@ -68,10 +76,27 @@ internal sealed class BoxerPage : GamePage
         player.Until(() => BattleMgr.Instance.state == BattleState.GameOver, 60, "the last blow");
     }
 
+    /// <summary>Pulls towards whoever is nearest, roughly and without haste, and knows no circles.</summary>
+    protected override void Lazy(GamePlayer player)
+    {
+        Begin(player);
+        while (BattleMgr.Instance.state == BattleState.Game && player.World.Clock.Time < 120)
+        {
+            var hero = PlayerMgr.Instance.ItemView!.BodyTR.Position;
+            if (EnemyMgr.Instance.GetNearEnemy(PlayerMgr.Instance.ItemView.BodyTR) is { } target)
+            {
+                var way = target.Position - hero;
+                Pull(player, Vector2.Normalize(new Vector2(way.X, way.Z)) + player.World.Dice.InCircle() * 1.1f);
+            }
+
+            player.Seconds(0.5f);
+        }
+    }
+
     private static void Begin(GamePlayer player)
     {
         player.Seconds(0.5f);
-        player.Press(player.Find("btnStart"));
+        player.Press(StartButton);
         player.Until(() => BattleMgr.Instance.state == BattleState.Game, 3, "the bell");
         player.Seconds(0.5f);
     }

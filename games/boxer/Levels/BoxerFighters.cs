@@ -58,13 +58,18 @@ internal static class BoxerFighters
             (way.Seconds, way.Look.StartWidth, way.Look.EndWidth, way.Look.StartColor, way.Look.EndColor) = (0.22f, 0.45f, 0, Color.White.Fade(0.75f), Color.White.Fade(0)));
         player.With<SkillProxy>(skills => skills.boxEffectList.Add(trail.Object.Get<TrailRenderer>()!));
         player.Object.GetBelow<ColliderProxy>(true)!.isPlayer = true;
+        player.Group("Mark").With<LookCamera>().Group("Arrow").Turned(0, 0, 180).With<SpriteRenderer>(mark =>
+        {
+            (mark.Sprite, mark.Style, mark.Size, mark.Color, mark.Order) = (player.Art<Sprite>("skin/hint/arrow"), SpriteStyle.Sliced, new Vector2(0.8f), Color.Rgb(0x4FA8FF), 5);
+            mark.Material = new("sprite") { Name = "Mark", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+        }).With<HeroMark>();
         player.Object.GetBelow<FloorRing>(true)!.Get<SpriteRenderer>()!.Color = Color.Rgb(0x2F8BFF);
     }
 
     /// <summary>An axe in each hand.</summary>
     private static void AddBoss(Place roles)
     {
-        var boss = AddStars(AddFighter(roles, new("boxing king", 90, 9, 13, 1.8f, 1.3f), EnemyLayer)).Named("EnemyBoss");
+        var boss = AddStars(AddFighter(roles, new("boxing king", 90, 9, 20, 2.3f, 1.1f), EnemyLayer)).Named("EnemyBoss");
         var second = Hang(boss.Group("Second"), boss, "left hand");
         second.Object.Transform.LocalRotation = boss.Object.Transform.FindDeep("left tool")!.LocalRotation;
         var axe = second.Put("toys/double axe").With<BossCollider>();
@@ -74,7 +79,7 @@ internal static class BoxerFighters
     /// <summary>Plays the skills in his place.</summary>
     private static void AddDouble(Place roles)
     {
-        var twin = roles.Toy(Hero).Named("PlayerAnim");
+        var twin = Person(roles, Hero).Named("PlayerAnim");
         twin.With<ClipPlayer>(player => (player.PlaysOnStart, player.Clips) = (false,
             [Skill(twin, "Skill1", "pound", 0.55f, 1), Skill(twin, "Skill2", "uppercut", 0.26f, 0.7f), Skill(twin, "Skill3", "twirl", 0.4f, 1)]));
         twin.With<PlayerAnimProxy>(proxy => proxy.skillList = [Volume(twin, "Around", 0, 2.6f), Volume(twin, "Ahead", 1.7f, 1.6f)]);
@@ -89,7 +94,7 @@ internal static class BoxerFighters
 
     private static Place AddFighter(Place roles, Fighter who, int layer)
     {
-        var fighter = roles.Toy(who.Toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (who.Mass, who.Toughness))
+        var fighter = Person(roles, who.Toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (who.Mass, who.Toughness))
             .With<RagdollController>(muscles => (muscles.Power, muscles.moveSpeed, muscles.Pace, muscles.useControls) = (who.Power, who.Speed, who.Pace, false));
         fighter.Object.Layer = layer;
         var middle = fighter.Group("COMP");
@@ -139,6 +144,9 @@ internal static class BoxerFighters
             piece.Name = $"Break{i + 1}";
         }
     }
+
+    /// <summary>One sees him from near.</summary>
+    private static Place Person(Place roles, string toy) => roles.Put($"close/{toy}").With<BlobShadow>(spot => spot.Radius = 0.7f);
 
     private static Place Hang(Place thing, Place fighter, string part)
     {

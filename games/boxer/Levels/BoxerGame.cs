@@ -11,9 +11,6 @@ public static class BoxerGame
     /// <summary>Far from the arena: the surface on which one draws, seen by an eye of its own.</summary>
     private const float SurfaceDepth = -50, EyeDepth = -60;
 
-    /// <summary>Gives the sheet on which one draws the corners of other panels.</summary>
-    private const float PadScale = 0.78f;
-
     [Scene("divivezeri/razoradid/prefab/levelcomponents/minigame.prefab")]
     public static void Game(Place game)
     {
@@ -21,8 +18,8 @@ public static class BoxerGame
         game.Signs("Knock them all out");
         game.Group("Health").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("heart", 0.3f, 0.65f));
         game.Group("Audience").With<Audience>();
-        game.Group("Main Camera").Turned(0, 44).With<SoundListener>()
-            .With<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (29, ~(1 << DrawingLayer | 1 << Untouchable)));
+        game.Group("Main Camera").Turned(0, CameraMgr.Slant).With<SoundListener>()
+            .With<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (30, ~(1 << DrawingLayer | 1 << Untouchable)));
         var eye = game.Group("Drawing Camera").At(0, 0, EyeDepth).With<Camera>(camera =>
         {
             (camera.IsFlat, camera.HalfHeight, camera.IsMain, camera.Depth) = (true, 5, false, 1);
@@ -52,18 +49,16 @@ public static class BoxerGame
     {
         foreach (var (type, effect) in new[]
         {
-            (ParticleType.Fx_hit, "hit"), (ParticleType.Fx_skill_1, "shock"), (ParticleType.Fx_skill_2, "burst"), (ParticleType.Fx_skill_3, "wave"),
+            (ParticleType.Fx_hit, "burst"), (ParticleType.Fx_skill_1, "shock"), (ParticleType.Fx_skill_2, "burst"), (ParticleType.Fx_skill_3, "wave"),
             (ParticleType.Effect_Win, "confetti"), (ParticleType.Smoke, "dust"), (ParticleType.Fx_cannon, "explosion"),
         }) particles.Burst(effect).Named(type.ToString());
     }
 
     private static void AddDrawing(Place things)
     {
-        things.Group("Line").With<LineRenderer>(line => (line.IsFlat, line.Order, line.Look.Width, line.Look.Color) = (true, 1, 0.15f, Color.Rgb(0xFFE97A)))
-            .Object.Layer = DrawingLayer;
-        things.Group("Pad").At(-0.06f, -2.11f, SurfaceDepth).Sized(PadScale)
-            .With<SpriteRenderer>(pad => (pad.Sprite, pad.Style, pad.Size, pad.Color) = (things.Art<Sprite>("skin/panel/night"), SpriteStyle.Sliced, new Vector2(5.7f, 4.35f) / PadScale, Color.White.Fade(0.2f)))
-            .Object.Layer = DrawingLayer;
+        var drawn = things.Group("Line").With<LineRenderer>(line => (line.IsFlat, line.Order, line.Look.Width, line.Look.Color) = (true, 1, 0.17f, Color.White));
+        var edge = drawn.Group("Edge").With<LineRenderer>(line => (line.IsFlat, line.Look.Width, line.Look.Color) = (true, 0.3f, Color.Rgb(0x2E2145).Fade(0.45f)));
+        drawn.Object.Layer = edge.Object.Layer = DrawingLayer;
         things.Group("Recognizer").With<Recognizer>(shapes =>
         {
             // One may begin anywhere.

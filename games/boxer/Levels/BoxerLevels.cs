@@ -12,63 +12,43 @@ internal static class BoxerLevels
 
     public static void Add(Place levels)
     {
-        Crates(Ring(levels, 1, "day", 2.3f, new Foe(None, "timid boxer", 0, 2.6f, Lives: 2)));
-        Mill(Island(levels, 2, "desert", new(None, "harbour boxer", -1.6f, 2.4f, Lives: 1), new(None, "timid boxer", 1.8f, 3, Lives: 1)));
-        Loose(Ring(levels, 3, "dawn", 2.5f, new(BaseBall, "biker", -3, 1), new(Plunger, "masked wrestler", 3, 1), new(BaseBall, "masked wrestler", 0, 3.4f, Lives: 1),
-            new(None, "harbour boxer", 4.3f, -3), new(Plunger, "biker", -4.3f, -3)), "baseball bat", BaseBall, 1.3f, -1.4f);
-        Barrels(Island(levels, 4, "snow", new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f, Lives: 1),
-            new(None, "masked wrestler", 0, 4, Lives: 1)));
-        Ring(levels, 5, "day", 2.5f, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "masked wrestler", 0, 4.2f, Lives: 1),
-            new(BaseBall, "biker", 4, 3.8f), new(Plunger, "biker", -4, 3.8f));
-        Spikes(Ring(levels, 6, "dusk", 2.6f, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.8f, Lives: 1),
+        Action<Place> pier = BoxerPlaces.Pier, roof = BoxerPlaces.Roof, hall = BoxerPlaces.Hall;
+        Crates(Begin(levels, 1, pier, false, new Foe(None, "timid boxer", 0.5f, 1.3f, Lives: 2)));
+        Begin(levels, 2, pier, false, new(None, "harbour boxer", -1.3f, 1.3f, Lives: 1), new(None, "timid boxer", 1.5f, 2, Lives: 1));
+        Loose(Begin(levels, 3, pier, false, new(BaseBall, "biker", -2, 1.2f), new(None, "masked wrestler", 0, 2.4f, Lives: 1), new(Plunger, "harbour boxer", 2, 1.2f)),
+            "baseball bat", BaseBall, 1.3f, -1.4f);
+        Barrels(Begin(levels, 4, roof, false, new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true), new(Plunger, "biker", 0, 1.5f, Lives: 1),
+            new(None, "masked wrestler", 0, 3.6f, Lives: 1)));
+        Begin(levels, 5, roof, true, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "masked wrestler", 0, 3.6f, Lives: 1),
+            new(BaseBall, "biker", 3.4f, 3.4f), new(Plunger, "biker", -3.4f, 3.4f));
+        Spikes(Begin(levels, 6, roof, true, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.6f, Lives: 1),
             new(BaseBall, "biker", 3.6f, 0), new(Plunger, "harbour boxer", -3.6f, -1)));
-        OwnCannon(Island(levels, 7, "night", new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
+        OwnCannon(Begin(levels, 7, hall, false, new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
             new(None, "masked wrestler", 1, 1, Lives: 1), new(BaseBall, "biker", 0, 3.6f, Lives: 1), new(Plunger, "harbour boxer", -3.6f, -0.4f, Lives: 1)));
-        Ring(levels, 8, "night", 2.6f, new Foe(DoubleAxe, "", 0, 2.5f));
-        Hammer(Island(levels, 9, "dusk", new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 4, true),
+        Begin(levels, 8, hall, true, new Foe(DoubleAxe, "", 0, 1.6f));
+        Hammer(Begin(levels, 9, hall, false, new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 3.8f, true, 1),
             new(Gun, "harbour boxer", -3.6f, 0, true), new(None, "heavy wrestler", 0.4f, 1.2f, Lives: 1)));
-        Bob(Ring(levels, 10, "night", 2.8f, new(DoubleAxe, "", 0, 2.5f), new(CrossBow, "timid boxer", -4, 4, true), new(CrossBow, "timid boxer", 4, 4, true),
+        Bob(Begin(levels, 10, hall, true, new(DoubleAxe, "", 0, 1.8f), new(CrossBow, "timid boxer", -3.7f, 3.7f, true), new(CrossBow, "timid boxer", 3.7f, 3.7f, true),
             new(Plunger, "timid boxer", 3, 0)));
     }
 
-    /// <summary>Ropes round it: nobody falls out.</summary>
-    private static Place Ring(Place levels, int number, string mood, float size, params Foe[] foes)
+    /// <param name="hasRopes">With ropes round it nobody falls out; without, whoever is pushed over the edge is gone.</param>
+    private static Place Begin(Place levels, int number, Action<Place> place, bool hasRopes, params Foe[] foes)
     {
-        const float height = 1.2f, top = 0.53f;
-        var level = Begin(levels, number, mood, -top * height, foes);
-        for (var side = 0; side < 4; side++)
+        const float size = 2 * BoxerPlaces.Half;
+        var level = levels.Group($"Level_{number}");
+        place(level);
+        level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(size, 1, size), new(0, -0.5f, 0))).Object.Layer = Floor;
+        if (hasRopes)
         {
-            var corner = level.Put("toys/ring corner").At(0, -top * height, 0).Turned(side * 90);
-            corner.Object.Transform.LocalScale = new(size, height, size);
-            var wall = level.Group("Ropes").Turned(side * 90).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(14, 8, 1), new(0, 4, 1.93f * size + 0.3f), new(0.1f, 0.7f)));
-            wall.Object.Layer = Ropes;
+            level.Put("toys/boxing ropes");
+            for (var side = 0; side < 4; side++)
+                level.Group("Ropes").Turned(side * 90).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(14, 8, 1), new(0, 4, BoxerPlaces.Half + 0.2f), new(0.1f, 0.7f)))
+                    .Object.Layer = Ropes;
         }
 
-        level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(5 * size, 1, 5 * size), new(0, -0.5f, 0))).Object.Layer = Floor;
-        foreach (var (x, z, turn) in new[] { (-1f, 1.25f, 180f), (0, 1.25f, 180), (1, 1.25f, 180), (-1.35f, 0.4f, 90), (1.35f, 0.4f, -90) })
-            level.Put("toys/spectators").At(x * size * 2.2f, -top * height, z * size * 2.4f).Turned(turn).Sized(1.7f);
-        return level;
-    }
-
-    /// <summary>Whoever is pushed over the edge is gone.</summary>
-    private static Place Island(Place levels, int number, string mood, params Foe[] foes)
-    {
-        const float size = 4.2f, radius = 1.48f * size;
-        var level = Begin(levels, number, mood, -14, foes);
-        level.Put("toys/floating island").Sized(size);
-        // Six beams across make twelve corners, as round as the island.
-        for (var turn = 0; turn < 180; turn += 30)
-            level.Group("Floor").Turned(turn).With<BoxCollider>(box => (box.Size, box.Offset) = (new(radius * 1.93f, 1, radius * 0.52f), new(0, -0.5f, 0))).Object.Layer = Floor;
-        foreach (var (x, y, z, scale) in new[] { (-9f, -6f, 4f, 1.6f), (9, -8, 9, 2), (-8, -9, -4, 1.5f), (8, -5, -3, 1.2f) }) level.Put("toys/cloud").At(x, y, z).Sized(scale);
-        return level;
-    }
-
-    private static Place Begin(Place levels, int number, string mood, float ground, Foe[] foes)
-    {
-        var level = levels.Group($"Level_{number}");
-        // One looks at it from far away.
-        level.Put($"grounds/{mood}").At(0, ground, 0).With<SceneLight>(light => (light.Surroundings.FogStart, light.Surroundings.FogEnd) = (62, 130));
-        level.Group("PlayerRoot").At(0, 0, -2.6f);
+        // He looks round to the player until the bell.
+        level.Group("PlayerRoot").At(-0.5f, 0, -1.9f).Turned(168);
         var enemies = level.Group("EnemyRoot");
         foreach (var foe in foes)
             enemies.Group(foe.Look).At(foe.X, 0, foe.Z).Turned(180).With<EnemyCreate>(point =>
@@ -81,14 +61,6 @@ internal static class BoxerLevels
     {
         foreach (var (x, z, turn) in new[] { (-3.2f, -0.4f, 20f), (3.3f, 0.2f, -15) })
             level.Toy("crate").At(x, 0, z).Turned(turn).Sized(0.7f).Body(8).With<BoxProxy>();
-    }
-
-    /// <summary>On an island of its own, out of reach.</summary>
-    private static void Mill(Place level)
-    {
-        level.Put("toys/floating island").At(3.4f, -1, 9.2f).Sized(0.9f);
-        var mill = level.Toy("windmill").At(3.4f, -1, 9.2f).Turned(190).Sized(0.9f);
-        mill.Object.Transform.FindDeep("sails")!.Object.Add<RotateProxy>();
     }
 
     /// <summary>A weapon for whoever comes first.</summary>

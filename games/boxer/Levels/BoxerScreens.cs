@@ -78,6 +78,8 @@ internal static class BoxerScreens
 
     private static void AddMain(Place root)
     {
+        Fill(root.Room("anywhere", 0, 0, 720, 1280)).With<TouchArea>().With<PointerListeners>();
+        AddPull(root.Of(root.Object.Transform.Find("anywhere")!.Object));
         root.Button("Fight!", 190, 1046, 340, 110).Named("btnStart").With<ButtonScale>(button => button.showHover = true);
         var cards = root.Room("boosts", 0, 780, 720, 250).Room("Upgrade", 0, 0, 720, 250);
         foreach (var (i, (picture, text)) in Helps.Index())
@@ -106,11 +108,23 @@ internal static class BoxerScreens
         time.Picture("skin/icon/clock", 15, 8, 22, 22);
         AddText(time, "txtTime", 36, 0, 104, 38, 21);
 
-        root.Picture("skin/hint/point", 260, 930, 150, 124).Named("Pull").With<CanvasGroup>().With<GuideHand>(hand => (hand.Way, hand.Seconds) = (new(90, 170), 0.5f));
+        AddPull(root.Room("Pull", 0, 0, 720, 1280).With<CanvasGroup>());
         AddShape(root.Room("Circle", 0, 0, 720, 1280).With<CanvasGroup>(), 32, 150);
         AddShape(root.Room("Triangle", 0, 0, 720, 1280).With<CanvasGroup>(), 3, 170);
-        AddWin(root.Room("Effect_Win", 60, 210, 600, 210));
+        var tip = root.Picture("skin/pill/night", 90, 1176, 540, 60).Named("tip").With<CanvasGroup>();
+        tip.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+        AddText(tip, "txtTip", 56, 0, 472, 60, 24);
+        AddWin(root.Room("Effect_Win", 60, 850, 600, 210));
         root.Room("imgCtrl", 0, 560, 720, 720).With<TouchArea>().With<PointerListeners>();
+    }
+
+    /// <summary>Where the finger goes, and how.</summary>
+    private static void AddPull(Place lesson)
+    {
+        const float from = 940, way = 190;
+        for (var y = from - 90; y > from - way - 20; y -= DotDistance) lesson.Picture("skin/hint/dot", 353, y, 14, 14);
+        lesson.Picture("skin/hint/touch", 290, from - 70, 140, 140);
+        lesson.Picture("skin/hint/point", 356, from - 4, 116, 96).With<GuideHand>(hand => (hand.Way, hand.Seconds) = (new(0, way), 0.45f));
     }
 
     /// <summary>A shape of dots, and a hand that draws it.</summary>

@@ -17,7 +17,7 @@ public sealed class BoxerHouseTests : IDisposable
     [Fact]
     public void CoinsOfTheBeatenFlyIntoThePurseAndPayForHelp()
     {
-        Begin(3);
+        Begin(5);
         using (Game.Use())
         {
             Assert.False(CurrencyMgr.Instance.CanPayHelp);
@@ -38,7 +38,7 @@ public sealed class BoxerHouseTests : IDisposable
         Assert.Equal("250", purse.Content);
 
         // The next fight: one help, and no second one.
-        Begin(3);
+        Begin(5);
         using var use = Game.Use();
         foreach (var card in new[] { "Big gloves", "No pain" }) Game.Find(card)!.Transform.Find("btn")!.Object.Get<Button>()!.Click();
         Assert.Equal(250 - CurrencyMgr.HelpPrice, new BigNumber("CURRENT_NAME", 0).Number);
@@ -50,7 +50,7 @@ public sealed class BoxerHouseTests : IDisposable
     [Fact]
     public void WhoHasNoCoinsPaysForHelpWithAStar()
     {
-        Begin(1);
+        Begin(3);
         using var use = Game.Use();
         Game.Find("A weapon")!.Transform.Find("btn")!.Object.Get<Button>()!.Click();
         Assert.True(CurrencyMgr.Instance.OwesStar);

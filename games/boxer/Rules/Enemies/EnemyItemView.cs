@@ -23,8 +23,14 @@ public class EnemyItemView : PlayerItemView
     /// <summary>He hops aside when somebody comes at him from so far, but not again at once.</summary>
     private const float HopFrom = 1.5f, HopTo = 3.5f, HopAim = 0.85f, HopSpeed = 5, HopLift = 2, HopPause = 1.6f, DropHeight = 3.5f;
 
+    /// <summary>He comes back nearer to the middle than he began, and not where the player is.</summary>
+    private const float DropShare = 0.6f, DropRoom = 1.5f;
+
     /// <summary>Whoever gets up is so much quicker, and walks round the player first.</summary>
     private const float Quicker = 1.3f, CircleTime = 0.9f;
+
+    /// <summary>How his hat flies, and how long it is seen.</summary>
+    private const float HatWay = 1.6f, HatHeight = -0.1f, HatJump = 2.4f, HatTime = 0.9f, HatTurn = 170, HatStay = 3.5f;
 
     private readonly List<RayHit> ahead = [];
     private float stuckTime, detour, detourTurn, hoppedAt;
@@ -88,12 +94,6 @@ public class EnemyItemView : PlayerItemView
         base.ClearData();
     }
 
-    public override void SetTarget(Transform? target)
-    {
-        base.SetTarget(target);
-        if (target != null && controller != null) controller.Rotate(Toward(BodyTR.Position, target.Position));
-    }
-
     public override void SetWeapon(EnemyWeaponType type)
     {
         base.SetWeapon(type);
@@ -114,6 +114,8 @@ public class EnemyItemView : PlayerItemView
         if (weaponProxy != null) weaponProxy.ReleaseWeapon();
         ItemGO.Feel(Mood.Sad);
         SoundMgr.Instance.PlaySound("knock out");
+        LoseHat();
+        CameraMgr.Instance.Watch(BodyTR.Position);
         Send.SendMsg(SendType.EnemyDeath);
         CoDelayRecycle = CoDelegator.Coroutine(CoDelayDeath());
     }
@@ -200,7 +202,10 @@ public class EnemyItemView : PlayerItemView
     {
         if ((lives == 0 && !IsDazed) || start == null) return false;
         if (!IsDazed) lives--;
-        Trans.Position += start.Position + Vector3.UnitY * DropHeight - BodyTR.Position;
+        // Not on the player's head, or he would slide off again.
+        var place = start.Position * DropShare;
+        if (PlayerMgr.Instance.ItemView is { } player && Vector3.Distance(player.BodyTR.Position with { Y = 0 }, place) < DropRoom) place = -place;
+        Trans.Position += place + Vector3.UnitY * DropHeight - BodyTR.Position;
         Hurry(-bodyRB.Velocity);
         Daze();
         return true;
@@ -209,8 +214,21 @@ public class EnemyItemView : PlayerItemView
     private void Daze()
     {
         controller!.ActivateRagdoll();
+        LoseHat();
         ShowStars();
         SoundMgr.Instance.PlaySound("knock out");
+    }
+
+    /// <summary>It flies off high, away from the player, and lies there for a while.</summary>
+    private void LoseHat()
+    {
+        if (ItemGO.Transform.FindDeep("hat") is not { } hat || hat.Object.Get<MeshRenderer>() == null || PlayerMgr.Instance.ItemView is not { } player) return;
+        var way = Toward(player.BodyTR.Position, BodyTR.Position) with { Y = 0 };
+        hat.SetParent(EnemyMgr.Instance.WeaponRoot);
+        var land = hat.Position + way * HatWay;
+        hat.JumpTo(land with { Y = IsFloorAt(land) ? HatHeight : HIDE_HEIGH }, HatJump, HatTime);
+        hat.TurnTo(hat.Rotation * Rotation.FromEuler(HatTurn, 0, 0), HatTime);
+        hat.ScaleTo(0, 0.3f).Delay(HatStay).OnDone(() => hat.Object.Destroy());
     }
 
     /// <summary>He stands again, as fresh as before.</summary>
@@ -235,7 +253,7 @@ public class EnemyItemView : PlayerItemView
         hoppedAt = now;
         var side = Vector3.Cross(way, World.Dice.Chance(0.5f) ? Vector3.UnitY : -Vector3.UnitY);
         Hurry(side * HopSpeed + Vector3.UnitY * HopLift);
-        SoundMgr.Instance.PlaySound("spring");
+        SoundMgr.Instance.PlaySound("boing");
     }
 
     protected override void OnHurt() => ItemGO.Feel(BloodShare < 0.5f ? Mood.Scared : Mood.Grim);
@@ -293,8 +311,12 @@ public class EnemyItemView : PlayerItemView
         if (skinMR != null) skinMR.ColorTo(grey.Fade(0), LyingTime);
         yield return Wait.Seconds(LyingTime);
         if (State != RoleState.Die) yield break;
-        ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, BodyTR.Position with { Y = Math.Max(0.3f, BodyTR.Position.Y) }, 1.4f);
-        SoundMgr.Instance.PlaySound("pop 2");
+        if (BodyTR.Position.Y > HIDE_HEIGH)
+        {
+            ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, BodyTR.Position with { Y = Math.Max(0.3f, BodyTR.Position.Y) }, 1.4f);
+            SoundMgr.Instance.PlaySound("pop 2");
+        }
+
         DeathEffect();
         CoDelayRecycle = null;
         ClearData();

@@ -25,7 +25,7 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     private const float scaleAnimTime = 0.2f, SlowTime = 1.5f, RecoverTime = 0.5f, Slowest = 0.1f;
 
     /// <summary>A good blow holds the time for a moment, a very good one for longer.</summary>
-    private const float StopTime = 0.04f, StrongStopTime = 0.06f, StopScale = 0.04f;
+    private const float StopTime = 0.05f, StrongStopTime = 0.09f, StopScale = 0.04f;
 
     private readonly List<Vector3> near = [];
     private readonly object[] nearMessage;
@@ -91,6 +91,15 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
         }
 
         return nearest;
+    }
+
+    /// <summary>How many fight within a distance of a place.</summary>
+    public int CountNear(Vector3 place, float distance)
+    {
+        var count = 0;
+        foreach (var enemy in EnemyItemViewList)
+            if (IsFighting(enemy) && Vector3.Distance(enemy.BodyTR.Position, place) < distance) count++;
+        return count;
     }
 
     /// <summary>All who are in the arena, beaten or not.</summary>

@@ -12,7 +12,7 @@ public sealed class HandContact : Component, IJointHooks
     private const float Radius = 0.36f;
 
     /// <summary>Whatever pulls harder gets away.</summary>
-    private const float Grip = 1500;
+    private const float Grip = 2500;
 
     /// <summary>Cosine of what one may miss by.</summary>
     private const float LeastAim = 0.6f;

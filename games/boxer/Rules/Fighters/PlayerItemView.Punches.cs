@@ -166,13 +166,25 @@ public partial class PlayerItemView
     /// <param name="strength">1 is the hardest.</param>
     private void Savour(EnemyItemView enemy, Vector3 point, float strength)
     {
-        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, point, 0.7f + strength);
+        ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, CameraMgr.Instance.Before(point), 0.5f + 0.7f * strength);
         SoundMgr.Instance.PlaySound($"punch {1 + (int)(strength * (PunchSounds - 0.01f))}", 0.7f + 0.3f * strength);
         CameraMgr.Instance.Feel(strength);
         Swell(strength);
+        enemy.Squash(strength);
         if (strength < GoodBlow) return;
+        World.Effects.Play("stars", CameraMgr.Instance.Before(point), 0.8f + 0.4f * strength);
         ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, enemy.BodyTR.Position with { Y = 0.1f }, 0.5f + 0.5f * strength);
         EnemyMgr.Instance.StopShort(strength);
+    }
+
+    /// <summary>His head gives way and springs back.</summary>
+    private void Squash(float strength)
+    {
+        if (controller == null) return;
+        var head = controller.Figure.Head.Transform;
+        head.KillTweens();
+        head.LocalScale = Vector3.One;
+        head.PunchScale(new Vector3(0.35f, -0.4f, 0.35f) * (0.35f + 0.65f * strength), 0.45f, 5);
     }
 
     /// <summary>For a moment the glove is as large as the blow.</summary>

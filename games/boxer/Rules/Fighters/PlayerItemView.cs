@@ -131,12 +131,7 @@ public partial class PlayerItemView
     public virtual void Update()
     {
         if (State < RoleState.Move) return;
-        if (State != RoleState.Die && BodyTR.Position.Y <= HIDE_HEIGH && !ClimbsBack())
-        {
-            m_blood = 0;
-            DisActive();
-            Death();
-        }
+        if (State != RoleState.Die && BodyTR.Position.Y <= HIDE_HEIGH) FallOut();
 
         UpdateBloodTime();
         ShowBreath();
@@ -163,6 +158,20 @@ public partial class PlayerItemView
     {
         TargetTR = target;
         if (State != RoleState.Die) State = RoleState.Move;
+        if (target != null && controller != null) controller.Rotate(Toward(BodyTR.Position, target.Position));
+    }
+
+    /// <summary>He turns round to the player, and is glad.</summary>
+    public void Celebrate()
+    {
+        if (State == RoleState.Die) return;
+        CoDelegator.StopCoroutineEx(CoMove);
+        PutDown();
+        controller!.Stance = "cheer";
+        controller.Move(0, default, 0);
+        controller.Rotate(-Vector3.UnitZ);
+        controller.Play("cheer");
+        ItemGO.Feel(Mood.Grin);
     }
 
     public void BeAtk(int damage)
@@ -266,6 +275,17 @@ public partial class PlayerItemView
     protected bool Ray(string layer) =>
         World.Physics3D.Overlap(Probe.Ball(radius), BodyTR.Position + new Vector3(0, 0.3f, 0), World.Layers.Mask(layer), triggers: false) is { };
 
+    private void FallOut()
+    {
+        var (below, place) = (World.Find<Overboard>(), BodyTR.Position);
+        if (below != null) below.Take(place);
+        if (ClimbsBack()) return;
+        m_blood = 0;
+        DisActive();
+        Death();
+        if (below != null && this is EnemyItemView) below.Keep(ItemGO.Name, place);
+    }
+
     /// <summary>Before an edge he digs his heels in, or his hands: only who is thrown over it falls.</summary>
     private void Brake()
     {
@@ -294,7 +314,7 @@ public partial class PlayerItemView
             if (part.Body.Enabled) part.Body.Velocity += speed;
     }
 
-    private static bool IsFloorAt(Vector3 place) => World.Physics3D.Ray(place, -Vector3.UnitY, 3, World.Layers.Mask(Sides.Floor)) is not null;
+    protected static bool IsFloorAt(Vector3 place) => World.Physics3D.Ray(place, -Vector3.UnitY, 3, World.Layers.Mask(Sides.Floor)) is not null;
 
     protected void AddBar(string fill)
     {
@@ -342,7 +362,8 @@ public partial class PlayerItemView
 
     private void SetContacts(bool isOn)
     {
-        foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight }) hand.Enabled = isOn;
+        // Whoever holds somebody does not let go of him because he has punched.
+        foreach (var hand in new[] { controller!.GrabLeft, controller.GrabRight }) hand.Enabled = isOn || hand.hasJoint;
     }
 
     protected void ShowBar()

@@ -4,7 +4,7 @@ namespace RazoRadidEnter;
 public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
 {
     /// <summary>How to play, shown in the first fight. The host may set it in its language.</summary>
-    public string tipsStr = "Pull below: his glove follows";
+    public string tipsStr = "Pull: his glove flies there";
 
     /// <summary>How many fights there are.</summary>
     public int maxLevel = 10;
@@ -60,15 +60,7 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
         Timescale = world.Clock.Scale;
         var root = base.Begin(world, assets);
         var tipsText = root.GetBelow<GameSigns>()!;
-        tipsText.Hint = levelId switch
-        {
-            1 => tipsStr,
-            3 => "Draw a circle: he whirls round",
-            5 => "Bright ring? Draw another one",
-            6 => "Step on the buttons",
-            8 => "Draw a triangle: he shakes them",
-            _ => "",
-        };
+        tipsText.Hint = levelId == 1 ? tipsStr : "";
         return root;
     }
 

@@ -1,23 +1,36 @@
 namespace RazoRadidEnter;
 
-/// <summary>Shows the whole arena first, and then follows the player's fighter in quick calm glides.</summary>
+/// <summary>Looks at the player's fighter and his next opponent from so near that one sees their faces, and goes along in calm glides.</summary>
 public sealed class CameraMgr : Singleton<CameraMgr>
 {
-    private const float time = 0.35f, MoveStartTime = 0.85f, LeastWay = 1.5f;
+    /// <summary>Degrees from above.</summary>
+    public const float Slant = 34;
 
-    /// <summary>How much of the picture belongs to whom he fights, and how far it goes along to the edge of the arena.</summary>
-    private const float RivalShare = 0.4f, EdgeShare = 0.75f;
+    private const float time = 0.35f, MoveStartTime = 0.85f, LeastWay = 0.8f;
 
-    /// <summary>The widest arena of all.</summary>
-    private const int WideLevel = 10;
+    /// <summary>How much of the picture belongs to whom he fights, and how far it may lean away from the player's fighter.</summary>
+    private const float RivalShare = 0.42f, MostAside = 1.6f, MostAhead = 2;
 
-    private static readonly Vector3 PosDefault = new(0, 22.37f, -24.48f), Pos16 = new(0, 39, -46.6f), Pos17 = new(0, 35.73f, -43.3f);
+    /// <summary>From the middle between them: before the bell, in the fight, and when it is won.</summary>
+    private const float Overview = 25, Near = 22, Nearest = 15;
+
+    /// <summary>The fingers need the lower part of the picture, so the fight lies above its middle.</summary>
+    private const float Lower = 0.5f;
+
+    /// <summary>So long it looks at whoever was beaten.</summary>
+    private const float WatchTime = 0.7f;
+
+    /// <summary>In the end it comes down and looks into his face.</summary>
+    private const float LastSlant = 23, LastTime = 0.7f;
+
+    private static readonly Quaternion Turn = Rotation.FromEuler(Slant, 0, 0), LastTurn = Rotation.FromEuler(LastSlant, 0, 0);
 
     private Transform cameraTR = null!;
     private Tween? moveTW;
     private Vector3 lastPos;
-    private float curTime, view;
+    private float curTime, view, watchUntil;
     private bool isMove;
+    private Vector3 beaten;
 
     public Camera camera { get; private set; } = null!;
 
@@ -25,7 +38,7 @@ public sealed class CameraMgr : Singleton<CameraMgr>
     {
         camera = World.MainCamera!;
         (cameraTR, view) = (camera.Transform, camera.FieldOfView);
-        cameraTR.Position = lastPos = LevelMgr.Instance.Level == WideLevel ? Pos16 : Pos17;
+        cameraTR.Position = lastPos = PlaceFor(default, Overview);
     }
 
     public void Update()
@@ -37,24 +50,47 @@ public sealed class CameraMgr : Singleton<CameraMgr>
 
     public void FixedUpdate()
     {
-        if (BattleMgr.Instance.state != BattleState.Game || !isMove || PlayerMgr.Instance.ItemView is not { } player) return;
+        if (!isMove || PlayerMgr.Instance.ItemView is not { } player || player.State == RoleState.Die) return;
         var before = lastPos;
         if (GetSyncPos(player) == before) return;
         moveTW?.Kill();
-        moveTW = cameraTR.MoveTo(lastPos, time).Ease(Ease.SineInOut);
+        // The last fall is slow, but not the eye that looks at it.
+        var isWon = BattleMgr.Instance.state == BattleState.GameOver;
+        moveTW = cameraTR.MoveTo(lastPos, isWon ? LastTime : time).Ease(Ease.SineInOut).RealTime();
+        if (isWon) cameraTR.TurnTo(LastTurn, LastTime).Ease(Ease.SineInOut).RealTime();
     }
+
+    /// <summary>Somebody was beaten there.</summary>
+    public void Watch(Vector3 place) => (beaten, watchUntil) = (place, Clock.Time + WatchTime);
+
+    /// <summary>A little nearer than something in the arena, so that nobody hides it.</summary>
+    public Vector3 Before(Vector3 place) => place - cameraTR.Forward * 1.2f;
 
     /// <summary>A blow shakes the picture.</summary>
     /// <param name="strength">1 is the hardest.</param>
-    public void Feel(float strength) => camera.FieldOfViewTo(view - 0.9f * strength, 0.05f).OnDone(() => camera.FieldOfViewTo(view, 0.2f));
+    public void Feel(float strength) => camera.FieldOfViewTo(view - 1.4f * strength, 0.05f).RealTime().OnDone(() => camera.FieldOfViewTo(view, 0.25f).RealTime());
+
+    private static Vector3 PlaceFor(Vector3 focus, float distance) => focus - Vector3.Transform(new(0, Lower, distance), Turn);
 
     /// <summary>Where it should be: it stays as long as little has changed.</summary>
     private Vector3 GetSyncPos(PlayerItemView player)
     {
-        var focus = player.BodyTR.Position;
-        if (player.TargetTR != null) focus = Vector3.Lerp(focus, player.TargetTR.Position, RivalShare);
-        var wanted = focus with { Y = 0 } * EdgeShare + PosDefault;
+        var (own, isWon) = (player.BodyTR.Position with { Y = 0 }, BattleMgr.Instance.state == BattleState.GameOver);
+        var focus = own;
+        if (!isWon && Rival(player) is { } rival) focus = Vector3.Lerp(own, rival with { Y = 0 }, RivalShare);
+        focus = Vector3.Clamp(focus, own - new Vector3(MostAside, 0, MostAhead / 2), own + new Vector3(MostAside, 0, MostAhead));
+        var wanted = isWon ? own + new Vector3(0, 1.1f, 0) - Vector3.Transform(new(0, 0, Nearest), LastTurn) : PlaceFor(focus, EnemyMgr.Instance.AreAllBeaten ? (Near + Nearest) / 2 : Near);
         return Vector3.Distance(wanted, lastPos) < LeastWay ? lastPos : lastPos = wanted;
+    }
+
+    private Vector3? Rival(PlayerItemView player)
+    {
+        if (Clock.Time < watchUntil || EnemyMgr.Instance.AreAllBeaten) return beaten;
+        if (EnemyMgr.Instance.GetNearEnemy(player.BodyTR) is { } near) return near.Position;
+        // Somebody is about to get up.
+        foreach (var enemy in EnemyMgr.Instance.EnemyItemViewList)
+            if (enemy.IsDazed) return enemy.BodyTR.Position;
+        return null;
     }
 }
 

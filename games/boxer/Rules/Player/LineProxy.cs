@@ -11,14 +11,19 @@ public sealed class LineProxy
 {
     private const float HIDE_TIME = 1;
 
-    private readonly Color lineColor;
+    private readonly Color lineColor, edgeColor;
+
+    /// <summary>Dark and a little wider, so that the line is seen on any ground.</summary>
+    private readonly LineRenderer edge;
+
     private bool isHide;
     private float curTime;
 
     public LineProxy(SceneObject item)
     {
         (ItemGO, Lines) = (item, item.Get<LineRenderer>()!);
-        lineColor = Lines.Look.StartColor;
+        edge = item.GetAllBelow<LineRenderer>(true)[^1];
+        (lineColor, edgeColor) = (Lines.Look.StartColor, edge.Look.StartColor);
     }
 
     public SceneObject ItemGO { get; }
@@ -40,6 +45,8 @@ public sealed class LineProxy
     {
         Lines.Points.Clear();
         Lines.Points.AddRange(points);
+        edge.Points.Clear();
+        edge.Points.AddRange(points);
     }
 
     public void HideLine() => isHide = true;
@@ -57,8 +64,13 @@ public sealed class LineProxy
         (State, isHide, curTime) = (ItemState.None, false, 0);
         SetAlpha(1);
         Lines.Points.Clear();
+        edge.Points.Clear();
         ItemGO.SetActive(false);
     }
 
-    public void SetAlpha(float alpha) => Lines.Look.Color = lineColor.Fade(Math.Max(0, alpha) * lineColor.A);
+    public void SetAlpha(float alpha)
+    {
+        Lines.Look.Color = lineColor.Fade(Math.Max(0, alpha) * lineColor.A);
+        edge.Look.Color = edgeColor.Fade(Math.Max(0, alpha) * edgeColor.A);
+    }
 }

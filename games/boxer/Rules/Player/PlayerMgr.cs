@@ -22,7 +22,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     private Camera? camera;
     private LineProxy? line;
     private GoalBar? health;
-    private SceneObject? heart, pad;
+    private SceneObject? heart;
     private Vector2 lastInputPos;
     private Vector3 lastPos, lastHitPos, lastMovePos;
     private bool ctrlDown, moveContinus, CanMove = true;
@@ -56,7 +56,6 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     public void StartBattle()
     {
         IsPlayerMove = false;
-        pad = ObjectPool.Instance.Get("Env", "Pad");
         ItemView!.TakeControls();
         GetATKTarget();
     }
@@ -90,6 +89,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         Hear(SendType.PlayerDeath, _ => Send.SendMsg(SendType.GameLoss));
         Hear(SendType.TryShowNearEnemy, values => OnShowNearEnemy((List<Vector3>)values[0]));
         Hear(SendType.BeforeBattleBonus, values => OnBeforeBattleBonus((BonusType)values[0]));
+        Hear(SendType.GameWin, _ => ItemView!.Celebrate());
         Hear(SendType.PlayerMoveComplete, _ => OnPlayerMoveComplete());
         Hear(SendType.LevelCreateComplete, _ => CreateView());
     }
@@ -242,7 +242,6 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
     private void OnHideLine()
     {
-        if (pad != null) pad.SetActive(false);
         foreach (var drawn in lineProxyList) drawn.ClearData();
         (line, ctrlDown) = (null, false);
         data.Clear();

@@ -1,21 +1,29 @@
 namespace RazoRadidEnter;
 
-/// <summary>Before the bell: one may choose a help, and begin.</summary>
+/// <summary>Before the bell: one may choose a help, and begin. The first fights begin with the first pull.</summary>
 public sealed class MainWindow : BaseWindowWrapper<MainWindow>
 {
+    private const int FirstHelp = 3;
+
     private static readonly BonusType[] Kinds = [BonusType.Invulnerability, BonusType.IncreasingGloves, BonusType.RandomWeapon];
 
     private readonly List<BonusItemView> cards = [];
     private Button btnStart = null!;
+    private PointerListeners anywhere = null!;
 
     protected override void InitCtrl()
     {
         btnStart = Util.GetChildControl<Button>(Object, "Root/btnStart")!;
+        anywhere = Util.GetChildControl<PointerListeners>(Object, "Root/anywhere")!;
         foreach (var card in Transform.Find("Root/boosts/Upgrade")!) cards.Add(new(card.Object, Kinds[cards.Count]));
     }
 
     protected override void OnPreOpen()
     {
+        var hasHelp = LevelMgr.Instance.LogLevel >= FirstHelp;
+        btnStart.Object.SetActive(hasHelp);
+        anywhere.Object.SetActive(!hasHelp);
+        Transform.Find("Root/boosts")!.Object.SetActive(hasHelp);
         foreach (var card in cards) card.SetData();
     }
 
@@ -28,6 +36,7 @@ public sealed class MainWindow : BaseWindowWrapper<MainWindow>
     protected override void InitMsg()
     {
         btnStart.Clicked.Add(OnBtnStartClick);
+        Util.AddListener(anywhere, PointerEventKind.Down, OnFirstTouch);
         Hear(SendType.BeforeBattleBonus, _ =>
         {
             foreach (var card in cards) card.HideChoose();
@@ -37,7 +46,15 @@ public sealed class MainWindow : BaseWindowWrapper<MainWindow>
     protected override void ClearMsg()
     {
         btnStart.Clicked.Remove(OnBtnStartClick);
+        Util.RemoveListener(anywhere, PointerEventKind.Down, OnFirstTouch);
         base.ClearMsg();
+    }
+
+    /// <summary>The finger that begins the fight goes on pulling.</summary>
+    private void OnFirstTouch(PointerEvent pointer)
+    {
+        OnBtnStartClick();
+        BattleWindow.Instance.TakeOver(pointer);
     }
 
     private void OnBtnStartClick()
@@ -53,14 +70,27 @@ public sealed class BattleWindow : BaseWindowWrapper<BattleWindow>
     /// <summary>In which fight a hand shows what.</summary>
     private static readonly (int Fight, string Hand)[] Lessons = [(1, Pull), (3, nameof(DrawType.Circle)), (8, nameof(DrawType.Triangle))];
 
+    /// <summary>What else one must know, from the bell on.</summary>
+    private static readonly (int Fight, string Text)[] Tips =
+    [
+        (3, "Draw a circle: he whirls round"), (5, "Bright ring? Draw another one"), (6, "Step on the buttons"), (8, "Draw a triangle: he shakes them"),
+    ];
+
     private const string Pull = "Pull";
-    private const float ModestHand = 0.3f;
+    private const float ModestHand = 0.3f, TipTime = 7;
 
     private PointerListeners imgCtrl = null!;
     private Text txtTime = null!;
     private AnimText txtGold = null!;
     private SceneObject Effect_Win = null!;
     private SceneObject? hand;
+
+    /// <summary>Something else was touched, but the pull belongs here.</summary>
+    public void TakeOver(PointerEvent pointer)
+    {
+        pointer.Pressed = pointer.Dragged = imgCtrl.Object;
+        OnDown(pointer);
+    }
 
     protected override void InitCtrl()
     {
@@ -80,6 +110,12 @@ public sealed class BattleWindow : BaseWindowWrapper<BattleWindow>
             shown.SetActive(fight == LevelMgr.Instance.LogLevel && !PlayerMgr.HasDrawn(name));
             if (shown.IsSelfActive) hand = shown;
         }
+
+        var tip = Transform.Find("Root/tip")!.Object;
+        var text = Array.Find(Tips, known => known.Fight == LevelMgr.Instance.LogLevel).Text;
+        tip.SetActive(text is not null);
+        Util.GetChildControl<Text>(tip, "txtTip")!.Content = text ?? "";
+        tip.Get<CanvasGroup>()!.OpacityTo(0, 0.4f).Delay(TipTime);
     }
 
     protected override void InitMsg()
