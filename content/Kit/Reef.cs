@@ -47,7 +47,8 @@ internal static class Reef
     /// <param name="farthest">The same when the fish has grown as much as it can.</param>
     /// <param name="start">Where the camera is at first, from left to right.</param>
     /// <param name="height">Where the middle of the water is.</param>
-    public static void Begin(Place game, float view, float farthest, float start = 0, float height = 0)
+    /// <param name="hasWater">Otherwise each level brings its own water, light and song.</param>
+    public static void Begin(Place game, float view, float farthest, float start = 0, float height = 0, bool hasWater = true)
     {
         game.With<DiviveZeri.ZoraZav.QuibG.QuibGameEntryGenFromPrefab>().Root<QuibGame>(Texts);
         game.Hears(Sounds);
@@ -55,13 +56,13 @@ internal static class Reef
         foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
         game.Group("Flow").With<ProgressMgr>().With<MessageCenter>().With<DiviveZeri.ZoraZav.InputMgr>();
         game.Group("Following effects").With<VfxMgr>();
-        game.Song("underwater");
-        game.Group("Light").Light("reef");
-
         var rig = game.Group("Rig").At(start, 0, 0).With<CameraFollower>();
         var camera = rig.FlatCamera(view).At(0, height, -20);
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.follower) = (camera.Object.Get<Camera>(), rig.Object.Get<CameraFollower>()));
 
+        if (!hasWater) return;
+        game.Song("underwater");
+        game.Group("Light").Light("reef");
         AddWater(game, "reef", Color.White, farthest, start, height);
     }
 
@@ -126,17 +127,18 @@ internal static class Reef
     }
 
     /// <summary>Made as long as it should be.</summary>
-    public static FishSkin LongSkin(Place looks, string toy, float length)
+    /// <param name="shelf">"fine" for those who are seen from near.</param>
+    public static FishSkin LongSkin(Place looks, string toy, float length, string shelf = "toys")
     {
         var (low, high) = new Place(looks.Art<SceneObject>($"toys/{toy}"), null!).Extent();
-        return Skin(looks, toy, length / (high.Z - low.Z));
+        return Skin(looks, toy, length / (high.Z - low.Z), shelf);
     }
 
     /// <summary>How a fish looks: a toy whose middle lies on the middle of the fish.</summary>
-    public static FishSkin Skin(Place looks, string toy, float size)
+    public static FishSkin Skin(Place looks, string toy, float size, string shelf = "toys")
     {
         var skin = looks.Group(toy).Hidden();
-        var figure = skin.Put($"toys/{toy}").Sized(size).Knows("paddle", "gulp", "tremble", "hunt", "dash");
+        var figure = skin.Put($"{shelf}/{toy}").Sized(size).Knows("paddle", "gulp", "tremble", "hunt", "dash");
         var (low, high) = figure.Extent();
         figure.At(0, -(low.Y + high.Y) / 2 * size, 0).Turned(112);
         return skin.With<FishSkin>(made => made.toy = figure.Object.Get<ClipPlayer>()).Object.Get<FishSkin>()!;

@@ -90,7 +90,7 @@ public class BigFishTests
         var game = player.Find<EatFishGameMgr>();
         player.Seconds(0.5f);
         game.player!.UpdateFishValue(game.boss!.fishValue + more);
-        player.Until(() => !game.player.isLevelUp, 10, "the fish to grow");
+        player.Until(() => game.player is { isLevelUp: false, isEating: false }, 10, "the fish to grow");
         game.player.Transform.Position = game.boss.Transform.Position - new Vector3(8, 0, 0);
         // It may have snapped something up while it grew.
         game.player.UpdateFishValue(game.boss.fishValue + more);

@@ -7,6 +7,7 @@ namespace DiviveZeri.ZoraZav;
 public sealed partial class CEatFishFish
 {
     private const float LittleSeconds = 0.5f;
+    private const float SlurpSeconds = 0.16f;
     private const float GrowSeconds = 0.5f;
     private const float EvolveSeconds = 1;
     private const float EvolveFrom = 0.7f;
@@ -51,6 +52,8 @@ public sealed partial class CEatFishFish
         {
             OnExitEat();
             isEating = false;
+            if (IsPlayer) Manager.FeelBite(prey);
+            else if (prey.IsPlayer) Manager.eater = this;
             if (prey.FishType != EFishType.Boss) UpdateFishValue(fishValue + prey.fishValue);
             if (!isLevelUp) SetAllCollider(Object, true);
             Log.Info($"{prey.Name}死亡");
@@ -61,6 +64,7 @@ public sealed partial class CEatFishFish
     public void EatGrade(CEatFishGrade pickUp)
     {
         SetAllCollider(pickUp.Object, false);
+        pickUp.isTaken = true;
         switch (pickUp.gradeType)
         {
             case EGradeType.GradeChen:
@@ -71,6 +75,8 @@ public sealed partial class CEatFishFish
                 break;
             case EGradeType.LittleFish:
                 listLittleFish.Add(pickUp);
+                pickUp.Transform.MoveTo(Size is { eatTrigger2D: { } mouth } ? mouth.Transform.Position : Transform.Position, SlurpSeconds);
+                pickUp.Transform.ScaleTo(0.2f, SlurpSeconds);
                 break;
         }
 
@@ -87,6 +93,7 @@ public sealed partial class CEatFishFish
 
     public void UpdateFishValue(int value)
     {
+        if (IsPlayer && fishValue > 0) Manager.ShowGain(value - fishValue);
         fishValue = value;
         JudgeLevelUp();
         if (IsPlayer) Manager.UpdateProgress(value);
@@ -273,6 +280,7 @@ public sealed partial class CEatFishFish
         foreach (var pickUp in pickUps)
         {
             SetAllCollider(pickUp.Object, false);
+            pickUp.isTaken = true;
             pickUp.Transform.MoveTo(Transform.Position, PullSeconds).OnDone(() =>
             {
                 Digest();
@@ -298,6 +306,7 @@ public sealed partial class CEatFishFish
     private void SetSize()
     {
         if (Size is not { } size) return;
+        top = size.top;
         if (size.goLeve != null) size.goLeve.SetActive(true);
         if (size.eatTrigger2D != null) size.eatTrigger2D.onTriggerEnter += ONTriggerEnter;
         if (IsPlayer && size.preEatTrigger2D != null) size.preEatTrigger2D.onTriggerEnter += ONPreTriggerEnter;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kit;
 using Quib;
 
 namespace DiviveZeri.ZoraZav;
@@ -25,6 +26,9 @@ public sealed class sFishLevel
 
     /// <summary>What it touches makes the mouth open.</summary>
     public QuibFunc_OnTriggerEnter2D? preEatTrigger2D;
+
+    /// <summary>How far above its middle the number stands.</summary>
+    public float top;
 }
 
 /// <summary>A fish that eats to grow: the player's, one of the others, or the boss. This half is how it swims.</summary>
@@ -37,6 +41,7 @@ public sealed partial class CEatFishFish : ReefFish
     private const float OnCourse = 10;
     private const float LongestTurn = 0.5f;
     private const float LevelRate = 15;
+    private const float LargeNumber = 1.25f;
 
     public EFishType FishType;
 
@@ -58,6 +63,7 @@ public sealed partial class CEatFishFish : ReefFish
 
     private float distance;
     private float rotateAngle;
+    private float top;
     private bool moveForward = true;
     private EatFishInputMgr? input;
 
@@ -105,9 +111,15 @@ public sealed partial class CEatFishFish : ReefFish
     {
         if (input == null || input.ped is not { } pointer || Root.mainCam is not { IsDestroyed: false } camera) return;
         var point = camera.ScreenToWorld(new(pointer.Position, 0));
+        if (Root.Any<EatFishLevelMgr>()?.curLevel is EatFishQuibLevel water) point.Y = Math.Clamp(point.Y, water.Lowest, water.Highest);
         moveForward = point.X > Transform.Position.X;
         destination = moveForward ? new(point.X, point.Y, 0) : Transform.Position with { Y = point.Y };
-        if (JudgeDestination(destination) && JudegCanMove()) isPointMove = true;
+        if (JudgeDestination(destination) && JudegCanMove())
+        {
+            isPointMove = true;
+            GameSigns.HideHint(World);
+        }
+
         var way = destination - Transform.Position;
         distance = way.Length();
         rotateAngle = Math.Clamp(Maths.SignedAngle(Transform.Right, way, Vector3.UnitZ), -Steepest, Steepest);
@@ -129,6 +141,7 @@ public sealed partial class CEatFishFish : ReefFish
         }
 
         AddLabel();
+        if (FishType != EFishType.NormalEnemy && currentfight != null) currentfight.Transform.LocalScale = new(LargeNumber);
         listLevelCsv = [.. Root.Any<EatFishConfigMgr>()!.EatFishConfigs.Where(row => row.groupid == groupId).OrderBy(row => row.id)];
         if (listLevelCsv.Count > 0) Begin();
         AddTrail();
@@ -156,6 +169,11 @@ public sealed partial class CEatFishFish : ReefFish
         if (Maths.Angle(Transform.Right, course) <= OnCourse) return;
         var turned = Rotation.Wrap(Transform.Euler.Z) + rotateAngle / MathF.Min(distance / speed, LongestTurn) * Clock.Delta;
         Transform.Euler = Transform.Euler with { Z = Math.Clamp(turned > 180 ? turned - 360 : turned, -Steepest, Steepest) };
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (currentfight != null && top > 0 && Root.mainCam is { IsDestroyed: false } eye) currentfight.targetOffset = new(0, top * Transform.LocalScale.Y / (2 * eye.HalfHeight));
     }
 
     private void Begin()

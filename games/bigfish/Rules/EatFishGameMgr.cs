@@ -7,7 +7,7 @@ namespace DiviveZeri.ZoraZav;
 public sealed class EatFishInputMgr : QuibTouch<EatFishInputMgr>;
 
 /// <summary>Eat the smaller, keep away from the bigger, and be big enough for the boss in the end.</summary>
-public sealed class EatFishGameMgr : FishDuelMgr
+public sealed partial class EatFishGameMgr : FishDuelMgr
 {
     private const int LastHint = 3;
     private const int FirstBubbles = 40;
@@ -54,6 +54,7 @@ public sealed class EatFishGameMgr : FishDuelMgr
         }
 
         if (uiMgr != null) uiMgr.ShowLevel();
+        SetStage();
     }
 
     public void ShowBossProgress()
@@ -142,6 +143,7 @@ public sealed class EatFishGameMgr : FishDuelMgr
         player.Transform.Euler = Vector3.Zero;
         boss.Transform.Euler = new(0, -180, 0);
         StartDuel();
+        AnnounceBoss();
     }
 
     /// <summary>The player or the boss was eaten.</summary>

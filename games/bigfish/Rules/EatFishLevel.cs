@@ -27,6 +27,17 @@ public sealed class EatFishQuibLevel : SampleLevel
     private const float FollowRate = 30;
     private const float HighestCamera = 20;
 
+    /// <summary>Of the boss.</summary>
+    public Sprite? Face;
+
+    public string Title = "";
+
+    /// <summary>Swims by in the end, far larger than whoever has won.</summary>
+    public Passer? Passer;
+
+    /// <summary>Between them one can swim.</summary>
+    public float Lowest = -100, Highest = 100;
+
     /// <summary>As they were spawned.</summary>
     [NotStored] public List<CEatFishFish> listEnemy = [];
 

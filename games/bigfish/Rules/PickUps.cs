@@ -21,6 +21,9 @@ public sealed class CEatFishGrade : QuibMono
     public EGradeType gradeType;
     public int gradeValue;
 
+    /// <summary>It is on its way into a mouth.</summary>
+    [NotStored] public bool isTaken;
+
     public void Dead()
     {
         if (Object != null) Object.Destroy();

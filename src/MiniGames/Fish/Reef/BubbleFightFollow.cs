@@ -22,7 +22,7 @@ public class ZoraZavUIFollow : QuibMono
     }
 }
 
-/// <summary>The number of a fish. Who is stronger than the player is shown in red.</summary>
+/// <summary>The number of a fish. Who is stronger than the player is shown in red, and paler who is just as strong.</summary>
 public sealed class BubbleFightFollow : ZoraZavUIFollow
 {
     private const float CountSeconds = 1;
@@ -30,6 +30,7 @@ public sealed class BubbleFightFollow : ZoraZavUIFollow
 
     private static readonly Color Friendly = Color.White;
     private static readonly Color Dangerous = Color.Rgb(0xFF7A6B);
+    private static readonly Color Even = Color.Rgb(0xC4BCE6);
 
     private Text? num_Tex;
     private Tween? t;
@@ -41,11 +42,12 @@ public sealed class BubbleFightFollow : ZoraZavUIFollow
 
     public bool isEffect => t is { IsRunning: true };
 
-    public bool IsDangerous
+    /// <summary>Above 0 for who is stronger than the player.</summary>
+    public int Danger
     {
         set
         {
-            var color = value ? Dangerous : Friendly;
+            var color = value > 0 ? Dangerous : value < 0 ? Friendly : Even;
             if (num_Tex != null && num_Tex.Color != color) num_Tex.Color = color;
         }
     }
