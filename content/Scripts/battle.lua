@@ -33,7 +33,9 @@ function game.faster()
   signs.show_speed(speeds[chosen])
 end
 
-function game.skip() player:Stop() end
+function game.skip()
+  if player then player:Stop() end
+end
 
 local function count(actors)
   local sum = { health = 0, most = 0 }
@@ -95,6 +97,12 @@ function handlers.OnWeaponPowerChange(value) signs.show_power(fight.weapon[2], t
 function handlers.OnBattleRolePropChanged(id, kind, number)
   local role = player:GetRole(id, false)
   if kind == report.part_falls and role and role.node.card then looks.lose(role.node.card, report.parts[math.tointeger(number) or 0]) end
+end
+
+-- Cards fly as pictures that are taken once: the next heroes on these places need their own.
+local function forget_pictures()
+  local pictures = player.hub and player.hub.Transform:Find 'Pictures'
+  if pictures then pictures.Object:Get(Zuz.Battle.NodeSnapshotManager):Clear() end
 end
 
 -- As it was before the first blow.
@@ -172,7 +180,8 @@ end
 
 -- The same fight once more.
 function battle.again()
-  result.close()
+  if not result.close() then return end
+  forget_pictures()
   rewind()
   signs.build(game)
   player:Replay()
@@ -185,17 +194,21 @@ function battle.back()
   return true
 end
 
+-- Tells whether there was anything to close: two fingers may ask for it at once.
 function battle.close()
+  if not player then return false end
   listen(false)
   signs.close()
   result.close()
   looks.mend()
+  forget_pictures()
   player:ClearBattle()
   Zuz.Base.GameObjectPool.Release(player.Object)
   player = nil
   world.Clock.Scale = 1
   sing 'home'
   if left then left() end
+  return true
 end
 
 game.leave = battle.close

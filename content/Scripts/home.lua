@@ -10,6 +10,9 @@ local world, widgets, canvas
 local purse, banner, play, toy, progress, music
 local featured
 
+-- Something else has the screen, or is on its way there: another tap must not open a second one over it.
+local away = false
+
 local function memory() return world.Device.Preferences end
 
 local function with_commas(number)
@@ -41,11 +44,14 @@ end
 
 -- Opens a page; the home screen rests until the player comes back.
 local function open(entry, level)
+  if away then return end
+  away = true
   memory():Set('home/last', entry.page)
   Client.PageOpener.Open(entry.page, level or toybox.next_level(entry), function()
     show(false)
     music:Pause()
   end, function()
+    away = false
     music:Resume()
     show(true)
     refresh()
@@ -56,18 +62,24 @@ local function choose_level(entry)
   levels.open(widgets, entry, function(level) open(entry, level) end)
 end
 
+local function wake()
+  away = false
+  show(true)
+  refresh()
+end
+
 -- The home screen rests meanwhile.
 function home.fight(number)
+  if away then return end
+  away = true
   show(false)
-  battle.open(number, function()
-    show(true)
-    refresh()
-  end)
+  battle.open(number, wake)
 end
 
 function home.skill(number)
+  away = true
   show(false)
-  require('battle.preview').open(number)
+  require('battle.preview').open(number, wake)
 end
 
 local function build_top()

@@ -85,6 +85,7 @@ public static class PageOpener
             if (world.IsClosed) return;
             world.Close();
             back!.World.Close();
+            client.Assets.DropUnused();
             client.System<Opened>().IsTaken = false;
             left();
         }

@@ -12,6 +12,7 @@ internal sealed unsafe class WindowInput
 
     private readonly List<SDL_FingerID> fingers = [];
     private bool hasTwin;
+    private bool isAway;
     private readonly Device device;
     private readonly SDL_Window* window;
     private readonly TextInput text;
@@ -52,6 +53,7 @@ internal sealed unsafe class WindowInput
                 Fit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Rest(false);
                 device.RaiseFocusChanged(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -59,10 +61,10 @@ internal sealed unsafe class WindowInput
                 device.RaiseFocusChanged(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                device.RaisePaused(true);
+                Rest(true);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                device.RaisePaused(false);
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                Rest(false);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 var place = FromWindow(happened.motion.x, happened.motion.y);
@@ -88,6 +90,14 @@ internal sealed unsafe class WindowInput
         }
 
         return true;
+    }
+
+    /// <summary>A window may come back in several ways, and sometimes says so twice.</summary>
+    private void Rest(bool isAway)
+    {
+        if (this.isAway == isAway) return;
+        this.isAway = isAway;
+        device.RaisePaused(isAway);
     }
 
     private void TakeButton(in SDL_MouseButtonEvent button)

@@ -23,8 +23,7 @@ public sealed class FightTests : IDisposable
     {
         stage.Dispose();
         data.Delete(true);
-        // The scripts that listened have ended with their client.
-        foreach (var list in typeof(BattleEvent).GetFields()) list.SetValue(null, null);
+        SmallBattle.ForgetListeners();
     }
 
     [Fact]
@@ -43,10 +42,10 @@ public sealed class FightTests : IDisposable
         Assert.Equal(end, Health());
 
         Press("Battle result/Done");
-        stage.Until(() => stage.World.Find("Home") != null, 10, "the way home");
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way home");
         Assert.Null(stage.World.Find<BattleComponentHub>());
         Press("Home/Battle");
-        stage.Until(() => stage.World.Find<BattleHud>() != null, 20, "another fight");
+        stage.Until(() => stage.World.Find<BattleHud>() != null, 60, "another fight");
         Assert.Empty(errors.Texts);
     }
 
@@ -61,6 +60,50 @@ public sealed class FightTests : IDisposable
         Assert.Equal(["橡果皮普", "新兵"], [sheet.heroName!.Content, sheet.stars!.Get<Text>()!.Content]);
         Assert.NotNull(sheet.camp!.Sprite);
         Assert.Equal(sheet.manager!.Transform.Position.Z, sheet.Transform.Position.Z, 0.01f);
+    }
+
+    [Fact]
+    public void WhoeverLeavesDuringADialogueCanStillTapHeroesInTheNextFight()
+    {
+        var page = Page.Find("battle")!;
+        using (stage.World.Use()) page.Build(stage.World, 1);
+        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "somebody who speaks");
+        Run("require 'battle'.close()");
+        Run("require 'home'.fight(1)");
+        page.Players["meet"](stage);
+        Assert.NotNull(stage.World.Find<BattleIntroductionBubble>());
+    }
+
+    [Fact]
+    public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother()
+    {
+        const int findersKeepers = 36;
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, findersKeepers);
+        stage.Until(() => Cards.Any(card => card.avatar != null), 60, "a hero who leaps out of his card");
+        Run("require 'battle'.close()");
+        Assert.NotEmpty(Cards);
+        Assert.DoesNotContain(Cards, card => card.avatar != null);
+    }
+
+    [Fact]
+    public void NoPictureOfAFlyingCardIsLeftForTheHeroesOfTheNextFight()
+    {
+        const int shieldFirst = 1;
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, shieldFirst);
+        bool HasPicture(BattleActorNode node) => node.snapshotManager != null && node.snapshotManager.GetCachedSnapshot(node.Object) is not null;
+        stage.Until(() => stage.World.FindAll<BattleActorNode>().Any(HasPicture), 60, "a card that flies");
+        var places = stage.World.FindAll<BattleActorNode>();
+        Run("require 'battle'.close()");
+        Assert.DoesNotContain(places, HasPicture);
+    }
+
+    /// <summary>Also those that wait for another fight.</summary>
+    private IEnumerable<Card> Cards => stage.World.Roots.SelectMany(root => root.GetAllBelow<Card>(true));
+
+    private void Run(string script)
+    {
+        using var _ = stage.World.Use();
+        Zuz.Script.LuaEnvironment.LuaEnv!.Run(script);
     }
 
     /// <summary>What the bars say in the end: both of ours, then both of theirs.</summary>

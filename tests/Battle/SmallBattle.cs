@@ -23,6 +23,12 @@ internal sealed class SmallBattle : IDisposable
         BattleEvent.OnBattleHpChange += Count;
     }
 
+    /// <summary>Scripts that listened to battles have ended with their client.</summary>
+    public static void ForgetListeners()
+    {
+        foreach (var list in typeof(BattleEvent).GetFields()) list.SetValue(null, null);
+    }
+
     public BattlePlayer Player { get; }
 
     /// <summary>Events of the battle, and every blow as "2:-10".</summary>

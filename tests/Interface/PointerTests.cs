@@ -144,6 +144,14 @@ public sealed class PointerTests : IDisposable
         Assert.False(World.Pointers.IsOverInterface(Middle));
     }
 
+    [Fact]
+    public void NothingIsTouchedBeforeItHasStarted()
+    {
+        var heard = Add<Late>("Late", Canvas("Canvas")).Heard;
+        stage.Press(Middle.X, Middle.Y);
+        Assert.Equal(["start", "down"], heard);
+    }
+
     [Theory]
     [InlineData(typeof(BoxCollider))]
     [InlineData(typeof(BoxCollider2D))]
@@ -178,6 +186,14 @@ public sealed class PointerTests : IDisposable
         public void OnTouchEnter() => Heard.Add("enter");
         public void OnTouchOver() => Heard.Add("over");
         public void OnTouchExit() => Heard.Add("exit");
+    }
+
+    private sealed class Late : Component, IPointerDown
+    {
+        public readonly List<string> Heard = [];
+
+        protected override void OnStart() => Heard.Add("start");
+        public void OnPointerDown(PointerEvent pointer) => Heard.Add("down");
     }
 
     private sealed class Listener : Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag, IDrop

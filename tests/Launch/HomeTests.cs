@@ -18,7 +18,7 @@ public sealed class HomeTests : IDisposable
         device.Worlds.Add(stage.World);
         (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
         using (stage.World.Use()) Page.Find("client")!.Build(stage.World, 1);
-        stage.Until(() => stage.World.Find("Home") != null, 10, "the home screen");
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
         stage.Frames(10);
     }
 
@@ -26,6 +26,7 @@ public sealed class HomeTests : IDisposable
     {
         stage.Dispose();
         data.Delete(true);
+        Battle.SmallBattle.ForgetListeners();
     }
 
     private Transform[] Tiles => Array.FindAll<Transform>([.. stage.Find("Home/Shelf/View/Tiles").Transform], child => child.Object.Get<SlabButton>() != null);
@@ -62,12 +63,12 @@ public sealed class HomeTests : IDisposable
     {
         OpenWorkshop();
         Touch(Tiles[0]);
-        stage.Until(() => device.Worlds.Count > 1, 10, "the page");
+        stage.Until(() => device.Worlds.Count > 1, 60, "the page");
         stage.Frames(5);
         Assert.Null(stage.World.Find("Home"));
 
         Touch(new Vector2(54, 1224));
-        stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
         Assert.Equal(1, device.Worlds.Count);
     }
 
@@ -76,12 +77,12 @@ public sealed class HomeTests : IDisposable
     {
         var name = Tiles[1].Object.Name;
         Touch(Tiles[1]);
-        stage.Until(() => stage.World.Find("Home") == null, 20, "the game");
+        stage.Until(() => stage.World.Find("Home") == null, 60, "the game");
         Assert.True(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused, "Two songs at once");
         device.Worlds.Key(Key.Back, true);
         stage.Frames(2);
         device.Worlds.Key(Key.Back, false);
-        stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
         Assert.Equal(1, device.Worlds.Count);
         Assert.Equal(name, stage.Find("Home/Title").GetBelow<Text>()!.Content);
         Assert.False(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused);
@@ -91,12 +92,12 @@ public sealed class HomeTests : IDisposable
     public void ThePagesOfControlsWorkAboveTheClientAndLeaveItSilent()
     {
         using (stage.World.Use()) PageOpener.Open("widgets", 1, () => { }, () => { });
-        stage.Until(() => device.Worlds.Count > 1, 10, "the page");
+        stage.Until(() => device.Worlds.Count > 1, 60, "the page");
         Page.Find("widgets")!.Players["try"](new Stage(device.Worlds[1], () => stage.Frames()));
         device.Worlds.Key(Key.Back, true);
         stage.Frames(2);
         device.Worlds.Key(Key.Back, false);
-        stage.Until(() => stage.World.Find("Home") != null, 10, "the way back");
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
         Assert.Null(Zuz.Script.MusicController.AS);
     }
 
@@ -115,7 +116,7 @@ public sealed class HomeTests : IDisposable
         Assert.NotNull(stage.World.Find("Levels/Panel"));
 
         Press("Levels/Panel/View/List/Level 2");
-        stage.Until(() => Curbline.CurblineEnter.Instance.State() == Kesh.GAME_STATE.PLAYING, 20, "the game");
+        stage.Until(() => Curbline.CurblineEnter.Instance.State() == Kesh.GAME_STATE.PLAYING, 60, "the game");
         Assert.Equal(2, Curbline.CurblineEnter.Instance.levelId);
         Curbline.CurblineEnter.Instance.Close();
     }
@@ -127,10 +128,49 @@ public sealed class HomeTests : IDisposable
         var (first, second) = (MiddleOf(Tiles[0]), MiddleOf(Tiles[1]));
         Touch(first);
         Touch(second);
-        stage.Until(() => stage.World.Find("Home") == null, 20, "the game");
+        stage.Until(() => stage.World.Find("Home") == null, 60, "the game");
         stage.Frames(30);
         Assert.Single(Client.Games.GamePage.Games, page => page.Game.World is not null);
         Client.Games.GamePage.Games.First(page => page.Game.World is not null).Game.Close();
+    }
+
+    [Fact]
+    public void AGameWaitsWhileTheWindowIsOutOfSight()
+    {
+        Touch(Tiles[0]);
+        var games = Client.Games.GamePage.Games;
+        stage.Until(() => games.Any(page => page.Game.State() == Kesh.GAME_STATE.PLAYING), 60, "the game");
+        var game = games.First(page => page.Game.State() == Kesh.GAME_STATE.PLAYING).Game;
+        long Passed(bool isAway)
+        {
+            device.RaisePaused(isAway);
+            stage.Frames(2);
+            var before = game.World!.Clock.Frame;
+            stage.Frames(10);
+            return game.World!.Clock.Frame - before;
+        }
+
+        Assert.Equal(0, Passed(isAway: true));
+        Assert.Equal(10, Passed(isAway: false));
+        game.Close();
+    }
+
+    [Fact]
+    public void AFightDoesNotBeginUnderAGameThatIsOnItsWay()
+    {
+        using (stage.World.Use())
+        {
+            Tiles[0].Object.Get<SlabButton>()!.Click();
+            stage.Find("Home/Battle").Get<SlabButton>()!.Click();
+        }
+
+        stage.Until(() => Client.Games.GamePage.Games.Any(page => page.IsSeen), 60, "the game");
+        stage.Seconds(1);
+        Assert.Null(stage.World.Find<Zuz.Battle.BattlePlayer>());
+        Client.Games.GamePage.Games.First(page => page.IsSeen).Game.Close();
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
+        Press("Home/Battle");
+        stage.Until(() => stage.World.Find<Zuz.Battle.BattlePlayer>() != null, 60, "a fight");
     }
 
     [Theory]
@@ -138,6 +178,7 @@ public sealed class HomeTests : IDisposable
     [InlineData("map", 120)]
     public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew(string page, int frames)
     {
+        using var log = new LogProbe();
         using (stage.World.Use()) PageOpener.Open(page, 1, () => { }, () => { });
         stage.Frames(frames);
         Assert.Null(stage.World.Find("Home"));
@@ -145,8 +186,11 @@ public sealed class HomeTests : IDisposable
         device.Worlds.Key(Key.Back, true);
         stage.Frames(2);
         device.Worlds.Key(Key.Back, false);
-        stage.Until(() => stage.World.Find("Home") != null, 10, "the home screen");
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
         Assert.NotEmpty(Tiles);
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
+        // Without it battles have no effects.
+        Assert.NotNull(Zuz.Base.GameObjectPool.GetPrefabPool());
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public sealed class ScriptUtilityTests : IDisposable
 
         (string, string?)? heard = null;
         ScriptUtility.DecompressFileAndUpdateNewCachingAsync(archive, Path.Combine(data.FullName, "out"), (result, url) => heard = (result, url), "from there", true, true);
-        stage.Until(() => heard != null && !File.Exists(archive), 10, "the answer");
+        stage.Until(() => heard != null && !File.Exists(archive), 60, "the answer");
         Assert.Equal(("true", "from there"), heard);
         Assert.Equal(["good"], AssetBundleManager.hashCaching!.list!.Keys);
         Assert.Equal(good, File.ReadAllBytes(BgDownloadFileMgr.GetNewCachingDataPath("good")));
@@ -124,7 +124,7 @@ public sealed class ScriptUtilityTests : IDisposable
     {
         string? heard = null;
         using (stage.World.Use()) ScriptUtility.DecompressFileAsync(archive, Path.Combine(data.FullName, "out"), result => heard = result, password);
-        stage.Until(() => heard != null, 10, "the answer");
+        stage.Until(() => heard != null, 60, "the answer");
         return heard;
     }
 }

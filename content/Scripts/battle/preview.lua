@@ -7,7 +7,7 @@ local preview = {}
 local friends = { 'old kettle', 'rondel', 'tocktock', 'petronel', 'velda', 'cogwyn' }
 local foes = { 'captain gloam', 'pumpernell', 'rattlebones', 'lunetta', 'tiptoe', 'madame orbel' }
 local weapon, second_place = 13, 2
-local canvas, shown
+local canvas, shown, leave
 
 local function actor(id, toy) return { id, toy, level = 30, health = 3600, max = 5000, energy = 100 } end
 
@@ -27,8 +27,9 @@ end
 
 local function step(by)
   return function()
-    battle.close()
-    preview.open((shown - 1 + by) % #skills + 1)
+    local after = leave
+    leave = nil
+    if battle.close() then preview.open((shown - 1 + by) % #skills + 1, after) else leave = after end
   end
 end
 
@@ -44,11 +45,12 @@ local function add_signs()
   end
 end
 
-function preview.open(number)
-  shown = (number - 1) % #skills + 1
+function preview.open(number, on_left)
+  shown, leave = (number - 1) % #skills + 1, on_left
   battle.open(fight_of(skills[shown]), function()
     if canvas then canvas.Object:Destroy() end
     canvas = nil
+    if leave then leave() end
   end, add_signs)
 end
 

@@ -94,6 +94,7 @@ end
 
 -- Again and done are called by the buttons.
 function result.show(player, fight, again, done)
+  if canvas then return end
   world = Engine.World.Current
   root = world:Create('Result').Transform
   set_stage(player.Transform:Find('DimPlane').Object:Get(Engine.SpriteRenderer).Sprite, fight.won)
@@ -108,10 +109,13 @@ function result.show(player, fight, again, done)
   add_signs(fight.won, again, done)
 end
 
+-- Tells whether it was open.
 function result.close()
+  local was_open = canvas ~= nil
   if root then root.Object:Destroy() end
   if canvas then canvas.Object:Destroy() end
   root, canvas = nil, nil
+  return was_open
 end
 
 return result

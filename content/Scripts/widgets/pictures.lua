@@ -87,7 +87,7 @@ function family.build(room)
     return picture
   end
   tap('fox', 40, function(picture, is_on)
-    local look = picture.Object:GetOrAdd(Zuz.UI.ImageGray)
+    local look = picture.Object:Get(Zuz.UI.ImageGray) or picture.Object:Add(Zuz.UI.ImageGray)
     look.grayMaterial = gray
     look:SetEnable(is_on)
   end)

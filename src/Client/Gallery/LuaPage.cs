@@ -17,7 +17,7 @@ internal abstract class LuaPage : Page
     {
         LuaEnvironment.Restart();
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(PageOpener).Assembly);
-        world.Create<LuaEnvironment>(nameof(LuaEnvironment));
+        if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
         LoadBundles(world);
         world.Create<MainLoop>(nameof(MainLoop));
         world.Create<Runner>(Name).Script = Name;

@@ -65,6 +65,8 @@ internal static class WidgetsPlayer
         Open(stage, "film");
         Open(stage, "pictures");
         Press(stage, "Train");
+        Press(stage, "fox");
+        Expect(Only<ImageGray>(stage).Get<Image>()!.Material != null, "The fox has turned gray.");
         Open(stage, "book");
         var book = Only<FlipBookController>(stage);
         Press(stage, "Stop");

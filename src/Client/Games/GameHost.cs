@@ -20,6 +20,8 @@ public sealed class GameHost : Component
     /// <summary>The last result, which stays until the next game can be seen.</summary>
     private ResultScreen? cover;
 
+    private bool isResting;
+
     /// <summary>The player has left the last game.</summary>
     public event Action? Left;
 
@@ -51,6 +53,19 @@ public sealed class GameHost : Component
         if (cover != null) CallLater(Uncover, LongestCover);
         open();
     }
+
+    protected override void OnCreate() => World.Device.Paused += Rest;
+
+    protected override void OnDestroy() => World.Device.Paused -= Rest;
+
+    /// <summary>Nobody shall lose while the window is out of sight.</summary>
+    private void Rest(bool isAway) => World.Post(() =>
+    {
+        if (page is not { } playing || playing.Game.State() != (isAway ? GAME_STATE.PLAYING : GAME_STATE.PAUSE)) return;
+        if (isAway) playing.Game.Pause();
+        else if (isResting) playing.Game.Resume();
+        isResting = isAway;
+    });
 
     protected override void OnUpdate()
     {
@@ -142,9 +157,13 @@ public sealed class GameHost : Component
     }
 
     /// <summary>The same level once more, as the result screen offers it.</summary>
-    public void Again() => Start(page!.Game.Reset);
+    public void Again()
+    {
+        if (page is { } same) Start(same.Game.Reset);
+    }
 
-    private void Quit() => page!.Game.Close();
+    /// <summary>The player may have left already, by the back key in the same moment.</summary>
+    private void Quit() => page?.Game.Close();
 
     private void Leave()
     {

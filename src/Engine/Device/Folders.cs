@@ -84,7 +84,9 @@ public sealed record Folders(string Shipped, string Data)
 
     private static string? FindContent(string shipped)
     {
-        for (var place = new DirectoryInfo(shipped); place is not null; place = place.Parent)
+        // Whatever lies openly among the temporary files belongs to somebody else.
+        var open = Path.TrimEndingDirectorySeparator(Path.GetTempPath());
+        for (var place = new DirectoryInfo(shipped); place is not null && place.FullName != open; place = place.Parent)
             if (File.Exists(Path.Combine(place.FullName, "content", BundleManifest.FileName))) return Path.Combine(place.FullName, "content");
         return null;
     }

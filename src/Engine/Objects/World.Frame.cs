@@ -100,6 +100,8 @@ public sealed partial class World
     {
         Clock.Advance(seconds);
         Input.BeginFrame();
+        // Nothing is touched before it has started.
+        RunStarts();
         foreach (var system in systems) system.CallInput();
         RunStarts();
         while (Clock.TakeFixedStep()) FixedStep();

@@ -42,6 +42,9 @@ public sealed partial class World
 
     public bool IsClosed { get; private set; }
 
+    /// <summary>Everything in it is going.</summary>
+    internal bool IsClosing => isClosing;
+
     internal RoutineList Routines { get; }
     internal DelayedCallList DelayedCalls { get; }
 

@@ -97,6 +97,7 @@ public partial class LuaManager : Component
             return m_ScriptTextBytes.Count > 0;
         });
         Report(0);
+        (progressTrans, progressTxt) = (null, null);
         LogHelpBase.LogMessage("loadtextfinish");
         AssetBundleManager.UnloadAssetBundle(LuaScriptAssetBundleName, false);
         try

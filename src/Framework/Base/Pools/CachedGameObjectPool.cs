@@ -22,6 +22,11 @@ public class CachedGameObjectPool
         rootTransform = GameObjectPool.MakeRoot("CachedGameObjectPool");
     }
 
+    internal static void End()
+    {
+        if (rootTransform != null) rootTransform!.Object.DestroyNow();
+    }
+
     /// <summary>Counts for kinds that were not used yet.</summary>
     public static void ResetAllMaxCachedCount(int count)
     {

@@ -35,7 +35,7 @@ namespace Zuz.Base
         private static readonly List<LoadNode?> m_LoadNodes = [];
         private static readonly Stack<LoadNode> m_LoadNodesInactive = new();
         private static readonly Dictionary<string, Stack<SceneObject>> assetPrefabPool = [];
-        private static readonly CachedGameObjectPool cachedPool = new();
+        private static CachedGameObjectPool cachedPool = new();
         private static PrefabObjPool<SceneObject, PoolType>? prefabObjPool;
         private static SceneObject? battleObjectPool;
         private static Transform? ms_PoolRootTrans;
@@ -219,9 +219,13 @@ namespace Zuz.Base
             m_LoadNodes.RemoveAll(static node => node is null);
         }
 
+        /// <summary>All pools end with it, so that the next scripts can begin with new ones.</summary>
         protected override void OnDestroy()
         {
             Destroy();
+            if (ms_PoolRootTrans != null) ms_PoolRootTrans!.Object.DestroyNow();
+            CachedGameObjectPool.End();
+            cachedPool = new();
             ms_Pools.Clear();
             ms_Object2Pools.Clear();
             m_LoadNodes.Clear();

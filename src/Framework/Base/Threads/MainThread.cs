@@ -13,7 +13,7 @@ public sealed class MainThread
     private MainThread(World world)
     {
         World = world;
-        runner = world.Create<Runner>(nameof(MainThread));
+        runner = world.Find<Runner>() is { } known ? known : world.Create<Runner>(nameof(MainThread));
         world.Scenes.Keep(runner.Object);
     }
 

@@ -102,6 +102,9 @@ public class NodeSnapshotManager : Component
     private readonly List<int> tmpVerticesSet = [];
     private int snapshot_layer = -1;
 
+    /// <summary>Takes back what still waits for the next picture of the world.</summary>
+    private Action? giveUp;
+
     public SnapshotInfo? Snapshot(BattleActorNode source, bool createDisplayPlane)
     {
         if (!Config.EnableMoveAttackBehaviour) return null;
@@ -131,6 +134,8 @@ public class NodeSnapshotManager : Component
 
     public void Clear()
     {
+        giveUp?.Invoke();
+        giveUp = null;
         foreach (var info in snapshotCached.Values)
         {
             if (info.displayGameObject != null) info.displayGameObject.Destroy();
@@ -173,6 +178,7 @@ public class NodeSnapshotManager : Component
         (camera.Transform.Position, camera.AspectOverride, camera.HalfHeight) =
             (info.nodeCenter + cameraPosOffset, info.boundSize.X / info.boundSize.Y, info.boundSize.Y / 2);
         drawing.CameraBegins += Begin;
+        giveUp += () => drawing.CameraBegins -= Begin;
         camera.TakePicture();
 
         void Begin(Camera looking)

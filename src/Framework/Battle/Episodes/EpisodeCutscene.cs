@@ -9,6 +9,9 @@ public class EpisodeCutscene : Episode
 
     private readonly AssetTicket ticket = new();
 
+    /// <summary>What it has captured. Whoever leaves the battle meanwhile takes the stage away before this ends.</summary>
+    private BattleInput? input;
+
     public override void Play(bool main)
     {
         if (prefab == null || player == null || player.hub == null) return;
@@ -22,7 +25,8 @@ public class EpisodeCutscene : Episode
         }
 
         if (made.GetBelow<Canvas>(true) is { } canvas) canvas.Camera = hub.battleCamera;
-        if (hub.input != null) cutscene.CaptureInput(hub.input);
+        input = hub.input;
+        if (input != null) cutscene.CaptureInput(input);
         if (hub.bubbleManager != null) hub.bubbleManager.DestroyBattleIntroductionBubble();
         cutscene.player = player;
         cutscene.Play();
@@ -70,8 +74,8 @@ public class EpisodeCutscene : Episode
 
     private void End()
     {
-        if (player != null && player.hub != null && player.hub.input != null) cutscene!.ReleaseInput(player.hub.input);
+        if (input != null) cutscene!.ReleaseInput(input);
         cutscene!.Object.Destroy();
-        cutscene = null;
+        (cutscene, input) = (null, null);
     }
 }

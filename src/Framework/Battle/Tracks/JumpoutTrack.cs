@@ -46,6 +46,10 @@ public class JumpoutBehaviour : PlayableBehaviour
     [NotStored] public BattleActorNode? node;
 
     private Card? jumperCard;
+
+    /// <summary>The card he has left. Its place may be empty before he is back.</summary>
+    private Card? realCard;
+
     private bool innerAnimated;
     private bool outterAnimated;
     private Vector3 pos;
@@ -82,7 +86,9 @@ public class JumpoutBehaviour : PlayableBehaviour
         jumperCard = card;
         jumpActor.SetActive(true);
         card.SetupTransform(manager.GetJumpBounds(node!), jumpout);
-        node!.card!.avatar = card;
+        realCard = node!.card!;
+        // Nobody stands in for him: two who stood in for each other would never be told apart.
+        (realCard.avatar, card.avatar) = (card, null);
         card.SetupLayer(jumpoutLayer);
         card.SetupStencil(1, 0);
         card.SetupSortingLayerName("Jumpout");
@@ -128,11 +134,11 @@ public class JumpoutBehaviour : PlayableBehaviour
         {
             if (bUseCache) ReleaseCardWithCache(jumperCard);
             else jumperCard.Object.DestroyNow();
-            if (node != null && node.card != null) node.card.avatar = null;
+            if (realCard != null) realCard.avatar = null;
         }
 
         if (jumpout != null && Manager is { IsDestroyed: false } manager) manager.ReleaseJumpoutNode(jumpout);
-        (jumperCard, jumpout) = (null, null);
+        (jumperCard, realCard, jumpout) = (null, null, null);
     }
 
     public void ReleaseCardWithCache(Card card)
