@@ -25,18 +25,20 @@ inputs() {
   find . \( "${skipped[@]}" \) -prune -o -type f \( "${kinds[@]}" \) ! -name '*.md' ! -name '*.sh' "${@:2}" -print
 }
 
-# Whether any of them was changed, added or taken away since the step was last done.
+# Whether any of them was changed, added or taken away since the step was last done. A second name is for a part of it that is done by itself.
 changed() {
   inputs "$1" >"artifacts/$1.new"
-  ! cmp -s "artifacts/$1.new" "artifacts/$1.done" || [ -n "$(inputs "$1" -newer "artifacts/$1.done")" ]
+  ! cmp -s "artifacts/$1.new" "artifacts/${2:-$1}.done" || [ -n "$(inputs "$1" -newer "artifacts/${2:-$1}.done")" ]
 }
 
 # Builds what is needed to run, to test, or all, and makes art and content anew, each only where something has changed since the last time.
-# Quiet unless something is wrong or worth a look.
+# With the name of a game only its own levels are made. Quiet unless something is wrong or worth a look. One command at a time does so: the others wait.
 prepare() {
   local log step restored=--no-restore solution="tools/$1.slnf"
   [ "$1" != all ] || solution=Client.slnx
   mkdir -p artifacts
+  exec 9>artifacts/lock
+  flock -n 9 || { echo "Waiting until another command has built ..." >&2; flock 9; }
   if changed "$1"; then
     [ -f artifacts/run.done ] || echo "The first build takes a minute or two ..." >&2
     # Each contains those before it.
@@ -47,7 +49,8 @@ prepare() {
     [ -f "artifacts/$1.done" ] && [ -z "$(inputs "$1" -newer "artifacts/$1.done" \( -name '*.*proj' -o -name '*.props' -o -name '*.targets' \))" ] || restored=
     log=$(mktemp)
     # In one process: the compiler is a server that uses all cores anyway, and more of them start longer than they build.
-    if ! DOTNET_TieredPGO=0 dotnet build "$solution" $restored -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1; then
+    # It lives on, so it must not get hold of the lock.
+    if ! DOTNET_TieredPGO=0 dotnet build "$solution" $restored -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1 9>&-; then
       grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
       rm "$log"
       exit 1
@@ -60,10 +63,21 @@ prepare() {
       [ "$step" != "$1" ] || break
     done
   fi
-  if changed content; then
-    dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content >&2
-    mv artifacts/content.new artifacts/content.done
+  if changed content && { [ -z "$2" ] || changed content "content-$2"; }; then
+    # What was made for one game is not what was made before for all.
+    rm -f artifacts/content*.done
+    dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content $2 >&2
+    mv artifacts/content.new "artifacts/content${2:+-$2}.done"
   fi
+  exec 9>&-
+}
+
+# Puts what players get into a folder: for systems like this one, compiled ahead, with everything it needs to start by itself.
+publish() {
+  prepare run
+  dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -p:DebugType=none -v q -nologo -o "$1"
+  rm -rf "$1/content"
+  cp -r artifacts/content "$1/content"
 }
 
 # Runs a command on the present screen, or on a virtual one. That must not start over when a program closes its last window:

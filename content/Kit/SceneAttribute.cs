@@ -9,8 +9,8 @@ namespace Content;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SceneAttribute(string? path = null, [CallerFilePath] string file = "") : Attribute
 {
-    /// <summary>Where it is written: it is made anew when something beside it changes.</summary>
-    public string File { get; } = file;
-
     public string? Path { get; } = path;
+
+    /// <summary>Where it is written: whoever opens a single game only needs the scenes of its folder.</summary>
+    public string File { get; } = file;
 }

@@ -22,14 +22,30 @@ using KeshPuzzlewick.Scripts.Level;
 
 namespace Tests.Games;
 
+/// <summary>All questions, in two classes that can run side by side.</summary>
+[Collection("client")]
+public class TeaserOddQuestionTests
+{
+    public static TheoryData<int> Questions => [.. Enumerable.Range(1, TeaserPlayer.Solutions.Count).Where(int.IsOddInteger)];
+
+    [Theory, MemberData(nameof(Questions))]
+    public void AQuestionIsSolvedByItsAnswerOnly(int level) => TeaserTests.Answer(level);
+}
+
+[Collection("client")]
+public class TeaserEvenQuestionTests
+{
+    public static TheoryData<int> Questions => [.. Enumerable.Range(1, TeaserPlayer.Solutions.Count).Where(int.IsEvenInteger)];
+
+    [Theory, MemberData(nameof(Questions))]
+    public void AQuestionIsSolvedByItsAnswerOnly(int level) => TeaserTests.Answer(level);
+}
+
 [Collection("client")]
 public class TeaserTests
 {
-    public static TheoryData<int> Questions => [.. Enumerable.Range(1, TeaserPlayer.Solutions.Count)];
-
     /// <summary>What one tries first leaves the question open, and it can still be answered.</summary>
-    [Theory, MemberData(nameof(Questions))]
-    public void AQuestionIsSolvedByItsAnswerOnly(int level)
+    internal static void Answer(int level)
     {
         using var game = new Opening(level);
         game.Person.Stumble(level);

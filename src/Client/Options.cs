@@ -22,6 +22,7 @@ internal sealed record Options
             --phone NAME         as on a phone: plain, notch, camera, old
         run dump FILE [NAME]     print what a bundle holds; also takes a path such as toys/captain
         run service --port N     the small server that everything can be tried on
+        run publish FOLDER       make what players get
         """;
 
     private const int FramesOfPicture = 60, FramesOfEnd = 240;

@@ -75,9 +75,9 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
 
     public void Dispose() => World.Close();
 
+    /// <summary>Gives others the time of a frame, or less if they are done before.</summary>
     private void KeepPace()
     {
-        var rest = TimeSpan.FromSeconds(FrameTime) - sinceFrame.Elapsed;
-        if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+        while (sinceFrame.Elapsed.TotalSeconds < FrameTime && !World.HasNews) Thread.Sleep(1);
     }
 }

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Toys;
 
 namespace ContentBuilder;
@@ -23,39 +22,36 @@ internal static class AboveShelf
         "haystack", "crate", "pine", "boulder",
     ];
 
-    public static readonly Shelf Above = new(
-        "above",
-        ["art/Toys", "art/Pictures", "tools/ContentBuilder/AboveShelf.cs"],
-        [typeof(Engine.Sprite), typeof(Texture)],
+    private static readonly Code Maker = new([typeof(AboveShelf), .. Names.Select(name => ToyBox.Find(name.Split('/')[0]).Recipe.Method)]);
+
+    public static readonly Shelf Above = new("above", new Batch(
+        () => Maker.Key,
         () =>
         {
-            using var page = new SKBitmap(Size * Columns, Size * ((Names.Length + Columns - 1) / Columns), SKColorType.Rgba8888, SKAlphaType.Premul);
-            using var canvas = new SKCanvas(page);
-            var scales = new float[Names.Length];
-            for (var i = 0; i < Names.Length; i++)
-            {
-                var still = Still(Names[i]);
-                using var picture = Photograph(still, out scales[i]);
-                canvas.DrawBitmap(picture, i % Columns * Size, i / Columns * Size, SKSamplingOptions.Default);
-            }
-
-            var texture = PictureShelves.Convert(page);
-            Shelf.Shared[texture] = texture.Name = "above/page";
+            var page = new Texture(Size * Columns, Size * ((Names.Length + Columns - 1) / Columns)) { Name = "above/page" };
+            var scales = Names.Index().AsParallel().AsOrdered().Select(name => Photograph(name.Item, page, PlaceOf(name.Index))).ToArray();
+            Shelf.Shared[page] = page.Name;
             return
             [
-                new(texture.Name, () => texture),
+                new(page.Name, () => page),
                 .. Names.Select((name, i) => new Item($"above/{name}", () =>
-                    new Engine.Sprite(texture, new(i % Columns * Size, texture.Height - (i / Columns + 1) * Size, Size, Size), pixelsPerUnit: scales[i]) { Name = name })),
+                    new Sprite(page, new(PlaceOf(i).X, PlaceOf(i).Y, Size, Size), pixelsPerUnit: scales[i]) { Name = name })),
             ];
-        });
+        }));
+
+    private static (int X, int Y) PlaceOf(int index) => (index % Columns * Size, ((Names.Length - 1) / Columns - index / Columns) * Size);
 
     /// <summary>The toy's origin comes to lie in the middle of the picture.</summary>
-    private static SKBitmap Photograph(ToyMesh still, out float dotsPerUnit)
+    /// <returns>Dots for each of its units.</returns>
+    private static float Photograph(string name, Texture page, (int X, int Y) place)
     {
+        var still = Still(name);
         var (low, high) = still.Bounds();
         var reach = new[] { -low.X, high.X, -low.Z, high.Z }.Max();
-        dotsPerUnit = Size * Filled / (2 * reach);
-        return Portrait.Draw(still, Size, new(180, 89.9f) { Frame = (new(-reach, low.Y, -reach), new(reach, high.Y, reach)) });
+        var picture = Photographs.Take(still, Size, new(180, 89.9f) { Frame = (new(-reach, low.Y, -reach), new(reach, high.Y, reach)) });
+        for (var y = 0; y < Size; y++)
+            picture.Pixels.AsSpan(y * Size * 4, Size * 4).CopyTo(page.Pixels.AsSpan(((place.Y + y) * page.Width + place.X) * 4));
+        return Size * Filled / (2 * reach);
     }
 
     private static ToyMesh Still(string name)

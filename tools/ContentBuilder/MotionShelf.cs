@@ -6,11 +6,11 @@ namespace ContentBuilder;
 /// <summary>The motions of the toys as clips. They fit all that have parts of the same names.</summary>
 internal static partial class MotionShelf
 {
-    public static readonly Shelf Motions = new(
-        "motions",
-        ["art/Toys/Motions", "tools/ContentBuilder/MotionShelf.cs"],
-        [typeof(Clip), typeof(ClipTrack), typeof(Curve)],
-        () => Toys.Motions.All.Select(motion => new Item($"motions/{Spaced(motion.Key)}", () => Convert(Spaced(motion.Key), motion.Value))));
+    private static readonly Code Maker = new(typeof(MotionShelf), typeof(Motions));
+
+    public static readonly Shelf Motions = new("motions", new Batch(
+        () => Maker.Key,
+        () => Toys.Motions.All.Select(motion => new Item($"motions/{Spaced(motion.Key)}", () => Convert(Spaced(motion.Key), motion.Value)))));
 
     private static Clip Convert(string name, ToyMotion motion)
     {

@@ -9,7 +9,13 @@ internal static class PictureShelves
     /// <summary>Dots for each unit of the 720 wide screen: sharp on large windows, and never more than halved on small ones.</summary>
     private const float Scale = 1.5f;
 
-    public static readonly Shelf Skin = new("skin", ["art/Skin", "art/Toys/Look", "tools/ContentBuilder/PictureShelves.cs"], [typeof(Engine.Sprite), typeof(Texture)], () =>
+    /// <summary>With everything that paints. What stands on a ground doesn't.</summary>
+    private static readonly Code Maker = new(
+    [
+        typeof(PictureShelves), .. PictureBook.Sources.Select(source => source.GetMethod!), .. Scenery.All.Select(place => place.GetType().GetConstructors()[0]),
+    ]);
+
+    public static readonly Shelf Skin = new("skin", new Batch(() => Maker.Key, () =>
     {
         var atlas = Atlas.Pack(PictureBook.All, Scale);
         var pages = atlas.Pages.Select(Convert).ToArray();
@@ -20,7 +26,7 @@ internal static class PictureShelves
             .. atlas.Sprites.Values.Select(sprite => new Item($"skin/{sprite.Picture.Name}", () => Convert(sprite.Picture, pages[sprite.Page], sprite.Place))),
             .. PictureBook.All.Where(picture => picture.Endless != Endless.No).Select(picture => new Item($"skin/{picture.Name}", () => Convert(picture))),
         ];
-    });
+    }));
 
     public static Texture Convert(SKBitmap bitmap)
     {

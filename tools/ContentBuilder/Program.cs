@@ -1,22 +1,21 @@
 using System.Reflection;
 using ContentBuilder;
 
-// Writes all art and content into bundles, as far as they have changed. Runs in the project's own folder.
-if (args is not [var folder])
+// Writes all art and content into bundles, or only what one game needs, as far as they have changed. Runs in the project's own folder.
+if (args is not [var folder, .. { Length: <= 1 } games])
 {
-    Console.Error.WriteLine("ContentBuilder FOLDER");
+    Console.Error.WriteLine("ContentBuilder FOLDER [GAME]");
     return 2;
 }
 
 try
 {
-    Shelf[] bundles = [.. SoundShelves.Numbered(folder), .. SceneShelves.In(folder)];
-    Workshop.Build(folder,
+    var names = Workshop.Build(folder,
     [
         .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, AboveShelf.Above, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects,
-        TextShelf.Texts, .. SoundShelves.All, ScriptShelf.Scripts, .. bundles,
-    ]);
-    GameBundles.Write(folder, bundles.Select(bundle => bundle.Name));
+        TextShelf.Texts, .. SoundShelves.All, ScriptShelf.Scripts, .. RecordingShelves.All, .. SceneShelves.All,
+    ], games.FirstOrDefault());
+    GameBundles.Write(folder, names);
     return 0;
 }
 catch (Exception error)

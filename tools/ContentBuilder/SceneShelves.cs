@@ -7,41 +7,36 @@ namespace ContentBuilder;
 /// <summary>The scenes and parcels of content/, each in a bundle of its own.</summary>
 internal static partial class SceneShelves
 {
-    /// <summary>What all scenes are written with.</summary>
-    private static readonly string[] Shared = ["content/Kit", "src/MiniGames", "tools/ContentBuilder/SceneShelves.cs"];
+    private static readonly Code Maker = new(typeof(Storing), typeof(SceneShelves));
 
-    /// <param name="folder">Where the art already lies.</param>
-    public static IEnumerable<Shelf> In(string folder)
-    {
-        var art = new Lazy<AssetStore>(() => new(folder));
-        return Scenes(art).Concat(Parcels(art)).OrderBy(shelf => shelf.Name, StringComparer.Ordinal);
-    }
+    public static IEnumerable<Shelf> All => Scenes.Concat(Parcels).OrderBy(shelf => shelf.Name, StringComparer.Ordinal);
 
-    private static IEnumerable<Shelf> Scenes(Lazy<AssetStore> art) =>
+    private static IEnumerable<Shelf> Scenes =>
         from type in typeof(Place).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public)
         let scene = method.GetCustomAttribute<SceneAttribute>()
         where scene != null
         let path = scene.Path ?? "scenes/" + Capital().Replace(method.Name, " $0").Trim().ToLowerInvariant()
-        select new Shelf(path, SourcesOf(scene.File), [], () => [new(path, () => method.ReturnType == typeof(void) ? Make(path, method.CreateDelegate<Action<Place>>(), art.Value) : method.CreateDelegate<Func<EngineObject>>()())]) { Art = () => art.Value };
+        select new Shelf(path, new Batch(() => Maker.With(method), art => [new(path, () => Make(path, method, art!))])) { UsesArt = true, Game = GameOf(scene.File) };
 
-    private static IEnumerable<Shelf> Parcels(Lazy<AssetStore> art) =>
+    private static IEnumerable<Shelf> Parcels =>
         from type in typeof(Place).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public)
         let mark = method.GetCustomAttribute<ParcelsAttribute>()
         where mark != null
         from parcel in (IEnumerable<Parcel>)method.Invoke(null, null)!
-        select Pack(parcel, SourcesOf(mark.File), art);
+        select Pack(parcel, method) with { Game = GameOf(mark.File) };
 
-    private static Shelf Pack(Parcel parcel, string[] sources, Lazy<AssetStore> art)
+    /// <param name="list">Where it comes from, and so all that it could hold.</param>
+    private static Shelf Pack(Parcel parcel, MethodInfo list)
     {
         // What lies in a parcel besides its first thing is linked like anything else.
         var inside = new Dictionary<EngineObject, string>();
-        return new(parcel.Path, sources, [], Open) { Art = () => art.Value, Inside = inside.GetValueOrDefault };
+        return new(parcel.Path, new Batch(() => Maker.With(list), Open)) { UsesArt = true, Inside = inside.GetValueOrDefault };
 
-        IEnumerable<Item> Open()
+        IEnumerable<Item> Open(AssetStore? art)
         {
-            foreach (var thing in parcel.Make(art.Value))
+            foreach (var thing in parcel.Make(art!))
             {
                 inside[thing] = inside.Count == 0 ? parcel.Path : $"{parcel.Path}/{inside.Count}";
                 if (thing is SceneObject tree) Author(tree);
@@ -51,24 +46,15 @@ internal static partial class SceneShelves
         }
     }
 
-    /// <summary>The levels and rules of the scene's own game, or what lies beside it.</summary>
-    private static string[] SourcesOf(string file)
-    {
-        var home = Home().Match(file.Replace('\\', '/')).Value;
-        return home.StartsWith("games/", StringComparison.Ordinal)
-            ? [.. Shared, .. new[] { "Levels", "Levels.cs", "Rules", "Rules.cs" }.Select(part => $"{home}/{part}").Where(Path.Exists)]
-            : [.. Shared, home];
-    }
+    private static string? GameOf(string file) => Folder().Match(file) is { Success: true } found ? found.Groups[1].Value : null;
 
-    [GeneratedRegex("(games|content)/[^/]+(?=/)", RegexOptions.RightToLeft)]
-    private static partial Regex Home();
-
-    private static SceneObject Make(string path, Action<Place> write, AssetStore art)
+    private static EngineObject Make(string path, MethodInfo method, AssetStore art)
     {
+        if (method.ReturnType != typeof(void)) return method.CreateDelegate<Func<EngineObject>>()();
         var scene = new SceneObject(path[(path.LastIndexOf('/') + 1)..]);
         try
         {
-            write(new(scene, art));
+            method.CreateDelegate<Action<Place>>()(new(scene, art));
             Author(scene);
         }
         catch (ArgumentException error)
@@ -83,6 +69,9 @@ internal static partial class SceneShelves
     {
         foreach (var part in tree.GetAllBelow<Component>(true).OrderBy(part => TypeShape.Of(part.GetType()).Order)) part.Author();
     }
+
+    [GeneratedRegex(@"[/\\]games[/\\]([^/\\]+)[/\\]", RegexOptions.RightToLeft)]
+    private static partial Regex Folder();
 
     [GeneratedRegex("[A-Z]")]
     private static partial Regex Capital();

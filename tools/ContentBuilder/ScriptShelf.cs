@@ -18,8 +18,8 @@ internal static class ScriptShelf
     ];
 
     /// <summary>For games that are opened without the client's own scripts.</summary>
-    public static readonly Shelf Scripts = new("scripts", [.. Files.Select(script => script.File)], [typeof(TextAsset)], () =>
-        from script in Files select new Item("scripts/" + script.Name, () => Read(script)));
+    public static readonly Shelf Scripts = new("scripts", new Batch(() => Workshop.KeyOfFiles(Files.Select(script => script.File)), () =>
+        from script in Files select new Item("scripts/" + script.Name, () => Read(script))));
 
     public static TextAsset Read((string Name, string File) script) => new(File.ReadAllBytes(script.File)) { Name = script.Name };
 

@@ -115,6 +115,7 @@ public sealed class GameHost : Component
         var win = won ? Reward(ended, ended.Game.levelId) : null;
         if (ended.Game.World is { IsClosed: false } game && ended.Farewell > 0)
         {
+            ResultScreen.Fetch(World, won ? ended.Crew : [ended.Loser]);
             using (game.Use()) Finale.Play(game, ended.FindHero(game, won), won);
             CallLater(() => Show(ended, win), ended.Farewell);
         }

@@ -5,12 +5,13 @@ namespace Engine.Desktop.Graphics;
 /// <summary>How new pixels meet old ones. Tells the card only what changes.</summary>
 internal sealed class CardState(GL gl)
 {
-    private (Blending Blending, bool IsBlended, bool WritesDepth, bool TestsDepth, int Cull, bool IsInvisible, Stencil Stencil)? now;
+    private (Blending Blending, bool IsBlended, bool WritesDepth, bool TestsDepth, bool IsInvisible, Stencil Stencil)? now;
+    private int? hidden;
 
     /// <summary>All masks open, nothing blended or tested: as clearing needs it.</summary>
     public void Reset()
     {
-        now = null;
+        (now, hidden) = (null, null);
         gl.ColorMask(true, true, true, true);
         gl.DepthMask(true);
         gl.StencilMask(255);
@@ -19,9 +20,9 @@ internal sealed class CardState(GL gl)
 
     public void Set(Material material, Stencil stencil, bool isFlat, DrawTraits traits)
     {
-        var cull = material.IsTwoSided || isFlat ? 0 : (traits & DrawTraits.Mirrored) != 0 ? -1 : 1;
+        Hide(material.IsTwoSided || isFlat, traits);
         var isBlended = (traits & DrawTraits.Clear) != 0 || material.Blending != Blending.None;
-        var wanted = (material.Blending, isBlended, material.WritesDepth, material.TestsDepth, cull, material.IsInvisible, stencil);
+        var wanted = (material.Blending, isBlended, material.WritesDepth, material.TestsDepth, material.IsInvisible, stencil);
         if (now == wanted) return;
         now = wanted;
         Switch(EnableCap.Blend, isBlended);
@@ -30,10 +31,18 @@ internal sealed class CardState(GL gl)
         // Without the test nothing would be written either.
         Switch(EnableCap.DepthTest, material.TestsDepth || material.WritesDepth);
         gl.DepthFunc(material.TestsDepth ? DepthFunction.Lequal : DepthFunction.Always);
-        Switch(EnableCap.CullFace, cull != 0);
-        if (cull != 0) gl.CullFace(cull > 0 ? TriangleFace.Back : TriangleFace.Front);
         gl.ColorMask(!material.IsInvisible, !material.IsInvisible, !material.IsInvisible, !material.IsInvisible);
         SetStencil(stencil);
+    }
+
+    /// <summary>Leaves out the inner sides of things. Those of what is mirrored look like outer ones.</summary>
+    public void Hide(bool isTwoSided, DrawTraits traits)
+    {
+        var wanted = isTwoSided ? 0 : (traits & DrawTraits.Mirrored) != 0 ? -1 : 1;
+        if (hidden == wanted) return;
+        hidden = wanted;
+        Switch(EnableCap.CullFace, wanted != 0);
+        if (wanted != 0) gl.CullFace(wanted > 0 ? TriangleFace.Back : TriangleFace.Front);
     }
 
     private void SetBlending(Blending blending)

@@ -338,7 +338,12 @@ internal sealed unsafe class Drawer
         shadows.Begin();
         (shadowShader ??= shaders.Find("shadow")).Use(textures, skyMaterial, null, null);
         foreach (ref readonly var call in painter.Calls)
-            if ((call.Traits & DrawTraits.CastsShadow) != 0) DrawMesh(call);
+        {
+            if ((call.Traits & DrawTraits.CastsShadow) == 0) continue;
+            state.Hide(painter.States[call.State].Material.IsTwoSided, call.Traits);
+            DrawMesh(call);
+        }
+
         shadows.End();
         return shadow;
     }

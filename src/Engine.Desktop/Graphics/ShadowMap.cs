@@ -45,7 +45,6 @@ internal sealed unsafe class ShadowMap
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Disable(EnableCap.StencilTest);
         gl.Disable(EnableCap.Blend);
-        gl.Disable(EnableCap.CullFace);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(1.5f, 4);
     }

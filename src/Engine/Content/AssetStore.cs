@@ -33,7 +33,8 @@ public sealed class AssetStore
     private AssetStore(AssetStore? below) => this.below = below;
 
     /// <summary>A store of its own for whatever else is opened, above the content that a program came with. That is read once for all.</summary>
-    internal static AssetStore Above(string? content) => new(content is null ? null : Shipped.GetOrAdd(content, folder => new(folder)));
+    [NotForScripts]
+    public static AssetStore Above(string? content) => new(content is null ? null : Shipped.GetOrAdd(content, folder => new(folder)));
 
     /// <summary>The bundles of the content folder.</summary>
     public BundleManifest Manifest
@@ -80,6 +81,7 @@ public sealed class AssetStore
     /// <summary>All paths that begin so, in order.</summary>
     public IReadOnlyList<string> List(string start = "")
     {
+        Asked?.Add(start);
         var further = below?.List(start) ?? [];
         lock (gate)
         {
@@ -215,6 +217,7 @@ public sealed class AssetStore
         if (unfinished.TryGetValue(place, out var objects)) return objects;
         if (!read.Remove(place, out var loader)) loader = Read(bundle, index);
         if (loader is null || Guard(bundle, index, () => loader.Load(Load, Begin)) is null) unfinished.Remove(place);
+        loader?.Free();
         return unfinished.GetValueOrDefault(place);
 
         void Begin(EngineObject?[] parts)
@@ -232,7 +235,12 @@ public sealed class AssetStore
     private static Func<byte[]> PixelsOf(Bundle bundle, int index, int number) => () =>
     {
         Texture? again = null;
-        if (Read(bundle, index) is { } loader) Guard(bundle, index, () => loader.Load(_ => null, parts => again = parts[number] as Texture));
+        if (Read(bundle, index) is { } loader)
+        {
+            Guard(bundle, index, () => loader.Load(_ => null, parts => again = parts[number] as Texture));
+            loader.Free();
+        }
+
         return again == null ? [] : again.Pixels;
     };
 

@@ -19,7 +19,10 @@ public sealed partial class World
     public bool IsPaused { get; set; }
 
     /// <summary>A load, request or job is on its way: a world without a window then keeps the real pace instead of racing ahead.</summary>
-    public bool HasPendingWork => pendingWork > 0 || !posted.IsEmpty;
+    public bool HasPendingWork => pendingWork > 0 || HasNews;
+
+    /// <summary>Others have something for the next frame.</summary>
+    internal bool HasNews => !posted.IsEmpty;
 
     /// <summary>Runs an action on the game thread, at the start of its next frame. May be called from any thread.</summary>
     public void Post(Action action) => posted.Enqueue(action);

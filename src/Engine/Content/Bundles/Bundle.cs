@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.Hashing;
 using K4os.Compression.LZ4;
 
@@ -8,6 +9,9 @@ public sealed class Bundle : EngineObject, IDisposable
 {
     private const uint Magic = 0x42_59_4F_54;
     private const int HeaderStart = 12;
+
+    /// <summary>For stored forms on their way into objects: to get new memory for a large picture takes longer than to unpack it.</summary>
+    internal static readonly ArrayPool<byte> Buffers = ArrayPool<byte>.Create(16 << 20, 1);
 
     private readonly AssetStore store;
     private readonly string? file;
@@ -74,10 +78,10 @@ public sealed class Bundle : EngineObject, IDisposable
     public static byte[] Write(IEnumerable<(string Path, byte[] Stored)> items)
     {
         const int worthPacking = 512;
-        var (body, list, links) = (new MemoryStream(), new List<BundleAsset>(), new SortedSet<string>(StringComparer.Ordinal));
+        var (body, list, links) = (new MemoryStream(), new List<BundleAsset>(), new List<string>());
         foreach (var (path, stored) in items)
         {
-            links.UnionWith(StoredForm.LinksOf(stored));
+            links.AddRange(StoredForm.LinksOf(stored));
             var packed = stored;
             if (stored.Length >= worthPacking)
             {
@@ -90,6 +94,29 @@ public sealed class Bundle : EngineObject, IDisposable
             body.Write(packed);
         }
 
+        return Write(list, links, body);
+    }
+
+    /// <summary>All that is in some bundles as one. What is in several of them is taken once.</summary>
+    public static byte[] Join(IEnumerable<byte[]> bundles)
+    {
+        var (body, list, links, known) = (new MemoryStream(), new List<BundleAsset>(), new List<string>(), new HashSet<string>());
+        foreach (var bundle in bundles)
+        {
+            var entry = Describe("", bundle);
+            links.AddRange(entry.Links);
+            foreach (var asset in entry.Assets.Where(asset => known.Add(asset.Path)))
+            {
+                list.Add(asset with { Offset = body.Length });
+                body.Write(bundle, (int)asset.Offset, asset.StoredLength);
+            }
+        }
+
+        return Write(list, links, body);
+    }
+
+    private static byte[] Write(List<BundleAsset> list, IEnumerable<string> links, MemoryStream body)
+    {
         var to = new StoreWriter(_ => null);
         to.Number(list.Count);
         foreach (var asset in list)
@@ -101,9 +128,9 @@ public sealed class Bundle : EngineObject, IDisposable
             to.Raw(asset.Crc);
         }
 
-        links.ExceptWith(list.Select(asset => asset.Path));
-        to.Number(links.Count);
-        foreach (var link in links) to.PlainText(link);
+        var outside = links.Except(list.Select(asset => asset.Path)).Order(StringComparer.Ordinal).ToArray();
+        to.Number(outside.Length);
+        foreach (var link in outside) to.PlainText(link);
         var header = to.Data.ToArray();
         return [.. BitConverter.GetBytes(Magic), .. BitConverter.GetBytes(header.Length), .. BitConverter.GetBytes(Crc32.HashToUInt32(header)), .. header, .. body.ToArray()];
     }
@@ -120,25 +147,27 @@ public sealed class Bundle : EngineObject, IDisposable
     /// <summary>What was read of it. Only for the store, which guards it.</summary>
     internal LoadedAsset?[] Loaded => loaded;
 
-    /// <summary>The stored form of an asset.</summary>
-    internal byte[] Read(int index)
+    /// <summary>The stored form of an asset, in one of the <see cref="Buffers"/>.</summary>
+    internal ArraySegment<byte> Read(int index)
     {
         var asset = assets[index];
-        byte[] packed;
+        var packed = new ArraySegment<byte>(Buffers.Rent(asset.StoredLength), 0, asset.StoredLength);
         if (data is null)
         {
             using var handle = File.OpenHandle(file!);
-            packed = ReadPart(handle, start + asset.Offset, asset.StoredLength);
+            ReadPart(handle, start + asset.Offset, packed);
         }
         else
         {
-            packed = data.AsSpan((int)asset.Offset, asset.StoredLength).ToArray();
+            data.AsSpan((int)asset.Offset, asset.StoredLength).CopyTo(packed);
         }
 
         CheckSum(packed, asset.Crc);
         if (asset.StoredLength == asset.Length) return packed;
-        var stored = new byte[asset.Length];
-        return LZ4Codec.Decode(packed, stored) == stored.Length ? stored : throw new DamagedException("its packed bytes are damaged");
+        var stored = new ArraySegment<byte>(Buffers.Rent(asset.Length), 0, asset.Length);
+        var length = LZ4Codec.Decode(packed, stored);
+        Buffers.Return(packed.Array!);
+        return length == asset.Length ? stored : throw new DamagedException("its packed bytes are damaged");
     }
 
     private static Bundle? Guard(string name, Func<Bundle> open)
@@ -184,14 +213,18 @@ public sealed class Bundle : EngineObject, IDisposable
     {
         if (length < 0) throw new DamagedException("it ends early");
         var part = new byte[length];
+        ReadPart(handle, offset, part);
+        return part;
+    }
+
+    private static void ReadPart(Microsoft.Win32.SafeHandles.SafeFileHandle handle, long offset, Span<byte> part)
+    {
         for (var read = 0; read < part.Length;)
         {
-            var count = RandomAccess.Read(handle, part.AsSpan(read), offset + read);
+            var count = RandomAccess.Read(handle, part[read..], offset + read);
             if (count == 0) throw new DamagedException("it ends early");
             read += count;
         }
-
-        return part;
     }
 
     private static void CheckSum(ReadOnlySpan<byte> bytes, uint crc)

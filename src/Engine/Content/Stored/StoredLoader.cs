@@ -8,6 +8,7 @@ internal sealed class StoredLoader
 
     private readonly string name;
     private readonly StoreReader from;
+    private byte[]? buffer;
     private readonly List<EngineObject?> objects = [];
     private readonly List<StoredType?> types = [];
     private string[] outside = [];
@@ -15,9 +16,9 @@ internal sealed class StoredLoader
 
     /// <param name="name">The asset's path, with the file where it lies: for messages.</param>
     /// <exception cref="DamagedException">Nothing can be made of it.</exception>
-    public StoredLoader(string name, byte[] data)
+    public StoredLoader(string name, ArraySegment<byte> data)
     {
-        (this.name, from) = (name, new(data, 0, data.Length));
+        (this.name, buffer, from) = (name, data.Array!, new(data.Array!, data.Offset, data.Count));
         Guard(ReadTables);
     }
 
@@ -56,6 +57,13 @@ internal sealed class StoredLoader
         RunHooks(nodes, objects.Count);
         RunHooks(0, nodes);
         return result;
+    }
+
+    /// <summary>Gives back a buffer of a bundle. Nothing can be loaded after that.</summary>
+    public void Free()
+    {
+        if (buffer is not null) Bundle.Buffers.Return(buffer);
+        buffer = null;
     }
 
     private static void Guard(Action read)

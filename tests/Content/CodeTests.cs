@@ -1,0 +1,154 @@
+using System.Collections.Concurrent;
+using ContentBuilder;
+
+namespace Tests.Content;
+
+/// <summary>What is made of code must be made anew whenever any of that code changes.</summary>
+public class CodeTests
+{
+    private static readonly Code Reached = new(typeof(Maker).GetMethod(nameof(Maker.Make))!);
+
+    [Theory]
+    [InlineData(nameof(Deep.ByCall)), InlineData(nameof(Deep.ByLambda)), InlineData(nameof(Deep.ByLocal)), InlineData(nameof(Deep.ByIterator)), InlineData(nameof(Deep.ByProperty))]
+    [InlineData(nameof(Deep.ByBase)), InlineData(nameof(Deep.ByOverride)), InlineData(nameof(Deep.ByContract)), InlineData(nameof(Deep.ByLibrary)), InlineData(nameof(Deep.ByGenericMaker))]
+    [InlineData(nameof(Deep.ByFirstUse)), InlineData(nameof(Deep.ByName)), InlineData(nameof(Deep.ByGenericHome)), InlineData(nameof(Deep.ByHandedMethod))]
+    public void WhateverCouldRunIsFound(string method) => Assert.Contains($"Tests.Content.CodeTests/Deep::{method}", Reached.Names);
+
+    [Fact]
+    public void WhatCannotRunIsLeftOut()
+    {
+        Assert.DoesNotContain($"Tests.Content.CodeTests/Deep::{nameof(Deep.ByNobody)}", Reached.Names);
+        Assert.DoesNotContain(Reached.Names, name => name.StartsWith("Tests.Content.CodeTests/Unmade::", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void EachStartHasItsOwnKeyAndKeepsIt()
+    {
+        var (one, other) = (typeof(Deep).GetMethod(nameof(Deep.ByCall))!, typeof(Deep).GetMethod(nameof(Deep.ByNobody))!);
+        Assert.Equal(new Code(one).Key, new Code(one).Key);
+        Assert.NotEqual(new Code(one).Key, new Code(other).Key);
+        Assert.NotEqual(Reached.With(one), Reached.With(other));
+    }
+
+    /// <summary>The whole way: every scene that lies there is what would be made now.</summary>
+    [Fact]
+    public void NoSceneIsOlderThanItsCode()
+    {
+        var (folder, old) = (Folders.Default.Content!, new ConcurrentBag<string>());
+        Workshop.ForEach([.. SceneShelves.All], scene =>
+        {
+            var (art, there) = (AssetStore.Above(folder), File.ReadAllBytes(Path.Combine(folder, scene.Name)));
+            var now = Workshop.Make(art, scene);
+            // Angles may be kept as such or as a turn, whatever was asked for first.
+            if (!now.AsSpan().SequenceEqual(there) && Read(now, art) != Read(there, art)) old.Add(scene.Name);
+        });
+        Assert.Empty(old);
+
+        static string Read(byte[] bundle, AssetStore art)
+        {
+            using var open = Bundle.FromBytes(AssetStore.Above(Folders.Default.Content), bundle)!;
+            return string.Concat(open.All().Select(asset => AssetText.Of(asset, art)));
+        }
+    }
+
+    private static class Maker
+    {
+        public static int Make()
+        {
+            Deep.ByCall();
+            foreach (var step in Steps()) _ = step;
+            var sum = new[] { 1, 2 }.Sum(number => Deep.ByLambda() + number) + Local() + Speed + First.Value;
+            foreach (var thing in new Thing[] { new Red(), New<Blue>() }) sum += thing.Weight();
+            IWorker worker = new Worker();
+            worker.Work();
+            Array.Sort([new Sorted(), new Sorted()]);
+            typeof(Named).GetMethod("Find")!.Invoke(null, null);
+            new Home<Red>().Open();
+            Action call = Deep.ByHandedMethod;
+            call();
+            return sum;
+
+            static int Local() => Deep.ByLocal();
+        }
+
+        private static int Speed => Deep.ByProperty();
+
+        private static T New<T>() where T : new() => new();
+
+        private static IEnumerable<int> Steps()
+        {
+            yield return Deep.ByIterator();
+        }
+    }
+
+    private interface IWorker
+    {
+        void Work();
+    }
+
+    private abstract class Thing
+    {
+        protected Thing() => Deep.ByBase();
+
+        public abstract int Weight();
+    }
+
+    private sealed class Red : Thing
+    {
+        public override int Weight() => Deep.ByOverride();
+    }
+
+    private sealed class Blue : Thing
+    {
+        public override int Weight() => Deep.ByGenericMaker();
+    }
+
+    private sealed class Unmade : Thing
+    {
+        public override int Weight() => 0;
+    }
+
+    private sealed class Worker : IWorker
+    {
+        void IWorker.Work() => Deep.ByContract();
+    }
+
+    private sealed class Sorted : IComparable<Sorted>
+    {
+        public int CompareTo(Sorted? other) => Deep.ByLibrary();
+    }
+
+    private static class First
+    {
+        public static readonly int Value = Deep.ByFirstUse();
+    }
+
+    private static class Named
+    {
+        public static void Find() => Deep.ByName();
+    }
+
+    private sealed class Home<T>
+    {
+        public void Open() => new[] { 1 }.Select(_ => Deep.ByGenericHome()).ToArray();
+    }
+
+    private static class Deep
+    {
+        public static int ByCall() => 1;
+        public static int ByLambda() => 2;
+        public static int ByLocal() => 3;
+        public static int ByIterator() => 4;
+        public static int ByProperty() => 5;
+        public static int ByBase() => 6;
+        public static int ByOverride() => 7;
+        public static int ByContract() => 8;
+        public static int ByLibrary() => 9;
+        public static int ByGenericMaker() => 10;
+        public static int ByFirstUse() => 11;
+        public static int ByName() => 12;
+        public static int ByGenericHome() => 13;
+        public static void ByHandedMethod() { }
+        public static int ByNobody() => 14;
+    }
+}

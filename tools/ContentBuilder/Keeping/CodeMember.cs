@@ -1,0 +1,143 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Text;
+
+namespace ContentBuilder.Keeping;
+
+/// <summary>All methods of one name, with the lambdas, iterators and other helpers that the compiler has made of them.</summary>
+internal sealed class CodeMember
+{
+    /// <summary>What follows each instruction: those of one byte, then those of two.</summary>
+    private static readonly OperandType[] Operands = new OperandType[512];
+
+    private readonly HashSet<CodeMember> uses = [];
+    private readonly HashSet<CodeType> makes = [], shows = [];
+    private readonly HashSet<string> calls = [];
+    private readonly MethodDefinitionHandle[] methods;
+    private readonly Lazy<UInt128> key;
+
+    static CodeMember()
+    {
+        foreach (var code in typeof(OpCodes).GetFields().Select(field => field.GetValue(null)).OfType<OpCode>())
+            Operands[(code.Size - 1) * 256 + (code.Value & 0xFF)] = code.OperandType;
+    }
+
+    public CodeMember(CodeType type, string name, MethodDefinitionHandle[] methods)
+    {
+        (Type, Name, this.methods) = (type, name, methods);
+        IsVirtual = Array.Exists(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.Virtual));
+        IsNew = Array.TrueForAll(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.NewSlot));
+        key = new(Read);
+    }
+
+    public CodeType Type { get; }
+    public string Name { get; }
+    public bool IsVirtual { get; }
+
+    /// <summary>It overrides nothing.</summary>
+    public bool IsNew { get; }
+
+    public UInt128 Key => key.Value;
+
+    public IReadOnlyCollection<CodeMember> Uses => Known(uses);
+
+    /// <summary>The types of which it may make one, by itself or by something generic.</summary>
+    public IReadOnlyCollection<CodeType> Makes => Known(makes);
+
+    /// <summary>Those that it hands over as a <see cref="System.Type"/>, so that anything in them may be found by name.</summary>
+    public IReadOnlyCollection<CodeType> Shows => Known(shows);
+
+    /// <summary>The names of what may be overridden.</summary>
+    public IReadOnlyCollection<string> Calls => Known(calls);
+
+    private T Known<T>(T set)
+    {
+        _ = key.Value;
+        return set;
+    }
+
+    private UInt128 Read()
+    {
+        var (reader, text) = (Type.Reader, new StringBuilder($"{Type.Name}::{Name}"));
+        var names = new CodeNames(reader);
+        var (own, waiting) = (new HashSet<MethodDefinitionHandle>(), new Queue<MethodDefinitionHandle>());
+        Take(methods);
+        while (waiting.TryDequeue(out var handle))
+        {
+            var method = reader.GetMethodDefinition(handle);
+            text.Append('\n').Append(CodeNames.Write(method.DecodeSignature(names, null)));
+            names.AddMarks(text, method.GetCustomAttributes());
+            if (method.RelativeVirtualAddress == 0) continue;
+            var body = Type.File.GetMethodBody(method.RelativeVirtualAddress);
+            if (!body.LocalSignature.IsNil) text.AppendJoin(',', reader.GetStandaloneSignature(body.LocalSignature).DecodeLocalSignature(names, null).Select(local => local.Text));
+            foreach (var region in body.ExceptionRegions) text.Append($"{region.Kind} {region.TryOffset} {region.TryLength} {region.HandlerOffset} {region.HandlerLength} {region.FilterOffset}");
+            Read(body.GetILReader());
+        }
+
+        return CodeNames.Hash(text);
+
+        void Take(IEnumerable<MethodDefinitionHandle> more)
+        {
+            foreach (var method in more)
+                if (own.Add(method)) waiting.Enqueue(method);
+        }
+
+        void Read(BlobReader code)
+        {
+            while (code.RemainingBytes > 0)
+            {
+                var number = code.ReadByte() is var first && first == 0xFE ? 256 + code.ReadByte() : first;
+                text.Append((char)number);
+                var length = Operands[number] switch
+                {
+                    OperandType.InlineNone => 0,
+                    OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                    OperandType.InlineVar => 2,
+                    OperandType.InlineI8 or OperandType.InlineR => 8,
+                    OperandType.InlineSwitch => 4 * (code.ReadInt32() is var ways ? ways : 0),
+                    OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineSig or OperandType.InlineString or OperandType.InlineTok or OperandType.InlineType => -1,
+                    _ => 4,
+                };
+                if (length < 0) Follow(code.ReadInt32(), (ILOpCode)first);
+                for (; length > 0; length--) text.Append((char)code.ReadByte());
+            }
+        }
+
+        void Meet(CodeType type)
+        {
+            if (type.Name.Contains("/<")) Take(type.Members.Where(member => member.IsVirtual).SelectMany(member => member.methods));
+            else if (type.Name[0] != '<') makes.Add(type);
+        }
+
+        void Follow(int token, ILOpCode code)
+        {
+            if (token >> 24 == 0x70)
+            {
+                text.Append(reader.GetUserString(MetadataTokens.UserStringHandle(token & 0xFFFFFF))).Append('"');
+                return;
+            }
+
+            var handle = MetadataTokens.EntityHandle(token);
+            var meant = names.Of(handle);
+            text.Append(meant.Text).Append('"');
+            foreach (var met in meant.Types)
+            {
+                if (code is ILOpCode.Castclass or ILOpCode.Isinst || CodeType.Of(met) is not { } type) continue;
+                Meet(type);
+                if (code == ILOpCode.Ldtoken && met[0] != '<') shows.Add(type);
+            }
+
+            if (names.Split(handle) is not var (home, name) || CodeType.Of(home) is not { } place || home[0] == '<') return;
+            if (code == ILOpCode.Newobj || place.IsStruct) Meet(place);
+            if (home.Contains('<') || name.Contains('<')) Take(place.Member(name)?.methods ?? []);
+            else if (place.Member(name) is { } found)
+            {
+                uses.Add(found);
+                if (found.IsVirtual) calls.Add(name);
+            }
+            else if (place.Member(".cctor") is { } beginning) uses.Add(beginning);
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text;
+using Zuz.Base;
+
+namespace ContentBuilder.Keeping;
+
+/// <summary>Makes the bundles that are missing or whose makers have changed.</summary>
+internal static class Workshop
+{
+    private const long LargestCache = 2L << 30;
+
+    /// <summary>More small bundles than that are counted instead of named.</summary>
+    private const int MostNamed = 6;
+
+    /// <summary>Shared by all copies of the project on this machine: the same code makes the same bundle.</summary>
+    private static readonly string Cache = Path.Combine(Folders.Default.Cache, "content");
+
+    private static readonly TimeSpan KeptFor = TimeSpan.FromDays(14), TidyPause = TimeSpan.FromHours(1);
+
+    /// <param name="game">The only one that is wanted: what others need is left out unless it is up to date, so that nothing old can be seen.</param>
+    /// <returns>The names of all scenes that there are.</returns>
+    public static IEnumerable<string> Build(string folder, Shelf[] shelves, string? game)
+    {
+        Directory.CreateDirectory(folder);
+        Directory.CreateDirectory(Cache);
+        var (notes, index) = (Path.Combine(folder, "made-by"), Path.Combine(folder, BundleManifest.FileName));
+        var madeBy = File.Exists(notes) && File.Exists(index) ? File.ReadAllLines(notes).ToHashSet() : [];
+        var (before, manifest) = (madeBy.Count > 0 ? new AssetStore(folder).Manifest.Bundles.ToDictionary(bundle => bundle.Name) : [], new BundleManifest());
+        var (keys, small, art) = (new ConcurrentBag<string>(), new ConcurrentBag<string>(), new Dictionary<string, uint>());
+        Parallel.ForEach(shelves, shelf => _ = shelf.Key);
+        Code.Save();
+
+        // Should this end early, only what is as it should be counts as made.
+        var supplies = shelves.Where(shelf => !shelf.UsesArt).ToArray();
+        if (!Array.TrueForAll(supplies, IsThere)) Replace(notes, string.Join('\n', supplies.Where(IsThere).Select(shelf => KeyOf(shelf, art))));
+        foreach (var shelf in supplies) manifest.Bundles.Add(Renew(shelf));
+        foreach (var asset in manifest.Bundles.SelectMany(bundle => bundle.Assets)) art[asset.Path] = asset.Crc;
+
+        var time = Stopwatch.StartNew();
+        var scenes = shelves.Where(shelf => shelf.UsesArt).ToLookup(IsThere);
+        var wanted = scenes[false].Where(scene => game == null || scene.Game == null || scene.Game == game).ToArray();
+        var made = new ConcurrentBag<BundleEntry>(scenes[true].Select(Renew));
+        if (wanted.Length > 0) WriteManifest(index, manifest);
+        try
+        {
+            ForEach(wanted, scene => made.Add(Renew(scene)));
+        }
+        finally
+        {
+            manifest.Bundles.AddRange(made.OrderBy(scene => scene.Name, StringComparer.Ordinal));
+            if (!madeBy.SetEquals(keys))
+            {
+                WriteManifest(index, manifest);
+                Replace(notes, string.Join('\n', keys.Order(StringComparer.Ordinal)));
+            }
+        }
+
+        if (!small.IsEmpty) Console.WriteLine($"Made {(small.Count <= MostNamed ? string.Join(", ", small.Order(StringComparer.Ordinal)) : $"{small.Count} scenes and single sounds")} in {time.Elapsed.TotalSeconds:0.0} s");
+        Tidy();
+        return made.Select(scene => scene.Name).Order(StringComparer.Ordinal);
+
+        bool IsThere(Shelf shelf) => KeyOf(shelf, art) is { } key && madeBy.Contains(key) && before.ContainsKey(shelf.Name) && File.Exists(Path.Combine(folder, shelf.Name));
+
+        BundleEntry Renew(Shelf shelf)
+        {
+            var (isThere, key) = (IsThere(shelf), KeyOf(shelf, art));
+            var bundle = isThere ? [] : key == null || shelf.Batches.Count > 1 ? MakeAnew(shelf) : Keep(key, () => MakeAnew(shelf));
+            if (key == null) Keep(key = KeyOf(shelf, art)!, () => bundle);
+            if (!isThere) Replace(Path.Combine(folder, shelf.Name), bundle);
+            keys.Add(key);
+            return isThere ? before[shelf.Name] : Bundle.Describe(shelf.Name, bundle);
+        }
+
+        byte[] MakeAnew(Shelf shelf)
+        {
+            if (shelf.UsesArt)
+            {
+                small.Add(shelf.Name);
+                return MakeAndNote(AssetStore.Above(folder), shelf);
+            }
+
+            var time = Stopwatch.StartNew();
+            var made = shelf.Batches is [var only] ? MakeArt(only)
+                : Bundle.Join([.. shelf.Batches.AsParallel().AsOrdered().Select(batch => Keep($"{shelf.Name}-{batch.Key}", () => MakeArt(batch)))]);
+            Console.WriteLine($"Made {shelf.Name} in {time.Elapsed.TotalSeconds:0.0} s");
+            return made;
+        }
+
+        byte[] MakeArt(Batch batch) => Storing.Write(batch.Items(null), Shelf.Shared.GetValueOrDefault);
+    }
+
+    /// <summary>What was made before under this name, or is made now.</summary>
+    public static byte[] Keep(string name, Func<byte[]> make)
+    {
+        var file = FileOf(name);
+        if (!File.Exists(file)) Replace(file, make());
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+        return File.ReadAllBytes(file);
+    }
+
+    /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of it.</summary>
+    public static void Replace(string file, byte[] bytes)
+    {
+        if (new FileInfo(file) is { Exists: true } old && old.Length == bytes.Length && File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes)) return;
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var unfinished = $"{file}.{Environment.ProcessId}";
+        File.WriteAllBytes(unfinished, bytes);
+        File.Move(unfinished, file, true);
+    }
+
+    public static void Replace(string file, string text) => Replace(file, Encoding.UTF8.GetBytes(text));
+
+    public static string KeyOf(IEnumerable<string> parts) => $"{Hash128.Of(Encoding.UTF8.GetBytes(string.Join('\n', parts)))}";
+
+    public static string KeyOfFiles(IEnumerable<string> files, bool withNames = true) => KeyOf(files.Select(file => $"{(withNames ? file : "")} {Hash128.Of(File.ReadAllBytes(file))}"));
+
+    /// <summary>For a scene it also changes with the art that it was made of the last time. Null when nobody knows.</summary>
+    private static string? KeyOf(Shelf shelf, Dictionary<string, uint> art)
+    {
+        var key = $"{shelf.Name}-{shelf.Key}";
+        if (!shelf.UsesArt) return key;
+        return FileOf(key) is var uses && File.Exists(uses) ? $"{key}-{KeyOf(File.ReadLines(uses).Select(State))}" : null;
+
+        string State(string path) => path.EndsWith('/') ? string.Join('\n', art.Keys.Where(other => other.StartsWith(path, StringComparison.Ordinal))) : $"{art.GetValueOrDefault(path)}";
+    }
+
+    /// <summary>Many games at the same time, but the scenes of each one after another: while they are written they may share what is static.</summary>
+    public static void ForEach(Shelf[] scenes, Action<Shelf> work) => Parallel.ForEach(scenes.GroupBy(scene => scene.Game), game =>
+    {
+        foreach (var scene in game) work(scene);
+    });
+
+    /// <summary>The bundle of a scene, made of art that lies there.</summary>
+    public static byte[] Make(AssetStore art, Shelf scene) => Storing.Write(scene.Batches[0].Items(art), item => scene.Inside?.Invoke(item) ?? art.PathOf(item));
+
+    /// <summary>Also writes down what art it uses.</summary>
+    private static byte[] MakeAndNote(AssetStore art, Shelf shelf)
+    {
+        var asked = new SortedSet<string>(StringComparer.Ordinal);
+        art.Asked = asked;
+        var made = Make(art, shelf);
+        Replace(FileOf($"{shelf.Name}-{shelf.Key}"), string.Join('\n', asked));
+        return made;
+    }
+
+    private static void WriteManifest(string file, BundleManifest manifest)
+    {
+        var homes = manifest.Bundles.SelectMany(bundle => bundle.Assets.Select(asset => (asset.Path, bundle.Name))).ToDictionary(pair => pair.Path, pair => pair.Name);
+        foreach (var bundle in manifest.Bundles.Where(bundle => bundle.Links.Count > 0)) bundle.Needs = [.. bundle.Links.Select(link => homes[link]).Distinct()];
+        Replace(file, Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]));
+    }
+
+    public static string FileOf(string key) => Path.Combine(Cache, key.Replace('/', '+'));
+
+    /// <summary>Takes longer than making a scene anew, so not each time.</summary>
+    private static void Tidy()
+    {
+        var mark = FileOf("tidied");
+        if (DateTime.UtcNow - File.GetLastWriteTimeUtc(mark) < TidyPause) return;
+        File.WriteAllText(mark, "");
+        var size = 0L;
+        foreach (var file in new DirectoryInfo(Cache).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc))
+        {
+            size += file.Length;
+            if (size > LargestCache || DateTime.UtcNow - file.LastWriteTimeUtc > KeptFor) file.Delete();
+        }
+    }
+}
