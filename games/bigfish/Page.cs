@@ -23,6 +23,8 @@ public sealed class BigFishPage : GamePage
 
     public override string[] Crew => ["great snapper", "young snapper", "tiny snapper"];
 
+    public override string Cheer => "King of the sea!";
+
     public override LossText Loss => new("Gulp!", "Somebody was bigger than you.", "Red numbers eat you, white ones are your lunch. Grow before you meet the boss.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<EatFishGameMgr>() is not { IsDestroyed: false } manager ? null

@@ -26,6 +26,8 @@ internal sealed class BoxerPage : GamePage
 
     public override int Levels => 10;
 
+    public override string Cheer => "What a punch!";
+
     public override LossText Loss => new("Knocked out!", "That was one blow too many.", "Aim well: a miss makes you totter.");
 
     public override string[] Crew => ["young boxer", "timid boxer", "harbour boxer"];

@@ -24,9 +24,13 @@ public sealed class BubblesPage : GamePage
 
     public override string[] Crew => ["belly fish", "seahorse", "small fry"];
 
+    public override string Cheer => "Burp!";
+
     public override LossText Loss => new("Swallowed!", "Somebody had the bigger number.", "Red numbers eat you. Clouds of bubbles and white numbers make you grow.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<BubbleGameMgr>() is { IsDestroyed: false } manager && (isWon ? manager.player : manager.boss) is { IsDestroyed: false } fish ? fish.Transform : null;
+
+    public override bool IsHeroGlad(bool isWon) => true;
 
     protected override void Win(GamePlayer player) => Swim(player);
 

@@ -23,6 +23,11 @@ internal sealed class CarParkPage : GamePage
 
     public override string Loser => "police officer";
 
+    /// <summary>The last car is out of sight already.</summary>
+    public override float Farewell => 0.5f;
+
+    public override string Cheer => "All out!";
+
     public override LossText Loss => new("Honk, honk!", "So many bumps: nobody wants to wait any longer.", "Look for a car with a free way first.");
 
     protected override void Win(GamePlayer player)

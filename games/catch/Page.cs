@@ -16,6 +16,8 @@ internal sealed class CatchPage : GamePage
 
     public override int Levels => 6;
 
+    public override string Cheer => "Nice catch!";
+
     public override LossText Loss => new("Splat!", "Three of them lie on the ground.", "Look at the shadows: they tell where to stand.");
 
     public override string[] Crew => ["girl", "farmer", "chicken"];

@@ -42,6 +42,8 @@ internal sealed class ChasePage : GamePage
     /// <summary>Whoever sat in the car, and the car.</summary>
     public override string[] Crew => Crews[Math.Clamp(Game.levelId, 1, Levels) - 1];
 
+    public override string Cheer => "Nobody caught you!";
+
     public override LossText Loss => new("Caught!", "They bumped you three times.", "They turn badly: swerve at the last moment.");
 
     /// <summary>One for each life that is left.</summary>

@@ -33,6 +33,8 @@ internal sealed class CrowdPage : GamePage
         }
         : ["stone boy", "legion girl", "star boy"];
 
+    public override string Cheer => "The fort is ours!";
+
     public override LossText Loss => new("Outnumbered!", "Nobody of the crowd was left.", "Count before you choose a gate. More years mean better weapons.");
 
     private static Leader Crowd => RunLevel.Instance!.MainPlayer!;

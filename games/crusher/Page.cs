@@ -25,6 +25,8 @@ internal sealed class CrusherPage : GamePage
 
     public override int Levels => 8;
 
+    public override string Cheer => "Timber!";
+
     public override LossText Loss => new("Out of fuel!", Left, "What has no feet falls by itself.");
 
     public override int CountStars(float seconds)
@@ -36,8 +38,8 @@ internal sealed class CrusherPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Worker") is { } worker ? worker.Transform : null;
 
-    /// <summary>One sees it all come down.</summary>
-    public override float Farewell => 2.6f;
+    /// <summary>One sees it all come down. What still stands will not.</summary>
+    public override float Farewell => Building.dropCount < Building.breakerCount ? 1.2f : 2.6f;
 
     public override string[] Crew => ["worker", "excavator", "bulldozer"];
 

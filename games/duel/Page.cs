@@ -15,9 +15,11 @@ internal sealed class DuelPage : GamePage
 
     public override int Levels => 10;
 
+    public override string Cheer => "The shark is full.";
+
     public override LossText Loss => new("Splash!", "The shark says thank you.", "First shoot at whoever can see you.");
 
-    public override string[] Crew => ["rifleman", "musketeer", "star trooper"];
+    public override string[] Crew => ["rifleman", "shark", "palm"];
 
     public override float Farewell => 1.2f;
 
@@ -26,7 +28,10 @@ internal sealed class DuelPage : GamePage
     /// <summary>For each of its bouts.</summary>
     public override int CountStars(float seconds) => base.CountStars(seconds / Game.World!.Find<QuibLevelMgr>()!.curLevelList.Count);
 
-    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<QuibLevelMgr>()!.curLevel!.player!.Transform : null;
+    /// <summary>The winner, or the shark.</summary>
+    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<QuibLevelMgr>()!.curLevel!.player!.Transform : game.Find<PlatformDuelPatrol>()!.Transform;
+
+    public override bool IsHeroGlad(bool isWon) => true;
 
     protected override void Win(GamePlayer player) => Play(player, DuelExpert.Act);
 

@@ -187,6 +187,17 @@ public class DuelTests
         }
     }
 
+    /// <summary>When all who shoot are gone, those with shields must do it.</summary>
+    [Theory, InlineData(6), InlineData(9)]
+    public void NobodyHidesBehindAShieldForEver(int level)
+    {
+        using var host = new TestHost(PlatformDuelEnter.Instance);
+        var (player, bout) = Open(host, level, 2);
+        Drop(bout.enemys.Find(enemy => !enemy.Get<PlatformDuelAI>()!.isShield)!);
+        player.Until(() => host.Heard.Count > 0, 90, "the end");
+        Assert.StartsWith("Finish False", host.Heard[0]);
+    }
+
     private static void Drop(PlatformDuelPlayer duellist) => duellist.Push(new(260, 40, 0));
 
     private static (GamePlayer Player, JaroPlatformDuelQuibLevel Bout) Open(TestHost host, int level, int bout = 1)

@@ -19,6 +19,8 @@ public sealed class GiantPage : GamePage
 
     public override int Levels => 9;
 
+    public override string Cheer => "The town stands!";
+
     public override LossText Loss => new("Flat as a pancake!", "The giants have trodden on everybody.", "The nearest giant comes first.");
 
     public override string[] Crew => ["mayor", "schoolgirl", "postman"];
@@ -27,6 +29,8 @@ public sealed class GiantPage : GamePage
     public override Transform? FindHero(World game, bool isWon) =>
         isWon ? game.FindAll<PeoPleController>().FirstOrDefault(person => !person.isDie) is { } saved ? saved.Transform : null
         : game.FindAll<TaiTanController>().FirstOrDefault() is { } giant ? giant.Transform : null;
+
+    public override bool IsHeroGlad(bool isWon) => true;
 
     protected override void Win(GamePlayer player) => Play(player, 24, 0.33f, 0.35f);
 

@@ -14,6 +14,8 @@ public sealed class GuardPage : GamePage
 
     public override int Levels => 12;
 
+    public override string Cheer => "The line holds!";
+
     public override LossText Loss => new("Ouch!", "Something got past your line.", "A line is as heavy as it is long. Let it stand on something.");
 
     /// <summary>The one who was protected, first.</summary>

@@ -29,6 +29,8 @@ internal sealed class JellyPage : GamePage
     /// <summary>For two or three pieces; more take longer.</summary>
     public override float QuickWin => 25;
 
+    public override string Cheer => "Dessert is served!";
+
     public override LossText Loss => new("Wobble!", "One jelly pokes out over the line.", "Long ones need less room when they lie.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Chef") is { } chef ? chef.Transform : null;

@@ -22,6 +22,8 @@ internal sealed class MatchstickPage : GamePage
 
     public override float Farewell => 1.2f;
 
+    public override string Cheer => "Not even warm!";
+
     public override LossText Loss => new("Ouch, hot!", "The line did not help him in time.", "A line that rests on something stays where it is.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Matchstick man") is var man && man != null ? man.Transform : null;

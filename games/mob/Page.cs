@@ -21,6 +21,8 @@ internal sealed class MobPage : GamePage
 
     public override string[] Crew => ["blue viking", "blue knight", "blue rocketeer"];
 
+    public override string Cheer => "Down they go!";
+
     public override LossText Loss => new("Overrun!", "The towers still stand.", "Where a bomb sits on a gate, it all ends.");
 
     public override float QuickWin => 45;

@@ -16,6 +16,8 @@ public sealed class PinsPage : GamePage
 
     public override int Levels => 12;
 
+    public override string Cheer => "Oink, oink!";
+
     public override LossText Loss => new("No coins today!", "The pig is still hungry.", "Look where everything will fall before you pull.");
 
     /// <summary>The pig that got most, unless a bomb has thrown it away.</summary>

@@ -19,6 +19,8 @@ internal sealed class PipePage : GamePage
 
     public override string[] Crew => ["gardener", "clover tree", "star tree"];
 
+    public override string Cheer => "In full bloom!";
+
     public override LossText Loss => new("Still thirsty!", Thirsty == 1 ? "One tree is still dreaming of water." : $"{Thirsty} trees are still dreaming of water.", "Begin at a tree and follow its pipe back.");
 
     /// <summary>The tree that is in bloom, or still thirsty, next to the middle.</summary>

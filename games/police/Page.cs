@@ -8,7 +8,7 @@ internal sealed class PolicePage : GamePage
     private static readonly string[] Traps =
     [
         "A1-B1 B1-C1 C1-C2", "B3-B2 C2-C1", "C1-B1 B2-C2", "C2-C1 A3-B3 B3-A3", "C3-B3 C1-C2 C2-B2 B2-A2", "C2-C1 C1-B1 A3-B2 B2-A2",
-        "A3-B3 B3-B4 C3-B3 B3-A3", "B3-C3", "B4-A4 A4-A3 A3-A2 A2-B2 B2-C2", "C1-B1 C2-B2 B2-A2", "C3-B2 A1-A2 A2-A3 A3-A4 A4-B4 B4-C4",
+        "A3-B3 B3-B4 C3-B3 B3-A3", "B3-C3 C3-C4", "B4-A4 A4-A3 A3-A2 A2-B2 B2-C2", "C1-B1 C2-B2 B2-A2", "C3-B2 A1-A2 A2-A3 A3-A4 A4-B4 B4-C4",
         "C3-B2 B2-A2 B5-B4 B4-B3 A2-B2 B3-B4 B4-B3", "C2-B2 B2-A3 A3-B3 B3-C3 A4-A3 A3-B2", "A5-B5 B5-C5 C2-C3 C5-C4",
         "A1-B1 B4-B3 B3-C3 C3-C2 C2-B2 B2-A2",
     ];
@@ -42,7 +42,9 @@ internal sealed class PolicePage : GamePage
 
     public override string[] Crew => ["police officer", "police car", "dog"];
 
-    public override LossText Loss => new("He got away!", "He was faster at the way out.", "Stand in his way instead of running after him.");
+    public override string Cheer => "Gotcha!";
+
+    public override LossText Loss => new("He got away!", Town.theif.NowPoint.pointType == E_PointType.Exit ? "He was faster at the way out." : "Your officers are out of breath.", "Stand in his way instead of running after him.");
 
     private static GameManager Town => GameManager.Instance!;
 

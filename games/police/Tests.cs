@@ -1,3 +1,4 @@
+using Client.Games;
 using DuZhuTa;
 
 namespace Tests.Games;
@@ -187,5 +188,16 @@ public class PoliceTests
         town.Drag('E', town.At('F') + new Vector2(0, distance));
         Assert.Equal(then, town.Officer('E').NowPoint.Object.Name);
         Assert.Equal(then == "E", town.Officer('E').isChoose);
+    }
+
+    /// <summary>In this town he could run in circles for ever.</summary>
+    [Fact]
+    public void HeGetsAwayWhenTheOfficersAreOutOfBreath()
+    {
+        var page = GamePage.Games.First(page => page.Name == "police");
+        using var stage = page.Open(5);
+        page.Players["lazy"](stage);
+        Assert.False(GameHost.Of(stage.World).HasWon);
+        page.Game.Close();
     }
 }

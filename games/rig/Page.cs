@@ -28,6 +28,8 @@ public sealed class RigPage : GamePage
 
     public override int Levels => 14;
 
+    public override string Cheer => "Free at last!";
+
     public override LossText Loss => Game.World?.Find<Ele_Hostage>() is { harm: var harm } ? Losses.GetValueOrDefault(harm, Usual) : Usual;
 
     /// <summary>Whoever was to be saved comes first.</summary>

@@ -16,9 +16,13 @@ public sealed class RopeFishPage : GamePage
 
     public override string[] Crew => ["fine brave fish", "fine small fry", "fine small fry"];
 
+    public override string Cheer => "Out to sea!";
+
     public override LossText Loss => new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
 
     public override Transform? FindHero(World game, bool isWon) => !isWon && game.Find<PRGameMgr>() is { } manager && manager.enemyList.Find(fish => fish.currentToEatFish != null) is { } eater ? eater.Transform : null;
+
+    public override bool IsHeroGlad(bool isWon) => true;
 
     protected override void Win(GamePlayer player) => Pull(player, player.Find<PRLevel>().solution);
 

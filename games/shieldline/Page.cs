@@ -37,6 +37,8 @@ internal sealed class ShieldLinePage : GamePage
     /// <summary>The friends have cheered before.</summary>
     public override float Farewell => 0.9f;
 
+    public override string Cheer => "Not a scratch!";
+
     public override LossText Loss => new("Ouch!", "Something found a way past your line.", "Things also roll: close the sides as well.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Friends") is { } friends ? friends.Transform[0] : null;

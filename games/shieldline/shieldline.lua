@@ -89,7 +89,7 @@ function game:finish_line()
   Base.CollisionTriggerListener.Get(line.Object):RegisterCollisionEnter2D(function(contact) self:shielded(contact) end)
   self.pencil.Object:SetActive(false)
   self.root.Transform:Find('Way').Object:SetActive(false)
-  Kit.GameSigns.HideHint(self.world)
+  Kit.GameSigns.HideHint(self.world, true)
   self:all_friends('scared', Engine.Mood.Scared)
   self.timer:Post2Scale(function() self:begin_storm() end, calm_before)
 end

@@ -17,9 +17,11 @@ public sealed class SlidePage : GamePage
 
     public override int Levels => 12;
 
+    public override string Cheer => "Plop!";
+
     public override LossText Loss => new("So close!", "The ball has run out of hearts.", "Walls are friends: let the ball bounce off them.");
 
-    public override string[] Crew => ["clown", "girl", "professor"];
+    public override string[] Crew => ["clown", "golf flag", "golf flag"];
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<DeziOnlooker>()?.Transform.FindDeep("head");
 

@@ -19,9 +19,11 @@ internal sealed class TargetsPage : GamePage
 
     public override int Levels => 8;
 
+    public override string Cheer => "Bull's eye!";
+
     public override LossText Loss => new("Fair's over!", "A few balloons still go round.", "Wait until one comes to the front, then tap.");
 
-    public override string[] Crew => ["clown", "girl", "duck"];
+    public override string[] Crew => ["clown", "red balloon", "duck"];
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Barker") is { } barker ? barker.Transform : null;
 

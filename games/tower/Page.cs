@@ -14,6 +14,8 @@ public sealed class TowerPage : GamePage
 
     public override int Levels => 15;
 
+    public override string Cheer => "Top of the world!";
+
     public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
 
     public override string[] Crew => ["worker", "miner", "painter"];

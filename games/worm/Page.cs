@@ -4,6 +4,8 @@ namespace Client.Games;
 
 public sealed class WormPage : GamePage
 {
+    private static readonly string[] Kinds = ["worm", "dog", "cat"];
+
     public override string Name => "worm";
 
     public override string About => "crawl home over gaps, boxes and your own back";
@@ -14,11 +16,18 @@ public sealed class WormPage : GamePage
 
     public override int Levels => 24;
 
+    public override string Cheer => "Home, sweet home!";
+
     public override LossText Loss => new("Oh no!", "That was no place to crawl to.", "The plum button takes a step back, also from there.");
 
-    public override string[] Crew => ["worm", "dog", "cat"];
+    /// <summary>Who has crawled home comes first.</summary>
+    public override string[] Crew => [.. Kinds.OrderByDescending(kind => Crawler is var worm && worm != null && worm.so!.Name.StartsWith(kind))];
+
+    public override Transform? FindHero(World game, bool isWon) => Crawler is var worm && worm != null ? worm.head.Transform : null;
 
     public override float QuickWin => 90;
+
+    private Worm? Crawler => Game.World?.Find<Worm>();
 
     protected override void Win(GamePlayer player) => Crawl(player, Lesson(player) + player.Find<GridWormQuibLevel>().solution);
 

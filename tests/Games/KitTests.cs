@@ -154,7 +154,7 @@ public class KitTests
         var (camera, hero) = (stage.World.Create<Camera>("Camera"), stage.World.Create("Hero").Transform);
         (camera.IsFlat, camera.HalfHeight, camera.Transform.Position, hero.Position) = (isFlat, 5, new(0, 0, -10), new(1, 1, 0));
         var before = camera.WorldToView(hero.Position);
-        using (stage.World.Use()) Finale.Play(stage.World, hero, true);
+        using (stage.World.Use()) Finale.Play(stage.World, hero, true, true);
         stage.Frames(10);
         Assert.InRange(stage.World.Clock.Scale, 0.1f, 0.9f);
         stage.Seconds(2);
@@ -162,5 +162,27 @@ public class KitTests
         var after = camera.WorldToView(hero.Position);
         Assert.InRange(after.X, 0.4f, before.X - 0.03f);
         Assert.InRange(after.Y, 0.4f, before.Y - 0.03f);
+    }
+
+    /// <summary>It goes with the first right touch, and soon after any other one. When nothing right happens, it is there again.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AHintIsThereWhenItIsNeeded(bool isRight)
+    {
+        using var stage = new Stage();
+        stage.World.Create<GameSigns>("Signs").Hint = "Tap them";
+        stage.Seconds(20);
+        var hint = stage.World.Find("Hint")!.Get<CanvasGroup>()!;
+        Assert.Equal(1, hint.Opacity);
+        stage.Press(360, 640);
+        if (isRight) GameSigns.HideHint(stage.World);
+        stage.Seconds(1);
+        Assert.Equal(isRight ? 0 : 1, hint.Opacity);
+        stage.Seconds(5);
+        Assert.Equal(0, hint.Opacity);
+        stage.Until(() => hint.Opacity == 1, 9, "the hint again");
+        stage.Until(() => hint.Opacity == 0, 6, "its end");
+        GameSigns.HideHint(stage.World, forGood: true);
+        stage.Seconds(10);
+        Assert.Equal(0, hint.Opacity);
     }
 }

@@ -22,7 +22,7 @@ public static partial class People
 
     private static Person IronAge(ToyBuilder toy) => new()
     {
-        Coat = toy.Main(Player), Trim = White, Hat = Hats.BrushHelmet, HatColor = 0xFFCB52, Hairstyle = LongHair.Neck, HasScarf = false,
+        Coat = toy.Main(Player), Trim = White, Hat = Hats.CrestHelmet, HatColor = 0xFFCB52, Hairstyle = LongHair.Neck, HasScarf = false,
         HasShortSleeves = true, RightHand = Weapons.Sword,
     };
 
@@ -34,7 +34,7 @@ public static partial class People
 
     private static Person SteelAge(ToyBuilder toy) => new()
     {
-        Coat = toy.Main(0x74B04A), Trim = 0xFFE08A, Skin = DarkSkin, Hat = Hats.RoundHelmet, HatColor = 0x4F8F3F, Hair = BlackHair,
+        Coat = toy.Main(0x74B04A), Trim = 0xFFE08A, Skin = DarkSkin, Hat = Hats.BandHelmet, HatColor = 0x4F8F3F, Hair = BlackHair,
         Hairstyle = LongHair.Neck, HasScarf = false, RightHand = Shouldered(Weapons.Rifle),
     };
 

@@ -12,7 +12,7 @@ public static partial class Hats
     }
 
     /// <summary>Gold, with a thick brush from the brow to the neck.</summary>
-    public static void BrushHelmet(ToyBuilder hat, Person person)
+    public static void CrestHelmet(ToyBuilder hat, Person person)
     {
         hat.Lathe((0, .63f), (.3f, .59f), (.52f, .42f), (.62f, .2f), (.66f, .08f), (.58f, .08f)).At(z: -.03f).Metal(person.HatColor);
         hat.Plate(Outline.Arc(.74f, .3f, 150), .26f, .07f).Turn(x: 8, y: 90).At(y: .06f, z: -.03f).Cloth(person.Trim);
@@ -27,7 +27,7 @@ public static partial class Hats
     }
 
     /// <summary>Round, with a bright band and a star on top.</summary>
-    public static void RoundHelmet(ToyBuilder hat, Person person)
+    public static void BandHelmet(ToyBuilder hat, Person person)
     {
         hat.Lathe((0, .65f), (.32f, .6f), (.54f, .42f), (.64f, .2f), (.7f, .1f), (.6f, .1f)).Turn(x: -4).At(z: -.03f).Plastic(person.HatColor);
         hat.Lathe((.62f, .2f), (.67f, .25f), (.58f, .34f)).Turn(x: -4).At(z: -.03f).Cloth(person.Trim);

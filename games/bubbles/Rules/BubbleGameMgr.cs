@@ -146,7 +146,6 @@ public sealed class BubbleGameMgr : FishDuelMgr
     {
         if (!isInTut) return;
         if (currentTut != null) currentTut.Destroy();
-        GameSigns.HideHint(World);
         isInTut = false;
         if (player != null) player.SwitchToMove();
     }

@@ -70,6 +70,7 @@ public sealed class BubbleJoyStick : QuibMono
         {
             if (!World.Input.WentDown || finger.Y < World.Device.ScreenSize.Y * LowestShare) return;
             if (isTut) Root.Any<BubbleGameMgr>()!.CloseTut();
+            Kit.GameSigns.HideHint(World);
             (isTut, IsTouched, middle) = (false, true, finger);
             Show(true);
         }

@@ -10,7 +10,7 @@ using Curbline.Gourdle;
 public sealed class GameUIController : Component
 {
     private const float SlideSeconds = 0.5f;
-    private const float AskSeconds = 3;
+    private const float AskSeconds = 3, HintAfter = 8;
 
     /// <summary>Where both buttons rest, and how far aside they hide.</summary>
     private const float ButtonHeight = 470, Hidden = 200;
@@ -32,6 +32,7 @@ public sealed class GameUIController : Component
     public Rectangle? devPanel;
 
     private int shownCars = -1;
+    private float sinceHint = float.NegativeInfinity;
     private bool isAsking;
 
     public void SetLevelText(int level) => levelText.Content = $"Level {level + 1}";
@@ -45,7 +46,12 @@ public sealed class GameUIController : Component
 
     public void SetSkipButtonVisibility(bool isShown) => Slide(skipButton, isShown ? 0 : -Hidden);
 
-    public void SetHintVisibility(bool isShown) => hint.DOFade(isShown ? 1 : 0, SlideSeconds);
+    /// <summary>It comes back when no car has moved for a while.</summary>
+    public void SetHintVisibility(bool isShown)
+    {
+        hint.DOFade(isShown ? 1 : 0, SlideSeconds);
+        sinceHint = isShown ? float.NegativeInfinity : 0;
+    }
 
     /// <summary>Leaves the game.</summary>
     public void BackButton() => GameEntry.Of(World)?.Close();
@@ -117,6 +123,7 @@ public sealed class GameUIController : Component
 
     protected override void OnUpdate()
     {
+        if ((sinceHint += Clock.Delta) > HintAfter && UITouchHandler.Enabled) SetHintVisibility(true);
         var count = CountCars();
         if (count == shownCars) return;
         shownCars = count;

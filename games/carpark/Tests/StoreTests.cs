@@ -92,6 +92,17 @@ public class CarParkStoreTests
     }
 
     [Fact]
+    public void AllGoodsHaveTheirPlacesInTheFirstPicture()
+    {
+        using var host = Open(out var player);
+        using (host.Game.World!.Use()) StoreUIController.OpenStore();
+        host.World.Device.Worlds.Step(1);
+        var goods = player.World.FindAll<StoreItemUI>();
+        Assert.Equal(goods.Length, goods.Select(item => item.Transform.Position).Distinct().Count());
+        Assert.True(goods.Length > 2);
+    }
+
+    [Fact]
     public void WithoutCoinsNothingIsSold()
     {
         using var host = Open(out var player);

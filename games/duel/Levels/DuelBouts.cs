@@ -3,6 +3,9 @@ namespace Content.Games;
 /// <param name="Hint">Only for what is new and cannot be guessed.</param>
 internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Build)
 {
+    /// <summary>It tells what one should find out, so it only comes when one does not.</summary>
+    public bool IsHintLate { get; init; }
+
     /// <summary>Where on the screen a hand shows what to do.</summary>
     public (float X, float Y)? Tap { get; init; }
 
@@ -46,12 +49,12 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Bars(1.1f, 2, 5.4f);
             site.Keg(2.8f, 2, 6.6f);
         }),
-        new(DuelView.Harbour, "", site =>
+        new(DuelView.Harbour, "Shoot the barrel", site =>
         {
             site.Foe(Musketeer, 1.9f, 3.2f, 7);
             site.Guard(-1.6f, 2, 6.4f);
             site.Keg(-0.2f, 2, 7);
-        }),
+        }) { IsHintLate = true },
 
         // A bat gives bullets back.
         new(DuelView.Island, "Tap when the ball is near", site =>
@@ -74,11 +77,11 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Foe(Musketeer, 0.8f, 3.8f, 8);
             site.Foe(Trooper, 2.2f, 2, 6.4f);
         }),
-        new(DuelView.Volcano, "", site =>
+        new(DuelView.Volcano, "Hold to push him off", site =>
         {
             site.Foe(Trooper, 1.9f, 3, 7.4f);
             site.Guard(-0.4f, 1.8f, 5.4f);
-        }),
+        }) { IsHintLate = true },
 
         // Rubber shows the way round a corner, and behind a shield.
         new(DuelView.Harbour, "Rubber throws bullets back", site =>
@@ -88,12 +91,12 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Bars(-1.3f, 2, 5.4f);
             site.Rubber(2, 2, 7.4f, 232);
         }),
-        new(DuelView.Harbour, "", site =>
+        new(DuelView.Harbour, "Round the shield, by the rubber", site =>
         {
             site.Foe(Musketeer, 0.3f, 4.4f, 10);
             site.Guard(1.3f, 2, 7.4f);
             site.Rubber(-1.9f, 2, 7.2f, 128);
-        }),
+        }) { IsHintLate = true },
 
         // Whoever rides must be shot at where he will be.
         new(DuelView.Ice, "Aim where he will be", site =>
@@ -109,15 +112,15 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         }),
 
         // One barrel lights the next, and throws people forwards.
-        new(DuelView.Volcano, "", site =>
+        new(DuelView.Volcano, "Shoot a barrel", site =>
         {
             site.Foe(Trooper, 2.4f, 3.8f, 9.4f);
             site.Keg(-2.3f, 1.8f, 7.6f);
             site.Guard(-1.2f, 1.8f, 6.4f);
             site.Keg(-0.2f, 1.8f, 8);
             site.Guard(0.9f, 1.8f, 6.6f);
-        }),
-        new(DuelView.Volcano, "", site =>
+        }) { IsHintLate = true },
+        new(DuelView.Volcano, "Shoot a barrel", site =>
         {
             site.Foe(Musketeer, 0, 4.4f, 10.4f);
             site.Keg(2.6f, 2, 7.4f);
@@ -126,7 +129,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Guard(-0.3f, 2, 6.2f);
             site.Keg(-1.4f, 2, 7.9f);
             site.Guard(-2.2f, 2, 6.4f);
-        }),
+        }) { IsHintLate = true },
 
         // A gun that kicks: whoever does not wait falls himself.
         new(DuelView.Night, "It kicks: stand firm before shooting", site =>
@@ -136,18 +139,18 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Foe(Trooper, 1.4f, 2.2f, 7);
             site.Bricks(1.4f, 2.2f, 5);
         }),
-        new(DuelView.Night, "", site =>
+        new(DuelView.Night, "Shoot the barrel", site =>
         {
             site.Rider(Trooper, 0, 5.4f, 2, 5);
             site.Guard(1.4f, 3, 8);
             site.Keg(0, 3, 8);
-        }),
-        new(DuelView.Night, "", site =>
+        }) { IsHintLate = true },
+        new(DuelView.Night, "Shoot the barrel", site =>
         {
             site.Foe(Musketeer, -1.8f, 3.8f, 8);
             site.Guard(-0.4f, 1.8f, 6);
             site.Keg(0.4f, 1.8f, 7.6f);
             site.Boss(1.7f, 2.4f, 7);
-        }),
+        }) { IsHintLate = true },
     ];
 }

@@ -64,7 +64,7 @@ public static class DuelLevels
         bout.Build(site);
         place.With<GameSigns>(signs =>
         {
-            signs.Hint = bout.Hint;
+            (signs.Hint, signs.IsLate) = (bout.Hint, bout.IsHintLate);
             if (bout.Tap is { } tap) signs.Hand = place.Picture("skin/hint/point", tap.X, tap.Y, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f).Object;
         });
         return place.With<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size)).Object.Get<JaroPlatformDuelQuibLevel>()!;

@@ -76,6 +76,7 @@ public sealed class PlatformDuelBullet : QuibMono
         var isSteel = struck != null ? struck.IsCovered(way) : contact.OtherBody == null && thing.GetAbove<PlatformDuelCubeBrick>() == null;
         if (struck != null) struck.BeHit(forctToPlayer * Vector3.Normalize(way + Lift), contact.Point);
         else if (contact.OtherBody is var body && body != null) body.AddForceAt(force * way, contact.Point, Push.Impulse);
+        if (player!.isPlayer && !isSteel) GameSigns.HideHint(World);
         if (isSteel) Show("EF_pinghengduijue_06_fantan", "clang");
         else Show("EF_pinghengduijue_01_zidandaji", struck != null ? "hit" : "thud");
 

@@ -107,6 +107,8 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         if (gameEnd) return;
         if (enemys.TrueForAll(enemy => enemy.isDead)) GameWin();
         else if (player!.isDead) GameFail();
+        else if (enemys.TrueForAll(enemy => enemy.isDead || enemy.Get<PlatformDuelAI>()!.isShield))
+            foreach (var guard in enemys) guard.Get<PlatformDuelAI>()!.StandAlone();
     }
 
     public void GameWin()

@@ -1,3 +1,4 @@
+using System.Collections;
 using Quib;
 
 namespace DiviveZeri.JaroPlatformDuel;
@@ -7,6 +8,12 @@ public sealed class PlatformDuelAI : QuibMono
 {
     /// <summary>His gun glints so long before a shot.</summary>
     private const float Warning = 0.5f;
+
+    /// <summary>Seconds for which somebody who is alone hides behind his shield, and then comes out to shoot.</summary>
+    private const float Hiding = 3.5f, Open = 1.2f;
+
+    /// <summary>Whoever lies so long between two blocks will not get up again, and is pushed into the water so hard.</summary>
+    private const float LongestFall = 4, Slip = 200;
 
     /// <summary>How far a shot may stray, for each unit of its way.</summary>
     public float randomRange = 0.2f, randomRangeY = 0.4f;
@@ -19,7 +26,9 @@ public sealed class PlatformDuelAI : QuibMono
 
     private PlatformDuelPlayer aiPlayer = null!;
     private float timer;
+    private float fall;
     private bool hasWarned;
+    private Routine? peeping;
 
     /// <summary>Seconds until the first shot.</summary>
     public float startTime { get; private set; } = 3;
@@ -44,6 +53,9 @@ public sealed class PlatformDuelAI : QuibMono
         float Stray(float range) => World.Dice.Range(-range, range);
     }
 
+    /// <summary>Nobody else is left to shoot: he must do it himself, and put his shield away for it.</summary>
+    public void StandAlone() => peeping ??= StartRoutine(PeepOut());
+
     protected override void OnStart()
     {
         aiPlayer = Get<PlatformDuelPlayer>()!;
@@ -55,15 +67,19 @@ public sealed class PlatformDuelAI : QuibMono
             Gun.speed *= Bout.bulletSpeedMul;
         }
 
-        if (goShield == null) return;
-        goShield.SetActive(isShield);
-        aiPlayer.weapon.Object.SetActive(!isShield);
-        aiPlayer.animator!.Set("IsShield", isShield);
+        Cover(isShield);
     }
 
     /// <summary>Even out of the water, until the shark is there.</summary>
     protected override void OnUpdate()
     {
+        fall = aiPlayer.CanShoot || aiPlayer.isDead ? 0 : fall + Clock.Delta;
+        if (fall > LongestFall)
+        {
+            fall = 0;
+            aiPlayer.Push(Slip * Vector3.Transform(new(1, 0.2f, 0), Rotation.FromEuler(0, World.Dice.Range(0, 360f), 0)));
+        }
+
         if (isShield || !Bout.IsPlayed || !aiPlayer.CanShoot && !aiPlayer.isDead) return;
         timer += Clock.Delta;
         var left = (isStart ? repeatTime : startTime) - timer;
@@ -76,5 +92,26 @@ public sealed class PlatformDuelAI : QuibMono
         if (left > 0) return;
         Shoot();
         (isStart, hasWarned, timer) = (true, false, 0);
+    }
+
+    private void Cover(bool isCovered)
+    {
+        isShield = isCovered;
+        if (goShield == null) return;
+        goShield.SetActive(isShield);
+        aiPlayer.weapon!.Object.SetActive(!isShield);
+        aiPlayer.animator!.Set("IsShield", isShield);
+    }
+
+    private IEnumerator PeepOut()
+    {
+        while (Bout.IsPlayed)
+        {
+            yield return Wait.Seconds(Hiding);
+            (isStart, hasWarned, timer) = (true, false, repeatTime - Open + Warning);
+            Cover(false);
+            yield return Wait.Seconds(Open);
+            Cover(true);
+        }
     }
 }

@@ -77,11 +77,7 @@ public sealed class PlatformDuelWeaponGun : QuibMono
 
     public void Shoot(Vector3 direction)
     {
-        if (player!.isPlayer)
-        {
-            Root.Any<UIMgr>()!.levelUIPanel!.CloseTutorial();
-            Kit.GameSigns.HideHint(World);
-        }
+        if (player!.isPlayer) Root.Any<UIMgr>()!.levelUIPanel!.CloseTutorial();
 
         aim = direction;
         Transform.Rotation = Rotation.Towards(direction);

@@ -59,7 +59,7 @@ public sealed class MainManager : Component
     {
         Events.DispatchEvent(StartEvent);
         GameStart = true;
-        GameSigns.HideHint(World);
+        GameSigns.HideHint(World, forGood: true);
     }
 
     /// <summary>After all it is a birthday.</summary>

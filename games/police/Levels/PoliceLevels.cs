@@ -85,7 +85,7 @@ public static partial class PoliceLevels
         var signs = scene.Signs("", hint).Object.Get<GameSigns>()!;
         if (hand is var (fromX, fromY, toX, toY)) signs.Hand = AddHand(board, map.At(fromX, fromY), map.At(toX, toY));
         scene.Song("sneaking");
-        // He may be caught a move or three later than need be; two rounds more, and the bar is empty.
+        // He may be caught a move or three later than need be; two rounds more, and the bar is empty: then he is gone.
         var (good, fair, most) = (moves + 1.5f, moves + 3.5f, 2 * moves + 4f);
         var bar = scene.Group("Bar").With<GoalBar>(bar => (bar.Icon, bar.ThreeStars, bar.TwoStars) = ("boot", 1 - good / most, 1 - fair / most));
         var fail = AddEnd(scene.Of(thief!.Object), "portraits/money bag");

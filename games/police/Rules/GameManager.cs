@@ -5,6 +5,9 @@ public sealed class GameManager : ComponentSingleton<GameManager>
 {
     private const int BoxRestTurns = 3;
 
+    /// <summary>Of the officers' moves, when the bar warns them.</summary>
+    private const float Few = 2.5f;
+
     public AIController theif = null!;
 
     /// <summary>Wanders about. The thief can hide with her.</summary>
@@ -56,10 +59,17 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     protected override void OnUpdate()
     {
         if (!isPlayerMove || isGameOver) return;
-        if (bar != null) bar.Value -= 1 / mostMoves;
+        var moves = CountMove();
         if (!theif.NowPoint.IsTheifCanMove())
         {
             Catch();
+            return;
+        }
+
+        if (moves < 0.5f)
+        {
+            // Nobody runs after him for ever.
+            Escape();
             return;
         }
 
@@ -88,6 +98,16 @@ public sealed class GameManager : ComponentSingleton<GameManager>
         GrandMaMove();
         PointManager.Instance.ClearAllPoint();
         theif.Object.Feel(theif.NowPoint.connectPointList.Count(point => point.isEnpty) > 1 ? Mood.Usual : Mood.Scared);
+    }
+
+    /// <summary>Tells how many are left.</summary>
+    private float CountMove()
+    {
+        if (bar == null) return mostMoves;
+        bar.Value -= 1 / mostMoves;
+        var left = bar.Value * mostMoves;
+        if (left < Few) bar.Warn();
+        return left;
     }
 
     /// <summary>Towards the nearest exit, or anywhere when all ways are blocked.</summary>

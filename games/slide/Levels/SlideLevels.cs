@@ -50,8 +50,6 @@ public static class SlideLevels
                 manager.names.Add(level.Name);
                 var land = levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light =>
                     (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (24, 0.04f));
-                // In the sun it would be nothing but white.
-                if (level.Mood == "snow") land.Object.Get<MeshRenderer>()!.Values.Set("_Color", Color.Rgb(0xD6DEEE));
                 Adorn(land, level.Mood);
                 manager.lands.Add(land.Object.Transform);
             }

@@ -18,6 +18,8 @@ internal sealed class TeaserPage : GamePage
 
     public override string[] Crew => ["professor", "owl", "rabbit"];
 
+    public override string Cheer => "Aha!";
+
     public override LossText Loss => new("So close!", "The answer is still there.", "Press the bulb: it tells a little.");
 
     protected override void Win(GamePlayer player)

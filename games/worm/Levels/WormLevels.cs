@@ -147,6 +147,7 @@ public static class WormLevels
         var usual = face(Mood.Smile);
         return new()
         {
+            Name = name,
             face = usual, eat = face(Mood.Surprised), win = face(Mood.Grin), lose = face(Mood.Scared),
             isDog = name == "dog", voice = voice, food = game.Art<SceneObject>($"close/{food}"), home = game.Art<SceneObject>($"close/{home}"),
             partPresetList =

@@ -60,7 +60,19 @@ public sealed class CameraMgr : QuibCameras
 
     public void CamAnim() => Zoom(Near / Ratio, orthoSize / Ratio, Seconds);
 
-    public void CamAnim2() => Zoom(null, MathF.Max(Near, orthoSize * 0.8f) / Ratio, Seconds);
+    /// <summary>Closer to the worm, which is at home; nothing comes into the picture that was not there.</summary>
+    public void CamAnim2()
+    {
+        var size = MathF.Max(Near, orthoSize * 0.8f) / Ratio;
+        if (target != null)
+        {
+            leash = MathF.Max(0, mainCam!.HalfHeight - size) * new Vector2(mainCam.Aspect, 1);
+            var way = Vector2.Clamp((target.Position - middle).AsVector2(), -leash, leash);
+            mainCam.Transform.MoveTo(middle + new Vector3(way, 0), Seconds);
+        }
+
+        Zoom(null, size, Seconds);
+    }
 
     protected override void OnLateUpdate()
     {

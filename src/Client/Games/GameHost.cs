@@ -8,8 +8,7 @@ namespace Client.Games;
 /// </summary>
 public sealed class GameHost : Component
 {
-    private const int RewardForNew = 50;
-    private const int RewardForOld = 10;
+    private const int RewardForStar = 20, LeastReward = 10;
 
     /// <summary>Seconds after which the last result no longer waits for a game that cannot be seen.</summary>
     private const float LongestCover = 3;
@@ -116,7 +115,7 @@ public sealed class GameHost : Component
         if (ended.Game.World is { IsClosed: false } game && ended.Farewell > 0)
         {
             ResultScreen.Fetch(World, won ? ended.Crew : [ended.Loser]);
-            using (game.Use()) Finale.Play(game, ended.FindHero(game, won), won);
+            using (game.Use()) Finale.Play(game, ended.FindHero(game, won), won, ended.IsHeroGlad(won));
             CallLater(() => Show(ended, win), ended.Farewell);
         }
         else Show(ended, win);
@@ -140,13 +139,12 @@ public sealed class GameHost : Component
         var (time, isBest) = Remember(ended, level, (int)seconds);
         var (place, before) = ($"games/{ended.Name}/stars {level}", Memory.GetInt($"games/{ended.Name}/stars {level}"));
         if (stars > before) Memory.Set(place, stars);
-        var isNew = level > Memory.GetInt($"games/{ended.Name}/won");
-        if (isNew) Memory.Set($"games/{ended.Name}/won", level);
-        // A better game pays for each star that is new.
-        var coins = isNew ? RewardForNew : RewardForOld * (1 + Math.Max(0, stars - before));
+        if (level > Memory.GetInt($"games/{ended.Name}/won")) Memory.Set($"games/{ended.Name}/won", level);
+        // Each star is paid for once.
+        var coins = Math.Max(LeastReward, RewardForStar * (stars - before));
         Memory.Set("coins", Memory.GetInt("coins") + coins);
         Memory.Save();
-        return new(stars, coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
+        return new(ended.Cheer, stars, coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
     }
 
     private (string Time, bool IsBest) Remember(GamePage ended, int level, int seconds)

@@ -20,6 +20,9 @@ public abstract class GamePage : Page
     /// <summary>How many levels there are.</summary>
     public abstract int Levels { get; }
 
+    /// <summary>What everybody shouts after a win: a few words for what happened.</summary>
+    public virtual string Cheer => "Victory!";
+
     /// <summary>What is said after a loss.</summary>
     public abstract LossText Loss { get; }
 
@@ -44,6 +47,9 @@ public abstract class GamePage : Page
 
     /// <summary>Whom the camera shows when a game ends; it is seen how he feels about it.</summary>
     public virtual Transform? FindHero(World game, bool isWon) => null;
+
+    /// <summary>Somebody who has eaten the player is not sad about a loss.</summary>
+    public virtual bool IsHeroGlad(bool isWon) => isWon;
 
     /// <summary>An open game may still be loading: then there is nothing of it on the screen.</summary>
     public bool IsSeen => Game.World?.MainCamera is { IsDestroyed: false };

@@ -86,13 +86,16 @@ void main()
     float lit = clamp((dot(up, toSun.xyz) + .25) / .98, 0, 1);
     lit *= (1.5 - .5 * lit) * (1 - (1 - free) * feel2.x);
     float sky = up.y * .5 + .5;
-    vec3 seen = face.rgb * mix(mix(bounce.rgb, shade.rgb, sky), sunColor.rgb, lit);
+    vec3 light = mix(mix(bounce.rgb, shade.rgb, sky), sunColor.rgb, lit);
+    // The sun is brighter than white, and edges shine. But the lighter a colour is the less it gets of both, or snow and sand would burn out.
+    vec3 room = 1 - face.rgb * face.rgb * face.rgb * face.rgb;
+    vec3 seen = face.rgb * light / (1 + max(light - 1, 0) * (1 - room));
 
     vec3 halfWay = normalize(toSun.xyz - sight);
     seen += sunColor.rgb * (feel.x * free * pow(max(0, dot(up, halfWay)), feel.y));
     float facing = clamp(-dot(up, sight), 0, 1);
     float rim = (1 - facing) * (1 - facing) * (1 - facing) * feel.z;
-    seen += (face.rgb + shade.rgb) * .5 * rim * (.35 + .65 * sky);
+    seen += (face.rgb + shade.rgb) * .5 * room * rim * (.35 + .65 * sky);
     seen = mix(seen, face.rgb, feel.w) + _EmissionColor.rgb;
 
 #ifdef LIGHTMAP_ON

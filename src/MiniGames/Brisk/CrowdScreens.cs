@@ -9,7 +9,7 @@ public abstract class StartScreen : Component
     {
         if (!World.Input.WentDown || GameFunctions.IsPointerOverUiElement()) return;
         StartGame();
-        GameSigns.HideHint(World);
+        GameSigns.HideHint(World, forGood: true);
     }
 }
 

@@ -20,7 +20,7 @@ public sealed class Finale : Component
     private (Vector3 Position, Quaternion Rotation, float View) rest, shown;
 
     /// <param name="hero">Whom one should see; without one the camera stays where it is.</param>
-    public static void Play(World game, Transform? hero, bool isWon)
+    public static void Play(World game, Transform? hero, bool isWon, bool isGlad)
     {
         game.Input.Wants = static _ => false;
         GameSigns.HideAll(game);
@@ -28,14 +28,18 @@ public sealed class Finale : Component
             if (source.Sound is { IsMusic: true }) source.Fade(source.Volume * MusicLeft, MusicSeconds);
         if (hero != null)
         {
-            hero.Object.Feel(isWon ? Mood.Grin : Mood.Sad);
+            hero.Object.Feel(isGlad ? Mood.Grin : Mood.Sad);
             game.Sounds.Play(isWon ? "cheer small" : "sad", 0.7f);
         }
 
         var finale = game.Create<Finale>("Finale");
         // Some games slow down by themselves.
-        (finale.hero, finale.isSlow) = (hero, game.Clock.Scale == 1);
+        (finale.hero, finale.isSlow) = (IsSeen(game, hero) ? hero : null, game.Clock.Scale == 1);
     }
+
+    /// <summary>Nobody looks for those who have left the picture.</summary>
+    private static bool IsSeen(World game, Transform? hero) =>
+        hero != null && game.MainCamera is { IsDestroyed: false } eye && eye.WorldToView(hero.Position) is { X: > 0 and < 1, Y: > 0 and < 1 };
 
     protected override void OnLateUpdate()
     {

@@ -1,8 +1,8 @@
 namespace Kit;
 
 /// <summary>
-/// What stands over every game: back, again, the level and its goal, and a hint, until <see cref="HideHint()"/>.
-/// Put it on any object of a level.
+/// What stands over every game: back, again, the level and its goal, and a hint. The hint goes with the first right touch, or soon
+/// after any other one, and is there again when nothing right has happened for a while. Put it on any object of a level.
 /// </summary>
 public sealed class GameSigns : Component
 {
@@ -11,33 +11,48 @@ public sealed class GameSigns : Component
     private const float Height = 80;
     private const float WidestGoal = 410;
 
+    /// <summary>Seconds for which a hint is shown to somebody who plays, and then not.</summary>
+    private const float Reading = 5, Patience = 8;
+
     /// <summary>At most four words. A level with a sign of its own leaves it empty.</summary>
     public string Goal = "";
 
     /// <summary>At most six words.</summary>
     public string Hint = "";
 
-    /// <summary>Shows what the hint says, and goes with it.</summary>
+    /// <summary>The hint only comes when nothing right has happened for a while.</summary>
+    public bool IsLate;
+
+    /// <summary>Shows what the hint says, until the first right touch.</summary>
     public SceneObject? Hand;
 
     /// <summary>Instead of "Level 7".</summary>
     public string Level = "";
 
     private CanvasGroup? hint;
+
+    /// <summary>Seconds since the hint came, until it comes again.</summary>
+    private float time;
+
+    /// <summary>The game tells right touches from others. Where it doesn't, any touch will do.</summary>
+    private bool isTold;
+
+    private bool hasBegun;
     private SlabButton back = null!;
     private SlabButton again = null!;
 
-    /// <summary>For levels that may have none.</summary>
-    public static void HideHint(World world)
+    /// <summary>For every right touch, also in levels without a hint.</summary>
+    /// <param name="forGood">From now on one can only watch.</param>
+    public static void HideHint(World world, bool forGood = false)
     {
-        if (world.Find<GameSigns>() is { } signs) signs.HideHint();
+        if (world.Find<GameSigns>() is { } signs) signs.HideHint(forGood);
     }
 
     /// <summary>For the end of a game, if it has signs.</summary>
     public static void HideAll(World world)
     {
         if (world.Find<GameSigns>() is not { back: not null } signs) return;
-        signs.HideHint();
+        signs.HideHint(forGood: true);
         signs.HideButtons();
     }
 
@@ -49,13 +64,13 @@ public sealed class GameSigns : Component
     }
 
     /// <summary>The player has understood.</summary>
-    public void HideHint()
+    public void HideHint(bool forGood = false)
     {
+        isTold = true;
         if (Hand != null) Hand.Destroy();
         if (hint == null) return;
-        hint.OpacityTo(0, 0.3f);
-        hint.Object.Destroy(0.3f);
-        hint = null;
+        GoTo(Reading);
+        if (forGood) hint = null;
     }
 
     protected override void OnStart()
@@ -78,6 +93,26 @@ public sealed class GameSigns : Component
         if (Hint != "") AddHint(widgets, canvas);
     }
 
+    protected override void OnUpdate()
+    {
+        var isHeld = World.Input.Touches.Length > 0;
+        hasBegun |= isHeld;
+        if (hint == null) return;
+        // One may read as long as one likes before the first touch; and who holds a finger down is at work.
+        if (time < Reading ? hasBegun : !isHeld) GoTo((time + Clock.Delta) % (Reading + Patience));
+        else if (hasBegun && !isTold) GoTo(Reading);
+    }
+
+    private void GoTo(float moment)
+    {
+        var (wasShown, isShown) = (time < Reading, moment < Reading);
+        time = moment;
+        if (wasShown == isShown) return;
+        hint!.KillTweens();
+        hint!.OpacityTo(isShown ? 1 : 0, 0.3f);
+        if (Hand != null) Hand.SetActive(isShown);
+    }
+
     private void AddGoal(Widgets widgets, Transform canvas, int level)
     {
         var slab = widgets.Show(canvas, "sign/cream", "Goal");
@@ -98,6 +133,7 @@ public sealed class GameSigns : Component
         var bulb = widgets.Show(pill.Transform, "badge/marigold", "Bulb").Rectangle.At(10, 9, 42, 42);
         widgets.Icon(bulb, "hint", 28).Rectangle.At(7, 7, 28, 28);
         hint = pill.Object.Add<CanvasGroup>();
+        if (IsLate) (hint.Opacity, time, isTold) = (0, Reading, true);
         pill.Transform.ScaleTo(1.04f, 0.6f).Ease(Ease.SineInOut).PingPong();
     }
 

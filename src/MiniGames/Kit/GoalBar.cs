@@ -43,9 +43,15 @@ public sealed class GoalBar : Component
         Icon = icon;
         if (bar == null || sign == null) return;
         sign.Sprite = widgets.Picture("icon/" + icon);
-        bar.Transform.Parent!.PunchScale(new(0.12f), 0.3f);
+        Warn();
         bar.Show(1);
         ShowStars();
+    }
+
+    /// <summary>Makes one look at it.</summary>
+    public void Warn()
+    {
+        if (bar != null) bar.Transform.Parent!.PunchScale(new(0.12f), 0.3f);
     }
 
     protected override void OnStart()

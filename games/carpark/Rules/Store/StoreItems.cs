@@ -45,8 +45,6 @@ public sealed class StoreItemUI : Component
 /// <summary>A page full of products.</summary>
 public sealed class StorePage : Component
 {
-    private const float LayoutTime = 0.1f;
-
     public GridLayout gridLayourGroup = null!;
 
     public List<StoreItemUI> StoreItemsList { get; } = [];
@@ -64,7 +62,9 @@ public sealed class StorePage : Component
             StoreItemsList[^1].Init(product, IsSelected(product));
         }
 
-        Tween.DelayedCall(LayoutTime, () => gridLayourGroup.Enabled = false);
+        // At once: a slow machine may not show a picture before the grid rests.
+        Layouts.Rebuild(Transform);
+        gridLayourGroup.Enabled = false;
     }
 
     public void UpdatePage()

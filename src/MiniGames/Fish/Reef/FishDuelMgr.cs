@@ -87,6 +87,7 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
         var (player, boss) = (Hero!, Boss!);
         meetPos = GetMovePos(player.Transform.Position.AsVector2(), boss.Transform.Position.AsVector2());
         isEnterBoss = true;
+        GameSigns.HideHint(World, forGood: true);
         if (Duel.ShowsBoss)
         {
             var follower = Root.Any<CameraMgr>()!.follower;
