@@ -144,7 +144,7 @@ public static class GiantLevels
         land.With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.Fog, air.FogDensity, air.FogColor, air.ShadowDistance) = (FogKind.Exponential, 0.0015f, air.SkyLow, 130);
+            (air.Fog, air.FogDensity, air.FogColor, air.ShadowDistance) = (FogKind.Exponential, 0.001f, air.SkyLow, 130);
         });
         var floor = level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(1200, 4, 1200), new(0, -2, 0)));
         floor.Object.Tag = Tags.Ground;

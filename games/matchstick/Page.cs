@@ -16,7 +16,7 @@ internal sealed class MatchstickPage : GamePage
 
     public override int Levels => 8;
 
-    public override string[] Crew => ["match lad"];
+    public override string[] Crew => ["match lad", "match lad", "match lad"];
 
     public override float QuickWin => 15;
 

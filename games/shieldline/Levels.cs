@@ -13,6 +13,9 @@ public static class ShieldLevels
     /// <summary>The camera sees so much up and down, and the clouds hang right below the signs.</summary>
     private const float HalfHeight = 6.2f, CloudHeight = 3.75f;
 
+    /// <summary>So much lower is the cloud that carries one, which would hide behind the signs.</summary>
+    private const float CannonHeight = 0.7f;
+
     /// <summary>Ink for so many times the length of a good line.</summary>
     private const float Spare = 1.36f;
 
@@ -62,7 +65,7 @@ public static class ShieldLevels
     /// <summary>A cannon on a tower.</summary>
     private static readonly Level Slope = new(
         "arena", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6,
-        [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("postman", -0.9f, Ground), ("girl", 0.6f, Ground)], [2.75f]) { Thrower = ("cannon", 1.15f, 270) };
+        [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("postman", -0.9f, Ground), ("girl", 0.6f, Ground)], [2.6f]) { Thrower = ("cannon", 1.15f, 270) };
 
     private static readonly Level Beam = new(
         "canyon", "Protect both friends", "Lean it on the rocks", ("boulder", 0.45f, 8), 5.6f,
@@ -111,7 +114,7 @@ public static class ShieldLevels
         var friends = scene.Group("Friends");
         foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);
         var clouds = scene.Group("Clouds");
-        foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, CloudHeight, 0), level);
+        foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, CloudHeight - (level.Thrower is { Toy: "cannon" } ? CannonHeight : 0), 0), level);
         if (level.Thrower is { Toy: "monkey" }) scene.Put("toys/jungle branch").At(0, CloudHeight - 0.6f, 0.5f).Turned(180);
         // It comes out when the storm is over.
         scene.Flat("skin/shieldline/rainbow", -19).At(0, -2.2f, 0).Hidden().Named("Rainbow");
@@ -140,8 +143,9 @@ public static class ShieldLevels
         if (level.Thrower is not { Toy: not "cannon" }) cloud.Flat("skin/storm/cloud", 5);
         if (level.Thrower is not { } thrower) return;
         var seat = thrower.Toy switch { "cannon" => 0.42f, "bat" => -0.45f, _ => -0.55f };
-        var toy = cloud.Put($"toys/{thrower.Toy}").Turned(thrower.Turn).Sized(thrower.Size).At(0, seat, -1).Named("Thrower");
-        if (thrower.Toy != "cannon") toy.Plays(thrower.Toy == "bat" ? "fly" : "idle");
+        var toy = cloud.Put(thrower.Toy == "monkey" ? "close/fine monkey" : $"toys/{thrower.Toy}").Turned(thrower.Turn).Sized(thrower.Size).At(0, seat, -1).Named("Thrower");
+        if (thrower.Toy == "bat") toy.Plays("fly");
+        else if (thrower.Toy == "monkey") toy.Knows("idle", "throw");
     }
 
     private static LineA_DaziZidaz Line(Place templates, float ink)

@@ -8,12 +8,13 @@ local find = Base.GameObjectComs.RegisterCom
 --   pause    between two things
 --   spread   how far beside the middle of its cloud a thing may fall
 --   speed    with which it is thrown to the right
+--   motion   of whoever throws it
 local storms = {
   { seconds = 4.5, pause = 0.36, spread = 1.0, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.9, speed = 0 },
   { seconds = 5, pause = 0.34, spread = 0.8, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.8, speed = 0 },
-  { seconds = 5, pause = 0.32, spread = 0.9, speed = 0 },
+  { seconds = 5, pause = 0.32, spread = 0.9, speed = 0, motion = 'throw' },
   { seconds = 5, pause = 0.45, spread = 0.2, speed = -3.6 },
   { seconds = 5, pause = 0.45, spread = 0.9, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.9, speed = 0 },
@@ -133,6 +134,7 @@ function game:drop()
   if not self.sizes[thrower] then self.sizes[thrower] = thrower.LocalScale end
   thrower.LocalScale = self.sizes[thrower]
   Engine.TransformTweens.PunchScale(thrower, self.sizes[thrower] * 0.14, 0.25, 2)
+  if storm.motion then find(cloud.Object, Engine.ClipPlayer, 'Thrower'):Play(storm.motion, 0.05) end
   if storm.speed ~= 0 then self.world.Effects:Play('dust', cloud.Position + Vector3(-0.7, 0.5, -2), 0.8) end
 end
 

@@ -16,7 +16,8 @@ public sealed class TaiTanController : Component
 {
     public const string Walking = "走", Jumping = "跳", Crawling = "爬", Struck = "受击", Recoiling = "后起", Stomping = "踩踏", Pounding = "捶地", Lying = "趴";
 
-    private const float Reach = 5, GrowSeconds = 5, PlateSeconds = 8, HealthPerLevel = 100, BrokenArmour = -0.1f;
+    private const float Reach = 5, GrowSeconds = 5, PlateSeconds = 8, HealthPerLevel = 100, BrokenArmour = -0.1f, PlateRadius = 3.3f;
+    private const float FallSeconds = 0.7f, DustSize = 14, RestSeconds = 1.2f, SinkSeconds = 1.6f, Depth = -45;
 
     /// <summary>The ends of their names, which mark a hit on them shows, and how often.</summary>
     private static readonly (string[] Parts, int Mark, float Chance)[] Zones =
@@ -94,6 +95,17 @@ public sealed class TaiTanController : Component
         animator.Play(Lying);
         Object.Feel(Mood.Sad);
         World.Sounds.Play("collapse");
+        CallLater(Thud, FallSeconds);
+    }
+
+    /// <summary>It has come down, and everybody feels it.</summary>
+    private void Thud()
+    {
+        World.Effects.Play("dust", Transform.Position + new Vector3(0, 4, -12), DustSize);
+        Level.gameCamera.Transform.Punch(new(0, -0.35f, 0), 0.35f, 4);
+        foreach (var person in Level.XiaoRen) person.Object.Get<PeoPleController>()!.Hop();
+        // It must not hide those who still come; the last one stays where it fell.
+        if (Level.Giants.ChildCount > 0) Transform.MoveYTo(Depth, SinkSeconds).Ease(Ease.QuadIn).Delay(RestSeconds);
     }
 
     protected override void OnStart()
@@ -128,13 +140,16 @@ public sealed class TaiTanController : Component
         kjBV = BrokenArmour;
         foreach (var plate in Plates)
         {
-            plate.SetParent(Level.ObjectRoot);
-            plate.Object.Tag = Tags.Building;
-            plate.Object.Add<SphereCollider>().Radius = 0.2f;
+            // The giant's motions go on moving a helmet, so what flies is a thing round it.
+            var piece = World.Create(plate.Object.Name, Level.ObjectRoot);
+            piece.Transform.Position = plate.Position;
+            plate.SetParent(piece.Transform);
+            piece.Tag = Tags.Building;
+            piece.Add<SphereCollider>().Radius = PlateRadius;
             var away = (plate.Position - Transform.Position) with { Y = 0 };
-            var body = plate.Object.Add<Body3D>();
+            var body = piece.Add<Body3D>();
             (body.Velocity, body.Spin) = (away * 3 + new Vector3(0, 9, 0), World.Dice.InSphere() * 400);
-            plate.Object.Destroy(PlateSeconds);
+            piece.Destroy(PlateSeconds);
         }
 
         World.Sounds.Play("crash");

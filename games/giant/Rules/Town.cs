@@ -68,7 +68,7 @@ public sealed class JianZhuController : Component, IContactHooks, ITriggerHooks
 public sealed class PeoPleController : Component, ITriggerHooks
 {
     private const int Far = 15;
-    private const float RunSpeed = 3, GoneSeconds = 3;
+    private const float RunSpeed = 3, GoneSeconds = 3, Hopping = 1.4f, HopSeconds = 0.18f;
 
     /// <summary>A call over the head.</summary>
     public SceneObject help = null!;
@@ -110,7 +110,7 @@ public sealed class PeoPleController : Component, ITriggerHooks
     {
         Stop();
         help.SetActive(false);
-        Transform.Rotation = Rotation.Towards((World.MainCamera!.Transform.Position - Transform.Position) with { Y = 0 });
+        FacePlayer();
         animation.Play("cheer", 0.2f);
         Object.Feel(Mood.Grin);
     }
@@ -119,7 +119,12 @@ public sealed class PeoPleController : Component, ITriggerHooks
     {
         if (isDie) return;
         var runs = World.Dice.Chance(0.5f);
-        if (!runs) Stop();
+        if (!runs)
+        {
+            Stop();
+            FacePlayer();
+        }
+
         speed = runs ? RunSpeed : 0;
         animation.Play(runs ? "run" : "cower", 0.2f);
         Object.Feel(Mood.Scared);
@@ -148,6 +153,14 @@ public sealed class PeoPleController : Component, ITriggerHooks
             move();
         }
     }
+
+    /// <summary>A giant has fallen, and the ground shakes.</summary>
+    public void Hop()
+    {
+        if (!isDie) animation.Transform.LocalMoveYTo(Hopping, HopSeconds).Ease(Ease.QuadOut).PingPong(2);
+    }
+
+    private void FacePlayer() => Transform.Rotation = Rotation.Towards((World.MainCamera!.Transform.Position - Transform.Position) with { Y = 0 });
 
     private void Stop()
     {

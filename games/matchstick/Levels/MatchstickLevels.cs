@@ -27,6 +27,11 @@ public static class MatchstickLevels
 
     private static readonly Color[] Sprinkles = [Color.Rgb(0xF0607A), Color.Rgb(0x5FC8D8), Color.Rgb(0xFFD25E), Color.Rgb(0xB08AF0), Color.Rgb(0xFFFFFF)];
 
+    /// <summary>Three levels each.</summary>
+    private static readonly string[] Cakes = ["cake", "strawberry cake", "mint cake"];
+
+    private static string cake = Cakes[0];
+
     private static readonly Surface Smooth = new(0.02f) { FrictionMixing = Mixing.Least };
 
     /// <summary>Seconds until a level ends, and whether it is won then.</summary>
@@ -36,7 +41,7 @@ public static class MatchstickLevels
 
     /// <summary>Embers fall, and two pieces of cake could carry a roof.</summary>
     [Scene(Folder + "1.prefab")]
-    public static void Roof(Place level) => Build(level, "Keep him safe", "Draw a roof", [(-2.8f, -1.3f), (0, -0.3f), (2.8f, -1.3f)], stage =>
+    public static void Roof(Place level) => Build(level, Cakes[0], "Keep him safe", "Draw a roof", [(-2.8f, -1.3f), (0, -0.3f), (2.8f, -1.3f)], stage =>
     {
         Land(stage, 0, Table, 10);
         Land(stage, -3.1f, -2.1f, 1.9f);
@@ -46,7 +51,7 @@ public static class MatchstickLevels
 
     /// <summary>What rolls must be stopped on both sides.</summary>
     [Scene(Folder + "2.prefab")]
-    public static void Tent(Place level) => Build(level, "Keep him safe", "", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
+    public static void Tent(Place level) => Build(level, Cakes[0], "Keep him safe", "", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
     {
         Land(stage, 0, Table, 10);
         Land(stage, -3.2f, -0.9f, 2.4f);
@@ -56,7 +61,7 @@ public static class MatchstickLevels
 
     /// <summary>He slides home, if there is a way.</summary>
     [Scene(Folder + "3.prefab")]
-    public static void Bridge(Place level) => Build(level, "Bring him home", "", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
+    public static void Bridge(Place level) => Build(level, Cakes[0], "Bring him home", "", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
     {
         Land(stage, -3.4f, -2.1f, 2.4f);
         // A step for the end of the bridge, so that he does not stumble over it.
@@ -70,7 +75,7 @@ public static class MatchstickLevels
 
     /// <summary>Nothing carries a roof here but the roof itself.</summary>
     [Scene(Folder + "4.prefab")]
-    public static void Arch(Place level) => Build(level, "Keep him safe", "", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
+    public static void Arch(Place level) => Build(level, Cakes[1], "Keep him safe", "", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
     {
         Land(stage, 0, Table, 10);
         var man = Man(stage, 0, Table);
@@ -80,20 +85,20 @@ public static class MatchstickLevels
 
     /// <summary>He falls, and below him it burns.</summary>
     [Scene(Folder + "5.prefab")]
-    public static void Net(Place level) => Build(level, "Catch him", "", [(-2.5f, -1.3f), (2.5f, -1.3f)], stage =>
+    public static void Net(Place level) => Build(level, Cakes[1], "Catch him", "", [(-2.5f, -1.3f), (2.5f, -1.3f)], stage =>
     {
         Land(stage, -3.1f, -1.8f, 2.4f);
         Land(stage, 3.1f, -1.8f, 2.4f);
         Land(stage, 0, -5.6f, 5);
         var man = Man(stage, 0, 0.9f);
         foreach (var x in new[] { -1.2f, 1.2f }) man.Collisions.Add(Fire(stage, x, -5.6f, 0.9f));
-        var balloon = stage.Group("Balloon").At(0, 4, 2);
+        var balloon = stage.Group("Balloon").At(0, 3, 2);
         balloon.Put("toys/red balloon").Sized(1.6f);
     });
 
     /// <summary>He goes his way whatever happens, so the roof must leave it free.</summary>
     [Scene(Folder + "6.prefab")]
-    public static void Walk(Place level) => Build(level, "Bring him home", "", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
+    public static void Walk(Place level) => Build(level, Cakes[1], "Bring him home", "", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
     {
         Land(stage, 0, Table, 10);
         foreach (var x in new[] { -2.6f, 2.6f })
@@ -106,13 +111,13 @@ public static class MatchstickLevels
         }
 
         var man = Man(stage, -3.6f, Table, speed: 1.1f, walks: true);
-        foreach (var x in new[] { -1.2f, 1.2f }) Dragon(stage, x, 3.5f, 0.7f, man);
+        foreach (var x in new[] { -1.6f, 1.6f }) Dragon(stage, x, 3.5f, 0.7f, man);
         Home(stage, 3.4f, Table, man.Object);
     });
 
     /// <summary>The bridge is for the ball, and must not touch his head either.</summary>
     [Scene(Folder + "7.prefab")]
-    public static void Hump(Place level) => Build(level, "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
+    public static void Hump(Place level) => Build(level, Cakes[2], "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
     {
         Land(stage, -3.6f, 0.2f, 2.2f);
         // A step for the end of the bridge.
@@ -129,7 +134,7 @@ public static class MatchstickLevels
 
     /// <summary>There is only room for one foot of the roof beside him, and one sees what will fall.</summary>
     [Scene(Folder + "8.prefab")]
-    public static void Pour(Place level) => Build(level, "Keep him safe", "Nothing may touch him", [(-3.2f, 0.1f), (-0.6f, 0.05f), (0.95f, -0.6f), (1.1f, -3.2f)], stage =>
+    public static void Pour(Place level) => Build(level, Cakes[2], "Keep him safe", "Nothing may touch him", [(-3.2f, 0.1f), (-0.6f, 0.05f), (0.95f, -0.6f), (1.1f, -3.2f)], stage =>
     {
         Land(stage, 0, -3.4f, 2.8f);
         Land(stage, -3.3f, -0.2f, 2);
@@ -147,9 +152,11 @@ public static class MatchstickLevels
             man.Collisions.Add(Ember(stage, -2.4f + (i % 2 * 2 - 1) * 0.42f, 3.02f + i / 2 * 0.84f, 0.39f).With<StartSimulated>().Object);
     });
 
+    /// <param name="ground">What land is made of.</param>
     /// <param name="shows">The answer is dotted.</param>
-    private static void Build(Place level, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
+    private static void Build(Place level, string ground, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
     {
+        cake = ground;
         var stage = level.Group("Stage").Sized(Size);
         stage.Backdrop("birthday");
         fill(stage);
@@ -169,7 +176,7 @@ public static class MatchstickLevels
     private static void Land(Place stage, float x, float top, float width)
     {
         var (height, order) = (top + 8.5f, -10 - 2 * (int)(top + 8));
-        var land = stage.Flat("skin/cake/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
+        var land = stage.Flat($"skin/{cake}/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
         land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
         Drops(land, height / 2, width, order + 2);
         for (var i = 0; (i + 0.5f) / 1.6f < width - 0.25f; i++)
@@ -185,7 +192,7 @@ public static class MatchstickLevels
         var count = (int)MathF.Max(1, MathF.Round((width - 0.2f) / 1.9f));
         var piece = (width - 0.2f) / count;
         for (var i = 0; i < count; i++)
-            land.Flat("skin/cake/drops", order).At((i + 0.5f) * piece - width / 2 + 0.1f, top - 0.45f, 0).Object.Transform.LocalScale = new(piece / 2, 1, 1);
+            land.Flat($"skin/{cake}/drops", order).At((i + 0.5f) * piece - width / 2 + 0.1f, top - 0.45f, 0).Object.Transform.LocalScale = new(piece / 2, 1, 1);
     }
 
     private static void Candy(Place stage, float x, float y) =>
@@ -227,7 +234,7 @@ public static class MatchstickLevels
         var bullet = Ember(stage, 0, 0, 0.34f).Hidden();
         bullet.With<Body2D>(body => body.Mass = 0.5f);
         var dragon = stage.Group("Dragon").At(x, y, 1).With<airplane>(drops => (drops.Bullet, drops.Offset, drops.interval, drops.CollisionToEnd) = (bullet.Object, new(0.2f * Size, -0.4f * Size, -1 * Size), interval, man));
-        dragon.Put("close/fire dragon").Turned(150, 4).At(0, -0.35f, 0).Sized(1.6f).Plays("idle");
+        dragon.Put("close/fire dragon").Turned(x > 0 ? 210 : 150, 4).At(0, -0.35f, 0).Sized(1.6f).Plays("idle");
     }
 
     private static SceneObject Fire(Place stage, float x, float top, float width)

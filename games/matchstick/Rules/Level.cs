@@ -1,4 +1,5 @@
 using Brisk;
+using BriskHuoChaiRen.Script.Collision;
 using BriskHuoChaiRen.Script.Data;
 using BriskHuoChaiRen.Script.Manager.Main;
 using Events = BriskHuoChaiRen.Script.Manager.EventManager.EventManager;
@@ -31,6 +32,8 @@ public sealed class Level : BriskLevel<Level>
         if (Guide != null) Guide.SetActive(false);
         Game.MainUI.CountDown.Object.SetActive(true);
         Game.MainUI.Light(_levelStruct.CountDown);
+        foreach (var one in Object.GetAllBelow<CollisionToEnd>())
+            if (one.isOverOrNext) one.Object.Feel(Mood.Scared);
         CallLater(Daojishi, 0, 1);
     }
 

@@ -119,6 +119,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
             machine.Flat("skin/coin-machine/leg", -46, 0.6f, low - bottom - Foot + 0.6f).At(side * (wide / 2 - 0.5f), (low + bottom + Foot) / 2 + 0.3f, 0);
         var cloth = machine.Flat("skin/coin-machine/felt", -45).At(0, middle, 0).With<SpriteRenderer>(look => look.Color = felt).Object;
         cloth.Transform.LocalScale = new((wide - 0.3f) / 2.56f, (high - 0.3f) / 5.12f, 1);
+        // As if a lamp shone on it.
+        machine.Flat("skin/effect/glow", -44).At(0, Roof - high * 0.4f, 0).With<SpriteRenderer>(light => light.Color = Color.White.Fade(0.3f)).Object.Transform.LocalScale = new(wide / 1.9f, high / 1.9f, 1);
         var row = 0;
         for (var y = Roof - 1.6f; y > low + 0.8f; y -= 1.25f, row++)
             for (var x = row % 2 * 0.8f - 4.8f; x < 5; x += 1.6f)

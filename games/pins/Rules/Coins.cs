@@ -72,6 +72,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     private readonly List<YuanbaoLevel_Coin> coinsCollected = [];
     private Vector3 initPos;
     private const float Bite = 0.09f;
+    private const int Mouthful = 10;
 
     private float curRatio;
     private float nextBite;
@@ -112,10 +113,12 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         coinsCollected.Add(coin);
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"Coins{Random.Shared.Next(2, 7)}", 1, false);
         Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
+        if (coinsCollected.Count % Mouthful == 0) World.Sounds.Play("gulp", 0.6f);
         var level = Level;
         percent = coinsCollected.Count * level.collectors.Count / (float)level.config.targetCoin;
         MakeRoom(level);
         level.Collect();
+        if (level.collectedCount == level.config.targetCoin) World.Sounds.Play("burp", 0.7f);
         foreach (var cup in level.collectors) cup.ShowPercent();
         Chew();
     }
@@ -134,7 +137,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     {
         if (pig == null || Clock.Time < nextBite) return;
         nextBite = Clock.Time + 2 * Bite;
-        pig.Transform.ScaleTo(new Vector3(1.05f, 0.95f, 1), Bite).Ease(Ease.SineInOut).PingPong();
+        pig.Transform.ScaleTo(new Vector3(1.05f, 0.95f, 1), Bite).Ease(Ease.SineInOut).PingPong(2);
     }
 
     /// <summary>A bomb throws it away.</summary>

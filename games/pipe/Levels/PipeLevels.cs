@@ -35,7 +35,21 @@ public static class PipeLevels
     private static readonly (string Toy, string Shapes)[] Pipes = [("open bend", "└┌┐┘"), ("open pipe", "│─"), ("open tee", "├┬┤┴"), ("", "╵╶╷╴")];
 
     private static readonly string[] Hills = ["mushroom", "pumpkin"];
-    private static readonly string[] Moods = ["day", "dawn", "day", "desert", "dawn"];
+
+    /// <summary>Where three gardens each lie.</summary>
+    /// <param name="Rim">Round the planks that frame the lawn.</param>
+    /// <param name="Homes">Behind it, one a level.</param>
+    /// <param name="Flowers">Before it, in turn.</param>
+    private sealed record Land(string Ground, int Rim, int Planks, string[] Homes, string Shrub, string[] Flowers);
+
+    private static readonly Land[] Lands =
+    [
+        new("day", 0x5FAE56, 0xF3DDB0, ["mushroom house", "cottage", "beehive"], "bush", ["tulip", "sunflower", "bluebell", "daisy"]),
+        new("desert", 0xD08A5A, 0xFFEFC8, ["well", "fountain", "well"], "cactus", ["cactus", "rock", "daisy", "rock"]),
+        new("harbour", 0xA8683E, 0xFFE9C0, ["barrel", "crate", "barrel"], "crate", ["starfish", "bluebell", "tulip"]),
+        new("kitchen table", 0x3FA69A, 0xFFF6E5, ["mushroom house", "cottage", "beehive"], "bush", ["tulip", "daisy"]),
+        new("roofs", 0x7A4E8C, 0xFFE0C0, ["beehive", "fountain", "cottage"], "bush", ["sunflower", "tulip"]),
+    ];
 
     [Scene(Folder + "1.prefab")] public static void First(Place scene) => Build(scene, 0);
     [Scene(Folder + "2.prefab")] public static void Stairs(Place scene) => Build(scene, 1);
@@ -80,7 +94,8 @@ public static class PipeLevels
             (bar.Icon, bar.ThreeStars, bar.TwoStars) = ("rotate", 1 - (taps + 3.5f) / most, 1 - (1.5f * taps + 5.5f) / most);
         });
 
-        scene.Put($"grounds/{Moods[number % Moods.Length]}").With<SceneLight>(light => (light.Surroundings.ShadowSoftness, light.Surroundings.ShadowDistance) = (0.025f, 25));
+        var land = Lands[number / 3];
+        scene.Put($"grounds/{land.Ground}").With<SceneLight>(light => (light.Surroundings.ShadowSoftness, light.Surroundings.ShadowDistance) = (0.025f, 25));
         var distance = (Math.Max(columns, 4) / 2f + 0.35f) / (MathF.Tan(Lens * MathF.PI / 360) * 9 / 16) + rows * MathF.Cos(Above * MathF.PI / 180) / 2;
         var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
         var eye = scene.Group("Camera").At(0, distance * sin, -distance * cos).Turned(0, Above)
@@ -90,9 +105,9 @@ public static class PipeLevels
         scene.Group("Sounds").With<AudioManager>(audio => audio.sounds.AddRange(new[] { ("turn", "pipe turn"), ("treebloom", "tree bloom"), ("pop", "pop 1"), ("brr", "boing"), ("win", "win short") }
             .Select(sound => new BriskShuiGuanNew.Sound { name = sound.Item1, clip = scene.SoundOf(sound.Item2) })));
 
-        AddBeds(scene, columns, rows);
+        AddBeds(scene, land, columns, rows);
         AddCells(scene.Group("Garden"), garden, columns, rows);
-        AddScenery(scene.Group("Scenery"), columns, rows, number);
+        AddScenery(scene.Group("Scenery"), land, columns, rows, number);
     }
 
     private static void AddCells(Place board, PipeGarden garden, int columns, int rows)
@@ -275,12 +290,12 @@ public static class PipeLevels
     }
 
     /// <summary>Dug earth, and a path of planks round it.</summary>
-    private static void AddBeds(Place scene, int columns, int rows)
+    private static void AddBeds(Place scene, Land land, int columns, int rows)
     {
         var (x, z) = (columns / 2f, rows / 2f);
         var paving = new Paving();
-        Area(0.34f, 0.01f, Color.Rgb(0x5FAE56));
-        Area(0.24f, 0.02f, Color.Rgb(0xF3DDB0));
+        Area(0.34f, 0.01f, Color.Rgb(land.Rim));
+        Area(0.24f, 0.02f, Color.Rgb(land.Planks));
         Area(0.08f, 0.03f, Color.Rgb(0x8CCB62));
         for (var column = 0; column < columns; column++)
             for (var row = column % 2; row < rows; row += 2) paving.Area(column - x, row - z, column - x + 1, row - z + 1, 0.04f, Color.Rgb(0x7DBF58));
@@ -300,16 +315,14 @@ public static class PipeLevels
         }
     }
 
-    private static void AddScenery(Place land, int columns, int rows, int number)
+    private static void AddScenery(Place scenery, Land land, int columns, int rows, int number)
     {
         var (side, far, near) = (columns / 2f + 0.7f, rows / 2f + 0.9f, -rows / 2f - 0.9f);
-        string[] homes = ["mushroom house", "cottage", "beehive", "well", "fountain"];
-        land.Put($"crowd/{homes[number % homes.Length]}").At(-side * 0.62f, 0, far + 0.2f).Turned(170, -Lean / 2).Sized(0.4f);
-        for (var i = 0; i < 3; i++) land.Put(i == 1 ? "crowd/berry bush" : "crowd/bush").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
-        land.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener").With<Gardener>();
-        land.Put("toys/watering can").At(side * 0.06f, 0, near - 0.3f).Turned(140).Sized(0.42f);
-        string[] flowers = ["tulip", "sunflower", "bluebell", "daisy"];
+        scenery.Put($"toys/{land.Homes[number % 3]}").At(-side * 0.62f, 0, far + 0.2f).Turned(170, -Lean / 2).Sized(0.4f);
+        for (var i = 0; i < 3; i++) scenery.Put($"toys/{land.Shrub}").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
+        scenery.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener").With<Gardener>();
+        scenery.Put("toys/watering can").At(side * 0.06f, 0, near - 0.3f).Turned(140).Sized(0.42f);
         for (var i = 0; i < 5; i++)
-            land.Put($"crowd/{flowers[(i + number) % flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180).Sized(0.5f);
+            scenery.Put($"toys/{land.Flowers[(i + number) % land.Flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180).Sized(0.5f);
     }
 }

@@ -35,10 +35,10 @@ public static partial class PoliceLevels
             ["apple tree", "bush", "birch", "blossom tree", "pine", "berry bush"], ["street lamp", "bench", "mailbox"]),
         ["desert"] = new(Color.Rgb(0xDB9C74), Color.Rgb(0xC68478), Color.Rgb(0xE8B07C), Color.Rgb(0xFFE3A8),
             ["police station", "shop", "circus tent", "villa", "townhouse", "fountain", "bungalow", "house"],
-            ["palm", "cactus", "palm", "boulder", "palm", "cactus"], ["street lamp", "crate", "barrel"]),
+            ["palm", "cactus", "boulder", "cactus", "palm", "cactus"], ["street lamp", "crate", "barrel"]),
         ["snow"] = new(Color.Rgb(0x7D9CE2), Color.Rgb(0x5F7FCC), Color.Rgb(0xB4C9F2), Color.Rgb(0xE8F0FF),
             ["police station", "igloo", "farmhouse", "villa", "house", "shop", "townhouse", "bungalow"],
-            ["pine", "snowman", "pine", "snow heap", "pine", "pine"], ["street lamp", "snowman", "sledge"]),
+            ["pine", "snow heap", "pine", "pine", "pine", "pine"], ["street lamp", "bench", "sledge"]),
     };
 
     /// <param name="moves">Enough to catch him; some more still earn three stars.</param>

@@ -7,8 +7,8 @@ namespace Content.Games;
 public sealed class StreetMap(params string[] rows)
 {
     private const float WidestStep = 242, HighestStep = 235;
-    private const float Width = 500, Height = 800;
-    private const float Middle = -20;
+    private const float Width = 500, Height = 780;
+    private const float Middle = -38;
 
     private static readonly (int X, int Y, char Street)[] Ways =
         [(0, -1, '|'), (1, -1, '/'), (1, 0, '-'), (1, 1, '\\'), (0, 1, '|'), (-1, 1, '/'), (-1, 0, '-'), (-1, -1, '\\')];

@@ -17,9 +17,9 @@ public sealed class Cage : Component
 
     protected override void OnUpdate() => Siren.Color = Clock.Time % 0.5f < 0.25f ? Red : Blue;
 
-    public void FallOver(Transform thief)
+    public void FallOver(Transform place)
     {
-        Transform.Position = thief.Position;
+        Transform.Position = place.Position;
         Object.SetActive(true);
         var ground = Bars.LocalPosition.Y;
         Bars.LocalPosition += new Vector3(0, Height, 0);

@@ -177,7 +177,8 @@ public sealed class GameManager : ComponentSingleton<GameManager>
         if (box != null && box.NowPoint == theif.NowPoint) box.Object.SetActive(false);
         theif.GiveUp();
         theif.Object.Feel(Mood.Sad);
-        if (cage != null) cage.FallOver(theif.Transform);
+        // He may still be on his way there.
+        if (cage != null) cage.FallOver(theif.NowPoint.Transform);
         successCallBack?.Invoke();
         MusicManager.Instance!.PlayMusic(PoliceSound.Caught);
         Log.Info("gameover");

@@ -90,9 +90,11 @@ public static class SlideLevels
             (made.trail, made.phyMat, made.phyMat2) = (ball.Object.Get<TrailRenderer>(), lively, dull);
         });
         place.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Hand) = ("Fling it into the hole", "Pull back, then let go", hand.Object));
-        var clown = place.Put("close/clown").Sized(1.5f).With<ClipPlayer>().With<DeziOnlooker>(made => (made.player, made.waits, made.cheers, made.ducks) =
-            (made.Get<ClipPlayer>(), place.MotionOf("idle"), place.MotionOf("cheer"), place.MotionOf("scared")));
-        return place.With<DeziQuibLevel>(level => (level.ball, level.onlooker) = (ball.Object.Get<DeziLevel_Ball>(), clown.Object.Get<DeziOnlooker>())).Object.Get<DeziQuibLevel>()!;
+        var onlookers = new[] { "clown", "girl", "professor", "schoolgirl" }.Select(toy => place.Put($"close/{toy}").Sized(1.4f).With<ClipPlayer>()
+            .With<DeziOnlooker>(made => (made.player, made.waits, made.cheers, made.ducks, made.deep) =
+                // His hat would be behind the signs.
+                (made.Get<ClipPlayer>(), place.MotionOf("idle"), place.MotionOf("cheer"), place.MotionOf("scared"), toy == "clown" ? 1.4f : 1.1f)).Object.Get<DeziOnlooker>()!);
+        return place.With<DeziQuibLevel>(level => (level.ball, level.onlookers) = (ball.Object.Get<DeziLevel_Ball>(), [.. onlookers])).Object.Get<DeziQuibLevel>()!;
     }
 
     private static void AddSigns(Place game)

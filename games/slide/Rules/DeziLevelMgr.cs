@@ -33,6 +33,7 @@ public sealed class DeziLevelMgr : QuibLevels
         template.colorPair = Root.Any<DeziColorMgr>()!.GetColorPair(Root.Any<ProgressMgr>()!.isTesting ? -1 : index);
         if (template.levelConfig is null) return;
         bgPartTemplate = lands[index - 1];
+        template.Invite(index);
         var signs = template.Get<Kit.GameSigns>()!;
         signs.Level = $"{index} · {names[index - 1]}";
         if (index <= 1) return;

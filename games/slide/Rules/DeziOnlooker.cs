@@ -6,13 +6,16 @@ namespace DiviveZeri.Dezi;
 public sealed class DeziOnlooker : QuibMono
 {
     /// <summary>His place: beside the hole, but behind the board.</summary>
-    private const float Aside = 1.35f, Deep = 1.12f, Behind = 7.15f;
+    private const float Aside = 1.35f, Behind = 7.15f;
 
     /// <summary>In degrees: so far he turns, and lifts his face to whoever looks from above.</summary>
     private const float Widest = 42, Lifted = 34;
 
     private const float Turning = 6, Rising = 9;
     private const float Leap = 0.75f, Duck = -0.8f, Ducking = 0.9f;
+
+    /// <summary>How far below the edge of the board whoever looks over it stands.</summary>
+    public float deep = 1.1f;
 
     public ClipPlayer? player;
     public Clip? waits, cheers, ducks;
@@ -28,7 +31,7 @@ public sealed class DeziOnlooker : QuibMono
 
     /// <summary>Not behind the flag, which waves to the right.</summary>
     public void StandBehind(DeziQuibLevelPart part) =>
-        place = part.Transform.Position + new Vector3(part.posEnd.X + (part.posEnd.X < -0.3f ? Aside : -Aside), -Deep, Behind);
+        place = part.Transform.Position + new Vector3(part.posEnd.X + (part.posEnd.X < -0.3f ? Aside : -Aside), -deep, Behind);
 
     protected override void OnStart() => (level, head) = (Object.GetAbove<DeziQuibLevel>()!, Transform.FindDeep("head")!);
 

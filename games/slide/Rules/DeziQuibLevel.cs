@@ -19,6 +19,9 @@ public sealed class DeziQuibLevel : QuibLevel
     /// <summary>Whoever looks on from behind the board.</summary>
     public DeziOnlooker? onlooker;
 
+    /// <summary>They take turns, three levels each.</summary>
+    public List<DeziOnlooker> onlookers = [];
+
     [NotStored] public DeziLevelConfig? levelConfig;
     [NotStored] public DeziColorMgr.DeziColorPair colorPair;
 
@@ -46,6 +49,12 @@ public sealed class DeziQuibLevel : QuibLevel
     private UIMgr Signs => Root.Any<UIMgr>()!;
 
     private bool IsLast => partIndex >= parts.Count - 1;
+
+    public void Invite(int levelIndex)
+    {
+        onlooker = onlookers[(levelIndex - 1) / 3 % onlookers.Count];
+        foreach (var guest in onlookers) guest.Object.SetActive(guest == onlooker);
+    }
 
     /// <summary>Builds its boards. False if there is nothing to play.</summary>
     public bool Gen()

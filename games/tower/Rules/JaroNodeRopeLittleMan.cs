@@ -9,9 +9,13 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
     private const float Fast = 0.5f;
     private const float Hop = 0.5f;
 
+    /// <summary>From this speed on, the joint that he stands on frightens him, and so long.</summary>
+    private const float Sway = 0.8f, Fright = 0.7f;
+
     private JaroNodeRopePoint? lastPoint;
     private JaroNodeRopeQuibLevel curLevel = null!;
     private float notInScreenTime;
+    private float fear;
 
     /// <summary>By which a level asks for it.</summary>
     public int manId;
@@ -37,12 +41,22 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
     protected override void OnUpdate()
     {
         if (isFail) return;
+        if (!isArrived) FeelTower();
         var seen = World.MainCamera!.WorldToView(Transform.Position);
         var isInScreen = seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         notInScreenTime = isInScreen ? 0 : notInScreenTime + Clock.Delta;
         if (notInScreenTime <= maxNotInScreenTime) return;
         isFail = true;
         if (curLevel.littleMans.TrueForAll(man => man.IsGone)) curLevel.GameFail();
+    }
+
+    /// <summary>His face tells that it will fall before it does.</summary>
+    private void FeelTower()
+    {
+        var wasAfraid = fear > 0;
+        var sways = Transform.Parent!.Object.Get<Body2D>() is { } joint && joint.Velocity.Length() > Sway;
+        fear = sways ? Fright : fear - Clock.Delta;
+        if (fear > 0 != wasAfraid) figure!.Object.Feel(fear > 0 ? Mood.Scared : Mood.Usual);
     }
 
     /// <summary>Several climb side by side, not in each other.</summary>

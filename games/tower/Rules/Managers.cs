@@ -60,7 +60,7 @@ public sealed class CameraMgr : QuibCameras
     /// <summary>The share of the screen that belongs to the signs.</summary>
     private const float Signs = 0.13f;
 
-    private const float Nearest = 7.2f, Farthest = 10.6f;
+    private const float Nearest = 7.2f, Farthest = 11.3f;
 
     private Tween? rise;
 
