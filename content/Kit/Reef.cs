@@ -117,6 +117,19 @@ internal static class Reef
         }
     }
 
+    /// <summary>Says who is coming, in place of a face alone.</summary>
+    public static BossCard AddBossCard(Place game)
+    {
+        var signs = game.Object.GetBelow<UIMgr>(true)!;
+        signs.Boss!.Object.DestroyNow();
+        var card = game.Picture("skin/cloth/enemy", 50, 232, 620, 112).Hidden().With<CanvasGroup>();
+        signs.Boss = card.Object.Get<Image>();
+        var title = card.Sign("", 200, 24, 400, 48);
+        var face = card.Picture("portraits/orca", 0, -56, 210, 210);
+        card.With<BossCard>(made => (made.title, made.faces) = (title.Object.Get<Text>(), [face.Object.Get<Image>()!, signs.ProgressBar!.Object.GetAllBelow<Image>(true)[^1]]));
+        return card.Object.Get<BossCard>()!;
+    }
+
     /// <summary>The table that leads from the host's numbers to the levels of a game.</summary>
     /// <param name="first">The number of its first level.</param>
     /// <param name="strengths">By how much all fish are stronger, for each level.</param>

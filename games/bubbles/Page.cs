@@ -22,6 +22,9 @@ public sealed class BubblesPage : GamePage
 
     public override float QuickWin => 60;
 
+    /// <summary>One has seen and heard enough of the boss by then.</summary>
+    public override float Farewell => 0.5f;
+
     public override string[] Crew => ["belly fish", "seahorse", "small fry"];
 
     public override string Cheer => "Burp!";
@@ -33,6 +36,14 @@ public sealed class BubblesPage : GamePage
     public override bool IsHeroGlad(bool isWon) => true;
 
     protected override void Win(GamePlayer player) => Swim(player);
+
+    /// <summary>Always to the nearest cloud, whoever is in the way.</summary>
+    protected override void Lazy(GamePlayer player) => Steer(player, own =>
+    {
+        var place = own.Transform.Position;
+        var clouds = player.World.FindAll<BubbleGenBubble>().Select(cloud => cloud.Transform.Position).Where(cloud => cloud.X > place.X + 1).ToArray();
+        return clouds.Length == 0 ? place.Y : clouds.MinBy(cloud => Vector3.Distance(cloud, place)).Y;
+    });
 
     /// <summary>Along the ground, past everything that it could eat.</summary>
     protected override void Lose(GamePlayer player) => Steer(player, _ => -20);

@@ -94,11 +94,7 @@ public static class BigFishLevels
     private static void AddGame(Place game, Place templates, SceneObject hint)
     {
         var signs = game.Object.GetBelow<UIMgr>(true)!;
-        signs.Boss!.Object.DestroyNow();
-        var card = game.Picture("skin/cloth/enemy", 50, 300, 620, 112).Hidden().With<CanvasGroup>().With<BossCard>();
-        signs.Boss = card.Object.Get<Image>();
-        var title = card.Sign("", 200, 24, 400, 48);
-        var face = card.Picture($"portraits/{BigFishPlans.All[0].Ruler.Toy}", 0, -56, 210, 210);
+        var card = Reef.AddBossCard(game);
 
         var gain = game.Of(signs.gameCanvas!.Object).Sign("", 0, 0, 150, 40).Hidden();
         ((Rectangle)gain.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 150, 56);
@@ -112,8 +108,7 @@ public static class BigFishLevels
         {
             manager.bubbleGo = templates.Flat("portraits/pearl bubble", -40, 0.6f, 0.6f).Hidden().Object;
             (manager.TutGo, manager.ScaleOutSize, manager.lifeboat, manager.CheckDistance) = (hint, new(1.3f), boat.Object, BossSight);
-            manager.faces = [face.Object.Get<Image>()!, signs.ProgressBar!.Object.GetAllBelow<Image>(true)[^1]];
-            (manager.bossTitle, manager.gain, manager.bossSong) = (title.Object.Get<Text>(), gain.Object.Get<Text>(), game.Art<Sound>("songs/boss"));
+            (manager.card, manager.gain, manager.bossSong) = (card, gain.Object.Get<Text>(), game.Art<Sound>("songs/boss"));
         });
     }
 
@@ -127,7 +122,7 @@ public static class BigFishLevels
 
     private static SceneObject Hint(Place game)
     {
-        var hint = game.Picture("skin/hint/touch", 0, 0, 120, 120).Hidden().With<ZoraZavUIFollow>(follow => follow.targetOffset = Vector2.Zero);
+        var hint = game.Picture("skin/hint/touch", 0, 0, 120, 120).Hidden().With<TapHint>(follow => follow.targetOffset = Vector2.Zero);
         ((Rectangle)hint.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 120, 120);
         hint.Picture("skin/hint/point", 66, 60, 110, 91);
         hint.Sign("", -14, 148, 200, 40);

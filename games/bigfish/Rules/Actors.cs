@@ -74,8 +74,16 @@ public sealed class Passer : QuibMono
     }
 }
 
-/// <summary>Fades in one piece with its picture.</summary>
-public sealed class BossCard : Component
+/// <summary>Points at a fish, or to the side from which it comes.</summary>
+public sealed class TapHint : ZoraZavUIFollow
 {
-    protected override void OnUpdate() => Get<CanvasGroup>()!.Opacity = Get<Image>()!.Opacity;
+    /// <summary>From the middle of the screen, so that the whole hand is seen.</summary>
+    private const float Farthest = 232;
+
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        var hand = (Rectangle)Transform;
+        hand.AnchoredPosition = hand.AnchoredPosition with { X = Math.Clamp(hand.AnchoredPosition.X, -Farthest, Farthest) };
+    }
 }

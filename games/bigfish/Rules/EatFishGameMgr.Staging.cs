@@ -13,11 +13,7 @@ public sealed partial class EatFishGameMgr
     private const float FriendView = 13.2f, FriendAside = 4.2f;
     private static readonly Color Gloom = Color.Rgb(0x9C92C0);
 
-    /// <summary>Show the face of the boss.</summary>
-    public List<Image> faces = [];
-
-    /// <summary>With his name.</summary>
-    public Text? bossTitle;
+    public BossCard? card;
 
     /// <summary>How much a bite was worth.</summary>
     public Text? gain;
@@ -92,8 +88,7 @@ public sealed partial class EatFishGameMgr
         LookAt(null);
         if (Root.Any<CameraMgr>() is { } cameras) cameras.ZoomWith2D(cameras.DefalutOtherSize, 0);
         if (Root.Any<EatFishLevelMgr>()!.curLevel is not EatFishQuibLevel level) return;
-        foreach (var face in faces) face.Sprite = level.Face;
-        if (bossTitle != null) bossTitle.Content = level.Title;
+        if (card != null) card.Announce(level.Face, level.Title);
     }
 
     /// <summary>It gets dark around the two.</summary>

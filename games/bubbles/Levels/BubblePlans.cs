@@ -2,18 +2,19 @@ namespace Content.Games;
 
 /// <summary>A stretch of the reef through which the fish swims by itself.</summary>
 /// <param name="Boss">His number.</param>
+/// <param name="Ruler">His toy, his name, and how long he is.</param>
 /// <param name="Rows">
 /// Two and a half units for a sign. b is a small cloud of bubbles, c a large one; 1 to 7 are fish, each about twice as strong as the one before;
 /// + adds, x doubles, m is a magnet.
 /// </param>
-internal sealed record BubblePlan(string Name, int Boss, int Plus, params string[] Rows);
+internal sealed record BubblePlan(string Name, int Boss, int Plus, (string Toy, string Name, float Length) Ruler, params string[] Rows);
 
 internal static class BubblePlans
 {
     public static readonly BubblePlan[] All =
     [
         // Up and down, from cloud to cloud.
-        new("Bubble lunch", 70, 5,
+        new("Bubble lunch", 70, 5, ("sunfish", "Lord Lump", 4f),
             "........................",
             ".....b.......b......c...",
             "..........1.............",
@@ -23,7 +24,7 @@ internal static class BubblePlans
             "........................"),
 
         // Fish count more than bubbles, once one is stronger.
-        new("Who is weaker?", 170, 10,
+        new("Who is weaker?", 150, 10, ("great pike", "Snap Jack", 5.8f),
             "..........3........c..........",
             "...b..........b......2........",
             ".......1..2..........3...c....",
@@ -33,7 +34,7 @@ internal static class BubblePlans
             "...1..........c......4........"),
 
         // Two ways to double: the later one is worth more, but somebody watches it.
-        new("Better late", 450, 20,
+        new("Better late", 450, 20, ("kraken", "Inky", 4.8f),
             ".....2.......x.......4........x...",
             "..b.......b........c..............",
             ".......1.......3.......5.....4....",
@@ -43,7 +44,7 @@ internal static class BubblePlans
             ".....c.......4.........b......x..."),
 
         // A magnet takes what one could not eat.
-        new("The strong pull", 330, 20,
+        new("The strong pull", 330, 20, ("piranha", "Big Nibble", 4.8f),
             "...1.......b.......c........5....",
             "......b.........3......4.........",
             "..b........m.......b........4....",
@@ -53,7 +54,7 @@ internal static class BubblePlans
             "...2.......c........4.......c...."),
 
         // Between the strong there is just room enough.
-        new("Rush hour", 600, 25,
+        new("Rush hour", 600, 25, ("orca", "Admiral Black", 5.8f),
             "...3.....4.....5.....5.....6.....6..",
             ".b.....b.....2.....c.....x.....b....",
             "....2.....4.....4.....5.....5.......",

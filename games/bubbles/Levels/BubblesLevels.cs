@@ -19,6 +19,10 @@ public static class BubblesLevels
     private const float Start = -45;
     private const float First = 5;
     private const float BossRoom = 20;
+
+    /// <summary>Nobody wants to wait for him any longer, once he has been seen.</summary>
+    private const float BossSight = 11;
+
     private const float View = 7.6f;
     private const float Farthest = 11.6f;
 
@@ -50,7 +54,7 @@ public static class BubblesLevels
         for (var i = 0; i < Stages.Length; i++)
             Add(PlayerId + i, i + 1 < Stages.Length ? "belly fish" : "royal belly fish", Stages[i].Length, 5, Stages[i].Until, i + 1 < Stages.Length ? PlayerId + i + 1 : 0, Stages[i].Suction);
         for (var i = 0; i < Enemies.Length; i++) Add(EnemyId + i + 1, Enemies[i].Toy, Enemies[i].Length, Enemies[i].Number, 999999, 0, 1.2f);
-        for (var i = 0; i < BubblePlans.All.Length; i++) Add(BossId + i + 1, "orca", 3.8f, BubblePlans.All[i].Boss, 999999, 0, 1);
+        for (var i = 0; i < BubblePlans.All.Length; i++) Add(BossId + i + 1, BubblePlans.All[i].Ruler.Toy, BubblePlans.All[i].Ruler.Length, BubblePlans.All[i].Boss, 999999, 0, 1);
         game.Group("Tables").With<BubbleConfigMgr>(tables =>
         {
             tables.LevelCfgTextRefer = Reef.LevelTable(1, BubblePlans.All.Select(_ => 1f));
@@ -65,12 +69,12 @@ public static class BubblesLevels
         var bubble = templates.Flat("portraits/pearl bubble", -40, 1, 1).Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.4f, true));
         (bubble.Object.Layer, bubble.Object.Tag) = (ZoraZavString.FD_Bubble_Bubble, ZoraZavString.FS_Bubble_Bubble_Tag);
 
-        var (stick, hint) = (Stick(game), Hint(game));
+        var (stick, hint, card) = (Stick(game), Hint(game), Reef.AddBossCard(game));
         game.Group("Game").With<BubbleGameMgr>(manager =>
         {
             (manager.playerGo, manager.enemyGo, manager.bubbleGo) = (player.Object.Get<BaseFish>(), enemy.Object.Get<BaseFish>(), bubble.Object);
             (manager.JoyStick, manager.TutGo, manager.ScaleOutSize) = (stick, hint, new(1.25f));
-            manager.waters = waters;
+            (manager.waters, manager.card, manager.CheckDistance) = (waters, card, BossSight);
         });
 
         var levels = game.Group("Levels").With<BubbleLevelMgr>();
@@ -82,7 +86,7 @@ public static class BubblesLevels
 
         void Add(int id, string toy, float length, int number, int until, int next, float suction)
         {
-            looks.SkeletonAnimDic[id] = Reef.LongSkin(shelf, toy, length);
+            looks.SkeletonAnimDic[id] = Reef.LongSkin(shelf, toy, length, id < BossId ? "toys" : "fine");
             sizes[id] = length;
             rows.Add(FormattableString.Invariant($"-,{id},{number},{until},{next},1,{suction},{suction * 0.4f}"));
         }
@@ -149,6 +153,7 @@ public static class BubblesLevels
         var level = place.With<BubbleLevel>().Object.Get<BubbleLevel>()!;
         var length = plan.Rows.Max(row => row.Length) * Column;
         level.levelIndex = number;
+        (level.Face, level.Title) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name);
         level.enemyGroup = place.Group("Enemies").Object.Transform;
         level.PlayerStartPos = place.Group("Start").At(Start, Middle, 0).Object.Transform;
         var shelf = place.Group("Fields").Hidden();

@@ -9,7 +9,7 @@ public sealed partial class BaseFish
     private const float PickUpSeconds = 0.5f;
     private const float MagnetPause = 1.5f;
     private const float LookInterval = 0.1f;
-    private const float FullOfBoss = 1.55f, FeastSeconds = 0.7f, ToMiddle = 1.9f;
+    private const float FullOfBoss = 1.55f, FeastSeconds = 0.7f, SecondBurp = 2.3f, ToMiddle = 1.9f;
 
     private BaseItem? currentItem;
     private bool isBeingEaten;
@@ -61,6 +61,12 @@ public sealed partial class BaseFish
         HideFightUI();
         Transform.MoveTo(Transform.Position + new Vector3(ToMiddle, 0, 0), FeastSeconds);
         _skeletonAnim!.Transform.ScaleTo(_data.Scale * FullOfBoss, FeastSeconds).Ease(Ease.BackOut).OnDone(Burp);
+        // That was not all of it.
+        CallLater(() =>
+        {
+            Object.Feel(Mood.Grin);
+            Burp();
+        }, SecondBurp);
     }
 
     private void Burp()

@@ -45,6 +45,11 @@ public sealed class BubbleLevel : SampleLevel
     public Transform? enemyGroup;
     public Transform? PlayerStartPos;
     public List<BubbleGenBubble> genBubbleList = [];
+
+    /// <summary>The face and the name of the boss.</summary>
+    public Sprite? Face;
+
+    public string Title = "";
 }
 
 /// <summary>The fish swims by itself. Steered up and down it gathers bubbles and the weaker, until it is strong enough for the boss.</summary>
@@ -62,6 +67,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
     public SceneObject? TutGo;
 
     public BubbleJoyStick? JoyStick;
+    public BossCard? card;
 
     /// <summary>What lies behind each level.</summary>
     public List<SceneObject> waters = [];
@@ -93,6 +99,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
         var (tables, levels) = (Root.Any<BubbleConfigMgr>()!, Root.Any<BubbleLevelMgr>()!);
         var level = (BubbleLevel)levels.curLevel!;
         foreach (var (i, water) in waters.Index()) water.SetActive(i == (levels.currentLevelIndex - 1) % waters.Count);
+        if (card != null) card.Announce(level.Face, level.Title);
         FishConfigList = [.. tables.FishConfigs ?? []];
         fightMg = levels.currentMg;
         Root.Pools!.warmPool("bubble", bubbleGo, FirstBubbles);

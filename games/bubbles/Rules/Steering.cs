@@ -153,8 +153,12 @@ public sealed class BubbleView : QuibMono
 
     protected override void OnLateUpdate()
     {
-        if (Root.Any<BubbleGameMgr>()?.player is not { IsDestroyed: false } fish) return;
-        var (place, goal) = (Transform.LocalPosition, Math.Clamp(fish.Transform.Position.Y, Lowest, Highest));
+        if (Root.Any<BubbleGameMgr>() is not { player: { IsDestroyed: false } fish } game) return;
+        // The boss is seen below his name.
+        var star = game.isEnterBoss && game.boss is { IsDestroyed: false } boss && Aside(boss) < Aside(fish) ? boss : fish;
+        var (place, goal) = (Transform.LocalPosition, Math.Clamp(star.Transform.Position.Y, Lowest, Highest));
         Transform.LocalPosition = place with { Y = place.Y + (goal - place.Y) * MathF.Min(1, Rate * Clock.Delta) };
+
+        float Aside(BaseFish other) => MathF.Abs(other.Transform.Position.X - Transform.Position.X);
     }
 }

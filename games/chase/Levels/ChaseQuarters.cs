@@ -23,17 +23,17 @@ internal static partial class ChaseQuarters
 
     private static readonly Plan[] All =
     [
-        new("farm", "Make the police crash", "chase", Day(0xB3B4EA, 0xC2B497), Farm, "haystack", 2.6f),
-        new("fair", "Go round the tents", "night market", Night(0xC0A0EC, 0xCC8FBC, 0xFFEBD8), Fair, "drum", 2.8f) { BlockPlaces = Rings },
-        new("winter", "Lure them onto ice", "winter", Night(0x9FB4F0, 0xA9A6DC, 0xFFF4E6), Winter, "", 10.6f) { BlockPlaces = Lakes },
-        new("market", "Use the market stalls", "rush hour", Day(0xC0B0E2, 0xCBAF9C), Market, "fruit stall", 5),
-        new("harbour", "Dodge the heavy vans", "pirates", Day(0xA9B6EC, 0xB9B2B0), Harbour, "oil drum", 2.4f),
-        new("desert", "Shake off ten vans", "desert", Day(0xC7A3C8, 0xD99C80), Desert, "boulder", 2.6f),
-        new("playroom", "Drive between the dice", "toy march", Day(0xC3A9DC, 0xCFA88C), Playroom, "dice", 2.7f) { BlockPlaces = Gates },
-        new("moon", "Let your tank shoot", "hero", Night(0x93A9EC, 0x8C96D4, 0xF2F4FF), Moon, "boulder", 2.6f),
+        new("farm", "Sunday Drive", "Make the police crash", "chase", Day(0xB3B4EA, 0xC2B497), Farm, "haystack", 2.6f),
+        new("fair", "Merry-go-round", "Go round the tents", "night market", Night(0xC0A0EC, 0xCC8FBC, 0xFFEBD8), Fair, "drum", 2.8f) { BlockPlaces = Rings },
+        new("winter", "Thin Ice", "Lure them onto ice", "winter", Night(0x9FB4F0, 0xA9A6DC, 0xFFF4E6), Winter, "", 10.6f) { BlockPlaces = Lakes },
+        new("market", "Market Day", "Use the market stalls", "rush hour", Day(0xC0B0E2, 0xCBAF9C), Market, "fruit stall", 5),
+        new("harbour", "Loose Planks", "Dodge the heavy vans", "pirates", Day(0xA9B6EC, 0xB9B2B0), Harbour, "oil drum", 2.4f),
+        new("desert", "Hot Wheels", "Shake off ten vans", "desert", Day(0xC7A3C8, 0xD99C80), Desert, "boulder", 2.6f),
+        new("playroom", "Roll the Dice", "Drive between the dice", "toy march", Day(0xC3A9DC, 0xCFA88C), Playroom, "dice", 2.7f) { BlockPlaces = Gates },
+        new("moon", "Moon Tank", "Let your tank shoot", "hero", Night(0x93A9EC, 0x8C96D4, 0xF2F4FF), Moon, "boulder", 2.6f),
     ];
 
-    private sealed record Plan(string Name, string Goal, string Song, Surroundings Light, Action<Place> Fill, string Block, float BlockWidth)
+    private sealed record Plan(string Name, string Title, string Goal, string Song, Surroundings Light, Action<Place> Fill, string Block, float BlockWidth)
     {
         public Vector2[] BlockPlaces { get; init; } = Corners;
 
@@ -55,7 +55,7 @@ internal static partial class ChaseQuarters
         sky.Song(plan.Song);
         made.With<Quarter>(place =>
         {
-            (place.goal, place.air, place.isDark, place.clutter) = (plan.Goal, sky.Object, plan.IsDark, clutter.Object.Get<Clutter>()!);
+            (place.goal, place.title, place.air, place.isDark, place.clutter) = (plan.Goal, plan.Title, sky.Object, plan.IsDark, clutter.Object.Get<Clutter>()!);
             (place.block, place.blockPlaces) = (Block(made, plan.Block, plan.BlockWidth), [.. plan.BlockPlaces]);
         });
         return made.Object.Get<Quarter>()!;

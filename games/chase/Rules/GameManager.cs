@@ -10,8 +10,12 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
     /// <summary>Columns that a table may leave out.</summary>
     private const string FasterStr = "faster", BlocksStr = "blocks", BehindStr = "behind";
 
-    /// <summary>Where the first police cars are before it begins.</summary>
-    private static readonly Vector3[] Behind = [new(-2.7f, -8.8f, 0), new(2.8f, -10.4f, 0), new(-1.6f, -20, 0), new(2.4f, -23, 0), new(0, -32, 0)];
+    /// <summary>
+    /// Where the first police cars are before it begins. In the first level they soon meet each other, and one learns what it is about.
+    /// Later they come one after the other, and the player has to see to it.
+    /// </summary>
+    private static readonly Vector3[] Abreast = [new(-2.7f, -8.8f, 0), new(2.8f, -10.4f, 0), new(-1.6f, -20, 0)],
+        InARow = [new(1.4f, -8.8f, 0), new(-1.8f, -17, 0), new(1.6f, -26, 0), new(-1.4f, -35, 0), new(0, -44, 0)];
 
     /// <summary>Seconds in which the last wreck can be seen.</summary>
     private const float ResultAfter = 1;
@@ -130,7 +134,8 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
         enemyManager = GetBelow<EnemyManager>()!;
         enemyManager.InitEnemyManager(playerController, enemyStateMachine, Read(levelId, DifficultyStr));
         enemyManager.MoreSpeed = ReadMore(levelId, FasterStr);
-        enemyManager.LetWait(Behind.AsSpan(0, Math.Clamp(ReadMore(levelId, BehindStr), 0, Behind.Length)));
+        var places = levelId == 1 ? Abreast : InARow;
+        enemyManager.LetWait(places.AsSpan(0, Math.Clamp(ReadMore(levelId, BehindStr), 0, places.Length)));
     }
 
     private void InitMap(int levelId)

@@ -21,4 +21,7 @@ public sealed class Quarter : Component
 
     /// <summary>What one should try here.</summary>
     public string goal = "";
+
+    /// <summary>What the level is called.</summary>
+    public string title = "";
 }

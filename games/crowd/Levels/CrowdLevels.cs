@@ -43,10 +43,10 @@ public static partial class CrowdLevels
         var actor = Figure(templates.Group("Member"));
         level.With<RunLevel>(run =>
         {
-            (run.AvatarData, run.AnimationData, run.uiData, run.Actor) = (avatars, motions, Screens(templates), actor.Object);
+            (run.AvatarData, run.AnimationData, run.uiData, run.Actor) = (avatars, motions, Screens(templates, HasYears(track)), actor.Object);
             (run.LightRoot, run.Startpingtai, run.UpLevelAudio) = (Light(templates, track.Land), StartPlatform(templates, track.Land), level.SoundOf("evolve"));
         });
-        level.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) = ($"{number}: {track.Land.Name}", "Storm the fort", track.Hint));
+        level.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) = ($"{number} · {track.Land.Name}", "Storm the fort", track.Hint));
         level.Song(track.Land.Song);
         AddLand(level.Group("Land"), track);
         // Each straight part has its own place, from the middle of one bend to the middle of the next.
@@ -251,7 +251,10 @@ public static partial class CrowdLevels
         Transform Post(float x) => end.Group("Post").At(x, 0, Field - 5).Object.Transform;
     }
 
-    private static UIData Screens(Place templates)
+    private static bool HasYears(CrowdTrack track) =>
+        track.Pieces.SelectMany(piece => piece switch { Gates(_, var left, var right) => [left, right], SlidingGate(_, var sign) => [sign], _ => Array.Empty<string>() }).Any(sign => char.IsLetter(sign[^1]));
+
+    private static UIData Screens(Place templates, bool hasYears)
     {
         var screens = new UIData { Name = "Screens" };
         var widgets = templates.Widgets;
@@ -266,12 +269,13 @@ public static partial class CrowdLevels
             root.Pivot = new(0.5f, 0);
             var people = widgets.Label(root, "1", 92, Color.White, TextAlignment.MiddleCenter);
             (people.OutlineWidth, people.OutlineColor) = (6, Look.Ink);
-            people.Rectangle.At(0, 0, 260, 96);
+            people.Rectangle.At(0, hasYears ? 0 : 34, 260, 96);
             var pill = widgets.Show(root, "pill/night", "Age");
             pill.Rectangle.At(66, 96, 128, 42);
             widgets.Icon(pill.Transform, "hourglass", 24, Color.White).Rectangle.At(14, 9, 24, 24);
             var years = widgets.Label(pill.Transform, "0", 25, Color.White, TextAlignment.MiddleCenter);
             years.Rectangle.Fill(38, 0, 12, 0);
+            pill.Object.SetActive(hasYears);
             var bar = screen.Add<UIHeadBar>();
             (bar.Root, bar.PeopleText, bar.YearsText, bar.Group) = (root, people, years, sign.Get<CanvasGroup>()!);
         });

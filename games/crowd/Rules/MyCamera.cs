@@ -60,7 +60,7 @@ public sealed class MyCamera : Engine.Component
             return new(last.X, 2.6f, 6.4f - last.Z, 8, 0);
         }
 
-        if (level.Fight is { } fight) return fight == FightState.Won ? new(MiddleOf(crowd), 3.5f, 9.5f, -2, 0) : new(MiddleOf(crowd) * 0.5f, 8, FromLine(crowd), 15.5f, 0);
+        if (level.Fight is { } fight) return fight == FightState.Won ? new(MiddleOf(crowd), 3.5f, 9.5f, -2, 0) : new(MiddleOf(crowd) * 0.5f, 7.4f, FromLine(crowd), 11, 0);
         var far = MathF.Max(Nearest, (2 * MathF.Min(crowd.Reach, RunLevel.HalfTrack) + 2.4f) / Wide);
         var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
         // The larger the crowd, the more of the track is seen anyway.
@@ -76,7 +76,7 @@ public sealed class MyCamera : Engine.Component
     }
 
     /// <summary>So that all of the first row are seen.</summary>
-    private static float FromLine(Leader crowd) => Math.Clamp(Math.Min(crowd.BeLedActors.Count, 12) * 1.25f, 9, 14.5f);
+    private static float FromLine(Leader crowd) => Math.Clamp(Math.Min(crowd.BeLedActors.Count, 12) * 1.2f, 8.5f, 14);
 
     protected override void OnCreate() => Get<Engine.Camera>()!.FieldOfView = Lens;
 }

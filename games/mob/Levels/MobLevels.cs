@@ -70,7 +70,7 @@ public static class MobLevels
         new([new(-3.2f, 33, 9), new(3.2f, 33, 9)], [new(0, 13, 3), new(0, 25, 2, Slides: true)], [], Saw: 19),
         new([new(-3.9f, 31, 8), new(0, 37, 12), new(3.9f, 31, 8)], [new(3, 14, 2), new(-3, 21, 4)], []),
         new([new(-3.2f, 33, 10), new(3.2f, 33, 12)], [new(0, 21, 4, Slides: true)], [new(0, 13.5f, 9)]),
-        new([new(-3.9f, 35, 10), new(0, 40, 12), new(3.9f, 35, 10)], [new(0, 13, 3, Slides: true), new(0, 19, 2)], [], Block: 26),
+        new([new(-3.9f, 35, 10), new(0, 40, 12), new(3.9f, 35, 10)], [new(0, 13, 3, Slides: true), new(3.1f, 19, 2)], [], Block: 26),
     ];
 
     private static Place Area(Place area, Plan plan, SceneObject field)
@@ -118,7 +118,7 @@ public static class MobLevels
         var (near, far) = (area.Group("Near").At(0, 0, 8), area.Group("Far").At(0, 0, z + 4));
         block.With<MoveActor>(push =>
         {
-            (push.Red, push.Blue, push.Text) = (toy.Object.Transform.Find("red")!.Object, toy.Object.Transform.Find("blue")!.Object, Number(block.Group("Face").At(0, 0, -0.5f), 1.75f, 2.4f));
+            (push.Red, push.Blue, push.Text) = (toy.Object.Transform.Find("red")!.Object, toy.Object.Transform.Find("blue")!.Object, Number(block.Group("Face").At(0, 0, -0.5f), 4.3f, 2.4f));
             (push.Forward, push.Behind, push.Speed) = (far.Object.Transform, near.Object.Transform, 2);
         });
     }

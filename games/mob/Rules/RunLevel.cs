@@ -32,6 +32,7 @@ public sealed class RunLevel : Level<RunLevel>
 {
     private static readonly Vector3 StartPlace = new(0, -1, -6.4187622f);
     private static readonly Vector3 CameraPlace = new(0, 8.6f, -13);
+    private const float FarthestGuest = 8.5f, GuestSeconds = 0.4f;
     private const float CameraDown = 16, SoundShare = 0.2f;
     private const int LevelsAnHour = 3;
 
@@ -114,7 +115,13 @@ public sealed class RunLevel : Level<RunLevel>
         foreach (var member in World.FindAll<ActorBase>())
         {
             if (member.ActorType == ActorType.EnemyActor) member.Vanish();
-            else member.Rejoice();
+            else
+            {
+                member.Rejoice();
+                // Whoever is still on his way hurries, or he would stand right before the camera.
+                if (Ruin != null && Ruin.Position.Z - member.Transform.Position.Z > FarthestGuest)
+                    member.Transform.MoveZTo(Ruin.Position.Z - FarthestGuest + member.Transform.Position.X % 2, GuestSeconds);
+            }
         }
 
         if (Ruin == null) return;

@@ -33,6 +33,8 @@ namespace zezoraridadadude.collision
         /// <summary>In letters; longer ones are written smaller.</summary>
         private const float LongestSign = 4.9f;
 
+        private const float Depth = 8, SinkSeconds = 0.4f;
+
         public DoorType DoorType;
         public TextRenderer text = null!;
         public bool CanUse = true;
@@ -61,8 +63,8 @@ namespace zezoraridadadude.collision
             Root.SetActive(false);
             if (Friend == null) return;
             Friend.CanUse = false;
-            // It stays where it is, but in nobody's view.
-            Friend.Root.Transform.LocalTurnTo(new Vector3(88, 0, 0), 0.45f).Ease(Ease.BounceOut);
+            // It sinks into the fire, out of everybody's way.
+            Friend.Root.Transform.LocalMoveYTo(-Depth, SinkSeconds).Ease(Ease.BackIn);
         }
 
         protected override void OnStart()
@@ -186,6 +188,7 @@ namespace zezoraridadadude.collision
         {
             (num, pushing) = (pushing, 0);
             if (shown != Math.Abs(num)) Text.Text = $"{shown = Math.Abs(num)}";
+            Text.Object.SetActive(num != 0);
             var isFight = RunLevel.Instance!.GameMode == GameMode.Crowd;
             if (num == 0 && !isFight) return;
             Red.SetActive(num < 1);

@@ -51,7 +51,7 @@ public static class RopeFishLevels
         List<string> rows = ["How strong each fish is.", "note,ID,BasicFight", $"-,{PlayerId},2"];
         for (var i = 0; i < Enemies.Length; i++)
         {
-            looks.SkeletonAnimDic[EnemyId + i + 1] = Reef.LongSkin(shelf, Enemies[i].Toy, Enemies[i].Length);
+            looks.SkeletonAnimDic[EnemyId + i + 1] = Reef.LongSkin(shelf, Enemies[i].Toy, Enemies[i].Length, "fine");
             rows.Add($"-,{EnemyId + i + 1},{i + 1}");
         }
 

@@ -194,6 +194,23 @@ public sealed class UIMgr : QuibInterface
     }
 }
 
+/// <summary>Says who is coming: his face and his name on cloth that fades by itself.</summary>
+public sealed class BossCard : Component
+{
+    /// <summary>Wherever his face is shown.</summary>
+    public List<Image> faces = [];
+
+    public Text? title;
+
+    public void Announce(Sprite? face, string name)
+    {
+        foreach (var image in faces) image.Sprite = face;
+        if (title != null) title.Content = name;
+    }
+
+    protected override void OnUpdate() => Get<CanvasGroup>()!.Opacity = Get<Image>()!.Opacity;
+}
+
 /// <summary>How strong the player is, and how strong the boss.</summary>
 public sealed class ZoraZavProgressBar : Component
 {
