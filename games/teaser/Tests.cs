@@ -76,6 +76,8 @@ public class TeaserTests
     public void TheMenuLeadsToQuestionsThatWereSolved()
     {
         using var game = new Opening(4);
+        // The clock was wrong once.
+        game.World.Device.Preferences.Set("puzzlewick/LoginYear", 2099);
         game.Player.Press("Btn_Menu");
         // The first time of a day there are gifts.
         game.Stage.Until(() => game.World.Find("Img_Item1") != null, 5, "the gifts");

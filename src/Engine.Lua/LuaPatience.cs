@@ -8,14 +8,19 @@ namespace Engine.Lua;
 /// </summary>
 internal static unsafe class LuaPatience
 {
-    private const int EachInstruction = 1 << 3;
+    /// <summary>When a function returns, also one of Lua's own, and with each instruction.</summary>
+    private const int Often = 1 << 1 | 1 << 3;
+
     private const int LookPause = 500;
 
     /// <summary>What Lua makes of being called as a hook by a function that expects a text: a text of one letter, the number of the event.</summary>
-    private const char Mark = '\x3';
+    private static readonly char[] Marks = ['\x1', '\x3'];
 
     /// <summary>Much longer than any frame may take, on any machine.</summary>
     internal static TimeSpan Longest = TimeSpan.FromSeconds(20);
+
+    /// <summary>Scripts also take memory through the program's objects. No single call may make it grow by more than this many bytes.</summary>
+    internal static long MostGrowth = 1L << 30;
 
     /// <summary>Raises an error without any managed code: nothing may jump over that.</summary>
     private static readonly nint Raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(LuaPatience).Assembly, null), "luaL_error");
@@ -25,8 +30,9 @@ internal static unsafe class LuaPatience
     /// <summary>Whether all scripts have been told to stop.</summary>
     private static bool isStopping;
 
-    private static long seen;
+    private static long seen, heldBefore;
     private static int looks;
+    private static bool isGreedy;
 
     public static void Begin() => GC.KeepAlive(Watch);
 
@@ -37,16 +43,20 @@ internal static unsafe class LuaPatience
     }
 
     public static string Explain(string problem, string place) =>
-        problem.EndsWith(Mark) ? $"{place}This script has not ended within {Longest.TotalSeconds} seconds." : problem;
+        problem.Length == 0 || !Marks.Contains(problem[^1]) ? problem
+        : isGreedy ? $"{place}This script has taken more than {MostGrowth >> 20} MB at once."
+        : $"{place}This script has not ended within {Longest.TotalSeconds} seconds.";
 
     private static void Look()
     {
         // Looks are counted, not time: the machine may have slept in between.
-        var call = LuaLock.AtWork;
-        looks = call != 0 && call == seen ? looks + 1 : 0;
-        seen = call;
-        if (looks * LookPause < Longest.TotalMilliseconds || Debugger.IsAttached) return;
-        LuaMemory.Hook(Raise, EachInstruction, 1);
+        var (call, held) = (LuaLock.AtWork, GC.GetTotalMemory(false));
+        if (call != 0 && call == seen) looks++;
+        else (seen, looks, heldBefore) = (call, 0, held);
+        var hasGrown = held - heldBefore > MostGrowth;
+        if ((looks * LookPause < Longest.TotalMilliseconds && !hasGrown) || Debugger.IsAttached) return;
+        isGreedy = hasGrown;
+        LuaMemory.Hook(Raise, Often, 1);
         isStopping = true;
         if (LuaLock.AtWork != call) Forgive();
     }

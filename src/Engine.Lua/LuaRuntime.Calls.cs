@@ -200,6 +200,8 @@ public sealed unsafe partial class LuaRuntime
 
     private static string Explain(nint stack, string problem, string place)
     {
+        // What stands between scripts and Lua's own functions is not to blame.
+        if (problem.StartsWith("boot:")) problem = place + problem[(problem.IndexOf(' ') + 1)..];
         if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem, place);
         LuaMemory.Relieve(stack);
         return $"{problem}: scripts may hold {MostMemory >> 20} MB.";

@@ -18,6 +18,28 @@ function setmetatable(object, meta)
   return set(object, meta)
 end
 
+-- Nothing ends what Lua's own functions do between two instructions, so what would take them years does not begin.
+do
+  -- A list with holes can seem that long.
+  local MOST, MANY = 1 << 27, 'too many items'
+  local rep, move, insert, remove = string.rep, table.move, table.insert, table.remove
+  function string.rep(text, count, between)
+    return rep(text, text == '' and (between or '') == '' and count and 1 or count, between)
+  end
+  function table.move(from, first, last, ...)
+    if (tonumber(last) or 0) - (tonumber(first) or 0) > MOST then error(MANY, 2) end
+    return move(from, first, last, ...)
+  end
+  function table.insert(list, ...)
+    if list and #list > MOST and select('#', ...) > 1 then error(MANY, 2) end
+    return insert(list, ...)
+  end
+  function table.remove(list, place)
+    if place and list and #list > MOST then error(MANY, 2) end
+    return remove(list, place)
+  end
+end
+
 package.loadlib, package.searchpath, package.cpath, package.path = nil, nil, '', ''
 package.loaded.io, package.loaded.os, package.loaded.debug = nil, os, debug
 package.searchers = {

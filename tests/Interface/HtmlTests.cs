@@ -32,6 +32,10 @@ public class HtmlTests
     [InlineData("", "")]
     public void TagsBecomeThoseOfTheInterface(string html, string rich) => Assert.Equal(rich, new HtmlToRtf().to_richtext(html));
 
+    /// <summary>Reading them would need more stack than there is, which ends the program.</summary>
+    [Fact]
+    public void ThousandsOfOpenTagsAreAnError() => Assert.Equal("", new HtmlToRtf().to_richtext(string.Concat(Enumerable.Repeat("<b>", 50_000))));
+
     [Fact]
     public void ErrorsSayWhereTheyAre()
     {

@@ -40,6 +40,29 @@ public class TextTests
         Assert.Equal(new Color(1, 0, 0).Packed, generator.Quads[2].Color);
     }
 
+    /// <summary>Anybody may have such a name.</summary>
+    [Theory]
+    [InlineData("<size=Infinity>a</size>")]
+    [InlineData("<size=NaN>a</size>")]
+    [InlineData("<size=1e38>aaaa</size>")]
+    [InlineData("<quad size=NaN/>a")]
+    [InlineData("<quad size=1e38 width=1e38/>a")]
+    [InlineData("<quad size=10 width=-Infinity/>a")]
+    public void SenselessSizesLeaveTextsMeasurable(string text)
+    {
+        var size = generator.Measure(text, Settings with { Wraps = false });
+        Assert.InRange(size.X, 1, 2e6f);
+        Assert.InRange(size.Y, 1, 2e3f);
+    }
+
+    [Fact]
+    public void ATextOfManyMegabytesTakesLittleMemory()
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        generator.Generate(new string('<', 20_000_000), Settings);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 300 << 20);
+    }
+
     /// <summary>As on a sign right before the camera.</summary>
     [Fact]
     public void LettersAsLargeAsTheScreenArePainted()

@@ -43,13 +43,22 @@ public sealed class PreferencesTests : IDisposable
         two.Set("music", 0);
         two.Save();
         Assert.Equal((50, false), (two.GetInt("coins"), two.Has("hat")));
+        foreach (var program in (Preferences[])[one, two, one])
+        {
+            program.Add("coins", 5);
+            program.Add("coins", 5);
+            program.Save();
+        }
+
         var later = new Preferences(Place);
-        Assert.Equal((50, false, 0), (later.GetInt("coins"), later.Has("hat"), later.GetInt("music", 1)));
+        Assert.Equal((80, false, 0), (later.GetInt("coins"), later.Has("hat"), later.GetInt("music", 1)));
     }
 
     [Fact]
     public void ManyWriteAtTheSameMoment()
     {
+        // One of a program that was ended while it wrote.
+        File.WriteAllText($"{Place}.{int.MaxValue}-1", "");
         Parallel.For(0, 8, number =>
         {
             var own = new Preferences(Place);

@@ -101,6 +101,35 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
+    public void AConfigurationWithoutEndIsLeftEarly()
+    {
+        var (visits, most) = (0, 0);
+        service.On("/update.json", async visit =>
+        {
+            if (Interlocked.Increment(ref visits) > 4)
+            {
+                await visit.Send(published.Configuration);
+                return;
+            }
+
+            var (piece, sent) = (new byte[1 << 16], 0);
+            try
+            {
+                await visit.SendRaw("HTTP/1.1 200 OK\r\n\r\n"u8.ToArray());
+                for (; sent < 60 << 20; sent += piece.Length) await visit.SendRaw(piece);
+            }
+            catch (IOException)
+            {
+                // The client has had enough.
+            }
+
+            lock (published) most = Math.Max(most, sent);
+        });
+        Start();
+        Assert.InRange(most, 1, 32 << 20);
+    }
+
+    [Fact]
     public void AnUpdateServiceElsewhereIsAskedByAnEncryptedConnectionOnly()
     {
         Assert.True(SafeAddress.Is("https://example.com/update.json") && SafeAddress.Is(service.At("/update.json")));

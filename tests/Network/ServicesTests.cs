@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Client.Service;
 using FtpTest1;
@@ -200,5 +202,35 @@ public sealed class ServicesTests : IDisposable
         var stranger = new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", "wrong");
         Assert.Equal((null, false, false), (stranger.GetFileList(""), stranger.FileExist("c.txt"), stranger.DirectoryExist("old")));
         Assert.Throws<UnauthorizedAccessException>(() => ftp.Upload("/etc/hostname"));
+    }
+
+    /// <summary>Whatever a server sends without end must not be collected.</summary>
+    [Fact]
+    public void AServerThatTalksWithoutEndIsLeft()
+    {
+        using var _ = stage.World.Use();
+        using var endless = new TcpListener(IPAddress.Loopback, 0);
+        endless.Start();
+        var sent = 0;
+        var sending = new Thread(() =>
+        {
+            using var client = endless.AcceptTcpClient();
+            var piece = Encoding.ASCII.GetBytes("220 " + new string('x', 1 << 16));
+            try
+            {
+                for (; sent < 64 << 20; sent += piece.Length) client.GetStream().Write(piece);
+            }
+            catch (IOException)
+            {
+                // The client has had enough.
+            }
+        });
+        sending.Start();
+        Assert.False(SmtpClass.SendMail($"{endless.LocalEndpoint}", "me@camp.example", "", "", ["a@camp.example"], "", "", null));
+        sending.Join();
+        Assert.InRange(sent, 1, 32 << 20);
+
+        for (var i = 0; i < 5000; i++) files.Files[$"/logs/{i}{new string('x', 1000)}"] = [];
+        Assert.Null(new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", "right").GetFileList(""));
     }
 }

@@ -31,6 +31,18 @@ public class EmitterTests
     }
 
     [Fact]
+    public void ADamagedOneStopsNoOther()
+    {
+        using var stage = new Stage();
+        using var log = new LogProbe("NullReference");
+        var (damaged, whole) = (Add(stage, emitter => (emitter.Rate, emitter.Color, emitter.End) = (100, null!, EmitterEnd.Destroy)), Add(stage, emitter => emitter.Rate = 10));
+        stage.Seconds(0.9f);
+        Assert.InRange(whole.Count, 8, 9);
+        Assert.True(damaged.IsDestroyed);
+        Assert.Single(log.Entries);
+    }
+
+    [Fact]
     public void AMovingObjectLeavesParticlesEvenlyBehind()
     {
         using var stage = new Stage();

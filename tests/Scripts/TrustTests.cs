@@ -127,12 +127,43 @@ public sealed class TrustTests : IDisposable
     [InlineData("table.sort({ 1, 2, 3 }, function() while true do end end)")]
     [InlineData("coroutine.wrap(function() coroutine.wrap(function() while true do pcall(error) end end)() end)()")]
     [InlineData("while true do coroutine.wrap(function() coroutine.yield(Zuz.Common.RandomCore(1)) end)() end")]
+    [InlineData("table.concat(setmetatable({}, { __index = table.concat }), '', 1, 1 << 52)")]
+    [InlineData("load(collectgarbage)")]
     public void AnEndlessScriptIsEndedWithAnError(string script)
     {
         using var _ = new Patience(TimeSpan.FromSeconds(1));
         var message = Assert.Throws<LuaException>(() => lua.Run(script, "endless")).Message;
         Assert.StartsWith("endless:1: This script has not ended within", message);
         Assert.Equal([1], lua.Run("return 1"));
+    }
+
+    /// <summary>Lua sweeps whenever it likes, also while an object is made.</summary>
+    [Fact]
+    public void ManyObjectsAreMadeInARow() => Assert.Equal([1], lua.Run("for i = 1, 300000 do Zuz.Common.RandomCore(i) end return 1"));
+
+    /// <summary>No hook reaches these while they are at it.</summary>
+    [Theory]
+    [InlineData("return ('').rep('', 1 << 52)", "")]
+    [InlineData("table.move({}, 1, 1 << 52, 2)", "endless:1: too many items")]
+    [InlineData("table.insert(holes, 1, 0)", "endless:1: too many items")]
+    [InlineData("table.remove(holes, 1)", "endless:1: too many items")]
+    [InlineData("table.remove(setmetatable({}, { __len = function() return 1 << 52 end }), 1)", "endless:1: too many items")]
+    [InlineData("table.insert(holes, 0) return #holes > 1 << 40", true)]
+    [InlineData("return table.insert(nil, 1)", "bad argument #1 to 'insert' (table expected, got nil)")]
+    public void WhatLuaDoesInOneGoIsNotEndlessEither(string script, object? result)
+    {
+        lua.Run("holes = { 1, 2, 3, 4, 5, 6, 7, 8, 9 } for i = 4, 52 do holes[1 << i] = i end holes[17] = 0");
+        object? found;
+        try
+        {
+            found = lua.Run(script, "endless").FirstOrDefault();
+        }
+        catch (LuaException error)
+        {
+            found = error.Message;
+        }
+
+        Assert.Equal(result, found);
     }
 
     /// <summary>Also when C# asked for the memory. The next script can work, even if this one keeps what it has got.</summary>
@@ -155,6 +186,23 @@ public sealed class TrustTests : IDisposable
         finally
         {
             LuaRuntime.MostMemory = before;
+        }
+    }
+
+    /// <summary>The budget of scripts does not count what C# keeps for them.</summary>
+    [Fact]
+    public void AScriptThatFillsTheProgramsOwnListsIsEndedToo()
+    {
+        var before = LuaPatience.MostGrowth;
+        LuaPatience.MostGrowth = 64 << 20;
+        try
+        {
+            var message = Assert.Throws<LuaException>(() => lua.Run("local corners = Engine.Mesh().Triangles while true do corners:Add(1) end", "greedy")).Message;
+            Assert.Equal("greedy:1: This script has taken more than 64 MB at once.", message);
+        }
+        finally
+        {
+            LuaPatience.MostGrowth = before;
         }
     }
 

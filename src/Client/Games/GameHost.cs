@@ -142,7 +142,7 @@ public sealed class GameHost : Component
         if (level > Memory.GetInt($"games/{ended.Name}/won")) Memory.Set($"games/{ended.Name}/won", level);
         // Each star is paid for once.
         var coins = Math.Max(LeastReward, RewardForStar * (stars - before));
-        Memory.Set("coins", Memory.GetInt("coins") + coins);
+        Memory.Add("coins", coins);
         Memory.Save();
         return new(ended.Cheer, stars, coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
     }

@@ -82,11 +82,15 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
                 i < uvs2.Length ? uvs2[i] : default);
         }
 
+        // The card trusts that every corner exists; scripts may have named others.
+        var triangles = CollectionsMarshal.AsSpan(mesh.Triangles);
+        foreach (ref var corner in triangles)
+            if ((uint)corner >= (uint)count) corner = 0;
+
         // What changes again and again is told so.
         var usage = copy.Version > 2 ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Corners);
         fixed (Corner* data = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * sizeof(Corner)), data, usage);
-        fixed (int* data = CollectionsMarshal.AsSpan(mesh.Triangles))
-            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(mesh.Triangles.Count * sizeof(int)), data, usage);
+        fixed (int* data = triangles) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(triangles.Length * sizeof(int)), data, usage);
     }
 }

@@ -16,8 +16,8 @@ public sealed class Preferences
     private readonly string? file;
     private Dictionary<string, string> values;
 
-    /// <summary>The keys that were written or deleted since the last time.</summary>
-    private readonly HashSet<string> changed = [];
+    /// <summary>The keys that were written or deleted since the last time; where something was only added, how much.</summary>
+    private readonly Dictionary<string, int?> changed = [];
 
     private bool isCleared, isWaiting;
     private TimeSpan delay;
@@ -35,8 +35,7 @@ public sealed class Preferences
     [NotForScripts]
     public Exception? Trouble { get; private set; }
 
-    public int GetInt(string key, int otherwise = 0) =>
-        int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+    public int GetInt(string key, int otherwise = 0) => ToInt(Get(key), otherwise);
 
     public float GetFloat(string key, float otherwise = 0) =>
         float.TryParse(Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
@@ -53,7 +52,19 @@ public sealed class Preferences
         {
             if (values.TryGetValue(key, out var old) && old == value) return;
             values[key] = value;
-            Note(key);
+            changed[key] = null;
+            Note();
+        }
+    }
+
+    /// <summary>Adds to a whole number, to which other programs may add at the same time.</summary>
+    public void Add(string key, int amount)
+    {
+        lock (gate)
+        {
+            values[key] = Sum(values, key, amount);
+            changed[key] = changed.TryGetValue(key, out var before) ? before + amount : amount;
+            Note();
         }
     }
 
@@ -62,7 +73,11 @@ public sealed class Preferences
     public void Delete(string key)
     {
         lock (gate)
-            if (values.Remove(key)) Note(key);
+        {
+            if (!values.Remove(key)) return;
+            changed[key] = null;
+            Note();
+        }
     }
 
     public void DeleteAll()
@@ -72,7 +87,7 @@ public sealed class Preferences
             values.Clear();
             changed.Clear();
             isCleared = true;
-            Note(null);
+            Note();
         }
     }
 
@@ -100,8 +115,9 @@ public sealed class Preferences
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
                 using var turn = TakeTurn();
                 var merged = isCleared ? [] : ReadNewest() ?? [];
-                foreach (var key in changed)
-                    if (values.TryGetValue(key, out var value)) merged[key] = value;
+                foreach (var (key, amount) in changed)
+                    if (amount is { } more) merged[key] = Sum(merged, key, more);
+                    else if (values.TryGetValue(key, out var value)) merged[key] = value;
                     else merged.Remove(key);
                 WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
                 (values, isCleared, Trouble) = (merged, false, null);
@@ -151,13 +167,18 @@ public sealed class Preferences
         return null;
     }
 
-    private void Note(string? key)
+    private void Note()
     {
-        if (key is not null) changed.Add(key);
         if (isWaiting || saver is null) return;
         isWaiting = true;
         saver.Change(delay, Timeout.InfiniteTimeSpan);
     }
+
+    private static int ToInt(string? value, int otherwise = 0) =>
+        int.TryParse(value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+
+    private static string Sum(Dictionary<string, string> values, string key, int amount) =>
+        (ToInt(values.GetValueOrDefault(key)) + amount).ToString(CultureInfo.InvariantCulture);
 
     private string? Get(string key)
     {

@@ -10,7 +10,6 @@ internal static class WholeFile
     public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-
         if (Swept.TryAdd(path, true)) Sweep(path);
 
         // Another program may write the same file at the same moment.

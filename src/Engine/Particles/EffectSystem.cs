@@ -5,6 +5,7 @@ public sealed class EffectSystem : WorldSystem
 {
     private readonly List<Emitter> emitters = [];
     private readonly List<Emitter> ended = [];
+    private readonly List<Emitter> damaged = [];
     private readonly List<Emitter> hitting = [];
 
     private readonly StandIns names = new("effects/", "shine", EffectWords.Lines);
@@ -44,10 +45,24 @@ public sealed class EffectSystem : WorldSystem
         var (scaled, real) = (World.Clock.Delta, World.Clock.UnscaledDelta);
         foreach (var emitter in emitters)
         {
-            emitter.Step(emitter.UsesRealTime ? real : scaled);
+            try
+            {
+                emitter.Step(emitter.UsesRealTime ? real : scaled);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, emitter);
+                damaged.Add(emitter);
+                continue;
+            }
+
             if (emitter.HasHits) hitting.Add(emitter);
             if (emitter.TakeEnd()) ended.Add(emitter);
         }
+
+        foreach (var emitter in damaged) emitter.GiveUp();
+        ended.AddRange(damaged);
+        damaged.Clear();
 
         // Only now: whoever hears of it may destroy or start others.
         foreach (var emitter in hitting) emitter.TellHits();

@@ -68,6 +68,13 @@ public sealed partial class Emitter
         return hasEnded = true;
     }
 
+    /// <summary>Ends one that fails, and would fail again in each frame.</summary>
+    internal void GiveUp()
+    {
+        Enabled = false;
+        hasEnded = true;
+    }
+
     internal void RaiseEnded()
     {
         Ended?.Invoke(this);

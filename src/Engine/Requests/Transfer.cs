@@ -12,7 +12,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     private const int Ahead = 4 << 20;
 
     // A server may announce any length; memory beyond this is only taken for what really arrives.
-    private const int MostAtOnce = 64 << 20;
+    private const int MostAtOnce = 64 << 20, PieceSize = 1 << 16;
 
     private static readonly HttpClient Shared = Connect(null);
 
@@ -26,7 +26,9 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     private readonly CertificateCheck? check = request.CertificateCheck;
     private readonly long? most = request.MostBytes;
     private readonly (string Address, string Method, int TimeLimit) wanted = (request.Address, request.Method, request.TimeLimit);
-    private MemoryStream? body;
+
+    /// <summary>Small ones are cleaned up at once, however often a server sends too much.</summary>
+    private readonly List<ArraySegment<byte>> body = [];
     private Action notify = () => { };
     private string? stopReason;
     private string? error;
@@ -77,8 +79,17 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     /// <summary>The whole answer, which then belongs to the caller.</summary>
     public byte[] TakeBody()
     {
-        if (Error is not null || body is null) return [];
-        return body.Length == body.Capacity ? body.GetBuffer() : body.ToArray();
+        if (Error is not null) return [];
+        if (body is [{ Offset: 0 } only] && only.Count == only.Array!.Length) return only.Array;
+        var whole = new byte[body.Sum(piece => piece.Count)];
+        var length = 0;
+        foreach (var piece in body)
+        {
+            piece.CopyTo(whole, length);
+            length += piece.Count;
+        }
+
+        return whole;
     }
 
     private static HttpClient Connect(CertificateCheck? check)
@@ -97,7 +108,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         }
         catch (Exception failure)
         {
-            body = null;
+            body.Clear();
             error = stop.IsCancellationRequested ? $"Not done within {wanted.TimeLimit} seconds." : (failure.InnerException ?? failure).Message;
         }
 
@@ -140,21 +151,18 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         if (answer!.Length > limit) throw TooLong();
         if (pipe is null)
         {
-            body = new((int)Math.Clamp(answer!.Length ?? 0, 0, MostAtOnce));
-            var buffer = ArrayPool<byte>.Shared.Rent(131072);
-            try
+            var piece = new byte[Math.Clamp(answer!.Length ?? 0, PieceSize, MostAtOnce)];
+            var filled = 0;
+            while (await stream.ReadAsync(piece.AsMemory(filled), stop.Token).ConfigureAwait(false) is > 0 and var count)
             {
-                while (await stream.ReadAsync(buffer, stop.Token).ConfigureAwait(false) is > 0 and var count)
-                {
-                    if (Interlocked.Add(ref received, count) > limit) throw TooLong();
-                    body.Write(buffer, 0, count);
-                }
-            }
-            finally
-            {
-                ArrayPool<byte>.Shared.Return(buffer);
+                if (Interlocked.Add(ref received, count) > limit) throw TooLong();
+                filled += count;
+                if (filled < piece.Length) continue;
+                body.Add(piece);
+                (piece, filled) = (new byte[PieceSize], 0);
             }
 
+            if (filled > 0) body.Add(new(piece, 0, filled));
             return;
         }
 

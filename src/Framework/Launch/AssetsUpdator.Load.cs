@@ -13,6 +13,9 @@ public partial class AssetsUpdator
     private const float ParameterPause = 0.1f;
     private const int FetchTimeout = 20;
 
+    /// <summary>Much more than any configuration.</summary>
+    private const int LongestConfig = 1 << 20;
+
     /// <summary>After so many seconds without an answer the player is told.</summary>
     private const float LongestSilence = 4;
 
@@ -60,7 +63,7 @@ public partial class AssetsUpdator
         var isMasked = Config.IsTrue("p_encryptUpdateAndServerInfo", false);
         var addresses = OnlySafe(serverConfigUrls is null ? [serverConfigUrl] : serverConfigUrls.Select(JsonTable.ToText));
         if (isMasked) addresses = [.. addresses.Select(address => address.Replace(".json", ".data"))];
-        var fetcher = new RockHttp { timeout = FetchTimeout, callback = http => http.finish = http.Cache.Values.Any(answer => Take(answer!, isMasked)) };
+        var fetcher = new RockHttp { timeout = FetchTimeout, mostBytes = LongestConfig, callback = http => http.finish = http.Cache.Values.Any(answer => Take(answer!, isMasked)) };
         fetcher.SetUrls(AssetBundleManager.UPDATE_CONFIG, addresses);
         fetcher.Start();
     }

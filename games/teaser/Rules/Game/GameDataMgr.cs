@@ -143,7 +143,7 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     {
         var today = DateTime.Now;
         var (year, day) = (Store.GetInt(Prefix + "LoginYear"), Store.GetInt(Prefix + "LoginDay"));
-        if (today.Year < year || (today.Year == year && today.DayOfYear <= day)) return;
+        if (today.Year <= year && today.DayOfYear <= day) return;
         Store.Set(Prefix + "LoginYear", today.Year);
         Store.Set(Prefix + "LoginDay", today.DayOfYear);
         Save();

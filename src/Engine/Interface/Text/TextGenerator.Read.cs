@@ -18,6 +18,9 @@ public sealed partial class TextGenerator
     /// <summary>Larger than any screen; what is no number any more would spread to all that is laid out around it.</summary>
     private const float LargestSize = 1000;
 
+    /// <summary>No more letters of a text are shown; each takes a hundred times its own memory.</summary>
+    private const int MostPieces = 1 << 18;
+
     private enum PieceKind : byte
     {
         Letter,
@@ -50,7 +53,7 @@ public sealed partial class TextGenerator
         var letters = glyphs.TableOf(Font.FaceOf(settings.Font));
         var (size, color, style) = (settings.Size, settings.Color, settings.Style);
         var (packed, air) = (color.Packed, Air(size));
-        for (var i = 0; i < text.Length; i++)
+        for (var i = 0; i < text.Length && pieces.Count < MostPieces; i++)
         {
             var start = i;
             int rune = text[i];

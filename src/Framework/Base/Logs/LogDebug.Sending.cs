@@ -1,5 +1,4 @@
 using System.Collections;
-using FluentFTP;
 
 namespace Zuz.Base;
 
@@ -12,11 +11,8 @@ public partial class LogDebug
     public static void SendFileToFtp(string filePath, string url, string ftpUserName, string ftpPassworld)
     {
         var address = new Uri(url);
-        using var client = new FtpClient(address.Host, ftpUserName, ftpPassworld, address.IsDefaultPort ? 0 : address.Port);
-        client.Connect();
         var file = ReadBytes(filePath, FileAccess.Read, FileShare.ReadWrite);
-        if (client.UploadBytes(file, Uri.UnescapeDataString(address.AbsolutePath), FtpRemoteExists.NoCheck) != FtpStatus.Success)
-            throw new IOException($"{url} did not take the file.");
+        FtpConnection.Use(address, ftpUserName, ftpPassworld, server => server.Store(Uri.UnescapeDataString(address.AbsolutePath), new MemoryStream(file)));
     }
 
     /// <param name="callback">Receives the finished request, however it went.</param>

@@ -12,8 +12,8 @@ public class RockHttp : IRunnableTask
     /// <summary>The ways in which each address is tried.</summary>
     public static EMHTTP_METHOD[] methodList = [EMHTTP_METHOD.EMHTTP_METHOD_HTTPWEB, EMHTTP_METHOD.EMHTTP_METHOD_WWW];
 
-    /// <summary>No document that is fetched so is longer.</summary>
-    private const long MostBytes = Request.MostUnannounced;
+    /// <summary>A longer answer is a failure.</summary>
+    internal long mostBytes = Request.MostUnannounced;
 
     /// <summary>In seconds for each request; negative for the usual ones.</summary>
     public int timeout = -1;
@@ -36,7 +36,7 @@ public class RockHttp : IRunnableTask
         foreach (var url in urls)
             foreach (var method in methodList)
             {
-                sendlist.Add(new() { cMethod = method, url = url, callback = OnCompleted, param = key, mostBytes = MostBytes });
+                sendlist.Add(new() { cMethod = method, url = url, callback = OnCompleted, param = key, mostBytes = mostBytes });
                 _cache[key] = null;
             }
     }

@@ -1,4 +1,3 @@
-using FluentFTP;
 using Zuz.Base;
 
 namespace FtpTest1;
@@ -7,8 +6,6 @@ namespace FtpTest1;
 [NotPatchable]
 public class FtpWeb
 {
-    private const int LongestWait = 15_000, LongestCall = 60_000;
-
     /// <summary>Where names begin in the server's listing.</summary>
     private const int NameColumn = 54;
 
@@ -25,10 +22,10 @@ public class FtpWeb
     public void Upload(string filename)
     {
         using var file = OwnFile.OpenRead(filename);
-        Try("Upload", client => Store(client, Path.GetFileName(filename), file));
+        Try("Upload", client => client.Store(PathOf(Path.GetFileName(filename)), file));
     }
 
-    public void Upload(string filename, byte[] buff) => Try("Upload", client => Store(client, filename, new MemoryStream(buff)));
+    public void Upload(string filename, byte[] buff) => Try("Upload", client => client.Store(PathOf(filename), new MemoryStream(buff)));
 
     /// <param name="filePath">The local folder.</param>
     public void Download(string filePath, string fileName) => Try("Download", client =>
@@ -53,7 +50,7 @@ public class FtpWeb
     public string[]? GetFilesDetailList() => Read("GetFilesDetailList", client =>
     {
         const int head = 2;
-        var lines = client.ExecuteDownloadText("LIST " + PathOf("")).Skip(head).ToArray();
+        var lines = client.List("LIST " + PathOf("")).Skip(head).ToArray();
         return lines.Length > 0 ? lines : throw new IOException("The listing is empty.");
     });
 
@@ -62,7 +59,7 @@ public class FtpWeb
     {
         mask = mask.Trim();
         var start = mask is "" or "*.*" ? "" : mask[..mask.IndexOf('*')];
-        return client.ExecuteDownloadText("NLST " + PathOf("")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
+        return client.List("NLST " + PathOf("")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
     });
 
     public string[]? GetDirectoryList() => GetFilesDetailList()?
@@ -79,7 +76,7 @@ public class FtpWeb
     public long GetFileSize(string filename)
     {
         var size = 0L;
-        Try("GetFileSize", client => size = client.GetFileSize(PathOf(filename), 0));
+        Try("GetFileSize", client => size = Math.Max(0, client.GetFileSize(PathOf(filename), 0)));
         return size;
     }
 
@@ -91,34 +88,20 @@ public class FtpWeb
     /// <param name="IsRoot">The name is a whole path instead of a folder below the present one.</param>
     public void GotoDirectory(string DirectoryName, bool IsRoot) => ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}{DirectoryName}/";
 
-    private void Store(FtpClient client, string name, Stream content)
-    {
-        if (client.UploadStream(content, PathOf(name), FtpRemoteExists.NoCheck) != FtpStatus.Success) throw new IOException($"The server did not take {name}.");
-    }
-
     private string PathOf(string name) => Uri.UnescapeDataString(new Uri(ftpURI + name).AbsolutePath);
 
-    private string[]? Read(string what, Func<FtpClient, string[]> read)
+    private string[]? Read(string what, Func<FtpConnection, string[]> read)
     {
         string[]? lines = null;
         Try(what, client => lines = read(client));
         return lines;
     }
 
-    private void Try(string what, Action<FtpClient> work, string about = "")
+    private void Try(string what, Action<FtpConnection> work, string about = "")
     {
         try
         {
-            LuaLock.Free(() =>
-            {
-                var address = new Uri(ftpURI);
-                using var client = new FtpClient(address.Host, ftpUserID, ftpPassword, address.IsDefaultPort ? 0 : address.Port);
-                (client.Config.ConnectTimeout, client.Config.ReadTimeout, client.Config.DataConnectionConnectTimeout) = (LongestWait, LongestWait, LongestWait);
-                // A server may go on for ever, a little at a time.
-                using var limit = new Timer(_ => client.Dispose(), null, LongestCall, Timeout.Infinite);
-                client.Connect();
-                work(client);
-            });
+            FtpConnection.Use(new(ftpURI), ftpUserID, ftpPassword, work);
         }
         catch (Exception error)
         {

@@ -1,0 +1,58 @@
+using System.Text;
+using FluentFTP;
+
+namespace Zuz.Base;
+
+/// <summary>An FTP server gets neither all time and memory nor a way to other machines.</summary>
+internal sealed class FtpConnection : FtpClient
+{
+    private const int LongestWait = 15_000, LongestCall = 60_000, LongestListing = 4 << 20;
+
+    /// <summary>Bytes in a millisecond.</summary>
+    private const int SlowestLine = 100;
+
+    /// <summary>A server may go on for ever, a little at a time.</summary>
+    private readonly Timer limit;
+
+    private FtpConnection(Uri address, string user, string password) : base(address.Host, user, password, address.IsDefaultPort ? 0 : address.Port)
+    {
+        (Config.ConnectTimeout, Config.ReadTimeout) = (LongestWait, LongestWait);
+        (Config.DataConnectionConnectTimeout, Config.DataConnectionReadTimeout) = (LongestWait, LongestWait);
+        limit = new(_ => Dispose(), null, LongestCall, Timeout.Infinite);
+    }
+
+    /// <summary>Blocks until the work is done.</summary>
+    public static void Use(Uri address, string user, string password, Action<FtpConnection> work) => LuaLock.Free(() =>
+    {
+        using var connection = new FtpConnection(address, user, password);
+        using var _ = connection.limit;
+        connection.Connect();
+        work(connection);
+    });
+
+    public void Store(string path, Stream content)
+    {
+        limit.Change(LongestCall + content.Length / SlowestLine, Timeout.Infinite);
+        if (UploadStream(content, path, FtpRemoteExists.NoCheck) != FtpStatus.Success) throw new IOException($"The server did not take {path}.");
+    }
+
+    /// <summary>The lines that a command sends.</summary>
+    public string[] List(string command)
+    {
+        using var listing = new MemoryStream();
+        using (var answer = OpenDataStream(command, 0))
+        {
+            var piece = new byte[1 << 16];
+            while (answer.Read(piece, 0, piece.Length) is > 0 and var count)
+            {
+                listing.Write(piece, 0, count);
+                if (listing.Length > LongestListing) throw new IOException("The listing does not end.");
+            }
+        }
+
+        return Encoding.UTF8.GetString(listing.GetBuffer(), 0, (int)listing.Length).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.TrimEnd('\r')).ToArray();
+    }
+
+    /// <summary>Files come from the server itself, whatever other address it names.</summary>
+    protected override void Connect(FtpSocketStream stream, string host, int port, FtpIpVersion versions) => base.Connect(stream, Host, port, versions);
+}
