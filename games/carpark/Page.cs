@@ -30,6 +30,18 @@ internal sealed class CarParkPage : GamePage
 
     public override LossText Loss => new("Honk, honk!", "So many bumps: nobody wants to wait any longer.", "Look for a car with a free way first.");
 
+    /// <summary>The lot is empty: there is room for the officer to dance.</summary>
+    public override Transform? FindHero(World game, bool isWon)
+    {
+        if (!isWon || game.Find("Officer") is not { } officer) return null;
+        var size = LevelController.CurrentLevel.Size;
+        var middle = new Vector3(size.x / 2f, 0, size.y / 2f - 1.2f);
+        officer.Transform.JumpTo(middle, 6, 0.7f);
+        officer.Get<ClipPlayer>()!.Play("cheer", 0.2f);
+        game.Effects.Play("confetti", middle + new Vector3(0, 6, 0), 2);
+        return officer.Transform;
+    }
+
     protected override void Win(GamePlayer player)
     {
         Begin(player);

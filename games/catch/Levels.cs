@@ -28,14 +28,14 @@ public static class CatchLevels
     private sealed record Thing(string Toy, float Size, float Middle, bool IsBomb = false, bool HasUmbrella = false);
 
     private static readonly Level Orchard = new(
-        "day", "day", "lazy afternoon", "Catch 5 apples", "Slide under the apple", [new("apple", 0.85f, 0.4f)],
+        "day", "day", "lazy afternoon", "Catch 5 apples", "Slide under the apple", [new("apple", 1.15f, 0.4f)],
         [(-3.1f, 1.5f), (-1.2f, 1.1f), (1.2f, 1.2f), (3.1f, 1.6f)])
     {
         Scenery = [("orchard tree", -2.2f, -2.5f, 0.95f, 170), ("orchard tree", 2.2f, -2.5f, 0.95f, 195)],
     };
 
     private static readonly Level Henhouse = new(
-        "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 0.8f, 0.35f)],
+        "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 1.05f, 0.35f)],
         [(-2.9f, 1.9f), (0, 2.7f), (2.9f, 1.9f)])
     {
         Scenery = [("windmill", 2.9f, -2.1f, 0.9f, 200), ("haystack", -2.7f, -2.5f, 1, 160), ("sunflower", -3.7f, -2.9f, 0.8f, 170)],
@@ -47,14 +47,14 @@ public static class CatchLevels
     };
 
     private static readonly Level Snowfall = new(
-        "snow", "snow", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.62f, 0.5f, HasUmbrella: true)],
+        "snow", "peaks", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.78f, 0.5f, HasUmbrella: true)],
         [(-2.4f, 4.6f), (0, 4.1f), (2.4f, 4.9f)])
     {
         Scenery = [("pine", -3.2f, -2.1f, 1.5f, 180), ("pine", -1.9f, -1.7f, 1, 180), ("snowman", 3, -2.8f, 1, 200), ("pine", 2, -1.6f, 0.9f, 180)],
     };
 
     private static readonly Level Jungle = new(
-        "jungle", "jungle", "circus", "Catch 5 bananas", "Watch the shadow", [new("banana", 0.85f, 0.4f)],
+        "jungle", "jungle", "circus", "Catch 5 bananas", "Watch the shadow", [new("banana", 1.1f, 0.4f)],
         [(-3.2f, 2.1f), (3.2f, 2.9f)])
     {
         Giver = (spot, i) =>
@@ -65,8 +65,8 @@ public static class CatchLevels
     };
 
     private static readonly Level Harbour = new(
-        "dusk", "dusk", "pirates", "Catch 5, no bombs", "Let the bombs fall",
-        [new("melon", 0.8f, 0.42f), new("bomb", 0.62f, 0.5f, IsBomb: true)],
+        "day", "harbour", "pirates", "Catch 5, no bombs", "Let the bombs fall",
+        [new("melon", 1.05f, 0.42f), new("angry bomb", 0.52f, 0, IsBomb: true)],
         [(-3, 3), (-1, 3.4f), (1, 3.4f), (3, 3)])
     {
         Scenery = [("palm", -3, -2.3f, 1.4f, 180), ("chest", 2.9f, -2.7f, 0.9f, 200), ("flag", 1.8f, -2.2f, 1, 180)],
@@ -75,7 +75,7 @@ public static class CatchLevels
 
     private static readonly Level Fair = new(
         "candy fair", "candy fair", "toy march", "Catch 5, no bombs", "Now all at once",
-        [new("doughnut", 0.9f, 0.35f), new("cupcake", 0.8f, 0.45f), new("ice cream", 0.75f, 0.5f), new("bomb", 0.62f, 0.5f, IsBomb: true)],
+        [new("doughnut", 1.1f, 0.35f), new("cupcake", 1, 0.45f), new("ice cream", 0.95f, 0.5f), new("angry bomb", 0.52f, 0, IsBomb: true)],
         [(-3.2f, 2.9f), (0, 4.4f), (3.2f, 2.9f)])
     {
         Giver = (spot, i) =>
@@ -147,12 +147,20 @@ public static class CatchLevels
     private static void Fall(Place things, Thing thing)
     {
         var made = things.Group(thing.IsBomb ? "Bomb" : "Thing");
-        made.Flat("skin/effect/shadow", -1).Named("Shadow");
+        var shadow = thing.IsBomb ? made.Flat("skin/effect/soft-dot", -1, 1.7f, 0.64f) : made.Flat("skin/effect/shadow", -1);
+        shadow.Named("Shadow");
         var toy = made.Group("Toy");
-        if (thing.IsBomb) toy.Flat("skin/effect/glow", -2).Sized(1.3f).With<SpriteRenderer>(glow => glow.Color = Color.Rgb(0xFF5B45, 0.9f));
-        toy.Put($"toys/{thing.Toy}").At(0, -thing.Middle * thing.Size, 0).Turned(160, 8).Sized(thing.Size);
+        if (thing.IsBomb)
+        {
+            toy.Flat("skin/effect/glow", -2).Sized(2).With<SpriteRenderer>(glow => glow.Color = Color.Rgb(0xFF5B45, 0.9f));
+            made.Flat("skin/stage/alert", 9).At(0.62f, 0.5f, -2).Sized(0.8f).Named("Sign");
+            shadow.With<SpriteRenderer>(spot => spot.Color = Color.Rgb(0xE8473F, 0.85f));
+        }
+
+        var look = toy.Put($"toys/{thing.Toy}").At(0, -thing.Middle * thing.Size, 0).Turned(thing.IsBomb ? 180 : 160, 8).Sized(thing.Size);
+        if (thing.IsBomb) look.Object.Transform.Find("calm face")!.Object.DestroyNow();
         if (thing.HasUmbrella) toy.Put("toys/umbrella").At(0, 0.55f, 0.1f).Turned(0, -12).Sized(0.8f).Named("Umbrella");
-        made.With<CircleCollider2D>(disc => (disc.IsTrigger, disc.Radius) = (true, 0.3f));
+        made.With<CircleCollider2D>(disc => (disc.IsTrigger, disc.Radius) = (true, thing.IsBomb ? 0.42f : 0.34f));
         made.With<GameLuaBehaviour>(part =>
         {
             (part.isStaticType, part.isUpdate) = (false, true);

@@ -18,7 +18,9 @@ internal sealed class CatchPage : GamePage
 
     public override string Cheer => "Nice catch!";
 
-    public override LossText Loss => new("Splat!", "Three of them lie on the ground.", "Look at the shadows: they tell where to stand.");
+    public override LossText Loss => Game.World?.Find("Bombed") != null
+        ? new("Boom!", "That was a bomb.", "Step aside: bombs have a red shadow.")
+        : new("Splat!", "Three of them lie on the ground.", "Look at the shadows: they tell where to stand.");
 
     public override string[] Crew => ["girl", "farmer", "chicken"];
 

@@ -7,6 +7,7 @@ local Move, Paint = Engine.TransformTweens, Engine.InterfaceTweens
 local wanted, hearts = 5, 3
 local ground = -5.1
 local wind = 3.4                 -- how soon it turns
+local patience = 2               -- how long all waits for the first touch
 local edge = 3.5                 -- how far she runs to either side
 
 -- How things fall in each level.
@@ -154,7 +155,7 @@ function game:Start(root, level, host)
   self.root, self.host, self.world = root, host, Engine.World.Current
   self.rules, self.camera = levels[level], self.world.MainCamera
   self.heap = { { -0.32, 0.72, 0 }, { 0.3, 0.74, -0.05 }, { 0, 0.84, 0.25 }, { -0.16, 1.06, 0.05 }, { 0.2, 1.1, 0 } }
-  self.count, self.left, self.dropped, self.next = 0, hearts, 0, 0.9
+  self.count, self.left, self.dropped, self.next = 0, hearts, 0, patience
   self.spots, self.things, self.bombs = {}, {}, {}
   for spot in children(root, 'Spots') do self.spots[#self.spots + 1] = spot end
   for thing in children(root, 'Things') do
@@ -172,6 +173,7 @@ end
 
 function game:Update()
   if self.is_over then return end
+  if self.dropped == 0 and self.world.Input.IsHeld then self.next = math.min(self.next, 0.5) end
   self.next = self.next - self.world.Clock.Delta
   if self.next > 0 then return end
   self:drop()
@@ -226,6 +228,8 @@ function game:caught(thing)
     world.Effects:Play('explosion', place, 0.7)
     world.Sounds:Play 'explosion 2'
     thing.place.Object:Destroy(0)
+    -- The last one is named when it is over.
+    if self.left == 1 then self.world:Create 'Bombed' end
     self:lose_heart()
     return
   end
@@ -262,6 +266,9 @@ function game:lose_heart()
 
   self.is_over = true
   Catcher:move 'sad'
+  -- She puts her basket down.
+  local basket = Catcher.basket
+  Move.JumpTo(basket, basket.Parent.Position + Vector3(Catcher.x > 2 and -1.1 or 1.1, 0.1, -0.3), 0.5, 0.45)
   self:later(0.3, function() self.host:Fail() end)
 end
 

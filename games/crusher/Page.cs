@@ -36,7 +36,14 @@ internal sealed class CrusherPage : GamePage
         return left >= GamePanel.ThreeStars ? 3 : left >= GamePanel.TwoStars ? 2 : 1;
     }
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find("Worker") is { } worker ? worker.Transform : null;
+    /// <summary>He stood behind it all, and comes out to look at it.</summary>
+    public override Transform? FindHero(World game, bool isWon)
+    {
+        if (game.Find("Worker") is not { } worker) return null;
+        if (!isWon) worker.Get<ClipPlayer>()!.Play("sad", 0.2f);
+        worker.Transform.JumpTo(new(0.6f, 0, -3.4f), isWon ? 5 : 10, 0.9f);
+        return worker.Transform;
+    }
 
     /// <summary>One sees it all come down. What still stands will not.</summary>
     public override float Farewell => Building.dropCount < Building.breakerCount ? 1.2f : 2.6f;

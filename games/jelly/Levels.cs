@@ -8,22 +8,26 @@ namespace Content.Games;
 public static class JellyLevels
 {
     private const float Floor = -2.3f;
-    private const float WallTop = 2.6f;
+    private const float HighestWall = 2.6f;
+    private const float WallOverLine = 1.1f;
     private const float Wall = 0.22f;
     private const float TrayHeight = -4.9f;
+    private const float TrayHeightHalf = 1.25f;
     private const int JellyLayer = 13;
     private static readonly Color LineColor = Color.Rgb(0x7A58D1);
 
-    private static readonly (string Toy, float X, float Y, float Size)[] Sweets =
-    [
-        ("lolly", -3.5f, -0.3f, 1.7f), ("cupcake", -1.9f, -0.5f, 1.1f), ("ice cream", 3.3f, -0.3f, 1.6f), ("doughnut", 2, -0.5f, 1), ("cake", 0.2f, -0.4f, 1.2f),
-    ];
+    /// <summary>Half of the height that is seen of long trays, and of low glasses.</summary>
+    private const float WidestView = 7.5f, NearestView = 6.2f;
 
+    /// <summary>From a hand's breadth below the signs to the lower edge of the tray.</summary>
+    private const float ShareInPlay = 0.81f, TrayEdge = 0.83f;
+
+    /// <param name="Place">Where the chef cooks.</param>
     /// <param name="Width">Of the glass, in cubes.</param>
     /// <param name="Line">How many cubes high it may be filled.</param>
     /// <param name="Reach">How far from its middle pieces can be dropped.</param>
     /// <param name="Pieces">Shapes as they lie in the tray; "bar/90" is turned.</param>
-    private sealed record Level(string Mood, string Hint, float Width, float Line, float Reach, params string[] Pieces)
+    private sealed record Level(string Place, string Hint, float Width, float Line, float Reach, params string[] Pieces)
     {
         /// <summary>A post on the floor, as high as a cube.</summary>
         public bool HasHump { get; init; }
@@ -31,18 +35,18 @@ public static class JellyLevels
 
     private static readonly Level[] Levels =
     [
-        new("day", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
-        new("dawn", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
-        new("snow", "Beside, not on top", 4.6f, 1.6f, 1.8f, "cube", "bar"),
-        new("day", "Leave room for both", 4.6f, 2.6f, 1.2f, "block", "block"),
-        new("desert", "One of them on its head", 3.5f, 2.7f, 0.8f, "corner", "corner"),
-        new("dusk", "Two hooks hold hands", 3.5f, 3.6f, 0.6f, "hook", "hook"),
-        new("day", "First the bottom", 4.6f, 2.7f, 1.8f, "cube", "hook", "bar"),
-        new("dawn", "A narrow glass", 2.4f, 3.7f, 0.3f, "corner", "corner"),
-        new("snow", "One stands, two lie", 3.5f, 3.7f, 1.3f, "corner", "bar", "corner"),
-        new("dusk", "Fill the gaps", 4.6f, 3.9f, 1.8f, "hook/180", "bar", "block", "cube"),
-        new("desert", "Hook into hook", 4.6f, 2.9f, 1.2f, "hook/90", "hook"),
-        new("night", "All of them have room", 4.6f, 3.7f, 1.8f, "corner/90", "bar", "corner", "bar"),
+        new("kitchen table", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
+        new("kitchen table", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
+        new("kitchen table", "Beside, not on top", 4.6f, 1.6f, 1.8f, "cube", "bar"),
+        new("harbour", "Leave room for both", 4.6f, 2.6f, 1.2f, "block", "block"),
+        new("harbour", "One of them on its head", 3.5f, 2.7f, 0.8f, "corner", "corner"),
+        new("harbour", "Two hooks hold hands", 3.5f, 3.6f, 0.6f, "hook", "hook"),
+        new("candy fair", "First the bottom", 4.6f, 2.7f, 1.8f, "cube", "hook", "bar"),
+        new("candy fair", "A narrow glass", 2.4f, 3.7f, 0.3f, "corner", "corner"),
+        new("candy fair", "One stands, two lie", 3.5f, 3.7f, 1.3f, "corner", "bar", "corner"),
+        new("night garden", "Fill the gaps", 4.6f, 3.9f, 1.8f, "hook/180", "bar", "block", "cube"),
+        new("night garden", "Hook into hook", 4.6f, 2.9f, 1.2f, "hook/90", "hook"),
+        new("night garden", "All of them have room", 4.6f, 3.7f, 1.8f, "corner/90", "bar", "corner", "bar"),
     ];
 
     [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist1.prefab")]
@@ -56,21 +60,25 @@ public static class JellyLevels
     private static SceneObject Build(Place root, Level level, SceneObject[] templates)
     {
         var left = -level.Width / 2;
-        var camera = root.FlatCamera();
+        var top = MathF.Min(HighestWall, Floor + level.Line + WallOverLine);
+        // From the piece that hangs over the glass down to the tray.
+        var isLong = level.Pieces.Length > 3;
+        var view = isLong ? WidestView : Math.Clamp((top + 2.7f - TrayHeight + TrayHeightHalf) / 2 / ShareInPlay, NearestView, WidestView);
+        var camera = root.FlatCamera(view);
+        camera.Object.Transform.LocalPosition += new Vector3(0, TrayHeight - TrayHeightHalf + TrayEdge * view, 0);
         var glass = root.Group("Glass");
         var drops = root.Group("Drops");
         // The game looks for the tray here.
         var tray = root.Group("Table").Group("Tray");
-        root.Backdrop(level.Mood);
-        root.Onlooker("close/chef", MathF.Max(left - 1.15f, -3.1f), Floor - 0.45f, 1, 160, "wave").Named("Chef");
-        root.Onlooker("toys/strawberry", 0.9f - left, Floor - 0.6f, 0.9f, 200);
-        // The land where jellies grow.
-        foreach (var (toy, x, y, size) in Sweets) root.Onlooker($"toys/{toy}", x, y, size, 190).At(x, y, 12);
+        root.Backdrop(level.Place).Drifts("clouds");
+        var edge = view * 0.5625f;
+        root.Onlooker("close/chef", MathF.Max(left - 1.2f, 0.95f - edge), Floor - 0.45f, 1.12f, 160, "wave").Named("Chef");
+        root.Onlooker("toys/strawberry", MathF.Min(1 - left, edge - 0.5f), Floor - 0.5f, 1.05f, 200);
         root.Signs("Stay below the line", level.Hint);
         root.Song("wiggle");
 
-        glass.Flat("skin/jelly/glass", -5, level.Width + 2 * Wall, WallTop - Floor + Wall).At(0, (WallTop + Floor - Wall) / 2, 0);
-        glass.Edge((left, WallTop), (left, Floor), (-left, Floor), (-left, WallTop));
+        glass.Flat("skin/jelly/glass", -5, level.Width + 2 * Wall, top - Floor + Wall).At(0, (top + Floor - Wall) / 2, 0);
+        glass.Edge((left, top), (left, Floor), (-left, Floor), (-left, top));
         if (level.HasHump) glass.Flat("skin/jelly/hump", -4).At(0, Floor + 0.5f, 0).With<BoxCollider2D>(hump => hump.Size = new(0.8f, 1));
         // What misses the glass lies down in the grass.
         root.Edge((-30, Floor - 0.4f), (30, Floor - 0.4f));
@@ -81,8 +89,7 @@ public static class JellyLevels
         for (var i = 0; i < dashes; i++) 
             line.Flat("skin/jelly/dash", 8).At((i + 0.5f) * level.Width / dashes, 0, 0).With<SpriteRenderer>(dash => dash.Color = LineColor);
 
-        root.Flat("skin/jelly/shelf", 10, 8, 2.5f).At(0, TrayHeight, 0);
-        var isLong = level.Pieces.Length > 3;
+        root.Flat("skin/jelly/shelf", 10, 8, 2 * TrayHeightHalf).At(0, TrayHeight, 0);
         var first = MathF.Max(1 - level.Pieces.Length, -3);
         for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, isLong ? -0.1f : 0), level.Pieces[i]);
         tray.At(0, TrayHeight, isLong ? 0.1f : 0);
@@ -92,13 +99,16 @@ public static class JellyLevels
         var fireworks = root.Group("Fireworks").Hidden();
         foreach (var x in new[] { -2.4f, 0, 2.4f }) fireworks.Put("effects/fireworks").At(x, 3.6f + x * x / 6, -1);
 
+        var cherries = root.Put("toys/cherries").Turned(180).Sized(0.9f).Hidden();
+
         root.With<DorivUdudManager>(game =>
         {
             game.jellyGameCamera = camera.Object.Get<Camera>()!;
             game.jellyTemplateParent = drops.Object.Transform;
             (game.line, game.guideHand, game.vfxFairWork) = (line.Object.Transform, hand.Object.Transform, fireworks.Object);
-            game.leftWall = glass.Group("Left").At(-level.Reach, WallTop, 0).Object.Transform;
-            game.rightWall = glass.Group("Right").At(level.Reach, WallTop, 0).Object.Transform;
+            (game.cherries, game.nearness) = (cherries.Object, view / WidestView);
+            game.leftWall = glass.Group("Left").At(-level.Reach, top, 0).Object.Transform;
+            game.rightWall = glass.Group("Right").At(level.Reach, top, 0).Object.Transform;
             game.jellyList.AddRange(templates);
             game.sfxList.AddRange(new[] { "pop 1", "swipe", "boing", "confetti", "oh", "error" }.Select(root.SoundOf));
         });

@@ -33,7 +33,8 @@ internal sealed class JellyPage : GamePage
 
     public override LossText Loss => new("Wobble!", "One jelly pokes out over the line.", "Long ones need less room when they lie.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find("Chef") is { } chef ? chef.Transform : null;
+    /// <summary>A glass that is filled well, or a cook who is sorry.</summary>
+    public override Transform? FindHero(World game, bool isWon) => game.Find(isWon ? "Glass" : "Chef") is { } hero ? hero.Transform : null;
 
     protected override void Win(GamePlayer player)
     {

@@ -76,7 +76,7 @@ public class RigTests
     [Theory]
     [InlineData(8, "Fire", Harm.Fire)]
     [InlineData(11, "Spikes", Harm.Spikes)]
-    [InlineData(12, "Campfire", Harm.Fire)]
+    [InlineData(4, "Campfire", Harm.Fire)]
     public void NobodyTouchesWhatBurnsOrPricks(int level, string danger, Harm harm)
     {
         using var host = new TestHost(HostageRigEnter.Instance);

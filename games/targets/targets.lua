@@ -121,11 +121,22 @@ function game:finish(is_won)
   if is_won then
     self.world.Sounds:Play 'cheer small'
     self.world.Effects:Play('confetti', self.world.MainCamera:ScreenToWorld(Vector3(360, 900, 8)), 1)
+    self:let_fly()
   end
   self:later(0.4, function()
     local root = QuibGame.Instance
     if is_won then root.onWin() else root.onFail() end
   end)
+end
+
+-- The fair gives all its balloons away.
+function game:let_fly()
+  for i = 0, 13 do
+    local toy = self.world:Instantiate(self.world.Assets:Get('toys/' .. ({ 'red', 'blue', 'yellow', 'green' })[i % 4 + 1] .. ' balloon'))
+    local place = toy.Transform
+    place.Position = Vector3((i * 5 % 14 - 6.5) * 0.5, -2.5 - i * 0.35, i % 2 == 0 and -2.6 or 2.6)
+    Move.MoveBy(place, Vector3(math.sin(i) * 0.8, 13, 0), 2.6)
+  end
 end
 
 function game:later(seconds, action) Kesh.MiniGameBase.Timer.Instance:Post2Scale(action, seconds) end

@@ -23,7 +23,7 @@ public sealed class WormPage : GamePage
     /// <summary>Who has crawled home comes first.</summary>
     public override string[] Crew => [.. Kinds.OrderByDescending(kind => Crawler is var worm && worm != null && worm.so!.Name.StartsWith(kind))];
 
-    public override Transform? FindHero(World game, bool isWon) => Crawler is var worm && worm != null ? worm.head.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<WinPort>()?.Transform : null;
 
     public override float QuickWin => 90;
 

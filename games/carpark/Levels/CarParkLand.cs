@@ -81,6 +81,7 @@ internal static class CarParkLand
         new Paving().Area(Lane - 0.3f, 1, Lane + 0.3f, 2.9f, 0.01f, Paving.White)
             .Fan(0.01f, Paving.White, (Lane - 0.95f, 2.8f), (Lane, 4.1f), (Lane + 0.95f, 2.8f)).On(ground.Group("Arrow"));
         if (side == 1) CarParkProps.AddTrafficLight(lawn, 0.2f, 0.2f);
+        if (side == 1) lawn.Put("close/police officer").At(3.4f, 0.03f, 4.4f).Turned(180, -26).Sized(2).Named("Officer").Knows("wave", "cheer");
         if (side == 1) CarParkProps.AddBuildingSign(lawn, 6.9f, 0);
         if (side == 1) CarParkProps.AddArrowSign(lawn, 9.4f, 0.1f);
         foreach (var (isTall, x, z, size) in Plants(side)) ground.Toy(isTall ? mood.Tall : mood.Low).At(x, 0.03f, z).Turned(x * 40).Sized(size);

@@ -18,8 +18,10 @@ public sealed class CameraController : Component
     /// <summary>Seen beside the lot, before and while it is played.</summary>
     private const float MenuMargin = 5, GameMargin = 1;
 
+    private const float Straight = 0.86f;
+
     /// <summary>It stands so much to the left that cars leave beside the signs, and not below them.</summary>
-    private const float Aside = 1.2f;
+    private const float Aside = 1.2f, StraightAside = 0.4f;
 
     private static CameraController instance => Only<CameraController>.Instance!;
 
@@ -82,8 +84,8 @@ public sealed class CameraController : Component
             .OnComplete(() => LevelController.Environment.ShowStartPanel()));
     }
 
-    /// <summary>Room for the lot however it is turned.</summary>
-    private static float WidthOf(Level level) => new Vector2(level.Size.x, level.Size.y).Length() + GameMargin;
+    /// <summary>Room for the lot however it is turned; less if it is not.</summary>
+    private static float WidthOf(Level level) => (instance.gameYaw == 0 ? Straight : 1) * (new Vector2(level.Size.x, level.Size.y).Length() + GameMargin);
 
     private static void Swing(Level level, float yaw, float width)
     {
@@ -93,7 +95,7 @@ public sealed class CameraController : Component
     }
 
     private static Vector3 PositionFor(Level level, Vector3 euler, float width) =>
-        GetCameraPosition(new(level.Size.x / 2f - Aside, 0, level.Size.y / 2f), width, Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
+        GetCameraPosition(new(level.Size.x / 2f - (instance.gameYaw == 0 ? StraightAside : Aside), 0, level.Size.y / 2f), width, Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
 
     /// <summary>The short way round.</summary>
     private IEnumerator DoRotate(Vector3 to)

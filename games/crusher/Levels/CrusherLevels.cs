@@ -24,32 +24,34 @@ public static class CrusherLevels
     public static void Cottage(Place level) => Build(level, CrusherBuildings.Cottage, 16, "day", "oak", "pine");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level2.prefab")]
-    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 14, "desert", "cactus", "rock");
+    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 14, "space camp");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level3.prefab")]
-    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 12.5f, "dawn", "pine", "bush", "What hangs in the air falls");
+    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 12.5f, "castle yard", hint: "What hangs in the air falls");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level4.prefab")]
-    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 11, "dusk", "pine", "rock", Steer);
+    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 11, "factory", hint: Steer);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level5.prefab")]
-    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 10, "snow", "pine", "snowman", Steer);
+    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 10, "kitchen table", hint: Steer);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level6.prefab")]
-    public static void Shelf(Place level) => Build(level, CrusherBuildings.Shelf, 10.8f, "day", "birch", "bush", "Steel stays, toys don't");
+    public static void Shelf(Place level) => Build(level, CrusherBuildings.Shelf, 10.8f, "playroom", hint: "Steel stays, toys don't");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level7.prefab")]
-    public static void Lanterns(Place level) => Build(level, CrusherBuildings.Lanterns, 11.2f, "night", "pine", "bush", "Cut what they hang from");
+    public static void Lanterns(Place level) => Build(level, CrusherBuildings.Lanterns, 11.2f, "night garden", hint: "Cut what they hang from");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level8.prefab")]
-    public static void Ship(Place level) => Build(level, CrusherBuildings.Ship, 10.5f, "dusk", "palm", "rock", "First the masts, or first the hull?");
+    public static void Ship(Place level) => Build(level, CrusherBuildings.Ship, 10.5f, "harbour", hint: "First the masts, or first the hull?");
 
     /// <param name="fuel">Seconds of steering.</param>
-    private static void Build(Place level, string building, float fuel, string mood, string tall, string low, string hint = "")
+    /// <param name="place">Fits what is sawn down there.</param>
+    private static void Build(Place level, string building, float fuel, string place, string tall = "", string low = "", string hint = "")
     {
         level.Camera(6.5f, -26.2f, 3);
-        level.Ground(mood);
-        AddScenery(level, tall, low);
+        level.Ground(place);
+        if (tall != "") AddScenery(level, tall, low);
+        level.Toy("worker").At(-1.5f, 0, 3).Turned(170).Knows("cheer", "sad").Named("Worker");
         AddBelts(level);
         var templates = level.Group("Templates").Hidden();
         var panel = new CrusherPanel(level, hint);
@@ -58,7 +60,7 @@ public static class CrusherLevels
         saw.With<MoveCtrl>(head =>
         {
             (head.scope, head.thumb, head.FuelBar) = (panel.Ring, panel.Knob, panel.Fuel);
-            (head.lowest, head.highest) = (new(-3.9f, BeltTop + SawRadius * 0.6f), new(3.9f, 10.3f));
+            (head.lowest, head.highest) = (new(-3.6f, BeltTop + SawRadius * 0.6f), new(3.6f, 10.3f));
         });
 
         level.Group("Building").At(0, BeltTop, 0).With<SoundSource>(sound => (sound.Sound, sound.PlaysWhenEnabled) = (level.SoundOf("wood break"), false))
@@ -202,6 +204,5 @@ public static class CrusherLevels
             level.Toy(tall).At(x, 0, z).Turned(x * 40).Sized(size);
         foreach (var (x, z) in new[] { (-3.6f, 6f), (3.9f, 5), (1.6f, 14) }) level.Toy(low).At(x, 0, z).Turned(180 + x * 12);
         foreach (var (x, y, z) in new[] { (-6f, 15f, 34f), (7, 17, 38), (0, 19, 44) }) level.Put("toys/cloud").At(x, y, z).Sized(2);
-        level.Toy("worker").At(-1.5f, 0, 3).Turned(170).Plays("cheer").Named("Worker");
     }
 }

@@ -112,6 +112,8 @@ public sealed class PlatformDuelPlayer : QuibMono
 
     public void Cheer()
     {
+        // One has only seen his back so far.
+        if (isPlayer) ragdollRig!.Facing = 180;
         Object.Feel(Mood.Grin);
         animator!.CrossFade("Cheer", 0.1f);
     }

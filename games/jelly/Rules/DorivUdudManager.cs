@@ -31,6 +31,13 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     public Transform leftWall = null!;
     public Transform rightWall = null!;
     public Transform? guideHand;
+
+    /// <summary>Put on top of a glass that is filled as it should be.</summary>
+    public SceneObject? cherries;
+
+    /// <summary>Less than 1 comes nearer.</summary>
+    public float nearness = 1;
+
     public SceneObject? vfxFairWork;
 
     /// <summary>By <see cref="JellyType"/>, without <see cref="JellyType.Null"/>.</summary>
@@ -87,7 +94,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     /// <summary>Long screens see more.</summary>
     public void OnAdaptiveCamera()
     {
-        jellyGameCamera.HalfHeight = DeviceInfo.CurrentDevice(World.Device.ScreenSize) <= DeviceType.Normal ? 7.5f : 9;
+        jellyGameCamera.HalfHeight = nearness * (DeviceInfo.CurrentDevice(World.Device.ScreenSize) <= DeviceType.Normal ? 7.5f : 9);
         if (jellyUICamera != null) jellyUICamera.HalfHeight = jellyGameCamera.HalfHeight;
     }
 

@@ -32,14 +32,18 @@ internal static class RigPlans
             site.Stone("Rope A", 0, 1.6f, -1.9f, -1.4f);
             site.Trap("Rope B", 2.8f, 0.9f, -3.3f, -0.2f);
         }, "Rope B>-3,-2.5"),
-        new("Bungee", "", site =>
+        new("Locomotive", "", site =>
         {
-            site.Hostage("gardener", -0.5f);
-            site.StoneOnHostage(4.4f);
-            site.Spring("Hook", -0.5f, 5.8f, 2.6f);
-            site.Spy(2.9f, 24, hasRing: true);
-            site.Balloon("Balloon A", -3);
-        }, "Balloon A>Spy Hat|Hook>Ring of Stone"),
+            site.Hostage("girl", -3.2f);
+            site.Flywheel("Motor", -2.4f, 2.6f, 2.5f);
+            var wheel = site.Flywheel("Wheel", 0.2f, 2.6f, 0);
+            site.Rod("Rod", 0.9f, 2.6f);
+            site.Fan(3.2f, 0.2f, wheel);
+            site.Ledge(1.2f, -1, 2, 0.9f);
+            site.Spy(1.2f, 24, -1);
+            site.Campfire(-1.5f);
+            site.Campfire(-0.4f);
+        }, "Rod A>Pin of Motor|Rod B>Pin of Wheel"),
         new("Clockwork", "", site =>
         {
             site.Hostage("postman", 0.92f);
@@ -107,18 +111,14 @@ internal static class RigPlans
             site.Spikes(-0.7f, 0.1f, 1.6f, true);
             site.Stone("Rope", 2.6f, 0.6f, 0.6f, -0.4f);
         }, "Rope>1,-1.4"),
-        new("Locomotive", "", site =>
+        new("Bungee", "", site =>
         {
-            site.Hostage("girl", -3.2f);
-            site.Flywheel("Motor", -2.4f, 2.6f, 2.5f);
-            var wheel = site.Flywheel("Wheel", 0.2f, 2.6f, 0);
-            site.Rod("Rod", 0.9f, 2.6f);
-            site.Fan(3.2f, 0.2f, wheel);
-            site.Ledge(1.2f, -1, 2, 0.9f);
-            site.Spy(1.2f, 24, -1);
-            site.Campfire(-1.5f);
-            site.Campfire(-0.4f);
-        }, "Rod A>Pin of Motor|Rod B>Pin of Wheel"),
+            site.Hostage("gardener", -0.5f);
+            site.StoneOnHostage(4.4f);
+            site.Spring("Hook", -0.5f, 5.8f, 2.6f);
+            site.Spy(2.9f, 24, hasRing: true);
+            site.Balloon("Balloon A", -3);
+        }, "Balloon A>Spy Hat|Hook>Ring of Stone"),
         new("Bounce", "Balls bounce off the board", site =>
         {
             site.Hostage("postman", -2.4f);

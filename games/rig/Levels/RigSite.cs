@@ -8,7 +8,7 @@ internal sealed partial class RigSite
 {
     public const float Ground = -4.8f;
     private const float Ceiling = 6.2f, Side = 4.22f;
-    private const float PersonSize = 0.8f, HatHeight = 1.95f;
+    private const float PersonSize = 0.92f, HatHeight = 2.05f;
 
     // How near the eye things are.
     private const float Hanging = -1.2f, Carried = -2.4f, Marks = -3.5f;
@@ -30,8 +30,12 @@ internal sealed partial class RigSite
     public SceneObject? Guide { get; private set; }
 
     /// <summary>The hint stays until a piece has come to its socket.</summary>
-    public void Teach(string piece, string socket) =>
-        level.Object.Transform.FindDeep(piece)!.Object.Get<Ele2_Magnet>()!.tutTargetMag = level.Object.Transform.FindDeep(socket)!.Object.Get<Ele2_Magnet>();
+    public void Teach(string piece, string socket)
+    {
+        var taught = level.Object.Transform.FindDeep(piece)!;
+        taught.Object.Get<Ele2_Magnet>()!.tutTargetMag = level.Object.Transform.FindDeep(socket)!.Object.Get<Ele2_Magnet>();
+        if (Guide is var guide && guide != null) guide.Add<GuideFromPiece>().piece = taught;
+    }
 
     public void Show(params (float X, float Y)[] way)
     {
@@ -47,7 +51,7 @@ internal sealed partial class RigSite
 
     public void Hostage(string toy, float x, float y = Ground, bool hasHat = false)
     {
-        var person = Person("Hostage", $"toys/{toy}", x, y, 180, "scared", "lie", "fall", "tremble", "cower", "sad", "cheer", "dance");
+        var person = Person("Hostage", $"close/{toy}", x, y, 180, "scared", "lie", "fall", "tremble", "sad", "cheer", "dance");
         person.With<Ele_Hostage>(made => Dress(person, made));
         if (hasHat) Hat(person, "Hat");
     }
@@ -57,7 +61,7 @@ internal sealed partial class RigSite
     public void Spy(float x, float seconds, float y = Ground, string name = "Spy", bool hasRing = false)
     {
         var isLeft = level.Object.GetBelow<Ele_Hostage>(true)!.Transform.Position.X < x;
-        var person = Person(name, "toys/spy", x, y, isLeft ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
+        var person = Person(name, "close/spy", x, y, isLeft ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
         var muzzle = person.Group("Muzzle").At(isLeft ? -0.55f : 0.55f, 0.62f, -0.8f);
         muzzle.Put("toys/water gun").Turned(isLeft ? -90 : 90, -8).Sized(0.85f);
         var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f), y + (hasRing ? 2.7f : 2.1f), Marks);

@@ -55,6 +55,22 @@ public sealed class Ele_Cube : QuibMono
     public List<Renderer> meshRenderer = [], meshRendererFront = [];
 }
 
+/// <summary>Shows a way only as long as the piece lies where it begins.</summary>
+public sealed class GuideFromPiece : QuibMono
+{
+    private const float Astray = 0.6f;
+
+    public Transform? piece;
+    private Vector3 start;
+
+    protected override void OnStart() => start = piece!.Position;
+
+    protected override void OnUpdate()
+    {
+        if (piece == null || Vector3.Distance(piece.Position, start) > Astray) Object.SetActive(false);
+    }
+}
+
 /// <summary>Takes a hint away once one has seen it often enough.</summary>
 public sealed class UI_TutRepeat : QuibMono
 {

@@ -11,7 +11,7 @@ public sealed class Ele_Hostage : Person, IWin
     private static readonly Act[] All =
     [
         new("scared", Mood.Scared), new("lie", Mood.Sad, 105), new("lie", Mood.Sad, 255), new("fall", Mood.Sad, 105), new("tremble", Mood.Scared),
-        new("cower", Mood.Scared), new("sad", Mood.Sad), new("cheer", Mood.Grin), new("dance", Mood.Grin), new("fall", Mood.Sad, 255),
+        new("scared", Mood.Scared), new("sad", Mood.Sad), new("cheer", Mood.Grin), new("dance", Mood.Grin), new("fall", Mood.Sad, 255),
     ];
 
     /// <summary>Seconds until he dares to be glad.</summary>
@@ -117,8 +117,15 @@ public sealed class Ele_Hostage : Person, IWin
     private IEnumerator BeGlad()
     {
         yield return winWait;
-        if (isWin) PlayAnim(World.Dice.Chance(0.5f) ? Cheer : Dance, true);
-        else isFirstWin = false;
+        if (!isWin)
+        {
+            isFirstWin = false;
+            yield break;
+        }
+
+        PlayAnim(World.Dice.Chance(0.5f) ? Cheer : Dance, true);
+        Kit.GameSigns.HideHint(World);
+        Effect("confetti", Transform.Position + new Vector3(0, Height + 1, 0));
     }
 
     private void Lose(int how, Harm by)

@@ -83,6 +83,13 @@ internal sealed partial class Puzzle(Place root)
 {
     private const float BehindAll = 3;
 
+    private static readonly HashSet<string> Waters = ["water", "lake", "puddle", "pond", "sea"];
+
+    private static readonly HashSet<string> Boards =
+    [
+        "big plate", "small plate", "plank", "left plank", "right plank", "shelf", "foot", "top", "table", "blanket", "green spot", "path", "bottom", "cliff", "asphalt", "shell",
+    ];
+
     public Place Root => root;
 
     /// <summary>What lies behind, and the light.</summary>
@@ -122,13 +129,41 @@ internal sealed partial class Puzzle(Place root)
 
     /// <summary>A rectangle in one colour: walls, water, night.</summary>
     public Thing Slab(string name, float x, float y, float width, float height, int color, int order = -5, float opacity = 1) =>
-        Flat(name, Square, x, y, width, height, Color.Rgb(color, opacity), order);
+        Raised(Flat(name, Square, x, y, width, height, Color.Rgb(color, opacity), order), isRound: false);
 
     /// <summary>A card or a board with round corners and a shadow.</summary>
     public Thing Card(string name, float x, float y, float width, float height, int order = 1) =>
         Flat(name, root.SpriteOf("skin/panel/cream"), x, y, width, height, Color.White, order);
 
-    public Thing Oval(string name, float x, float y, float width, float height, int color, int order = -5) => Flat(name, Round, x, y, width, height, Color.Rgb(color), order);
+    public Thing Oval(string name, float x, float y, float width, float height, int color, int order = -5) =>
+        Raised(Flat(name, Round, x, y, width, height, Color.Rgb(color), order), isRound: true);
+
+    /// <summary>Flat shapes stand among round toys: what is thick has a lip below and a light edge above, and water has a shore.</summary>
+    private static Thing Raised(Thing shape, bool isRound)
+    {
+        var (name, size, own) = (shape.Object.Name.ToLowerInvariant(), shape.Size, shape.Frame);
+        // A round piece of water hides what swims.
+        var isWater = Waters.Contains(name) && !(isRound && name == "water");
+        if (!isWater && !Boards.Contains(name)) return shape;
+        if (isWater && isRound)
+        {
+            Layer("Shore", new(0, -0.03f), size + new Vector2(0.34f, 0.3f), Color.Rgb(0xE2C69A), -1);
+            // Other pieces of the same water lie in a large one.
+            if (size.X < 5) Layer("Depth", new(0, 0.04f * size.Y), size * new Vector2(0.82f, 0.76f), Color.Lerp(own.Color, Color.White, 0.22f), 0);
+        }
+        else if (isWater) Layer("Foam", new(0, size.Y / 2 - 0.07f), new(size.X, 0.14f), Color.White.Fade(0.6f), 0);
+        else
+        {
+            Layer("Lip", new(0, -0.11f), size, Color.Lerp(own.Color, Look.Ink, 0.3f) with { A = own.Color.A }, -1);
+            if (isRound) Layer("Light", new(0, 0.03f), size * new Vector2(0.86f, 0.74f), Color.Lerp(own.Color, Color.White, 0.35f), 0);
+            else Layer("Light", new(0, size.Y / 2 - 0.06f), new(MathF.Max(size.X - 0.16f, 0.1f), 0.05f), Color.White.Fade(0.5f), 0);
+        }
+
+        return shape;
+
+        void Layer(string part, Vector2 middle, Vector2 area, Color color, int over) => shape.Place.Group(part).At(middle.X, middle.Y, over < 0 ? 0.01f : -0.01f)
+            .With<SpriteRenderer>(layer => (layer.Sprite, layer.Order, layer.Style, layer.Size, layer.Color) = (own.Sprite, own.Order + over, own.Style, area, color));
+    }
 
     private Thing Flat(string name, Sprite sprite, float x, float y, float width, float height, Color color, int order)
     {

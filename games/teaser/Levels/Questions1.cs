@@ -48,7 +48,7 @@ internal static partial class Questions
     [Question(3, "Wake the owl.|叫醒猫头鹰。", "When does she get up?|她平时什么时候起床？")]
     private static void Owl(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         p.Toy("oak", 0, -0.5f, 5.6f, 180, 3).Untouchable();
         var owl = p.Toy("owl", 0.1f, 0.3f, 1.5f, 180).Feels(Mood.Sleepy);
         var sun = p.Toy("sun", -2.5f, 2.7f, 1.6f, 180);
@@ -83,7 +83,7 @@ internal static partial class Questions
     [Question(5, "How many sheep are there?|一共有几只羊？", "Do clouds have feet?|云会长脚吗？")]
     private static void Sheep(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         foreach (var (x, y) in new[] { (-2.3f, -1.2f), (0.1f, -0.9f), (2.4f, -1.3f), (-1.2f, -2.7f), (1.4f, -2.8f) }) p.Toy("sheep", x, y, 1.5f, x > 0 ? 150 : 215).Untouchable().Feels(Mood.Sleepy);
         p.Toy("small cloud", -2.3f, 2.6f, 1.6f, 180).Untouchable();
         var cloud = p.Toy("sheep", 0.3f, 3, 1.45f, 150).Untouchable().Feels(Mood.Sleepy);

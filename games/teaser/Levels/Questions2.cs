@@ -11,7 +11,7 @@ internal static partial class Questions
     [Question(11, "Which present is empty?|哪份礼物是空的？", "Look at the water.|看看水面。")]
     private static void Presents(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         // The heavier, the deeper.
         var (small, middle, big) = (p.Toy("gift", -2.5f, -1.95f, 1.2f), p.Toy("gift", -0.6f, -1.6f, 1.6f), p.Toy("gift", 2, -0.75f, 2.2f));
         small.Named("small gift");
@@ -56,7 +56,7 @@ internal static partial class Questions
     [Question(14, "Find the white sheep.|找出白色的羊。", "What does one do after playing in the mud?|玩完泥巴要做什么？")]
     private static void WhiteSheep(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         p.Oval("Puddle", 1.3f, -3.7f, 3.8f, 1.1f, 0x9A6B45, -2).Untouchable();
         p.Picture("portraits/sheep", 0, -1, 4.2f, 10).Untouchable();
         var cloud = p.Toy("small cloud", 2.3f, 2.7f, 1.7f, 180);
@@ -92,7 +92,7 @@ internal static partial class Questions
     [Question(17, "Find all three ducks.|找出三只鸭子。", "Ducks eat with their heads under water.|鸭子把头伸到水里吃东西。")]
     private static void Ducks(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         p.Oval("Pond", 0, -2.6f, 7.4f, 6.4f, 0x6FC4FF, -20).Untouchable();
         foreach (var (x, y) in new[] { (-2.4f, -3.2f), (2.6f, -2.7f), (0.3f, -2.2f) }) p.Toy("lily pad", x, y, 1.2f, 180, 2).Untouchable();
         var (one, two, frog) = (p.Toy("duck", -1.9f, -0.9f, 1.6f, 160), p.Toy("duck", 1.9f, -1.2f, 1.5f, 215), p.Toy("frog", -0.9f, -4, 1.4f));
@@ -162,7 +162,7 @@ internal static partial class Questions
     [Question(20, "The cow must leave the rails.|请奶牛离开铁轨。", "Don't push. Invite.|别推，要请。")]
     private static void Rails(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         for (var x = -3.6f; x < 4; x += 0.8f) p.Line(p.Root, "Sleeper", 0x9A6B45, 0.26f, -5, (x + 0.15f, -1.75f), (x - 0.15f, -2.75f));
         foreach (var y in new[] { -1.95f, -2.55f }) p.Line(p.Root, "Rail", 0x75678C, 0.12f, -4, (-4, y), (4, y));
         var (train, cow, hay) = (p.Toy("train engine", -2.5f, -1.3f, 2.4f, 90), p.Toy("cow", 1.2f, -1.4f, 1.8f), p.Toy("hay", -2, -4.4f, 1.4f));

@@ -31,7 +31,7 @@ internal static partial class Questions
     [Question(27, "The way is blocked.|路被挡住了。", "Why do the bees like it so much?|蜜蜂为什么这么喜欢它？")]
     private static void BrownWall(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         var digger = p.Toy("bulldozer", -2.6f, -3.8f, 1.9f, 130);
         var hammer = p.Toy("hammer", 2.6f, -3.8f, 1.5f);
         foreach (var (x, y) in new[] { (-1.8f, 2), (1.9f, 1.6f) }) p.Toy("bee", x, y, 0.9f, 195, -4).Untouchable();
@@ -111,7 +111,7 @@ internal static partial class Questions
     [Question(31, "I hide right before your eyes. Tap me!|我就藏在你眼前。点我！", "What have you been looking at all the time?|你一直在看着什么？")]
     private static void HideAndSeek(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         var board = p.Card("board", 0, 2.4f, 6.6f, 1.7f, 22);
         p.Line(board.Place, "Leg", 0xB07A45, 0.2f, -2, (-1.5f, -0.4f), (-1.5f, -1.4f));
         p.Line(board.Place, "Leg", 0xB07A45, 0.2f, -2, (1.5f, -0.4f), (1.5f, -1.4f));
@@ -152,7 +152,7 @@ internal static partial class Questions
     [Question(33, "Get an apple.|摘一个苹果。", "How does the wind do it?|风是怎么做的？")]
     private static void HighApples(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         var tree = p.Toy("apple tree", 0.4f, -0.1f, 5.6f, 180, 3).Untouchable().Named("Tree");
         var bird = p.Toy("chicken", 1.4f, 2.6f, 0.9f, 180).Untouchable().Named("SleepingBaby").Feels(Mood.Sleepy);
         var (bucket, ladder, net) = (p.Toy("bucket", -2.6f, -4.2f, 1.3f, 195, -1), p.Toy("ladder", 0.2f, -4.4f, 1.3f, 195, -1), p.Toy("net", 2.7f, -4.2f, 1.4f, 195, -1));

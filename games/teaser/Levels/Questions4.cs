@@ -11,7 +11,7 @@ internal static partial class Questions
     [Question(41, "Why does the rabbit never get the carrot?|兔子为什么总追不上胡萝卜？", "Who is holding the rod?|杆子是谁带着的？")]
     private static void Rod(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         p.Toy("conveyor", 0, -3, 5, 180, 1).Untouchable();
         var rabbit = p.Toy("rabbit", -1.2f, -1.15f, 2.4f, 100);
         var carrot = p.Toy("carrot", 2, 0.3f, 1.2f);
@@ -45,7 +45,7 @@ internal static partial class Questions
     [Question(43, "Make the rabbit bigger than the house.|让兔子比房子还大。", "What do houses look like from a mountain?|从山上看，房子是什么样的？")]
     private static void BigRabbit(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         foreach (var (x, y, width) in new[] { (0.2f, -3.6f, 2.2f), (0.9f, -1.9f, 1.3f), (0.5f, -0.7f, 0.8f), (1.1f, 0.2f, 0.45f) }) p.Oval("path", x, y, width, width * 0.45f, 0xF6E3C4, -6).Untouchable();
         var rabbit = p.Toy("rabbit", -1.9f, -3.3f, 1.9f);
         var house = p.Toy("cottage", 1.9f, -2.6f, 3, 195, 1);
@@ -76,7 +76,7 @@ internal static partial class Questions
     [Question(45, "One thing is wrong in this garden.|花园里有一处不对劲。", "Look at the ground.|看看地上。")]
     private static void OddGarden(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         p.Toy("sun", -2.6f, 2.8f, 1.5f, 180).Untouchable();
         var (penguin, pig, fish, flower) = (p.Toy("penguin", -2.3f, -0.4f, 1.7f), p.Toy("pig", 1.4f, -0.2f, 1.6f), p.Toy("fish", -1.8f, -3.3f, 1.2f), p.Toy("sunflower", 1.7f, -3.4f, 2));
         p.Toy("watering can", -1.4f, -0.9f, 0.8f, 195, -1).Untouchable();
@@ -150,7 +150,7 @@ internal static partial class Questions
     [Question(49, "Let the balloon fly.|放飞热气球。", "Wait for the wind.|等风来。")]
     private static void FourRopes(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         var balloon = p.Toy("air balloon", 0, 1.7f, 3, 180, 1).Untouchable();
         p.Toy("cloud", 0, -0.9f, 5.6f, 180, -2).Untouchable();
         var stakes = new List<Thing>();
@@ -226,7 +226,7 @@ internal static partial class Questions
     [Question(52, "Catch the apple.|接住苹果。", "What can you see in the bucket?|从桶里能看见什么？")]
     private static void FallingApple(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         var apple = p.Ball("apple", -0.2f, 3.2f, 0.8f);
         var shelf = p.Slab("shelf", -0.2f, 2.6f, 1.8f, 0.3f, 0xB07A45, 3);
         var left = p.Slab("left plank", -0.3f, 0.8f, 3.2f, 0.3f, 0xB07A45, 3).Turned(14);
@@ -273,7 +273,7 @@ internal static partial class Questions
     [Question(54, "The tulip wants to see the sun.|郁金香想看太阳。", "Flowers get there by themselves, if one helps a bit.|花会自己长高，你帮它一把。")]
     private static void Tulip(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         var sun = p.Toy("sun", 1.9f, 2.7f, 1.7f, 180).Untouchable();
         var flower = p.Toy("tulip", -0.2f, -3.2f, 1.9f, 180, 1);
         for (var x = -2.2f; x <= 2.3f; x += 0.75f) p.Line(p.Root, "fence", 0xFFF6E5, 0.5f, 4, (x, -4.2f), (x, -1.4f)).Transform.LocalPosition = new(0, 0, -2);
@@ -398,7 +398,7 @@ internal static partial class Questions
     [Question(60, "What does the frog see?|青蛙看见几点？", "Add what is above and what the puddle shows.|把上面的和水里的加起来。")]
     private static void Dice(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         Die(-1.6f, 1.2f, 1.7f, 2);
         p.Line(p.Root, "pane", 0x9ADCFF, 0.16f, 4, (-3.2f, 0.2f), (0, 0.2f)).Transform.LocalPosition = new(0, 0, -2);
         var frog = p.Toy("frog", -1.6f, -1.4f, 1.7f, 180).Untouchable();

@@ -164,7 +164,7 @@ internal static partial class Questions
     [Question(69, "Get the ball out of the hole.|把球从洞里弄出来。", "What do balls do in a bath?|球在浴缸里会怎样？")]
     private static void DeepHole(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         p.Slab("Earth", 0, -1.2f, 9, 4.2f, 0x9A6B45, -12).Untouchable();
         p.Slab("Grass", 0, 1, 9, 0.4f, 0x6CBB58, -11).Untouchable();
         p.Slab("Hole", 0, -0.9f, 1.7f, 4.2f, 0x5A3B24, -10).Untouchable();
@@ -243,7 +243,7 @@ internal static partial class Questions
     [Question(73, "Give everybody what is theirs.|把东西还给它们的主人。", "Whose bone is that?|那是谁的骨头？")]
     private static void Owners(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         var (skull, dog, rabbit) = (p.Toy("dinosaur skull", -2.3f, 1.2f, 2.3f, 160), p.Toy("dog", 0.1f, -0.9f, 1.9f, 180), p.Toy("rabbit", 2.5f, 1.2f, 1.9f, 200));
         foreach (var owner in new[] { skull, dog, rabbit }) owner.Untouchable();
         var (ball, carrot, bone) = (p.Toy("tennis ball", -2.4f, -4.2f, 1, 195, -2), p.Toy("carrot", 0, -4.2f, 1.3f, 195, -2), p.Toy("bone", 2.4f, -4.2f, 1.4f, 195, -2));

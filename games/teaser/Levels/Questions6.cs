@@ -29,7 +29,7 @@ internal static partial class Questions
     [Question(77, "Tap all who jump higher than the house.|点出所有比房子跳得高的。", "How high does a house jump?|房子能跳多高？")]
     private static void Jumpers(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         var house = p.Toy("house", 0, 0.7f, 4.2f, 195, 3);
         var jumpers = new[] { p.Toy("frog", -2.5f, -3.7f, 1.6f), p.Toy("elephant", 0.1f, -3.5f, 2.2f), p.Toy("turtle", 2.6f, -3.8f, 1.6f) };
         (float Height, string Words)[] jumps = [(2.4f, "Hop!|呱，跳！"), (0.25f, "Did you see that?|看见没？"), (0.12f, "Hup.|嘿。")];
@@ -167,7 +167,7 @@ internal static partial class Questions
     [Question(84, "Line them up by size, the smallest first.|从小到大排好队。", "Who stands far away?|谁站得远？")]
     private static void BySize(Puzzle p)
     {
-        p.In("day");
+        p.In("jungle");
         foreach (var (x, y, width) in new[] { (-1.2f, -2.2f, 2.6f), (-0.2f, -0.9f, 1.5f), (0.7f, 0, 0.9f), (1.6f, 0.6f, 0.5f) }) p.Oval("path", x, y, width, width * 0.42f, 0xF6E3C4, -6).Untouchable();
         var seats = Enumerable.Range(0, 3).Select(i =>
         {
@@ -217,7 +217,7 @@ internal static partial class Questions
     [Question(87, "Who is out of the maze first?|谁最先走出迷宫？", "A maze has walls, but what has it not?|迷宫有墙，可是缺了什么？")]
     private static void NoRoof(Puzzle p)
     {
-        p.In("day");
+        p.In("dawn", "dawn");
         p.Slab("Sand", 0, -0.9f, 7, 6.6f, 0xF6E3C4, -12).Untouchable();
         foreach (var wall in new (float X, float Y)[][]
                  {

@@ -18,6 +18,9 @@ public static class WormLevels
     /// <summary>Where one learns to take a step back.</summary>
     private const int UndoLevel = 3;
 
+    /// <summary>Where it crawls, four levels each.</summary>
+    private static readonly string[] Places = ["day", "jungle", "harbour", "canyon", "candy fair", "night garden"];
+
     private const string Texts = """
         What is said about the keys.
         key,zh,en
@@ -38,7 +41,8 @@ public static class WormLevels
         game.Group("Flow").With<ProgressMgr>().With<GridMgr>();
         game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.AddRange([Worm(game), Pet(game, "dog", "juicy ham"), Pet(game, "cat", "dried fish")]));
         game.Song("caterpillar");
-        game.Backdrop("day").Drifts("clouds").With<BgMgr>();
+        var places = game.Group("Places").With<BgMgr>();
+        foreach (var name in Places) places.Backdrop(name).Drifts("clouds").Hidden();
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.leash) = (camera, new(0.25f, 0.2f)));
         AddKeys(game);
@@ -77,12 +81,12 @@ public static class WormLevels
             way.copyDataListList.Add(new() { list = [.. cells] });
         }
 
-        var (head, part) = (Shadow("long worm head", 0.62f), Shadow("cannonball", 0.46f));
+        var (head, part) = (Shadow("long worm head", 0.62f), Shadow("long worm body", 0.46f));
         var ghost = place.Group("Ghost").Hidden().With<WormCopy>(copy => (copy.head, copy.partTemplate, copy.interval) = (head, part, 0.5f));
         place.With<GridWormQuibLevel>(level => (level.copyDataSo, level.wormCopyTemplate) = (way, ghost.Object.Get<WormCopy>()));
 
         SceneObject Shadow(string toy, float radius) =>
-            place.Disc(toy, radius, 5).Hidden().With<SpriteRenderer>(picture => picture.Color = new(0, 0, 0, 0.42f)).Object;
+            place.Disc(toy, radius, 5).Hidden().With<SpriteRenderer>(picture => picture.Color = new(1, 1, 1, 0.5f)).Object;
 
         char LetterAt(Cell cell) => board.Rows[board.Rows.Length - 1 - cell.Y][cell.X];
     }
@@ -102,9 +106,11 @@ public static class WormLevels
         sign.Hidden();
         game.Group("Interface").With<UIMgr>(signs =>
             (signs.up, signs.left, signs.down, signs.right, signs.back, signs.tutText) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4], hint));
-        game.Teaches<ButtonTutorial>(
+        var lesson = game.Teaches<ButtonTutorial>(
             new() { textInfo = " Eat the leaf", target = buttons[2].Transform, size = 0.09f },
             new() { textInfo = " Now you are long enough!", target = buttons[3].Transform, size = 0.09f });
+        // One still sees whom it is about.
+        lesson.Object.Transform.FindDeep("Dark")!.Object.Get<Image>()!.Color = Color.Rgb(0x523799, 0.42f);
     }
 
     private static void AddPieces(Place place)

@@ -30,7 +30,8 @@ public sealed class WormPieces : QuibMonoSingleton<WormPieces>
 /// <summary>A board of letters; those of the worm are a, b, c and so on from its head.</summary>
 public sealed class GridWormQuibLevel : QuibLevel
 {
-    private const float LeastSize = 5.2f;
+    private const int LevelsInAPlace = 4;
+    private const float LeastSize = 4.6f;
 
     /// <summary>Rows from the top.</summary>
     public List<string> board = [];
@@ -58,6 +59,12 @@ public sealed class GridWormQuibLevel : QuibLevel
         foreach (var piece in Object.GetAllBelow<Likeable>()) piece.SyncSprite(piece is Food ? worm.so!.food! : worm.so!.home!);
         if (copyDataSo != null) Teach(copyDataSo);
         yield return null;
+    }
+
+    /// <summary>Whoever moves needs no more example.</summary>
+    public void StopShowing()
+    {
+        if (wormCopy != null) wormCopy.StopAnim();
     }
 
     /// <summary>Makes the pieces, the lowest first: what stands on another then falls with it.</summary>
@@ -91,11 +98,12 @@ public sealed class GridWormQuibLevel : QuibLevel
     /// <summary>The board fills the room between the signs above and the buttons below.</summary>
     private void Frame(CameraMgr cameras)
     {
-        const float Top = 150, Bottom = 400, Margin = 0.6f;
+        const float Top = 140, Bottom = 385, Margin = 0.4f;
         var (width, height) = (board.Max(row => row.Length) + 2 * Margin, board.Count + 2 * Margin);
         var screen = World.Device.ScreenSize;
         var size = MathF.Max(LeastSize, MathF.Max(width / 2 / (screen.X / screen.Y), height / 2 / (1 - (Top + Bottom) / screen.Y)));
         var shift = (Bottom - Top) / screen.Y * size;
+        if (Root.Any<BgMgr>() is { } background) background.Show((levelIndex - 1) / LevelsInAPlace);
         cameras.Frame(new((width - 1) / 2 - Margin, (height - 1) / 2 - Margin - shift), size);
     }
 

@@ -34,7 +34,10 @@ public sealed class ProgressMgr : QuibFlow
 public sealed class CameraMgr : QuibCameras
 {
     private const float Seconds = 0.5f;
-    private const float Near = 5;
+    private const float Near = 4.4f;
+
+    /// <summary>What share of the view is left when it is home.</summary>
+    private const float AtHome = 0.66f;
 
     /// <summary>Half of the height that the level needs.</summary>
     public float orthoSize = 7;
@@ -60,22 +63,18 @@ public sealed class CameraMgr : QuibCameras
 
     public void CamAnim() => Zoom(Near / Ratio, orthoSize / Ratio, Seconds);
 
-    /// <summary>Closer to the worm, which is at home; nothing comes into the picture that was not there.</summary>
-    public void CamAnim2()
-    {
-        var size = MathF.Max(Near, orthoSize * 0.8f) / Ratio;
-        if (target != null)
-        {
-            leash = MathF.Max(0, mainCam!.HalfHeight - size) * new Vector2(mainCam.Aspect, 1);
-            var way = Vector2.Clamp((target.Position - middle).AsVector2(), -leash, leash);
-            mainCam.Transform.MoveTo(middle + new Vector3(way, 0), Seconds);
-        }
+    public void CamAnim2() => Zoom(null, orthoSize * AtHome / Ratio, Seconds);
 
-        Zoom(null, size, Seconds);
+    /// <summary>The end is seen where it happens.</summary>
+    public void GoTo(Vector3 place)
+    {
+        target = null;
+        mainCam!.Transform.MoveTo(place with { Z = middle.Z }, 2 * Seconds).Ease(Ease.SineInOut);
     }
 
     protected override void OnLateUpdate()
     {
+        if (target == null) return;
         base.OnLateUpdate();
         var place = mainCam!.Transform.Position - middle;
         mainCam.Transform.Position = middle + new Vector3(Math.Clamp(place.X, -leash.X, leash.X), Math.Clamp(place.Y, -leash.Y, leash.Y), 0);
@@ -89,7 +88,7 @@ public sealed class BgMgr : QuibMonoSingleton<BgMgr>
     private const float Closer = 1.1f;
 
     /// <summary>Half of the height that the picture is made for.</summary>
-    private const float MadeFor = 7.3f;
+    private const float MadeFor = 7;
 
     private Vector3 initScaler;
 
@@ -102,6 +101,16 @@ public sealed class BgMgr : QuibMonoSingleton<BgMgr>
     }
 
     public void BgAnim2() => Glide(Closer);
+
+    /// <summary>Far away, it moves almost as far as the camera.</summary>
+    public void GoTo(Vector3 place) =>
+        Transform.MoveTo(Vector3.Lerp(Transform.Position, place with { Z = Transform.Position.Z }, 0.9f), Seconds).Ease(Ease.SineInOut);
+
+    /// <summary>One of the places where it can be.</summary>
+    public void Show(int place)
+    {
+        for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == place);
+    }
 
     /// <summary>Fills the view of a level.</summary>
     public void Frame(Vector2 center, float halfHeight)

@@ -70,6 +70,7 @@ public sealed partial class Worm : QuibMono
         }
 
         canInput = false;
+        if (GetAbove<GridWormQuibLevel>() is var level && level != null) level.StopShowing();
         board.TakeSnapshot();
         switch (other)
         {
@@ -226,8 +227,18 @@ public sealed partial class Worm : QuibMono
     /// <summary>It crawls in, and is gone part by part.</summary>
     private IEnumerator GoHome(Cell dir, WinPort home)
     {
-        if (Root.Any<CameraMgr>() is { } cameras) cameras.CamAnim2();
-        if (Root.Any<BgMgr>() is { } background) background.BgAnim2();
+        if (Root.Any<CameraMgr>() is { } cameras)
+        {
+            cameras.CamAnim2();
+            cameras.GoTo(home.Transform.Position);
+        }
+
+        if (Root.Any<BgMgr>() is { } background)
+        {
+            background.BgAnim2();
+            background.GoTo(home.Transform.Position);
+        }
+
         SyncGridInfo1();
         Crawl(head.gridIndex + dir, 0.05f);
         SyncSpriteRender();
@@ -244,6 +255,9 @@ public sealed partial class Worm : QuibMono
         }
 
         // It looks out of the window once more.
-        if (home.rotator is var house && house != null) head.Greet(house.Position);
+        var house = home.rotator;
+        if (house == null) yield break;
+        head.Greet(house.Position);
+        World.Effects.Play("hearts", house.Position + new Vector3(0, 0.5f, -2));
     }
 }
