@@ -43,7 +43,7 @@ public sealed class BigFishPage : GamePage
         }
     }
 
-    /// <summary>To the nearest white number, whoever swims beside it.</summary>
+    /// <summary>To the nearest white number, whoever swims beside it. He does not see what plus and times are good for.</summary>
     protected override void Lazy(GamePlayer player)
     {
         var game = player.Find<EatFishGameMgr>();
@@ -51,7 +51,7 @@ public sealed class BigFishPage : GamePage
         {
             var (own, place) = (game.player!, game.player!.Transform.Position);
             var food = player.World.FindAll<CEatFishFish>().Where(fish => fish != own && !fish.isBeingEat && fish.FishType != EFishType.Boss && fish.fishValue < own.fishValue).Select(fish => fish.Transform.Position)
-                .Concat(player.World.FindAll<CEatFishGrade>().Select(grade => grade.Transform.Position))
+                .Concat(player.World.FindAll<CEatFishGrade>().Where(grade => grade.gradeType is not (EGradeType.GradeJia or EGradeType.GradeChen)).Select(grade => grade.Transform.Position))
                 .Concat(player.World.FindAll<CMagnet>().Select(magnet => magnet.Transform.Position))
                 .Where(bite => bite.X > place.X + 1 && bite.X < place.X + Sight).ToArray();
             player.Press(food.Length > 0 ? food.MinBy(bite => Vector3.DistanceSquared(bite, place)) : place + new Vector3(5, 0, 0));

@@ -32,8 +32,8 @@ internal sealed class CatchPage : GamePage
     /// <summary>Goes to where the next good thing comes down.</summary>
     protected override void Win(GamePlayer player) => player.Follow(() => NextOne(player), () => IsBright("Caught 5"));
 
-    /// <summary>Stands where she is.</summary>
-    protected override void Lose(GamePlayer player) => player.Seconds(1);
+    /// <summary>Keeps away from it.</summary>
+    protected override void Lose(GamePlayer player) => player.Follow(() => NextOne(player) is var next ? next with { X = next.X < 360 ? 660 : 60 } : default, () => CountStars(0) == 0);
 
     private bool IsBright(string picture) => Game.World?.Find(picture) is { } found && found.Get<Image>()!.Color == Color.White;
 

@@ -68,8 +68,13 @@ internal sealed class ChasePage : GamePage
     protected override void Lazy(GamePlayer player) =>
         Drive(player, () => Level.enemyManager.enemyList.Exists(police => Vector3.Distance(police.Transform.Position, Level.playerController.Transform.Position) < Near) ? Right : null);
 
-    /// <summary>Watches the hands, then drives straight on.</summary>
-    protected override void Lose(GamePlayer player) => Drive(player, () => null);
+    /// <summary>Drives at whoever is nearest: on a straight way they would wreck each other.</summary>
+    protected override void Lose(GamePlayer player) => Drive(player, () =>
+    {
+        var own = Level.playerController.Transform;
+        if (Level.enemyManager.enemyList.MinBy(police => Vector3.Distance(police.Transform.Position, own.Position)) is not { } nearest) return null;
+        return Vector3.Dot(nearest.Transform.Position + nearest.Transform.Up * 3 - own.Position, own.Right) > 0 ? Right : Left;
+    });
 
     /// <param name="steer">Where the finger is, if anywhere.</param>
     private static void Drive(GamePlayer player, Func<Vector2?> steer)

@@ -53,17 +53,17 @@ internal sealed class PolicePage : GamePage
     protected override void Win(GamePlayer player)
     {
         Follow(player, Traps[Game.levelId - 1]);
-        var guard = Officers.Find(officer => officer.NowPoint.pointType == E_PointType.Exit);
-        RunAfterHim(player, [.. Officers.Where(officer => officer != guard)]);
+        var hunt = new Hunt();
+        Run(player, (runner, to) => hunt.Rate(Town.theif.NowPoint, Officers.Select(officer => officer == runner ? to : officer.NowPoint)));
     }
 
     /// <summary>Always goes where the thief is now.</summary>
-    protected override void Lazy(GamePlayer player) => RunAfterHim(player, Officers);
+    protected override void Lazy(GamePlayer player) => Run(player, (_, to) => -WayToThief(to));
 
     protected override void Lose(GamePlayer player)
     {
         if (Mistakes.TryGetValue(Game.levelId, out var moves)) Follow(player, moves);
-        Run(player, Officers, away: true);
+        Run(player, (_, to) => WayToThief(to));
     }
 
     private static void Follow(GamePlayer player, string moves)
@@ -75,17 +75,16 @@ internal sealed class PolicePage : GamePage
         }
     }
 
-    private static void RunAfterHim(GamePlayer player, List<PlayerController> officers) => Run(player, officers, away: false);
-
-    private static void Run(GamePlayer player, List<PlayerController> officers, bool away)
+    /// <param name="worth">How good it is when an officer goes to a place.</param>
+    private static void Run(GamePlayer player, Func<PlayerController, MovePoint, float> worth)
     {
         for (var i = 0; i < LongestChase && !Town.isGameOver; i++)
         {
-            var moves = from officer in officers
+            var moves = from officer in Officers
                         from to in officer.NowPoint.connectPointList
                         where to.isEnpty
                         select (Officer: officer, To: to);
-            var next = moves.MinBy(move => WayToThief(move.To) * (away ? -1 : 1));
+            var next = moves.MaxBy(move => worth(move.Officer, move.To));
             Move(player, next.Officer, next.To.Transform);
         }
     }

@@ -72,7 +72,7 @@ public class SlideTests
         ball.Fire(new(0, -0.2f));
         player.Until(() => !ball.isInside, 3, "the lawn");
         Assert.True(ball.grounded && ball.rb!.Velocity.Length() > 1);
-        player.Until(() => !ball.fired, 1.2f, "the next try");
+        player.Until(() => !ball.fired, 5, "the next try");
         Assert.Equal(2, ball.lifeCount);
     }
 

@@ -11,15 +11,30 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
 {
     public const float FrameTime = 1 / 60f;
 
+    /// <summary>Seconds after which frames go on although something is still being read.</summary>
+    private const float LongestLoad = 60;
+
     private readonly Stopwatch sinceFrame = Stopwatch.StartNew();
 
     public World World { get; } = world ?? new World();
+
+    private bool IsLoading
+    {
+        get
+        {
+            var worlds = World.Device.Worlds;
+            for (var i = 0; i < worlds.Count; i++)
+                if (worlds[i].IsLoading) return true;
+            return World.IsLoading;
+        }
+    }
 
     /// <summary>Runs some frames, without a pause unless something is being loaded.</summary>
     public void Frames(int count = 1)
     {
         for (var i = 0; i < count; i++)
         {
+            if (!isPaced) AwaitLoads();
             if (World.HasPendingWork && !isPaced) KeepPace();
             if (frame is null) World.Step(FrameTime);
             else frame();
@@ -74,6 +89,12 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
     }
 
     public void Dispose() => World.Close();
+
+    /// <summary>However long reading takes on a busy machine, it takes no frames: so the same touches always meet the same game.</summary>
+    private void AwaitLoads()
+    {
+        while (IsLoading && sinceFrame.Elapsed.TotalSeconds < LongestLoad) Thread.Sleep(1);
+    }
 
     /// <summary>Gives others the time of a frame, or less if they are done before.</summary>
     private void KeepPace()

@@ -78,6 +78,20 @@ public sealed class BundleTests : IDisposable
         WeakReference<TextAsset> LoadAndForget() => new(store.Get<TextAsset>("left"));
     }
 
+    /// <summary>Otherwise it would depend on the machine how far a game has come when something arrives.</summary>
+    [Fact]
+    public void ReadingTakesNoFramesHoweverLongItTakes()
+    {
+        using var stage = new Stage();
+        var loading = Loading<string>.Start(stage.World, () =>
+        {
+            Thread.Sleep(100);
+            return "read";
+        });
+        stage.Frames();
+        Assert.Equal("read", loading.Result);
+    }
+
     [Fact]
     public void LoadingOnAnotherThreadAnswersInALaterFrame()
     {

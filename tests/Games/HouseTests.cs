@@ -32,6 +32,11 @@ public partial class HouseTests
         Assert.Empty(faults);
     }
 
+    /// <summary>Chance comes from the dice of the world: only so does the same seed give the same game, and no test of one flickers.</summary>
+    [Fact]
+    public void NoGameHasDiceOfItsOwn() =>
+        Assert.Empty(from file in Games.Values.SelectMany(files => files) where Regex.IsMatch(file.Text, @"Random\.Shared|new Random\(\)") select file.Name);
+
     private static (string Name, string Text)[] Read(string folder) =>
         [.. Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Root, file), File.ReadAllText(file)))];
 

@@ -27,6 +27,17 @@ public class ContactTests
         Assert.Equal("left Block", ear.Take());
     }
 
+    /// <summary>The same in each process, though the library keeps pairs by hash codes: else no game would go twice the same way.</summary>
+    [Fact]
+    public void WhatIsTouchedAtOnceIsToldInTheOrderOfItsMaking()
+    {
+        using var stage = new Stage();
+        for (var i = 0; i < 10; i++) Toy.Block(stage.World, false, new(i * 2 - 9, 0, 0), Vector3.One).Object.Name = $"{i}";
+        var ear = Toy.Box(stage.World, false, new(0, 2, 0), new(20, 1, 1)).Object.Add<Ear>();
+        stage.Seconds(1);
+        Assert.Equal("hit 0 hit 1 hit 2 hit 3 hit 4 hit 5 hit 6 hit 7 hit 8 hit 9", ear.Take());
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void TriggersHearOfSleepersSwitchesAndMoves(bool flat)
     {

@@ -41,7 +41,7 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
         isInActive = asleepNow;
         look!.Sprite = asleepNow ? asleep : awake;
         if (asleepNow) return;
-        if (!fromGen) this.CallLater(() => Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"BallActivate-00{Random.Shared.Next(1, 5)}", 1, false), Random.Shared.NextSingle() * 0.15f);
+        if (!fromGen) this.CallLater(() => Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"BallActivate-00{World.Dice.Range(1, 5)}", 1, false), World.Dice.Value * 0.15f);
         WakeNear();
     }
 
@@ -111,7 +111,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         if (coin.isInActive) coin.SetAsInActive(false, false);
         coin.collector = this;
         coinsCollected.Add(coin);
-        Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"Coins{Random.Shared.Next(2, 7)}", 1, false);
+        Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"Coins{World.Dice.Range(2, 7)}", 1, false);
         Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
         if (coinsCollected.Count % Mouthful == 0) World.Sounds.Play("gulp", 0.6f);
         var level = Level;
@@ -147,7 +147,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         rb!.Kind = BodyKind.Dynamic;
         (edgeCol!.Enabled, capCol!.Enabled) = (false, true);
         rb.Velocity = push;
-        rb.Spin = new(0, 0, 180 + 180 * Random.Shared.NextSingle());
+        rb.Spin = new(0, 0, 180 + 180 * World.Dice.Value);
     }
 
     void IContactHooks.OnContactEnter(Contact contact)

@@ -35,7 +35,7 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
     {
         curLevel = GetAbove<JaroNodeRopeQuibLevel>()!;
         Transform.Position = curLevel.player!.highestPoint!.Transform.Position;
-        this.CallLater(() => Move1(curLevel.player.highestPoint), 0.5f + 0.5f * Random.Shared.NextSingle());
+        this.CallLater(() => Move1(curLevel.player.highestPoint), 0.5f + 0.5f * World.Dice.Value);
     }
 
     protected override void OnUpdate()

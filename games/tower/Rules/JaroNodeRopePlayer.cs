@@ -84,7 +84,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
             var loose = World.Instantiate(pointInBox!, level.Transform);
             loose.Transform.Position = pointBox!.NextPlace;
             loose.SetActive(true);
-            loose.Get<Body2D>()!.AddForce(new((Random.Shared.NextSingle() - 0.5f) * 2, Random.Shared.NextSingle() * 2, 0), Push.Velocity);
+            loose.Get<Body2D>()!.AddForce(new(World.Dice.Range(-1f, 1f), World.Dice.Range(0f, 2f), 0), Push.Velocity);
             listPointUsable.Add(loose);
         }
     }

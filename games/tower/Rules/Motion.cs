@@ -93,5 +93,5 @@ public sealed class JaroNodeRopeRandomBG : QuibMono
     public List<Sprite> listSprite = [];
     public SpriteRenderer? renderer;
 
-    protected override void OnCreate() => renderer!.Sprite = listSprite[Random.Shared.Next(listSprite.Count)];
+    protected override void OnCreate() => renderer!.Sprite = World.Dice.Pick(listSprite);
 }

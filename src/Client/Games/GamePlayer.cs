@@ -21,7 +21,15 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
 
     public void Seconds(float seconds) => stage.Seconds(seconds);
 
-    public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for") => stage.Until(condition, seconds, what);
+    /// <summary>Waits by the time of the game alone, so that a slow machine sees no more of it than a quick one.</summary>
+    public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for")
+    {
+        for (var left = (int)(seconds / Stage.FrameTime); !condition(); left--)
+        {
+            if (left <= 0) throw new TimeoutException($"After {seconds} seconds {what} has not happened.");
+            stage.Frames();
+        }
+    }
 
     /// <summary>Where the middle of something is seen.</summary>
     public Vector2 PointOf(Transform target)
@@ -72,7 +80,7 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     public void Follow(Func<Vector2> place, Func<bool> until, float seconds = 60)
     {
         Screen.PointerDown(place());
-        stage.Until(() =>
+        Until(() =>
         {
             if (until()) return true;
             Screen.PointerMove(place());

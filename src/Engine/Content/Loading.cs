@@ -15,6 +15,7 @@ public sealed class Loading<T> : IOperation where T : class
     {
         var loading = new Loading<T>();
         world.BeginWork();
+        world.BeginLoad();
         Task.Run(() =>
         {
             T? result = null;
@@ -33,6 +34,7 @@ public sealed class Loading<T> : IOperation where T : class
                 (loading.Result, loading.IsDone) = (result, true);
                 done?.Invoke(result);
             });
+            world.EndLoad();
         });
         return loading;
     }

@@ -14,12 +14,16 @@ public sealed partial class World
     private List<EngineObject> dying = [];
     private List<EngineObject> doomed = [];
     private int pendingWork;
+    private int loads;
 
     /// <summary>Nothing moves while it is set; what there is stays visible.</summary>
     public bool IsPaused { get; set; }
 
     /// <summary>A load, request or job is on its way: a world without a window then keeps the real pace instead of racing ahead.</summary>
     public bool HasPendingWork => pendingWork > 0 || HasNews;
+
+    /// <summary>Something is being read on another thread, which needs nobody else to end. A world without a window stands still meanwhile.</summary>
+    internal bool IsLoading => Volatile.Read(ref loads) > 0;
 
     /// <summary>Others have something for the next frame.</summary>
     internal bool HasNews => !posted.IsEmpty;
@@ -31,6 +35,10 @@ public sealed partial class World
     public void BeginWork() => Interlocked.Increment(ref pendingWork);
 
     public void EndWork() => Interlocked.Decrement(ref pendingWork);
+
+    internal void BeginLoad() => Interlocked.Increment(ref loads);
+
+    internal void EndLoad() => Interlocked.Decrement(ref loads);
 
     /// <summary>One whole frame without a picture.</summary>
     public void Step(float seconds)

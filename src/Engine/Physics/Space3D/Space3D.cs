@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using Jitter2;
+using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
@@ -16,6 +18,7 @@ internal sealed partial class Space3D : PhysicsSpace
 
     private readonly Dictionary<ulong, Collider3D> owners = [];
     private readonly List<float> impulses = [];
+    private readonly List<(ArbiterKey Key, RigidBodyShape A, RigidBodyShape B)> overlaps = [];
     private Jitter2.World? library;
 
     public Jitter2.World Library => library ??= MakeLibrary();
@@ -74,6 +77,7 @@ internal sealed partial class Space3D : PhysicsSpace
             BroadPhaseFilter = new MeetingFilter(this),
             NarrowPhaseFilter = new ContactFilter3D(this),
         };
+        FindInOrder(made);
         made.PostSubStep += _ =>
         {
             ReadContacts(made);
@@ -81,6 +85,34 @@ internal sealed partial class Space3D : PhysicsSpace
         };
         return made;
     }
+
+    /// <summary>
+    /// The library looks for contacts in the order of hash codes, which are others each time that the program starts, and what comes first counts.
+    /// Here it finds them in the order in which their shapes were made: the same seed and the same touches give the same game.
+    /// </summary>
+    private void FindInOrder(Jitter2.World world)
+    {
+        ref var detect = ref DetectOf(world);
+        var (find, note) = (detect, new Action<IDynamicTreeProxy, IDynamicTreeProxy>(Note));
+        detect = static (_, _) => { };
+        world.PreStep += _ =>
+        {
+            overlaps.Clear();
+            world.DynamicTree.EnumerateOverlaps(note);
+            overlaps.Sort(static (a, b) => a.Key.Key1 != b.Key.Key1 ? a.Key.Key1.CompareTo(b.Key.Key1) : a.Key.Key2.CompareTo(b.Key.Key2));
+            foreach (var (_, a, b) in overlaps) find(a, b);
+        };
+    }
+
+    private void Note(IDynamicTreeProxy a, IDynamicTreeProxy b)
+    {
+        var (one, other) = ((RigidBodyShape)a, (RigidBodyShape)b);
+        if (one.ShapeId > other.ShapeId) (one, other) = (other, one);
+        overlaps.Add((new(one.ShapeId, other.ShapeId), one, other));
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "detect")]
+    private static extern ref Action<IDynamicTreeProxy, IDynamicTreeProxy> DetectOf(Jitter2.World world);
 
     /// <summary>The library keeps the impulses of its last small step only, so they are added up after each.</summary>
     private void ReadContacts(Jitter2.World world)

@@ -21,8 +21,8 @@ public static class RandomHelper
     {
         if (list is null || count < 1) return null;
         if (count >= list.Count) return list;
-        var (total, random) = (list.Sum(item => weightFunc(item) + 1), new Random(GetRandomSeed()));
-        return [.. list.OrderByDescending(item => weightFunc(item) + random.Next(total) + 1).Take(count)];
+        var (total, dice) = (list.Sum(item => weightFunc(item) + 1), World.CurrentOrNone?.Dice ?? new((ulong)GetRandomSeed()));
+        return [.. list.OrderByDescending(item => weightFunc(item) + dice.Range(0, total) + 1).Take(count)];
     }
 
     /// <summary>One item, as likely as it is heavy; nothing when none weighs anything.</summary>
