@@ -1,4 +1,3 @@
-using Kit;
 using Zuz.Battle;
 
 namespace Content.Battle;

@@ -1,7 +1,6 @@
 using Brisk;
-using Kit;
 
-namespace Content.Games;
+namespace Content;
 
 internal static class AgeBars
 {

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content;
 
 /// <summary>Motions for crowds: their toys are in one piece, the child "Body" of what carries the animator.</summary>
 internal static class Hops

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content;
 
 /// <summary>Flat shapes on the ground, painted into one mesh: lawns, roads, kerbs and marks.</summary>
 internal sealed class Paving

@@ -1,4 +1,3 @@
-using Kit;
 
 namespace Content;
 

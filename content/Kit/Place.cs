@@ -1,4 +1,3 @@
-using Kit;
 
 namespace Content;
 
@@ -57,6 +56,9 @@ public sealed partial class Place
         return this;
     }
 
+    /// <summary>The same, for whoever needs the component itself.</summary>
+    public T Part<T>(Action<T>? change = null) where T : Component => With(change).Object.Get<T>()!;
+
     public Place Group(string name = "Group") => Hang(new SceneObject(name));
 
     /// <summary>A copy of anything that the content has.</summary>
@@ -78,6 +80,14 @@ public sealed partial class Place
         if (calls == null) throw new ArgumentException($"'{Object.Name}' is neither a button nor a trigger.");
         calls.Add(target, method, argument);
         return this;
+    }
+
+    /// <summary>The whole screen takes touches, behind all that stands on it, for the component that wants them.</summary>
+    public Place Touch<T>(Action<T>? change = null) where T : Component
+    {
+        var area = Room("Touch", 0, 0, 720, 1280).With<TouchArea>(touch => touch.Rectangle.Fill()).With(change);
+        area.Object.Transform.SetAsFirst();
+        return area;
     }
 
     private Place Hang(SceneObject made)

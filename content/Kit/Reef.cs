@@ -1,6 +1,5 @@
 using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.QuibG;
-using Kit;
 using Quib;
 
 namespace Content;
@@ -154,7 +153,7 @@ internal static class Reef
         var figure = skin.Put($"{shelf}/{toy}").Sized(size).Knows("paddle", "gulp", "tremble", "hunt", "dash");
         var (low, high) = figure.Extent();
         figure.At(0, -(low.Y + high.Y) / 2 * size, 0).Turned(112);
-        return skin.With<FishSkin>(made => made.toy = figure.Object.Get<ClipPlayer>()).Object.Get<FishSkin>()!;
+        return skin.Part<FishSkin>(made => made.toy = figure.Object.Get<ClipPlayer>());
     }
 
     /// <summary>Plants along the ground, which sway.</summary>

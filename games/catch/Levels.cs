@@ -1,6 +1,5 @@
-using Kit;
 
-namespace Content.Games;
+namespace Content.CatchGame;
 
 /// <summary>Who drops what, and from where. How it falls is in catch.lua.</summary>
 public static class CatchLevels

@@ -1,7 +1,6 @@
 using BriskJuJiJuRen.BriskJuJiJuRen;
-using Kit;
 
-namespace Content.Games;
+namespace Content.GiantGame;
 
 /// <summary>A town below a rooftop, and the giants that come over the hills.</summary>
 public static class GiantLevels

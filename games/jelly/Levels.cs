@@ -1,8 +1,7 @@
 using DorivUdud;
-using Kit;
 using Skin;
 
-namespace Content.Games;
+namespace Content.JellyGame;
 
 /// <summary>The levels of the jelly drop: a glass, a line, and what is to be put below it.</summary>
 public static class JellyLevels

@@ -1,7 +1,6 @@
 using Kesh.DaziZidaz;
-using Kit;
 
-namespace Content.Games;
+namespace Content.ShieldlineGame;
 
 /// <summary>Where friends stand, and from where it falls. The rules are in Scripts/shieldline.lua.</summary>
 public static class ShieldLevels

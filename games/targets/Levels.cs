@@ -1,9 +1,8 @@
 using DiviveZeri.lib_Ordwin;
 using DiviveZeri.lib_Ordwin.MonoFunc;
 using DiviveZeri.lib_Ordwin.QuibG;
-using Kit;
 
-namespace Content.Games;
+namespace Content.TargetsGame;
 
 /// <summary>Carousels, and what stands on them. Each thing names its script beside this file.</summary>
 public static class TargetsLevels

@@ -1,8 +1,7 @@
 using DiviveZeri.ZoraZav;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.BigfishGame;
 
 /// <summary>A swim through a sea, from small to big.</summary>
 public static class BigFishLevels
@@ -45,12 +44,12 @@ public static class BigFishLevels
         game.Object.GetBelow<Camera>(true)!.Object.Add<SeaView>();
         game.Hears(("hat off", "balloon pop"), ("hat on", "crown"), ("passer", "whale"));
         var label = Reef.AddSigns(game, BigFishPlans.All[0].Ruler.Toy);
-        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<EatFishInputMgr>().Object.Transform.SetAsFirst();
+        game.Touch<EatFishInputMgr>();
 
         var templates = game.Group("Templates").Hidden();
-        var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
+        var looks = game.Group("Looks").Part<FishSuitCache>();
         var shelf = templates.Group("Looks");
-        var tables = game.Group("Tables").With<EatFishConfigMgr>().Object.Get<EatFishConfigMgr>()!;
+        var tables = game.Group("Tables").Part<EatFishConfigMgr>();
         List<string> rows = ["How each fish is at each of its sizes.", "groupid,id,grade,nextgrade,nextid,scale,speed,skeleAnimID"];
 
         for (var i = 0; i < Sizes.Length; i++)
@@ -147,11 +146,11 @@ public static class BigFishLevels
             if (index == 0) signs.Hint = "Tap where to swim";
         });
         var next = Passer(place, plan.Sea.Haze, index + 1 < BigFishPlans.All.Length ? BigFishPlans.All[index + 1].Ruler.Toy : null);
-        return place.With<EatFishQuibLevel>(level =>
+        return place.Part<EatFishQuibLevel>(level =>
         {
             (level.levelIndex, level.Lowest, level.Highest, level.Passer) = (index + 1, Lowest, Highest, next);
             (level.Face, level.Title) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name);
-        }).Object.Get<EatFishQuibLevel>()!;
+        });
 
         void Put(char sign, float x, float y)
         {
@@ -251,7 +250,7 @@ public static class BigFishLevels
 
         // Others cannot bite into it.
         QuibFunc_OnTriggerEnter2D Mouth(float ahead, float radius) =>
-            Touchable(size.Group("moutht1").At(ahead * length, 0, 0), radius * length).With<QuibFunc_OnTriggerEnter2D>().Object.Get<QuibFunc_OnTriggerEnter2D>()!;
+            Touchable(size.Group("moutht1").At(ahead * length, 0, 0), radius * length).Part<QuibFunc_OnTriggerEnter2D>();
     }
 
     private static void Body(Place fish, float length, float height) =>

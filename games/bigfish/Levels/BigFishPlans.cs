@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.BigfishGame;
 
 /// <summary>A sea, and who thinks that it is his.</summary>
 /// <param name="Boss">His number.</param>

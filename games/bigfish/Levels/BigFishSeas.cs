@@ -1,7 +1,7 @@
 using DiviveZeri.ZoraZav;
 using Quib;
 
-namespace Content.Games;
+namespace Content.BigfishGame;
 
 /// <summary>Where a level plays.</summary>
 /// <param name="Haze">What is far away has this colour.</param>

@@ -1,7 +1,6 @@
-using Kit;
 using RazoRadidEnter;
 
-namespace Content.Games;
+namespace Content.BoxerGame;
 
 /// <summary>Who fights, and with what.</summary>
 internal static class BoxerFighters
@@ -90,7 +89,7 @@ internal static class BoxerFighters
             .AddEvent(hit, nameof(AnimCallBack.PlayerAnimCallBack), text: "ATK").AddEvent(length, nameof(AnimCallBack.PlayerAnimCallBack), text: "Complete");
 
     private static TriggerSkill Volume(Place twin, string name, float ahead, float radius) =>
-        twin.Group(name).At(0, 0.6f, ahead).With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (radius, true)).With<TriggerSkill>().Object.Get<TriggerSkill>()!;
+        twin.Group(name).At(0, 0.6f, ahead).With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (radius, true)).Part<TriggerSkill>();
 
     private static Place AddFighter(Place roles, Fighter who, int layer)
     {

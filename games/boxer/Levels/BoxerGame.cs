@@ -1,7 +1,6 @@
-using Kit;
 using RazoRadidEnter;
 
-namespace Content.Games;
+namespace Content.BoxerGame;
 
 /// <summary>The brawl: one scene with the eyes, the screens, and all that a fight is made from.</summary>
 public static class BoxerGame

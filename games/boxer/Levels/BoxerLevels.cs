@@ -1,7 +1,7 @@
 using RazoRadidEnter;
 using static RazoRadidEnter.EnemyWeaponType;
 
-namespace Content.Games;
+namespace Content.BoxerGame;
 
 /// <summary>The fights. Each asks for something new.</summary>
 internal static class BoxerLevels

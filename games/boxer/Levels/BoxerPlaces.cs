@@ -1,7 +1,6 @@
-using Kit;
 using RazoRadidEnter;
 
-namespace Content.Games;
+namespace Content.BoxerGame;
 
 /// <summary>Where they fight: a pier in the sun, a roof in the evening, and the great hall at night.</summary>
 internal static class BoxerPlaces

@@ -1,7 +1,6 @@
-using Kit;
 using RazoRadidEnter;
 
-namespace Content.Games;
+namespace Content.BoxerGame;
 
 /// <summary>What lies over the arena.</summary>
 internal static class BoxerScreens
@@ -174,7 +173,7 @@ internal static class BoxerScreens
     /// <summary>A text that counts, written as all are.</summary>
     private static T AddNumber<T>(Place on, string name, float x, float y, float width, float height, float size) where T : Text
     {
-        var number = on.Room(name, x, y, width, height).With<T>().Object.Get<T>()!;
+        var number = on.Room(name, x, y, width, height).Part<T>();
         (number.Size, number.LeastSize, number.Color, number.Alignment, number.Wraps) = (size, 12, Color.White, TextAlignment.MiddleLeft, false);
         (number.OutlineWidth, number.OutlineColor) = (size > 30 ? 3 : 0, Look.Ink);
         return number;

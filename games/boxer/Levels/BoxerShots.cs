@@ -1,6 +1,6 @@
 using RazoRadidEnter;
 
-namespace Content.Games;
+namespace Content.BoxerGame;
 
 /// <summary>What flies through the arena.</summary>
 internal static class BoxerShots

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.BubblesGame;
 
 /// <summary>A stretch of the reef through which the fish swims by itself.</summary>
 /// <param name="Boss">His number.</param>

@@ -1,9 +1,8 @@
 using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.Bubble;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.BubblesGame;
 
 /// <summary>Clouds of bubbles, and those who want them too.</summary>
 public static class BubblesLevels
@@ -47,7 +46,7 @@ public static class BubblesLevels
             .Prepend(game.Object.Transform.Find("Backdrop")!.Object).ToList();
         var label = Reef.AddSigns(game, "orca");
         var templates = game.Group("Templates").Hidden();
-        var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
+        var looks = game.Group("Looks").Part<FishSuitCache>();
         var (shelf, sizes) = (templates.Group("Looks"), new Dictionary<int, float>());
         List<string> rows = ["How strong each fish is, and what it becomes.", "note,ID,BasicFight,evoluteNum,NextID,Scale,adsorpteRadiation,adsorpteOffset"];
 
@@ -131,7 +130,7 @@ public static class BubblesLevels
     {
         var stick = game.Room("Stick", 0, 0, 720, 1280).With<BubbleJoyStick>();
         var (ring, knob) = (Part("skin/stick/ring", 230, 0.7f), Part("skin/stick/knob", 110, 0.95f));
-        return stick.With<BubbleJoyStick>(made => (made.circle, made.dot) = (ring, knob)).Object.Get<BubbleJoyStick>()!;
+        return stick.Part<BubbleJoyStick>(made => (made.circle, made.dot) = (ring, knob));
 
         SceneObject Part(string picture, float size, float opacity)
         {
@@ -150,7 +149,7 @@ public static class BubblesLevels
 
     private static BubbleLevel Level(Place place, int number, BubblePlan plan)
     {
-        var level = place.With<BubbleLevel>().Object.Get<BubbleLevel>()!;
+        var level = place.Part<BubbleLevel>();
         var length = plan.Rows.Max(row => row.Length) * Column;
         level.levelIndex = number;
         (level.Face, level.Title) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name);
@@ -203,14 +202,14 @@ public static class BubblesLevels
         }
 
         void Mark(FishType type, int id, float x, float y) =>
-            level.enemyPlaceList.Add(place.Group("Fish").At(x, y, 0).With<BubblePlaceHolder>(mark => (mark.Type, mark.id) = (type, id)).Object.Get<BubblePlaceHolder>()!);
+            level.enemyPlaceList.Add(place.Group("Fish").At(x, y, 0).Part<BubblePlaceHolder>(mark => (mark.Type, mark.id) = (type, id)));
 
         // Half as many come out as the field has.
-        void Cloud(float x, float y, float width, float height, int count, int seed) => level.genBubbleList.Add(shelf.Group("Field").At(x, y, 0).With<BubbleGenBubble>(field =>
+        void Cloud(float x, float y, float width, float height, int count, int seed) => level.genBubbleList.Add(shelf.Group("Field").At(x, y, 0).Part<BubbleGenBubble>(field =>
         {
             (field.rndSeed, field.genCount) = (seed, 2 * count);
             for (var i = 0; i < 8; i++) field.points.Add(new(width * MathF.Cos(i * MathF.PI / 4), height * MathF.Sin(i * MathF.PI / 4), 0));
-        }).Object.Get<BubbleGenBubble>()!);
+        }));
     }
 
     private static Place Touchable(Place thing) => thing.With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.8f, true));

@@ -1,9 +1,8 @@
 using Curbline;
 using Curbline.Gourdle;
 using Ease = Curbline.Gourdle.Ease;
-using Kit;
 
-namespace Content.Games;
+namespace Content.CarparkGame;
 
 /// <summary>The car park: its cars, its land, and what lies over the picture.</summary>
 public static class CarPark

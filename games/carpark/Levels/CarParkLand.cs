@@ -1,7 +1,6 @@
 using Curbline;
-using Kit;
 
-namespace Content.Games;
+namespace Content.CarparkGame;
 
 /// <summary>What the land looks like, and what grows there.</summary>
 internal sealed record CarParkMood(string Light, int Ground, int DeepGround, string Tall, string Low);

@@ -1,7 +1,7 @@
 using Curbline;
 using Curbline.Gourdle;
 
-namespace Content.Games;
+namespace Content.CarparkGame;
 
 /// <summary>
 /// The levels of the car park as seen from above; each sign is a place of two by two cells. A car is an arrow where its nose is, with one more

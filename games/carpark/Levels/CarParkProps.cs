@@ -1,7 +1,7 @@
 using Curbline;
 using Curbline.Gourdle;
 
-namespace Content.Games;
+namespace Content.CarparkGame;
 
 /// <summary>What stands beside the lot and answers to a tap, and the coins that fall on it.</summary>
 internal static class CarParkProps

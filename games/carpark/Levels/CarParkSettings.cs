@@ -1,7 +1,6 @@
 using Curbline.Gourdle;
-using Kit;
 
-namespace Content.Games;
+namespace Content.CarparkGame;
 
 /// <summary>The settings of the car park: a gear, and the buttons that it brings.</summary>
 internal static class CarParkSettings
@@ -12,11 +11,11 @@ internal static class CarParkSettings
     {
         var widgets = game.Widgets;
         var screen = game.Group("Settings").With<Canvas>(canvas => canvas.Order = 12).With<CanvasScaler>().With<CanvasRaycaster>();
-        var panel = screen.With<SettingsPanel>(settings =>
+        var panel = screen.Part<SettingsPanel>(settings =>
         {
             (settings.xPanelPosition, settings.yPanelPosition, settings.elementSpace) = (-Margin, -Top - Step, Step);
             settings.settingsAnimation = new SettingsScaleAnimation { Name = "Settings come", elementDelay = 0.06f, elementMovementDuration = 0.2f };
-        }).Object.Get<SettingsPanel>()!;
+        });
         var beside = new SceneObject("Beside the settings", typeof(Rectangle));
         beside.Transform.SetParent(screen.Object.Transform, keepPose: false);
         ((Rectangle)beside.Transform).Fill();

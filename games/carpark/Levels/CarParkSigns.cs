@@ -1,8 +1,7 @@
 using Curbline;
 using Curbline.Gourdle;
-using Kit;
 
-namespace Content.Games;
+namespace Content.CarparkGame;
 
 /// <summary>What lies over the picture of the car park.</summary>
 internal static class CarParkSigns
@@ -19,7 +18,7 @@ internal static class CarParkSigns
 
         var screen = Screen(game, "Signs", 10);
         var safe = screen.Group("Safe").With<Rectangle>(all => all.Fill()).Object.Transform;
-        var control = game.With<GameUIController>().Object.Get<GameUIController>()!;
+        var control = game.Part<GameUIController>();
         control.safeAreaPanel = (Rectangle)safe;
 
         var back = widgets.SignButton(safe, "back", Side);

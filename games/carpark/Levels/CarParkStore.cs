@@ -1,9 +1,8 @@
 using Curbline;
 using Curbline.Gourdle;
-using Kit;
 using Ease = Curbline.Gourdle.Ease;
 
-namespace Content.Games;
+namespace Content.CarparkGame;
 
 /// <summary>The store of the car park: what there is to buy, and how it is shown.</summary>
 internal static class CarParkStore
@@ -43,7 +42,7 @@ internal static class CarParkStore
     private static void AddScreen(Place game)
     {
         var widgets = game.Widgets;
-        var shop = game.With<StoreUIController>().Object.Get<StoreUIController>()!;
+        var shop = game.Part<StoreUIController>();
         var door = Screen("Store door", 11);
         var open = widgets.SignButton(door, "shop", 72);
         open.Object.Name = "Shop";

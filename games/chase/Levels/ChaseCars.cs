@@ -1,7 +1,6 @@
 using CarChase;
-using Kit;
 
-namespace Content.Games;
+namespace Content.ChaseGame;
 
 /// <summary>Cars on a flat ground whose up is towards the camera. The first child is the whole car; the others have the names by which the game finds them.</summary>
 internal static class ChaseCars

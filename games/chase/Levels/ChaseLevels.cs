@@ -1,8 +1,7 @@
 using CarChase;
-using Kit;
-using Look = Content.Games.ChaseCars.Look;
+using Look = Content.ChaseGame.ChaseCars.Look;
 
-namespace Content.Games;
+namespace Content.ChaseGame;
 
 /// <summary>The car chase: one scene for all levels, and a table that tells who drives where.</summary>
 public static class ChaseLevels

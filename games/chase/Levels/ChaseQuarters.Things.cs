@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.ChaseGame;
 
 internal static partial class ChaseQuarters
 {

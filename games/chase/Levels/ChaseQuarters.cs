@@ -1,6 +1,6 @@
 using CarChase;
 
-namespace Content.Games;
+namespace Content.ChaseGame;
 
 /// <summary>The places where one is chased: each has its light, its song, what stands there, and what police cars drive into.</summary>
 internal static partial class ChaseQuarters
@@ -71,11 +71,11 @@ internal static partial class ChaseQuarters
         if (toy == "")
         {
             var hole = made.Flat("skin/chase/crack", -18).At(0, 0, -0.03f).Sized(2.6f).Hidden();
-            return block.With<Roadblock>(ice => (ice.isIce, ice.hole, ice.reach, ice.effect, ice.sound) = (true, hole.Object, 7, "splash", "ice crack")).Object.Get<Roadblock>()!;
+            return block.Part<Roadblock>(ice => (ice.isIce, ice.hole, ice.reach, ice.effect, ice.sound) = (true, hole.Object, 7, "splash", "ice crack"));
         }
 
         var (low, high) = made.Group("Measure").Put($"toys/{toy}").Extent();
         var thing = block.Thing(toy, 0, 0, width / (high.X - low.X));
-        return block.With<Roadblock>(stands => stands.thing = thing.Object.Get<Loose>()).Object.Get<Roadblock>()!;
+        return block.Part<Roadblock>(stands => stands.thing = thing.Object.Get<Loose>());
     }
 }

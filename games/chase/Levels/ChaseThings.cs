@@ -1,6 +1,6 @@
 using CarChase;
 
-namespace Content.Games;
+namespace Content.ChaseGame;
 
 /// <summary>Words for what stands on the ground of the chase.</summary>
 internal static class ChaseThings

@@ -1,9 +1,8 @@
 using BriskCrowdAges.Script.Data;
 using BriskCrowdAges.Script.GameCore.Actor;
 using BriskCrowdAges.Script.GameCore.Bullet;
-using Kit;
 
-namespace Content.Games;
+namespace Content.CrowdGame;
 
 /// <summary>Who runs and who waits: looks, motions and weapons.</summary>
 internal static class CrowdFigures

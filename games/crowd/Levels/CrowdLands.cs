@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.CrowdGame;
 
 /// <summary>A land through which a crowd runs. Each track has one of its own.</summary>
 /// <param name="Name">Stands over the goal.</param>

@@ -1,6 +1,6 @@
 using BriskCrowdAges.Script.GameCore.Level;
 
-namespace Content.Games;
+namespace Content.CrowdGame;
 
 public static partial class CrowdLevels
 {

@@ -6,9 +6,8 @@ using BriskCrowdAges.Script.GameCore.Collision.Runner;
 using BriskCrowdAges.Script.GameCore.Collision.Runner.xianjing;
 using BriskCrowdAges.Script.GameCore.Level;
 using BriskCrowdAges.Script.UI;
-using Kit;
 
-namespace Content.Games;
+namespace Content.CrowdGame;
 
 /// <summary>Tracks through the lands of all ages, along z.</summary>
 public static partial class CrowdLevels
@@ -85,7 +84,7 @@ public static partial class CrowdLevels
     private static ActorBase Enemy(Place at, EnemyType kind)
     {
         var enemy = Figure(at.Group("Enemy")).Turned(180);
-        return enemy.With<ActorBase>(actor => (actor.ActorType, actor.EnemyType, actor.CanFire) = (ActorType.EnemyActor, kind, true)).Object.Get<ActorBase>()!;
+        return enemy.Part<ActorBase>(actor => (actor.ActorType, actor.EnemyType, actor.CanFire) = (ActorType.EnemyActor, kind, true));
     }
 
     private static void Add(Place at, TrackPiece piece)

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.CrowdGame;
 
 /// <summary>
 /// A track. Gates are written as "+10" for people and "+300y" for years, d for days, w for weeks and m for months; x and ÷ work for people and years.

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.CrusherGame;
 
 /// <summary>What there is to saw down, painted block by block: a letter is a colour, a dot is air, # is steel that stays.</summary>
 internal static class CrusherBuildings

@@ -1,7 +1,6 @@
-using Kit;
 using ZevireVirevav;
 
-namespace Content.Games;
+namespace Content.CrusherGame;
 
 /// <summary>The levels of the arm crusher: a building on two belts, pipes at their ends, and behind it all the machine.</summary>
 public static class CrusherLevels

@@ -1,7 +1,6 @@
-using Kit;
 using ZevireVirevav;
 
-namespace Content.Games;
+namespace Content.CrusherGame;
 
 /// <summary>What lies on the screen of the arm crusher: goal, progress, fuel, the joystick, and the first hints.</summary>
 internal sealed class CrusherPanel
@@ -27,7 +26,7 @@ internal sealed class CrusherPanel
         // Where a win will lose a star.
         foreach (var share in new[] { GamePanel.TwoStars, GamePanel.ThreeStars }) screen.Picture("portraits/star", 24, 617 - 360 * share - 20, 40, 40);
 
-        Ring = screen.Picture("skin/hint/touch", 0, 0, 170, 170).With<Image>(ring => ring.Color = Color.Rgb(0x7A58D1)).Object.Get<Image>()!;
+        Ring = screen.Picture("skin/hint/touch", 0, 0, 170, 170).Part<Image>(ring => ring.Color = Color.Rgb(0x7A58D1));
         Knob = screen.Picture("skin/toggle/knob", 0, 0, 70, 70).Object.Get<Image>()!;
         AddTips(screen);
     }

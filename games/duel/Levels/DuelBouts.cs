@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.DuelGame;
 
 /// <param name="Hint">Only for what is new and cannot be guessed.</param>
 internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Build)

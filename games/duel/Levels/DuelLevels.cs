@@ -1,9 +1,8 @@
 using DiviveZeri.JaroPlatformDuel;
 using DiviveZeri.JaroPlatformDuel.QuibG;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.DuelGame;
 
 public static class DuelLevels
 {
@@ -36,7 +35,7 @@ public static class DuelLevels
         var camera = game.Camera(6.1f, -11.5f, 12).With<Camera>(eye => eye.FieldOfView = 46)
             .With<UnitCameraAdjust>(frame => (frame.xRange, frame.yRange, frame.zRange) = (new(-1.5f, 1.5f), new(5, 7.5f), new(-13, -11)));
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Object.Get<Camera>());
-        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<PlatformDuelInputMgr>().Object.Transform.SetAsFirst();
+        game.Touch<PlatformDuelInputMgr>();
         AddSigns(game);
         AddSea(game);
 
@@ -67,7 +66,7 @@ public static class DuelLevels
             (signs.Hint, signs.IsLate) = (bout.Hint, bout.IsHintLate);
             if (bout.Tap is { } tap) signs.Hand = place.Picture("skin/hint/point", tap.X, tap.Y, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f).Object;
         });
-        return place.With<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size)).Object.Get<JaroPlatformDuelQuibLevel>()!;
+        return place.Part<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size));
     }
 
     private static void AddSigns(Place game)
@@ -89,7 +88,7 @@ public static class DuelLevels
         });
         game.Group("Interface").With<UIMgr>(signs => signs.levelUIPanel = panel.Object.Get<PlatformDuelLevelUI>());
 
-        static Text Small(Place label) => label.With<Text>(text => text.Color = Look.InkSoft).Object.Get<Text>()!;
+        static Text Small(Place label) => label.Part<Text>(text => text.Color = Look.InkSoft);
 
         static Text Result(Place panel) => panel.Sign("", 60, 300, 600, 72).Hidden().Object.Get<Text>()!;
     }
@@ -98,11 +97,11 @@ public static class DuelLevels
     private static PlatformDuelLevelUIItem Mark(Place strip)
     {
         var mark = strip.Room("Bout", 0, 0, 40, 40);
-        return mark.With<PlatformDuelLevelUIItem>(item =>
+        return mark.Part<PlatformDuelLevelUIItem>(item =>
         {
             item.blue = mark.Picture("skin/badge/player", 6, 6, 28, 28).Object;
             item.red = mark.Picture("skin/badge/enemy", 6, 6, 28, 28).Sized(1.35f).Hidden().Object;
-        }).Object.Get<PlatformDuelLevelUIItem>()!;
+        });
     }
 
     private static void AddSea(Place game)

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.DuelGame;
 
 /// <summary>How duellists move: by what happens to them.</summary>
 internal static class DuelMotions

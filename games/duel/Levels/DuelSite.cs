@@ -1,8 +1,7 @@
 using DiviveZeri.JaroPlatformDuel;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.DuelGame;
 
 /// <summary>Puts duellists, and what protects them or doesn't, on columns in the sea.</summary>
 internal sealed class DuelSite(Place bout, AnimatorController motions)

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.DuelGame;
 
 internal static class DuelTables
 {

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.DuelGame;
 
 /// <summary>What one sees behind a bout.</summary>
 internal sealed record DuelView(string Mood, params (string Toy, float X, float Y, float Z, float Size)[] Things)

@@ -1,7 +1,7 @@
 using DiviveZeri.JaroPlatformDuel;
 using Quib;
 
-namespace Content.Games;
+namespace Content.DuelGame;
 
 /// <summary>What duellists hold, and what comes out of it.</summary>
 internal static class DuelWeapons
@@ -36,6 +36,6 @@ internal static class DuelWeapons
         bullet.With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.1f, true)).With<QuibFunc_OnCollideEnter>();
         bullet.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth) = (0.16f, 0.65f * size));
         bullet.With<PlatformDuelBullet>(made => (made.collide, made.forctToPlayer) = (made.Get<QuibFunc_OnCollideEnter>(), 130));
-        return bout.Group("Bullets").With<PlatformDuelBulletPool>(pool => pool.bullet = bullet.Object.Get<PlatformDuelBullet>()).Object.Get<PlatformDuelBulletPool>()!;
+        return bout.Group("Bullets").Part<PlatformDuelBulletPool>(pool => pool.bullet = bullet.Object.Get<PlatformDuelBullet>());
     }
 }

@@ -1,8 +1,7 @@
 using DiviveZeri.DoreVuDidJARO;
 using DiviveZeri.DoreVuDidJARO.QuibG;
-using Kit;
 
-namespace Content.Games;
+namespace Content.GuardGame;
 
 public static class GuardLevels
 {
@@ -41,19 +40,19 @@ public static class GuardLevels
         if (number == 1) guide.Dots(15, plan.Way);
         place.With<GameSigns>(signs =>
             signs.Hint = number switch { 1 => "Draw from block to block", 2 => "Draw one line to help", _ => "" });
-        return place.With<SaveQuibLevel>(level =>
+        return place.Part<SaveQuibLevel>(level =>
         {
             (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, number == 1 ? guide.Object : null);
             (level.solution, level.mistake) = (Points(plan.Way), Points(plan.Mistake));
             for (var i = 1; i < level.solution.Count; i++) level.ink += Vector2.Distance(level.solution[i - 1], level.solution[i]) * Plenty;
-        }).Object.Get<SaveQuibLevel>()!;
+        });
 
         static List<Vector2> Points((float X, float Y)[] way) => [.. way.Select(point => new Vector2(point.X, point.Y))];
     }
 
     private static void AddLine(Place game)
     {
-        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<ShieldInputMgr>();
+        game.Touch<ShieldInputMgr>();
         var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(1.1f).At(0, -20, -4);
         var drawing = game.Group("Drawing").With<SoundSource>(source => (source.Sound, source.Loops, source.PlaysWhenEnabled) = (game.SoundOf("pencil loop"), true, false));
         var line = drawing.InkLine(LineWidth).With<Line>().With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled) = (1, 1, false));

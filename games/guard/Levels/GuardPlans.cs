@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.GuardGame;
 
 /// <param name="Name">At most three words.</param>
 /// <param name="Build">Puts everything into the picture, which is 8.4 wide and goes from -7.5 to 7.5.</param>

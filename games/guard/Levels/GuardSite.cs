@@ -1,7 +1,7 @@
 using DiviveZeri.DoreVuDidJARO;
 using Spring = DiviveZeri.DoreVuDidJARO.Spring;
 
-namespace Content.Games;
+namespace Content.GuardGame;
 
 /// <summary>Puts the things of a level where they belong. The character comes first: others look at him.</summary>
 internal sealed class GuardSite(Place level)

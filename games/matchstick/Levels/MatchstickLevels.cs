@@ -8,9 +8,8 @@ using BriskHuoChaiRen.Script.Light;
 using BriskHuoChaiRen.Script.Line;
 using BriskHuoChaiRen.Script.Manager.Main;
 using BriskHuoChaiRen.Script.UI;
-using Kit;
 
-namespace Content.Games;
+namespace Content.MatchstickGame;
 
 /// <summary>One line for a matchstick man. Levels are written for a picture of 15 units in height, as all flat games are.</summary>
 public static class MatchstickLevels
@@ -218,7 +217,7 @@ public static class MatchstickLevels
         var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(1.05f, ManHeight), speed > 0 ? Smooth : null));
         man.With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 2)).With<StartSimulated>(start => (start.Velocity, start.sustain) = (new(speed, 0), walks));
         man.Put("close/match lad").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(LadSize).Plays(walks ? "walk" : "idle");
-        return man.With<CollisionToEnd>(danger => danger.isOverOrNext = true).Object.Get<CollisionToEnd>()!;
+        return man.Part<CollisionToEnd>(danger => danger.isOverOrNext = true);
     }
 
     private static Place Ember(Place stage, float x, float y, float radius)

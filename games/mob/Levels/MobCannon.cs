@@ -1,7 +1,6 @@
-using Kit;
 using Toys;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>What the crowd gets into at the end of its way: as blue as they are, and a little newer with each age.</summary>
 internal static class MobCannon

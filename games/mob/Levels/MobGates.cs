@@ -1,7 +1,7 @@
 using Toys;
 using zezoraridadadude.look;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>What the crowd runs through. All of it faces those who come.</summary>
 internal static class MobGates

@@ -2,7 +2,7 @@ using Toys;
 using zezoraridadadude.collision;
 using zezoraridadadude.look;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>What takes people away: iron with an angry red face, and a red glow where it reaches.</summary>
 internal static class MobHazards

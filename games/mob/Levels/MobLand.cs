@@ -1,7 +1,7 @@
 using Toys;
 using zezoraridadadude.look;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>A causeway of pale stone over a sea of fire, with volcanoes at its end.</summary>
 internal static class MobLand

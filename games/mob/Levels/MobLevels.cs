@@ -1,4 +1,3 @@
-using Kit;
 using Toys;
 using zezoraridadadude.actor;
 using zezoraridadadude.collision;
@@ -8,7 +7,7 @@ using zezoraridadadude.look;
 using zezoraridadadude.Script.GameCore.Level;
 using zezoraridadadude.UI;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>The pieces from which the level file builds its tracks, and the places of the last fights.</summary>
 public static class MobLevels
@@ -137,7 +136,7 @@ public static class MobLevels
                 break;
             case SceneType.AddCollisionDoor or SceneType.SubCollisionDoor:
                 MobGates.AddGate(root, kind == SceneType.AddCollisionDoor);
-                var door = Trigger(root, 0.6f).With<CollisionDoor>(door => (door.Root, door.text) = (root.Object, Number(root, 4.1f, 1.7f))).Object.Get<CollisionDoor>()!;
+                var door = Trigger(root, 0.6f).Part<CollisionDoor>(door => (door.Root, door.text) = (root.Object, Number(root, 4.1f, 1.7f)));
                 var top = root.Group("Top").At(0, 5.05f, 0);
                 top.With<GateTop>(shown => (shown.Door, shown.Bomb) = (door, top.Sculpt("Bomb", MobGates.AddBomb).At(0, 0.9f, 0).Hidden().Object));
                 break;

@@ -1,8 +1,7 @@
-using Kit;
 using zezoraridadadude.look;
 using zezoraridadadude.UI;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>What follows the crowd on the screen.</summary>
 internal static class MobSigns

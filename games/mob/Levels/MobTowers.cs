@@ -1,7 +1,7 @@
 using Toys;
 using zezoraridadadude.look;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>Towers that stand like toy blocks, so that each hit takes one floor out of them.</summary>
 internal static class MobTowers

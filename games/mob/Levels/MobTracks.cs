@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Content.Games;
+namespace Content.MobGame;
 
 /// <summary>The level file: four rows a level, for the left, the middle and the right lane, and for the track itself.</summary>
 public static class MobTracks

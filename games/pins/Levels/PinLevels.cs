@@ -1,10 +1,9 @@
 using DiviveZeri.JaroPinPuzzle;
 using DiviveZeri.JaroPinPuzzle.Level;
 using DiviveZeri.JaroPinPuzzle.QuibG;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.PinsGame;
 
 public static class PinLevels
 {
@@ -65,8 +64,8 @@ public static class PinLevels
         var coin = pieces.Group(name).Hidden();
         coin.Object.Layer = Layer.Coin;
         var look = coin.Disc("coin", radius, 2).Object.Get<SpriteRenderer>()!;
-        return coin.With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.Drag) = (0.2f, 0.1f)).With<YuanbaoLevel_Coin>(made =>
-            (made.rb, made.look, made.awake, made.asleep) = (coin.Object.Get<Body2D>(), look, look.Sprite, pieces.SpriteOf("portraits/dozing coin"))).Object.Get<YuanbaoLevel_Coin>()!;
+        return coin.With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.Drag) = (0.2f, 0.1f)).Part<YuanbaoLevel_Coin>(made =>
+            (made.rb, made.look, made.awake, made.asleep) = (coin.Object.Get<Body2D>(), look, look.Sprite, pieces.SpriteOf("portraits/dozing coin")));
     }
 
     private static void AddSigns(Place game)

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.PinsGame;
 
 /// <param name="Name">At most three words.</param>
 /// <param name="Target">How many coins must get into the cups.</param>

@@ -1,8 +1,7 @@
 using DiviveZeri.JaroPinPuzzle;
 using DiviveZeri.JaroPinPuzzle.Level;
-using Kit;
 
-namespace Content.Games;
+namespace Content.PinsGame;
 
 /// <summary>Puts the things of a level where they belong.</summary>
 internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_Coin smallCoin)

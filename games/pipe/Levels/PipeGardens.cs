@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.PipeGame;
 
 /// <summary>
 /// A garden. A cell is two signs, cells are one blank apart; the second sign draws the openings. After a point stands a pipe that turns, after

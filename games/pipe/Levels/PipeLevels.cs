@@ -2,9 +2,8 @@ using BriskShuiGuanNew;
 using BriskShuiGuanNew.Script.Data;
 using BriskShuiGuanNew.Script.GameCore.Level;
 using BriskShuiGuanNew.UI;
-using Kit;
 
-namespace Content.Games;
+namespace Content.PipeGame;
 
 /// <summary>Gardens with open pipes, seen from above. A cell is one unit wide.</summary>
 public static class PipeLevels

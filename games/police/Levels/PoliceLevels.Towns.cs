@@ -1,6 +1,5 @@
-using Kit;
 
-namespace Content.Games;
+namespace Content.PoliceGame;
 
 // From easy to hard. P officer, T thief, G grandmother, B box, E exit, o any other place.
 public static partial class PoliceLevels

@@ -1,7 +1,6 @@
 using DuZhuTa;
-using Kit;
 
-namespace Content.Games;
+namespace Content.PoliceGame;
 
 /// <summary>The levels of the police trap: towns in which a thief looks for the way out.</summary>
 public static partial class PoliceLevels
@@ -137,12 +136,12 @@ public static partial class PoliceLevels
     private static PlayerController AddOfficer(Place board, Vector2 place, MovePoint point, string name)
     {
         var figure = AddWalker(board, "police officer", place).Named(name).With<PointerListeners>();
-        return figure.With<PlayerController>(officer =>
+        return figure.Part<PlayerController>(officer =>
         {
             officer.NowPoint = point;
             officer.eventTrigger = figure.Object.Get<PointerListeners>()!;
             officer._animator = figure.Object.GetBelow<Animator>(true);
-        }).Object.Get<PlayerController>()!;
+        });
     }
 
     private static Place AddFigure(Place board, string toy, Vector2 place, MovePoint point, float aside = 0) =>

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.PoliceGame;
 
 /// <summary>
 /// A town as one writes it: every second sign is a place, those between them are the streets that join them.

@@ -1,6 +1,5 @@
-using Kit;
 
-namespace Content.Games;
+namespace Content.PoliceGame;
 
 /// <summary>Draws streets on the ground: kerbs below, then the road, then what is painted on it.</summary>
 internal sealed class Streets(Color kerb)

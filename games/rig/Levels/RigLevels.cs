@@ -1,9 +1,8 @@
 using DiviveZeri.JaroHostageRig;
 using DiviveZeri.JaroHostageRig.QuibG;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.RigGame;
 
 public static class RigLevels
 {
@@ -36,7 +35,7 @@ public static class RigLevels
         game.Light("day");
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
-        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<UIInputMgr>();
+        game.Touch<UIInputMgr>();
         AddWorkshop(game.Group("Workshop"));
         var levels = game.Group("Levels");
         levels.With<QuibLevelMgr>(manager =>

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.RigGame;
 
 /// <param name="Name">At most three words.</param>
 /// <param name="Build">Puts everything into the picture, which is 8.4 wide and goes from the floor at -4.8 up to 6.2.</param>

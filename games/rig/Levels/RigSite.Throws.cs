@@ -1,7 +1,6 @@
 using DiviveZeri.JaroHostageRig;
-using Kit;
 
-namespace Content.Games;
+namespace Content.RigGame;
 
 // What throws, swings and tips.
 internal sealed partial class RigSite

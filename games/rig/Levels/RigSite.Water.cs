@@ -1,7 +1,6 @@
 using DiviveZeri.JaroHostageRig;
-using Kit;
 
-namespace Content.Games;
+namespace Content.RigGame;
 
 // Fire, and what puts it out.
 internal sealed partial class RigSite

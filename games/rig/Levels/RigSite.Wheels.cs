@@ -1,7 +1,6 @@
 using DiviveZeri.JaroHostageRig;
-using Kit;
 
-namespace Content.Games;
+namespace Content.RigGame;
 
 // Whatever turns.
 internal sealed partial class RigSite

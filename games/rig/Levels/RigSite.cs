@@ -1,7 +1,6 @@
 using DiviveZeri.JaroHostageRig;
-using Kit;
 
-namespace Content.Games;
+namespace Content.RigGame;
 
 /// <summary>Puts the things of a level where they belong.</summary>
 internal sealed partial class RigSite
@@ -261,7 +260,7 @@ internal sealed partial class RigSite
         stone.Object.Layer = Layer.Stone;
         stone.With<Body2D>(body => (body.Mass, body.Drag) = (mass, 0.2f)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         stone.Put("toys/heavy stone").Turned(180);
-        return stone.With<Ele_Stone>().Object.Get<Ele_Stone>()!;
+        return stone.Part<Ele_Stone>();
     }
 
     /// <summary>A rail behind a cage that shows how far it still has to go.</summary>
@@ -327,7 +326,7 @@ internal sealed partial class RigSite
         socket.Object.Layer = Layer.Socket;
         if (place.Object.GetAbove<Body>(true) == null) socket.With<Body2D>(body => body.Kind = BodyKind.Static);
         var toy = socket.Put($"toys/{kind.ToString().ToLowerInvariant()} socket").At(0, 0, Hanging).Turned(180).Sized(0.9f);
-        return socket.With<Ele2_Magnet>(magnet => (magnet.magnetType, magnet.isMagnetStatic, magnet.glow) = (kind, true, toy.Object.Transform.Find("glow")!.Object)).Object.Get<Ele2_Magnet>()!;
+        return socket.Part<Ele2_Magnet>(magnet => (magnet.magnetType, magnet.isMagnetStatic, magnet.glow) = (kind, true, toy.Object.Transform.Find("glow")!.Object));
     }
 
     private static Place Cord(Place place, float length)
@@ -342,9 +341,9 @@ internal sealed partial class RigSite
         return sign.With<Fuse>(fuse => (fuse.cord, fuse.spark, fuse.length) = (cord.Object.Transform, spark.Object.Transform, length));
     }
 
-    private static LineRenderer Line(Place place, float width, Color color, int order, params Vector3[] points) => place.Group("Line").With<LineRenderer>(line =>
+    private static LineRenderer Line(Place place, float width, Color color, int order, params Vector3[] points) => place.Group("Line").Part<LineRenderer>(line =>
     {
         line.Points.AddRange(points);
         (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, order, color, width);
-    }).Object.Get<LineRenderer>()!;
+    });
 }

@@ -2,10 +2,9 @@ using System.Globalization;
 using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.Bubble;
 using DiviveZeri.ZoraZav.PullRope;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.RopefishGame;
 
 /// <summary>A maze of coral, with ropes across its ways.</summary>
 public static class RopeFishLevels
@@ -39,13 +38,13 @@ public static class RopeFishLevels
         // Deeper than the others: down here ropes and ways shine.
         foreach (var layer in game.Object.Transform.FindDeep("Backdrop")!.Object.GetAllBelow<SpriteRenderer>(true)) layer.Sprite = game.SpriteOf($"skin/deep sea/{layer.Object.Name}");
         var label = Reef.AddSigns(game, "shark chief", hasGoal: false);
-        var input = game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<PRInputMgr>(made =>
+        var input = game.Touch<PRInputMgr>(made =>
             (made.defaultRope, made.errorRope) = (new() { Width = 0.1f, Color = Color.Rgb(0xFFF0C8) }, new() { Width = 0.1f, Color = Color.Rgb(0xFF5A48) }));
         input.Object.Transform.SetAsFirst();
         AddHints(game);
 
         var templates = game.Group("Templates").Hidden();
-        var looks = game.Group("Looks").With<FishSuitCache>().Object.Get<FishSuitCache>()!;
+        var looks = game.Group("Looks").Part<FishSuitCache>();
         var shelf = templates.Group("Looks");
         looks.SkeletonAnimDic[PlayerId] = Reef.LongSkin(shelf, "fine brave fish", 0.9f);
         List<string> rows = ["How strong each fish is.", "note,ID,BasicFight", $"-,{PlayerId},2"];
@@ -119,7 +118,7 @@ public static class RopeFishLevels
 
     private static PRLevel Level(Place place, int number, RopeMaze maze)
     {
-        var level = place.With<PRLevel>().Object.Get<PRLevel>()!;
+        var level = place.Part<PRLevel>();
         level.levelIndex = number;
         level.enemyGroup = place.Group("Enemies").Object.Transform;
         level.PathFinder = place.With<PRPathFinder>().Object.Get<PRPathFinder>();
@@ -161,7 +160,7 @@ public static class RopeFishLevels
                 place.Disc("shell gate", 0.46f, 2).At(at.X, at.Y, 0.5f);
             }
 
-            if (sign is >= '1' and <= '9') level.enemyPlaceList.Add(place.Group("Fish").At(at.X, at.Y, 0).With<BubblePlaceHolder>(fish => fish.id = EnemyId + sign - '0').Object.Get<BubblePlaceHolder>()!);
+            if (sign is >= '1' and <= '9') level.enemyPlaceList.Add(place.Group("Fish").At(at.X, at.Y, 0).Part<BubblePlaceHolder>(fish => fish.id = EnemyId + sign - '0'));
         }
 
         void Coral(Vector2 at, int column, int row)
@@ -170,7 +169,7 @@ public static class RopeFishLevels
             if (column % 2 == 1 && row % 2 == 1) place.Disc(Corals[(column * 5 + row * 3) % Corals.Length], 0.36f, 3).At(at.X, at.Y, 1);
         }
 
-        void Mark(Vector2 at, PlaceType type) => level.placesList.Add(place.Group($"{type}").At(at.X, at.Y, 0).With<PRPlaces>(mark => mark.PlaceType = type).Object.Get<PRPlaces>()!);
+        void Mark(Vector2 at, PlaceType type) => level.placesList.Add(place.Group($"{type}").At(at.X, at.Y, 0).Part<PRPlaces>(mark => mark.PlaceType = type));
 
         static List<Vector2> Drags(string way) =>
             [.. way.Split([' ', '>'], StringSplitOptions.RemoveEmptyEntries).Select(post => post.Split(',')).Select(post => At(Number(post[0]), Number(post[1])))];
@@ -247,7 +246,7 @@ public static class RopeFishLevels
         post.Object.Layer = ZoraZavString.FD_PR_Node_Layer;
         var picture = post.Disc("mooring", 0.19f, 6).Object.Get<SpriteRenderer>();
         var glow = post.Flat("skin/effect/glow", 5).With<SpriteRenderer>(light => light.Color = Color.Rgb(0xFFE97A)).Sized(0.55f).Hidden().Object;
-        return post.With<BoxCollider>(box => box.Size = new(0.7f, 0.7f, 0.2f)).With<PRSingleNode>(node => (node._spriteRenderer, node.glow) = (picture, glow)).Object.Get<PRSingleNode>()!;
+        return post.With<BoxCollider>(box => box.Size = new(0.7f, 0.7f, 0.2f)).Part<PRSingleNode>(node => (node._spriteRenderer, node.glow) = (picture, glow));
     }
 
     private static void Tie(Place level, Vector2 from, Vector2 to)
@@ -262,7 +261,7 @@ public static class RopeFishLevels
             var end = rope.Group("End").At(at.X, at.Y, 0.3f).With<SphereCollider>(ball => ball.Radius = 0.12f);
             end.Object.Layer = ZoraZavString.AS_Enemy_Layer;
             end.Disc("buoy", 0.2f, 9);
-            return end.With<PRSingleHandle>(handle => handle.linkedRope = rope.Object.Get<LineRenderer>()).Object.Get<PRSingleHandle>()!;
+            return end.Part<PRSingleHandle>(handle => handle.linkedRope = rope.Object.Get<LineRenderer>());
         }
     }
 }

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.RopefishGame;
 
 /// <summary>A maze of ropes. A sign is half a unit.</summary>
 /// <param name="Way">The drags that solve it: from post to post, column and row from the upper left. The fish must come to rest before the next one.</param>

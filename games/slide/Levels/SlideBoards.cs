@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.SlideGame;
 
 /// <param name="Start">Where the ball begins: x from -2 to 2, z from -4 to 6.</param>
 /// <param name="Build">Puts onto it what is in the way.</param>

@@ -1,8 +1,7 @@
 using DiviveZeri.Dezi;
 using DiviveZeri.Dezi.QuibG;
-using Kit;
 
-namespace Content.Games;
+namespace Content.SlideGame;
 
 public static class SlideLevels
 {
@@ -71,7 +70,7 @@ public static class SlideLevels
     {
         place.With<BoxCollider>(box => (box.Offset, box.Surface) = (new(0, 0.5f, 0), Tray.Lively));
         var look = place.Shape(TrayShapes.Box(Vector3.One, TrayShapes.Green, TrayShapes.Mint));
-        return place.With<DeziLevel_Wall>(wall => (wall.wallType, wall.look) = (WallType2.Bounce, look.Object.Transform)).Object.Get<DeziLevel_Wall>()!;
+        return place.Part<DeziLevel_Wall>(wall => (wall.wallType, wall.look) = (WallType2.Bounce, look.Object.Transform));
     }
 
     private static DeziQuibLevel Level(Place place, Place hand)
@@ -91,20 +90,20 @@ public static class SlideLevels
         });
         place.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Hand) = ("Fling it into the hole", "Pull back, then let go", hand.Object));
         var onlookers = new[] { "clown", "girl", "professor", "schoolgirl" }.Select(toy => place.Put($"close/{toy}").Sized(1.4f).With<ClipPlayer>()
-            .With<DeziOnlooker>(made => (made.player, made.waits, made.cheers, made.ducks, made.deep) =
+            .Part<DeziOnlooker>(made => (made.player, made.waits, made.cheers, made.ducks, made.deep) =
                 // His hat would be behind the signs.
-                (made.Get<ClipPlayer>(), place.MotionOf("idle"), place.MotionOf("cheer"), place.MotionOf("scared"), toy == "clown" ? 1.4f : 1.1f)).Object.Get<DeziOnlooker>()!);
-        return place.With<DeziQuibLevel>(level => (level.ball, level.onlookers) = (ball.Object.Get<DeziLevel_Ball>(), [.. onlookers])).Object.Get<DeziQuibLevel>()!;
+                (made.Get<ClipPlayer>(), place.MotionOf("idle"), place.MotionOf("cheer"), place.MotionOf("scared"), toy == "clown" ? 1.4f : 1.1f)));
+        return place.Part<DeziQuibLevel>(level => (level.ball, level.onlookers) = (ball.Object.Get<DeziLevel_Ball>(), [.. onlookers]));
     }
 
     private static void AddSigns(Place game)
     {
-        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<DeziInputMgr>();
+        game.Touch<DeziInputMgr>();
         var pill = game.Picture("skin/pill/dark", 285, 112, 150, 48);
         var slots = Enumerable.Range(0, 3).Select(i =>
         {
             var slot = pill.Picture("portraits/golf ball", 12 + i * 42, 6, 36, 36);
-            return slot.With<DeziLevelPartSlotUI>(made => made.img = slot.Object.Get<Image>()).Object.Get<DeziLevelPartSlotUI>()!;
+            return slot.Part<DeziLevelPartSlotUI>(made => made.img = slot.Object.Get<Image>());
         }).ToList();
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();

@@ -1,7 +1,7 @@
 using DiviveZeri.Dezi;
 using Quib;
 
-namespace Content.Games;
+namespace Content.SlideGame;
 
 /// <summary>A board like a toolbox tray: a floor with a real hole, walls all round, and whatever stands in the way.</summary>
 internal sealed class Tray
@@ -35,11 +35,11 @@ internal sealed class Tray
         Add(isCourse ? Walls(GroundLayer) : walls, border);
         board.With<DeziQuibLevelPart>(part => (part.posStart, part.flag) = (ball, flag.Object.Transform));
 
-        DeziLevelCSV Walls(int layer) => board.Group("Walls").With<DeziLevelCSV>(made =>
+        DeziLevelCSV Walls(int layer) => board.Group("Walls").Part<DeziLevelCSV>(made =>
         {
             (made.mat, made.phyMat, made.color, made.meshTemplate) = (board.Art<Material>("materials/lit"), Lively, color, block);
             (made.mesh, made.layer) = (TrayShapes.Kerb(color), layer);
-        }).Object.Get<DeziLevelCSV>()!;
+        });
     }
 
     /// <summary>Balls bounce off it and slide along it.</summary>

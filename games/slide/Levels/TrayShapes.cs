@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.SlideGame;
 
 /// <summary>The shapes of which boards are made.</summary>
 internal static class TrayShapes

@@ -1,8 +1,7 @@
-using Kit;
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Level;
 
-namespace Content.Games;
+namespace Content.TeaserGame;
 
 /// <summary>What the player is told of a question. Its method fills the scene.</summary>
 [AttributeUsage(AttributeTargets.Method)]
@@ -219,7 +218,7 @@ internal sealed partial class Puzzle(Place root)
     public Puzzle Buttons(int right, float y, params string[] answers)
     {
         var canvas = Canvas();
-        var level = root.With<ButtonsLevelBehavior0>(level => level.MatchIndex = right).Object.Get<ButtonsLevelBehavior0>()!;
+        var level = root.Part<ButtonsLevelBehavior0>(level => level.MatchIndex = right);
         const float width = 144, gap = 22;
         var left = 360 - (answers.Length * (width + gap) - gap) / 2;
         foreach (var (number, answer) in answers.Index())

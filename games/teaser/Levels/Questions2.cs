@@ -1,8 +1,7 @@
-using Kit;
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Level;
 
-namespace Content.Games;
+namespace Content.TeaserGame;
 
 using static Puzzle;
 

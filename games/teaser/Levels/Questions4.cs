@@ -1,8 +1,7 @@
-using Kit;
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Level;
 
-namespace Content.Games;
+namespace Content.TeaserGame;
 
 using static Puzzle;
 
@@ -97,7 +96,7 @@ internal static partial class Questions
         p.Border(p.Slab("cabin", 0, -0.8f, 5.6f, 8.4f, 0xD9CCF7, -12).Untouchable(), 0x7A58D1, 0.26f, -8);
         var rabbit = p.Toy("rabbit", -0.7f, -3.3f, 3.2f, 165).Untouchable();
         var canvas = p.Canvas();
-        var level = p.Root.With<ButtonsLevelBehavior0>(level => level.MatchIndex = 3).Object.Get<ButtonsLevelBehavior0>()!;
+        var level = p.Root.Part<ButtonsLevelBehavior0>(level => level.MatchIndex = 3);
         for (var floor = 1; floor <= 5; floor++)
         {
             var button = p.Root.Widgets.Button(canvas, $"{floor}", Tone.Plum, new(112, 96), 44);

@@ -1,11 +1,10 @@
 using System.Reflection;
-using Kit;
 using KeshPuzzlewick;
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Common;
 using SQLitePCL;
 
-namespace Content.Games;
+namespace Content.TeaserGame;
 
 /// <summary>All that the game asks its host for, by the paths it asks with.</summary>
 public static class TeaserAssets
@@ -110,7 +109,7 @@ public static class TeaserAssets
     private static string Texts()
     {
         var texts = Questions.SelectMany(item => new[] { ($"title {item.Question.Number}", item.Question.Title), ($"hint {item.Question.Number}", item.Question.Hint) })
-            .Concat(Praise.Index().Select(line => ($"praise {line.Index}", line.Item))).Concat(Content.Games.Questions.Sayings);
+            .Concat(Praise.Index().Select(line => ($"praise {line.Index}", line.Item))).Concat(Content.TeaserGame.Questions.Sayings);
         return Table(["id", "key", "zh_cn", "en_us", "zh_tw", "hi_in", "es_es", "", "", "pt_pt"], texts.Select((text, number) =>
         {
             var words = Translations.Complete(text.Item2).Split('|');

@@ -1,9 +1,8 @@
-using Kit;
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Common;
 using KeshPuzzlewick.Scripts.UI;
 
-namespace Content.Games;
+namespace Content.TeaserGame;
 
 /// <summary>The screens of the game. Its code finds everything on them by name.</summary>
 internal static class TeaserPanels

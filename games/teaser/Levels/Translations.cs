@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.TeaserGame;
 
 /// <summary>What the questions say in Spanish and Portuguese. What is missing here is shown in English.</summary>
 internal static class Translations

@@ -1,9 +1,8 @@
 using DiviveZeri.JaroNodeRope;
 using DiviveZeri.JaroNodeRope.QuibG;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.TowerGame;
 
 /// <summary>A building site with a landing stage high above it.</summary>
 public static class TowerLevels
@@ -106,7 +105,7 @@ public static class TowerLevels
         return place.Object.Get<JaroNodeRopeQuibLevel>()!;
 
         JaroNodeRopePoint Put(float x, float y) =>
-            TowerSite.Joint(tower.Group("Joint").At(x, y, 0), "joint").With<JaroNodeRopePoint>(point => point.isMainPoint = true).Object.Get<JaroNodeRopePoint>()!;
+            TowerSite.Joint(tower.Group("Joint").At(x, y, 0), "joint").Part<JaroNodeRopePoint>(point => point.isMainPoint = true);
     }
 
     private static JaroNodeRopeFinishNode Goal(Place place, TowerPlan plan)
@@ -114,7 +113,7 @@ public static class TowerLevels
         var stage = place.Group("Goal").At(plan.Goal.X, plan.Goal.Y, 0);
         stage.Put("toys/landing stage").Turned(180);
         var joints = new[] { -HalfGoal, HalfGoal }.Select(x => TowerSite.Joint(stage.Group("Goal joint").At(x, 0, 0), "goal joint")
-            .With<Body2D>(body => body.Kind = BodyKind.Static).With<JaroNodeRopePoint>(joint => joint.type = EPointType.Finish).Object.Get<JaroNodeRopePoint>()!).ToArray();
+            .With<Body2D>(body => body.Kind = BodyKind.Static).Part<JaroNodeRopePoint>(joint => joint.type = EPointType.Finish)).ToArray();
         var bar = TowerSite.Beam(stage.Group("Goal beam"))
             .With<JaroNodeRopeLine>(line => (line.m_startPoint, line.m_endPoint, line.sLength) = (joints[0], joints[1], 2 * HalfGoal));
         return stage.With<JaroNodeRopeFinishNode>(goal => (goal.startPoint, goal.endPoint, goal.line) = (joints[0], joints[1], bar.Object.Get<JaroNodeRopeLine>()))
@@ -129,7 +128,7 @@ public static class TowerLevels
         var glass = box.Flat("skin/jelly/glass", -5, 2 * HalfWidth + 0.4f, Height + 0.3f).At(0, Height / 2, 0);
         return box.With<Body2D>(body => body.Kind = BodyKind.Static)
             .With<EdgeCollider2D>(edge => edge.Points = [new(-HalfWidth, 4), new(-HalfWidth, 0), new(HalfWidth, 0), new(HalfWidth, 4)])
-            .With<JaroNodeRopePointBox>(made => made.sp = glass.Object.Get<SpriteRenderer>()).Object.Get<JaroNodeRopePointBox>()!;
+            .Part<JaroNodeRopePointBox>(made => made.sp = glass.Object.Get<SpriteRenderer>());
     }
 
     private static Place Loose(Place pieces)
@@ -144,12 +143,12 @@ public static class TowerLevels
     {
         var man = game.Group(toy).Hidden();
         var figure = man.Put($"close/{toy}").At(0, 0.1f, -0.6f - 0.2f * id).Turned(180).Sized(0.9f).Knows("run", "cheer");
-        return man.With<JaroNodeRopeLittleMan>(made => (made.manId, made.figure) = (id, figure.Object.Transform)).Object.Get<JaroNodeRopeLittleMan>()!;
+        return man.Part<JaroNodeRopeLittleMan>(made => (made.manId, made.figure) = (id, figure.Object.Transform));
     }
 
     private static void AddSigns(Place game)
     {
-        game.Room("Touch", 0, 0, 720, 1280).With<TouchArea>(area => area.Rectangle.Fill()).With<JaroNodeRopeInputMgr>();
+        game.Touch<JaroNodeRopeInputMgr>();
         var pill = game.Picture("skin/pill/dark", 290, 112, 140, 46);
         var distance = pill.Label("0M", 0, 0, 140, 44, 24).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
         pill.With<JaroNodeRopeUIDistance>(panel => panel.text = distance);

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.TowerGame;
 
 /// <param name="Name">At most three words.</param>
 /// <param name="Goal">The middle between the two joints of the landing stage.</param>

@@ -1,7 +1,6 @@
 using DiviveZeri.JaroNodeRope;
-using Kit;
 
-namespace Content.Games;
+namespace Content.TowerGame;
 
 /// <summary>Puts the things of a level where they belong.</summary>
 internal sealed class TowerSite(Place level)

@@ -1,4 +1,4 @@
-namespace Content.Games;
+namespace Content.WormGame;
 
 /// <summary>A level of the worm.</summary>
 /// <param name="Way">The only shortest solution.</param>

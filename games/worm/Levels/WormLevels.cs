@@ -1,9 +1,8 @@
 using DiviveZeri.JaroGridWorm;
 using DiviveZeri.JaroGridWorm.QuibG;
-using Kit;
 using Quib;
 
-namespace Content.Games;
+namespace Content.WormGame;
 
 /// <summary>The garden in which the worm looks for its way home.</summary>
 public static class WormLevels
@@ -131,7 +130,7 @@ public static class WormLevels
         var piece = pieces.Group(typeof(T).Name).Hidden();
         var picture = piece.Group("Picture");
         if (toy != null) picture.Put($"close/{toy}").Turned(180);
-        return piece.With<T>(made => made.rotator = picture.Object.Transform).Object.Get<T>()!;
+        return piece.Part<T>(made => made.rotator = picture.Object.Transform);
     }
 
     private static WormSkinSo Worm(Place game) => Skin(game, "worm", "Munch", "juicy leaf", "apple home", look => game.Art<SceneObject>($"close/{look switch
