@@ -7,6 +7,9 @@ internal static class Numbers
 {
     private const float Up = 0.1f, Settled = 0.2f, Leave = 0.3f;
 
+    /// <summary>Seconds between two blows of one skill.</summary>
+    private const float Longest = 0.9f;
+
     public static void Fill(BattleFloatTextManager manager, Widgets widgets, AssetStore art)
     {
         var place = manager.Transform.Make<Rectangle>("FloatText");
@@ -19,7 +22,7 @@ internal static class Numbers
         sign.Rectangle.Put(0, 60, 34, 34);
         sign.Object.Add<LayoutItem>().IsIgnored = true;
         var text = widgets.Label(line.Transform, "", 44, Color.White, TextAlignment.MiddleCenter);
-        text.Wraps = false;
+        (text.Wraps, text.OutlineWidth) = (false, 0.12f * text.Size);
 
         manager.styles = new()
         {
@@ -28,6 +31,10 @@ internal static class Numbers
                 Style("hit", 44, Motion(0.5f), ByHealth(0.86f, 1, 1.2f, 1.45f)),
                 Style("heal", 50, Motion(0.5f)),
                 Style("crit", 72, Motion(0.75f, turn: 7, sign: new(62, 3.3f, 1.3f)), ByHealth(0.86f, 0.95f, 1.05f, 1.2f), "critical"),
+                // Several blows of one skill: one number for all. "count" moves it, and lets it grow from blow to blow.
+                Style("sum", 50, Motion(0.5f), color: 0xFFF3DC),
+                Style("crit sum", 66, Motion(0.75f), color: 0xFFC845, sign: "critical"),
+                Style("count", 0, Motion(Longest, sign: new(62, 3.3f, 1.3f)), ByBlow(0.9f, 1, 1.1f, 1.25f)),
                 Style("word", 34, Motion(0.5f)),
                 Style("buff", 30, Motion(0.6f, sign: new(38, 1, 1))),
             ],
@@ -39,18 +46,19 @@ internal static class Numbers
         };
     }
 
-    private static BattleFloatTextStyle Style(string name, int size, Clip motion, BattleFloatTextStyle.ScaleInfo[]? sizes = null, string sign = "") =>
-        new() { Name = name, styleName = name, fontSize = size, animation = motion, scaleInfos = sizes ?? [], identifyingName = sign };
+    private static BattleFloatTextStyle Style(string name, int size, Clip motion, BattleFloatTextStyle.ScaleInfo[]? sizes = null, string sign = "", int color = 0xFFFFFF) =>
+        new() { Name = name, styleName = name, fontSize = size, animation = motion, scaleInfos = sizes ?? [], identifyingName = sign, color = Color.Rgb(color) };
 
     /// <summary>Sizes for blows that take up to a tenth, a quarter and a half of all health, and for worse ones.</summary>
     private static BattleFloatTextStyle.ScaleInfo[] ByHealth(float light, float usual, float heavy, float terrible) =>
-    [
-        new()
-        {
-            enable = true, playerProperty = BattleFloatTextStyle.PlayerProperty.HP,
-            scaleRanges = [new() { max = 0.1f, scale = light }, new() { max = 0.25f, scale = usual }, new() { max = 0.5f, scale = heavy }, new() { max = 1, scale = terrible }],
-        },
-    ];
+        By(BattleFloatTextStyle.PlayerProperty.HP, (0.1f, light), (0.25f, usual), (0.5f, heavy), (1, terrible));
+
+    /// <summary>Sizes for the first blow of a skill, the next two, and all later ones.</summary>
+    private static BattleFloatTextStyle.ScaleInfo[] ByBlow(params float[] sizes) =>
+        By(BattleFloatTextStyle.PlayerProperty.Segment, [.. sizes.Select((size, blow) => ((float)blow, size))]);
+
+    private static BattleFloatTextStyle.ScaleInfo[] By(BattleFloatTextStyle.PlayerProperty property, params (float Max, float Scale)[] ranges) =>
+        [new() { enable = true, playerProperty = property, scaleRanges = [.. ranges.Select(range => new BattleFloatTextStyle.ScaleRange { max = range.Max, scale = range.Scale })] }];
 
     /// <param name="stay">Seconds before it rises.</param>
     /// <param name="sign">How far above it its picture stands, and how large that is.</param>

@@ -15,6 +15,12 @@ local world, player, fight, left, ready
 local chosen, paused, slowed
 local sides
 
+-- Taps on what lies over the stage are not meant for the heroes below. One that ends in this frame belongs to the panel that it has closed.
+local function hear_taps(on)
+  local input = Zuz.Battle.BattleInput
+  if on then world:Post(function() input.s_EnableInput = true end) else input.s_EnableInput = false end
+end
+
 local function set_clock() world.Clock.Scale = paused and 0 or speeds[chosen] * slowed end
 
 local game = {}
@@ -23,6 +29,7 @@ function game.share(name) return math.max(0, sides[name].health / sides[name].mo
 
 function game.pause()
   paused = not paused
+  hear_taps(not paused)
   signs.show_pause(paused, game)
   set_clock()
 end
@@ -81,7 +88,8 @@ function handlers.OnRoundActionBind(director, timeline, action)
   local color, opacity = table.unpack(veils[action:GetSkillProperty 'great' == 1 and 'great' or 'usual'])
   local shown = plane:Get(Engine.SpriteRenderer)
   shown.Color = Engine.Color.Rgb(color, shown.Color.A)
-  plane:Get(Zuz.Battle.DimPlaneConfig).maxAlpha = opacity
+  local config = plane:Get(Zuz.Battle.DimPlaneConfig)
+  config.initColor, config.maxAlpha = Engine.Color.Rgb(color, 0), opacity
 end
 
 -- Skills ask for what only scripts can do: "slow#0.3" lets all move at that pace.
@@ -123,6 +131,7 @@ end
 local function finish()
   paused, chosen, slowed = false, 1, 1
   set_clock()
+  hear_taps(false)
   signs.close()
   result.show(player, fight, battle.again, battle.close)
 end
@@ -163,6 +172,7 @@ function battle.name_of(number) return words.of(fights[number].name) end
 function battle.open(wanted, on_left, on_ready)
   world, fight, left, ready = Engine.World.Current, fights[wanted] or wanted, on_left, on_ready
   chosen, paused, slowed = 1, false, 1
+  hear_taps(true)
   sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
   game.loops = fight.loops
   game.boss = fight.theirs[1].lives and words.of(heroes[fight.theirs[1][2]].name)
@@ -181,6 +191,7 @@ end
 -- The same fight once more.
 function battle.again()
   if not result.close() then return end
+  hear_taps(true)
   forget_pictures()
   rewind()
   signs.build(game)
@@ -197,10 +208,12 @@ end
 -- Tells whether there was anything to close: two fingers may ask for it at once.
 function battle.close()
   if not player then return false end
+  hear_taps(true)
   listen(false)
   signs.close()
   result.close()
-  looks.mend()
+  -- Cards wait for the next fight as if nothing had happened to them.
+  rewind()
   forget_pictures()
   player:ClearBattle()
   Zuz.Base.GameObjectPool.Release(player.Object)

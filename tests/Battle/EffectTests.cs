@@ -65,6 +65,20 @@ public sealed class EffectTests : IDisposable
         Assert.Null(Shown());
     }
 
+    [Fact]
+    public void ParticlesAreCutToAWindowAndWholeAgainAfterwards()
+    {
+        using var _ = battle.Use();
+        var (cut, other) = (battle.Stage.World.Create<Emitter>("Cracks"), battle.Stage.World.Create<Emitter>("Smoke"));
+        var window = new StencilRenderer(cut);
+
+        window.SetStencil(4, Comparison.Equal, StencilChange.Keep);
+        Assert.Equal((4, Comparison.Equal), (cut.Material!.Stencil.Reference, cut.Material.Stencil.Passes));
+        Assert.Equal(Comparison.Always, other.OwnMaterial()!.Stencil.Passes);
+        window.Clear();
+        Assert.Equal(Comparison.Always, cut.Material.Stencil.Passes);
+    }
+
     [Theory]
     [InlineData(0, 0, 3, 0, 3, 0)]
     [InlineData(1, 1, 1, 5, 4, 90)]

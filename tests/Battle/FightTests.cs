@@ -86,6 +86,65 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void WhoSkipsAFightSkipsItsTalksToo()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 2);
+        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "somebody who speaks");
+        Press("Battle signs/Skip");
+        Assert.NotNull(stage.World.Find("Battle result"));
+        Assert.Null(stage.World.Find<BattleCutsceneDialog>());
+
+        // One of the heroes stands below that button.
+        Press("Battle result/retry");
+        stage.Frames(10);
+        Assert.Null(stage.World.Find<BattleIntroductionBubble>());
+    }
+
+    [Fact]
+    public void ABossWhoGetsUpAgainIsAsLargeAsBefore()
+    {
+        const uint boss = 8;
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 5);
+        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "the boss");
+        var role = BattlePlayer.Instance!.GetRole(boss, false)!;
+        var size = role.node!.card!.Transform.LocalScale.X;
+        Assert.InRange(size, 1.5f, 3);
+        for (var round = 0; round < 2; round++)
+        {
+            using (stage.World.Use()) role.NotifyDead();
+            stage.Frames(60);
+            Assert.InRange(role.node.card.Transform.LocalScale.X, size * 0.8f, size * 0.99f);
+            using (stage.World.Use()) role.NotifyRevive();
+            stage.Frames(2);
+            Assert.Equal(size, role.node.card.Transform.LocalScale.X, 0.001f);
+        }
+    }
+
+    [Fact]
+    public void TheFirstGreatSkillAlreadyDarkensTheStage()
+    {
+        const int closedForLunch = 2;
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, closedForLunch);
+        SpriteRenderer? Veil() => BattlePlayer.Instance is { IsDestroyed: false } player && player.Transform.Find("DimPlane") is { } plane ? plane.Get<SpriteRenderer>() : null;
+        stage.Until(() => Veil() is { Color.A: > 0.3f }, 60, "the veil");
+        Assert.InRange(Veil()!.Color.R, 0, 0.3f);
+    }
+
+    [Fact]
+    public void BlowsOfOneSkillAreCountedInOneNumberEachTimeThatItIsPlayed()
+    {
+        const int rollAndRun = 3;
+        using var errors = new ErrorProbe();
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, rollAndRun);
+        for (var round = 0; round < 2; round++)
+            foreach (var sum in new[] { "-170", "-340", "-560" })
+                stage.Until(() => Numbers().Contains(sum), 60, $"{sum} in round {round + 1}");
+        Assert.Empty(errors.Texts);
+
+        IEnumerable<string> Numbers() => stage.World.Find<BattleFloatTextManager>() is { } manager ? manager.Object.GetAllBelow<Text>(false).Select(text => text.Content) : [];
+    }
+
+    [Fact]
     public void NoPictureOfAFlyingCardIsLeftForTheHeroesOfTheNextFight()
     {
         const int shieldFirst = 1;

@@ -70,6 +70,23 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["BattleBegin", "1:-1", "1:-2", "1:-3", "BattleSkip"], battle.Seen);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void SoundsOfSkillsKeepThePaceOfTheFight(float pace)
+    {
+        using var _ = battle.Use();
+        var track = new SoundTrack();
+        track.Add(new SoundAsset(), 0, 0.1f);
+        battle.Skill(1, 1, null).skill!.Tracks.Add(track);
+        battle.Stage.World.Clock.Scale = pace;
+        battle.Player.Play();
+
+        battle.Seconds(0.1f);
+
+        Assert.Equal(pace, battle.Player.GetRole(1, false)!.audio!.Pitch);
+    }
+
     [Fact]
     public void PartsOfASkillWithoutTargetsAreLeftOut()
     {

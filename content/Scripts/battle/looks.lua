@@ -24,7 +24,7 @@ local function cross_of(card, make)
   return cross
 end
 
-local ranks, grounds = {}, {}
+local ranks, grounds, sizes = {}, {}, {}
 local lost = {}
 
 -- Cards come out of a pool, whatever they were before.
@@ -43,7 +43,10 @@ local function stand_up(node)
   frame_of(card.Object).Sprite = picture(ranks[id])
   local ground = card.Transform:Find('ground').Object:Get(Engine.SpriteRenderer)
   if grounds[id] then ground.Color = grounds[id] end
-  card.Transform.LocalEuler, card.Transform.LocalScale = Vector3(0, 0, 0), Vector3(1, 1, 1)
+  card.Transform.LocalEuler = Vector3(0, 0, 0)
+  -- Each card is fitted to its place: that of a boss is twice as large.
+  if sizes[id] then card.Transform.LocalScale = sizes[id] end
+  sizes[id] = nil
   local cross = cross_of(card.Object)
   if cross then cross.Object:SetActive(false) end
 end
@@ -58,7 +61,8 @@ local function fall(node)
   grounds[id] = grounds[id] or ground.Color
   ground.Color = fallen_color
   Engine.TransformTweens.LocalTurnTo(card.Transform, Vector3(0, 0, fallen_turn), 0.35):Ease(Engine.Ease.BackOut)
-  Engine.TransformTweens.ScaleTo(card.Transform, fallen_size, 0.35):Ease(Engine.Ease.BackOut)
+  sizes[id] = sizes[id] or card.Transform.LocalScale
+  Engine.TransformTweens.ScaleTo(card.Transform, sizes[id] * fallen_size, 0.35):Ease(Engine.Ease.BackOut)
   local cross = cross_of(card.Object, true)
   cross.Object:SetActive(true)
   cross.LocalScale = Vector3(2.4, 2.4, 1)
@@ -109,6 +113,7 @@ end
 
 function looks.mend()
   looks.calm()
+  grounds, sizes = {}, {}
   for _, part in ipairs(lost) do part:SetActive(true) end
   lost = {}
 end

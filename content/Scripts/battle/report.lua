@@ -11,6 +11,11 @@ report.part_falls, report.parts = 1, {}
 local full_energy, first_weapon = 100, 13
 local layout_by_boss, no_boss = 1, -1
 
+-- The upper edge of the screen cuts what stands high over their back row, and the signs there cover it.
+local first_of_back_row, usual_height, back_row_height = 10, 95, 5
+
+local function height_over(id) return id >= first_of_back_row and id < first_weapon and back_row_height or usual_height end
+
 -- Top, bottom and outline.
 local colors = {
   hit = 'FFFFFF-FFE9C4-2E2145', crit = 'FFE97A-FF9A1F-7A1230', heal = 'D6FFE6-4FE3AE-0E5B49', shield = 'E3F1FF-8FC4FF-1B3F7A',
@@ -38,27 +43,50 @@ local function gain(player, id, name, segment, delay)
   float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, delay, 30, row.good and 'good' or 'bad')
 end
 
+-- Who is hit several times by one skill gets one number that counts on, or nobody could read any.
+local function sums_of(player, event)
+  local blows, sums = {}, {}
+  for hit = 4, #event do
+    for _, change in ipairs(event[hit]) do
+      local id = change[1]
+      if (change[2] or 0) < 0 or change.blow then blows[id] = (blows[id] or 0) + 1 end
+      if blows[id] == 2 and not sums[id] then sums[id] = { text = player:AppendMultiSegmentFloatText(), taken = 0 } end
+    end
+  end
+  return sums
+end
+
+local function show_blow(player, change, taken, segment, sum)
+  local id = change[1]
+  if not sum then
+    float(player, id, change.crit and 'crit' or 'hit', tostring(taken), segment, 0, height_over(id), change.crit and 'crit' or 'hit')
+    return
+  end
+  sum.taken, sum.crit = sum.taken + taken, sum.crit or change.crit
+  player:AppendMultiSegmentFloatTextInfo(id, sum.crit and 'crit sum' or 'sum', tostring(sum.taken), 0, 0, height_over(id), sum.text, segment, 'count')
+end
+
 -- What a blow takes, or a helper gives.
-local function change_health(player, by, change, segment)
+local function change_health(player, by, change, segment, sums)
   local id, health, shield = change[1], change[2] or 0, change.shield or 0
   local shown = change.blow and -change.blow or health
   player:AppendHud(id, health, change.energy or 0, shield, segment, by, shown)
   if health ~= 0 then player:AppendCountDamage(id, by, health, segment) end
   if health > 0 then
-    float(player, id, 'heal', '+' .. health, segment, 0, 95, 'heal')
+    float(player, id, 'heal', '+' .. health, segment, 0, height_over(id), 'heal')
     react(player, id, 'heal', segment)
   elseif health < 0 or (change.blow and shield < 0) then
-    float(player, id, change.crit and 'crit' or 'hit', tostring(shown), segment, 0, change.crit and 120 or 95, change.crit and 'crit' or 'hit')
+    show_blow(player, change, shown, segment, sums and sums[id])
     if change.falls then react(player, id, 'fall', segment):SetSkillProperty('die', 1)
     else react(player, id, change.blocked and 'block' or change.crit and 'crit' or 'hit', segment) end
   elseif shield ~= 0 then
-    float(player, id, shield > 0 and 'heal' or 'hit', (shield > 0 and '+' or '') .. shield, segment, 0, 95, 'shield')
+    float(player, id, shield > 0 and 'heal' or 'hit', (shield > 0 and '+' or '') .. shield, segment, 0, height_over(id), 'shield')
     react(player, id, shield > 0 and 'gain' or 'block', segment)
   end
 end
 
 -- Everything that one hit of a skill, or the turn of a round, does.
-local function append_changes(player, by, changes, segment)
+local function append_changes(player, by, changes, segment, sums)
   local told = {}
   for _, change in ipairs(changes or {}) do
     local id = change[1]
@@ -68,7 +96,7 @@ local function append_changes(player, by, changes, segment)
     end
     if change.max then player:AppendModifyMaxHp(id, change.max, segment) end
     if change.sets then player:AppendModifyHp(id, change.sets, segment) end
-    change_health(player, by, change, segment)
+    change_health(player, by, change, segment, sums)
     if change.dodges then
       float(player, id, 'word', words.missed(), segment, 0, 60, 'word')
       react(player, id, 'dodge', segment)
@@ -122,11 +150,12 @@ function tellers.skill(player, event, index)
   player:BeginSkill(by, path('skills', event[3]) .. '.playable', index)
   if (event.energy or 0) <= -full_energy then player.currentAction:SetSkillProperty('great', 1) end
   if event.says then player:AppendTalkingBubble(by, words.of(event.says), -1, 0) end
+  local sums = sums_of(player, event)
   for hit = 4, #event do
     local targets = targets_of(by, event[hit])
     player:AppendSegmentTarget(targets)
     for _, id in ipairs(targets) do lit[#lit + 1] = id end
-    append_changes(player, by, event[hit], hit - 4)
+    append_changes(player, by, event[hit], hit - 4, sums)
   end
   if event.energy and not is_weapon then player:AppendHud(by, 0, event.energy, 0, 0, by, 0) end
   if event.streak then player:AppendWinningStreak(by, 0, 'battle/streak.prefab', 0.6, 0, 0, math.max(#event - 4, 0)) end

@@ -31,6 +31,8 @@ public sealed partial class Emitter
         }
     }
 
+    protected override Material DefaultMaterial => IsLight ? Light : Paint;
+
     protected override void OnParentChanged() => canvas = Object.GetAbove<Canvas>(true);
 
     protected override void OnDraw(Painter painter)
@@ -46,7 +48,7 @@ public sealed partial class Emitter
 
         if (HasTrails) DrawTrails(painter, life);
         FindPictures();
-        var material = Material == null ? IsLight ? Light : Paint : Material;
+        var material = UsedMaterial!;
         foreach (var texture in textures)
         {
             // Nearly always all pictures share one texture.

@@ -41,6 +41,8 @@ public class EpisodeAction : Episode
     {
         (playState, isMain, playTime) = (EpisodePlayState.Play, main, GameTime);
         if (main && player != null) player.SetCurrentAction(this);
+        foreach (var episode in multiSegmentAction)
+            if (episode is EpisodeMultiSegmentFloatText text) text.Rewind();
         PlayTimeline();
         foreach (var episode in viceAction ?? [])
         {

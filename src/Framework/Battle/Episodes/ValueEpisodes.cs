@@ -84,6 +84,10 @@ public class EpisodeMultiSegmentFloatText : Episode
         mutiSegmentInfo[segment] = segmentInfo;
     }
 
+    /// <summary>Its skill begins, perhaps not for the first time.</summary>
+    [NotPatchable]
+    public void Rewind() => (curSegmentIdx, floatTextUUID) = (None, None);
+
     public override void Play(bool main)
     {
         curSegmentIdx++;
@@ -107,7 +111,7 @@ public class EpisodeMultiSegmentFloatText : Episode
     public override void Clear()
     {
         mutiSegmentInfo.Clear();
-        (curSegmentIdx, floatTextUUID) = (None, None);
+        Rewind();
         base.Clear();
     }
 }

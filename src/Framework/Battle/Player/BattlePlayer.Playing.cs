@@ -49,7 +49,7 @@ public partial class BattlePlayer
 
     private void EndPlay()
     {
-        foreach (var episode in prelude.Concat(episodes)) episode.Stop();
+        foreach (var episode in prelude.Concat(episodes).Concat(postlude)) episode.Stop();
         StopRoutines();
         if (hub != null) hub.NotifyBattleEnd();
     }

@@ -34,6 +34,9 @@ public class BattleFloatText
     public Vector3 localScale = Vector3.One;
     public bool needScale;
 
+    /// <summary>Letters without colours of their own have the outline of this one.</summary>
+    public Text? pattern;
+
     private readonly List<Text> texts = [];
 
     public void Bind(
@@ -71,7 +74,7 @@ public class BattleFloatText
         {
             if (blend != null) blend.Enabled = false;
             if (edge != null) edge.Enabled = false;
-            text.OutlineWidth = 0;
+            (text.OutlineWidth, text.OutlineColor) = pattern == null ? (0, text.OutlineColor) : (text.Size * pattern.OutlineWidth / pattern.Size, pattern.OutlineColor);
             return;
         }
 

@@ -111,7 +111,7 @@ public partial class BattleFloatTextManager : BattleComponent
     public BattleFloatText CreateFloatText()
     {
         if (!textPools.TryPop(out var text)) text = new();
-        text.uuid = floatTextId++;
+        (text.uuid, text.pattern) = (floatTextId++, template == null ? null : template.GetBelow<Text>(true));
         return text;
     }
 

@@ -81,7 +81,10 @@ public class BattleTracksBinding
 
     private static void ToSource(TimelinePlayer director, TimelineOutput binding, EpisodeAction action)
     {
-        director.Bind(binding.Track, action.role?.audio);
+        var source = action.role?.audio;
+        // A fight at three times the pace has no time for longer sounds.
+        if (source != null) source.Pitch = source.Clock.Scale;
+        director.Bind(binding.Track, source);
         if (binding.Track is AudioExTrack) Mute(binding, action);
     }
 

@@ -80,9 +80,7 @@ public static class ObjectPool
         if (!Results<T>.Known.TryGetValue(function.Method, out var known))
             Results<T>.Known[function.Method] = known = (function, function());
         else if (known.Function != function)
-            Log.Warning(
-                $"GetCachedResult<{typeof(T).Name}> was previously called on {function.Method} with a different target. " +
-                "This likely means that a new delegate is being passed into every call so it can't actually return the same cached object.");
+            Log.Warning("GetCachedResult: another target for a cached operation; old result returned");
         return known.Result;
     }
 

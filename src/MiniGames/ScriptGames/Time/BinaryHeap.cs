@@ -125,10 +125,7 @@ public class BinaryHeap<T> where T : class, IBinaryHeapElement
     public void ResizeArray(int newSize)
     {
         var size = newSize >= 0 ? newSize : Math.Max(mArray.Length + 4L, (long)Math.Round((double)mArray.Length * mGrowthFactor));
-        if (size > LargestSize)
-            throw new InvalidOperationException(
-                "Binary Heap Size really large (2^18). A heap size this large is probably the cause of pathfinding running in an infinite loop. " +
-                "\nRemove this check (in BinaryHeap) if you are sure that it is not caused by a bug");
+        if (size > LargestSize) throw new InvalidOperationException("Binary heap size above 2^30");
         Array.Resize(ref mArray, (int)size);
     }
 
