@@ -87,6 +87,59 @@ public class TableTests
         session.Close();
     }
 
+    [Theory]
+    [InlineData("""{ "mLvInfo": [ { "mName": "Cup" } ] }""", "awake 1 PLAYING")]
+    [InlineData("""{ "mLvInfo": [] }""", "awake 0 PLAYING")]
+    [InlineData("""{ "mLvInfo": [ { "mName": "Cup", } ] }""", "Finish")]
+    [InlineData(null, "Finish")]
+    public void ALevelIsBuiltWhenTheGameIsAwakeAndLostWhenItCannotBeRead(string? layout, string outcome)
+    {
+        using var stage = new Stage();
+        stage.World.Device.Worlds.Add(stage.World);
+        using var _ = stage.World.Use();
+        var (game, heard) = (new LayoutGame(), "");
+        var root = new SceneObject("root");
+        root.Add<LayoutLevel>();
+        root.Add<LayoutLoader>();
+        // A host that answers at once.
+        game.Open(1, (path, done) => done(path switch { "root" => root, "lv1.json" => layout is null ? null : new TextAsset(layout), _ => new SceneObject("cup") }),
+            (message, _) => heard = message);
+        for (var frame = 0; frame < 3; frame++) stage.World.Device.Worlds.Step(Stage.FrameTime);
+        Assert.Equal(outcome, heard != "" ? heard : $"{(game.Level!.IsAwake ? "awake" : "asleep")} {game.Level.Transform.ChildCount} {game.state}");
+        game.Close();
+    }
+
+    private sealed class LayoutGame : GameEntry
+    {
+        public LayoutLevel? Level => gameObj == null ? null : gameObj.Get<LayoutLevel>();
+
+        protected override bool LoadsMore => true;
+
+        protected override string[] AssetsOf(int level) => ["root"];
+    }
+
+    private sealed class LayoutLoader : LoadManager<Pieces, lvInfo>
+    {
+        protected override string baseAssetPath => "common/";
+
+        protected override void LoadAssest(GameSession session, int lv, Action<Pieces?> done) => Pieces.Load(session, $"lv{lv}.json", baseAssetPath, done);
+    }
+
+    private sealed class LayoutLevel : Component
+    {
+        private bool hasStarted;
+
+        public bool IsAwake { get; private set; }
+
+        protected override void OnCreate() => Get<LayoutLoader>()!.StartLoad(1, list =>
+        {
+            IsAwake = hasStarted && GameEntry.Of(World)!.gameObj != null;
+            list.Build(Transform);
+        });
+
+        protected override void OnStart() => hasStarted = true;
+    }
+
     [Fact]
     public void PlacesAreCutToTwoDecimals() => Assert.Equal(new Vector3(1.23f, -1.23f, 0), lvInfo.formatV3(new(1.239f, -1.239f, 0.005f)));
 }

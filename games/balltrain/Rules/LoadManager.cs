@@ -7,7 +7,7 @@ public sealed class LoadManager : LoadManager<LvList, lvInfo>
 
     protected override void LoadAssest(GameSession session, int lv, Action<LvList?> done)
     {
-        var list = new LvList { mLvInfo = [new($"Part_{lv}", 0, Vector3.Zero, Vector3.Zero, Vector3.One, 0)] };
+        var list = new LvList { mLvInfo = [new() { mName = $"Part_{lv}" }] };
         list.LoadPieces(session, baseAssetPath, () => done(list));
     }
 }

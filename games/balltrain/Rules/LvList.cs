@@ -1,6 +1,10 @@
 namespace ZavorUzaz;
 
-public sealed class LvList : LvList<LvList, lvInfo>;
+public sealed class LvList : LvList<LvList, lvInfo>
+{
+    /// <summary>A course stands where its template has it: there is no layout that knows better.</summary>
+    protected override void Put(lvInfo piece, Transform made) { }
+}
 
 /// <summary>A piece with two values that mean something to it alone.</summary>
 public sealed class lvInfo : Kit.lvInfo

@@ -1,6 +1,9 @@
 namespace Kit;
 
-/// <summary>Remembers how something was before a game changed it.</summary>
+/// <summary>
+/// Remembers how something was before a game changed it. A game makes such records in <see cref="GameEntry.Begin"/>, where the current
+/// world is its own: then they change nothing of the client's.
+/// </summary>
 public interface IRecord
 {
     void Reset();

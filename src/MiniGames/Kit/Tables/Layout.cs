@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Kit;
 
@@ -34,22 +35,19 @@ public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : 
 {
     private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
 
-    private readonly Dictionary<string, SceneObject> templates = [];
-
     public List<T> mLvInfo = [];
 
+    /// <summary>The templates that were found, by the names that the layout gives them.</summary>
+    [JsonIgnore]
+    public Dictionary<string, SceneObject> assetMap { get; } = [];
+
     /// <summary>Loads a layout, then each template that it names. A piece that is missing is left out.</summary>
-    /// <param name="folder">Where the templates lie, by their names in small letters.</param>
-    /// <param name="done">Gets null when there is no such layout.</param>
+    /// <param name="folder">Where the templates lie.</param>
+    /// <param name="done">Gets null when there is no such layout, or when it can't be read.</param>
     public static void Load(GameSession session, string path, string folder, Action<TSelf?> done) => session.Load(path, asset =>
     {
-        if (asset is not TextAsset text || JsonSerializer.Deserialize<TSelf>(text.Text, Style) is not { } list)
-        {
-            done(null);
-            return;
-        }
-
-        list.LoadPieces(session, folder, () => done(list));
+        if (Read(path, asset) is { } list) list.LoadPieces(session, folder, () => done(list));
+        else done(null);
     });
 
     /// <summary>Loads the template of each piece, once.</summary>
@@ -59,9 +57,9 @@ public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : 
         var missing = names.Length;
         if (missing == 0) done();
         foreach (var name in names)
-            session.Load($"{folder}{name.ToLowerInvariant()}.prefab", template =>
+            session.Load(PathOf(folder, name), template =>
             {
-                if (template is SceneObject found) templates[name] = found;
+                if (template is SceneObject found) assetMap[name] = found;
                 if (--missing == 0) done();
             });
     }
@@ -72,11 +70,32 @@ public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : 
     {
         foreach (var piece in mLvInfo)
         {
-            if (!templates.TryGetValue(piece.mName, out var template)) continue;
+            if (!assetMap.TryGetValue(piece.mName, out var template)) continue;
             var made = root.Object.World!.Instantiate(template, root);
             made.Name = template.Name;
-            (made.Transform.LocalPosition, made.Transform.Euler, made.Transform.LocalScale) = (piece.mPosition, piece.mRotation, piece.mSacle);
+            Put(piece, made.Transform);
             placed?.Invoke(piece, made);
+        }
+    }
+
+    /// <summary>Where the template of a piece lies; by its name in small letters, unless a game orders them otherwise.</summary>
+    protected virtual string PathOf(string folder, string name) => $"{folder}{name.ToLowerInvariant()}.prefab";
+
+    /// <summary>Gives a new piece its pose; a game may leave some of it as the template has it.</summary>
+    protected virtual void Put(T piece, Transform made) =>
+        (made.LocalPosition, made.Euler, made.LocalScale) = (piece.mPosition, piece.mRotation, piece.mSacle);
+
+    private static TSelf? Read(string path, EngineObject? asset)
+    {
+        if (asset is not TextAsset text) return null;
+        try
+        {
+            return JsonSerializer.Deserialize<TSelf>(text.Text, Style);
+        }
+        catch (JsonException error)
+        {
+            Log.Error($"The layout '{path}' cannot be read: {error.Message}");
+            return null;
         }
     }
 }
