@@ -3,21 +3,26 @@ namespace CarChase;
 /// <summary>Tells what the panel shows: how many there are, and out of how many.</summary>
 public static class EventCenter
 {
-    private static readonly PerGame<Action<int, int>?> killed = new(), hurt = new();
+    private static readonly PerGame<Events<string>> events = new(() => new());
 
     public static event Action<int, int> OnEnemyKilledEvent
     {
-        add => killed.Value += value;
-        remove => killed.Value -= value;
+        add => events.Value[nameof(OnEnemyKilledEvent)].Add(value);
+        remove => events.Value[nameof(OnEnemyKilledEvent)].Remove(value);
     }
 
     public static event Action<int, int> OnPlayerHurtedEvent
     {
-        add => hurt.Value += value;
-        remove => hurt.Value -= value;
+        add => events.Value[nameof(OnPlayerHurtedEvent)].Add(value);
+        remove => events.Value[nameof(OnPlayerHurtedEvent)].Remove(value);
     }
 
-    public static void OnEnemyKilled(int current, int max) => killed.Value?.Invoke(current, max);
+    public static void OnEnemyKilled(int current, int max) => Tell(nameof(OnEnemyKilledEvent), current, max);
 
-    public static void OnPlayerHurted(int current, int max) => hurt.Value?.Invoke(current, max);
+    public static void OnPlayerHurted(int current, int max) => Tell(nameof(OnPlayerHurtedEvent), current, max);
+
+    private static void Tell(string name, int current, int max)
+    {
+        foreach (var call in events.Value[name]) ((Action<int, int>)call)(current, max);
+    }
 }

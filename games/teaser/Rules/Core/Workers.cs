@@ -156,39 +156,40 @@ public static class EventConst
 /// <summary>Carries events by number. All who listen to one number have functions of the same kind: anything else is refused.</summary>
 public sealed class EventManager : SingletonBase<EventManager>
 {
-    private readonly Dictionary<int, Delegate> _eventDic = [];
+    private readonly StrictEvents<int> _eventDic = new();
 
     /// <param name="callback">One of the <see cref="CallBack"/> family.</param>
-    public void AddListener(int eventId, Delegate callback)
+    public void AddListener(int eventId, Delegate callback) => _eventDic.Add(eventId, callback);
+
+    public void RemoveListener(int eventId, Delegate callback) => _eventDic.Remove(eventId, callback);
+
+    public void Broadcast(int eventId)
     {
-        var known = _eventDic.GetValueOrDefault(eventId);
-        if (known is not null && known.GetType() != callback.GetType())
-            throw new InvalidOperationException($"尝试为事件{eventId}添加不同类型的委托，当前事件所对应的委托是{known.GetType()}，要添加的委托类型为{callback.GetType()}");
-        _eventDic[eventId] = Delegate.Combine(known, callback);
+        foreach (var call in _eventDic.For<CallBack>(eventId)) ((CallBack)call)();
     }
 
-    public void RemoveListener(int eventId, Delegate callback)
+    public void Broadcast<T>(int eventId, T arg)
     {
-        if (!_eventDic.TryGetValue(eventId, out var known)) throw new InvalidOperationException($"移除监听错误：没有事件码{eventId}");
-        if (known.GetType() != callback.GetType())
-            throw new InvalidOperationException($"移除监听错误：尝试为事件{eventId}移除不同类型的委托，当前委托类型为{known.GetType()}，要移除的委托类型为{callback.GetType()}");
-        if (Delegate.Remove(known, callback) is { } rest) _eventDic[eventId] = rest;
-        else _eventDic.Remove(eventId);
+        foreach (var call in _eventDic.For<CallBack<T>>(eventId)) ((CallBack<T>)call)(arg);
     }
 
-    public void Broadcast(int eventId) => Find<CallBack>(eventId)?.Invoke();
+    public void Broadcast<T, X>(int eventId, T arg1, X arg2)
+    {
+        foreach (var call in _eventDic.For<CallBack<T, X>>(eventId)) ((CallBack<T, X>)call)(arg1, arg2);
+    }
 
-    public void Broadcast<T>(int eventId, T arg) => Find<CallBack<T>>(eventId)?.Invoke(arg);
+    public void Broadcast<T, X, Y>(int eventId, T arg1, X arg2, Y arg3)
+    {
+        foreach (var call in _eventDic.For<CallBack<T, X, Y>>(eventId)) ((CallBack<T, X, Y>)call)(arg1, arg2, arg3);
+    }
 
-    public void Broadcast<T, X>(int eventId, T arg1, X arg2) => Find<CallBack<T, X>>(eventId)?.Invoke(arg1, arg2);
+    public void Broadcast<T, X, Y, Z>(int eventId, T arg1, X arg2, Y arg3, Z arg4)
+    {
+        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z>>(eventId)) ((CallBack<T, X, Y, Z>)call)(arg1, arg2, arg3, arg4);
+    }
 
-    public void Broadcast<T, X, Y>(int eventId, T arg1, X arg2, Y arg3) => Find<CallBack<T, X, Y>>(eventId)?.Invoke(arg1, arg2, arg3);
-
-    public void Broadcast<T, X, Y, Z>(int eventId, T arg1, X arg2, Y arg3, Z arg4) => Find<CallBack<T, X, Y, Z>>(eventId)?.Invoke(arg1, arg2, arg3, arg4);
-
-    public void Broadcast<T, X, Y, Z, W>(int eventId, T arg1, X arg2, Y arg3, Z arg4, W arg5) =>
-        Find<CallBack<T, X, Y, Z, W>>(eventId)?.Invoke(arg1, arg2, arg3, arg4, arg5);
-
-    private TCall? Find<TCall>(int eventId) where TCall : Delegate =>
-        !_eventDic.TryGetValue(eventId, out var known) ? null : known as TCall ?? throw new InvalidOperationException($"广播事件错误：事件{eventId}对应委托具有不同的类型");
+    public void Broadcast<T, X, Y, Z, W>(int eventId, T arg1, X arg2, Y arg3, Z arg4, W arg5)
+    {
+        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z, W>>(eventId)) ((CallBack<T, X, Y, Z, W>)call)(arg1, arg2, arg3, arg4, arg5);
+    }
 }

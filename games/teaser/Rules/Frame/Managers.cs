@@ -19,60 +19,22 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
         public static T? Existing => One.Value;
     }
 
-    public interface IEventInfos;
-
-    public sealed class EventInfos(Action first) : IEventInfos
-    {
-        public Action? action = first;
-    }
-
-    public sealed class EventInfos<T>(Action<T> first) : IEventInfos
-    {
-        public Action<T>? action = first;
-    }
-
     /// <summary>Carries events by their names. A name has listeners of one kind as long as it has any.</summary>
     public sealed class EventManager : BaseManager<EventManager>
     {
-        private readonly Dictionary<string, IEventInfos> events = [];
+        private readonly StrictEvents<string> events = new(null);
 
-        public void AddListener(string name, Action action)
-        {
-            if (events.TryGetValue(name, out var known)) ((EventInfos)known).action += action;
-            else events[name] = new EventInfos(action);
-        }
+        public void AddListener(string name, Action action) => events.Add(name, action);
 
-        public void AddListener<T>(string name, Action<T> action)
-        {
-            if (events.TryGetValue(name, out var known)) ((EventInfos<T>)known).action += action;
-            else events[name] = new EventInfos<T>(action);
-        }
+        public void AddListener<T>(string name, Action<T> action) => events.Add(name, action);
 
-        public void RemoveListener(string name, Action action)
-        {
-            if (!events.TryGetValue(name, out var known)) return;
-            var list = (EventInfos)known;
-            list.action -= action;
-            if (list.action is null) events.Remove(name);
-        }
+        public void RemoveListener(string name, Action action) => events.Remove(name, action);
 
-        public void RemoveListener<T>(string name, Action<T> action)
-        {
-            if (!events.TryGetValue(name, out var known)) return;
-            var list = (EventInfos<T>)known;
-            list.action -= action;
-            if (list.action is null) events.Remove(name);
-        }
+        public void RemoveListener<T>(string name, Action<T> action) => events.Remove(name, action);
 
-        public void TriggerEvent(string name)
-        {
-            if (events.TryGetValue(name, out var known)) ((EventInfos)known).action!();
-        }
+        public void TriggerEvent(string name) => events.For<Action>(name).Raise();
 
-        public void TriggerEvent<T>(string name, T info)
-        {
-            if (events.TryGetValue(name, out var known)) ((EventInfos<T>)known).action!(info);
-        }
+        public void TriggerEvent<T>(string name, T info) => events.For<Action<T>>(name).Raise(info);
 
         public void Clear() => events.Clear();
     }

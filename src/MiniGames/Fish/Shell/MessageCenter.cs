@@ -46,13 +46,11 @@ public sealed record Message(int Type, object? Body);
 /// <summary>Hands messages from one part of the game to all that listen for them.</summary>
 public sealed class MessageCenter : QuibMonoSingleton<MessageCenter>
 {
-    private readonly Dictionary<int, List<Action<Message>>> messageMap = [];
+    private readonly Events<int> messageMap = new();
 
     public void RegisterListener(int type, Action<Message>? handler)
     {
-        if (handler is null) return;
-        if (!messageMap.TryGetValue(type, out var handlers)) messageMap[type] = handlers = [];
-        handlers.Add(handler);
+        if (handler is not null) messageMap[type].Add(handler);
     }
 
     public void RegisterListener(GameMessageType type, Action<Message>? handler) => RegisterListener((int)type, handler);
@@ -65,7 +63,7 @@ public sealed class MessageCenter : QuibMonoSingleton<MessageCenter>
 
     public void RemoveListener(int type, Action<Message>? handler)
     {
-        if (handler is not null && messageMap.TryGetValue(type, out var handlers)) handlers.Remove(handler);
+        if (handler is not null) messageMap[type].Remove(handler);
     }
 
     public void RemoveListener(GameMessageType type, Action<Message>? handler) => RemoveListener((int)type, handler);
@@ -79,14 +77,12 @@ public sealed class MessageCenter : QuibMonoSingleton<MessageCenter>
     /// <summary>An error in one handler is logged; the others hear the message all the same.</summary>
     public void SendMessage(int type, object? body = null)
     {
-        if (!messageMap.TryGetValue(type, out var handlers)) return;
         var message = new Message(type, body);
-        // They may come and go meanwhile.
-        foreach (var handler in handlers.ToArray())
+        foreach (var handler in messageMap[type])
         {
             try
             {
-                handler(message);
+                ((Action<Message>)handler)(message);
             }
             catch (Exception error)
             {

@@ -55,67 +55,32 @@ public class EventMessager : Singleton<EventMessager>
 
     public void OnRecycled() => mAllListenerMap.Clear();
 
+    /// <summary>Those who have registered for one number.</summary>
     public class ListenerWrap : IPoolable
     {
-        private static long lastNumber;
-
-        private LinkedList<(long Number, OnEvent Call)>? mEventList;
-        private int life;
+        private Listeners mEventList = new(Changes.AtOnce);
 
         public bool Add(OnEvent listener)
         {
-            mEventList ??= ObjectPool.AcquireLinkedList<(long, OnEvent)>();
-            if (Find(listener) is not null) return false;
-            mEventList.AddLast((++lastNumber, listener));
+            if (mEventList.Has(listener)) return false;
+            mEventList.Add(listener);
             return true;
         }
 
-        public void Remove(OnEvent listener)
+        public void Remove(OnEvent listener) => mEventList.Remove(listener);
+
+        public void RemoveAll() => mEventList.Clear();
+
+        public bool IsEmpty() => mEventList.Count == 0;
+
+        public void Fire(int key, object? param)
         {
-            if (Find(listener) is { } node) mEventList!.Remove(node);
+            foreach (var call in mEventList) ((OnEvent)call)(key, param);
         }
 
-        public void RemoveAll() => mEventList?.Clear();
+        void IPoolable.Init() { }
 
-        public bool IsEmpty() => mEventList is null or { Count: 0 };
-
-        public bool Fire(int key, object? param)
-        {
-            if (mEventList is not { } list) return false;
-            var (node, startedIn) = (list.First, life);
-            while (node is not null)
-            {
-                var number = node.Value.Number;
-                node.Value.Call(key, param);
-                // Once all have left, what is in here belongs to somebody else.
-                if (life != startedIn) break;
-                node = node.List is null ? After(list, number) : node.Next;
-            }
-
-            return true;
-        }
-
-        void IPoolable.Init() => mEventList?.Clear();
-
-        void IPoolable.Reset()
-        {
-            if (mEventList is { } list) ObjectPool.Release(list);
-            mEventList = null;
-            life++;
-        }
-
-        private static LinkedListNode<(long Number, OnEvent Call)>? After(LinkedList<(long Number, OnEvent Call)> list, long number)
-        {
-            var node = list.First;
-            while (node is not null && node.Value.Number <= number) node = node.Next;
-            return node;
-        }
-
-        private LinkedListNode<(long Number, OnEvent Call)>? Find(OnEvent listener)
-        {
-            for (var node = mEventList?.First; node is not null; node = node.Next)
-                if (node.Value.Call == listener) return node;
-            return null;
-        }
+        /// <summary>Someone may still be calling those who were in here; the next ones are somebody else's.</summary>
+        void IPoolable.Reset() => mEventList = new(Changes.AtOnce);
     }
 }

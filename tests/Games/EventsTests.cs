@@ -1,0 +1,75 @@
+using Kit;
+
+namespace Tests.Games;
+
+public sealed class EventsTests
+{
+    private readonly List<string> heard = [];
+
+    [Theory]
+    [InlineData(Changes.Later, "a b c", "a c d")]
+    [InlineData(Changes.OfLeavers, "a c", "a c d")]
+    [InlineData(Changes.AtOnce, "a c d", "a c d")]
+    public void ListenersComeAndGoWhileTheyAreCalled(Changes changes, string now, string next)
+    {
+        var events = new Events<string>(changes);
+        var isFirst = true;
+        Action b = () => heard.Add("b");
+        events["go"].Add(() =>
+        {
+            heard.Add("a");
+            if (!isFirst) return;
+            isFirst = false;
+            events["go"].Remove(b);
+            events["go"].Add(() => heard.Add("d"));
+        });
+        events["go"].Add(b);
+        events["go"].Add(() => heard.Add("c"));
+        events["go"].Raise();
+        Assert.Equal(now, string.Join(' ', heard));
+        heard.Clear();
+        events["go"].Raise();
+        Assert.Equal(next, string.Join(' ', heard));
+    }
+
+    private sealed class Bell : Component
+    {
+        public int Rung;
+
+        public void Ring() => Rung++;
+    }
+
+    [Fact]
+    public void NobodyCallsADestroyedObject()
+    {
+        using var stage = new Stage();
+        var events = new Events<int>();
+        var (own, lent) = (stage.World.Create<Bell>("own"), stage.World.Create<Bell>("lent"));
+        events[1].Add(own.Ring);
+        events[1].Add(() => heard.Add("lent"), owner: lent);
+        events[1].Raise();
+        own.Object.DestroyNow();
+        lent.Object.DestroyNow();
+        events[1].Raise();
+        Assert.Equal((1, 1), (own.Rung, heard.Count));
+    }
+
+    [Fact]
+    public void StrictEventsRefuseWhatDoesNotFit()
+    {
+        var events = new StrictEvents<int>();
+        Action<bool> listener = _ => heard.Add("called");
+        events.Add(5, listener);
+        foreach (var (refused, text) in ((Action, string)[])
+        [
+            (() => events.Add(5, () => { }), "尝试为事件5"),
+            (() => events.Remove(5, () => { }), "移除监听错误：尝试为事件5"),
+            (() => events.For<Action>(5), "广播事件错误：事件5"),
+            (() => events.Remove(6, listener), "没有事件码6"),
+        ]) Assert.Contains(text, Assert.Throws<InvalidOperationException>(refused).Message);
+        events.For<Action<bool>>(5).Raise(true);
+        Assert.Equal(["called"], heard);
+        events.Remove(5, listener);
+        Assert.Throws<InvalidOperationException>(() => events.Remove(5, listener));
+    }
+}
