@@ -2,14 +2,13 @@ using BriskCrowdAges.Script.GameCore.Collision.Crowd;
 using BriskCrowdAges.Script.GameCore.Collision.Runner;
 using BriskCrowdAges.Script.GameCore.Level;
 using BriskCrowdAges.Script.Other;
+using Kit;
 using Leader = BriskCrowdAges.Script.Player.Player;
 
 namespace Client.Games;
 
 internal sealed class CrowdPage : GamePage
 {
-    private const float FarthestFinger = 330;
-
     public override string Name => "crowd";
 
     public override string About => "lead a crowd through gates and through the ages";
@@ -43,69 +42,28 @@ internal sealed class CrowdPage : GamePage
 
     public override int CountStars(float seconds) => Crowd.BeLedActors.Count switch { >= 15 => 3, >= 5 => 2, _ => 1 };
 
-    protected override void Win(GamePlayer player) => Run(player, Worth, isCareful: true);
+    protected override void Win(GamePlayer player) => player.TakeGates(Crowd, Worth, Careful);
 
     /// <summary>Takes the larger number, whatever it counts, and runs straight there.</summary>
-    protected override void Lazy(GamePlayer player) => Run(player, door => door.DeltaNum, isCareful: false);
+    protected override void Lazy(GamePlayer player) => player.TakeGates(Crowd, static gate => ((CollisionDoor)gate).DeltaNum);
 
     /// <summary>Always takes the worse gate.</summary>
-    protected override void Lose(GamePlayer player) => Run(player, door => -Worth(door), isCareful: false);
+    protected override void Lose(GamePlayer player) => player.TakeGates(Crowd, static gate => -Worth(gate));
 
-    /// <summary>Steers to the gate that one likes best of the next ones, and round what hurts.</summary>
-    private void Run(GamePlayer player, Func<CollisionDoor, float> like, bool isCareful)
+    /// <summary>To what helps, and round what hurts.</summary>
+    private static float Careful(float goal, float ahead)
     {
-        var finger = new Vector2(360, 300);
-        player.Follow(() =>
-        {
-            // As seen from the middle of the track, wherever that leads.
-            var (track, place, ahead) = (Crowd.HuaGui.Transform, Crowd.Transform.LocalPosition.X, float.MaxValue);
-            CollisionDoor? goal = null;
-            foreach (var door in player.World.FindAll<CollisionDoor>())
-            {
-                var far = PlaceOf(door).Z;
-                if (!door.bActive || far < -0.5f || far > ahead + 0.1f || (far > ahead - 0.1f && like(door) <= like(goal!))) continue;
-                (goal, ahead) = (door, far);
-            }
-
-            var wanted = goal == null ? 0 : PlaceOf(goal).X;
-            if (isCareful)
-            {
-                foreach (var gift in player.World.FindAll<UpGrade>().Concat<Component>(player.World.FindAll<ToSplit>()).Concat(player.World.FindAll<xianjingTrigger>()))
-                    if (PlaceOf(gift) is var at && at.Z > -0.5f && at.Z < Math.Min(ahead, 14)) wanted = at.X;
-                foreach (var danger in player.World.FindAll<DamageActor>().Concat<Component>(player.World.FindAll<EnemyHome>()))
-                    if (PlaceOf(danger) is var at && at.Z > -1 && at.Z < Math.Min(ahead, 12)) wanted = at.X > 0 ? -4 : 4;
-            }
-
-            var aside = wanted - place;
-            finger.X = Math.Clamp(finger.X + Math.Clamp(aside * 12, -14, 14), 360 - FarthestFinger, 360 + FarthestFinger);
-            return finger;
-
-            // What lies beyond a bend is far behind.
-            Vector3 PlaceOf(Component thing) => track.ToLocal(thing.Transform.Position) is var at && MathF.Abs(at.X) < 7 ? at : new(0, 0, -1000);
-        }, () => Game.State() != GAME_STATE.PLAYING);
+        foreach (var gift in Crowd.World.FindAll<UpGrade>().Concat<Component>(Crowd.World.FindAll<ToSplit>()).Concat(Crowd.World.FindAll<xianjingTrigger>()))
+            if (Crowd.See(gift) is { Z: > -0.5f } at && at.Z < Math.Min(ahead, 14)) goal = at.X;
+        foreach (var danger in Crowd.World.FindAll<DamageActor>().Concat<Component>(Crowd.World.FindAll<EnemyHome>()))
+            if (Crowd.See(danger) is { Z: > -1 } at && at.Z < Math.Min(ahead, 12)) goal = at.X > 0 ? -4 : 4;
+        return goal;
     }
 
     /// <summary>About how much stronger a gate makes the crowd.</summary>
-    private static float Worth(CollisionDoor door)
+    private static float Worth(IGate gate)
     {
-        var (people, years, n) = (Crowd.BeLedActors.Count, Crowd.Years, (float)door.DeltaNum);
-        var (more, older) = door.DoorType switch
-        {
-            DoorType.AddPeople => (n, 0),
-            DoorType.SubPeople => (-n, 0),
-            DoorType.MultiplyPeoPle => (people * (n - 1), 0),
-            DoorType.DividePeoPle => (people / n - people, 0),
-            DoorType.AddDay => (0, n / 365),
-            DoorType.SubDay => (0, -n / 365),
-            DoorType.AddWeek => (0, n / 52),
-            DoorType.SubWeek => (0, -n / 52),
-            DoorType.AddMonth => (0, n / 12),
-            DoorType.SubMonth => (0, -n / 12),
-            DoorType.AddYear => (0, n),
-            DoorType.SubYear => (0, -n),
-            DoorType.MultiplyYear => (0, years * (n - 1)),
-            _ => (0f, years / n - years),
-        };
-        return (people + more) * (1 + (years + older) / 700) - people * (1 + years / 700);
+        var (more, older) = ((CollisionDoor)gate).Gain(Crowd);
+        return (Crowd.Count + more) * (1 + (Crowd.Years + older) / 700) - Crowd.Count * (1 + Crowd.Years / 700);
     }
 }

@@ -1,14 +1,13 @@
+using Kit;
+using zezoraridadadude.Script.GameCore.Level;
 using zezoraridadadude.collision;
 using zezoraridadadude.other;
 using zezoraridadadude.player;
-using zezoraridadadude.Script.GameCore.Level;
 
 namespace Client.Games;
 
 internal sealed class MobPage : GamePage
 {
-    private const float FarthestFinger = 330;
-
     public override string Name => "mob";
 
     public override string About => "run, become a fort, and fire everybody at the towers";
@@ -34,56 +33,31 @@ internal sealed class MobPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => isWon ? null : Crowd.Transform;
 
-    protected override void Win(GamePlayer player) => Run(player, isWise: true);
+    protected override void Win(GamePlayer player) => player.TakeGates(Crowd, Worth, (goal, _) => Aim() ?? Avoid(goal));
 
     /// <summary>Keeps to the left until there is something to fire at.</summary>
-    protected override void Lazy(GamePlayer player)
-    {
-        var finger = new Vector2(360, 300);
-        player.Follow(() => finger = finger with { X = Math.Max(360 - FarthestFinger, finger.X - 14) }, () => Game.State() != GAME_STATE.PLAYING);
-    }
+    protected override void Lazy(GamePlayer player) => player.Steer(static () => -10);
 
     /// <summary>Takes whatever is red.</summary>
-    protected override void Lose(GamePlayer player) => Run(player, isWise: false);
+    protected override void Lose(GamePlayer player) => player.TakeGates(Crowd, static gate => -Worth(gate), static (goal, _) => Aim() ?? goal);
 
-    private void Run(GamePlayer player, bool isWise)
+    /// <summary>In the last fight through a gate that makes more of them.</summary>
+    private static float? Aim() =>
+        RunLevel.Instance!.GameMode == GameMode.Crowd ? Crowd.World.FindAll<ToSplit>().MinBy(static gate => gate.Transform.Position.Z)!.Transform.Position.X : null;
+
+    private static float Avoid(float goal)
     {
-        var finger = new Vector2(360, 300);
-        player.Follow(() =>
-        {
-            var place = Crowd.Transform.Position;
-            var aside = Wanted(player.World, place, isWise) - place.X;
-            finger.X = Math.Clamp(finger.X + Math.Clamp(aside * 12, -14, 14), 360 - FarthestFinger, 360 + FarthestFinger);
-            return finger;
-        }, () => Game.State() != GAME_STATE.PLAYING);
-    }
-
-    private static float Wanted(World world, Vector3 place, bool isWise)
-    {
-        // In the last fight through a gate that makes more of them.
-        if (RunLevel.Instance!.GameMode == GameMode.Crowd) return world.FindAll<ToSplit>().MinBy(gate => gate.Transform.Position.Z)!.Transform.Position.X;
-        var (wanted, ahead, best) = (0f, float.MaxValue, float.MinValue);
-        foreach (var door in world.FindAll<CollisionDoor>())
-            if (door.CanUse) Consider(door, isWise ? Worth(door) : -Worth(door));
-        foreach (var door in world.FindAll<ChangeGameMode>()) Consider(door, door.bGameOver != isWise ? 1 : 0);
-        foreach (var danger in world.FindAll<DamageActor>())
-            if (isWise && danger.Transform.Position is var at && at.Z > place.Z - 4 && at.Z < place.Z + 13 && MathF.Abs(at.X) < 7) wanted = at.X > 0 ? -4.5f : 4.5f;
-        return wanted;
-
-        // The better one of the next pair.
-        void Consider(Component gate, float worth)
-        {
-            var far = gate.Transform.Position.Z - place.Z;
-            if (far < -0.5f || far > ahead + 1 || far > ahead - 1 && worth <= best) return;
-            (wanted, ahead, best) = (gate.Transform.Position.X, far, worth);
-        }
+        foreach (var danger in Crowd.World.FindAll<DamageActor>())
+            if (Crowd.See(danger) is { Z: > -4 and < 13 } at) goal = at.X > 0 ? -4.5f : 4.5f;
+        return goal;
     }
 
     /// <summary>In people; some years are worth a few of them, unless there are not enough.</summary>
-    private static float Worth(CollisionDoor door)
+    private static float Worth(IGate gate)
     {
-        var sign = (int)door.DoorType % 2 == 0 ? 1 : -1;
-        if (door.DoorType <= DoorType.SubPeople) return sign < 0 && door.DeltaNum >= Crowd.BeLedActors.Count ? -100 : sign * door.DeltaNum;
-        return sign < 0 && door.DeltaNum > Crowd.Years ? -100 : sign * 1.5f;
+        if (gate is not CollisionDoor door) return gate.IsGood ? 1 : 0;
+        var (people, years) = door.Gain(Crowd);
+        if (Crowd.Count + people < 1 || Crowd.Years + years < 0) return -100;
+        return door.CountsPeople ? people : door.IsGood ? 1.5f : -1.5f;
     }
 }

@@ -1,3 +1,4 @@
+using Brisk;
 using BriskCrowdAges.Script.Data;
 using BriskCrowdAges.Script.GameCore.Bullet;
 using BriskCrowdAges.Script.GameCore.Component;
@@ -32,7 +33,7 @@ public enum EnemyType
 }
 
 /// <summary>Everybody on the track, ours and theirs. Where the two sides meet, one of each falls.</summary>
-public sealed class ActorBase : CrowdMember
+public sealed class ActorBase : Actor<ActorBase, ActorType>
 {
     private const int Tough = 3, MostShadows = 30;
     private const float LiesFor = 3, BloodSeenFrom = 30;
@@ -57,29 +58,12 @@ public sealed class ActorBase : CrowdMember
     /// <summary>Shoots where it stands.</summary>
     public bool bIdleFire;
 
-    /// <summary>Below it is what one sees.</summary>
-    public Transform render = null!;
-
-    public Transform logic = null!;
-
-    [Stored] private ActorType actorType;
     [Stored] private AttackState _AttackState;
     private SceneObject? blood;
-
-    /// <summary>It is gone, however that came.</summary>
-    public event Action<ActorBase>? DestroyEvent;
-
-    public ActorType ActorType
-    {
-        get => actorType;
-        set => (actorType, Side) = (value, (int)value);
-    }
 
     public AttackState AttackState => _AttackState;
 
     [field: NotStored] public AvatarActor? AvatarActor { get; internal set; }
-
-    [field: NotStored] public bool bLive { get; private set; } = true;
 
     /// <summary>Its health on the screen, if it takes more than one hit.</summary>
     public SceneObject? Blood => blood;
@@ -107,15 +91,7 @@ public sealed class ActorBase : CrowdMember
     /// <summary>Copies of it stand about it. Those of a member join the crowd: they count as much as it does.</summary>
     public void Split(int Multiple, List<ActorBase> inActorBases)
     {
-        for (var i = 0; i < Multiple; i++)
-        {
-            var place = Transform.Position + new Vector3(World.Dice.Range(-Radius, Radius), 0, World.Dice.Range(0, Radius));
-            var copy = World.Instantiate(Object, place, Transform.Rotation, Transform.Parent).Get<ActorBase>()!;
-            if (ActorType == ActorType.PlayerActor) Crowd!.AddActorToFormation(copy);
-            else copy.ChangeAvatar(AvatarActor!.AvatarStruct);
-            copy.Transform.Position = place;
-            inActorBases.Add(copy);
-        }
+        for (var i = 0; i < Multiple; i++) inActorBases.Add((ActorBase)Copy());
     }
 
     /// <summary>Shows it with arms and a face that move, as long as the camera is near; false for those who have no such look.</summary>
@@ -147,10 +123,12 @@ public sealed class ActorBase : CrowdMember
         Dead();
     }
 
+    public override void Fall() => Dead();
+
     public void Dead()
     {
         if (!bLive) return;
-        bLive = false;
+        IsAlive = false;
         (IsLed, IsTangible, bloodNum) = (true, false, 0);
         Transform.KillTweens();
         AvatarActor!.ChangeColor();
@@ -162,11 +140,11 @@ public sealed class ActorBase : CrowdMember
         Crowd!.RemoveActor(this);
     }
 
-    protected internal override void OnMeet(CrowdMember other)
+    protected override void OnCopied(Fighter copy)
     {
-        if (!bLive || other is not ActorBase { bLive: true } foe || foe.ActorType == ActorType) return;
-        Dead();
-        foe.Dead();
+        var actor = (ActorBase)copy;
+        if (ActorType == ActorType.PlayerActor) Crowd!.AddActorToFormation(actor);
+        else actor.ChangeAvatar(AvatarActor!.AvatarStruct);
     }
 
     protected override void OnCreate()
@@ -174,7 +152,7 @@ public sealed class ActorBase : CrowdMember
         animationComponent = Part(animationComponent);
         movementComponent = Part(movementComponent);
         avatarComponent = Part(avatarComponent);
-        ActorType = actorType;
+        ActorType = ActorType;
         if (ActorType != ActorType.EnemyActor) return;
         ChangeAvatar(RunLevel.Instance!.AvatarData.GetAvatar((int)EnemyType));
         if (EnemyType is not (EnemyType.JinJiaEnemy or EnemyType.BossEnemy)) return;
@@ -195,11 +173,8 @@ public sealed class ActorBase : CrowdMember
     protected override void OnDestroy()
     {
         if (blood != null) blood.Destroy();
-        DestroyEvent?.Invoke(this);
-        DestroyEvent = null;
+        base.OnDestroy();
     }
-
-    private T Part<T>(T? known) where T : ComponentBase => known != null ? known : logic.Object.GetOrAdd<T>();
 }
 
 /// <summary>What one sees of somebody, on the root of the model. Its clips say when it shoots.</summary>

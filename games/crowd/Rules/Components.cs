@@ -5,13 +5,7 @@ using BriskCrowdAges.Script.GameCore.Level;
 namespace BriskCrowdAges.Script.GameCore.Component;
 
 /// <summary>A part of somebody on the track.</summary>
-public abstract class ComponentBase : Engine.Component
-{
-    private ActorBase? owner;
-
-    /// <summary>May be asked before this part itself has come to life.</summary>
-    public ActorBase Owner => owner != null ? owner : owner = GetAbove<ActorBase>(true)!;
-}
+public abstract class ComponentBase : Brisk.ActorPart<ActorBase>;
 
 /// <summary>Holds what one sees.</summary>
 public sealed class AvatarComponent : ComponentBase

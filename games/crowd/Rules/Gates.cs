@@ -1,4 +1,5 @@
 #pragma warning disable CS8981
+using Brisk;
 using BriskCrowdAges.Script.GameCore.Actor;
 using Leader = BriskCrowdAges.Script.Player.Player;
 
@@ -24,85 +25,43 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
     }
 
     /// <summary>A gate with a number. Of two beside each other only one can be taken.</summary>
-    public sealed class CollisionDoor : Engine.Component, ITriggerHooks
+    public sealed class CollisionDoor : AgeGate<Leader, DoorType>
     {
-        private const float SunkenAt = -6.5f, SinkTime = 0.35f;
-
         /// <summary>Where the crowd is when one sees the stars.</summary>
         private const float Ahead = 5;
 
-        private readonly record struct Row(string Sign, string Unit, bool IsGood, Action<Leader, int> Use);
-
-        private static readonly Row[] Rows =
-        [
-            new("+", "人", true, static (crowd, n) => crowd.AddPeople(n)),
-            new("-", "人", false, static (crowd, n) => crowd.SubPeople(n)),
-            new("x", "人", true, static (crowd, n) => crowd.AddPeople(crowd.BeLedActors.Count * (n - 1))),
-            new("÷", "人", false, static (crowd, n) => crowd.SubPeople((int)((1 - 1f / n) * crowd.BeLedActors.Count))),
-            new("+", "天", true, static (crowd, n) => crowd.Years += n / 365f),
-            new("-", "天", false, static (crowd, n) => crowd.Years -= n / 365f),
-            new("+", "周", true, static (crowd, n) => crowd.Years += n / 52f),
-            new("-", "周", false, static (crowd, n) => crowd.Years -= n / 52f),
-            new("+", "月", true, static (crowd, n) => crowd.Years += n / 12f),
-            new("-", "月", false, static (crowd, n) => crowd.Years -= n / 12f),
-            new("+", "年", true, static (crowd, n) => crowd.Years += n),
-            new("-", "年", false, static (crowd, n) => crowd.Years -= n),
-            new("x", "年", true, static (crowd, n) => crowd.Years *= n),
-            new("÷", "年", false, static (crowd, n) => crowd.Years /= n),
-        ];
-
-        public DoorType DoorType;
         public TextRenderer Numtext = null!;
-
-        /// <summary>What is counted.</summary>
-        public TextRenderer text = null!;
-
         public TextRenderer? OutNumtext;
         public TextRenderer? Outtext;
-        public int DeltaNum = 1;
-
-        /// <summary>Hidden once it is used.</summary>
-        public SceneObject Root = null!;
-
-        /// <summary>The one beside it.</summary>
-        public CollisionDoor? FriendDoor;
-
-        public bool bActive = true;
         public SceneObject? RedDoor;
         public SceneObject? GreenDoor;
 
-        private bool IsFactor => DoorType is DoorType.MultiplyPeoPle or DoorType.DividePeoPle or DoorType.MultiplyYear or DoorType.DivideYear;
+        public CollisionDoor? FriendDoor { get => (CollisionDoor?)Beside; set => Beside = value; }
 
-        public void Init(DoorType inDoorType, int Num) => (DoorType, DeltaNum) = (inDoorType, Num);
+        public bool bActive { get => IsOpen; set => IsOpen = value; }
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override GateSum Sum => new(DoorType switch
         {
-            var crowd = other.Get<Leader>();
-            if (!bActive || crowd == null) return;
-            bActive = false;
-            var row = Rows[(int)DoorType];
-            World.Sounds.Play(row.IsGood ? "power up" : "debuff");
-            row.Use(crowd, DeltaNum);
-            if (FriendDoor != null)
-            {
-                FriendDoor.bActive = false;
-                FriendDoor.Sink();
-            }
+            DoorType.MultiplyPeoPle or DoorType.MultiplyYear => 'x',
+            DoorType.DividePeoPle or DoorType.DivideYear => '÷',
+            _ => (int)DoorType % 2 == 0 ? '+' : '-',
+        }, DeltaNum);
 
-            World.Effects.Play(row.IsGood ? "stars" : "smoke", crowd.Transform.Position + crowd.Transform.Forward * Ahead + Vector3.UnitY);
-            Root.SetActive(false);
+        /// <summary>Four kinds count people, the last four years, two each other unit.</summary>
+        protected override int Unit => Math.Clamp((int)DoorType / 2 - 1, 0, 4);
+
+        protected override void OnTake(Leader crowd)
+        {
+            base.OnTake(crowd);
+            World.Effects.Play(IsGood ? "stars" : "smoke", crowd.Transform.Position + crowd.Transform.Forward * Ahead + Vector3.UnitY);
         }
-
-        /// <summary>Into the ground, or it would stand between the crowd and the camera.</summary>
-        private void Sink() => Root.Transform.LocalMoveYTo(SunkenAt, SinkTime).Ease(Ease.BackIn);
 
         protected override void OnStart()
         {
-            Get<Collider>()!.IsTrigger = true;
-            if (IsFactor && DeltaNum == 1) DeltaNum = 2;
-            var row = Rows[(int)DoorType];
-            (Numtext.Text, text.Text) = ($"{row.Sign}{DeltaNum}", Brisk.Units.Say(World, row.Unit).Trim());
-            var hidden = row.IsGood ? RedDoor : GreenDoor;
+            base.OnStart();
+            if (Sum.IsFactor && DeltaNum == 1) DeltaNum = 2;
+            (Numtext.Text, text.Text) = (Sum.ToString(), UnitWord.Trim());
+            var hidden = IsGood ? RedDoor : GreenDoor;
             if (hidden != null) hidden.SetActive(false);
             if (OutNumtext != null) OutNumtext.Text = Numtext.Text;
             if (Outtext != null) Outtext.Text = text.Text;
@@ -110,14 +69,12 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
     }
 
     /// <summary>Attacks go three times as fast from here on.</summary>
-    public sealed class UpGrade : Engine.Component, ITriggerHooks
+    public sealed class UpGrade : Landmark<Leader>
     {
         private const float Factor = 3;
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override void OnReach(Leader crowd)
         {
-            var crowd = other.Get<Leader>();
-            if (crowd == null) return;
             crowd.AttackSpeed *= Factor;
             foreach (var member in crowd.BeLedActors) member.AvatarActor!.Animator.Set("Speed", crowd.AttackSpeed);
             World.Sounds.Play("buff");
@@ -128,50 +85,21 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
 
 namespace BriskCrowdAges.Script.GameCore.Collision.Crowd
 {
-    /// <summary>Slides to and fro between two points.</summary>
-    public sealed class MoveDoor : Engine.Component
-    {
-        public Transform LeftPos = null!;
-        public Transform RightPos = null!;
-
-        private float _alpha;
-        private int _direction = 1;
-
-        protected override void OnStart() => _alpha = World.Dice.Value;
-
-        protected override void OnUpdate()
-        {
-            _alpha += Clock.Delta * _direction;
-            if (_alpha < 0) _direction = 1;
-            else if (_alpha > 1) _direction = -1;
-            Transform.Position = Vector3.Lerp(LeftPos.Position, RightPos.Position, Math.Clamp(_alpha, 0, 1));
-        }
-    }
+    public sealed class MoveDoor : Slides;
 
     /// <summary>Makes more of each member that runs through it, once for all gates of a group.</summary>
-    public sealed class ToSplit : CrowdTouch
+    public sealed class ToSplit : Multiplies
     {
-        public int SplitNum = 1;
-        public TextRenderer text = null!;
         public SplitGroup SplitGroup = null!;
 
-        protected internal override void OnTouch(CrowdMember member)
-        {
-            var known = SplitGroup.HasSplitActors;
-            if (member is not ActorBase { ActorType: ActorType.PlayerActor } actor || known.Contains(actor)) return;
-            known.Add(actor);
-            actor.DestroyEvent += SplitGroup.Clear;
-            actor.Split(SplitNum - 1, known);
-        }
-
-        protected override void OnStart() => text.Text = $"X{SplitNum}";
+        protected override Engine.Component Group => SplitGroup;
     }
 
     public sealed class SplitGroup : Engine.Component
     {
-        public List<ActorBase> HasSplitActors { get; } = [];
+        public List<ActorBase> HasSplitActors => [.. World.FindAll<ActorBase>().Where(actor => actor.Multiplied.Contains(this))];
 
-        public void Clear(ActorBase inActorBase) => HasSplitActors.Remove(inActorBase);
+        public void Clear(ActorBase inActorBase) => inActorBase.Multiplied.Remove(this);
     }
 
     /// <summary>For tracks that say when they are over.</summary>
@@ -192,15 +120,14 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Crowd.CustomScene
 namespace BriskCrowdAges.Script.GameCore.Collision
 {
     /// <summary>An edge of the track.</summary>
-    public sealed class bianjie : Engine.Component, ITriggerHooks
+    public sealed class bianjie : Landmark<Leader>
     {
-        void ITriggerHooks.OnTriggerEnter(Collider other) => Mark(other.Get<Leader>(), false);
+        protected override void OnReach(Leader crowd) => Mark(crowd, false);
 
-        void ITriggerHooks.OnTriggerExit(Collider other) => Mark(other.Get<Leader>(), true);
+        protected override void OnPass(Leader crowd) => Mark(crowd, true);
 
-        private void Mark(Leader? crowd, bool isFree)
+        private void Mark(Leader crowd, bool isFree)
         {
-            if (crowd == null) return;
             if (Vector3.Dot(crowd.Transform.Right, Transform.Position - crowd.Transform.Position) > 0) crowd.canMoveRight = isFree;
             else crowd.canMoveLeft = isFree;
         }

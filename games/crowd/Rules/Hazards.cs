@@ -11,7 +11,7 @@ using Leader = BriskCrowdAges.Script.Player.Player;
 namespace BriskCrowdAges.Script.GameCore.Collision.Runner
 {
     /// <summary>Enemies on the track: the crowd stands still until all of them are gone.</summary>
-    public sealed class CrowdPoint : Engine.Component, ITriggerHooks
+    public sealed class CrowdPoint : Landmark<Leader>
     {
         public int EnemyNum;
         public List<ActorBase> Enemies = [];
@@ -23,10 +23,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             if (Enemies.Remove(inActorBase) && Enemies.Count == 0) RunLevel.Instance!.MainPlayer!.bCanMove = true;
         }
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override void OnReach(Leader crowd)
         {
-            var crowd = other.Get<Leader>();
-            if (crowd == null) return;
             foreach (var enemy in Enemies)
             {
                 enemy.ChangeState(AttackState.MoveAttack);
@@ -36,10 +34,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             crowd.bCanMove = false;
         }
 
-        void ITriggerHooks.OnTriggerStay(Collider other)
+        protected override void OnStay(Leader crowd)
         {
-            var crowd = other.Get<Leader>();
-            if (crowd == null) return;
             crowd.bCanMove = Enemies.TrueForAll(static enemy => enemy.IsDestroyed);
             var isWon = !crowd.bCanMove && Enemies.TrueForAll(static enemy => enemy.IsDestroyed || !enemy.bLive);
             if (isWon != isGlad) Rejoice(crowd, isGlad = isWon);
@@ -54,22 +50,18 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
                 if (isWon) member.animationComponent.PlayAnimation(RunLevel.Instance!.AnimationData.CheerClip);
                 else member.ChangeState(crowd.AttackState);
         }
-
-        protected override void OnStart() => Get<Collider>()!.IsTrigger = true;
     }
 
     /// <summary>A bend of the track.</summary>
-    public sealed class Turn : Engine.Component, ITriggerHooks
+    public sealed class Turn : Landmark<Leader>
     {
         /// <summary>Where it leads, and in which direction.</summary>
         public Transform OutForward = null!;
 
         public float time = 2;
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override void OnReach(Leader crowd)
         {
-            var crowd = other.Get<Leader>();
-            if (crowd == null) return;
             crowd.bCanMove = false;
             var anchor = crowd.HuaGui.Transform;
             var angles = Rotation.ToEuler(Rotation.Towards(OutForward.Forward));
@@ -124,7 +116,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
     }
 
     /// <summary>A plate in the ground that sets off a trap while the crowd stands on it.</summary>
-    public sealed class xianjingTrigger : Engine.Component, ITriggerHooks
+    public sealed class xianjingTrigger : Landmark<Leader>
     {
         private const float Way = -0.1f, Seconds = 0.1f;
 
@@ -135,16 +127,14 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
 
         public SceneObject Button = null!;
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override void OnReach(Leader crowd)
         {
-            if (other.Get<Leader>() == null) return;
             xianjing.xianjingChufa();
             Button.Transform.LocalMoveZTo(Way, Seconds);
         }
 
-        void ITriggerHooks.OnTriggerExit(Collider other)
+        protected override void OnPass(Leader crowd)
         {
-            if (other.Get<Leader>() == null) return;
             StartRoutine(GameFunctions.WaitSecondToDo(xianjing.xianjingBack, time));
             Button.Transform.LocalMoveZTo(0, Seconds);
         }

@@ -13,13 +13,12 @@ using Events = BriskCrowdAges.Script.Manager.EventManager.EventManager;
 namespace BriskCrowdAges.Script.GameCore.Collision.Runner
 {
     /// <summary>The end of the track: the crowd lines up and attacks.</summary>
-    public sealed class EndTrigger : Engine.Component, ITriggerHooks
+    public sealed class EndTrigger : Finish<Leader>
     {
         private const int LastPlace = -6;
-        private const float Seconds = 1;
 
         /// <summary>The middle of the first row. The others stand before it.</summary>
-        public Transform endPosition = null!;
+        public Transform endPosition { get => Line; set => Line = value; }
 
         /// <summary>From one to the next.</summary>
         public float jianju = 1;
@@ -31,12 +30,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             return (row, place % 2 == 0 ? place / 2 : -(place + 1) / 2);
         }
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override void OnFinish(Leader crowd)
         {
-            var crowd = other.Get<Leader>();
-            if (crowd == null) return;
-            (crowd.bCanMove, crowd.bHorizontal) = (false, false);
-            crowd.HuaGui.Transform.MoveTo(endPosition.Position, Seconds);
             UIManager.Instance.CloseUI(UIType.UIHeadBar);
             RunLevel.Instance!.Fight = FightState.On;
             for (var i = 0; i < crowd.BeLedActors.Count; i++)
@@ -48,12 +43,10 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
                 member.StartRoutine(GameFunctions.WaitSecondToDo(() => member.ChangeState(AttackState.Attack), Seconds));
             }
         }
-
-        protected override void OnStart() => Get<Collider>()!.IsTrigger = true;
     }
 
     /// <summary>Tells a group of enemies what to do, before and after the crowd comes.</summary>
-    public sealed class ChangeEnemyState : Engine.Component, ITriggerHooks
+    public sealed class ChangeEnemyState : Landmark<Leader>
     {
         private const float StartDelay = 0.1f;
 
@@ -69,10 +62,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         /// <summary>What they guard. It bursts open as soon as the last one has fallen.</summary>
         public Fort? Fort;
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
-        {
-            if (other.Get<Leader>() != null) Command(TargetState, TargetClip);
-        }
+        protected override void OnReach(Leader crowd) => Command(TargetState, TargetClip);
 
         protected override void OnStart() => StartRoutine(GameFunctions.WaitSecondToDo(() => Command(StartState, StartClip), StartDelay));
 

@@ -53,7 +53,7 @@ public sealed class Player : CrowdLeader<ActorBase>
     public AvatarStruct Avatar => Level.AvatarData.GetAvatar((int)Math.Min(years, OldestLook));
 
     /// <summary>They change with it. Younger than nothing they are gone.</summary>
-    public float Years
+    public override float Years
     {
         get => years;
         set
@@ -80,7 +80,7 @@ public sealed class Player : CrowdLeader<ActorBase>
     }
 
     /// <summary>Without a death, unless nobody would be left.</summary>
-    public void SubPeople(int Num)
+    public override void SubPeople(int Num)
     {
         if (Num >= BeLedActors.Count) KillAll();
         else if (Num > 0) Dismiss(Num);
@@ -130,14 +130,8 @@ public sealed class Player : CrowdLeader<ActorBase>
 
     protected override void OnCreate()
     {
-        PlayerPrefab = World.Instantiate(Level.Actor, Level.LevelRoot);
-        PlayerPrefab.SetActive(false);
-        HuaGui = World.Create("HuaGui", Level.LevelRoot);
-        Transform.SetParent(HuaGui.Transform);
+        Begin(Level.Actor, Level.LevelRoot);
         SpawnActor();
-        // What gates and traps notice.
-        var shape = Object.Add<CapsuleCollider>();
-        (shape.IsTrigger, shape.Offset) = (true, Vector3.UnitY);
     }
 
     /// <summary>The track holds them together: a great crowd gets long instead of wide.</summary>

@@ -1,3 +1,4 @@
+using Brisk;
 using zezoraridadadude.collision;
 using zezoraridadadude.component;
 using zezoraridadadude.data;
@@ -14,30 +15,16 @@ namespace zezoraridadadude.actor
     }
 
     /// <summary>One of ours or one of theirs. Where they meet, both are gone.</summary>
-    public sealed class ActorBase : CrowdMember
+    public sealed class ActorBase : Actor<ActorBase, ActorType>
     {
         private const float Edge = 6, FlingSpeed = 20;
 
         public AnimationComponent animationComponent = null!;
         public MovementComponent movementComponent = null!;
         public AvatarComponent avatarComponent = null!;
-        public Transform render = null!;
-        public Transform logic = null!;
 
         /// <summary>Each gate multiplies it once.</summary>
-        public List<ToSplit> HasSplitDoors = [];
-
-        [Stored] private ActorType actorType;
-
-        public event Action<ActorBase>? DestroyEvent;
-
-        public ActorType ActorType
-        {
-            get => actorType;
-            set => (actorType, Side) = (value, (int)value);
-        }
-
-        [field: NotStored] public bool bLive { get; private set; } = true;
+        public List<ToSplit> HasSplitDoors => [.. Multiplied.OfType<ToSplit>()];
 
         /// <summary>Gives it the look and size of an age.</summary>
         public void Dress(AvatarStruct stage)
@@ -56,21 +43,15 @@ namespace zezoraridadadude.actor
             Dress(stage);
         }
 
-        public void Split(int Multiple, ToSplit splitDoor)
-        {
-            HasSplitDoors.Add(splitDoor);
-            for (var i = 0; i < Multiple; i++)
-            {
-                var place = Transform.Position + new Vector3(World.Dice.Range(-Radius, Radius), 0, World.Dice.Range(0, Radius));
-                World.Instantiate(Object, place, Quaternion.Identity, RunLevel.Instance!.LevelRoot).Get<ActorBase>()!.Speed = Speed;
-            }
-        }
+        public void Split(int Multiple, ToSplit splitDoor) => Multiply(Multiple, splitDoor);
+
+        public override void Fall() => Vanish();
 
         /// <summary>It is gone; the crowd hears of it.</summary>
         public void Vanish()
         {
             if (!bLive) return;
-            (bLive, IsTangible) = (false, false);
+            (IsAlive, IsTangible) = (false, false);
             RunLevel.Instance!.PlaySound(RunLevel.Instance.PaoPao);
             World.Effects.Play("dust", Transform.Position + Vector3.UnitY * 0.6f, 0.8f);
             Toss();
@@ -108,13 +89,6 @@ namespace zezoraridadadude.actor
             Tossed.Throw(render[0], new(dice.Range(-7f, 7), dice.Range(8f, 13), back * dice.Range(2f, 7)), new(dice.Range(-500f, 500), 0, dice.Range(-300f, 300)));
         }
 
-        protected internal override void OnMeet(CrowdMember other)
-        {
-            if (!bLive || other is not ActorBase { bLive: true } foe || foe.ActorType == ActorType) return;
-            Vanish();
-            foe.Vanish();
-        }
-
         protected override void OnCreate()
         {
             animationComponent = Part(animationComponent);
@@ -128,14 +102,6 @@ namespace zezoraridadadude.actor
             var place = Transform.LocalPosition;
             if (MathF.Abs(place.X) > Edge) Transform.LocalPosition = place with { X = Math.Clamp(place.X, -Edge, Edge) };
         }
-
-        protected override void OnDestroy()
-        {
-            DestroyEvent?.Invoke(this);
-            DestroyEvent = null;
-        }
-
-        private T Part<T>(T? known) where T : ComponentBase => known != null ? known : logic.Object.GetOrAdd<T>();
     }
 }
 
@@ -143,12 +109,7 @@ namespace zezoraridadadude.component
 {
     using zezoraridadadude.actor;
 
-    public abstract class ComponentBase : Component
-    {
-        private ActorBase? owner;
-
-        public ActorBase Owner => owner != null ? owner : owner = GetAbove<ActorBase>(true)!;
-    }
+    public abstract class ComponentBase : Brisk.ActorPart<ActorBase>;
 
     public sealed class AnimationComponent : ComponentBase
     {

@@ -30,15 +30,16 @@ public sealed class GateTop : Component
             return;
         }
 
-        var ends = Door.DoorType == DoorType.SubPeople ? Door.DeltaNum >= crowd.BeLedActors.Count : crowd.Years + Door.Years < 0;
-        var age = RunLevel.Instance.AvatarData.GetAvatar(Math.Max(0, (int)(crowd.Years + Door.Years))).ActorAvatar;
+        var (people, years) = Door.Gain(crowd);
+        var ends = crowd.Count + people < 1 || crowd.Years + years < 0;
+        var age = RunLevel.Instance.AvatarData.GetAvatar(Math.Max(0, (int)(crowd.Years + years))).ActorAvatar;
         if (shown == (ends, age)) return;
         shown = (ends, age);
         Bomb.SetActive(ends);
         for (var i = Transform.ChildCount - 1; i >= 0; i--)
             if (Transform[i].Object != Bomb) Transform[i].Object.Destroy();
         if (ends) return;
-        var isCount = Door.Years == 0;
+        var isCount = Door.CountsPeople;
         var count = isCount ? Math.Min(MostPeople, Door.DeltaNum) : 1;
         for (var i = 0; i < count; i++) Put(age, (i - (count - 1) / 2f) * Spacing, isCount ? Small : Large);
         Transform.PunchScale(new(0.12f, 0.2f, 0.12f), 0.35f);
@@ -49,7 +50,7 @@ public sealed class GateTop : Component
         var figure = World.Instantiate(age, Transform);
         (figure.Transform.LocalPosition, figure.Transform.LocalEuler, figure.Transform.LocalScale) = (new(x, 0, 0), new(0, 180, 0), new(size));
         if (figure.Get<BlobShadow>() is { } spot) spot.Enabled = false;
-        if (!Door.Adds) AvatarComponent.ShowEnemy(figure.Transform);
-        foreach (var book in figure.GetAllBelow<FlipBook>(true)) book.Play(Door.Adds ? "cheer" : "run", World.Dice.Value);
+        if (!Door.IsGood) AvatarComponent.ShowEnemy(figure.Transform);
+        foreach (var book in figure.GetAllBelow<FlipBook>(true)) book.Play(Door.IsGood ? "cheer" : "run", World.Dice.Value);
     }
 }

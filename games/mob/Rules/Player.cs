@@ -23,7 +23,7 @@ public sealed class Player : CrowdLeader<ActorBase>
     public AvatarStruct Stage => Level.AvatarData.GetAvatar((int)years);
 
     /// <summary>Their looks, the room that they need, and the towers change with it. Younger than nothing they have lost.</summary>
-    public float Years
+    public override float Years
     {
         get => years;
         set
@@ -49,8 +49,7 @@ public sealed class Player : CrowdLeader<ActorBase>
 
     private static RunLevel Level => RunLevel.Instance!;
 
-    /// <summary>Taking all of them is a loss.</summary>
-    public void SubPeople(int Num)
+    public override void SubPeople(int Num)
     {
         if (Num >= BeLedActors.Count)
         {
@@ -140,13 +139,8 @@ public sealed class Player : CrowdLeader<ActorBase>
 
     protected override void OnCreate()
     {
-        PlayerPrefab = World.Instantiate(Level.Actor, Level.LevelRoot);
-        PlayerPrefab.SetActive(false);
-        HuaGui = World.Create("HuaGui", Level.LevelRoot);
-        Transform.SetParent(HuaGui.Transform);
+        Begin(Level.Actor, Level.LevelRoot);
         AddPeople(FirstMembers);
-        var shape = Object.Add<CapsuleCollider>();
-        (shape.IsTrigger, shape.Offset) = (true, Vector3.UnitY);
         UIManager.Instance.OpenUI(UIType.UIHeadBar);
         HuaGui.Transform.Position = new(0, 0, FirstPlace);
     }

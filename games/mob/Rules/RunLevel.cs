@@ -77,7 +77,7 @@ public sealed class RunLevel : Level<RunLevel>
     [field: NotStored] internal Transform? Ruin { get; set; }
 
     /// <summary>Some gate changes the crowd's age.</summary>
-    internal bool HasAges => World.FindAll<CollisionDoor>().Any(static door => door.Years != 0);
+    internal bool HasAges => World.FindAll<CollisionDoor>().Any(static door => !door.CountsPeople);
 
     public void GameStart()
     {

@@ -25,59 +25,39 @@ namespace zezoraridadadude.collision
     }
 
     /// <summary>A gate with a number. Of two on one piece of track only the first one taken works.</summary>
-    public sealed class CollisionDoor : Component, ITriggerHooks
+    public sealed class CollisionDoor : AgeGate<Player, DoorType>
     {
-        /// <summary>For each pair of kinds what is counted, and how many make a year.</summary>
-        private static readonly (string Unit, float InAYear)[] Units = [("个", 0), ("天", 365), ("周", 52), ("月", 12), ("年", 1)];
-
         /// <summary>In letters; longer ones are written smaller.</summary>
         private const float LongestSign = 4.9f;
 
-        private const float Depth = 8, SinkSeconds = 0.4f;
+        public bool CanUse { get => IsOpen; set => IsOpen = value; }
 
-        public DoorType DoorType;
-        public TextRenderer text = null!;
-        public bool CanUse = true;
-        public CollisionDoor? Friend;
-        public int DeltaNum;
-        public SceneObject Root = null!;
+        public CollisionDoor? Friend { get => (CollisionDoor?)Beside; set => Beside = value; }
 
         /// <summary>The kinds take turns.</summary>
-        internal bool Adds => (int)DoorType % 2 == 0;
+        protected override GateSum Sum => new((int)DoorType % 2 == 0 ? '+' : '-', DeltaNum);
 
-        /// <summary>By how much it changes the crowd's age.</summary>
-        internal float Years => DoorType <= DoorType.SubPeople ? 0 : (Adds ? DeltaNum : -DeltaNum) / Units[(int)DoorType / 2].InAYear;
+        protected override int Unit => (int)DoorType / 2;
 
-        public void Init(DoorType inDoorType, int Num) => (DoorType, DeltaNum) = (inDoorType, Num);
+        protected override bool Lets(Player crowd) => RunLevel.Instance!.GameMode == GameMode.Runner;
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override void OnTake(Player crowd)
         {
-            var crowd = other.Get<Player>();
-            if (crowd == null || !CanUse || RunLevel.Instance!.GameMode != GameMode.Runner) return;
-            CanUse = false;
-            if (DoorType == DoorType.AddPeople) crowd.AddPeople(DeltaNum);
-            else if (DoorType == DoorType.SubPeople) crowd.SubPeople(DeltaNum);
-            else crowd.Years += Years;
-            World.Sounds.Play(Adds ? "power up" : "debuff");
-            World.Effects.Play(Adds ? "stars" : "dust", Transform.Position + new Vector3(0, 4, 0), 2);
-            Root.SetActive(false);
-            if (Friend == null) return;
-            Friend.CanUse = false;
-            // It sinks into the fire, out of everybody's way.
-            Friend.Root.Transform.LocalMoveYTo(-Depth, SinkSeconds).Ease(Ease.BackIn);
+            base.OnTake(crowd);
+            World.Effects.Play(IsGood ? "stars" : "dust", Transform.Position + new Vector3(0, 4, 0), 2);
         }
 
         protected override void OnStart()
         {
-            var unit = Brisk.Units.Say(World, Units[(int)DoorType / 2].Unit);
+            base.OnStart();
             // Who is counted stands on the gate; only Chinese needs its word.
-            text.Text = $"{(Adds ? "+" : "-")}{DeltaNum}{(DoorType <= DoorType.SubPeople && unit.StartsWith(' ') ? "" : unit)}";
+            text.Text = $"{Sum}{(CountsPeople && UnitWord.StartsWith(' ') ? "" : UnitWord)}";
             text.Transform.LocalScale *= MathF.Min(1, LongestSign / text.Text.Length);
         }
     }
 
     /// <summary>Enemies that come one after the other; the crowd stands still until all are gone.</summary>
-    public sealed class CrowdPoint : Component, ITriggerHooks
+    public sealed class CrowdPoint : Landmark<Player>
     {
         private const float SpawnRest = 0.1f;
 
@@ -90,26 +70,22 @@ namespace zezoraridadadude.collision
             if (Enemies.Remove(actor) && Enemies.Count == 0) RunLevel.Instance!.MainPlayer!.bCanMove = true;
         }
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        protected override void OnReach(Player crowd)
         {
-            var crowd = other.Get<Player>();
-            if (crowd == null) return;
             foreach (var enemy in Enemies)
                 if (!enemy.IsDestroyed) enemy.movementComponent.target = crowd.Transform;
             (crowd.bCanMove, crowd.bHorizontal) = (false, false);
         }
 
-        void ITriggerHooks.OnTriggerStay(Collider other)
+        protected override void OnStay(Player crowd)
         {
-            var crowd = other.Get<Player>();
-            if (crowd == null) return;
             crowd.bCanMove = crowd.bHorizontal = Enemies.TrueForAll(static enemy => enemy.IsDestroyed);
             if (crowd.bCanMove) Enemies.Clear();
         }
 
         protected override void OnStart()
         {
-            Get<Collider>()!.IsTrigger = true;
+            base.OnStart();
             StartRoutine(SpawnEnemy());
         }
 
@@ -200,24 +176,9 @@ namespace zezoraridadadude.collision
         }
     }
 
-    /// <summary>Slides to and fro between two points.</summary>
-    public sealed class MoveSplit : Component
+    public sealed class MoveSplit : Slides
     {
-        public Transform LeftPos = null!;
-        public Transform RightPos = null!;
-        public float Speed = 0.3f;
-
-        private float _alpha, _direction;
-
-        protected override void OnStart() => (_alpha, _direction) = (World.Dice.Value, Speed);
-
-        protected override void OnUpdate()
-        {
-            _alpha += _direction * Clock.Delta;
-            if (_alpha < 0) _direction = Speed;
-            else if (_alpha > 1) _direction = -Speed;
-            Transform.Position = Vector3.Lerp(LeftPos.Position, RightPos.Position, Math.Clamp(_alpha, 0, 1));
-        }
+        public MoveSplit() => Speed = 0.3f;
     }
 
     public sealed class CustomRotate : Component
@@ -229,18 +190,12 @@ namespace zezoraridadadude.collision
     }
 
     /// <summary>In the last fight: makes several of everybody who runs through it.</summary>
-    public sealed class ToSplit : CrowdTouch
+    public sealed class ToSplit : Multiplies
     {
-        public int SplitNum = 1;
-        public TextRenderer text = null!;
-
         protected internal override void OnTouch(CrowdMember member)
         {
-            if (RunLevel.Instance!.GameMode != GameMode.Crowd || member is not ActorBase { ActorType: ActorType.PlayerActor } actor || actor.HasSplitDoors.Contains(this)) return;
-            actor.Split(SplitNum - 1, this);
+            if (RunLevel.Instance!.GameMode == GameMode.Crowd) base.OnTouch(member);
         }
-
-        protected override void OnStart() => text.Text = $"X{SplitNum}";
     }
 
     public sealed class SplitGroup : Component
@@ -265,25 +220,22 @@ namespace zezoraridadadude.collision
     }
 
     /// <summary>A last gate. Behind the right one the crowd becomes a fort.</summary>
-    public sealed class ChangeGameMode : Component, ITriggerHooks
+    public sealed class ChangeGameMode : Gate<Player>
     {
         private const float Seconds = 1;
         private static readonly Vector3 CameraPlace = new(0, 11, -12);
         private const float CameraDown = 19;
 
-        public SceneObject Root = null!;
-        [NotStored] public ChangeGameMode? friend;
+        public ChangeGameMode? friend { get => (ChangeGameMode?)Beside; set => Beside = value; }
 
         /// <summary>Behind it all is over.</summary>
         public bool bGameOver;
 
-        void ITriggerHooks.OnTriggerEnter(Collider other)
+        public override bool IsGood => !bGameOver;
+
+        protected override void OnTake(Player crowd)
         {
-            var crowd = other.Get<Player>();
-            if (crowd == null) return;
             crowd.bCanMove = false;
-            friend!.Root.SetActive(false);
-            Root.SetActive(false);
             if (bGameOver)
             {
                 crowd.BlowUp();
@@ -301,7 +253,7 @@ namespace zezoraridadadude.collision
             var fort = crowd.World.Instantiate(crowd.Stage.FortAvatar, crowd.Transform);
             crowd.FortAnimator = fort.Get<Animator>();
             crowd.World.Sounds.Play("evolve");
-            crowd.HuaGui.Transform.MoveTo(level.BombPos, Seconds);
+            crowd.Halt(level.BombPos, Seconds);
             crowd.Transform.LocalMoveXTo(0, Seconds);
             level.mainCamera.Transform.LocalMoveTo(CameraPlace, Seconds);
             level.mainCamera.Transform.LocalTurnTo(new Vector3(CameraDown, crowd.HuaGui.Transform.Euler.Y, 0), Seconds);

@@ -1,3 +1,5 @@
+using Kit;
+
 namespace Client.Games;
 
 /// <summary>Plays a small game as a person does: finds things by their names, and puts a finger where they are seen.</summary>
@@ -89,6 +91,34 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
         Screen.PointerUp(place());
         stage.Frames(2);
     }
+
+    /// <summary>Steers whoever runs along a track, with a finger that goes from side to side, as long as the game is on.</summary>
+    /// <param name="way">How far he still has to go to the right, asked in each frame.</param>
+    public void Steer(Func<float> way, float seconds = 60)
+    {
+        var finger = new Vector2(360, 300);
+        Follow(() =>
+        {
+            finger.X = Math.Clamp(finger.X + Math.Clamp(way() * 12, -14, 14), 30, 690);
+            return finger;
+        }, () => game.State() != GAME_STATE.PLAYING, seconds);
+    }
+
+    /// <summary>Steers to the best of the next gates, and to the middle where there is none.</summary>
+    /// <param name="worth">The larger the better.</param>
+    /// <param name="detour">Where one rather runs, given the place of that gate from side to side, and how far ahead it is.</param>
+    public void TakeGates(Leader runner, Func<IGate, float> worth, Func<float, float, float>? detour = null) => Steer(() =>
+    {
+        var (goal, ahead, best) = (0f, float.MaxValue, float.MinValue);
+        foreach (var gate in World.FindAll<IGate>())
+        {
+            if (!gate.IsOpen || runner.See((Component)gate) is not { Z: > -0.5f } place || place.Z > ahead + 1) continue;
+            var value = worth(gate);
+            if (place.Z < ahead - 1 || value > best) (goal, ahead, best) = (place.X, place.Z, value);
+        }
+
+        return (detour?.Invoke(goal, ahead) ?? goal) - runner.Transform.LocalPosition.X;
+    });
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
 }

@@ -1,88 +1,57 @@
 namespace Brisk;
 
-/// <summary>Leads a crowd along a track. It runs by itself; a finger steers it from side to side.</summary>
-public abstract class CrowdLeader<T> : Component where T : CrowdMember
+/// <summary>A crowd with a number and an age.</summary>
+public interface IAgingCrowd
 {
-    /// <summary>How much of a sideways step the crowd itself makes only afterwards: it flows instead of being carried.</summary>
-    private const float Sway = 0.45f;
+    int Count { get; }
+    float Years { get; set; }
 
-    private Vector2? lastpos;
+    void AddPeople(int Num);
+    void SubPeople(int Num);
+}
 
+/// <summary>Leads such a crowd along a track.</summary>
+public abstract class CrowdLeader<T> : Leader<T>, IAgingCrowd where T : Fighter
+{
     /// <summary>From this each member is copied; it never joins them.</summary>
-    public SceneObject PlayerPrefab { get; protected set; } = null!;
+    public SceneObject PlayerPrefab { get; private set; } = null!;
 
-    /// <summary>Runs along the track and takes the leader with it, the camera and the light.</summary>
-    public SceneObject HuaGui { get; protected set; } = null!;
+    public SceneObject HuaGui => Track.Object;
+    public List<T> BeLedActors => Members;
+    public int Count => Members.Count;
+    public bool bTouched => IsTouched;
 
-    /// <summary>In the order in which they came.</summary>
-    public List<T> BeLedActors { get; } = [];
+    public bool bCanMove { get => CanRun; set => CanRun = value; }
 
-    /// <summary>A finger steers it.</summary>
-    public bool bTouched { get; private set; }
+    public bool bHorizontal { get => CanSteer; set => CanSteer = value; }
 
-    public bool bCanMove = true;
-    public bool bHorizontal = true;
+    public float SpeedX { get => SteerSpeed; set => SteerSpeed = value; }
 
-    /// <summary>Units a second for each dot of the screen that a finger moves.</summary>
-    public float SpeedX = 0.8f;
-
-    /// <summary>Units a second.</summary>
-    public float SpeedZ = 11.5f;
+    public float SpeedZ { get => RunSpeed; set => RunSpeed = value; }
 
     public float StartYears;
 
-    /// <summary>How far it gets to each side.</summary>
-    protected abstract float Edge { get; }
-
-    /// <summary>The game has begun, and is not over.</summary>
-    protected abstract bool IsRunning { get; }
+    /// <summary>Younger than nothing they are gone.</summary>
+    public abstract float Years { get; set; }
 
     public void AddPeople(int Num)
     {
         for (var i = 0; i < Num; i++) SpawnActor();
     }
 
+    /// <summary>Taking all of them is a loss.</summary>
+    public abstract void SubPeople(int Num);
+
     public abstract void SpawnActor();
 
-    protected override void OnUpdate()
+    protected void Begin(SceneObject member, Transform level)
     {
-        Steer();
-        if (bCanMove && IsRunning) HuaGui.Transform.Position += HuaGui.Transform.Forward * (SpeedZ * Clock.Delta);
-    }
-
-    protected override void OnDestroy()
-    {
-        Transform.KillTweens();
-        if (HuaGui != null) HuaGui.Transform.KillTweens();
-    }
-
-    /// <summary>The oldest ones leave without a word.</summary>
-    protected void Dismiss(int count)
-    {
-        for (var i = 0; i < count; i++) BeLedActors[i].Object.Destroy();
-        BeLedActors.RemoveRange(0, count);
-    }
-
-    private void Steer()
-    {
-        var input = World.Input;
-        if (input.WentDown && !GameFunctions.IsPointerOverUiElement()) bTouched = true;
-        if (input.IsHeld && bTouched && bHorizontal)
-        {
-            if (lastpos is { } before) Slide((input.Position.X - before.X) * SpeedX * Clock.Delta);
-            lastpos = input.Position;
-        }
-
-        if (input.WentUp) (bTouched, lastpos) = (false, null);
-    }
-
-    private void Slide(float way)
-    {
-        if (way == 0) return;
-        var from = Transform.LocalPosition.X;
-        var to = Math.Clamp(from + way, -Edge, Edge);
-        Transform.LocalPosition = new(to, 0, 0);
-        var late = new Vector3((from - to) * Sway, 0, 0);
-        foreach (var member in BeLedActors) member.Transform.LocalPosition += late;
+        PlayerPrefab = World.Instantiate(member, level);
+        PlayerPrefab.SetActive(false);
+        Track = World.Create("HuaGui", level).Transform;
+        Transform.SetParent(Track);
+        // What gates and traps notice.
+        var shape = Object.Add<CapsuleCollider>();
+        (shape.IsTrigger, shape.Offset) = (true, Vector3.UnitY);
     }
 }

@@ -1,0 +1,107 @@
+using Kit;
+
+namespace Tests.Games;
+
+public class RunnerTests
+{
+    private sealed class Captain : Leader
+    {
+        protected override float Edge => 5;
+        protected override bool IsRunning => true;
+
+        protected override void OnCreate()
+        {
+            Track = World.Create("Track").Transform;
+            Transform.SetParent(Track);
+            Object.Add<SphereCollider>().IsTrigger = true;
+        }
+    }
+
+    private sealed class Toll : Gate<Captain>
+    {
+        public int Taken;
+
+        public override bool IsGood => true;
+
+        protected override void OnTake(Captain runner) => Taken++;
+    }
+
+    private sealed class Line : Finish<Captain>
+    {
+        public int Reached;
+
+        protected override void OnFinish(Captain runner) => Reached++;
+    }
+
+    private sealed class Soldier : Fighter
+    {
+        public override void Fall() => IsAlive = IsTangible = false;
+    }
+
+    private sealed class Copier : Multiplies
+    {
+        public Component? Shared;
+
+        protected override Component Group => Shared != null ? Shared : this;
+    }
+
+    [Fact]
+    public void OfTwoGatesOneIsTakenOnceAndTheFinishStopsTheRunner()
+    {
+        using var stage = new Stage();
+        var runner = stage.World.Create<Captain>("Captain");
+        var (left, right, next) = (Put<Toll>(-1.4f, 5), Put<Toll>(1.4f, 5.5f), Put<Toll>(0, 12));
+        (left.Beside, right.Beside) = (right, left);
+        var line = Put<Line>(0, 20);
+        line.Line = stage.World.Create("Line").Transform;
+        line.Line.Position = new(0, 0, 24);
+        stage.Seconds(4);
+        Assert.Equal((1, 0, 1, 1), (left.Taken, right.Taken, next.Taken, line.Reached));
+        Assert.False(right.IsOpen);
+        Assert.Equal(24, runner.Transform.Position.Z, 0.01f);
+
+        T Put<T>(float x, float z) where T : Landmark<Captain>
+        {
+            var made = stage.World.Create<T>("Mark");
+            made.Transform.Position = new(x, 0, z);
+            made.Object.Add<BoxCollider>().Size = new(2.7f, 2, 0.5f);
+            if (made is Gate<Captain> gate) gate.Root = made.Object;
+            return made;
+        }
+    }
+
+    [Fact]
+    public void EachOfACrowdIsMultipliedOnceByGatesOfOneGroup()
+    {
+        using var stage = new Stage();
+        var world = stage.World;
+        var group = world.Create("Group").Transform;
+        var first = world.Create<Soldier>("Soldier");
+        (first.Target, group.Position) = (group, new(0, 0, 30));
+        foreach (var z in new[] { 4, 8, 12 })
+        {
+            var copier = world.Create<Copier>("Copier");
+            (copier.SplitNum, copier.text, copier.Transform.Position) = (3, world.Create<TextRenderer>("Number"), new(0, 0, z));
+            var box = copier.Object.Add<BoxCollider>();
+            (box.Size, box.IsTrigger) = (new(20, 2, 0.8f), true);
+            if (z < 12) copier.Shared = group.Object.GetOrAdd<Slider>();
+        }
+
+        stage.Until(() => world.FindAll<Soldier>().All(soldier => soldier.Transform.Position.Z > 14));
+        Assert.Equal(9, world.FindAll<Soldier>().Length);
+    }
+
+    [Fact]
+    public void WhereTwoSidesMeetOneOfEachFalls()
+    {
+        using var stage = new Stage();
+        var army = Enumerable.Range(0, 5).Select(i =>
+        {
+            var soldier = stage.World.Create<Soldier>("Soldier");
+            (soldier.Side, soldier.Transform.Position) = (i % 2, new(i * 0.1f, 0, 0));
+            return soldier;
+        }).ToArray();
+        stage.Frames(3);
+        Assert.Equal([0], army.Where(soldier => soldier.IsAlive).Select(soldier => soldier.Side));
+    }
+}
