@@ -7,6 +7,7 @@ using ICSharpCode.SharpZipLib.Zip;
 using Kesh;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network.RPC;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
@@ -70,6 +71,40 @@ public class TeaserTests
         game.Player.Press("Btn_Replay");
         game.Stage.Until(() => game.World.Find("umbrella") != null, 5, "the second question again");
         Assert.Null(game.World.Find("Btn_Com"));
+        // Also for the client, which offers the question after it.
+        Assert.Equal(1, game.Memory.GetInt("games/teaser/won"));
+    }
+
+    /// <summary>The client's sign and the back key close it in the middle of everything.</summary>
+    [Fact]
+    public void WhatWasEarnedOrPaidForIsKeptWhileItStillFlies()
+    {
+        using var game = new Opening(1);
+        game.Person.Solve(1);
+        game.PressWhenThere("Btn_Get");
+        Close();
+        Assert.Equal(100, game.Memory.GetInt("puzzlewick/_money"));
+
+        game.Memory.Set("puzzlewick/_money", 500);
+        game.Open(1);
+        game.PressWhenThere("Btn_Menu");
+        game.PressWhenThere("Btn_Get");
+        Close();
+        Assert.Equal((1, 1), (game.Memory.GetInt("puzzlewick/_signCount"), game.Memory.GetInt("puzzlewick/_bulb")));
+
+        game.Open(1);
+        game.PressWhenThere("Btn_Menu");
+        game.PressWhenThere("Btn_Shop");
+        game.PressWhenThere("Btn_GetByMoney3");
+        Assert.Equal("x1", game.World.Find("Txt_Bulb")!.Get<Text>()!.Content);
+        Close();
+        Assert.Equal((50, 6), (game.Memory.GetInt("puzzlewick/_money"), game.Memory.GetInt("puzzlewick/_bulb")));
+
+        void Close()
+        {
+            game.Stage.Frames(3);
+            using (game.Stage.World.Use()) PuzzlewickEnter.Instance.Close();
+        }
     }
 
     [Fact]
@@ -107,6 +142,8 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Text_Title")?.GetBelow<Text>(true)?.Content == "Abre la puerta.", 5, "the question in Spanish");
         game.Person.Tap("key");
         game.Stage.Until(() => game.World.Find("Says")?.GetBelow<TextRenderer>(true)?.Text == "¡Jiji! Hace cosquillas.", 5, "the answer in Spanish");
+        using (game.Stage.World.Use()) PuzzlewickEnter.Instance.Reset();
+        game.Stage.Until(() => game.World.Find("Text_Title")?.GetBelow<Text>(true)?.Content == "Abre la puerta.", 30, "Spanish the next time");
 
         void Press(string button, string next)
         {
@@ -200,6 +237,11 @@ public class TeaserTests
 
         room.Stage.Until(() => isOver, 10, "the end");
         Assert.Equal(("5 True", false), (heard, client.IsConnected));
+
+        bool? isThere = null;
+        client.OnConnectResultCallback = result => isThere = result;
+        client.Connect("127.0.0.1", 70000);
+        room.Stage.Until(() => isThere == false, 10, "the answer for a port that cannot be");
     }
 
     [Fact]
@@ -468,6 +510,23 @@ public class TeaserTests
     }
 
     [Fact]
+    public void AnAnswerThatStallsEndsAllTheSame()
+    {
+        using var service = new Client.Service.LocalService();
+        service.On("/half", async visit =>
+        {
+            await visit.SendRaw("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf"u8.ToArray());
+            await Task.Delay(Timeout.Infinite);
+        });
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        HTTPResponse? answer = null;
+        new HTTPRequest(new(service.At("half")) { timeout = 200, retryCount = 0 }, heard => answer = heard).Start();
+        room.Stage.Until(() => answer is not null, 20, "the end");
+        Assert.Equal("error: time out", answer!.Error);
+    }
+
+    [Fact]
     public void StatesTellWhenTheyAreOver()
     {
         using var stage = new Stage();
@@ -572,11 +631,9 @@ public class TeaserTests
             host.Device.Worlds.Add(host);
             Stage = new(host, () => host.Device.Worlds.Step(Stage.FrameTime));
             var page = GamePage.Games.First(page => page.Name == "teaser");
-            using (host.Use()) page.Build(host, level);
-            Stage.Until(() => page.Game.State() == Kesh.GAME_STATE.PLAYING, 30, "the question");
-            Stage.Frames(10);
             Player = new(Stage, page.Game);
             Person = new(Player);
+            Open(level);
         }
 
         public Stage Stage { get; }
@@ -584,6 +641,22 @@ public class TeaserTests
         public GamePlayer Player { get; }
 
         public TeaserPlayer Person { get; }
+
+        public Preferences Memory => Stage.World.Device.Preferences;
+
+        public void Open(int level)
+        {
+            using (Stage.World.Use()) GamePage.Games.First(page => page.Name == "teaser").Build(Stage.World, level);
+            Stage.Until(() => PuzzlewickEnter.Instance.State() == Kesh.GAME_STATE.PLAYING, 30, "the question");
+            Stage.Frames(10);
+        }
+
+        public void PressWhenThere(string button)
+        {
+            Stage.Until(() => World.Find(button) != null, 10, button);
+            Stage.Seconds(1);
+            Player.Press(button);
+        }
 
         public World World => Player.World;
 

@@ -40,9 +40,7 @@ public static class PageOpener
         back.IsOpen = () => page.IsSeen;
         back.Opened = () =>
         {
-            // Most games bring a sign of their own.
-            var game = page.Game.World!;
-            back.Sign.Object.SetActive(game.Find<GameSigns>() == null && game.Find("Back") == null);
+            back.Sign.Object.SetActive(!page.HasWayBack);
             opened();
         };
         host.Left += Leave;

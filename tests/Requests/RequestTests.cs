@@ -32,6 +32,12 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(("404 Not Found", false, true, "404"), (missing.Error, missing.HasNetworkError, missing.HasHttpError, missing.Text));
 
         var late = new Request(service.At("sample/5?wait"), stage.World) { TimeLimit = 1 }.Send();
+        service.On("/half", async visit =>
+        {
+            await visit.SendRaw("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf"u8.ToArray());
+            await Task.Delay(Timeout.Infinite);
+        });
+        var stalled = new Request(service.At("half"), stage.World) { TimeLimit = 1, LimitsSilence = true }.Send();
         var stopped = Request.Get(service.At("sample/5?wait"), world: stage.World);
         stopped.Abort();
         foreach (var request in new[]
@@ -43,6 +49,7 @@ public sealed class RequestTests : IDisposable
             Request.Get("/no/such/file", world: stage.World),
             stopped,
             late,
+            stalled,
         })
         {
             Done(request);

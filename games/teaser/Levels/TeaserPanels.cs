@@ -152,6 +152,7 @@ internal static class TeaserPanels
         Full(root).With<MainPanel>();
         Veil(root, 0x35206B, 0.35f);
         var body = root.Room("Body", 0, 0, Width, Height);
+        Sign(root, "Btn_Return", "back", 20, 22);
         body.Sign("Think Twice!", 60, 150, 600, 84);
         Friend("SKL_Relax", "owl", 110, 330, 250);
         Friend("SKL_Jiansheng", "professor", 360, 330, 250);

@@ -22,6 +22,9 @@ internal sealed class TeaserPage : GamePage
 
     public override LossText Loss => new("So close!", "The answer is still there.", "Press the bulb: it tells a little.");
 
+    /// <summary>Each of its screens has one, and in the lists it leads to the menu.</summary>
+    public override bool HasWayBack => true;
+
     protected override void Win(GamePlayer player)
     {
         new TeaserPlayer(player).Solve(Game.levelId);

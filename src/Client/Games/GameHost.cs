@@ -39,6 +39,7 @@ public sealed class GameHost : Component
         // One that was still open would go on below the new one.
         if (page is { } other && other != wanted) other.Game.Close();
         page = wanted;
+        wanted.Game.Passed = level => CountWon(wanted, level);
         if (wanted.Game is IFTinyNet keeper) KeepRecords(keeper, $"games/{wanted.Name}/record ");
         Start(() => wanted.Game.Open(Math.Clamp(level, 1, wanted.Levels), Load, Hear));
     }
@@ -139,12 +140,17 @@ public sealed class GameHost : Component
         var (time, isBest) = Remember(ended, level, (int)seconds);
         var (place, before) = ($"games/{ended.Name}/stars {level}", Memory.GetInt($"games/{ended.Name}/stars {level}"));
         if (stars > before) Memory.Set(place, stars);
-        if (level > Memory.GetInt($"games/{ended.Name}/won")) Memory.Set($"games/{ended.Name}/won", level);
+        CountWon(ended, level);
         // Each star is paid for once.
         var coins = Math.Max(LeastReward, RewardForStar * (stars - before));
         Memory.Add("coins", coins);
         Memory.Save();
         return new(ended.Cheer, stars, coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
+    }
+
+    private void CountWon(GamePage won, int level)
+    {
+        if (level > Memory.GetInt($"games/{won.Name}/won")) Memory.Set($"games/{won.Name}/won", level);
     }
 
     private (string Time, bool IsBest) Remember(GamePage ended, int level, int seconds)

@@ -51,6 +51,9 @@ public abstract class GamePage : Page
     /// <summary>Somebody who has eaten the player is not sad about a loss.</summary>
     public virtual bool IsHeroGlad(bool isWon) => isWon;
 
+    /// <summary>Whether one can leave the open game through a sign of its own. Most games have one.</summary>
+    public virtual bool HasWayBack => Game.World is { } game && (game.Find<GameSigns>() != null || game.Find("Back") != null);
+
     /// <summary>An open game may still be loading: then there is nothing of it on the screen.</summary>
     public bool IsSeen => Game.World?.MainCamera is { IsDestroyed: false };
 

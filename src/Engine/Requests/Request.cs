@@ -31,6 +31,9 @@ public sealed class Request : IOperation, IDisposable
     /// <summary>In whole seconds for all of it; 0 sets no limit.</summary>
     public int TimeLimit { get; set; }
 
+    /// <summary>The time limit begins anew with each piece that arrives: slow lines may take as long as they need, silent ones may not.</summary>
+    public bool LimitsSilence { get; set; }
+
     /// <summary>
     /// A longer answer ends with an error. Whoever knows how long it should be says so here. Else an answer that is kept in memory may be as
     /// long as announced, within reason, and without an announcement no longer than <see cref="MostUnannounced"/>.

@@ -25,7 +25,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     private readonly AutoResetEvent news = new(false);
     private readonly CertificateCheck? check = request.CertificateCheck;
     private readonly long? most = request.MostBytes;
-    private readonly (string Address, string Method, int TimeLimit) wanted = (request.Address, request.Method, request.TimeLimit);
+    private readonly (string Address, string Method, int TimeLimit, bool LimitsSilence) wanted = (request.Address, request.Method, request.TimeLimit, request.LimitsSilence);
 
     /// <summary>Small ones are cleaned up at once, however often a server sends too much.</summary>
     private readonly List<ArraySegment<byte>> body = [];
@@ -52,7 +52,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     public void Start(Action notify)
     {
         this.notify = notify;
-        if (wanted.TimeLimit > 0) stop.CancelAfter(TimeSpan.FromSeconds(wanted.TimeLimit));
+        LimitTime();
         _ = Task.Run(Run);
     }
 
@@ -109,7 +109,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         catch (Exception failure)
         {
             body.Clear();
-            error = stop.IsCancellationRequested ? $"Not done within {wanted.TimeLimit} seconds." : (failure.InnerException ?? failure).Message;
+            error = stop.IsCancellationRequested ? $"{(wanted.LimitsSilence ? "Nothing came for" : "Not done within")} {wanted.TimeLimit} seconds." : (failure.InnerException ?? failure).Message;
         }
 
         if (pipe is not null) await pipe.Writer.CompleteAsync().ConfigureAwait(false);
@@ -155,7 +155,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
             var filled = 0;
             while (await stream.ReadAsync(piece.AsMemory(filled), stop.Token).ConfigureAwait(false) is > 0 and var count)
             {
-                if (Interlocked.Add(ref received, count) > limit) throw TooLong();
+                Count(count);
                 filled += count;
                 if (filled < piece.Length) continue;
                 body.Add(piece);
@@ -170,13 +170,24 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         while (await stream.ReadAsync(pipe.Writer.GetMemory(65536), stop.Token).ConfigureAwait(false) is > 0 and var count)
         {
             pipe.Writer.Advance(count);
-            if (Interlocked.Add(ref received, count) > limit) throw TooLong();
+            Count(count);
             var flush = pipe.Writer.FlushAsync(stop.Token);
             Notify();
             await flush.ConfigureAwait(false);
         }
 
+        void Count(int count)
+        {
+            if (Interlocked.Add(ref received, count) > limit) throw TooLong();
+            if (wanted.LimitsSilence) LimitTime();
+        }
+
         InvalidDataException TooLong() => new($"The answer is longer than {limit} bytes.");
+    }
+
+    private void LimitTime()
+    {
+        if (wanted.TimeLimit > 0) stop.CancelAfter(TimeSpan.FromSeconds(wanted.TimeLimit));
     }
 
     private void Notify()

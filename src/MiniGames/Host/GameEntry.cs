@@ -37,6 +37,9 @@ public abstract class GameEntry : IFGame
     public Action<string, string, Action<string>>? NetSetter { get; private set; }
     public Action<string, Action<string>>? NetGetter { get; private set; }
 
+    /// <summary>Hears of each level that was won in games that lead on to the next one by themselves.</summary>
+    public Action<int>? Passed { get; set; }
+
     /// <summary>The key of its record.</summary>
     public virtual string gameType => "25";
 

@@ -1,4 +1,5 @@
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Extension;
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 {
@@ -28,9 +29,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         public void ForceCrossFade(string stateName, float transitionDuration, int layer = 0, float normalizedTime = float.NegativeInfinity)
         {
             if (!stateNameList.Contains(stateName)) return;
-            ForceUpdateOnce();
-            if (_animator.IsBlending) _animator.Play(_animator.NextStateName);
-            _animator.CrossFade(stateName, transitionDuration, From(normalizedTime));
+            _animator.ForceCrossFade(stateName, transitionDuration, layer, normalizedTime);
             Watch(stateName);
         }
 

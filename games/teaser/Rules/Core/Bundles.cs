@@ -337,6 +337,7 @@ public static class AssetBundleManager
             if (!own.Loaded.TryGetValue(name, out var bundle) || !bundle.IsUnused) continue;
             own.Loaded.Remove(name);
             bundle.Dispose();
+            Log.Info($"check \"{name}\" is unused , and remove it");
         }
 
         StopCheckUnused();

@@ -4,6 +4,17 @@ using KeshPuzzlewick.Plugins.Corvid.XodaCore.Pool;
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Extension;
 
+public static class AnimatorExtension
+{
+    /// <summary>A change that is under way is finished at once.</summary>
+    public static void ForceCrossFade(this Engine.Animator animator, string name, float transitionDuration, int layer = 0, float normalizedTime = float.NegativeInfinity)
+    {
+        animator.Step(0);
+        if (animator.IsBlending) animator.Play(animator.NextStateName);
+        animator.CrossFade(name, transitionDuration, float.IsFinite(normalizedTime) ? normalizedTime : 0);
+    }
+}
+
 /// <summary>Short words for what games often do with places. Many only change one number of three.</summary>
 public static class TransformExtension
 {

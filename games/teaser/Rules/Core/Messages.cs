@@ -237,7 +237,8 @@ public sealed class RPCClient
         {
             await client.ConnectAsync(host, port).ConfigureAwait(false);
         }
-        catch (Exception error) when (error is SocketException or IOException or ObjectDisposedException)
+        // A port that cannot be, or no host at all.
+        catch (Exception error) when (error is SocketException or IOException or ObjectDisposedException or ArgumentException)
         {
             Log.Warn($"NetWorkError: {error}");
         }

@@ -23,7 +23,7 @@ public sealed class HttpData(string url)
     private readonly StringBuilder m_getSB = new();
     private int m_urlIndex, m_maxRetryCount = 2, m_restRetryCount = 2;
 
-    /// <summary>Milliseconds until the answer must begin.</summary>
+    /// <summary>Milliseconds without any news.</summary>
     public int timeout = 5000;
 
     public string contentType = "application/json;charset=UTF-8";
@@ -86,13 +86,14 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
     private Action<long>? m_downloadCall;
     private Request? m_request;
     private bool isLate;
+    private long heard;
 
     public void SetDownloadEvent(Action<long> callback) => m_downloadCall = callback;
 
     public void Start()
     {
         var isPost = httpData.method == EHttpMethod.Post;
-        isLate = false;
+        (isLate, heard) = (false, 0);
         m_request = new Request(httpData.GetCurUrl() + (isPost ? "" : httpData.GetSB())) { Method = isPost ? "POST" : "GET" };
         if (isPost && httpData.body is { Length: > 0 } body)
         {
@@ -102,10 +103,9 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
 
         m_request.Send();
         var timers = GameTimers.inst;
-        timers.Remove(OnWriteTimeOut);
         timers.Remove(OnDownloadEvent);
-        timers.Add(httpData.timeout / 1000, 1, OnWriteTimeOut);
         timers.AddUpdate(OnDownloadEvent);
+        WaitForNews();
     }
 
     public void Retry()
@@ -120,9 +120,11 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
         m_request = null;
     }
 
+    private void WaitForNews() => GameTimers.inst.Add(httpData.timeout / 1000f, 1, OnWriteTimeOut);
+
     private void OnWriteTimeOut(object? param)
     {
-        if (m_request is not { IsDone: false, Status: 0 } waiting) return;
+        if (m_request is not { IsDone: false } waiting) return;
         Log.Info("time out");
         isLate = true;
         waiting.Abort();
@@ -132,6 +134,12 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
     {
         if (m_request is not { } asked) return;
         m_downloadCall?.Invoke(asked.BytesReceived);
+        if (asked.BytesReceived > heard)
+        {
+            heard = asked.BytesReceived;
+            WaitForNews();
+        }
+
         if (asked.IsDone) OnParseResult(asked);
     }
 

@@ -24,7 +24,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
     public static class XodaGAParam
     {
         public const string Type = "type", GameKey = "gamekey", OpenID = "openid", Timestap = "timestamp", Level = "level", IsMultiple = "isMultiple", res = "res",
-            Gold = "gold", Net = "net", AppVersion = "appVersion", OnlineTime = "duration", LevelDuration = "levelDuration", ActionId = "actionId",
+            Gold = "gold", NET = "net", AppVersion = "appVersion", AppBuild = "appBuild", DeviceId = "deviceId", DeviceModel = "deviceModel",
+            DeviceSystem = "deviceSystem", DeviceBrand = "deviceBrand", GUID = "guid", MAC = "mac", SEX = "sex", City = "city", PhoneNum = "phone", OnlineTime = "duration", LevelDuration = "levelDuration", ActionId = "actionId",
             Param1 = "param1", Param2 = "param2", Param3 = "param3";
     }
 
@@ -81,7 +82,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
             record[XodaGAParam.OnlineTime] = $"{seconds}";
             if (seconds > 0) Store.Set(OLTSaveKey, _onlineTime -= seconds);
             if (XodaDataGAApi.URL == "") return;
-            if (Connection is { } net) record[XodaGAParam.Net] = net;
+            if (Connection is { } net) record[XodaGAParam.NET] = net;
             var report = new HttpData(XodaDataGAApi.REPROT) { method = EHttpMethod.Post, isEncrypt = false };
             report.AddPostData("version", 1);
             report.AddPostData("message", record.ToJsonString());

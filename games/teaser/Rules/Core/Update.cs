@@ -237,7 +237,7 @@ public sealed class ResDownloader
 /// <summary>Fetches some of the files one after another, beside others that do the same.</summary>
 public sealed class DownloadThread(ResDownloader parent)
 {
-    private const int TimeLimit = 10;
+    private const int LongestSilence = 10;
 
     private readonly string _baseUrl = parent.GetBaseUrl();
     private readonly Dictionary<string, long> _sizeDic = [];
@@ -264,7 +264,7 @@ public sealed class DownloadThread(ResDownloader parent)
         foreach (var (name, size) in _sizeDic.ToArray())
         {
             var address = _baseUrl + name;
-            asked = Request.Get(address, TimeLimit);
+            asked = new Request(address) { TimeLimit = LongestSilence, LimitsSilence = true }.Send();
             yield return asked;
             var error = asked.HasNetworkError ? $"download error{asked.Error},download file {address} is error"
                 : asked.Status is not (200 or 206) ? $"{address} response is error : httpResponse.StatusCode  {(HttpStatusCode)asked.Status}"

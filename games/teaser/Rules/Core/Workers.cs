@@ -158,10 +158,29 @@ public sealed class EventManager : SingletonBase<EventManager>
 {
     private readonly StrictEvents<int> _eventDic = new();
 
-    /// <param name="callback">One of the <see cref="CallBack"/> family.</param>
-    public void AddListener(int eventId, Delegate callback) => _eventDic.Add(eventId, callback);
+    public void AddListener(int eventId, CallBack callback) => _eventDic.Add(eventId, callback);
 
-    public void RemoveListener(int eventId, Delegate callback) => _eventDic.Remove(eventId, callback);
+    public void AddListener<T>(int eventId, CallBack<T> callback) => _eventDic.Add(eventId, callback);
+
+    public void AddListener<T, X>(int eventId, CallBack<T, X> callback) => _eventDic.Add(eventId, callback);
+
+    public void AddListener<T, X, Y>(int eventId, CallBack<T, X, Y> callback) => _eventDic.Add(eventId, callback);
+
+    public void AddListener<T, X, Y, Z>(int eventId, CallBack<T, X, Y, Z> callback) => _eventDic.Add(eventId, callback);
+
+    public void AddListener<T, X, Y, Z, W>(int eventId, CallBack<T, X, Y, Z, W> callback) => _eventDic.Add(eventId, callback);
+
+    public void RemoveListener(int eventId, CallBack callback) => _eventDic.Remove(eventId, callback);
+
+    public void RemoveListener<T>(int eventId, CallBack<T> callback) => _eventDic.Remove(eventId, callback);
+
+    public void RemoveListener<T, X>(int eventId, CallBack<T, X> callback) => _eventDic.Remove(eventId, callback);
+
+    public void RemoveListener<T, X, Y>(int eventId, CallBack<T, X, Y> callback) => _eventDic.Remove(eventId, callback);
+
+    public void RemoveListener<T, X, Y, Z>(int eventId, CallBack<T, X, Y, Z> callback) => _eventDic.Remove(eventId, callback);
+
+    public void RemoveListener<T, X, Y, Z, W>(int eventId, CallBack<T, X, Y, Z, W> callback) => _eventDic.Remove(eventId, callback);
 
     public void Broadcast(int eventId)
     {

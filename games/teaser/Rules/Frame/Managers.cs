@@ -147,7 +147,12 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
         public void LoadResAsync<T>(string path, string name, Action? callback, Action<float>? process = null) where T : EngineObject =>
             ResMgr.Instance.LoadAsync<T>(path + name, res =>
             {
-                if (res != null) _resPool.TryAdd(name, new ResInPool<T>(res));
+                if (res != null)
+                {
+                    res.Name = name;
+                    _resPool.TryAdd(name, new ResInPool<T>(res));
+                }
+
                 callback?.Invoke();
             }, process);
 

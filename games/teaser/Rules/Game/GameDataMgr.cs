@@ -97,6 +97,13 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
         set => Set("_shake", value);
     }
 
+    /// <summary>Chosen in the settings; until then the game speaks like the device.</summary>
+    public LanguageType Language
+    {
+        get => (LanguageType)Get("_language");
+        set => Set("_language", (int)value);
+    }
+
     /// <summary>What there is to say about the present level.</summary>
     public LevelInfo? LevelInfo => LevelConfig.Instance.Current is { } all && LevelIndex >= 1 && LevelIndex <= all.Count ? all[LevelIndex - 1] : null;
 
@@ -104,7 +111,7 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
 
     public void Init()
     {
-        foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_bulb", "_money", "_signCount"]) values[key] = Store.GetInt(Prefix + key);
+        foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_bulb", "_money", "_signCount", "_language"]) values[key] = Store.GetInt(Prefix + key);
         foreach (var key in (string[])["_muteMusic", "_muteSound", "_shake"]) values[key] = Store.GetInt(Prefix + key, 1);
         values["_levelIndex"] = Math.Min(PassedIndex + 1, LevelMgr.Instance.MaxLevel);
         dateTime = new(Part("Year", 2020), Part("Month"), Part("Day"), Part("Hour"), Part("Minute"), Part("second"));

@@ -39,6 +39,9 @@ public sealed class GameMgr : Component, IDownloadListener
 
     [NotStored] public string interstitialAdKey = "";
 
+    /// <summary>The player has these already, but still sees them fly: the bar counts them as they arrive.</summary>
+    [NotStored] public int flyingMoney, flyingBulbs;
+
     /// <summary>Called when the end effect begins and again before the result is shown.</summary>
     [NotStored] public Action? ParticleCallback;
 
@@ -137,14 +140,6 @@ public sealed class GameMgr : Component, IDownloadListener
         RecoverFly();
         var arrived = 0;
         var flight = fly = new(targetPos, true) { Speed = speed };
-        for (var i = 0; i < count; i++)
-        {
-            if (Pool.Instance.Get("", obj.Name, obj, initParent) is not { } copy) return;
-            copy.Transform.Position = obj.Transform.Position;
-            copy.Transform.SetParent(parent);
-            flight.anis.Add(copy.Transform);
-        }
-
         flight.ReachBack = number =>
         {
             arrived++;
@@ -154,6 +149,19 @@ public sealed class GameMgr : Component, IDownloadListener
         {
             while (arrived < count) flight.ReachBack(arrived);
         };
+        for (var i = 0; i < count; i++)
+        {
+            if (Pool.Instance.Get("", obj.Name, obj, initParent) is not { } copy)
+            {
+                RecoverFly();
+                return;
+            }
+
+            copy.Transform.Position = obj.Transform.Position;
+            copy.Transform.SetParent(parent);
+            flight.anis.Add(copy.Transform);
+        }
+
         flight.Init();
         flight.Burst();
     }

@@ -22,7 +22,7 @@ public sealed class PuzzlewickEnter : GameEntry<PuzzlewickEnter>
         saved.Init();
         saved.LevelIndex = levelId;
         var root = base.Begin(world, assets);
-        ResourceLoad.CurLang = LanguageOf(world.Device.Language);
+        ResourceLoad.CurLang = saved.Language == LanguageType.None ? LanguageOf(world.Device.Language) : saved.Language;
         GameMgr.Instance!.Begin();
         return root;
     }

@@ -248,7 +248,8 @@ public sealed class ResultPanel : TeaserPanel
     /// <summary>Who answers quickly is very clever.</summary>
     private const int CleverestIQ = 180, SlowestIQ = 90;
 
-    private int AimMoney, left;
+    /// <summary>What each coin is worth. What is over comes with the last one.</summary>
+    private int AimMoney, rest, left;
     private float timer;
     private bool isRewarded;
 
@@ -338,7 +339,7 @@ public sealed class ResultPanel : TeaserPanel
     /// <summary>A coin has arrived.</summary>
     public void FlyAniCallBack(int index)
     {
-        Saved.Money += --left == 0 ? AimMoney + rest : AimMoney;
+        Game.flyingMoney = Math.Max(0, Game.flyingMoney - (--left == 0 ? AimMoney + rest : AimMoney));
         Panels.ReFresh(UIDefine.TopBarPanel);
         Bus.Instance.TriggerEvent(EventDefine.MONEY_GET);
     }
@@ -369,9 +370,7 @@ public sealed class ResultPanel : TeaserPanel
         Write("Txt_IQ", $"IQ:{Math.Round(IQ * Math.Min(1, timer))}");
     }
 
-    private int rest;
-
-    /// <summary>Once for each result, whichever way.</summary>
+    /// <summary>Once for each result, whichever way. The coins belong to the player before they fly.</summary>
     private void Reward(bool isAdvert)
     {
         if (isRewarded) return;
@@ -383,6 +382,8 @@ public sealed class ResultPanel : TeaserPanel
         var sum = numbers.GetByKey(RewardRow)?.Param1 ?? 0;
         if (isAdvert) sum = (int)((long)sum * (numbers.GetByKey(FactorRow)?.Param1 ?? 0) / 10000);
         (AimMoney, rest, left) = (sum / Coins, sum % Coins, Coins);
+        Saved.Money += sum;
+        Game.flyingMoney += sum;
         var coin = Transform.FindDeep("Img_Icon")!;
         Game.PlaySound(false, "Coins", 1);
         Game.PlayFlyAni(coin.Object, Transform.FindDeep("Target01")!.LocalPosition, Coins, isAdvert ? DoubleSpeed : PlainSpeed, FlyAniCallBack, coin.Parent!, Body);
@@ -395,5 +396,9 @@ public sealed class ResultPanel : TeaserPanel
     }
 
     /// <summary>A question that was answered counts, whether or not its coins were taken.</summary>
-    private static void Pass() => Saved.PassedIndex = Math.Max(Saved.PassedIndex, Saved.LevelIndex);
+    private static void Pass()
+    {
+        Saved.PassedIndex = Math.Max(Saved.PassedIndex, Saved.LevelIndex);
+        PuzzlewickEnter.Instance.Passed?.Invoke(Saved.LevelIndex);
+    }
 }

@@ -9,6 +9,7 @@ using KeshPuzzlewick.SampleFrame02.Scripts.Componet;
 using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
 using KeshPuzzlewick.Scripts.Common;
 using KeshPuzzlewick.Scripts.CSharp.Data.Static;
+using KeshPuzzlewick.Scripts.KESH;
 using Bus = KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager.EventManager;
 
 namespace KeshPuzzlewick.Scripts.UI;
@@ -66,6 +67,9 @@ public sealed class MainPanel : SpokenPanel
         if (!Enabled) return;
         switch (name)
         {
+            case "Btn_Return":
+                PuzzlewickEnter.Instance.Close();
+                return;
             case "Btn_Start":
                 PaceAdverts();
                 GameStart(null);
@@ -139,8 +143,8 @@ public sealed class TopBarPanel : TeaserPanel
 
     public override void ReFresh()
     {
-        Write("Txt_Bulb", "x" + KMBTUtil.FloatToKMBT(Saved.Bulb));
-        Write("Txt_Money", "x" + KMBTUtil.FloatToKMBT(Saved.Money));
+        Write("Txt_Bulb", "x" + KMBTUtil.FloatToKMBT(Saved.Bulb - Game.flyingBulbs));
+        Write("Txt_Money", "x" + KMBTUtil.FloatToKMBT(Saved.Money - Game.flyingMoney));
     }
 
     public void GetMoneyAni()
@@ -366,11 +370,7 @@ public sealed class SignInPanel : SpokenPanel
         if (name != "Btn_Return") ReFreshItem(CheckSignIn());
     }
 
-    public void ReachBack(int index)
-    {
-        Saved.Bulb++;
-        Panels.ReFresh(UIDefine.TopBarPanel);
-    }
+    public void ReachBack(int index) => Land();
 
     public void GetDouble(Error? error)
     {
@@ -383,6 +383,13 @@ public sealed class SignInPanel : SpokenPanel
         if (!Panels.Show(UIDefine.MainPanel)) Panels.OpenImmediately<MainPanel>(UIDefine.MainPanel, UILayer.mid);
     }
 
+    /// <summary>One more can be seen in the bar.</summary>
+    internal static void Land()
+    {
+        Game.flyingBulbs = Math.Max(0, Game.flyingBulbs - 1);
+        Panels.ReFresh(UIDefine.TopBarPanel);
+    }
+
     private static int GiftOf(int day) => StaticPool.Get<SignStatic>().GetByKey(day)?.Count ?? 0;
 
     private void Take(int factor)
@@ -391,14 +398,15 @@ public sealed class SignInPanel : SpokenPanel
         Saved.SignCount++;
         Saved.dateTime = DateTime.Now;
         Saved.SaveDateTime();
-        Saved.Save();
         var gift = Items[Saved.SignCount - 1].Find("Img_Bulb")!;
         FlyToBar(gift, GiftOf(Saved.SignCount) * factor, FlySpeed, ReachBack);
     }
 
-    /// <summary>Lets bulbs fly to where they are counted.</summary>
+    /// <summary>Gives bulbs to the player, and lets them fly to where they are counted.</summary>
     internal static void FlyToBar(Transform from, int count, float speed, Action<int> arrived)
     {
+        Saved.Bulb += count;
+        Game.flyingBulbs += count;
         if (Panels.GetPanel<TopBarPanel>(UIDefine.TopBarPanel) is not { } bar)
         {
             for (var i = 0; i < count; i++) arrived(i);
@@ -473,11 +481,7 @@ public sealed class ShopPanel : TeaserPanel
 
     public void ReachBackByAd(int index) => ReachBackByMoney(index);
 
-    public void ReachBackByMoney(int index)
-    {
-        Saved.Bulb++;
-        Panels.ReFresh(UIDefine.TopBarPanel);
-    }
+    public void ReachBackByMoney(int index) => SignInPanel.Land();
 
     public void ExitCallBack()
     {
@@ -534,6 +538,7 @@ public sealed class SettingPanel : TeaserPanel
             default:
                 if (Array.Find(Languages, known => known.Button == name) is not { Button: not null } chosen) break;
                 ResourceLoad.CurLang = chosen.Language;
+                Saved.Language = chosen.Language;
                 Bus.Instance.TriggerEvent(EventDefine.CHANGE_LANGUAGE, chosen.Language);
                 break;
         }
