@@ -84,7 +84,7 @@ public class RunnerTests
             (copier.SplitNum, copier.text, copier.Transform.Position) = (3, world.Create<TextRenderer>("Number"), new(0, 0, z));
             var box = copier.Object.Add<BoxCollider>();
             (box.Size, box.IsTrigger) = (new(20, 2, 0.8f), true);
-            if (z < 12) copier.Shared = group.Object.GetOrAdd<Slider>();
+            if (z < 12) copier.Shared = group.Object.GetOrAdd<TextRenderer>();
         }
 
         stage.Until(() => world.FindAll<Soldier>().All(soldier => soldier.Transform.Position.Z > 14));
