@@ -18,6 +18,13 @@ public sealed class ScriptTypes
         typeof(Exception), typeof(StringBuilder), typeof(Encoding),
     ];
 
+    /// <summary>For whoever wants an array of them.</summary>
+    private static readonly Type[] BasicTypes =
+    [
+        typeof(bool), typeof(char), typeof(sbyte), typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong),
+        typeof(float), typeof(double), typeof(string), typeof(object),
+    ];
+
     private static readonly string[] PlainNamespaces = ["System.Numerics", "System.Collections", "System.Collections.Generic"];
 
     private readonly HashSet<Assembly> assemblies = [];
@@ -32,6 +39,7 @@ public sealed class ScriptTypes
     {
         foreach (var type in (Type[])[typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4), typeof(Encoding)])
             Alias(type.Name, type);
+        foreach (var type in BasicTypes) Alias(type.FullName!, type);
     }
 
     /// <summary>Lets scripts use the public types of an assembly.</summary>
@@ -73,6 +81,7 @@ public sealed class ScriptTypes
         if (name.Contains('*')) return default;
         if (name == ConstructorInfo.ConstructorName) return isStatic ? FindConstructors(type) : default;
         if (isStatic) return Search(type, name, true, writing, 1);
+        if (type.IsArray && name == nameof(Array.Length)) return Property(typeof(Array).GetProperty(name)!, type, writing);
 
         // What belongs to the class is found through its objects, too.
         return Search(type, name, false, writing, 2) is { Kind: not MemberKind.None } own ? own : Search(type, name, true, writing, 2);

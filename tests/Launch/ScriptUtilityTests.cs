@@ -50,6 +50,7 @@ public sealed class ScriptUtilityTests : IDisposable
     public void ScriptsWriteOnlyBelowTheClientsFolders()
     {
         using var _ = stage.World.Use();
+        Assert.True(ScriptUtility.WriteTextFile(ScriptUtility.GetPersistentDataPath() + "/first.txt", "x"));
         var own = Path.Combine(data.FullName, "note.txt");
         Assert.True(ScriptUtility.WriteTextFile(own, "ü"));
         Assert.Equal("ü", ScriptUtility.ReadTextFile(own));

@@ -193,6 +193,8 @@ public sealed class ServicesTests : IDisposable
         ftp.ReName("b.txt", "c.txt");
         ftp.MakeDir("old");
         Assert.Equal((true, false, true, false), (ftp.FileExist("c.txt"), ftp.FileExist("b.txt"), ftp.DirectoryExist("old"), ftp.DirectoryExist("a.txt")));
+        Assert.Equal(["a.txt", "c.txt", "old"], ftp.GetFileList("*.*")!.Order());
+        Assert.Equal(["old"], ftp.GetDirectoryList()!);
         File.Delete(Path.Combine(folder, "a.txt"));
         ftp.Download(folder, "a.txt");
         Assert.Equal("hello", File.ReadAllText(Path.Combine(folder, "a.txt")));

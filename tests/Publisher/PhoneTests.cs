@@ -52,6 +52,18 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Call('tell', 1, 'a')")]
+    [InlineData("Call('tell', {1, 'a'})")]
+    public void ArgumentsMayComeAsOneList(string call)
+    {
+        using var _ = stage.World.Use();
+        object?[] told = [];
+        Device.Phone.On("tell", values => told = values);
+        Zuz.Script.LuaEnvironment.LuaEnv!.Run("Call = Zuz.Script.Utility.CallEngineFunc " + call);
+        Assert.Equal([1, "a"], told);
+    }
+
+    [Theory]
     [InlineData("ro.miui.ui.version.name", "MIUI")]
     [InlineData("ro.vivo.os.version", "VIVO")]
     [InlineData("; rm -rf", "")]

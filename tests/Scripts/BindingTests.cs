@@ -48,6 +48,13 @@ public sealed class BindingTests : IDisposable
     [InlineData("#p.List", 3)]
     [InlineData("p.Words[1]", "y")]
     [InlineData("#p.Words", 2)]
+    [InlineData("p.Words.Length", 2)]
+    [InlineData("p:Join{Vector2(1, 2), Vector2(3, 4)}", "1 3")]
+    [InlineData("p:Last{4, 5}", 5)]
+    [InlineData("p:Last(p.List)", 30)]
+    [InlineData("p:Grow{1}", 2)]
+    [InlineData("p:Which{'a'}", "all")]
+    [InlineData("p:Which(p.Words)", "all")]
     [InlineData("p.Map.a", 1)]
     [InlineData("p.Map.b", null)]
     [InlineData("(Vector3(1, 2, 3) + Vector3(1, 1, 1)).Z", 4.0)]
@@ -55,7 +62,8 @@ public sealed class BindingTests : IDisposable
     [InlineData("Vector3(1, 2, 3) == Vector3(1, 2, 3)", true)]
     [InlineData("p.Next == nil", true)]
     [InlineData("type(io) .. type(os.execute) .. type(debug.getinfo) .. type(package.loadlib) .. type(dofile)", "nilnilnilnilnil")]
-    [InlineData("System", null)]
+    [InlineData("System.Int32.MaxValue", int.MaxValue)]
+    [InlineData("System.IO", null)]
     [InlineData("load('\\27Lua')", null)]
     public void AnExpressionGives(string expression, object? expected) => Assert.Equal(expected, lua.Run("return " + expression)[0]);
 

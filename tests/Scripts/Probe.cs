@@ -79,6 +79,17 @@ public class Probe
         return text.Length > 1;
     }
 
+    public string Join(IEnumerable<Vector2> items) => string.Join(' ', items.Select(item => item.X));
+    public int Last(IReadOnlyList<int> items) => items[^1];
+    public int Grow(IList<int> items)
+    {
+        items.Add(7);
+        return items.Count;
+    }
+
+    public string Which(IEnumerable<string> items) => "all";
+    public string Which(Probe item) => "one";
+
     public byte[] Reverse(byte[] bytes) => [.. bytes.AsEnumerable().Reverse()];
 
     public int Use(IPet pet)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 
 namespace Engine.Lua.Binding;
@@ -12,6 +13,9 @@ internal static class Marshalling
         [typeof(Nullable<>)] = nameof(Values.ReadNullable),
     };
 
+    public static bool IsCollection(Type type) => type.IsArray || ItemOf(type) is not null
+        || (type.IsGenericType && type.GetGenericTypeDefinition() is var open && (open == typeof(List<>) || open == typeof(Dictionary<,>)));
+
     public static MethodInfo Helper(string name, params Type[] types)
     {
         var method = typeof(Values).GetMethod(name)!;
@@ -25,6 +29,7 @@ internal static class Marshalling
         if (type == typeof(byte[])) return Helper(nameof(Values.ReadBytes));
         if (type.IsGenericType && CollectionReaders.TryGetValue(type.GetGenericTypeDefinition(), out var reader))
             return Helper(reader, type.GetGenericArguments());
+        if (ItemOf(type) is { } item) return Helper(nameof(Values.ReadItems), type, item);
         if (type.IsValueType) return Helper(nameof(Values.ReadValue), type);
         if (type.IsSubclassOf(typeof(MulticastDelegate))) return Helper(nameof(Values.ReadDelegate), type);
         return type.IsSZArray ? Helper(nameof(Values.ReadArray), type.GetElementType()!) : Helper(nameof(Values.ReadObject), type);
@@ -51,6 +56,13 @@ internal static class Marshalling
         && (method is not MethodInfo { ReturnType: var result } || result == typeof(void) || (!result.IsByRef && CanCarry(result)));
 
     public static bool IsSpan(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReadOnlySpan<>);
+
+    /// <summary>What a list must hold to pass for an interface; nothing for all other types.</summary>
+    private static Type? ItemOf(Type type) =>
+        !type.IsInterface ? null
+        : type == typeof(IEnumerable) || type == typeof(ICollection) || type == typeof(IList) ? typeof(object)
+        : type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
+        : null;
 
     private static bool CanCarry(Type type) =>
         !type.IsPointer && !type.IsFunctionPointer && (!type.IsByRefLike || (IsSpan(type) && type != typeof(ReadOnlySpan<char>)));

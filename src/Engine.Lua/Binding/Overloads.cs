@@ -136,7 +136,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
                 return type == typeof(LuaFunction) ? 20 : type.IsSubclassOf(typeof(MulticastDelegate)) ? 18 : isAny ? 2 : NoFit;
             case LuaType.Table:
                 return type == typeof(LuaTable) ? 20
-                    : type.IsArray || (type.IsGenericType && type.GetGenericTypeDefinition() is var open && (open == typeof(List<>) || open == typeof(Dictionary<,>))) ? 15
+                    : Marshalling.IsCollection(type) ? 15
                     : type.IsInterface ? 8 : isAny ? 2 : NoFit;
             case LuaType.Userdata:
                 var given = Values.ReadAny(lua, stack, index)?.GetType();

@@ -125,6 +125,10 @@ internal static unsafe class Values
     public static List<T>? ReadList<T>(LuaRuntime lua, nint stack, int index) =>
         LuaApi.TypeOf(stack, index) == LuaType.Table ? [.. ReadArray<T>(lua, stack, index)!] : ReadObject<List<T>>(lua, stack, index);
 
+    /// <summary>For whoever takes any kind of collection.</summary>
+    public static TItems? ReadItems<TItems, T>(LuaRuntime lua, nint stack, int index) where TItems : class =>
+        LuaApi.TypeOf(stack, index) == LuaType.Table ? (TItems)(object)ReadList<T>(lua, stack, index)! : ReadObject<TItems>(lua, stack, index);
+
     public static Dictionary<TKey, TValue?>? ReadMap<TKey, TValue>(LuaRuntime lua, nint stack, int index) where TKey : notnull
     {
         if (ReadAny(lua, stack, index) is not LuaTable table) return ReadObject<Dictionary<TKey, TValue?>>(lua, stack, index);

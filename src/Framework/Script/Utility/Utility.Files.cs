@@ -11,7 +11,21 @@ public partial class Utility
     public static Action? OnEndSample;
     public static List<string> listProfilerString = [];
 
-    public static string GetPersistentDataPath() => BaseLoader.Folders.Persistent;
+    public static string GetPersistentDataPath()
+    {
+        var folder = BaseLoader.Folders.Persistent;
+        try
+        {
+            // Scripts may be the first to write there.
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn(error.Message);
+        }
+
+        return folder;
+    }
 
     public static bool FileIsExist(string? path) => File.Exists(path);
 

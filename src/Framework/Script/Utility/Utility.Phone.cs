@@ -18,15 +18,15 @@ public partial class Utility
     /// <summary>Names below it are those of <see cref="CallSDKFunc"/>.</summary>
     public static string GetPluginInstance() => Publisher;
 
-    public static void CallSDKFunc_void(string method, params object?[] args) => Device.Phone.Call(Publisher + method, args);
+    public static void CallSDKFunc_void(string method, params object?[] args) => Device.Phone.Call(Publisher + method, Listed(args));
 
-    public static object? CallSDKFunc(string method, params object?[] args) => Device.Phone.Call(Publisher + method, args);
+    public static object? CallSDKFunc(string method, params object?[] args) => Device.Phone.Call(Publisher + method, Listed(args));
 
     public static void CallEngineFunc(string method, params object?[] args)
     {
         try
         {
-            Device.Phone.Call(method, args);
+            Device.Phone.Call(method, Listed(args));
         }
         catch (Exception error)
         {
@@ -97,6 +97,9 @@ public partial class Utility
 
     /// <summary>As if the phone had run out of memory.</summary>
     public static void CallLowMemory() => Device.RaiseMemoryRanLow();
+
+    /// <summary>Scripts may write the arguments one after another, or as one list.</summary>
+    private static object?[] Listed(object?[] args) => args is [LuaTable list] ? [.. Enumerable.Range(1, list.Length).Select(i => list[i])] : args;
 
     private static string? KindOf(object? value) => value switch
     {
