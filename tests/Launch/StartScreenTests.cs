@@ -40,6 +40,19 @@ public sealed class StartScreenTests : IDisposable
         Assert.Equal(expected, Status);
     }
 
+    [Fact]
+    public void EveryLanguageHasAllTexts()
+    {
+        using var _ = stage.World.Use();
+        device.Language = "Spanish";
+        var wanted = I18NManager.Instance!.GetCurrStrings().Keys;
+        foreach (var language in (string[])["ChineseSimplified", "ChineseTraditional", "Indonesian", "Vietnamese", "Thai", "Korean", "German", "French", "Japanese"])
+        {
+            device.Language = language;
+            Assert.Equal((language, ""), (language, string.Join(' ', wanted.Except(I18NManager.Instance.GetCurrStrings().Keys))));
+        }
+    }
+
     [Theory]
     [InlineData(50, 100, "Getting version 1.0.1: 50%")]
     [InlineData(1048576, 2097152, "Getting version 1.0.1(2.00M 0.0KB/s): 50%")]

@@ -7,9 +7,17 @@ namespace Client.Service;
 /// <summary>Archives that bring downloaded files from one version to the next: a description for each at /patch/VERSION.json.</summary>
 public sealed class Patches : Feature
 {
+    /// <summary>The version that has the bundles which are newer than the shipped ones.</summary>
+    public const long Newest = 2;
+
     private LocalService? service;
 
-    public override void Open(LocalService service) => this.service = service;
+    public override void Open(LocalService service)
+    {
+        this.service = service;
+        var files = Published.NewFiles().ToArray();
+        if (files.Length > 0) Publish(Newest, true, files);
+    }
 
     /// <param name="isTrue">False describes other files than there are.</param>
     public void Publish(long version, bool isTrue, params (string Name, byte[] Content)[] files)

@@ -45,6 +45,15 @@ public sealed class Published : Feature
 
     private byte[] CurrentList => List is { } list ? Encoding.UTF8.GetBytes(list) : Find(PlainList) is { } file ? File.ReadAllBytes(file) : "{\"list\":{}}"u8.ToArray();
 
+    /// <summary>The bundles that are newer than those which came with the program, by the names under which clients store them.</summary>
+    public static IEnumerable<(string Name, byte[] Content)> NewFiles()
+    {
+        var root = Path.Combine(Folders.Default.Content ?? "", "published", BaseLoader.GetPlatformFolderForAssetBundles());
+        if (!Directory.Exists(root)) yield break;
+        foreach (var path in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories))
+            if (Path.GetRelativePath(root, path).Replace('\\', '/') is var name and not PlainList) yield return (name, File.ReadAllBytes(path));
+    }
+
     public static byte[] Zip(string name, byte[] content)
     {
         var archive = new MemoryStream();

@@ -20,12 +20,17 @@ internal sealed class ClientPage : Page
 
     public override string About => "the client from its start on, as without --open";
 
-    public override void Build(World world, int level)
+    public override void Build(World world, int level) => Begin(world);
+
+    /// <returns>The service that was started for it; none if the client has another one.</returns>
+    public static LocalService? Begin(World world)
     {
-        if (LaunchSettings.Service == "") LaunchSettings.Service = StartService(world.Device.Preferences).Address.Authority;
+        var own = LaunchSettings.Service == "" ? StartService(world.Device.Preferences) : null;
+        if (own is not null) LaunchSettings.Service = own.Address.Authority;
         SamplePublisher.Install(world.Device);
         ClientScenes.Add(world);
         world.Scenes.Load(0);
+        return own;
     }
 
     /// <summary>At the same address as the last time, so that the client knows its lists again.</summary>

@@ -12,11 +12,8 @@ internal sealed class StartBar : Component
     public Text Percent = null!, Status = null!, Note = null!;
     public SceneObject Picture = null!;
 
-    /// <summary>Downloads move this one.</summary>
+    /// <summary>Downloads move this one; before that it is below 0. While there is one, the bar tells the same as the words above it.</summary>
     public Slider? Carrier;
-
-    /// <summary>The part of the way that belongs to this screen.</summary>
-    public float Share = 1;
 
     public Func<float> Goal = () => 0;
     public Func<bool> IsDone = () => false;
@@ -40,7 +37,13 @@ internal sealed class StartBar : Component
             return;
         }
 
-        var goal = MathF.Max(Goal(), Carrier == null ? 0 : Carrier!.Value) * Share;
+        if (Carrier != null && Carrier!.Value >= 0)
+        {
+            Show(Carrier.Value);
+            return;
+        }
+
+        var goal = Goal();
         if (goal > shown) Show(MathF.Min(goal, shown + Pace * Clock.UnscaledDelta));
     }
 }

@@ -3,6 +3,7 @@ using Engine;
 using Kit;
 using Zuz.Base;
 using Zuz.GameUp;
+using Zuz.Script;
 
 namespace Client.Start;
 
@@ -13,7 +14,7 @@ namespace Client.Start;
 internal static class StartScreen
 {
     /// <summary>How full the bar is when the updater has done its share.</summary>
-    private const float UpdateShare = 0.55f;
+    private const float UpdateShare = 0.75f;
 
     private const int Jokes = 3;
     private static readonly Color Shade = Color.Rgb(0x1F5A50);
@@ -24,7 +25,8 @@ internal static class StartScreen
         var bar = Build(world, 0);
         var place = bar.Transform;
         bar.Carrier = Carry<Slider>(place, "Progress/Value");
-        (bar.Carrier.Value, bar.Share, bar.Goal) = (0, UpdateShare, () => AssetsUpdator.isSetReview ? 0.8f : AssetsUpdator.UpdateConfig is null ? 0.3f : 0.5f);
+        (bar.Carrier.Least, bar.Carrier.Value) = (-1, -1);
+        bar.Goal = () => AssetsUpdator.isSetReview ? 0.6f : AssetsUpdator.UpdateConfig is null ? 0.2f : 0.4f;
 
         // Its first act is to look at all of this, so it sleeps until it has everything.
         var widgets = new Widgets(world.Assets);
@@ -72,7 +74,9 @@ internal static class StartScreen
         Carry<Text>(bar.Transform, tips + "percent").Enabled = false;
         bar.Note.Transform.SetParent(Carry<Rectangle>(bar.Transform, tips + "notes").Parent);
         (bar.Note.Object.Name, bar.Note.Content) = ("note", StartupNote.Text);
-        (bar.Goal, bar.IsDone) = (() => 1, isDone);
+        // As long as scripts are missing it does not come to its end.
+        bar.Goal = () => UpdateShare + (LuaManager.Instance == null ? 0 : MathF.Max(0, LuaManager.Instance.GetDecryptorPercent()));
+        bar.IsDone = isDone;
     }
 
     private static StartBar Build(World world, float share)
