@@ -4,6 +4,8 @@ local home, tables = require 'home', require 'tables'
 
 -- What the client's own parts ask the scripts for.
 Zuz.Common.GameSchemeProxy.OnGetUseLang = tables.language
+Zuz.Common.GameSchemeProxy.OnGetLang = tables.text
+tables.learn()
 Zuz.Base.UtilityTool.HasNotchScreen = function()
   local device = Engine.World.Current.Device
   return device.SafeArea.Max.Y < device.ScreenSize.Y

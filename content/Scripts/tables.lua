@@ -23,4 +23,15 @@ function tables.open(done)
   end)
 end
 
+local texts = {}
+
+-- Reads the texts that the client's own parts and the games ask for by number. Until they are there nobody has an answer.
+function tables.learn()
+  tables.open(function(_, language)
+    for _, entry in ipairs(language.texts) do texts[entry.id] = entry.text end
+  end)
+end
+
+function tables.text(id, _, otherwise) return texts[id] or otherwise end
+
 return tables

@@ -1,6 +1,7 @@
 using System.Numerics;
 using CarChase;
 using Kesh;
+using Zuz.Common;
 
 namespace Client.Games;
 
@@ -24,8 +25,14 @@ internal sealed class ChasePage : GamePage
         ["clown", "rabbit", "violet getaway car"], ["bandit", "fox", "jeep"], ["race ace", "bear", "rose getaway car"], ["moon rogue", "star", "tank"],
     ];
 
-    public ChasePage() =>
-        (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT) = ("Hold to turn left", "Hold to turn right", "Let them crash!");
+    /// <summary>For whoever opens the game without the client's scripts, which know its words in all languages.</summary>
+    public ChasePage() => GameSchemeProxy.OnGetLang ??= (key, _, otherwise) => key switch
+    {
+        310311 => "Hold to turn right",
+        310312 => "Hold to turn left",
+        310313 => "Let them crash!",
+        _ => otherwise,
+    };
 
     private static GameManager Level => GameManager.Instance!;
 

@@ -65,7 +65,7 @@ public abstract class GameEntry : IFGame
     protected abstract string[] AssetsOf(int level);
 
     /// <summary>What the panel of a level can ask of its game, by name.</summary>
-    protected Dictionary<string, Action> LevelActions() => new()
+    public Dictionary<string, Action> LevelActions() => new()
     {
         ["Open"] = Reopen,
         ["State"] = () => Log.Info(state.ToString()),

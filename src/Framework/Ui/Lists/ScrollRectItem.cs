@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace UI.UiExtend;
 
 /// <summary>Names parts of a template, so that scripts find them wherever they hang.</summary>
@@ -46,6 +44,5 @@ public class ScrollRectItem : Component
 
     protected override void OnDestroy() => InvokeFunc = null;
 
-    [Conditional("DEBUG")]
     private void Miss(string key) => Log.Error($"{Name}ScrollRectItem : not found the key [{key}]", this);
 }
