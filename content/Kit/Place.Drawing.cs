@@ -34,19 +34,6 @@ public sealed partial class Place
     /// <summary>Dots along a way, evenly spread: a line that one may draw.</summary>
     public void Dots(int order, params (float X, float Y)[] way)
     {
-        const float step = 0.38f;
-        var left = 0f;
-        for (var i = 1; i < way.Length; i++)
-        {
-            var (from, to) = (new Vector2(way[i - 1].X, way[i - 1].Y), new Vector2(way[i].X, way[i].Y));
-            var length = Vector2.Distance(from, to);
-            for (; left <= length; left += step)
-            {
-                var point = Vector2.Lerp(from, to, left / length);
-                Flat("skin/hint/dot", order).At(point.X, point.Y, 0);
-            }
-
-            left -= length;
-        }
+        foreach (var dot in Strokes.Spread([.. way.Select(point => new Vector3(point.X, point.Y, 0))], 0.38f)) Flat("skin/hint/dot", order).At(dot.X, dot.Y, 0);
     }
 }

@@ -91,7 +91,7 @@ public class GuardTests
         var tower = player.Find("Crate").Position;
         var useless = player.Find<SaveQuibLevel>().mistake;
         GuardPage.Draw(player, useless);
-        player.Seconds(0.8f);
+        player.Seconds(0.5f);
         player.Press("Erase");
         Assert.True(player.Find<ShieldGameMgr>().CanDraw);
         Assert.Empty(lines.points);

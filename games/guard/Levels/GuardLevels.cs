@@ -59,12 +59,13 @@ public static class GuardLevels
         line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f));
         line.Object.Layer = LayerUtily.LineLayer;
         var last = game.Group("Last line").Hidden().With<LineRenderer>(line => (line.Order, line.Look.Color, line.Look.Width) = (12, Color.White.Fade(0.4f), 0.16f));
-        drawing.With<DrawLine>().With<LineMgr>(manager =>
+        drawing.With<Pen>(pen =>
         {
-            (manager.line, manager.width, manager.pencil) = (line.Object.Get<LineRenderer>(), LineWidth, pencil.Object.Transform);
-            (manager.way, manager.last) = (drawing.Object.Get<DrawLine>(), last.Object.Get<LineRenderer>());
-            manager.bar = game.Object.GetBelow<GoalBar>();
+            (pen.Enabled, pen.Width, pen.LeastStep, pen.Blocks, pen.InkEnd) = (false, LineWidth, LineWidth / 2, PhysicsSpace.Visible, InkEnd.GoesOn);
+            (pen.Line, pen.Pencil, pen.Sound, pen.Bar) = (line.Object, pencil.Object.Transform, drawing.Object.Get<SoundSource>(), game.Object.GetBelow<GoalBar>());
         });
+        drawing.With<DrawLine>().With<LineMgr>(manager =>
+            (manager.line, manager.way, manager.last) = (line.Object.Get<LineRenderer>(), drawing.Object.Get<DrawLine>(), last.Object.Get<LineRenderer>()));
     }
 
     private static void AddShow(Place game)

@@ -15,8 +15,7 @@ namespace BriskHuoChaiRen.Script
 
         public SceneObject LinePrefab = null!;
 
-        private Vector2? lastpoint;
-        private bool IsDown, bBreak;
+        private Pen pen = null!;
 
         private static MainManager Game => MainManager.Instance!;
 
@@ -24,46 +23,21 @@ namespace BriskHuoChaiRen.Script
         {
             if (Game.Line != null) Game.Line.Object.DestroyNow();
             Game.Line = World.Instantiate(LinePrefab, Game.GameRoot.Transform).Get<Line.Line>();
+            pen.Line = Game.Line!.Object;
         }
 
-        protected override void OnUpdate()
+        protected override void OnStart()
         {
-            if (Game.GameStart) return;
-            var input = World.Input;
-            if (input.WentDown && !GameFunctions.IsPointerOverUiElement())
-            {
-                SpawnLine();
-                (IsDown, lastpoint, bBreak) = (true, null, false);
-            }
-
-            if (IsDown && input.IsHeld) Draw(input.Position);
-            if (!input.WentUp || !IsDown) return;
-            (IsDown, bBreak, lastpoint) = (false, false, null);
-            Game.LevelStart();
+            pen = Object.Add<Pen>();
+            var line = LinePrefab.Get<Line.Line>()!;
+            pen.LeastStep = MathF.Sqrt(Distance) * 2 * Game.mainCamera.HalfHeight / World.Device.ScreenSize.Y;
+            (pen.Width, pen.Ink, pen.Return) = (line.width, line.maxIndex * pen.LeastStep, MathF.Sqrt(BackAgain) * pen.LeastStep);
+            (pen.Blocks, pen.Passes) = (PhysicsSpace.Visible, thing => thing.IsTrigger);
+            pen.Began += SpawnLine;
+            pen.Done += Game.LevelStart;
         }
 
-        private void Draw(Vector2 finger)
-        {
-            var point = PlaceOf(finger);
-            if (lastpoint is { } last)
-            {
-                var square = Vector2.DistanceSquared(finger, last);
-                if (square <= Distance) return;
-                // Also across what is thinner than a quick stroke is long.
-                if (World.Physics2D.Line(PlaceOf(last), point, triggers: false) is not null)
-                {
-                    bBreak = true;
-                    return;
-                }
-
-                if (bBreak && square >= Distance * BackAgain) return;
-            }
-
-            (lastpoint, bBreak) = (finger, false);
-            Game.Line!.AddPoint(point);
-        }
-
-        private static Vector3 PlaceOf(Vector2 finger) => Game.mainCamera.ScreenToWorld(new(finger, 0)) with { Z = 0 };
+        protected override void OnUpdate() => pen.Enabled = !Game.GameStart;
     }
 }
 
@@ -82,11 +56,7 @@ namespace BriskHuoChaiRen.Script.Line
         /// <summary>The ink ends after so many points.</summary>
         public int maxIndex = 200;
 
-        private readonly List<Vector2> _points = [];
-        private LineRenderer[] strokes = [];
         private double next;
-
-        public IReadOnlyList<Vector2> Points => _points;
 
         void IContactHooks.OnContactEnter(Contact contact)
         {
@@ -97,16 +67,14 @@ namespace BriskHuoChaiRen.Script.Line
 
         public void AddPoint(Vector3 point)
         {
-            if (_points.Count >= maxIndex) return;
-            _points.Add(new(point.X, point.Y));
-            foreach (var stroke in strokes) stroke.Points.Add(point);
+            foreach (var stroke in Object.GetAllBelow<LineRenderer>())
+                if (stroke.Points.Count < maxIndex) stroke.Points.Add(point);
         }
 
         public void GameStart()
         {
             Get<SoundSource>()!.Stop();
-            if (_points.Count == 1) AddPoint(new(_points[0] + new Vector2(0.01f, 0), 0));
-            Strokes.MakeSolid(Object, _points, width);
+            Strokes.MakeSolid(Object, width);
             SetSimulated(true);
         }
 
@@ -114,7 +82,6 @@ namespace BriskHuoChaiRen.Script.Line
 
         protected override void OnCreate()
         {
-            strokes = Object.GetAllBelow<LineRenderer>();
             SetSimulated(false);
             Events.AddEvent(MainManager.StartEvent, GameStart);
         }

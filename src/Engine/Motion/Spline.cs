@@ -58,6 +58,13 @@ public sealed class Spline
     /// <summary>Where the way comes to a point of <see cref="Points"/>, counted without handles.</summary>
     public float FractionOf(int point) => Length <= 0 ? 0 : Lengths[Math.Clamp(point, 0, PartCount) * StepsPerPart] / Length;
 
+    /// <summary>Between two of four points that a smooth way goes through.</summary>
+    public static Vector3 Curve(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float share)
+    {
+        var (square, cube) = (share * share, share * share * share);
+        return (2 * from + (to - before) * share + (2 * before - 5 * from + 4 * to - after) * square + (3 * from - before - 3 * to + after) * cube) / 2;
+    }
+
     /// <summary>The fraction that lies nearest to a point.</summary>
     public float Nearest(Vector3 point)
     {
@@ -111,10 +118,9 @@ public sealed class Spline
         var (a, b) = (Corner(part), Corner(part + 1));
         if (kind == SplineKind.Straight) return Vector3.Lerp(a, b, t);
         var (before, after) = (Corner(part - 1), Corner(part + 2));
+        if (kind == SplineKind.Smooth) return Curve(before, a, b, after, t);
         var (t2, t3) = (t * t, t * t * t);
-        return kind == SplineKind.Smooth
-            ? (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t2 + (3 * a - before - 3 * b + after) * t3) / 2
-            : (before * (1 - 3 * t + 3 * t2 - t3) + a * (4 - 6 * t2 + 3 * t3) + b * (1 + 3 * t + 3 * t2 - 3 * t3) + after * t3) / 6;
+        return (before * (1 - 3 * t + 3 * t2 - t3) + a * (4 - 6 * t2 + 3 * t3) + b * (1 + 3 * t + 3 * t2 - 3 * t3) + after * t3) / 6;
     }
 
     /// <summary>Beyond the ends the way goes on as it came, so that it also reaches its ends.</summary>

@@ -2,6 +2,18 @@ using System.Numerics;
 
 namespace Kit;
 
+/// <summary>What becomes of a line that is longer than its ink.</summary>
+public enum InkEnd
+{
+    Stops,
+
+    /// <summary>It goes on; only the bar is empty.</summary>
+    GoesOn,
+
+    /// <summary>It loses at its beginning what it gains at the finger.</summary>
+    Crumbles,
+}
+
 /// <summary>Records what a finger draws, as long as there is ink.</summary>
 public sealed class Stroke
 {
@@ -15,6 +27,8 @@ public sealed class Stroke
 
     /// <summary>How long it can become.</summary>
     public float Ink = float.PositiveInfinity;
+
+    public InkEnd InkEnd;
 
     public float Length { get; private set; }
 
@@ -31,22 +45,62 @@ public sealed class Stroke
         }
 
         var step = Vector2.Distance(Points[^1], point);
-        if (step < LeastStep || step > MostStep || Length >= Ink) return false;
-        if (Length + step > Ink)
+        if (step < LeastStep || step > MostStep) return false;
+        var length = Length;
+        Append(point, step);
+        return Length > length;
+    }
+
+    /// <summary>Ends at the finger in any case: the last point goes with it until it is a step away from the one before.</summary>
+    public void Lead(Vector2 point)
+    {
+        if (Points.Count > 1 && Vector2.Distance(Points[^1], Points[^2]) is var last && last <= LeastStep)
         {
-            // As far as the ink reaches.
-            point = Vector2.Lerp(Points[^1], point, (Ink - Length) / step);
-            step = Ink - Length;
+            Points.RemoveAt(Points.Count - 1);
+            Length -= last;
         }
 
-        Points.Add(point);
-        Length += step;
-        return true;
+        if (Points.Count == 0) Points.Add(point);
+        else Append(point, Vector2.Distance(Points[^1], point));
     }
 
     public void Clear()
     {
         Points.Clear();
         Length = 0;
+    }
+
+    private void Append(Vector2 point, float step)
+    {
+        if (InkEnd == InkEnd.Stops && Length + step > Ink)
+        {
+            // As far as the ink reaches.
+            point = Vector2.Lerp(Points[^1], point, (Ink - Length) / step);
+            step = Ink - Length;
+        }
+
+        if (step <= 0) return;
+        Points.Add(point);
+        Length += step;
+        if (InkEnd == InkEnd.Crumbles && Length > Ink) Crumble(Length - Ink);
+    }
+
+    private void Crumble(float rest)
+    {
+        var gone = 0;
+        for (; rest > 0; gone++)
+        {
+            var step = Vector2.Distance(Points[gone], Points[gone + 1]);
+            if (step > rest)
+            {
+                Points[gone] = Vector2.Lerp(Points[gone], Points[gone + 1], rest / step);
+                break;
+            }
+
+            rest -= step;
+        }
+
+        Points.RemoveRange(0, gone);
+        Length = Ink;
     }
 }

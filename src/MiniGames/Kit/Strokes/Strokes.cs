@@ -52,13 +52,67 @@ public static class Strokes
         }
     }
 
-    /// <summary>Makes a drawn line solid, as it is seen.</summary>
-    /// <param name="points">Relative to the object.</param>
-    public static StrokeCollider2D MakeSolid(SceneObject line, IReadOnlyList<Vector2> points, float width)
+    /// <summary>Lays a curve through the points; where two lie far apart, some of its own come between them.</summary>
+    public static void Round(List<Vector3> points, float step)
     {
-        var solid = line.GetOrAdd<StrokeCollider2D>();
-        (solid.Points, solid.Width) = (Simplify(points, width / 10), width);
-        return solid;
+        if (points.Count < 2) return;
+        var after = 2 * points[^1] - points[^2];
+        for (var i = points.Count - 2; i >= 0; i--)
+        {
+            var (from, to) = (points[i], points[i + 1]);
+            var before = i > 0 ? points[i - 1] : 2 * from - to;
+            var count = (int)(Vector3.Distance(from, to) / step);
+            for (var k = count - 1; k > 0; k--) points.Insert(i + 1, Spline.Curve(before, from, to, after, k / (float)count));
+            after = to;
+        }
+    }
+
+    /// <summary>Points along a way, as far from each other as one likes: for the links of a rope, or a row of things.</summary>
+    public static List<Vector3> Spread(IReadOnlyList<Vector3> way, float step)
+    {
+        var spread = new List<Vector3>();
+        var left = 0f;
+        for (var i = 1; i < way.Count; i++)
+        {
+            var length = Vector3.Distance(way[i - 1], way[i]);
+            for (; left <= length; left += step) spread.Add(Vector3.Lerp(way[i - 1], way[i], length > 0 ? left / length : 0));
+            left -= length;
+        }
+
+        return spread;
+    }
+
+    /// <summary>What a line has drawn a ring round: from where it meets itself, or nearly. Null if it does not.</summary>
+    /// <param name="reach">How far apart its ends may be.</param>
+    public static List<Vector2>? Ring(IReadOnlyList<Vector2> line, float reach)
+    {
+        for (var i = 0; i < line.Count; i++)
+            for (var j = line.Count - 2; j > i + 1; j--)
+                if (Cross(line[i], line[i + 1], line[j], line[j + 1])) return [.. line.Skip(i + 1).Take(j - i)];
+        return line.Count > 2 && Vector2.Distance(line[0], line[^1]) <= reach ? [.. line] : null;
+    }
+
+    /// <summary>Makes a drawn line solid, as it is seen: for a body of 2D physics, or for one with depth.</summary>
+    public static void MakeSolid(SceneObject line, float width)
+    {
+        var shown = line.Get<LineRenderer>()!;
+        var points = shown.Points.ConvertAll(point => (shown.IsInWorld ? line.Transform.ToLocal(point) : point).AsVector2());
+        points = Simplify(points, width / 10);
+        if (line.Get<Body3D>() == null)
+        {
+            var solid = line.GetOrAdd<StrokeCollider2D>();
+            (solid.Points, solid.Width) = (points, width);
+            return;
+        }
+
+        for (var i = 1; i < points.Count; i++)
+        {
+            var way = points[i] - points[i - 1];
+            var link = line.World!.Create<CapsuleCollider>("Link", line.Transform);
+            (link.Radius, link.Height, link.Direction) = (width / 2, way.Length() + width, 0);
+            link.Transform.LocalPosition = new((points[i] + points[i - 1]) / 2, 0);
+            link.Transform.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        }
     }
 
     /// <summary>Whether a closed outline meets itself; what does so has no inside that physics could fill.</summary>

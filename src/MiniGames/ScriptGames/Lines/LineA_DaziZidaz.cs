@@ -64,7 +64,7 @@ public class LineA_DaziZidaz : Component
         }
 
         (outline[count - 1], outline[^1]) = (points[^1], points[0]);
-        if (Strokes.CrossesItself(outline)) Strokes.MakeSolid(Object, [.. points.Select(Flat)], lineRenderer.Look.StartWidth);
+        if (Strokes.CrossesItself(outline)) Strokes.MakeSolid(Object, lineRenderer.Look.StartWidth);
         else edgeCollider.Points = [.. outline.Select(Flat)];
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Kit;
 
 namespace Kesh.DaziZidaz;
 
@@ -8,9 +9,12 @@ public class LinesDrawer_DaziZidaz : Component
 {
     private const string LineName = "Line(Clone)";
 
+    /// <summary>Lines may touch things with the outer part of their width.</summary>
+    private const float Core = 2 / 3f;
+
     public LineA_DaziZidaz linePrefab = null!;
 
-    /// <summary>How many steps of a line lie between two probes.</summary>
+    /// <summary>For scripts that set it: the steps between two probes, when a line was still probed here and there.</summary>
     public int jiange = 2;
 
     public Gradient? lineColor;
@@ -23,13 +27,17 @@ public class LinesDrawer_DaziZidaz : Component
     [NotStored] public LineA_DaziZidaz? currentLine;
     [NotStored] public Camera? cam;
 
-    private readonly List<Collider> hitLsit = [];
+    private Pen pen = null!;
     private int cantDrawOverLayerIndex;
 
     protected override void OnStart()
     {
         cantDrawOverLayerIndex = World.Layers.Find("L12");
         cam = (Object.Parent is var parent && parent != null ? parent : Object).GetBelow<Camera>();
+        pen = Object.Add<Pen>();
+        (pen.Enabled, pen.Camera, pen.Blocks) = (false, cam, -1);
+        pen.Passes = thing => thing.Object.Name == LineName;
+        pen.Drawn += () => currentLine!.AddPoint(pen.Tip);
     }
 
     protected override void OnUpdate()
@@ -46,28 +54,16 @@ public class LinesDrawer_DaziZidaz : Component
         if (lineColor is { } color) currentLine.SetLineColor(color);
         currentLine.SetPointsMinDistance(linePointsMinDistance);
         currentLine.SetLineWidth(lineWidth);
+        pen.Width = lineWidth * Core;
+        pen.Begin(World.Input.Position);
     }
 
-    public void Draw()
-    {
-        if (currentLine == null || cam == null) return;
-        var place = cam.ScreenToWorld(new(World.Input.Position, cam.WorldToScreen(Transform.Position).Z));
-        var point = new Vector2(place.X, place.Y);
-        if (IsBlocked(point)) return;
-        if (currentLine.pointCount > 0)
-        {
-            var last = currentLine.GetLastPoint();
-            var probes = (int)(Vector2.Distance(last, point) / (currentLine.pointsMinDistance * jiange));
-            for (var i = 1; i < probes; i++)
-                if (IsBlocked(Vector2.Lerp(last, point, i / (float)probes))) return;
-        }
-
-        currentLine.AddPoint(point);
-    }
+    public void Draw() => pen.Draw(World.Input.Position);
 
     public void EndDraw()
     {
         if (currentLine == null) return;
+        pen.End();
         if (currentLine.pointCount <= 1)
         {
             currentLine.Object.Destroy();
@@ -80,13 +76,5 @@ public class LinesDrawer_DaziZidaz : Component
         }
 
         currentLine = null;
-    }
-
-    private bool IsBlocked(Vector2 point)
-    {
-        World.Physics2D.OverlapAll(Probe.Ball(lineWidth / 3), new(point, 0), -1, into: hitLsit);
-        foreach (var hit in hitLsit)
-            if (hit.Object.Name != LineName) return true;
-        return false;
     }
 }
