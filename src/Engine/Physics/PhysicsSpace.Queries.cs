@@ -24,10 +24,13 @@ public abstract partial class PhysicsSpace
         RayAll(from, to - from, Vector3.Distance(from, to), mask, triggers, into);
 
     /// <summary>What a shape meets first when it is pushed along. Starting inside something counts as for a ray.</summary>
-    public RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true)
+    public RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true) =>
+        Sweep(shape, from, direction, length, new Filter(mask, triggers));
+
+    internal RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length, Filter filter)
     {
         hits.Clear();
-        Cast(shape, from, direction, length, new(mask, triggers), false, hits);
+        Cast(shape, from, direction, length, filter, false, hits);
         if (hits.Count == 0) return null;
         var nearest = hits[0];
         foreach (var hit in hits)
@@ -112,8 +115,12 @@ public abstract partial class PhysicsSpace
     private static int Compare(in RayHit a, in RayHit b) =>
         a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Id.CompareTo(b.Collider.Id);
 
-    private protected readonly record struct Filter(int Mask, bool Triggers)
+    /// <param name="Except">Who asks does not meet himself.</param>
+    internal readonly record struct Filter(int Mask, bool Triggers, SceneObject? Except = null)
     {
-        public bool Takes(Collider collider) => (Mask & 1 << collider.Object.Layer) != 0 && (Triggers || !collider.IsTrigger);
+        public bool Takes(Collider collider) =>
+            (Mask & 1 << collider.Object.Layer) != 0 && (Triggers || !collider.IsTrigger) && (Except is null || OwnerOf(collider) != Except);
+
+        private static SceneObject OwnerOf(Collider collider) => collider.Body is var body && body != null ? body.Object : collider.Object;
     }
 }

@@ -16,6 +16,8 @@ internal sealed partial class Space3D
     private DynamicTree.RayCastFilterPost? keepsRay;
     private DynamicTree.SweepCastFilterPre? passesSweep;
     private DynamicTree.SweepCastFilterPost? keepsSweep;
+    private DynamicTree.FindNearestFilterPre? passesNearest;
+    private DynamicTree.FindNearestFilterPost? keepsNearest;
 
     public override RayHit? Look(Ray ray, int mask = Visible, bool triggers = true) =>
         Ray(ray.Origin, ray.Direction, float.PositiveInfinity, mask, triggers);
@@ -39,6 +41,20 @@ internal sealed partial class Space3D
         }
 
         return nearest;
+    }
+
+    /// <summary>What is nearest to an upright line. The normal points to the line.</summary>
+    internal RayHit? Nearest(Vector3 middle, float length, float within, Filter filter)
+    {
+        Synchronize();
+        this.filter = filter;
+        passesNearest ??= Passes;
+        keepsNearest ??= static found => found.Distance > 0 && found.Normal != JVector.Zero && (found.Entity is not TriangleShape face || IsFront(face, found.Normal));
+        var line = new Asker(Probe.Capsule(0, length), LengthFactor);
+        return Library.DynamicTree.FindNearest(line, JQuaternion.Identity, middle * LengthFactor, within * LengthFactor, passesNearest, keepsNearest,
+            out var proxy, out _, out var point, out var away, out var gap)
+            ? new(Owner((RigidBodyShape)proxy!), (Vector3)point / LengthFactor, -(Vector3)away, gap / LengthFactor)
+            : null;
     }
 
     private protected override void Collect(in Probe shape, Vector3 at, Filter filter, List<Collider> into)
@@ -102,6 +118,10 @@ internal sealed partial class Space3D
         if (Library.DynamicTree.SweepCast(asker, shape.Turn, start, direction, most, passesSweep, keepsSweep, out var found, out _, out var point, out var away, out var gone))
             into.Add(Meet(found, away, gone, point));
     }
+
+    /// <summary>The backs of faces touch nobody.</summary>
+    private static bool IsFront(TriangleShape face, JVector towards) =>
+        Vector3.Dot(Vector3.Transform((Vector3)face.Mesh.Indices[face.Index].Normal, (Quaternion)face.RigidBody.Orientation), towards) < 0;
 
     private bool Passes(IDynamicTreeProxy proxy) => filter.Takes(Owner((RigidBodyShape)proxy));
 
