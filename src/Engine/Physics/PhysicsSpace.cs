@@ -48,6 +48,9 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         }
     } = 1;
 
+    /// <summary>Ropes swing without a body, too.</summary>
+    internal bool HasRopes { get; set; }
+
     internal int StepNumber { get; private set; }
 
     /// <summary>How much time lies between the frames whose moves this step sees and the last step sees.</summary>
@@ -133,7 +136,7 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
 
     protected override void OnFixedStep()
     {
-        if (rigids.Count == 0 && awaitingBuild.Count == 0) return;
+        if (rigids.Count == 0 && awaitingBuild.Count == 0 && !HasRopes) return;
         var step = World.Clock.FixedStep;
         Synchronize();
         if (!isSorted) Sort();
