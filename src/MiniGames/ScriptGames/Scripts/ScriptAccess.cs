@@ -11,5 +11,7 @@ internal static class ScriptAccess
     {
         LuaEnvironment.Types.Open(typeof(IFGame).Assembly);
         Quib.QuibNames.Open();
+        foreach (var type in typeof(PrefabPool).Assembly.GetExportedTypes())
+            if (type is { IsAbstract: false } && type.IsSubclassOf(typeof(PrefabPool))) LuaEnvironment.Types.Alias($"{type.Namespace}.{nameof(EngineExtension)}", typeof(EngineExtension));
     }
 }

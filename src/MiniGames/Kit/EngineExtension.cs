@@ -2,8 +2,9 @@ using System.Collections;
 using System.Globalization;
 using System.Text.Json;
 
-namespace SnakeRunner;
+namespace Kit;
 
+/// <summary>Short words for what games often do. Scripts find them in the namespace of each game that has a <see cref="PrefabPool"/>.</summary>
 public static class EngineExtension
 {
     public static Component AddComponent(this Transform transform, Type type) => transform.Object.Add(type);
