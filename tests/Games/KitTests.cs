@@ -147,6 +147,36 @@ public class KitTests
         Assert.Equal(30, camera.Transform.Position.X, 0.01f);
     }
 
+    [Fact]
+    public void ATrailingCameraShowsTheFarEndFirst()
+    {
+        using var stage = new Stage();
+        var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
+        camera.Transform.Position = new(0, 5, -10);
+        camera.Target = runner;
+        stage.Frames(1);
+        var seconds = camera.ShowFirst(new(0, 50, -10));
+        stage.Seconds(0.3f);
+        Assert.Equal(50, camera.Transform.Position.Y, 0.01f);
+        runner.Position = new(3, 0, 0);
+        stage.Seconds(seconds);
+        Assert.InRange(Vector3.Distance(new(3, 5, -10), camera.Transform.Position), 0, 0.05f);
+        Assert.False(camera.IsShowing);
+    }
+
+    /// <summary>Whatever the pictures a second, it is as far after a second.</summary>
+    [Theory, InlineData(60), InlineData(20)]
+    public void ATrailingCameraIsAsFastOnASlowMachine(int rate)
+    {
+        using var stage = new Stage();
+        var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
+        (camera.Target, camera.Lag) = (runner, 0.5f);
+        stage.Frames(1);
+        runner.Position = new(10, 0, 0);
+        for (var i = 0; i < rate; i++) stage.World.Step(1f / rate);
+        Assert.Equal(8.65f, camera.Transform.Position.X, 0.05f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void AtTheEndTheCameraLeansTowardsTheHeroAndTimeRunsSlowlyForAMoment(bool isFlat)
     {

@@ -63,7 +63,7 @@ public static class ChaseLevels
         var (sin, cos) = MathF.SinCos(Slant * MathF.PI / 180);
         var eye = camera.Group("Eye").At(0, -Distance * sin, -Distance * cos).Turned(0, -Slant)
             .With<Camera>(eye => (eye.FieldOfView, eye.Clearing) = (Lens, Clearing.Color)).With<SoundListener>();
-        camera.With<CarCamFollow>(follow => follow.eye = eye.Object.Transform);
+        camera.With<CarCamFollow>(follow => (follow.eye, follow.Lag) = (eye.Object.Transform, 0.39f));
         var fireworks = camera.Burst("confetti").At(0, -4, -12).Sized(3.4f);
         foreach (var emitter in fireworks.Object.GetAllBelow<Emitter>(true)) emitter.Order += 50;
 

@@ -39,12 +39,12 @@ public sealed class MyCamera : Engine.Component
         var level = RunLevel.Instance;
         if (level == null || level.MainPlayer == null) return;
         var (crowd, wanted) = (level.MainPlayer, ViewOf(level, level.MainPlayer));
-        var share = isPlaced ? 1 - MathF.Exp(-Speed * Clock.Delta) : 1;
+        var share = isPlaced ? Clock.Share(Speed) : 1;
         view = View.Blend(view, wanted, share);
         // Sideways it keeps up with the finger.
         view = view with { Aside = view.Aside + (wanted.Aside - view.Aside) * share };
         var anchor = crowd.HuaGui.Transform;
-        way = Rotation.Blend(way, Rotation.FromEuler(0, anchor.Euler.Y, 0), isPlaced ? 1 - MathF.Exp(-6 * Clock.Delta) : 1);
+        way = Rotation.Blend(way, Rotation.FromEuler(0, anchor.Euler.Y, 0), isPlaced ? Clock.Share(6) : 1);
         isPlaced = true;
         shake *= MathF.Exp(-6 * Clock.Delta);
         var tremble = shake < 0.01f ? Vector3.Zero : new Vector3(MathF.Sin((float)Clock.Time * 61), MathF.Sin((float)Clock.Time * 47), 0) * shake;

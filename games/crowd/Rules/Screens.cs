@@ -63,13 +63,13 @@ public sealed class UIHeadBar : HeadBar
         }
 
         var front = MathF.Min(crowd.Reach, 6);
-        var fast = 1 - MathF.Exp(-9 * Clock.Delta);
+        var fast = Clock.Share(9);
         size += (1 - size) * fast;
         seen += ((IsBeforeGate(crowd.HuaGui.Transform, front) ? 0 : 1) - seen) * MathF.Min(1, fast * 2);
         Group.Opacity = seen;
         Root.LocalScale = new(size * (0.6f + 0.4f * seen));
         var goal = level.mainCamera.WorldToScreen(crowd.Transform.Position + crowd.Transform.Forward * front + Vector3.UnitY * OverHeads).AsVector2();
-        Root.AnchoredPosition = isPlaced ? Root.AnchoredPosition + (goal - Root.AnchoredPosition) * (1 - MathF.Exp(-24 * Clock.Delta)) : goal;
+        Root.AnchoredPosition = isPlaced ? Root.AnchoredPosition + (goal - Root.AnchoredPosition) * Clock.Share(24) : goal;
         isPlaced = true;
     }
 

@@ -4,8 +4,7 @@ namespace DiviveZeri.JaroPlatformDuel;
 /// On a camera: keeps all who still fight in the picture. Whenever they have become others it glides back to where it began, and then goes
 /// after the player or opens its view as far as it must.
 /// </summary>
-[Order(500)]
-public sealed class UnitCameraAdjust : Component
+public sealed class UnitCameraAdjust : TrailingCamera
 {
     public enum InsideResult
     {
@@ -14,7 +13,7 @@ public sealed class UnitCameraAdjust : Component
         Partial,
     }
 
-    private const float RestartSeconds = 2, Haste = 2, Follow = 4, StepBack = 1, Widening = 10, Widest = 120;
+    private const float RestartSeconds = 2, Slowness = 0.5f, Follow = 4, StepBack = 1, Widening = 10, Widest = 120;
 
     /// <summary>How much of a duellist must be seen round his middle.</summary>
     private const float Girth = 0.5f;
@@ -50,7 +49,7 @@ public sealed class UnitCameraAdjust : Component
     }
 
     /// <summary>A new bout: one sees all of them, and comes nearer.</summary>
-    public void Arrive() => Transform.Position = initPos + Entry * GetMaxXDistance();
+    public void Arrive() => Settle(initPos + Entry * GetMaxXDistance());
 
     /// <summary>How far they stand apart, seen from the middle of the picture.</summary>
     public float GetMaxXDistance()
@@ -109,7 +108,7 @@ public sealed class UnitCameraAdjust : Component
     protected override void OnCreate()
     {
         m_cam = Get<Camera>()!;
-        (initPos, initfieldOfView) = (Transform.Position, m_cam.FieldOfView);
+        (initPos, initfieldOfView, Lag) = (Transform.Position, m_cam.FieldOfView, Slowness);
     }
 
     protected override void OnLateUpdate()
@@ -117,10 +116,11 @@ public sealed class UnitCameraAdjust : Component
         if (isInit) Adjust();
         else if (restart <= 0) return;
         else if ((restart -= Clock.Delta) <= 0) isInit = true;
-        var share = 1 - MathF.Exp(-Haste * Clock.Delta);
-        Transform.Position = Vector3.Lerp(Transform.Position, place, share);
-        m_cam.FieldOfView = float.Lerp(m_cam.FieldOfView, view, share);
+        base.OnLateUpdate();
+        m_cam.FieldOfView = float.Lerp(m_cam.FieldOfView, view, Clock.Share(1 / Lag));
     }
+
+    protected override Vector3 Goal() => place;
 
     private void Init()
     {

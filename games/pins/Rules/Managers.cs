@@ -59,7 +59,8 @@ public sealed class CameraMgr : QuibCameras
     private bool isTall;
     private float height;
     private float lowest;
-    private Tween? glide;
+    private TrailingCamera trail = null!;
+    private Vector3 home;
 
     /// <summary>What is behind the levels, for a few of them each.</summary>
     public List<SceneObject> places = [];
@@ -68,22 +69,20 @@ public sealed class CameraMgr : QuibCameras
     public void ResetPos(YuanbaoLevel_Cam? levelCam, int levelIndex)
     {
         for (var i = 0; i < places.Count; i++) places[i].SetActive(i == (levelIndex - 1) / LevelsInAPlace);
-        glide?.Kill();
-        var place = mainCam!.Transform;
-        mainCam.HalfHeight = HalfHeight / Ratio;
-        place.Position = place.Position with { Y = 0 };
-        isTall = levelCam != null;
+        mainCam!.HalfHeight = HalfHeight / Ratio;
+        trail.Settle(At(0));
+        (isTall, height) = (levelCam != null, 0);
         if (levelCam == null) return;
         mainCam.HalfHeight = levelCam.cam!.HalfHeight / Ratio;
         (height, lowest) = (levelCam.cam.Transform.Position.Y, levelCam.lowest);
-        place.Position = place.Position with { Y = lowest };
-        glide = place.MoveYTo(height, Glide).Ease(Ease.SineInOut).Delay(Look);
+        trail.ShowFirst(At(lowest), Look, Glide);
     }
 
     /// <summary>Down with the coins, never up again.</summary>
     protected override void OnLateUpdate()
     {
-        if (!isTall || glide is { IsRunning: true } || Root.Any<JaroPinPuzzleLevelMgr>() is not { curLevel: { } level }) return;
+        trail.StandAt(At(height));
+        if (!isTall || trail.IsShowing || Root.Any<JaroPinPuzzleLevelMgr>() is not { curLevel: { } level }) return;
         var (sum, count) = (0f, 0);
         foreach (var coin in level.coins)
             if (coin is { isOut: false } && coin.rb!.Velocity.Y < -1)
@@ -93,9 +92,16 @@ public sealed class CameraMgr : QuibCameras
             }
 
         if (count > Few) height = MathF.Max(lowest, MathF.Min(height, sum / count + AboveCoins));
-        var place = mainCam!.Transform;
-        place.Position += new Vector3(0, (height - place.Position.Y) * MathF.Min(1, Haste * Clock.Delta), 0);
     }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (trail, home) = (mainCam!.Object.GetOrAdd<TrailingCamera>(), mainCam.Transform.Position);
+        trail.Lag = 1 / Haste;
+    }
+
+    private Vector3 At(float height) => home with { Y = height };
 }
 
 /// <summary>The time that is left, and why it ended.</summary>

@@ -50,6 +50,7 @@ public sealed class CameraMgr : QuibCameras
 {
     private const float Look = 0.5f;
     private const float Glide = 1.3f;
+    private const float Slowness = 0.3f;
 
     /// <summary>The lowest that is seen at first: ground enough for the box.</summary>
     private const float Bottom = -8.3f;
@@ -62,7 +63,7 @@ public sealed class CameraMgr : QuibCameras
 
     private const float Nearest = 7.2f, Farthest = 11.3f;
 
-    private Tween? rise;
+    private TrailingCamera trail = null!;
 
     /// <summary>As near as the way from the ground to the goal allows. A goal that is higher is shown first; returns the seconds that this takes.</summary>
     public float Frame(Vector2 goal)
@@ -71,16 +72,22 @@ public sealed class CameraMgr : QuibCameras
         mainCam.HalfHeight = half / Ratio;
         var start = Bottom + mainCam.HalfHeight;
         var isHigh = goal.Y > start + half * (1 - 2 * Signs);
-        mainCam.Transform.Position = new(0, isHigh ? goal.Y - half / 4 : start, mainCam.Transform.Position.Z);
-        if (isHigh) mainCam.Transform.MoveYTo(start, Glide).Ease(Ease.SineInOut).Delay(Look);
-        return isHigh ? Look + Glide : 0;
+        var place = new Vector3(0, start, mainCam.Transform.Position.Z);
+        trail.StandAt(place);
+        trail.Settle(place);
+        return isHigh ? trail.ShowFirst(place with { Y = goal.Y - half / 4 }, Look, Glide) : 0;
     }
 
     public void UpdateCameraPos(float highest)
     {
-        if (highest <= mainCam!.Transform.Position.Y) return;
-        rise?.Kill();
-        rise = mainCam.Transform.MoveYTo(highest, 1);
+        if (highest > mainCam!.Transform.Position.Y) trail.StandAt(new(0, highest, mainCam.Transform.Position.Z));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        trail = mainCam!.Object.GetOrAdd<TrailingCamera>();
+        trail.Lag = Slowness;
     }
 }
 

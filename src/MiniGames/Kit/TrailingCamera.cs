@@ -1,39 +1,67 @@
 namespace Kit;
 
 /// <summary>
-/// On a camera: keeps a thing in the picture from where it stands to it at the start. It trails softly, looks ahead where the thing is going,
-/// never leaves its limits, and trembles when something hits hard.
+/// On a camera, or on what carries one: keeps a thing in the picture from where it stands to it at the start. It trails softly, looks ahead
+/// where the thing is going, never leaves its limits, and trembles when something hits hard. A game's own camera derives from it and says
+/// where it would like to be.
 /// </summary>
 [Order(500)]
-public sealed class TrailingCamera : Component
+public class TrailingCamera : Component
 {
     private const float TurnTime = 0.5f;
 
     public Transform? Target;
 
-    /// <summary>Seconds after which about two thirds of a way are made up.</summary>
+    /// <summary>Seconds after which about two thirds of a way are made up; 0 for none.</summary>
     public float Lag = 0.15f;
 
     /// <summary>So many seconds of its way the thing is ahead of the middle: one sees where it goes.</summary>
     public float Ahead;
 
-    /// <summary>Which axes it follows.</summary>
+    /// <summary>Which axes it follows; with a half it is half as fast there.</summary>
     public Vector3 Follows = Vector3.One;
 
     /// <summary>Where it may stand; an empty box is no limit.</summary>
     public Vector3 Lowest, Highest;
 
-    private Vector3? offset;
-    private Vector3 place, before, speed, trembling;
+    private Vector3? offset, post;
+    private Vector3 place, before, speed, shown;
+    private bool isSettled;
     private float strength, left, length;
+    private float showing, glide;
 
-    /// <summary>Stands there at once, as after a jump to another place.</summary>
+    /// <summary>From what it follows to where it stands.</summary>
+    public Vector3 Offset
+    {
+        get => offset ??= Target == null ? Vector3.Zero : Transform.Position - Target.Position;
+        set => offset = value;
+    }
+
+    public bool IsTrembling => left > 0;
+
+    /// <summary>Whether it is still on its way from what it showed first.</summary>
+    public bool IsShowing => showing > 0;
+
+    /// <summary>Goes to a place in place of following; null follows again.</summary>
+    public void StandAt(Vector3? place) => post = place;
+
+    /// <summary>Is there at once, as after a jump to another place.</summary>
     public void Settle()
     {
-        if (Target == null) return;
-        offset ??= Transform.Position - Target.Position;
-        (before, speed, place) = (Target.Position, Vector3.Zero, Transform.Position);
-        place = Transform.Position = Goal();
+        place = Transform.Position;
+        if (Target != null) (before, speed) = (Target.Position, Vector3.Zero);
+        Settle(Limited(Goal()));
+    }
+
+    /// <summary>Goes on from this place.</summary>
+    public void Settle(Vector3 at) => (place, Transform.Position, isSettled) = (at, at, true);
+
+    /// <summary>Shows a place, such as the far end of a level, and then glides back to what it follows. Returns the seconds that this takes.</summary>
+    public float ShowFirst(Vector3 there, float look = 0.45f, float glide = 1.2f)
+    {
+        Settle(there);
+        (shown, this.glide) = (there, glide);
+        return showing = look + glide;
     }
 
     /// <param name="by">In units of the world.</param>
@@ -43,28 +71,32 @@ public sealed class TrailingCamera : Component
         (strength, left, length) = (by, seconds, seconds);
     }
 
+    /// <summary>Where it would like to be.</summary>
+    protected virtual Vector3 Goal() => Target == null ? place : Target.Position + Offset + speed * Ahead;
+
     protected override void OnLateUpdate()
     {
-        if (Target == null || Clock.Delta <= 0) return;
-        if (offset is null) Settle();
-        var now = (Target.Position - before) / Clock.Delta;
-        before = Target.Position;
-        speed = Maths.Blend(speed, now, 1 - MathF.Exp(-Clock.Delta / TurnTime));
-        place = Maths.Blend(place, Goal(), 1 - MathF.Exp(-Clock.Delta / Math.Max(Lag, 0.001f)));
-        trembling = Vector3.Zero;
-        if (left > 0)
+        if (Clock.Delta <= 0) return;
+        if (!isSettled) Settle();
+        if (Target != null)
         {
-            left -= Clock.Delta;
-            var (time, size) = (Clock.Time * 60, strength * Math.Max(left, 0) / length);
-            trembling = Transform.Right * (MathF.Sin(time * 0.93f) * size) + Transform.Up * (MathF.Sin(time * 1.31f + 1) * size);
+            speed = Maths.Blend(speed, (Target.Position - before) / Clock.Delta, Clock.Share(1 / TurnTime));
+            before = Target.Position;
         }
 
-        Transform.Position = place + trembling;
+        var goal = Limited(post ?? Vector3.Lerp(place, Goal(), Follows));
+        showing -= Clock.Delta;
+        place = IsShowing ? Vector3.Lerp(goal, shown, Ease.SineInOut.At(Math.Min(1, showing / glide))) : Maths.Blend(place, goal, Lag > 0 ? Clock.Share(1 / Lag) : 1);
+        Transform.Position = place + Trembling();
     }
 
-    private Vector3 Goal()
+    private Vector3 Trembling()
     {
-        var goal = Vector3.Lerp(place, Target!.Position + offset!.Value + speed * Ahead, Follows);
-        return Lowest == Highest ? goal : Vector3.Clamp(goal, Lowest, Highest);
+        if (!IsTrembling) return Vector3.Zero;
+        left -= Clock.Delta;
+        var (time, size) = (Clock.Time * 60, strength * Math.Max(left, 0) / length);
+        return Transform.Right * (MathF.Sin(time * 0.93f) * size) + Transform.Up * (MathF.Sin(time * 1.31f + 1) * size);
     }
+
+    private Vector3 Limited(Vector3 goal) => Lowest == Highest ? goal : Vector3.Clamp(goal, Lowest, Highest);
 }

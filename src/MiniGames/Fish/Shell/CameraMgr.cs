@@ -57,7 +57,7 @@ public sealed class CameraFollower : Component
 {
     private const float HighestView = 1;
     private const float Close = 0.1f;
-    private const float Hurry = 0.1f;
+    private const float Hurry = 6;
 
     public float lerpFactor = 1;
     public float Radius = 50;
@@ -158,7 +158,7 @@ public sealed class CameraFollower : Component
 
         // The longer it lags behind, the faster it gets.
         var isThere = Vector3.Distance(place, Near(Goal(place), lerpFactor)) < Close;
-        lerpFactor = isThere ? defaultLerpFactor : lerpFactor + Hurry;
+        lerpFactor = isThere ? defaultLerpFactor : lerpFactor + Hurry * Clock.Delta;
         Transform.Position = Near(Goal(place), lerpFactor);
     }
 
@@ -178,5 +178,5 @@ public sealed class CameraFollower : Component
 
     private Vector3 Goal(Vector3 followed) => new Vector3(followed.X, followed.Y, Transform.Position.Z) + follow_offSet;
 
-    private Vector3 Near(Vector3 goal, float rate) => Maths.Blend(Transform.Position, goal, rate * Clock.Delta);
+    private Vector3 Near(Vector3 goal, float rate) => Maths.Blend(Transform.Position, goal, Clock.Share(rate));
 }

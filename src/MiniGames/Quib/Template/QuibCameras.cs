@@ -37,7 +37,7 @@ public abstract class QuibCameras : QuibMonoSingleton
     {
         if (target == null || mainCam == null) return;
         var place = mainCam.Transform;
-        place.Position = Vector3.Lerp(place.Position, target.Position + offset, MathF.Min(1, Haste * Clock.Delta));
+        place.Position = Vector3.Lerp(place.Position, target.Position + offset, Clock.Share(Haste));
     }
 
     /// <summary>Glides from one view to another: half the height for flat cameras, degrees for others. It replaces the glide before.</summary>
