@@ -75,6 +75,19 @@ public class TeaserTests
         Assert.Equal(1, game.Memory.GetInt("games/teaser/won"));
     }
 
+    /// <summary>A fish on a cactus floats back in a bubble, and everything is as it was.</summary>
+    [Fact]
+    public void WhatWentWrongBeginsAnewWithItsText()
+    {
+        using var game = new Opening(28);
+        game.Person.Stumble(28);
+        game.Stage.Until(() => game.World.Find("plank") == null, 5, "the fall");
+        game.Stage.Until(() => game.World.Find("Back") != null, 10, "the way back");
+        game.Stage.Until(() => game.World.Find("plank") != null, 10, "the new beginning");
+        game.Stage.Seconds(0.5f);
+        Assert.NotNull(game.World.Find("Text_Title"));
+    }
+
     /// <summary>The client's sign and the back key close it in the middle of everything.</summary>
     [Fact]
     public void WhatWasEarnedOrPaidForIsKeptWhileItStillFlies()

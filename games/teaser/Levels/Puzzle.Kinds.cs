@@ -247,13 +247,29 @@ internal sealed partial class Puzzle
         return this;
     }
 
-    /// <summary>A cover that an eraser takes away.</summary>
-    public Thing Rub(string cover, float x, float y, float width, Thing eraser, float radius, float limit = 0.88f)
+    /// <summary>Something drawn that one eraser takes away, all of it.</summary>
+    public Thing Erase(string drawing, float x, float y, float width, Thing eraser, float radius)
+    {
+        var place = Cover(drawing, x, y, width);
+        var (mask, picture) = (place.Object.Get<SpriteMask>()!, place.Object.Transform.Find("Picture")!.Object.Get<SpriteRenderer>()!);
+        eraser.With<DragBehavior>().With<DrawMask>(rub => (rub.mask, rub.target, rub.width) = (mask, picture, radius * picture.Sprite!.PixelsPerUnit / place.Object.Transform.LocalScale.X));
+        root.With<DrawLevelBehavior0>(level => level.drawMask = eraser.Object.Get<DrawMask>());
+        return new(place, new(width));
+    }
+
+    private Place Cover(string cover, float x, float y, float width)
     {
         var sprite = root.SpriteOf(cover);
         var place = root.Group("Cover").At(x, y, -1).Sized(width / sprite.Size.X);
         place.With<SpriteMask>(mask => mask.Sprite = new(new(sprite.Texture!.Width, sprite.Texture.Height, [.. sprite.Texture.Pixels]), null, sprite.Pivot, sprite.PixelsPerUnit));
         place.Group("Picture").With<SpriteRenderer>(picture => (picture.Sprite, picture.Masking, picture.Order) = (sprite, Masking.VisibleInside, 12));
+        return place;
+    }
+
+    /// <summary>A cover that an eraser takes away.</summary>
+    public Thing Rub(string cover, float x, float y, float width, Thing eraser, float radius, float limit = 0.88f)
+    {
+        var place = Cover(cover, x, y, width);
         eraser.With<DragBehavior>().With<CircleCollider2D>(touch => touch.Radius = radius).With<DrawMask2>(rub => rub.mask = place.Object.Get<SpriteMask>()!).Hidden();
         root.With<DrawLevelBehavior0>(level => (level.drawMask2, level.Limit) = ([eraser.Object.Get<DrawMask2>()!], limit));
         return new(place, new(width));
@@ -274,6 +290,41 @@ internal sealed partial class Puzzle
         foreach (var obstacle in obstacles) obstacle.Transform.SetParent(group.Object.Transform, false);
         root.With<DropLevelBehavior0>(level => (level.MainItem, level.OtherItem) = (ball.Object.Get<KeshPuzzlewick.Scripts.Common.PhysicsCB>()!, group.Object.Transform));
         return this;
+    }
+
+    /// <summary>What fell onto something bad floats back to its place in a bubble, before all begins anew.</summary>
+    public Puzzle GoesBack(string toy, float x, float y)
+    {
+        const float seconds = 1.6f;
+        var back = root.Group("Back").Hidden();
+        var way = back.Group("Way").At(x, y - 4, -5);
+        Toy(toy, 0, 0, 1, 195, 0, way).Untouchable();
+        Bubble(way, 1.5f);
+        var rise = new Clip("Rise", seconds)
+            .Add("Way", "Position", Curve.Flat((0, x), (seconds * 0.3f, x - 0.4f), (seconds * 0.7f, x + 0.4f), (seconds, x)), Curve.Flat((0, y - 4), (seconds, y)))
+            .AddEvent(seconds, nameof(AniCallBack.DeadEnd));
+        var life = new AnimatorController { Name = "Back" };
+        life.Parameters.Add(new("Play", ParameterKind.Trigger));
+        life.States.AddRange([new("Wait", null, new AnimatorTransition("Rise", new Condition("Play"))), new("Rise", rise)]);
+        back.With<Animator>(animator => animator.Controller = life).With<AniCallBack>();
+        root.Object.Get<RestartLevel>()!.Ani = back.Object.Get<AniCallBack>();
+        return this;
+    }
+
+    /// <summary>Air round something.</summary>
+    public void Bubble(Place inside, float width)
+    {
+        var bubble = root.Group("bubble");
+        bubble.Object.Transform.SetParent(inside.Object.Transform, false);
+        bubble.At(0, 0, -BehindAll).Sized(width / Round.Size.X).With<SpriteRenderer>(air => (air.Sprite, air.Color, air.Order) = (Round, Color.Rgb(0xE8F8FF, 0.4f), 12));
+        Line(inside, "skin", 0xFFFFFF, 0.06f, 13, Ring(width / 2)).Transform.LocalPosition = new(0, 0, -BehindAll - 0.1f);
+    }
+
+    /// <summary>A hand that shows how, but not where. Whoever begins sees no more of it.</summary>
+    public SceneObject Guide(float x, float y, float toX, float toY)
+    {
+        var end = root.Group("Hand way").At(toX, toY, -4);
+        return Picture("skin/hint/grab", x, y, 1.2f, 40).Untouchable().With<HandBehavior>(hand => (hand.targetPos, hand.isLoop, hand.isMoving) = (end.Object.Transform, true, true)).Object;
     }
 
     public static Thing IsGoal(Thing thing)

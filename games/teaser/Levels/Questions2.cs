@@ -88,7 +88,7 @@ internal static partial class Questions
         p.Weigh((elephant, 9), (bear, 5), (ghost, 0)).Won(Feel(ghost, Mood.Grin), Say(ghost, "Boo-tiful!|飘～亮！"), p.Hear("magic"));
     }
 
-    [Question(17, "Find all three ducks.|找出三只鸭子。", "Ducks eat with their heads under water.|鸭子把头伸到水里吃东西。")]
+    [Question(17, "Find all three ducks.|找出三只鸭子。", "help17")]
     private static void Ducks(Puzzle p)
     {
         p.In("jungle");
@@ -120,7 +120,7 @@ internal static partial class Questions
     {
         p.In("playroom");
         var window = p.Slab("Window", 0.6f, 0.5f, 3, 3.4f, 0xFFF3B0, 3).Untouchable();
-        p.Slab("Gleam", 0.6f, 0.5f, 3.06f, 3.74f, 0xFFE97A, 69).Untouchable();
+        var gleam = p.Slab("Gleam", 0.6f, 0.5f, 3.06f, 3.74f, 0xFFE97A, 69).Untouchable();
         var room = p.Picture("portraits/sun", 0.6f, 0.6f, 2.4f, 4).Untouchable();
         var curtain = p.Slab("curtain", 0.6f, 0.5f, 2.96f, 3.64f, 0x8E3B6B, 70);
         for (var fold = -1; fold <= 1; fold++) p.Line(curtain.Place, "Fold", 0x74305A, 0.08f, 71, (fold * 0.7f, -1.6f), (fold * 0.7f, 1.6f)).Transform.LocalPosition = new(0, 0, -0.1f);
@@ -131,11 +131,12 @@ internal static partial class Questions
         cat.Answers(Feel(cat, Mood.Surprised), p.Hear("cat"), Say(cat, "Do you mind?|还让不让猫睡了？"));
         var aside = p.Spot("Aside", -3.2f, 0.5f);
         Drags(curtain, aside);
+        curtain.With<FindLevelTipBehavior>(edge => edge.tip = gleam.Object);
         p.Root.With<DragLevelBehavior3>(level => (level.targetController, level.Off, level.Room) = (curtain.Object.Get<TargetController>()!, dark.Object, room.Frame));
         p.Murmur(button, candle, cat).Won(Say(cat, "It was day all along!|原来一直是白天！"), p.Hear("bird"), Squash(window));
     }
 
-    [Question(19, "Find five differences.|找出五处不同。", "Does a picture end at its edge?|画到边框就结束了吗？")]
+    [Question(19, "Find five differences.|找出五处不同。", "other")]
     private static void Frames(Puzzle p)
     {
         p.In("playroom");

@@ -47,8 +47,7 @@ internal static partial class Questions
         p.In("day");
         var lake = IsGoal(p.Slab("lake", 0, -5.6f, 9, 2.6f, 0x5DB8FA, 2));
         var fish = p.Ball("goldfish", 0.06f, 2.7f, 1);
-        p.Disc("bubble", 0, 0, 1.2f, 0xE8F8FF, 12).Untouchable().Transform.SetParent(fish.Transform, false);
-        fish.Transform.Find("bubble")!.Object.Get<SpriteRenderer>()!.Color = Color.White.Fade(0.45f);
+        p.Bubble(fish.Place, 1.2f);
         var plank = p.Slab("plank", 0, 2, 2.2f, 0.3f, 0xB07A45, 3);
         // The middle is a little hill: nothing stays on it.
         var middle = p.Slab("grass", 0, -1.7f, 2.1f, 1.3f, 0x86CC62, 4);
@@ -61,7 +60,7 @@ internal static partial class Questions
         }
 
         for (var x = -0.6f; x <= 0.6f; x += 0.6f) p.Disc("drop", x, -2.9f - MathF.Abs(x) * 0.5f, 0.2f, 0x5DB8FA, 4).Untouchable();
-        p.Fall(fish, plank, middle).Won(p.Hear("splash"), Burst(lake, "splash", 1.5f), Feel(fish, Mood.Grin));
+        p.Fall(fish, plank, middle).GoesBack("goldfish", 0.06f, 2.7f).Won(p.Hear("splash"), Burst(lake, "splash", 1.5f), Feel(fish, Mood.Grin));
     }
 
     [Question(29, "Who walked here?|谁从这里走过？", "Who leaves nothing behind?|谁什么也不会留下？")]
@@ -86,6 +85,8 @@ internal static partial class Questions
         }).ToArray();
         p.Friends(("penguin", "I drag my foot for you.|我帮你拖一道。"), ("cat", "I came down a tree.|我从树上下来的。"), ("butterfly", "Me? On foot?|我？走路？"));
 
+        var hand = p.Guide(1.1f, -4.7f, -1.1f, -4.7f);
+        foreach (var friend in p.Root.Object.GetAllBelow<ConnectBehavior>(true)) friend.Object.Add<StopHandBehavior>().hand = hand;
         p.Join((1, 1), (2, 2), (3, 3)).Won(p.Hear("applause"));
     }
 
@@ -232,6 +233,7 @@ internal static partial class Questions
         p.Root.With<DivideLevelBehavior0>(level =>
         {
             (level.line, level.mainItem, level.cut) = (line.Object, cheese.Object, knife.Object);
+            level.hand = p.Guide(1.9f, -0.4f, 1.9f, -4.6f);
             (level.textLeft, level.textRight) = (left.Object.Get<TextRenderer>()!, right.Object.Get<TextRenderer>()!);
         });
         p.Won(Feel(elephant, Mood.Grin), Feel(rabbit, Mood.Grin), Hop(elephant, 0.3f), Hop(rabbit), p.Hear("munch"));
@@ -275,6 +277,8 @@ internal static partial class Questions
         rocket.With<Body2D>(body => (body.GravityShare, body.Frozen) = (0, Axes.TurnZ));
         rocket.Place.Group("Target").At(0, 12, 0);
         rocket.With<MoveBothPoint>(way => (way.Poses, way.Speed, way.IsListenClick, way.toLeft, way.ToLeftSpeed) = ([new(0, -3.7f, 0), new(0, -3.7f, 0)], 1, true, true, 6));
+        var finger = p.Picture("skin/hint/point", 0.7f, -4.3f, 1.1f, 30).Untouchable().Hidden();
+        rocket.With<FindLevelTipBehavior0>(blinks => blinks.tip = finger.Object);
         p.Root.With<ItemMoveLevelBehavior>(level =>
         {
             (level.Item1, level.Item2, level.Threshold) = (rocket.Object.Get<MoveBothPoint>()!, moon.Object.Get<MoveBothPoint>()!, 0.8f);

@@ -55,7 +55,7 @@ internal static partial class Questions
         p.Murmur(rabbit).Won(Grow(house, 0.22f, 0.5f), After(0.5f, Feel(rabbit, Mood.Grin), Hop(rabbit), Say(rabbit, "I am a giant!|我是巨人！")));
     }
 
-    [Question(44, "Stop the rain.|让雨停下来。", "What is this cloud made of?|这朵云是用什么做的？")]
+    [Question(44, "Stop the rain.|让雨停下来。", "help44")]
     private static void Picnic(Puzzle p)
     {
         p.In("day");
@@ -67,9 +67,9 @@ internal static partial class Questions
         umbrella.Answers(Peek(umbrella, 1.4f, 0.6f, 1), p.Hear("rain loop"), After(0.5f, Say(umbrella, "It goes round me!|雨会拐弯！")));
         foreach (var (toy, x, y) in new[] { ("cake", -0.8f, -3.1f), ("lemon", 0.9f, -3.7f) }) p.Toy(toy, x, y, 1.3f).Untouchable();
         var eraser = p.Toy("eraser", 2.4f, -3.3f, 1.5f, 195, -4);
-        p.Rub("portraits/rain cloud", 0, 2, 3.6f, eraser, 0.62f, 0.8f);
+        var cloud = p.Erase("portraits/rain cloud", 0, 2, 3.6f, eraser, 0.62f);
         p.Toy("crayon", 2.8f, -1.2f, 1.2f).Untouchable();
-        p.Murmur(umbrella).Won(Hide(new(rain, default)), p.Hear("bird"), Say(umbrella, "It was only drawn.|原来是画的。"));
+        p.Murmur(umbrella).Won(Hide(cloud), Hide(new(rain, default)), p.Hear("bird"), Say(umbrella, "It was only drawn.|原来是画的。"));
     }
 
     [Question(45, "One thing is wrong in this garden.|花园里有一处不对劲。", "Look at the ground.|看看地上。")]

@@ -1,3 +1,4 @@
+using KeshPuzzlewick.SampleFrame02.Scripts.Activity._2D;
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Level;
 
@@ -129,13 +130,21 @@ internal static partial class Questions
     private static void Genie(Puzzle p)
     {
         p.In("night", "night");
-        p.Picture("portraits/amphora", 0, -0.8f, 4, 10).Untouchable();
+        var jug = p.Picture("portraits/amphora", 0, -0.8f, 4, 10).Untouchable();
         var (star, clover) = (p.Toy("star", -2.3f, 2.5f, 1.3f, 180), p.Toy("lucky clover", -2.5f, -4.2f, 1.4f));
         star.Answers(Go(star, 2.6f, 0.6f, 0.7f), p.Hear("star 3"), After(0.8f, Say(star, "Too slow!|太慢啦！")), After(1.6f, Go(star, -2.3f, 2.5f)));
         clover.Answers(Spin(clover), Say(clover, "I do luck, not wishes.|我管运气，不管愿望。"));
         var sponge = p.Toy("sponge", 2.5f, -4.2f, 1.4f, 195, -4);
         var dust = p.Rub("portraits/amphora", 0, -0.8f, 4, sponge, 0.62f, 0.75f);
         dust.Transform.Find("Picture")!.Object.Get<SpriteRenderer>()!.Color = Color.Rgb(0x6A5A4C);
+        // It lies askew on a wheel that a finger can turn, and stands up in the end.
+        var wheel = p.Disc("Bg", 0, -0.8f, 5.4f, 0xB07A45, -6);
+        foreach (var radius in new[] { 1.1f, 1.8f, 2.5f }) p.Line(wheel.Place, "groove", 0x9A6B45, 0.06f, -5, Ring(radius / wheel.Transform.LocalScale.X)).Transform.LocalPosition = new(0, 0, -0.02f);
+        var lying = p.Root.Group("Lying").At(0, -0.8f, 0);
+        foreach (var part in new[] { jug, dust }) part.Transform.SetParent(lying.Object.Transform);
+        lying.Object.Transform.LocalEuler = new(0, 0, 35);
+        wheel.With<DragToRotation>(turn => turn.target = lying.Object.Transform);
+        p.Root.Object.Get<DrawLevelBehavior0>()!.MainItem = lying.Object.Transform;
         var genie = p.Toy("ghost", 1.2f, 1.9f, 2.4f, 180, -4).Untouchable().Hidden();
         p.Murmur(star, clover).Won(Show(genie), Hop(genie, 0.4f, 0.8f), p.Hear("vanish"), Feel(genie, Mood.Grin), Say(genie, "Two hundred years, and not one visitor!|两百年了，终于有人来了！"));
     }

@@ -21,6 +21,9 @@ public static class TeaserAssets
         ("SignInAwake", "portraits/coin"), ("On_Room", "portraits/sun"),
     ];
 
+    /// <summary>It shows how ducks eat.</summary>
+    private const string UpsideDown = "help17";
+
     private static readonly (string Name, string Art)[] Sounds =
     [
         ("Click", "click 2"), ("Coins", "coin rain"), ("Endlihua", "applause"), ("Failure", "error"), ("Success01", "combo 3"), ("Success02", "combo 4"), ("Success03", "combo 5"),
@@ -53,7 +56,7 @@ public static class TeaserAssets
         Scene("Particle/ParticleCamera", place => Eye(place, 6.667f)),
         .. Effects.Select(effect => Scene("Particle/" + effect.Name, place => Effect(place, effect.Art))),
         .. Questions.Select(question => Scene($"Level/Level{question.Question.Number}", place => question.Write(new(place)))),
-        .. Pictures.Select(picture => new Parcel(PathOf<Texture>("Texture/" + picture.Name), art => [Cut(art.Get<Sprite>(picture.Art))])),
+        .. Pictures.Select(picture => new Parcel(PathOf<Texture>("Texture/" + picture.Name), art => [Cut(art.Get<Sprite>(picture.Art), picture.Name == UpsideDown)])),
         .. Sounds.Select(sound => new Parcel(PathOf<Sound>("Audio/" + sound.Name), art => [art.Get<Sound>("sounds/" + sound.Art)])),
         new(PathOf<TextAsset>("level"), _ => [new TextAsset(Levels())]), new(PathOf<TextAsset>("i18n"), _ => [new TextAsset(Texts())]),
         Database("global_config", "id integer, param1 integer, param2 text, desc text", (2, "30000, '', 'advert factor'"), (5, "100, '', 'money for a level'")),
@@ -94,12 +97,16 @@ public static class TeaserAssets
     }
 
     /// <summary>A texture of its own.</summary>
-    private static Texture Cut(Sprite sprite)
+    private static Texture Cut(Sprite sprite, bool isTurnedOver)
     {
         var (from, area) = (sprite.Texture!, sprite.Area);
         var made = new Texture((int)area.Width, (int)area.Height);
         for (var y = 0; y < made.Height; y++)
-            from.Pixels.AsSpan((((int)area.Y + y) * from.Width + (int)area.X) * 4, made.Width * 4).CopyTo(made.Pixels.AsSpan(y * made.Width * 4));
+        {
+            var line = from.Pixels.AsSpan((((int)area.Y + y) * from.Width + (int)area.X) * 4, made.Width * 4);
+            line.CopyTo(made.Pixels.AsSpan((isTurnedOver ? made.Height - 1 - y : y) * made.Width * 4));
+        }
+
         return made;
     }
 
@@ -112,7 +119,8 @@ public static class TeaserAssets
             .Concat(Praise.Index().Select(line => ($"praise {line.Index}", line.Item))).Concat(Content.TeaserGame.Questions.Sayings);
         return Table(["id", "key", "zh_cn", "en_us", "zh_tw", "hi_in", "es_es", "", "", "pt_pt"], texts.Select((text, number) =>
         {
-            var words = Translations.Complete(text.Item2).Split('|');
+            // The name of a picture is the same in all languages.
+            string[] words = text.Item2.Contains('|') ? Translations.Complete(text.Item2).Split('|') : [.. Enumerable.Repeat(text.Item2, 4)];
             return new[] { $"{number + 1}", text.Item1, words[1], words[0], "", "", words[2], "", "", words[3] };
         }));
     }

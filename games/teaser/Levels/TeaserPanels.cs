@@ -1,5 +1,6 @@
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Common;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using KeshPuzzlewick.Scripts.UI;
 
 namespace Content.TeaserGame;
@@ -21,6 +22,8 @@ internal static class TeaserPanels
     public static void Root(Place root)
     {
         var eye = root.FlatCamera(6.667f).Sings("quiz").With<GaussianPost>(blur => blur.Enabled = false);
+        // Edges and corners are a little darker, as under a lamp.
+        eye.With<ChangePost>(lamp => (lamp.ChangeShader, lamp.color, lamp.radius) = ("Pictures/Dye", Color.Rgb(0x8A6BC8, 0.7f), 0.62f));
         foreach (var channel in new[] { "Sound", "Sound2" }) eye.Group(channel).With<SoundSource>(source => source.PlaysWhenEnabled = false);
         foreach (var part in root.Backdrop("candy fair").Object.GetAllBelow<SpriteRenderer>(true)) part.Order -= 100;
         root.With<GameMgr>(manager => manager.MainCamera = eye.Object.Get<Camera>()!);
@@ -74,6 +77,7 @@ internal static class TeaserPanels
     {
         Full(root).With<LoadingPanel>();
         Veil(root, 0x3A2A63, 1);
+        root.Picture(Title("en"), 60, 160, 600, 130).With<BgTitleScript>(title => title.Sprite = root.SpriteOf(Title("zh")));
         root.Picture("portraits/professor", 210, 360, 300, 300);
         Lay(root, root.Widgets.Slider(root.Object.Transform, 480, 0), "Process", 120, 760, 480, 14).With<Slider>(slider => slider.IsInteractive = false);
         root.Sign("0%", 260, 800, 200, 34).Named("Txt_Precent");
@@ -92,7 +96,7 @@ internal static class TeaserPanels
         var hint = root.Room("PL_Hint", 60, 1130, 600, 110);
         hint.Picture("skin/panel/night", 0, 0, 600, 110);
         hint.Label("", 24, 12, 552, 86, 27).Named("Txt_Hint").With<Text>(text => (text.Color, text.LeastSize) = (Color.White, 18));
-        hint.Picture("portraits/owl", 250, 5, 100, 100).Named("Img_Hint");
+        hint.Picture("portraits/owl", 230, -18, 140, 140).Named("Img_Hint");
         foreach (var unused in new[] { "Btn_Skip", "Img_ADS", "Img_Ad_Load", "Img_Ad_Load1" }) root.Picture("skin/badge/plum", 620, 120, 72, 72).Named(unused).Hidden();
         root.Object.Transform.Find("Btn_Skip")!.Object.Add<Button>();
     }
@@ -153,7 +157,9 @@ internal static class TeaserPanels
         Veil(root, 0x35206B, 0.35f);
         var body = root.Room("Body", 0, 0, Width, Height);
         Sign(root, "Btn_Return", "back", 20, 22);
-        body.Sign("Think Twice!", 60, 150, 600, 84);
+        var titles = new[] { (LanguageType.en_us, "en"), (LanguageType.zh_cn, "zh"), (LanguageType.es_es, "es"), (LanguageType.pt_pt, "pt") };
+        body.Picture(Title(titles[0].Item2), 60, 130, 600, 130).With<I18nImgSwitch>(switcher => switcher.languageList =
+            [.. titles.Select(title => new I18nImgSwitch.LanguageImgItem { languageType = title.Item1, gamekeyList = [new() { sprite = root.SpriteOf(Title(title.Item2)) }] })]);
         Friend("SKL_Relax", "owl", 110, 330, 250);
         Friend("SKL_Jiansheng", "professor", 360, 330, 250);
         Name(Press(body, "Btn_Start", "START", 160, 690, 400, Tone.Marigold, "play", 120), "Text_Start");
@@ -295,6 +301,8 @@ internal static class TeaserPanels
         body.Label("", 40, 160, 520, 50, 28).Named("Txt_Try");
         Press(body, "Btn_Sure", "OK", 190, 250, 220, Tone.Marigold);
     }
+
+    private static string Title(string language) => "skin/teaser/title " + language;
 
     private static Place Full(Place place) => place.With<Rectangle>(area => area.Fill());
 

@@ -93,7 +93,6 @@ internal static class Translations
         It is the fur.|Es el pelo.|É o pelo.
         Boo-tiful!|¡Bú-nísimo!|Buuu-nito!
         Find all three ducks.|Encuentra los tres patos.|Ache os três patos.
-        Ducks eat with their heads under water.|Los patos comen con la cabeza bajo el agua.|Patos comem com a cabeça na água.
         Quack?|¿Cuac?|Quá?
         Make it bright in here.|Haz que haya luz aquí.|Deixe tudo claro aqui.
         What glows at the edge?|¿Qué brilla en el borde?|O que brilha na borda?
@@ -102,7 +101,6 @@ internal static class Translations
         Do you mind?|¿Te importa?|Dá licença?
         It was day all along!|¡Siempre fue de día!|Já era dia!
         Find five differences.|Encuentra cinco diferencias.|Ache cinco diferenças.
-        Does a picture end at its edge?|¿Un cuadro acaba en su borde?|Um quadro acaba na borda?
         The cow must leave the rails.|La vaca debe salir de las vías.|A vaca precisa sair dos trilhos.
         Don't push. Invite.|No empujes. Invita.|Não empurre. Convide.
         Moo. Comfortable here.|Muu. Qué cómoda estoy.|Mu. Aqui é gostoso.
@@ -209,7 +207,6 @@ internal static class Translations
         Put me far away.|Ponme lejos.|Me ponha longe.
         I am a giant!|¡Soy un gigante!|Sou um gigante!
         Stop the rain.|Para la lluvia.|Pare a chuva.
-        What is this cloud made of?|¿De qué está hecha esta nube?|De que é feita esta nuvem?
         It goes round me!|¡Me esquiva!|Ela desvia de mim!
         It was only drawn.|Solo estaba dibujada.|Era só um desenho.
         One thing is wrong in this garden.|Algo está mal en este jardín.|Algo está errado neste jardim.

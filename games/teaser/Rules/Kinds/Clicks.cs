@@ -18,6 +18,8 @@ public abstract class TitledLevel : Component
 
     protected override void OnDestroy()
     {
+        // The same question may have begun anew, with its text, before the old one was gone.
+        if (LevelMgr.Existing?.curLevel is { IsDestroyed: false } next && next != Object) return;
         if (HasTitle) Bus.Existing?.TriggerEvent(EventDefine.HIDE_TITLE);
     }
 
