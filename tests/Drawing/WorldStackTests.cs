@@ -32,6 +32,16 @@ public class WorldStackTests
     }
 
     [Fact]
+    public void OfTheSameHeightTheYoungestIsOnTop()
+    {
+        var sign = new World(device);
+        device.Worlds.Add(sign, 1);
+        device.Worlds.PointerDown(new(5, 5));
+        device.Worlds.Step(0.01f);
+        Assert.Equal((true, false), (sign.Input.IsHeld, game.Input.IsHeld));
+    }
+
+    [Fact]
     public void AWorldMayCloseAnotherInTheMiddleOfAFrame()
     {
         client.Post(game.Close);
@@ -54,5 +64,10 @@ public class WorldStackTests
         device.Worlds.Step(0.01f);
         Assert.Equal(TouchPhase.Canceled, game.Input.Touches[0].Phase);
         Assert.False(game.Input.IsKeyHeld(Key.Left));
+        // The mouse that comes back is seen by whoever lies below it now.
+        game.Input.Wants = static _ => false;
+        device.Worlds.PointerMove(new(70, 80));
+        device.Worlds.Step(0.01f);
+        Assert.Equal(new(70, 80), client.Input.Position);
     }
 }

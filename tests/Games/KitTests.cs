@@ -194,20 +194,51 @@ public class KitTests
         Assert.InRange(after.Y, 0.4f, before.Y - 0.03f);
     }
 
+    private sealed class Stone : Grip
+    {
+        protected override void OnPull() => Transform.Position = Held;
+    }
+
+    [Fact]
+    public void WhatOneTakesStaysInTheHandAsItWasTaken()
+    {
+        using var stage = new Stage();
+        stage.World.Create<Camera>("Camera").Transform.Position = new(0, 0, -10);
+        var stone = stage.World.Create<SphereCollider>("Stone").Object.Add<Stone>().Transform;
+        var eye = stage.World.MainCamera!;
+        Vector2 On(float x) => eye.WorldToScreen(new(x, 0, 0)).AsVector2();
+        stage.Drag(On(0.3f), On(1.3f));
+        Assert.Equal(1, stone.Position.X, 0.01f);
+    }
+
+    [Fact]
+    public void NobodyFindsTheOneThatWasDestroyed()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        var stone = stage.World.Create<Stone>("Stone");
+        Only<Stone>.Instance = stone;
+        Assert.Same(stone, Only<Stone>.Instance);
+        stone.Object.DestroyNow();
+        Assert.Null(Only<Stone>.Instance);
+    }
+
     /// <summary>It goes with the first right touch, and soon after any other one. When nothing right happens, it is there again.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void AHintIsThereWhenItIsNeeded(bool isRight)
     {
         using var stage = new Stage();
-        stage.World.Create<GameSigns>("Signs").Hint = "Tap them";
+        var (signs, hand) = (stage.World.Create<GameSigns>("Signs"), stage.World.Create("Hand"));
+        (signs.Hint, signs.Hand) = ("Tap them", hand);
         stage.Seconds(20);
         var hint = stage.World.Find("Hint")!.Get<CanvasGroup>()!;
         Assert.Equal(1, hint.Opacity);
         stage.Press(360, 640);
         if (isRight) GameSigns.HideHint(stage.World);
         stage.Seconds(1);
-        Assert.Equal(isRight ? 0 : 1, hint.Opacity);
+        Assert.Equal((isRight ? 0 : 1, isRight), (hint.Opacity, hand.IsDestroyed));
         stage.Seconds(5);
+        Assert.False(hand.IsActive);
         Assert.Equal(0, hint.Opacity);
         stage.Until(() => hint.Opacity == 1, 9, "the hint again");
         stage.Until(() => hint.Opacity == 0, 6, "its end");

@@ -1,0 +1,173 @@
+using Client;
+using Client.Games;
+using Kesh;
+using Kit;
+
+namespace Tests.Games;
+
+/// <summary>What the client does with a game and its result, tried with two small ones.</summary>
+[Collection("client")]
+public sealed class HostTests : IDisposable
+{
+    private sealed class Ball : Grip
+    {
+        public int Takes;
+
+        protected override void OnTake() => Takes++;
+    }
+
+    private sealed class BallGame : GameEntry, IFTinyNet
+    {
+        protected override string[] AssetsOf(int level) => ["toys/beach ball"];
+
+        protected override SceneObject Begin(World world, EngineObject[] assets)
+        {
+            world.Create<Camera>("Eye").Transform.Position = new(0, 0, -10);
+            world.Create<GoalBar>("Bar");
+            var ball = world.Create<SphereCollider>("Ball").Object;
+            ball.Add<Ball>();
+            return ball;
+        }
+
+        public void Note(string text) => WriteRecord(text);
+
+        public string Noted()
+        {
+            var noted = "";
+            NetGetter!(gameType, text => noted = text);
+            return noted;
+        }
+    }
+
+    // Only the client's own pages are in the list.
+    private sealed class BallPage(string name) : GamePage
+    {
+        public override string Name => name;
+        public override string About => "a ball";
+        public override GameEntry Game { get; } = new BallGame();
+        public override int Levels => 2;
+        public override LossText Loss => new("Oh", "It is gone.", "Hold it.");
+
+        protected override void Win(GamePlayer player) { }
+
+        protected override void Lose(GamePlayer player) { }
+    }
+
+    private readonly BallPage page = new("ball"), other = new("other ball");
+    private readonly Stage stage;
+
+    public HostTests()
+    {
+        stage = page.Open(1);
+        Wait(page);
+    }
+
+    public void Dispose()
+    {
+        page.Game.Close();
+        other.Game.Close();
+        stage.Dispose();
+    }
+
+    private GameHost Host => GameHost.Of(stage.World);
+
+    private Preferences Memory => stage.World.Device.Preferences;
+
+    [Fact]
+    public void EachStarIsPaidOnceAndOnlyTheBestIsKept()
+    {
+        var kept = new List<(int Coins, int Stars, int Seconds)>();
+        foreach (var (seconds, bar) in new[] { (2.5f, 0.3f), (4.5f, 0.1f), (1.5f, 1f) })
+        {
+            if (kept.Count > 0) Host.Again();
+            Win(seconds, bar);
+            kept.Add((Memory.GetInt("coins"), Memory.GetInt("games/ball/stars 1"), Memory.GetInt("games/ball/best 1")));
+        }
+
+        Assert.Equal([(40, 2, 2), (50, 2, 2), (70, 3, 1)], kept);
+    }
+
+    [Fact]
+    public void AWinLeadsOnUpToTheLastLevel()
+    {
+        Win(1);
+        stage.Seconds(page.Farewell + 0.2f);
+        Button("Next")!.Click();
+        stage.Frames(2);
+        Wait(page);
+        Assert.Equal((2, GAME_STATE.PLAYING), (page.Game.levelId, page.Game.State()));
+        Win(1);
+        stage.Seconds(page.Farewell + 0.2f);
+        Assert.Null(Button("Next"));
+        Assert.NotNull(Button("All done!"));
+        Assert.Equal(2, Memory.GetInt("games/ball/won"));
+    }
+
+    [Fact]
+    public void OneGameIsOpenAtATimeAndKeepsItsOwnRecord()
+    {
+        var first = page.Game.World!;
+        ((BallGame)page.Game).Note("mine");
+        using (stage.World.Use()) Host.Open(other, 1);
+        Wait(other);
+        Assert.True(first.IsClosed);
+        Assert.Equal((GAME_STATE.NONE, GAME_STATE.PLAYING), (page.Game.State(), other.Game.State()));
+        ((BallGame)other.Game).Note("yours");
+        Assert.Equal("\"mine\"", ((BallGame)page.Game).Noted());
+    }
+
+    [Fact]
+    public void EachTryGoesAnotherWay()
+    {
+        var first = page.Game.World!.Dice.Value;
+        Host.Again();
+        Wait(page);
+        Assert.NotEqual(first, page.Game.World!.Dice.Value);
+    }
+
+    [Fact]
+    public void NobodyPlaysOnAfterTheEnd()
+    {
+        var ball = page.Game.World!.Find<Ball>()!;
+        var player = new GamePlayer(stage, page.Game);
+        player.Press(ball.Transform);
+        Assert.Equal(1, ball.Takes);
+        Win(1);
+        player.Press(ball.Transform);
+        Assert.Equal(1, ball.Takes);
+    }
+
+    /// <summary>As the home screen does, which opens one game after the other.</summary>
+    [Fact]
+    public void WhoOpensGamesHearsOnceOfTheEndOfEach()
+    {
+        page.Game.Close();
+        var left = 0;
+        var game = GamePage.Games.First();
+        for (var time = 1; time <= 2; time++)
+        {
+            using (stage.World.Use()) PageOpener.Open(game.Name, 1, () => { }, () => left++);
+            stage.Until(() => game.IsSeen, 30, "the game");
+            game.Game.Close();
+            stage.Frames(2);
+            Assert.Equal(time, left);
+        }
+    }
+
+    private SlabButton? Button(string text)
+    {
+        var worlds = stage.World.Device.Worlds;
+        return worlds[worlds.Count - 1].FindAll<SlabButton>().FirstOrDefault(button => button.GetBelow<Text>() is { } label && label != null && label.Content == text);
+    }
+
+    private void Wait(GamePage opened) => stage.Until(() => opened.Game.State() == GAME_STATE.PLAYING, 10, "the game");
+
+    private void Win(float seconds, float bar = 1)
+    {
+        Wait(page);
+        stage.Seconds(seconds);
+        page.Game.World!.Find<GoalBar>()!.Value = bar;
+        page.Game.Success();
+        stage.Frames(2);
+    }
+}
