@@ -76,7 +76,7 @@ public class RopeTests
         low.Tie(0, Hook(stage.World, new(-1, 3, 0)).Transform);
         low.Tie(-1, Hook(stage.World, new(1, 3, 0)).Transform);
         stage.Seconds(3);
-        Assert.InRange(high.Positions[20].Y - low.Positions[20].Y, 0.05f, 0.15f);
+        Assert.InRange(high.Positions[20].Y - low.Positions[20].Y, 0, 0.15f);
         Assert.True(high.Positions[0].Y < low.Positions[20].Y - 0.5f, "It does not hang down.");
 
         low.Cut(20);

@@ -22,7 +22,7 @@ internal sealed partial class RopeSystem
                 var far = half + other.Rests[j] * 1.5f + 0.5f * reach;
                 if (way.LengthSquared() > far * far * 2) continue;
                 far += other.Velocities[j].Length() * seconds;
-                if (way.LengthSquared() <= far * far) pairs.Add((one, i, other, j));
+                if (way.LengthSquared() <= far * far) pairs.Add(new(one, i, other, j));
             }
         }
 
@@ -32,30 +32,58 @@ internal sealed partial class RopeSystem
         if (other.IsAsleep && one.CalmSteps == 0) Wake(other);
     }
 
-    /// <summary>Pushes two links apart, and brakes how they slide along each other.</summary>
-    private static void Part(Strand one, int i, Strand other, int j)
+    /// <summary>Two links that may lie on each other.</summary>
+    private struct Crossing(Strand one, int i, Strand other, int j)
     {
-        if (one.IsAsleep && other.IsAsleep) return;
-        var a = one.Places.AsSpan(i, 2);
-        var b = other.Places.AsSpan(j, 2);
-        FindClosest(a[0], a[1], b[0], b[1], out var s, out var t);
-        var way = Vector3.Lerp(a[0], a[1], s) - Vector3.Lerp(b[0], b[1], t);
-        var (reach, distance) = (one.Radius + other.Radius, way.Length());
-        var depth = reach - distance;
-        if (depth <= 0) return;
-        way = distance > 1e-7f ? way / distance : Vector3.UnitZ;
-        var (a0, a1, b0, b1) = (one.Yield(i) * (1 - s), one.Yield(i + 1) * s, other.Yield(j) * (1 - t), other.Yield(j + 1) * t);
-        var sum = a0 * (1 - s) + a1 * s + b0 * (1 - t) + b1 * t;
-        if (sum <= 0) return;
-        var push = way * (MathF.Min(depth, 0.5f * reach) / sum);
-        var slide = Vector3.Lerp(a[0] - one.Before[i], a[1] - one.Before[i + 1], s) - Vector3.Lerp(b[0] - other.Before[j], b[1] - other.Before[j + 1], t);
-        slide -= way * Vector3.Dot(slide, way);
-        var length = slide.Length();
-        if (length > 1e-9f) push -= slide * (MathF.Min(one.Friction * depth, length) / length / sum);
-        a[0] += push * a0;
-        a[1] += push * a1;
-        b[0] -= push * b0;
-        b[1] -= push * b1;
+        private Vector3 way;
+
+        /// <summary>How much the push moves each of the four ends.</summary>
+        private Vector4 shares;
+
+        /// <summary>Pushes them apart, and brakes how they slide along each other.</summary>
+        public void Part()
+        {
+            way = default;
+            if (one.IsAsleep && other.IsAsleep) return;
+            var a = one.Places.AsSpan(i, 2);
+            var b = other.Places.AsSpan(j, 2);
+            FindClosest(a[0], a[1], b[0], b[1], out var s, out var t);
+            var gap = Vector3.Lerp(a[0], a[1], s) - Vector3.Lerp(b[0], b[1], t);
+            var (reach, distance) = (one.Radius + other.Radius, gap.Length());
+            var depth = reach - distance;
+            if (depth <= 0) return;
+            var weights = new Vector4(1 - s, s, 1 - t, t);
+            shares = weights * new Vector4(one.Yield(i), one.Yield(i + 1), other.Yield(j), other.Yield(j + 1));
+            var sum = Vector4.Dot(shares, weights);
+            if (sum <= 0) return;
+            shares /= sum;
+            way = distance > 1e-7f ? gap / distance : Vector3.UnitZ;
+            var push = way * MathF.Min(depth, 0.5f * reach);
+            var slide = Vector3.Lerp(a[0] - one.Before[i], a[1] - one.Before[i + 1], s) - Vector3.Lerp(b[0] - other.Before[j], b[1] - other.Before[j + 1], t);
+            slide -= way * Vector3.Dot(slide, way);
+            var length = slide.Length();
+            if (length > 1e-9f) push -= slide * (MathF.Min(one.Friction * depth, length) / length);
+            Move(a, b, push);
+        }
+
+        /// <summary>Takes the speed that the push has given them: they would tremble on each other for ever.</summary>
+        public readonly void Calm()
+        {
+            if (way == default) return;
+            var a = one.Velocities.AsSpan(i, 2);
+            var b = other.Velocities.AsSpan(j, 2);
+            FindClosest(one.Places[i], one.Places[i + 1], other.Places[j], other.Places[j + 1], out var s, out var t);
+            var speed = Vector3.Dot(Vector3.Lerp(a[0], a[1], s) - Vector3.Lerp(b[0], b[1], t), way);
+            if (speed > 0) Move(a, b, way * -speed);
+        }
+
+        private readonly void Move(Span<Vector3> a, Span<Vector3> b, Vector3 by)
+        {
+            a[0] += by * shares.X;
+            a[1] += by * shares.Y;
+            b[0] -= by * shares.Z;
+            b[1] -= by * shares.W;
+        }
     }
 
     /// <summary>How far along two lines they are nearest to each other, 0 to 1.</summary>

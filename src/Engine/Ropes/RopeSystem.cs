@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.DataStructures;
@@ -12,8 +13,8 @@ internal sealed partial class RopeSystem : WorldSystem
     /// <summary>Moments in a small step of the space.</summary>
     private const int Moments = 2;
 
-    /// <summary>Slower than this for half a second, and a rope sleeps.</summary>
-    private const float Calm = 0.03f;
+    /// <summary>A rope sleeps when no particle has gone further than this for half a second, in shares of the radius.</summary>
+    private const float Tremble = 0.12f;
 
     private const int CalmSteps = 25;
 
@@ -24,7 +25,7 @@ internal sealed partial class RopeSystem : WorldSystem
     private const float Evening = 0.4f;
 
     private readonly List<ParticleRope> ropes = [];
-    private readonly List<(Strand One, int I, Strand Other, int J)> pairs = [];
+    private readonly List<Crossing> pairs = [];
     private readonly Dictionary<RigidBody, RopeBody> known = [];
     private readonly List<RopeBody> bodies = [];
     private readonly Stack<RopeBody> spare = [];
@@ -66,21 +67,25 @@ internal sealed partial class RopeSystem : WorldSystem
         hasStepped = false;
         foreach (var body in bodies)
             if (body.IsWoken) body.Wake();
-        foreach (var rope in ropes) Rest(rope.Strand, World.Clock.FixedStep);
+        foreach (var rope in ropes) Rest(rope.Strand);
         // A handler may destroy ropes.
         for (var i = ropes.Count - 1; i >= 0; i--)
             if (i < ropes.Count) ropes[i].Tell();
     }
 
-    private static void Rest(Strand strand, float seconds)
+    private static void Rest(Strand strand)
     {
         if (strand.IsAsleep) return;
-        // By the way of the whole step: what trembles within it is at rest.
-        var farthest = 0f;
-        for (var i = 0; i < strand.Count; i++) farthest = MathF.Max(farthest, Vector3.DistanceSquared(strand.Places[i], strand.Last[i]));
-        var holdsSomething = false;
-        foreach (var tie in strand.Ties) holdsSomething |= tie is { Pulls: true, Body.IsAwake: true };
-        strand.CalmSteps = farthest < Calm * Calm * seconds * seconds && !holdsSomething ? strand.CalmSteps + 1 : 0;
+        var (isCalm, most) = (true, Tremble * strand.Radius);
+        foreach (var tie in strand.Ties) isCalm &= tie is not { Pulls: true, Body.IsAwake: true };
+        for (var i = 0; i < strand.Count && isCalm; i++) isCalm = Vector3.DistanceSquared(strand.Places[i], strand.Calm[i]) < most * most;
+        strand.CalmSteps++;
+        if (!isCalm)
+        {
+            strand.Places.CopyTo(strand.Calm, 0);
+            strand.CalmSteps = 0;
+        }
+
         if (strand.CalmSteps < CalmSteps) return;
         strand.IsAsleep = true;
         Array.Clear(strand.Velocities);
@@ -116,9 +121,10 @@ internal sealed partial class RopeSystem : WorldSystem
                 if (!rope.Strand.IsAsleep) rope.Strand.Predict(moment);
             foreach (var rope in ropes)
                 if (!rope.Strand.IsAsleep) rope.Strand.Solve(moment);
-            foreach (var (one, a, other, b) in pairs) Part(one, a, other, b);
+            foreach (ref var pair in CollectionsMarshal.AsSpan(pairs)) pair.Part();
             foreach (var rope in ropes)
                 if (!rope.Strand.IsAsleep) rope.Strand.Finish(moment);
+            foreach (ref var pair in CollectionsMarshal.AsSpan(pairs)) pair.Calm();
         }
 
         foreach (var body in bodies) body.Write(seconds);

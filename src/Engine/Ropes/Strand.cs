@@ -15,6 +15,9 @@ internal sealed partial class Strand(int count)
     /// <summary>Before the last step.</summary>
     public readonly Vector3[] Last = new Vector3[count];
 
+    /// <summary>Where they were when it last clearly moved.</summary>
+    public readonly Vector3[] Calm = new Vector3[count];
+
     /// <summary>At the start of the moment that is being solved.</summary>
     public readonly Vector3[] Before = new Vector3[count];
 
