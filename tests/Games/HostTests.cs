@@ -40,11 +40,11 @@ public sealed class HostTests : IDisposable
     }
 
     // Only the client's own pages are in the list.
-    private sealed class BallPage(string name) : GamePage
+    private sealed class BallPage(string name, GameEntry? game = null) : GamePage
     {
         public override string Name => name;
         public override string About => "a ball";
-        public override GameEntry Game { get; } = new BallGame();
+        public override GameEntry Game { get; } = game ?? new BallGame();
         public override int Levels => 2;
         public override LossText Loss => new("Oh", "It is gone.", "Hold it.");
 
@@ -135,6 +135,27 @@ public sealed class HostTests : IDisposable
         Win(1);
         player.Press(ball.Transform);
         Assert.Equal(1, ball.Takes);
+    }
+
+    private sealed class SceneGame : GameEntry
+    {
+        protected override string[] AssetsOf(int level) => ["ball/level 1"];
+    }
+
+    /// <summary>The update service may be gone when the game begins.</summary>
+    [Theory, InlineData(true, "new"), InlineData(false, "old")]
+    public void ANewerLevelComesFromTheUpdateService(bool isThere, string expected)
+    {
+        using var client = new Bundles.BundleClient();
+        static byte[] Scene(string name) => Bundle.Write([("ball/level 1", StoredForm.Write(new SceneObject(name)))]);
+        client.Ship("ball/level 1", Scene("old")).Publish("ball/level 1", Scene("new")).Start();
+        if (!isThere) client.Service.On("/b/*", visit => visit.Fail(404));
+        Bundle.FromBytes(client.Stage.World.Assets, Scene("old"));
+        var wanted = new BallPage("scene", new SceneGame());
+        using (client.Stage.World.Use()) GameHost.Of(client.Stage.World).Open(wanted, 1);
+        client.Stage.Until(() => wanted.Game.State() == GAME_STATE.PLAYING, 60, "the game");
+        Assert.Equal(expected, wanted.Game.gameObj!.Name.Replace("(Clone)", ""));
+        wanted.Game.Close();
     }
 
     /// <summary>As the home screen does, which opens one game after the other.</summary>

@@ -1,4 +1,5 @@
 using Kit;
+using Zuz.Base;
 
 namespace Client.Games;
 
@@ -12,6 +13,12 @@ public sealed class GameHost : Component
 
     /// <summary>Seconds after which the last result no longer waits for a game that cannot be seen.</summary>
     private const float LongestCover = 3;
+
+    /// <summary>Seconds after which a game no longer waits for a newer level, and takes the one that the program came with.</summary>
+    private const float LongestUpdate = 6;
+
+    /// <summary>Bundles of the update service that the open game uses.</summary>
+    private readonly List<string> updates = [];
 
     private GamePage? page;
     private ResultScreen? result;
@@ -78,7 +85,28 @@ public sealed class GameHost : Component
         cover = null;
     }
 
-    private void Load(string path, Action<EngineObject?> done) => World.Assets.Load<EngineObject>(World, path, done);
+    /// <summary>From the update service, if that has a newer one.</summary>
+    private void Load(string path, Action<EngineObject?> done)
+    {
+        var isDone = false;
+        if (!AssetLoader.IsReady || !AssetBundleManager.IsNewer(path))
+        {
+            Take(null);
+            return;
+        }
+
+        updates.Add(path);
+        AssetLoader.LoadAssetAsync(path, "", newer => Take(newer as EngineObject));
+        CallLater(() => Take(null), LongestUpdate);
+
+        void Take(EngineObject? newer)
+        {
+            if (isDone) return;
+            isDone = true;
+            if (newer == null) World.Assets.Load<EngineObject>(World, path, done);
+            else done(newer);
+        }
+    }
 
     /// <summary>A game may use them after the player has left it.</summary>
     /// <param name="place">Games share their keys.</param>
@@ -178,6 +206,8 @@ public sealed class GameHost : Component
         Uncover();
         result?.Close();
         result = null;
+        foreach (var path in updates) AssetLoader.UnloadAssetBundle(path, false);
+        updates.Clear();
         World.Assets.DropUnused();
         Left?.Invoke();
     }

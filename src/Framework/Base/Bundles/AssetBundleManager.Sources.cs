@@ -46,6 +46,13 @@ public partial class AssetBundleManager
 
     public static bool IsRemote(string abname) => !isLocal && !s_IsLocalReviewing && hashRemote is { } remote && GetHashCheck(abname) == remote;
 
+    /// <summary>Whether the published copy is another than the one that the program came with.</summary>
+    public static bool IsNewer(string abname)
+    {
+        var stored = GetEncryAssetBundleName(abname);
+        return !isLocal && !s_IsLocalReviewing && hashRemote?.GetCheckSum(stored) is { } wanted and not 0 && hashShippedAssets?.GetCheckSum(stored) != wanted;
+    }
+
     public static bool IsInRemote(string abname) => hashRemote?.Entry(GetEncryPath(abname, false, abname)) is not null;
 
     public static bool IsNewCaching(string abname)
