@@ -13,7 +13,7 @@ public static class CarPark
     private static readonly (string Name, CarParkMood Mood)[] Places =
     [
         ("Meadow", new("day", 0x8ED15C, 0x7CC752, "tree", "bush")), ("Winter", new("snow", 0xDCE7F8, 0xCFDDF2, "pine", "snowman")),
-        ("Desert", new("desert", 0xF6D999, 0xEDCB86, "palm", "cactus")),
+        ("Desert", new("desert", 0xF6D999, 0xEDCB86, "palm", "cactus")), ("Autumn", new("dusk", 0xE9BD6B, 0xDFAE58, "red oak", "rusty bush")),
     ];
 
     [Scene("divivezeri/curbline/prefab/parkinc.prefab")]
@@ -37,7 +37,7 @@ public static class CarPark
         foreach (var (number, (name, mood)) in Places.Index())
             store.Products.Add(new EnvironmentSkinProduct
             {
-                Name = name, ID = 10 + number, ProductName = name, IsDefault = number == 0,
+                Name = name, ID = 10 + number, ProductName = name, IsDefault = number == 0, Page = number < 3 ? StorePageName.Page1 : StorePageName.Page2,
                 SkinPrefab = CarParkLand.Make(templates.Group($"Environment{number + 1}"), mood), ObstacleModels = [new(Planter(templates, mood.Low)), new(bollard)],
             });
 
@@ -45,6 +45,7 @@ public static class CarPark
         game.With<StoreController>(shop => shop.storeDatabase = store);
         game.With<LevelController>().With<GameAudioController>();
         game.With<GameController>(control => (control.levelDatabase, control.gameConfigurations) = (database, Swings()));
+        // A turned lot would be a quarter smaller on an upright screen.
         game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>().With<Curbline.CameraController>(camera => camera.gameYaw = 0);
         CarParkSigns.Add(game, database.levels[0]);
         CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, kind, paint, toys[i]))]);
@@ -133,7 +134,7 @@ public static class CarPark
         var planter = Block(templates, "Planter", out var swinging);
         swinging.Put("toys/crate").Sized(1.15f);
         swinging.Put($"toys/{plant}").At(0, 1.1f, 0).Sized(0.95f);
-        return planter.Object;
+        return Gives(planter, 0.7f, "leaves");
     }
 
     /// <summary>Sinks into the ground and comes up again: one has to wait for the right moment.</summary>
@@ -152,7 +153,24 @@ public static class CarPark
                 new(Ease.Type.SineIn, 0.4f, new(0, -1.9f, 0), false), new(Ease.Type.Linear, 1.6f, new(0, -1.9f, 0), false),
             ]);
         });
-        return bollard.Object;
+        return Gives(bollard, 0.85f, "chips");
+    }
+
+    /// <summary>It is squashed from the side on which it is hit, and something flies off.</summary>
+    private static SceneObject Gives(Place block, float least, string effect)
+    {
+        const float seconds = 0.45f;
+        var (thin, wide) = (Curve.Flat((0, 1), (0.08f, least), (0.24f, 1.1f), (seconds, 1)), Curve.Flat((0, 1), (0.08f, 2 - least), (0.24f, 0.95f), (seconds, 1)));
+        var all = new AnimatorController { Name = $"{block.Object.Name} hit" };
+        var sides = new[] { "Collided Trigger", "Collided 90 Degrees Trigger", "Collided 180 Degrees Trigger", "Collided 270 Degrees Trigger" };
+        all.Parameters.AddRange(sides.Select(side => new AnimatorParameter(side, ParameterKind.Trigger)));
+        all.States.Add(new("Rest", null, [.. sides.Select(side => new AnimatorTransition(side, new Condition(side)))]));
+        all.States.AddRange(sides.Select((side, i) => new AnimatorState(side,
+            new Clip(side, seconds).Add("Body", "Scale", i % 2 == 0 ? wide : thin, wide, i % 2 == 0 ? thin : wide), AnimatorTransition.AtEnd("Rest"))));
+        var pieces = block.Burst(effect).At(0, 1.2f, 0).Object.Get<Emitter>()!;
+        block.With<Animator>(animator => animator.Controller = all).With<ObstacleCollisionAnimation>().With<ObstacleCollisionParticle>(hit => hit.particle = pieces);
+        return block.With<ObstacleController>(control =>
+            (control.collisionAnimation, control.collisionParticle) = (block.Object.Get<ObstacleCollisionAnimation>(), block.Object.Get<ObstacleCollisionParticle>())).Object;
     }
 
     private static Place Block(Place templates, string name, out Place swinging)

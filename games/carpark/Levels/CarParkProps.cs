@@ -28,7 +28,10 @@ internal static class CarParkProps
 
     public static void AddBuildingSign(Place lawn, float x, float z)
     {
-        var sign = Prop(lawn, "Building sign", "warning sign", x, z, out _).With<BuildingSign>();
+        var sign = Prop(lawn, "Building sign", "warning sign", x, z, out _);
+        var dust = sign.Group("Dust").Hidden().At(0, 0.3f, -1.6f).With<DelayedObjectDisabler>(gone => gone.delay = 1.2f);
+        dust.Put("effects/dust").Sized(1.8f);
+        sign.With<BuildingSign>(all => all.dust = dust.Object);
         var fall = new Clip("Fall", 0.9f).Add("Body", "Turn", Curve.Flat((0, 0), (0.4f, -88), (0.6f, -74), (0.78f, -88), (0.9f, -86)));
         Teach(sign, [("Has Fallen Trigger", fall, false)]);
     }

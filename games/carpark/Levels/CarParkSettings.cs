@@ -2,10 +2,10 @@ using Curbline.Gourdle;
 
 namespace Content.CarparkGame;
 
-/// <summary>The settings of the car park: a gear, and the buttons that it brings.</summary>
+/// <summary>The settings of the car park: a gear, and the buttons that rise from it.</summary>
 internal static class CarParkSettings
 {
-    private const float Side = 72, Margin = 24, Top = 206, Step = 84;
+    private const float Side = 72, Margin = 24, Bottom = 122, Step = 84;
 
     public static void Add(Place game)
     {
@@ -13,7 +13,7 @@ internal static class CarParkSettings
         var screen = game.Group("Settings").With<Canvas>(canvas => canvas.Order = 12).With<CanvasScaler>().With<CanvasRaycaster>();
         var panel = screen.Part<SettingsPanel>(settings =>
         {
-            (settings.xPanelPosition, settings.yPanelPosition, settings.elementSpace) = (-Margin, -Top - Step, Step);
+            (settings.xPanelPosition, settings.yPanelPosition, settings.elementSpace) = (-Margin, Bottom + Step, -Step);
             settings.settingsAnimation = new SettingsScaleAnimation { Name = "Settings come", elementDelay = 0.06f, elementMovementDuration = 0.2f };
         });
         var beside = new SceneObject("Beside the settings", typeof(Rectangle));
@@ -29,7 +29,7 @@ internal static class CarParkSettings
         {
             var button = widgets.SignButton(screen.Object.Transform, icon, Side);
             button.Object.Name = name;
-            button.Rectangle.Pin(1, 1).Put(-Margin, -Top, Side, Side);
+            button.Rectangle.Pin(1, 0).Put(-Margin, Bottom, Side, Side);
             return button;
         }
 

@@ -15,6 +15,8 @@ internal static class CarParkStore
         ("Town", 0x6FD8FF, ["taxi", "police car", "jeep", "van", "fire engine", "lorry"]),
         ("Race", 0xFF8A65, ["sports car", "roadster", "kart", "monster truck", "tow truck", "dump truck"]),
         ("Holiday", 0xA5E06A, ["camper", "ice cream van", "buggy", "tractor", "train engine", "train wagon"]),
+        ("Getaway", 0xC9A6FF, ["getaway car", "mint getaway car", "lemon getaway car", "rose getaway car", "armoured van", "ambulance"]),
+        ("Dreams", 0xFFA9CF, ["bubble car", "rocket car", "soapbox", "tank", "submarine", "snow plough"]),
     ];
 
     /// <param name="dress">Makes the six cars from toys.</param>
@@ -22,7 +24,7 @@ internal static class CarParkStore
     {
         foreach (var product in store.Products)
         {
-            var (color, toy) = product.ProductName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"), _ => (0xFFD66B, "car") };
+            var (color, toy) = product.ProductName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"), "Autumn" => (0xF2A65E, "red oak"), _ => (0xFFD66B, "car") };
             product.StoreBackgroundColor = Color.Rgb(color);
             Show(product, toy);
         }
@@ -30,8 +32,16 @@ internal static class CarParkStore
         foreach (var (number, (name, color, toys)) in Skins.Index())
         {
             var skin = new CarSkinProduct { Name = name, ID = number + 1, ProductName = name, StoreBackgroundColor = Color.Rgb(color), movableObjects = dress(toys) };
+            skin.Page = number < 3 ? StorePageName.Page1 : StorePageName.Page2;
             Show(skin, toys[0]);
             store.Products.Add(skin);
+        }
+
+        foreach (var type in new[] { StoreProductType.CharacterSkin, StoreProductType.EnvironmentSkin })
+        {
+            var next = new CommingSoonProduct { Name = $"More {type}", ID = 20 + (int)type, ProductName = "Coming soon", type = type, Page = StorePageName.Page2 };
+            Show(next, "mystery bag");
+            store.Products.Add(next);
         }
 
         AddScreen(game);
@@ -46,7 +56,8 @@ internal static class CarParkStore
         var door = Screen("Store door", 11);
         var open = widgets.SignButton(door, "shop", 72);
         open.Object.Name = "Shop";
-        open.Rectangle.At(Width - 96, 122, 72, 72);
+        // Below the lot: above it stand signs that want to be tapped.
+        open.Rectangle.At(Width - 96, 1170, 72, 72);
         open.Clicked.Bound.Add(game.Object.Get<GameUIController>()!, nameof(GameUIController.ShopButton));
         shop.openButton = open.Rectangle;
         game.With<UIAnimations>(moves =>
@@ -60,6 +71,7 @@ internal static class CarParkStore
         var night = widgets.Show(screen, "panel/night", "Night");
         night.Rectangle.Fill(-40, -40, -40, -40);
         night.CatchesPointer = true;
+        night.Object.Add<Button>().Clicked.Bound.Add(shop, nameof(StoreUIController.CloseStoreButton));
 
         var circle = shop.StoreBackground = widgets.Show(screen, "effect/soft-dot", "Circle");
         circle.Rectangle.At(Width / 2 - 300, 60, 600, 600);
@@ -101,7 +113,8 @@ internal static class CarParkStore
 
         var templates = game.Group("Store templates").Hidden().Object.Transform;
         (shop.StoreItemPrefab, shop.PagePrefab) = (Item(), Page());
-        shop.PageDotPrefab = widgets.Show(templates, "effect/soft-dot", "Dot").Object;
+        var dot = widgets.Show(templates, "badge/plum", "Dot");
+        shop.PageDotPrefab = dot.Object;
         ((Rectangle)shop.PageDotPrefab.Transform).Size = new(18);
         AddCloud();
 

@@ -35,7 +35,7 @@ public sealed class GameUIController : Component
     private float sinceHint = float.NegativeInfinity;
     private bool isAsking;
 
-    public void SetLevelText(int level) => levelText.Content = $"Level {level + 1}";
+    public void SetLevelText(int level) => levelText.Content = $"LEVEL {level + 1}";
 
     public void SetCoinsAmount(int coinsAmount)
     {

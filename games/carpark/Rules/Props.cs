@@ -105,6 +105,11 @@ public sealed class ArrowSign : Component, EnvironmentProp
 /// <summary>Falls down at the first tap, and stays so.</summary>
 public sealed class BuildingSign : Component, EnvironmentProp
 {
+    private const float FallSeconds = 0.4f;
+
+    /// <summary>Rises where it falls.</summary>
+    public SceneObject? dust;
+
     private bool hasFallen;
 
     public void Tap()
@@ -112,6 +117,7 @@ public sealed class BuildingSign : Component, EnvironmentProp
         if (hasFallen) return;
         hasFallen = true;
         Get<Animator>()!.Trigger("Has Fallen Trigger");
+        if (dust != null) CallLater(() => dust.SetActive(true), FallSeconds);
     }
 }
 

@@ -39,6 +39,23 @@ public class CarParkTests
     }
 
     [Fact]
+    public void WhatIsHitGivesWayOnThatSide()
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        var player = host.Play(8);
+        player.Seconds(2);
+        using var _ = host.Game.World!.Use();
+        var planter = player.World.FindAll<ObstacleController>().First(obstacle => !obstacle.isMoving);
+        var body = planter.Transform.Find("Body")!;
+        planter.Collide(Vector3.Transform(Vector3.UnitX, planter.Transform.Rotation));
+        player.Seconds(0.08f);
+        Assert.True(body.LocalScale.X < 0.9f && body.LocalScale.Z > 1.1f, $"{body.LocalScale}");
+        Assert.True(planter.collisionParticle!.particle.IsPlaying);
+        player.Seconds(1);
+        Assert.Equal(Vector3.One, body.LocalScale);
+    }
+
+    [Fact]
     public void TheDriversPatienceEndsALevel()
     {
         using var host = Play();

@@ -103,6 +103,40 @@ public class CarParkStoreTests
     }
 
     [Fact]
+    public void ASwipeShowsMoreAndATapBesideTheStoreClosesIt()
+    {
+        using var host = Open(out var player);
+        player.Press("Shop");
+        player.Seconds(1);
+        var (store, screen) = (player.Find<StoreUIController>(), player.World.Device.ScreenSize);
+        Assert.DoesNotContain(Seen(), item => item.ProductRef is CommingSoonProduct);
+        player.Drag(0.2f, new Vector2(560, 400), new Vector2(160, 400));
+        player.Seconds(0.5f);
+        Assert.Contains(Seen(), item => item.ProductRef is CommingSoonProduct);
+        player.Press(new Vector2(360, screen.Y - 1100));
+        player.Seconds(1);
+        Assert.True(store.StoreCanvas.Enabled);
+        player.Press(new Vector2(600, screen.Y - 240));
+        player.Seconds(1);
+        Assert.False(store.StoreCanvas.Enabled);
+
+        IEnumerable<StoreItemUI> Seen() => player.World.FindAll<StoreItemUI>().Where(item => player.PointOf(item.Transform) is { X: > 0 } place && place.X < screen.X);
+    }
+
+    /// <summary>The shop and the settings are somewhere else.</summary>
+    [Theory, InlineData("Traffic light"), InlineData("Building sign"), InlineData("Arrow sign")]
+    public void WhatStandsBesideTheLotCanBeTapped(string prop)
+    {
+        using var host = Open(out var player);
+        player.Seconds(2);
+        var figure = player.Find(prop).Object.Get<Engine.Animator>()!;
+        var before = figure.StateName;
+        player.Press(player.PointOf(player.Find(prop).Position + 1.6f * Vector3.UnitY));
+        player.Seconds(0.2f);
+        Assert.NotEqual(before, figure.StateName);
+    }
+
+    [Fact]
     public void WithoutCoinsNothingIsSold()
     {
         using var host = Open(out var player);

@@ -16,7 +16,7 @@ public sealed class GourdleToggle : Component, IPointerClick
 
     public GourdleToggleEvent onValueChange = new();
 
-    [Stored] private bool value;
+    [Stored] private bool value = true;
 
     public bool Value
     {

@@ -58,11 +58,15 @@ public enum AllowedFrameRates
 
 public sealed class FrameRateInitModule : InitModule
 {
+    /// <summary>As fast as the screen, though never faster than 60.</summary>
+    public bool setFrameRateAutomatically;
+
     public AllowedFrameRates defaultFrameRate = AllowedFrameRates.Rate60;
+    public AllowedFrameRates batterySaveFrameRate = AllowedFrameRates.Rate30;
 
     public override string moduleName => "Frame Rate Manager";
 
-    public override void CreateComponent(Initialiser initialiser) => initialiser.Clock.TargetFrameRate = (int)defaultFrameRate;
+    public override void CreateComponent(Initialiser initialiser) => initialiser.Clock.TargetFrameRate = (int)(setFrameRateAutomatically ? AllowedFrameRates.Rate60 : defaultFrameRate);
 }
 
 public sealed class PrefabInitModule : InitModule

@@ -65,6 +65,13 @@ public class Pool
     public SceneObject? GetHierarchyPooledObject(Vector3 position, bool activateObject = true) =>
         GetPooledObject(new PooledObjectSettings(activateObject, true).SetPosition(position));
 
+    /// <param name="checkTypeActiveSelf">Those below something that is switched off are still in use.</param>
+    public SceneObject? GetPooledObject(bool checkTypeActiveSelf, bool activateObject, bool setPosition, Vector3 position)
+    {
+        var wanted = new PooledObjectSettings(activateObject, !checkTypeActiveSelf);
+        return GetPooledObject(setPosition ? wanted.SetPosition(position) : wanted);
+    }
+
     public SceneObject? GetPooledObject(PooledObjectSettings settings) => GetMultiPooledObjectByIndex(Settings.type == PoolType.Single ? 0 : Draw(), settings);
 
     /// <summary>One made from a certain template.</summary>
@@ -140,6 +147,9 @@ public sealed class PoolGeneric<T>(PoolSettings settings) : Pool(settings) where
     public T? GetPooledComponent(bool activateObject = true) => ComponentOf(GetPooledObject(activateObject));
 
     public T? GetPooledComponent(Vector3 position, bool activateObject = true) => ComponentOf(GetPooledObject(position, activateObject));
+
+    public T? GetPooledComponent(bool checkTypeActiveSelf, bool activateObject, bool setPosition, Vector3 position) =>
+        ComponentOf(GetPooledObject(checkTypeActiveSelf, activateObject, setPosition, position));
 
     public T? GetPooledComponent(PooledObjectSettings settings) => ComponentOf(GetPooledObject(settings));
 

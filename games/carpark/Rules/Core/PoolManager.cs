@@ -45,6 +45,11 @@ public sealed class PoolManager : Component
         Instance.pools.Remove(pool.Name);
     }
 
+    /// <param name="poolIndex">In the order in which they were added. What is not there lacks nothing.</param>
+    public static bool IsAllPrefabsAssignedAtPool(int poolIndex) => Instance.pools.Values.ElementAtOrDefault(poolIndex)?.IsAllPrefabsAssigned() ?? true;
+
+    public static void RecalculateWeightsAtPool(int poolIndex) => Instance.pools.Values.ElementAtOrDefault(poolIndex)?.RecalculateWeights();
+
     public static SceneObject SpawnObject(SceneObject prefab, Transform? parrent = null)
     {
         Instance.spawnedObjectAmount++;

@@ -25,6 +25,11 @@ public record struct PoolSettings(
     public PoolSettings(string name, List<MultiPoolPrefab> multiPoolPrefabs, int size, bool willGrow, Transform? objectsContainer = null)
         : this(name, PoolType.Multi, null, multiPoolPrefabs, size, willGrow, objectsContainer) { }
 
+    public PoolSettings(Pool origin) : this(
+        origin.Name, origin.Type, origin.SinglePoolPrefab, [.. origin.Settings.multiPoolPrefabsList], origin.Size, origin.AutoSizeIncrement, origin.ObjectsContainer) { }
+
+    public void Reset() => this = new("", PoolType.Single, null, [], 10, true, null);
+
     public PoolSettings SetName(string name) => this with { name = name };
 
     public PoolSettings SetType(PoolType type) => this with { type = type };

@@ -70,6 +70,7 @@ public sealed class PrefsSettings : Asset
     public static void SetLong(Key key, long value) => Set(key, FieldType.Long, value);
     public static void SetString(Key key, string value) => Set(key, FieldType.String, value);
     public static void SetDateTime(Key key, DateTime value) => Set(key, FieldType.DateTime, value);
+    public static void SetDateTime(Key key, string value) => SetDateTime(key, DateTime.Parse(value, CultureInfo.InvariantCulture));
     public static void SetDouble(Key key, double value) => Set(key, FieldType.Double, value);
 
     public static bool HasKey(Key key) => Instance.store.Has(NameOf(key));

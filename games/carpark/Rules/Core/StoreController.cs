@@ -19,6 +19,12 @@ public sealed class StoreController : Component
 
     public static StoreDatabase Database => instance.storeDatabase;
 
+    public static bool IsInitialized => Only<StoreController>.Instance is { IsDestroyed: false };
+
+    public static int CharacterSkinPrice => Database.CharacterSkinPrice;
+
+    public static int EnvironmentSkinPrice => Database.EnvironmentSkinPrice;
+
     private string File => Path.Combine(World.Device.Folders.Persistent, SAVE_FILE_NAME);
 
     public static StoreProduct GetProduct(int id)
@@ -45,6 +51,10 @@ public sealed class StoreController : Component
 
     public static bool IsProductUnlocked(int id) => instance.savedData.unlockedProductsIds.Contains(id);
 
+    public static bool IsProductUnlocked(StoreProduct product) => IsProductUnlocked(product.ID);
+
+    public static void UnlockProduct(StoreProduct product) => UnlockProduct(product.ID);
+
     public static void UnlockProduct(int productId)
     {
         if (!IsProductUnlocked(productId)) instance.savedData.unlockedProductsIds.Add(productId);
@@ -60,6 +70,14 @@ public sealed class StoreController : Component
         UnlockProduct(product.ID);
         return true;
     }
+
+    public static bool TryToBuyProduct(int productId) => TryToBuyProduct(GetProduct(productId));
+
+    public static StoreProduct? GetRandomLockedProduct() => Database.GetRandomLockedProduct();
+
+    public static StoreProduct? GetRandomLockedProduct(StoreProductType type) => Database.GetRandomLockedProduct(type);
+
+    public static bool TryToSelectProduct(StoreProduct product) => TryToSelectProduct(product.ID);
 
     /// <summary>False when it is not owned, or in use already.</summary>
     public static bool TryToSelectProduct(int id)

@@ -100,7 +100,7 @@ public sealed class StoreUIController : Component
 
     public void CloseStoreButton()
     {
-        if (!CanInteract) return;
+        if (!CanInteract || !CloseButton.IsInteractive) return;
         GameAudioController.PlayButtonAudio();
         CloseButton.IsInteractive = false;
         Play(AnimationConfig.circleScaleBack, AnimationConfig.panelPositionBack, AnimationConfig.panelFadeBack, AnimationConfig.previewPositionBack, AnimationConfig.previewFadeBack);
