@@ -65,7 +65,7 @@ end
 local function connected(code, reason)
   if code == 0 then
     show('tight', 'Send a toy', 'gift', 'The string is tight', Engine.Color.Rgb(0x2CC295))
-    say 'The camp next door has answered.'
+    say(game.server.servername .. ' has answered.')
     mood('Grin', 'wave')
     sound 'rope stretch'
     game.world.Effects:Play('hearts', there + Vector3(0.6, 1.2, 0))
@@ -94,8 +94,12 @@ local function message(from, to, module, action, session, body)
 end
 
 local function call()
+  -- Servers tell two ways; over TCP the real one counts.
+  local hosts, ports = game.server.realIpList, game.server.realPortList
+  if not hosts or #hosts == 0 then return say(game.server.servername .. ' tells nobody where it is.') end
+  game.host, game.port = hosts[0], ports[0]
   show('calling', 'Calling ...', 'phone', 'The string flies over', Engine.Color.Rgb(0xFFB01F))
-  say 'Calling the camp next door ...'
+  say('Calling ' .. game.server.servername .. ' ...')
   mood('Usual', 'idle')
   sound 'throw'
   game.calls_at = game.world.Clock.Time + call_time
@@ -114,6 +118,61 @@ end
 local function cut()
   sound 'scissors'
   game.net:SendMessage(1, 2, 1, hang_up, '')
+end
+
+-- Another server: the old line is given up without a word.
+local function choose(server)
+  if game.server == server then return end
+  game.server = server
+  if game.state == 'loose' then return end
+  game.net:Disconnect()
+  game.calls_at = nil
+  for _, parcel in ipairs(game.parcels) do
+    if not parcel.falling then drop(parcel) end
+  end
+  game.parcels = {}
+  show('loose', 'Call', 'phone', 'Nobody is on the line', Engine.Color.Rgb(0xA9A9E4))
+  mood('Usual', 'idle')
+end
+
+-- All servers that the client was told of at its start, each with the time that its machine takes to answer.
+local function build_servers(sheet)
+  local list = Zuz.Script.ServerInfo.Instance:GetTcpServerInfo()
+  local widgets, group = game.widgets, game.world:Create('Servers', sheet, Engine.Rectangle, Engine.ToggleGroup)
+  group.Transform:At(40, 24, 640, 72)
+  local width = (640 - 12 * (#list - 1)) / math.max(1, #list)
+  for i, server in pairs(list) do
+    game.server = game.server or server
+    local tab = widgets:Tab(group.Transform, server.servername, i == 0, group:Get(Engine.ToggleGroup))
+    tab.Transform:At(i * (width + 12), 0, width, 72)
+    tab.Label.Rectangle:Fill(8, 26, 8, 4)
+    tab.Label.Size = 24
+    tab.IsInteractive = not server.isrepaired
+    tab.Changed:Add(function(on)
+      if on then choose(server) end
+    end)
+    if server.isnew then
+      local new = widgets:Show(tab.Transform, 'tag/enemy', 'New')
+      new.Rectangle:At(width - 62, -10, 58, 28)
+      widgets:Label(new.Transform, 'New', 17, Engine.Color.White, Engine.TextAlignment.MiddleCenter).Rectangle:Fill()
+    end
+    local distance = widgets:Label(tab.Transform, server.isrepaired and 'being repaired' or '', 17, Kit.Look.InkSoft, Engine.TextAlignment.MiddleCenter)
+    distance.Rectangle:Fill(8, 6, 8, 42)
+    if #server.ipList > 0 and not server.isrepaired then
+      local check = tab.Object:Add(Zuz.Script.PingCheck)
+      check:Active(server.ipList[0])
+      game.distances[#game.distances + 1] = { label = distance, check = check, tab = tab }
+    end
+  end
+end
+
+-- The look of a tab says which colour can be read on it.
+local function show_distances()
+  for _, row in ipairs(game.distances) do
+    local time = row.check.delayTime
+    row.label.Content = time < 0 and 'no answer yet' or time < 1 and 'less than 1 ms away' or string.format('%.0f ms away', time)
+    row.label.Color = row.tab.IsOn and Engine.Color.Rgb(0xCFC2F0) or Kit.Look.InkSoft
+  end
 end
 
 local function build_scene()
@@ -154,33 +213,35 @@ local function build_controls()
   game.status.Rectangle:Fill(44, 0, 18, 0)
 
   local sheet = widgets:Show(canvas, 'panel/sheet', 'Sheet').Transform
-  sheet:Pin(0.5, 0):Put(0, 0, 720, 400)
+  sheet:Pin(0.5, 0):Put(0, 0, 720, 480)
+  build_servers(sheet)
   for i = 1, lines_kept do
     game.lines[i] = widgets:Label(sheet, '', 25)
-    game.lines[i].Rectangle:At(56, 30 + (i - 1) * 42, 608, 40)
+    game.lines[i].Rectangle:At(56, 114 + (i - 1) * 42, 608, 40)
   end
   game.main = widgets:Button(sheet, 'Call', Kit.Tone.Marigold, Vector2(380, 100), 40, 'phone')
-  game.main.Rectangle:At(40, 232, 380, 100)
+  game.main.Rectangle:At(40, 316, 380, 100)
   local sign = game.main.Face.Transform[0]
   game.sign_edge, game.sign = sign.Object:Get(Engine.Image), sign[0].Object:Get(Engine.Image)
   game.main.Clicked:Add(function()
     if game.state == 'tight' then send() else call() end
   end)
   game.scissors = widgets:Button(sheet, 'Cut the string', Kit.Tone.Sand, Vector2(236, 84), 25)
-  game.scissors.Rectangle:At(444, 240, 236, 84)
+  game.scissors.Rectangle:At(444, 324, 236, 84)
   game.scissors.Clicked:Add(cut)
 end
 
-function game:Start(root, level, port)
-  self.root, self.port, self.world = root, port, Engine.World.Current
+function game:Start(root)
+  self.root, self.world = root, Engine.World.Current
   self.widgets = Kit.Widgets(self.world.Assets)
-  self.friends, self.strings, self.lines, self.said, self.parcels, self.count = {}, {}, {}, {}, {}, 0
+  self.friends, self.strings, self.lines, self.said, self.parcels, self.distances, self.count = {}, {}, {}, {}, {}, {}, 0
+  self.server, self.calls_at = nil, nil
   build_scene()
   build_controls()
   self.net = self.world:Create('Net', nil, Zuz.Script.Net):Get(Zuz.Script.Net)
   self.net:RegistMessageFunction(message)
   show('loose', 'Call', 'phone', 'Nobody is on the line', Engine.Color.Rgb(0xA9A9E4))
-  say 'Call the game server, then send it something.'
+  say 'Choose a server, call it, and send it something.'
   mood('Usual', 'idle')
 end
 
@@ -250,9 +311,10 @@ function game:Update()
   self.since = self.since + delta
   if self.calls_at and self.world.Clock.Time >= self.calls_at then
     self.calls_at = nil
-    self.net:Connect('127.0.0.1', self.port, 1, connected)
+    self.net:Connect(self.host, self.port, 1, connected)
   end
   draw_string()
+  show_distances()
   for i = #self.parcels, 1, -1 do
     if move(self.parcels[i], delta) then table.remove(self.parcels, i) end
   end

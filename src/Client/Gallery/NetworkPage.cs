@@ -21,7 +21,9 @@ internal sealed class NetworkPage : Page
     {
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(Page).Assembly);
         LuaEnvManager.Instance!.Create(null);
-        LuaCallHelp.Call("StartGame", ["network", world.Create("Network"), level, LocalService.Shared.Features.OfType<GameServer>().Single().Port]);
+        // The client has asked for them at its start; who comes here at once has not.
+        if (!ServerInfo.Instance.IsValid()) LocalService.Shared.Features.OfType<ServerList>().Single().Tell(ServerInfo.Instance);
+        LuaCallHelp.Call("StartGame", ["network", world.Create("Network"), level, null]);
     }
 
     private static void Try(Stage stage)
@@ -36,6 +38,9 @@ internal sealed class NetworkPage : Page
         WaitFor("Send a toy");
         Press("Send a toy");
         stage.Until(() => Says("came back"), 60, "the toy after the cut");
+        Press("Camp next door");
+        Press("Call");
+        stage.Until(() => Says("Camp next door has answered"), 60, "the other server");
 
         bool Says(string text) => stage.World.FindAll<Text>().Any(label => label.Content.Contains(text));
         void WaitFor(string text) => stage.Until(() => Says(text), 60, $"'{text}'");

@@ -1,13 +1,11 @@
+using Zuz.Script;
+
 namespace Client.Service;
 
 /// <summary>Which game servers there are, and what is new on them.</summary>
 public sealed class ServerList : Feature
 {
-    public override void Open(LocalService service)
-    {
-        service.On("/server_info.json", visit => visit.SendJson(Describe(service)), "the game servers");
-        service.On("/notices.json", visit => visit.SendJson(Notices), "what is new");
-    }
+    private static readonly (int Id, string Name, bool IsNew)[] Servers = [(1, "Toy Camp", false), (2, "Camp next door", true)];
 
     private static readonly object[] Notices =
     [
@@ -15,18 +13,31 @@ public sealed class ServerList : Feature
         new { title = "A new radio", text = "You can now talk to the camp next door." },
     ];
 
-    private static object Describe(LocalService service)
+    private LocalService service = null!;
+
+    private List<string> Games => [.. service.Features.OfType<GameServer>().Select(game => $"127.0.0.1:{game.Port}")];
+
+    private List<string> Datagrams => [.. service.Features.OfType<DatagramServer>().Select(game => $"127.0.0.1:{game.Port}")];
+
+    public override void Open(LocalService service)
     {
-        string[] games = [.. service.Features.OfType<GameServer>().Select(game => $"127.0.0.1:{game.Port}")];
-        string[] datagrams = [.. service.Features.OfType<DatagramServer>().Select(game => $"127.0.0.1:{game.Port}")];
-        return new
-        {
-            server_list = new[]
-            {
-                new { server_id = 1, server_name = "Toy Camp", is_new = false, region_id = 1, tcp_ip_port = games, udp_ip_port = datagrams },
-                new { server_id = 2, server_name = "Camp next door", is_new = true, region_id = 1, tcp_ip_port = games, udp_ip_port = datagrams },
-            },
-            connect_test = new[] { new { ip = new[] { service.At("/sample/1") }, domain = new[] { service.At("/sample/1").Replace("127.0.0.1", "localhost") } } },
-        };
+        this.service = service;
+        service.On("/server_info.json", visit => visit.SendJson(Describe()), "the game servers");
+        service.On("/notices.json", visit => visit.SendJson(Notices), "what is new");
     }
+
+    /// <summary>For who has not read them from the service.</summary>
+    public void Tell(ServerInfo list)
+    {
+        foreach (var (id, name, isNew) in Servers) list.AddTcpIpPort(Games, Games, id, name, isNew, false, 1);
+    }
+
+    private object Describe() => new
+    {
+        server_list = Servers.Select(server => new
+        {
+            server_id = server.Id, server_name = server.Name, is_new = server.IsNew, region_id = 1, tcp_ip_port = Games, udp_ip_port = Datagrams,
+        }),
+        connect_test = new[] { new { ip = new[] { service.At("/sample/1") }, domain = new[] { service.At("/sample/1").Replace("127.0.0.1", "localhost") } } },
+    };
 }
