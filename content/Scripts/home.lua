@@ -1,7 +1,7 @@
 -- The home screen: the camp above, a button that goes on where the player left, and the toy box with everything else.
 
 local battle, camp, levels, overlay = require 'battle', require 'camp', require 'levels', require 'overlay'
-local settings, shelf, toybox = require 'settings', require 'shelf', require 'toybox'
+local news, settings, shelf, toybox = require 'news', require 'settings', require 'shelf', require 'toybox'
 
 local home = {}
 local sheet_top = 574
@@ -94,6 +94,7 @@ local function build_top()
   local gear = widgets:SignButton(top, 'gear', 68)
   gear.Rectangle:At(628, 20, 68, 72)
   gear.Clicked:Add(function() settings.open(widgets, shelf.open_workshop) end)
+  news.build(widgets, top)
 end
 
 -- Two ways to begin at once: the game that comes next, large and with its toy, and beside it a fight.

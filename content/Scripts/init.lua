@@ -1,17 +1,16 @@
 -- The first script: everything the player sees after the start begins here.
 
-local home, tables = require 'home', require 'tables'
+local home, servers, tables = require 'home', require 'servers', require 'tables'
 
 -- What the client's own parts ask the scripts for.
 Zuz.Common.GameSchemeProxy.OnGetUseLang = tables.language
 Zuz.Common.GameSchemeProxy.OnGetLang = tables.text
 tables.learn()
-Zuz.Base.UtilityTool.HasNotchScreen = function()
-  local device = Engine.World.Current.Device
-  return device.SafeArea.Max.Y < device.ScreenSize.Y
-end
+com.notch.NotchHelper.Init()
+Zuz.Base.UtilityTool.HasNotchScreen = com.notch.NotchHelper.hasNotchScreen
 
 home.open()
+servers.ask()
 
 -- Whoever starts the client can ask for a fight, or for a skill to look at.
 local wishes = Zuz.Base.Config.userData

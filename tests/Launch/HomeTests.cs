@@ -49,6 +49,19 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void NewsAreReadAndLiked()
+    {
+        Page.Find("client")!.Players["news"](stage);
+        device.Worlds.Key(Key.Back, true);
+        stage.Frames(3);
+        Assert.Null(stage.World.Find("Home/bell/New"));
+        Assert.Equal(3, device.Preferences.GetInt("news/read"));
+    }
+
+    [Fact]
+    public void TheGameServersAreKnownAfterTheStart() => stage.Until(Zuz.Script.ServerInfo.Instance.IsValid, 60, "the list of servers");
+
+    [Fact]
     public void WhoHasPlayedIsShownOneNewGameAndNoMore()
     {
         device.Preferences.Set("coins", 50);

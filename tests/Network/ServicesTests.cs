@@ -20,7 +20,7 @@ public sealed class ServicesTests : IDisposable
 
     public ServicesTests()
     {
-        service = new(0, mails, files, new ServerList(), new Samples());
+        service = new(0, mails, files, new Notices(), new Samples());
         using (stage.World.Use()) MainThread.Initialise();
         service.On("/echo", visit => visit.Send($"{visit.Method} {visit.Headers.GetValueOrDefault("content-type")} {visit.Text}"));
     }

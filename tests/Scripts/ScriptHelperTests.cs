@@ -62,6 +62,22 @@ public sealed class ScriptHelperTests : IDisposable
         Assert.False(button.Object.IsSelfActive);
     }
 
+    [Theory]
+    [InlineData(""" [1, -2.5e1, true, null, "x"] """, "value[1] + value[2], value[3], value[5]", "-24 true x")]
+    [InlineData("""{"a":{"b":[]},"c":"\u00fc\n\"\ud83d\ude00"}""", "#value.a.b, value.c", "0 ü\n\"😀")]
+    [InlineData("""{"a":1""", "value", "nil")]
+    [InlineData("""{"a" 1}""", "value", "nil")]
+    [InlineData("", "value", "nil")]
+    public void ScriptsReadJson(string text, string wanted, string expected)
+    {
+        using var _ = stage.World.Use();
+        using var lua = new LuaRuntime();
+        lua.Set("text", text);
+        lua.Set("json", lua.Run(stage.World.Assets.Get<TextAsset>("scripts/json").Bytes)[0]);
+        var results = lua.Run($"value = json.read(text) return {wanted}");
+        Assert.Equal(expected, string.Join(' ', results.Select(value => value switch { null => "nil", bool flag => flag ? "true" : "false", _ => $"{value}" })));
+    }
+
     [Fact]
     public void TablesOfTextAreReadAndWritten()
     {

@@ -29,6 +29,7 @@ internal sealed class SamplePublisher
     {
         var phone = device.Phone;
         if (phone.Knows(Wrapper.TrimEnd('.'))) return;
+        SampleMessages.Install(device);
         var publisher = new SamplePublisher(device);
         // Most calls are only worth a line in the log.
         foreach (var name in KarskSDK_Android.Names.Where(name => !phone.Offers(name))) phone.On(name, values => Note(name, values));

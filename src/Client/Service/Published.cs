@@ -39,6 +39,7 @@ public sealed class Published : Feature
         files_url = service.At($"/resource/{Crc32.HashToUInt32(CurrentList) >> 1}/files.txt"),
         resource_url = service.At("/bundles/"),
         server_info_url = service.At("/server_info.json"),
+        notice_url = service.At("/notices.json"),
         use_file2_zip = "true",
         use_inner_files = "true",
     });

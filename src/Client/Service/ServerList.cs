@@ -2,16 +2,10 @@ using Zuz.Script;
 
 namespace Client.Service;
 
-/// <summary>Which game servers there are, and what is new on them.</summary>
+/// <summary>Which game servers there are.</summary>
 public sealed class ServerList : Feature
 {
     private static readonly (int Id, string Name, bool IsNew)[] Servers = [(1, "Toy Camp", false), (2, "Camp next door", true)];
-
-    private static readonly object[] Notices =
-    [
-        new { title = "Welcome to the camp", text = "The toys have put up their tents. Come and play with them." },
-        new { title = "A new radio", text = "You can now talk to the camp next door." },
-    ];
 
     private LocalService service = null!;
 
@@ -23,7 +17,6 @@ public sealed class ServerList : Feature
     {
         this.service = service;
         service.On("/server_info.json", visit => visit.SendJson(Describe()), "the game servers");
-        service.On("/notices.json", visit => visit.SendJson(Notices), "what is new");
     }
 
     /// <summary>For who has not read them from the service.</summary>

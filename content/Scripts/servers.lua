@@ -1,0 +1,13 @@
+-- Finds out which game servers there are. The list is in Zuz.Script.ServerInfo then, for whoever lets players choose.
+
+local servers = {}
+
+function servers.ask()
+  local config = AssetsUpdator.UpdateConfig
+  if not (config and config.server_info_url) then return end
+  local place = Engine.World.Current:Create('Server list', nil, AssetsUpdator)
+  local updater = place:Get(AssetsUpdator)
+  updater:StartRoutine(updater:WaitUpdateServerInfo(config.server_info_url))
+end
+
+return servers
