@@ -23,6 +23,7 @@ public sealed class UpdatePageTests : IDisposable
     public void Dispose()
     {
         stage.Dispose();
+        AssetBundleManager.ForgetLists();
         LaunchSettings.Service = "";
         data.Delete(true);
         Battle.SmallBattle.ForgetListeners();
