@@ -1,0 +1,85 @@
+using System.Numerics;
+using Client;
+using Client.Games;
+using DiviveZeri.Doderezorar;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class MazePaintTests : IDisposable
+{
+    private readonly TestHost host = new(DoderezorarEnter.Instance);
+
+    private static DoderezorarGame Level => DoderezorarGame.Instance!;
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(3, -3, Direction.Down)]
+    [InlineData(-3, 3, Direction.Up)]
+    [InlineData(-5, 1, Direction.Left)]
+    [InlineData(0.00001f, 0, Direction.Right)]
+    [InlineData(0, 0, Direction.None)]
+    public void TheLongerSideOfASwipeDecides(float x, float y, Direction way) => Assert.Equal(way, DirectionUtils.ToDirection(new(x, y)));
+
+    [Theory]
+    [InlineData(3, "Finish True 51")]
+    [InlineData(2, "Finish False 51")]
+    public void TheLastSwipeMayBeTheOneThatWins(int swipes, string outcome)
+    {
+        var player = host.Play();
+        Level.MoveCount = swipes;
+        foreach (var way in new Vector2[] { new(0, -1), new(1, 0), new(0, 1) }.Take(swipes)) Swipe(player, way);
+        player.Seconds(4);
+        Assert.Equal([outcome], host.Heard);
+    }
+
+    [Fact]
+    public void ASwipeAtTheWallBesideItCostsNothingAndOneThatComesEarlyWaits()
+    {
+        var player = host.Play();
+        Swipe(player, new(-1, 0));
+        Assert.Equal(7, Level.MoveCount);
+        // Both in the time that the first way takes.
+        Level.m_Player.m_MoveSpeed = 4;
+        player.Drag(0.05f, new(360, 300), new Vector2(360, 200));
+        player.Drag(0.05f, new(360, 300), new Vector2(460, 300));
+        player.Seconds(2);
+        Assert.Equal((5, new Vector3(4, -2, 0)), (Level.MoveCount, Vector3.Round(Level.m_Player.Transform.Position)));
+    }
+
+    [Fact]
+    public void AFastBallMissesNoTile()
+    {
+        var player = host.Play();
+        Level.m_Player.m_MoveSpeed = 400;
+        foreach (var way in new Vector2[] { new(0, -1), new(1, 0), new(0, 1) }) Swipe(player, way);
+        Assert.True(Level.IsAllGroundTrigged());
+    }
+
+    [Fact]
+    public void ASoundIsHeardAgainOnlyAfterItsPause()
+    {
+        host.Play();
+        var sounds = Level.m_Audios;
+        Assert.True(sounds.Play(GameAudios.BallMove) > 0);
+        Assert.Equal((0, 0), (sounds.Play(GameAudios.BallMove), sounds.Play(-1)));
+        sounds.StopAll();
+        Assert.True(sounds.Play(GameAudios.BallMove) > 0);
+    }
+
+    [Fact]
+    public void MazesAreMadeOnATable()
+    {
+        using var stage = new Stage();
+        var page = Page.Find("mazeeditor")!;
+        using (stage.World.Use()) page.Build(stage.World, 1);
+        page.Players["try"](stage);
+    }
+
+    private static void Swipe(GamePlayer player, Vector2 way)
+    {
+        player.Drag(0.1f, new(360, 300), new Vector2(360, 300) + way * 100);
+        player.Until(() => Level.m_Player.State == PlayerState.Idle);
+    }
+}
