@@ -1,0 +1,49 @@
+using ZiredozEdarazEnter;
+
+namespace Client.Games;
+
+internal sealed class BubbleshooterPage : GamePage
+{
+    public override string Name => "bubbleshooter";
+
+    public override string About => "bubbles to match, and cubs to catch";
+
+    public override Tile Tile => new("Cub Bubbles", "cherry cub", "blue", "Aim");
+
+    public override GameEntry Game => ZiredozEdarazEnter.ZiredozEdarazEnter.Instance;
+
+    public override int Levels => 32;
+
+    public override string Cheer => "All home. Hugs!";
+
+    public override string[] Crew => ["bearnadette", "bear", "bear"];
+
+    public override LossText Loss => new("Out of bubbles!", "One cub still waves.", Game.levelId % 2 == 0 ? "Aim at what holds the others." : "Tap the next bubble to swap.");
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Bearnadette") is { } mother ? mother.Transform : null;
+
+    public override int CountStars(float seconds) => mainscript.Instance == null ? 1 : mainscript.Instance.stars;
+
+    protected override void Win(GamePlayer player) => Play(player, new BubbleThinker(player, isLazy: false));
+
+    /// <summary>Always the largest group in sight, never round a corner, never swapping.</summary>
+    protected override void Lazy(GamePlayer player) => Play(player, new BubbleThinker(player, isLazy: true));
+
+    /// <summary>Shoots to the side, whatever hangs there.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        while (IsReady(player)) player.Press(new Vector3(3.4f, -2.2f, 0));
+    }
+
+    private static void Play(GamePlayer player, BubbleThinker thinker)
+    {
+        while (IsReady(player)) thinker.Shoot();
+    }
+
+    /// <summary>Waits for the next shot; false when the level is over.</summary>
+    internal static bool IsReady(GamePlayer player)
+    {
+        player.Until(() => mainscript.Instance is not { IsReady: false } || GameEvent.GameStatus is GameState.WinProccess or GameState.OutOfMoves, 20, "the next shot");
+        return mainscript.Instance is { IsReady: true };
+    }
+}

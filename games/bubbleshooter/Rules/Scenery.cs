@@ -1,0 +1,128 @@
+namespace ZiredozEdarazEnter;
+
+/// <summary>Says in the first levels, and wherever something new hangs in the honeycomb, what to try.</summary>
+public sealed class Tutorial : Component
+{
+    /// <summary>The levels that have something to say, and for each what.</summary>
+    public int[] levels = [];
+
+    public string[] labels = [];
+
+    /// <summary>Of all levels, in order.</summary>
+    public string[] names = [];
+
+    /// <summary>Shows the first pull.</summary>
+    public SceneObject picture = null!;
+
+    /// <summary>In these levels the whole way of a shot is shown.</summary>
+    public int guided = 3;
+
+    /// <summary>Before the signs are written.</summary>
+    protected override void OnCreate()
+    {
+        var level = ZiredozEdarazEnter.Instance.levelId;
+        var signs = World.Find<GameSigns>()!;
+        if (level <= names.Length) signs.Level = $"{level} · {names[level - 1]}";
+        signs.Goal = level == names.Length ? "Strip the wheel" : level == names.Length - 1 ? "Clear the top" : "Free the cubs";
+        if (Array.IndexOf(levels, level) is >= 0 and var place) signs.Hint = labels[place];
+        if (level == 1) signs.Hand = picture;
+        picture.SetActive(level == 1);
+        BoostVariables.AimBoost = level <= guided;
+    }
+}
+
+/// <summary>Where the level plays. What the honeycomb hangs from moves with it.</summary>
+public sealed class Background : Component
+{
+    private const int LevelsOfAPlace = 10, Places = 3;
+
+    protected override void OnStart()
+    {
+        var place = (ZiredozEdarazEnter.Instance.levelId - 1) / LevelsOfAPlace % Places + 1;
+        ZiredozEdarazEnter.Instance.LoadRes($"{ZiredozEdarazEnter.Home}prefabs/background{place}.prefab", found =>
+        {
+            if (found == null) return;
+            var made = World.Instantiate((SceneObject)found);
+            ZiredozEdarazEnter.Instance.InsertTempPool(made);
+            made.Transform.Find("TopBorder")!.SetParent(creatorBall.Instance!.Meshes, keepPose: false);
+        });
+    }
+}
+
+/// <summary>The cubs' mother: she holds her breath while a bubble flies, and opens her arms for whoever comes down.</summary>
+public sealed class Bearnadette : Component
+{
+    private const float Joy = 2.2f;
+
+    private int caught;
+    private float joy;
+
+    protected override void OnStart() => GameEvent.OnStatus += Watch;
+
+    protected override void OnUpdate()
+    {
+        var game = mainscript.Instance!;
+        if (game.Cubs.Count > caught)
+        {
+            (caught, joy) = (game.Cubs.Count, Joy);
+            Object.Feel(Mood.Grin);
+            Get<ClipPlayer>()!.Play("cheer", 0.15f);
+        }
+        else if (joy > 0 && (joy -= Clock.Delta) <= 0) Rest();
+    }
+
+    private void Watch(GameState state)
+    {
+        if (joy > 0) return;
+        if (state == GameState.BlockedGame) Object.Feel(Mood.Surprised);
+        else if (state == GameState.Playing) Rest();
+    }
+
+    private void Rest()
+    {
+        Object.Feel(Mood.Smile);
+        Get<ClipPlayer>()!.Play("point", 0.2f);
+    }
+}
+
+/// <summary>A help that is offered for a number of times: a power for the loaded bubble, or one that suits every colour.</summary>
+public sealed class BoostButton : Component
+{
+    /// <summary>Place of the help among the numbers of the level's text.</summary>
+    public int index;
+
+    public Text count = null!;
+
+    public void Use()
+    {
+        var game = mainscript.Instance!;
+        if (!game.IsReady || game.lauchingBall!.PowerUp != Powerups.NONE || LevelData.powerups[index] <= 0) return;
+        LevelData.powerups[index]--;
+        game.SetPower((Powerups)(index + 1));
+        Show();
+    }
+
+    protected override void OnStart() => Show();
+
+    private void Show()
+    {
+        count.Content = $"{LevelData.powerups[index]}";
+        Object.SetActive(LevelData.powerups[index] > 0);
+    }
+}
+
+/// <summary>A help that some levels give once.</summary>
+public sealed class BoostGift : Component
+{
+    public BoostType type;
+    public int[] levels = [];
+
+    public void Use()
+    {
+        if (!mainscript.Instance!.IsReady) return;
+        mainscript.Instance.Boost(type);
+        Object.SetActive(false);
+    }
+
+    protected override void OnStart() => Object.SetActive(levels.Contains(ZiredozEdarazEnter.Instance.levelId));
+}

@@ -1,0 +1,135 @@
+using Client.Games;
+using ZiredozEdarazEnter;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class BubbleshooterTests
+{
+    private static creatorBall Grid => creatorBall.Instance!;
+
+    [Fact]
+    public void AGroupOfFourPaysOneHundredAndFortyAndWhatItHeldFalls()
+    {
+        using var host = Start(out var player);
+        // Three red ones under the border, and a green one that hangs from them.
+        Clear();
+        Put((0, 4, 3), (0, 5, 3), (0, 6, 3), (1, 5, 2), (0, 0, 1));
+        Shoot(player, 3, (1, 4));
+        Assert.Equal(140, mainscript.Instance!.Score);
+        Assert.Equal([(0, 0)], Grid.Balls.Select(ball => (ball.square!.row, ball.square.col)));
+        Assert.Equal(1, mainscript.Instance.stars);
+        Assert.Equal(1, mainscript.Instance.ComboCount);
+    }
+
+    [Theory]
+    [InlineData(21, true, false)]
+    [InlineData(23, false, true)]
+    public void FireLeavesStonesAndWaterWashesTheirRowAway(int power, bool isStoneLeft, bool isRowAboveLeft)
+    {
+        using var host = Start(out var player);
+        Clear();
+        Put((0, 4, 8), (0, 5, 1), (0, 6, 2), (1, 5, power), (1, 4, 8), (0, 10, 5));
+        Shoot(player, 3, (1, 6));
+        Assert.Equal(isStoneLeft, Grid.GetSquare(1, 4).Busy != null);
+        Assert.Equal(isRowAboveLeft, Grid.GetSquare(0, 5).Busy != null);
+        Assert.NotNull(Grid.GetSquare(0, 10).Busy);
+    }
+
+    [Fact]
+    public void AShotOpensTheIceThatItTouches()
+    {
+        using var host = Start(out var player);
+        Clear();
+        Put((0, 5, 31), (0, 4, 3), (0, 0, 1));
+        Shoot(player, 3, (1, 4));
+        Assert.Equal(ItemTypes.Simple, Grid.GetSquare(0, 5).Busy!.itemKind.itemType);
+        Assert.Equal(0, mainscript.Instance!.Score);
+    }
+
+    [Theory]
+    [InlineData(1, 3, 7)]
+    [InlineData(2, 3, 7)]
+    [InlineData(0, 0, 3)]
+    [InlineData(1, 10, 4)]
+    public void ACellHasSixNeighboursButAtTheEdges(int row, int col, int count)
+    {
+        using var host = Start(out _);
+        var around = Grid.GetSquaresAround(Grid.GetSquare(row, col), 1);
+        Assert.Equal(count, around.Count);
+        Assert.All(around, square => Assert.True(Vector3.Distance(square.Transform.Position, Grid.GetSquare(row, col).Transform.Position) < 0.7f));
+        Assert.Equal((0, 10), (Grid.GetSquare(-5, 40).row, Grid.GetSquare(-5, 40).col));
+    }
+
+    [Fact]
+    public void ThreeBubblesAreOneShotAndAPowerStaysInTheCannon()
+    {
+        using var host = Start(out var player);
+        var (game, shots) = (mainscript.Instance!, LevelData.LimitAmount);
+        game.SetPower(Powerups.TRIPLE);
+        var loaded = game.lauchingBall;
+        game.ChangeBoost();
+        Assert.Same(loaded, game.lauchingBall);
+        player.Press(new Vector3(0.4f, 0, 0));
+        player.Until(() => game.IsReady);
+        Assert.Equal(shots - 1, LevelData.LimitAmount);
+    }
+
+    [Fact]
+    public void AShotLandsWhereTheLineShowedIt()
+    {
+        using var host = Start(out var player);
+        foreach (var x in new[] { -3.3f, -1.7f, 0.2f, 2.4f, 3.6f })
+        {
+            var before = Grid.Balls.ToHashSet();
+            var (aim, muzzle) = (new Vector2(x, -0.5f), mainscript.Instance!.barrel.Position);
+            var way = Vector2.Normalize(aim - new Vector2(muzzle.X, muzzle.Y));
+            var shot = new Shot();
+            using (player.World.Use()) shot.Aim(Grid, new Vector2(muzzle.X, muzzle.Y) + way * 2.07f, aim);
+            Square? landed = null;
+            player.Press(new Vector3(aim, 0));
+            player.Until(() => (landed = Grid.Balls.FirstOrDefault(ball => !before.Contains(ball))?.square) != null, 3);
+            Assert.Same(shot.Cell, landed);
+            player.Until(() => mainscript.Instance!.IsReady);
+        }
+    }
+
+    private static TestHost Start(out GamePlayer player)
+    {
+        var host = new TestHost(ZiredozEdarazEnter.ZiredozEdarazEnter.Instance);
+        player = host.Play(level: 1);
+        player.Until(() => mainscript.Instance is { IsReady: true });
+        return host;
+    }
+
+    private static void Clear()
+    {
+        foreach (var ball in Grid.Balls.ToArray())
+        {
+            ball.square!.Busy = null;
+            ball.Object.DestroyNow();
+        }
+    }
+
+    private static void Put(params (int Row, int Col, int Code)[] balls)
+    {
+        using var _ = Grid.World.Use();
+        foreach (var (row, col, code) in balls) Grid.CreateItem(Grid.GetSquare(row, col), LevelEditorBase.THIS!.items[code]);
+    }
+
+    /// <summary>Puts a bubble of a colour where a shot would have brought it.</summary>
+    private static void Shoot(GamePlayer player, int color, (int Row, int Col) cell)
+    {
+        using (player.World.Use())
+        {
+            var game = mainscript.Instance!;
+            game.lauchingBall!.itemKind = LevelEditorBase.THIS!.items[color];
+            var shot = new Shot();
+            var place = Grid.GetSquare(cell.Row, cell.Col).Transform.Position;
+            shot.Aim(Grid, new(place.X, place.Y - 1), new(place.X, place.Y));
+            game.Launch(shot, new(place.X, place.Y));
+        }
+
+        player.Until(() => mainscript.Instance!.IsReady || GameEvent.GameStatus is not (GameState.BlockedGame or GameState.Playing));
+    }
+}

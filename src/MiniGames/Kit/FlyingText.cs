@@ -1,0 +1,45 @@
+namespace Kit;
+
+/// <summary>Words or numbers that pop up at a place of a game, rise and fade: points, praise, losses.</summary>
+public sealed class FlyingText : WorldSystem
+{
+    private const float PopTime = 0.12f, StayTime = 0.35f, FadeTime = 0.3f;
+
+    /// <summary>In the world's units, for letters of the size 1.</summary>
+    private const float Rise = 0.9f;
+
+    private readonly Stack<TextRenderer> idle = [];
+
+    /// <param name="size">How high the letters are in the world.</param>
+    /// <param name="seconds">How long it stays before it rises.</param>
+    public static void Show(World world, string text, Vector3 place, float size = 0.5f, Color? color = null, float seconds = StayTime) =>
+        world.System<FlyingText>().Show(text, place, size, color ?? Color.White, seconds);
+
+    private void Show(string text, Vector3 place, float size, Color color, float seconds)
+    {
+        if (!idle.TryPop(out var letters) || letters == null)
+        {
+            letters = World.Create<TextRenderer>("Flying text");
+            letters.Order = 200;
+            letters.Settings = letters.Settings with { OutlineWidth = 8, OutlineColor = Look.Ink };
+        }
+
+        (letters.Text, letters.Color) = (text, color);
+        letters.Settings = letters.Settings with { OutlineColor = Look.Ink };
+        letters.Object.SetActive(true);
+        var at = letters.Transform;
+        (at.Position, at.LocalScale) = (place, new(size * 0.4f));
+        if (World.MainCamera is { IsFlat: false } eye) at.Rotation = eye.Transform.Rotation;
+        letters.Sequence()
+            .Append(at.ScaleTo(size * 1.25f, PopTime).Ease(Ease.QuadOut))
+            .Append(at.ScaleTo(size, PopTime / 2))
+            .Wait(seconds)
+            .Append(at.MoveYTo(place.Y + Rise * size, FadeTime).Ease(Ease.QuadIn))
+            .Join(at.ScaleTo(0, FadeTime).Ease(Ease.QuadIn))
+            .OnDone(() =>
+            {
+                letters.Object.SetActive(false);
+                idle.Push(letters);
+            });
+    }
+}
