@@ -40,7 +40,7 @@ local function gain(player, id, name, segment, delay)
   local row = states[number]
   player:AppendAddBuff(id, number, 'state/' .. name, segment)
   player:AppendAddSustainedBuffFx(id, number, 1, 'battle/states/' .. name .. '.prefab', segment)
-  float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, delay, 30, row.good and 'good' or 'bad')
+  float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, delay, height_over(id) - 65, row.good and 'good' or 'bad')
 end
 
 -- Who is hit several times by one skill gets one number that counts on, or nobody could read any.
@@ -98,7 +98,7 @@ local function append_changes(player, by, changes, segment, sums)
     if change.sets then player:AppendModifyHp(id, change.sets, segment) end
     change_health(player, by, change, segment, sums)
     if change.dodges then
-      float(player, id, 'word', words.missed(), segment, 0, 60, 'word')
+      float(player, id, 'word', words.missed(), segment, 0, height_over(id) - 75, 'word')
       react(player, id, 'dodge', segment)
     end
     if change.gains then
