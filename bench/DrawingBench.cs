@@ -13,7 +13,7 @@ namespace Bench;
 [Area("drawing")]
 public static unsafe class DrawingBench
 {
-    private const int SpriteCount = 20_000, ToyCount = 100;
+    private const int SpriteCount = 20_000, ToyCount = 100, Layers = 10;
 
     public static IEnumerable<Measure> Sprites()
     {
@@ -69,6 +69,41 @@ public static unsafe class DrawingBench
             window.Draw();
             gl.Finish();
         }, "the same draw calls made by hand", byHand.Draw, 1.2);
+    }
+
+    /// <summary>Without a graphics card this is what players would feel first.</summary>
+    public static IEnumerable<Measure> Battle()
+    {
+        const int fortyTurns = 14, begun = 90;
+        var device = new Device(new Folders(AppContext.BaseDirectory, Directory.CreateTempSubdirectory().FullName));
+        using var window = new GameWindow(device, "Bench", (720, 1280));
+        var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        var stage = new Stage(new World(device), () => device.Worlds.Step(Stage.FrameTime), isPaced: true);
+        device.Worlds.Add(stage.World);
+        using (stage.World.Use()) Client.Page.Find("skills")!.Build(stage.World, fortyTurns);
+        stage.Until(() => stage.World.Find("Battle signs/pause") != null, 60, "a battle");
+        stage.Frames(begun);
+
+        var world = new World(device);
+        device.Worlds.Add(world);
+        var camera = world.Create<Camera>("Camera");
+        (camera.IsFlat, camera.HalfHeight, camera.Clearing) = (true, 1, Clearing.Color);
+        for (var i = 1; i <= Layers; i++)
+        {
+            var shown = world.Create<SpriteRenderer>("Layer");
+            shown.Transform.Position = new(0, 0, i);
+            (shown.Sprite, shown.Color) = (new(new Texture(64, 64, [.. Enumerable.Repeat((byte)200, 64 * 64 * 4)]), pixelsPerUnit: 32), Color.White.Fade(0.5f));
+        }
+
+        yield return new("a battle of six against six", () => Draw(isBattle: true), $"the screen painted {Layers} times", () => Draw(isBattle: false), 4);
+
+        void Draw(bool isBattle)
+        {
+            (camera.Enabled, world.Drawing.HidesOthers) = (!isBattle, !isBattle);
+            stage.Frames();
+            window.Draw();
+            gl.Finish();
+        }
     }
 
     private static Vector3 PlaceOf(int i, int turn) => new(i % 200 * 0.1f + (turn & 63) * 0.01f, i / 200 * 0.1f, 5);

@@ -9,10 +9,10 @@ internal static class Field
     public const int Cards = 0, Bars = 1, Dim = 2, LitCards = 3, LitBars = 4, Front = 5;
 
     /// <summary>Layers of the world.</summary>
-    public const int Ground = 6, Backdrop = 20, Figure = 21, Effect = 22, Snapshot = 23;
+    public const int Ground = 6, Backdrop = 20, Figure = 21, Effect = 22, Snapshot = 23, Floor = 24;
 
     /// <summary>Orders within a card.</summary>
-    public const int Floor = 1, Frame = 2, Window = 3, Hero = 4;
+    public const int Back = 1, Frame = 2, Window = 3, Hero = 4;
 
     public const float Width = 1.78f, Height = 1.67f;
 

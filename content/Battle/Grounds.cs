@@ -50,6 +50,7 @@ public static class Grounds
         {
             var edge = place.Flat("skin/effect/fade", -5).At(0, side * 5.8f, 0).Turned(0, z: side > 0 ? 180 : 0);
             edge.Object.Transform.LocalScale = new(52, 1.6f, 1);
+            edge.Object.Layer = Field.Floor;
             edge.With<SpriteRenderer>(shown => (shown.Color, shown.Material) = (Color.Rgb(ground.Edge, 0.8f), Field.Flat));
         }
     }

@@ -5,7 +5,7 @@ namespace Content.Battle;
 /// <summary>The cards: a ground in the hero's colour, a frame, and the living toy that looks out of it.</summary>
 public static class Heroes
 {
-    private const float Turn = 196, Tip = -4, Size = 1.01f;
+    private const float Turn = 196, Tip = -4, Size = 1.01f, Near = 15;
 
     /// <summary>What a card can do, by the names of the motions; "chuchang" is how one comes in.</summary>
     private static readonly string[] Motions =
@@ -34,7 +34,7 @@ public static class Heroes
         var config = card.Add<CardConfig>();
         (config.size, config.aligment) = (new(Field.Width, Field.Height), CardConfig.Alignment.MiddleFit);
         (config.anchor, config.shifaPoint, config.shoujiPoint) = (new(0, 0.28f), new(0, 0.1f), new(0, 0));
-        place.Show(art, "card/ground", default, Field.Floor, color: Color.Rgb(color)).Object.Layer = Field.Backdrop;
+        place.Show(art, "card/ground", default, Field.Back, color: Color.Rgb(color)).Object.Layer = Field.Backdrop;
         var frame = place.Show(art, $"card/player-{rank}", new(0, -Field.Lift), Field.Frame);
         (frame.Name, frame.Object.Layer) = ("Frame", Field.Backdrop);
 
@@ -42,6 +42,8 @@ public static class Heroes
         figure.Name = "Figure";
         figure.Transform.SetParent(place, keepPose: false);
         figure.Transform.SetLocalPose(new(0.05f, -1.05f - Field.Lift, -1), Rotation.FromEuler(Tip, Turn, 0), new(Size));
+        // Only who leaps out of his card needs the finest ones.
+        MeshRenderer.AddFar(figure, art.Get<SceneObject>("card/" + toy), Near);
         figure.SetLayer(Field.Figure);
         foreach (var part in figure.GetAllBelow<MeshRenderer>(true)) part.Order = Field.Hero;
         figure.Add<Animator>().Controller = Moves(art);

@@ -6,7 +6,7 @@ internal static class Shakes
     /// <summary>In units; the bars have others.</summary>
     private static readonly (string Name, float Strength, float Seconds)[] Kinds = [("light", 0.05f, 0.2f), ("heavy", 0.12f, 0.28f), ("great", 0.2f, 0.4f), ("giant", 0.26f, 0.5f)];
 
-    private const float Steps = 30, Bars = 100, Ground = 0.9f;
+    private const float Steps = 30, Bars = 100;
 
     public static void Add(SceneObject stage)
     {
@@ -29,7 +29,6 @@ internal static class Shakes
         var clip = new Clip("shake", seconds);
         var (across, up) = (Shake(0.3f), Shake(2.1f));
         Move("Camera", 1);
-        Move("Ground camera", Ground);
         Move("CanvasHud/Bars", -Bars);
         return clip;
 

@@ -46,11 +46,9 @@ public static class Stages
             var camera = hub.battleCamera = stage.Transform.Make<Camera>("Camera");
             camera.Transform.LocalPosition = new(0, 0, Field.Eye);
             (camera.IsFlat, camera.HalfHeight, camera.Clearing, camera.Far) = (true, Field.HalfHeight, Clearing.Depth, 60);
-            camera.LayerMask = ~(1 << Field.Ground | 1 << Field.Snapshot);
+            camera.LayerMask = ~(1 << Field.Ground | 1 << Field.Floor | 1 << Field.Snapshot);
             camera.Object.Add<SoundListener>();
-            var eye = stage.Transform.Make<Camera>("Ground camera");
-            eye.Transform.SetLocalPose(new(0, 18.4f, -9.6f), Rotation.FromEuler(62, 0, 0), Vector3.One);
-            (eye.FieldOfView, eye.LayerMask, eye.Depth, eye.IsMain) = (34, 1 << Field.Ground, -1, false);
+            MakeGround();
             hub.input = stage.Add<BattleInput>();
             hub.input.hub = hub;
             stage.Transform.Make<Transform>("Background");
@@ -78,7 +76,7 @@ public static class Stages
                 node.Hud = seat.Size > 1 ? MakeBossHud(hud, seat) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
                 if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
                 var free = stage.Transform.Make<Transform>($"Place {i}");
-                free.Show(art, "card/place", default, -1, color: Color.White.Fade(0.7f));
+                free.Show(art, "card/place", default, -1, color: Color.White.Fade(0.7f)).Object.Layer = Field.Floor;
                 (free.LocalPosition, free.LocalScale) = (new(seat.Spot, 0), new(seat.Size));
             }
 
@@ -86,6 +84,28 @@ public static class Stages
             MakeManagers(hub);
             Shakes.Add(stage);
             return things;
+        }
+
+        /// <summary>The land is seen from high above, and what lies flat on it from the front.</summary>
+        private void MakeGround()
+        {
+            const float angle = 34, margin = 1.08f;
+            var ground = stage.Transform.Make<BattleGroundPicture>("Ground");
+            var (land, floor) = (Eye("Land", Field.Ground), Eye("Floor", Field.Floor));
+            land.Transform.SetLocalPose(new(0, 18.4f, -9.6f), Rotation.FromEuler(62, 0, 0), Vector3.One);
+            land.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(MathF.Tan(float.DegreesToRadians(angle / 2)) * margin));
+            floor.Transform.LocalPosition = new(0, 0, Field.Eye);
+            (floor.IsFlat, floor.Clearing) = (true, Clearing.Depth);
+            (ground.eyes, ground.margin, ground.shown) = ([land, floor], margin, ground.Transform.Make<SpriteRenderer>("Picture"));
+            (ground.shown.SortingLayer, ground.shown.Order) = (Field.Cards, -100);
+            ground.shown.Material = new("sprite") { Name = "Ground", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+
+            Camera Eye(string name, int layer)
+            {
+                var eye = ground.Transform.Make<Camera>(name);
+                (eye.LayerMask, eye.IsMain, eye.Enabled) = (1 << layer, false, false);
+                return eye;
+            }
         }
 
         private Transform Mark(string name, float height)

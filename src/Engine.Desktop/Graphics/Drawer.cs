@@ -168,7 +168,7 @@ internal sealed unsafe class Drawer
         foreach (var (from, to, through) in world.Drawing.Copies) Copy(from, to, through);
 
         world.Drawing.Copies.Clear();
-        foreach (var material in world.Drawing.Awaited) shaders.Find(material, isFlat: !material.IsSolid, hasShadows: false);
+        foreach (var material in world.Drawing.Awaited) shaders.Find(material, isFlat: !material.IsSolid, hasShadows: false, ShaderProgram.HasPicture(material, null, null));
         world.Drawing.Awaited.Clear();
     }
 
@@ -312,7 +312,7 @@ internal sealed unsafe class Drawer
         corners.Fill([
             new(new(-1, -1, 0), new(0, 0), uint.MaxValue), new(new(-1, 1, 0), new(0, 1), uint.MaxValue),
             new(new(1, 1, 0), new(1, 1), uint.MaxValue), new(new(1, -1, 0), new(1, 0), uint.MaxValue)]);
-        shaders.Find(material, isFlat: true, hasShadows: false).Use(textures, material, null, texture);
+        shaders.Find(material, isFlat: true, hasShadows: false, hasPicture: true).Use(textures, material, null, texture);
         state.Set(material, material.Stencil, isFlat: true, DrawTraits.None);
         gl.Disable(EnableCap.DepthTest);
         DrawQuads(new(DrawKind.Quads, 0, null, 0, 0, 4));
@@ -404,7 +404,8 @@ internal sealed unsafe class Drawer
             var isFlat = call.Kind != DrawKind.Mesh;
             if (call.State != lastState || isFlat != wasFlat)
             {
-                shaders.Find(look.Material, isFlat, hasShadows).Use(textures, look.Material, look.Values, look.Texture, common);
+                var hasPicture = ShaderProgram.HasPicture(look.Material, look.Values, look.Texture);
+                shaders.Find(look.Material, isFlat, hasShadows, hasPicture).Use(textures, look.Material, look.Values, look.Texture, common);
                 SetScissor(look.Clip);
                 (lastState, wasFlat) = (call.State, isFlat);
             }

@@ -7,6 +7,8 @@ internal sealed unsafe class ShaderProgram
 {
     private readonly record struct Wish(string Name, int Place, UniformType Type, int Unit);
 
+    private const string MainPicture = "_MainTex";
+
     private readonly GL gl;
     private readonly uint id;
     private readonly Wish[] wishes;
@@ -85,9 +87,11 @@ internal sealed unsafe class ShaderProgram
         }
     }
 
+    public static bool HasPicture(Material material, ValueSet? values, Texture? texture) => TextureOf(MainPicture, material, values, texture) != null;
+
     private static Texture? TextureOf(string name, Material material, ValueSet? values, Texture? texture)
     {
-        if (texture != null && name == "_MainTex") return texture;
+        if (texture != null && name == MainPicture) return texture;
         return values != null && values.GetTexture(name) is { } own ? own : material.Values.GetTexture(name);
     }
 

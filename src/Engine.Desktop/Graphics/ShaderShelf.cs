@@ -14,19 +14,21 @@ internal sealed partial class ShaderShelf(GL gl)
     private const int CommonLines = 10_000;
 
     private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
-    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, bool Shadows), ShaderProgram> found = [];
+    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, bool Shadows, bool Picture), ShaderProgram> found = [];
     private readonly Dictionary<string, string> texts = [];
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Shaders");
 
-    public ShaderProgram Find(Material material, bool isFlat, bool hasShadows)
+    /// <param name="hasPicture">Most toys are only painted: looking into an empty picture for each of their pixels is a sixth of the work.</param>
+    public ShaderProgram Find(Material material, bool isFlat, bool hasShadows, bool hasPicture)
     {
         // Materials replace their list of keywords when it changes, so the list itself is a quick key.
-        var key = (material.Shader, material.Keywords, isFlat, hasShadows);
+        var key = (material.Shader, material.Keywords, isFlat, hasShadows, hasPicture);
         if (found.TryGetValue(key, out var program)) return program;
         var keywords = new List<string>(material.Keywords);
         if (isFlat) keywords.Add("FLAT");
         if (hasShadows) keywords.Add("SHADOWS");
+        if (hasPicture) keywords.Add("PICTURE");
         return found[key] = Find(material.Shader, [.. keywords]);
     }
 

@@ -1,5 +1,7 @@
 // Painted toys in warm afternoon light, in the colours of the screen, without gamma.
+#ifdef PICTURE
 uniform sampler2D _MainTex;
+#endif
 uniform vec4 _MainTex_ST;
 uniform vec4 _EmissionColor;
 #ifdef SHADOWS
@@ -78,7 +80,10 @@ float sunAt(vec3 place, vec3 up)
 
 void main()
 {
-    vec4 face = texture(_MainTex, place) * paint;
+    vec4 face = paint;
+#ifdef PICTURE
+    face *= texture(_MainTex, place);
+#endif
     vec3 up = normalize(upright);
     vec3 sight = normalize(around - eye.xyz);
     float free = sunAt(around, up);

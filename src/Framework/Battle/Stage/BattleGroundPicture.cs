@@ -1,0 +1,45 @@
+namespace Zuz.Battle;
+
+/// <summary>
+/// Shows one picture of the ground below a stage. Nothing moves there, and drawing it anew each time would be a third of all that a battle asks for.
+/// </summary>
+[NotPatchable]
+public class BattleGroundPicture : BattleComponent
+{
+    /// <summary>Pixels for each one of the portrait screen, so that edges are smooth.</summary>
+    private const float Fineness = 1.5f;
+
+    /// <summary>They look at the ground in turn, and are off.</summary>
+    public List<Camera> eyes = [];
+
+    public SpriteRenderer? shown;
+
+    /// <summary>How much more than the screen they see, because the stage may shake.</summary>
+    public float margin = 1;
+
+    private RenderTexture? picture;
+
+    /// <summary>All have come, and the curtain is still closed.</summary>
+    public override void NotifyBattleBegin()
+    {
+        if (picture != null || shown == null || hub == null || hub.battleCamera == null) return;
+        var (size, half) = (World.Device.ScreenSize * (margin * Fineness), hub.battleCamera.HalfHeight * margin);
+        picture = new((int)size.X, (int)size.Y) { Name = "Ground" };
+        foreach (var eye in eyes)
+        {
+            eye.Target = picture;
+            if (eye.IsFlat) eye.HalfHeight = half;
+            eye.TakePicture();
+        }
+
+        shown.Sprite = new(picture, pixelsPerUnit: picture.Height / (2 * half)) { Name = "Ground" };
+    }
+
+    /// <summary>The next battle has another ground.</summary>
+    public override void Clear()
+    {
+        if (shown != null) shown.Sprite = null;
+        if (picture != null) picture.Destroy();
+        picture = null;
+    }
+}
