@@ -27,8 +27,10 @@ internal static unsafe class LuaPatience
 
     private static readonly Timer Watch = new(_ => Look(), null, LookPause, LookPause);
 
+    private static readonly Lock Gate = new();
+
     /// <summary>Whether all scripts have been told to stop.</summary>
-    private static bool isStopping;
+    private static volatile bool isStopping;
 
     private static long seen, heldBefore;
     private static int looks;
@@ -39,7 +41,13 @@ internal static unsafe class LuaPatience
     /// <summary>The call has ended, and others may follow.</summary>
     public static void Forgive()
     {
-        if (isStopping && Interlocked.Exchange(ref isStopping, false)) LuaMemory.Hook(0, 0, 0);
+        if (!isStopping) return;
+        lock (Gate)
+        {
+            if (!isStopping) return;
+            LuaMemory.Hook(0, 0, 0);
+            isStopping = false;
+        }
     }
 
     public static string Explain(string problem, string place) =>
@@ -56,8 +64,13 @@ internal static unsafe class LuaPatience
         var hasGrown = held - heldBefore > MostGrowth;
         if ((looks * LookPause < Longest.TotalMilliseconds && !hasGrown) || Debugger.IsAttached) return;
         isGreedy = hasGrown;
-        LuaMemory.Hook(Raise, Often, 1);
-        isStopping = true;
+        lock (Gate)
+        {
+            // The script may end before this thread goes on, and must find out that the hook is there.
+            isStopping = true;
+            LuaMemory.Hook(Raise, Often, 1);
+        }
+
         if (LuaLock.AtWork != call) Forgive();
     }
 }

@@ -18,7 +18,8 @@ public partial class AssetsUpdator
     protected override void OnCreate()
     {
         MainThread.Initialise();
-        StartupNote.Forget();
+        // Scripts make others, for a list or a patch: what the start had to say still counts.
+        if (first) StartupNote.Forget();
         StartRoutine(LoadShippedAssetsPathUrl(() => StartRoutine(ReqISOCode())));
         (AssetBundleManager.UPDATE_CONFIG, isGarbleUpdateJson) = FindGarbled(AssetBundleManager.UPDATE_CONFIG);
         (PACKAGE_JSON, isGarblePackageJson) = FindGarbled(PACKAGE_JSON);
