@@ -64,6 +64,9 @@ public abstract class GameEntry : IFGame
     /// <summary>The paths of what a level needs, the most important first.</summary>
     protected abstract string[] AssetsOf(int level);
 
+    /// <summary>What else it needs, when only what came first tells it, such as a table of levels. Null when there is no such level.</summary>
+    protected virtual string[]? AssetsAfter(EngineObject[] first) => [];
+
     /// <summary>What the panel of a level can ask of its game, by name.</summary>
     public Dictionary<string, Action> LevelActions() => new()
     {
@@ -87,7 +90,7 @@ public abstract class GameEntry : IFGame
         (this.levelId, this.loader, this.messager) = (levelId, loader, messager);
         (isEnd, isReady, state) = (true, false, GAME_STATE.LOADING);
         session = new(loader, messager, session);
-        session.Load(AssetsOf(levelId), Begin, Close);
+        session.Load(AssetsOf(levelId), Begin, Close, AssetsAfter);
 
         void Begin(World world, EngineObject[] assets)
         {

@@ -30,14 +30,27 @@ public sealed class GameSession
     /// <summary>Loads one after another, then brings the game to life. What arrives after the end of this opening is dropped.</summary>
     /// <param name="begin">Runs inside the new world.</param>
     /// <param name="missing">Runs instead when something is not there.</param>
-    public void Load(string[] paths, Action<World, EngineObject[]> begin, Action missing)
+    /// <param name="rest">Tells from these what else is needed; null when there is nothing to begin with.</param>
+    public void Load(string[] paths, Action<World, EngineObject[]> begin, Action missing, Func<EngineObject[], string[]?>? rest = null)
     {
-        var found = new EngineObject[paths.Length];
+        var found = new List<EngineObject>();
+        var first = paths.Length;
         Next(0);
 
         void Next(int index)
         {
-            if (index == paths.Length) Outside(() => Start(world => begin(world, found), missing));
+            if (index == first && rest is not null)
+            {
+                if (rest([.. found]) is not { } more)
+                {
+                    Outside(missing);
+                    return;
+                }
+
+                paths = [.. paths, .. more];
+            }
+
+            if (index == paths.Length) Outside(() => Start(world => begin(world, [.. found]), missing));
             else loader(paths[index], asset => Take(index, asset));
         }
 
@@ -51,7 +64,7 @@ public sealed class GameSession
                 return;
             }
 
-            found[index] = asset;
+            found.Add(asset);
             Next(index + 1);
         }
     }

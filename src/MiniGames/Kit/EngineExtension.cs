@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Kit;
 
-/// <summary>Short words for what games often do. Scripts find them in the namespace of each game that has a <see cref="PrefabPool"/>.</summary>
+/// <summary>Short words for what games often do. Scripts find them in the namespace of each game.</summary>
 public static class EngineExtension
 {
     public static Component AddComponent(this Transform transform, Type type) => transform.Object.Add(type);

@@ -37,8 +37,8 @@ public sealed class Pen : Component
     /// <summary>What stands in the way are things of 3D physics.</summary>
     public bool Is3D;
 
-    /// <summary>The tip goes along what is in its way; else it stops there.</summary>
-    public bool Slides;
+    /// <summary>Those along which the tip goes on; at the others it stops.</summary>
+    public int Slides;
 
     /// <summary>Once it was stopped the finger must come back so near to the tip; 0 ends the line there.</summary>
     public float Return = float.PositiveInfinity;
@@ -63,6 +63,7 @@ public sealed class Pen : Component
     private List<Vector3> points = [];
     private LineRenderer? warning;
     private Vector3 away;
+    private bool isHeld;
 
     /// <summary>A finger is down; there is no point yet, and another <see cref="Line"/> can be chosen.</summary>
     public event Action? Began;
@@ -163,14 +164,16 @@ public sealed class Pen : Component
     /// <summary>As near to the finger as the line can come from its tip.</summary>
     private Vector2 Reach(Vector2 tip, Vector2 finger)
     {
-        if (IsStopped && !Slides && Vector2.Distance(tip, finger) > Return) return tip;
+        if (isHeld && Vector2.Distance(tip, finger) > Return) return tip;
+        isHeld = false;
         // Along one thing, then along the next, and no farther than into the corner between them.
-        for (var turns = Slides ? 3 : 1; turns > 0 && tip != finger; turns--)
+        for (var turns = 3; turns > 0 && !isHeld && tip != finger; turns--)
         {
             var way = finger - tip;
             if (Meet(tip, way) is not { } hit) return finger;
-            var normal = Vector2.Normalize(Transform.DirectionToLocal(hit.Normal).AsVector2());
+            isHeld = (Slides & 1 << hit.Object.Layer) == 0;
             if (hit.Normal == default) break;
+            var normal = Vector2.Normalize(Transform.DirectionToLocal(hit.Normal).AsVector2());
             tip += Vector2.Normalize(way) * hit.Distance + normal * Gap;
             finger -= normal * Vector2.Dot(finger - tip, normal);
         }
@@ -215,7 +218,7 @@ public sealed class Pen : Component
 
     private void PutAway()
     {
-        (IsDrawing, IsStopped) = (false, false);
+        (IsDrawing, IsStopped, isHeld) = (false, false, false);
         if (warning != null) warning.Object.SetActive(false);
         if (Pencil != null) Pencil.Position = away;
         if (Sound != null) Sound.Stop();

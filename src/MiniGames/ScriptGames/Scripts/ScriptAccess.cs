@@ -11,7 +11,9 @@ internal static class ScriptAccess
     {
         LuaEnvironment.Types.Open(typeof(IFGame).Assembly);
         Quib.QuibNames.Open();
-        foreach (var type in typeof(PrefabPool).Assembly.GetExportedTypes())
-            if (type is { IsAbstract: false } && type.IsSubclassOf(typeof(PrefabPool))) LuaEnvironment.Types.Alias($"{type.Namespace}.{nameof(EngineExtension)}", typeof(EngineExtension));
+        var games = typeof(IFGame).Assembly;
+        foreach (var game in games.GetExportedTypes().Where(type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(GameEntry))))
+            foreach (var words in new[] { typeof(EngineExtension), typeof(LineSmoother) })
+                if (games.GetType($"{game.Namespace}.{words.Name}") is null) LuaEnvironment.Types.Alias($"{game.Namespace}.{words.Name}", words);
     }
 }

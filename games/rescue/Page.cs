@@ -1,0 +1,56 @@
+using RescueLine;
+
+namespace Client.Games;
+
+public sealed class RescuePage : GamePage
+{
+    public override string Name => "rescue";
+
+    public override string About => "one line falls down as a thing, and must save a tourist";
+
+    public override Tile Tile => new("Tourist Trouble", "tourist", "green", "Draw");
+
+    public override GameEntry Game => RescueLineEnter.Instance;
+
+    public override int Levels => 12;
+
+    public override float Farewell => 0.6f;
+
+    public override string Cheer => "Click! One for the album.";
+
+    public override LossText Loss => Danger switch
+    {
+        "bee" => new("Bzzz!", "Now her nose fills the picture.", "Leave no gap: bees find it."),
+        "bomb" or "angry bomb" => new("Boom!", "A little overexposed.", "Far away is as good as behind a wall."),
+        "fish" => new("Splash!", "The fish photographs itself.", "A line can also catch somebody."),
+        "cactus" => new("Ouch!", "She only wanted a close-up.", "A long line is a heavy one."),
+        "doughnut" => new("Plop!", "The ducks have a picnic now.", "Both must reach the blanket."),
+        "monkey" => new("Hihi!", "He has a hundred pictures of himself.", "Lay it over him like a bell."),
+        _ => new("Bump!", "The last picture is a little blurred.", "A line that stands on two feet stays."),
+    };
+
+    /// <summary>She, and what she has photographed.</summary>
+    public override string[] Crew => ["tourist", Danger, "pencil"];
+
+    private string Danger => Game.World is { IsClosed: false } game && game.Find<LevelBehaviour>() is { IsDestroyed: false, danger.Name: var path } ? path[(path.LastIndexOf('/') + 1)..] : "bee";
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find<PlayerBehaviour>()?.Transform;
+
+    protected override void Win(GamePlayer player) => Draw(player, player.Find<LevelBehaviour>().Answer);
+
+    /// <summary>A roof far away from her.</summary>
+    protected override void Lose(GamePlayer player) => Draw(player, [new(-3.9f, 4), new(-2.2f, 4)]);
+
+    /// <summary>The arch of the first level, over her head.</summary>
+    protected override void Lazy(GamePlayer player)
+    {
+        var her = player.Find<PlayerBehaviour>().Transform.Position.AsVector2();
+        Draw(player, [.. new Vector2[] { new(-1.5f, -1.2f), new(-1.4f, 1), new(0, 2.2f), new(1.4f, 1), new(1.5f, -1.2f) }.Select(point => her + point)]);
+    }
+
+    public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)
+    {
+        player.Seconds(0.8f);
+        player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
+    }
+}

@@ -1,0 +1,194 @@
+namespace RescueLine;
+
+// What levels are built of. Each waits until the level's events call it.
+
+/// <summary>Floats until it is fired, by an event or by whatever it touches.</summary>
+public sealed class BulletBehaviour : Component, IContactHooks
+{
+    /// <summary>Shots rise a little.</summary>
+    private const float Rise = 15 * MathF.PI / 180;
+
+    /// <summary>While one draws it creeps ahead with this speed.</summary>
+    public float mLowSpeed = 0.4f;
+
+    public float mAddForce = 9;
+
+    private Body2D body = null!;
+    private Vector3 mMoveDir;
+    private bool mIsWaitTrigger, mIsLow;
+
+    public void ResetBullet()
+    {
+        (mIsWaitTrigger, mIsLow) = (true, false);
+        body.GravityShare = 0;
+    }
+
+    public void FireByLowSpeed() => mIsLow = true;
+
+    public void FireByForce() => Trigger();
+
+    public void PlayHitFx(string fxKey) => WorldManager.Instance!.PlayFx(fxKey, 1, Transform.Position);
+
+    void IContactHooks.OnContactEnter(Contact contact) => Trigger();
+
+    protected override void OnCreate() => (body, mMoveDir) = (Get<Body2D>()!, Transform.Right);
+
+    protected override void OnFixedUpdate()
+    {
+        if (mIsLow) body.Velocity = mMoveDir with { Z = 0 } * mLowSpeed;
+    }
+
+    private void Trigger()
+    {
+        if (!mIsWaitTrigger) return;
+        (mIsWaitTrigger, mIsLow, body.GravityShare) = (false, false, 1);
+        var way = Vector3.Transform(mMoveDir, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, mMoveDir.X >= 0 ? Rise : -Rise));
+        body.AddForce(way * mAddForce, Push.Impulse);
+    }
+}
+
+/// <summary>Blows whoever is to be saved, and nothing else.</summary>
+public sealed class WindBehaviour : Component, ITriggerHooks
+{
+    public Vector3 mWindForce;
+
+    void ITriggerHooks.OnTriggerStay(Collider other)
+    {
+        if (other.Get<PlayerBehaviour>() != null && other.Body is { IsDestroyed: false, Kind: not BodyKind.Kinematic } body) body.AddForce(mWindForce with { Z = 0 });
+    }
+}
+
+/// <summary>Something that is done to a body once, or in each step until it is stopped.</summary>
+public abstract class BodyPush : Component
+{
+    public float mForceVal;
+
+    private bool mIsContinuous;
+
+    protected Body2D Body => Get<Body2D>()!;
+
+    public virtual void StartPhysics(bool isContinuous)
+    {
+        mIsContinuous = isContinuous;
+        Apply();
+    }
+
+    public void StopPhysics() => mIsContinuous = false;
+
+    protected abstract void Apply();
+
+    protected override void OnFixedUpdate()
+    {
+        if (mIsContinuous) Apply();
+    }
+}
+
+public sealed class ChangeVelocity : BodyPush
+{
+    /// <summary>In degrees, from the right upwards.</summary>
+    public float mForceAngle;
+
+    protected override void Apply()
+    {
+        var (sin, cos) = MathF.SinCos(mForceAngle * MathF.PI / 180);
+        Body.Velocity = new Vector3(cos, sin, 0) * mForceVal;
+    }
+}
+
+public sealed class ChangeAngular : BodyPush
+{
+    /// <summary>It turns round its origin, wherever its weight lies.</summary>
+    public bool mIsMakeCenterZero;
+
+    public override void StartPhysics(bool isContinuous)
+    {
+        if (mIsMakeCenterZero) Body.CenterOfMass = Vector3.Zero;
+        base.StartPhysics(isContinuous);
+    }
+
+    protected override void Apply() => Body.Spin = new(0, 0, mForceVal * MathF.PI / 180);
+}
+
+/// <summary>Puts a body back to where it was.</summary>
+public sealed class RigidbodyReset : Component
+{
+    private Vector3 mInitPos;
+    private Quaternion mInitRot;
+    private Body2D body = null!;
+
+    public void ResetRigidbody()
+    {
+        Transform.SetPose(mInitPos, mInitRot);
+        (body.Velocity, body.Spin) = (default, default);
+    }
+
+    public void SetKinematic()
+    {
+        body.Kind = BodyKind.Kinematic;
+        (body.Velocity, body.Spin) = (default, default);
+    }
+
+    /// <summary>From now on it falls.</summary>
+    public void SetDynamic() => body.Kind = BodyKind.Dynamic;
+
+    protected override void OnCreate() => (body, mInitPos, mInitRot) = (Get<Body2D>()!, Transform.Position, Transform.Rotation);
+}
+
+/// <summary>Two things that pass through each other.</summary>
+public sealed class IgnoreCollision : Component
+{
+    public SceneObject colliderA = null!, colliderB = null!;
+
+    protected override void OnEnable()
+    {
+        foreach (var one in colliderA.GetAllBelow<Collider2D>())
+            foreach (var other in colliderB.GetAllBelow<Collider2D>()) one.Ignore(other);
+    }
+}
+
+/// <summary>Leaves copies of something on its way, never two at the same place and none out of sight.</summary>
+public sealed class CreateObjByTime : Component
+{
+    private const float LeastWay = 0.1f;
+
+    public SceneObject mTemplate = null!;
+    public float mSpaceTime = 0.5f;
+
+    private readonly List<SceneObject> mObjList = [];
+    private bool mIsDoing;
+    private float mElpaseTime;
+    private Vector3 mLastPos;
+
+    public void StartCreate() => (mElpaseTime, mIsDoing) = (0, true);
+
+    public void RecoverAllObj()
+    {
+        foreach (var made in mObjList) made.SetActive(false);
+        (mIsDoing, mLastPos) = (false, default);
+    }
+
+    protected override void OnUpdate()
+    {
+        var place = Transform.Position;
+        if (!mIsDoing || !WorldManager.Instance!.IsVisibleInCamera(place) || Vector3.DistanceSquared(place, mLastPos) < LeastWay) return;
+        mElpaseTime += Clock.Delta;
+        if (mElpaseTime <= mSpaceTime) return;
+        mElpaseTime -= mSpaceTime;
+        var made = mObjList.Find(one => !one.IsSelfActive);
+        if (made == null) mObjList.Add(made = World.Instantiate(mTemplate, mTemplate.Transform.Parent));
+        made.SetActive(true);
+        made.Transform.SetPose(place, Quaternion.Identity);
+        mLastPos = place;
+    }
+}
+
+public sealed class FxPlayer : Component
+{
+    public void PlayFx(string fxKey)
+    {
+        if (!string.IsNullOrEmpty(fxKey)) WorldManager.Instance!.PlayFx(fxKey, 1, Transform.Position);
+    }
+}
+
+/// <summary>Marks a fire.</summary>
+public sealed class FireBehaviour : Component;

@@ -1,0 +1,135 @@
+namespace RescueLine;
+
+/// <summary>Leads from round to round, and tells the host how one ended, a little later than the player sees it.</summary>
+public sealed class WorldManager : Component
+{
+    private const float TimeToSee = 2;
+
+    /// <summary>How the last second is seen: so slowly, and so much nearer.</summary>
+    private const float Breathless = 0.6f, Closer = 0.8f, Coming = 0.5f;
+
+    private (Vector3 Place, float HalfHeight) view;
+
+    public Camera mCamera = null!;
+    public Emitter mLeftWinFx = null!;
+    public Emitter mRightWinFx = null!;
+
+    public static WorldManager? Instance => Only<WorldManager>.Instance;
+
+    [field: NotStored] public EGameState CurGameState { get; private set; }
+
+    [field: NotStored] public LevelBehaviour? Level { get; private set; }
+
+    public Camera WorldCamera => mCamera;
+
+    private static RescueLineEnter Entry => RescueLineEnter.Instance;
+
+    private InGameUI Signs => GetBelow<InGameUI>(true)!;
+
+    public void InitBattle(int levelId)
+    {
+        Signs.InitUI(levelId);
+        Level = GetBelow<LevelBehaviour>()!;
+        Level.SetDrawCtrl(GetBelow<DrawController>()!);
+        Level.OnBattleInit();
+        CurGameState = EGameState.Ready;
+        StartBattleMode();
+    }
+
+    public void StartBattleMode()
+    {
+        CurGameState = EGameState.Battle;
+        Signs.StartBattle();
+        Level!.OnBattleStart();
+    }
+
+    /// <summary>Everything goes back to where it was, and one may draw again.</summary>
+    public void ResetBattle()
+    {
+        if (CurGameState is EGameState.Ready or EGameState.Reset) return;
+        CurGameState = EGameState.Reset;
+        StopRoutines();
+        StopWinFx();
+        mCamera.Object.KillTweens();
+        (World.Clock.Scale, mCamera.HalfHeight, mCamera.Transform.Position) = (1, view.HalfHeight, view.Place);
+        Signs.ResetUI();
+        Level!.OnBattleReset();
+        StartBattleMode();
+    }
+
+    /// <summary>The host has lost its patience.</summary>
+    public void OnQuit()
+    {
+        CurGameState = EGameState.Over;
+        StopRoutines();
+        Entry.Fail();
+    }
+
+    /// <summary>Before the last second everybody holds his breath.</summary>
+    public void ComeCloser()
+    {
+        World.Clock.Scale = Breathless;
+        var room = new Vector3(mCamera.Aspect, 1, 0) * (view.HalfHeight * (1 - Closer));
+        var goal = GetBelow<PlayerBehaviour>() is { } her ? her.Transform.Position : view.Place;
+        mCamera.HalfHeightTo(view.HalfHeight * Closer, Coming).Ease(Ease.SineInOut);
+        mCamera.Transform.MoveTo(view.Place + Vector3.Clamp((goal - view.Place) with { Z = 0 }, -room, room), Coming).Ease(Ease.SineInOut);
+    }
+
+    public void OnFail()
+    {
+        if (CurGameState != EGameState.Battle) return;
+        World.Clock.Scale = 1;
+        CurGameState = EGameState.Over;
+        Signs.PlayFailEffect();
+        SoundManager.Instance!.PlayFail();
+        this.StartDelayCall(TimeToSee, Entry.Fail);
+    }
+
+    public void OnSuccess()
+    {
+        if (CurGameState != EGameState.Battle) return;
+        World.Clock.Scale = 1;
+        CurGameState = EGameState.Over;
+        mLeftWinFx.Play();
+        mRightWinFx.Play();
+        Signs.PlayWinEffect();
+        SoundManager.Instance!.PlayWin();
+        this.StartDelayCall(TimeToSee, Entry.Success);
+    }
+
+    /// <param name="fxKey">What the pool knows it by.</param>
+    /// <param name="parent">Without one it hangs here.</param>
+    public void PlayFx(string fxKey, float duration, Vector3 pos, Transform? parent = null)
+    {
+        var pool = PrefabPoolManager.Instance!;
+        if (pool.Get(fxKey) is not { } effect) return;
+        effect.Transform.SetParent(parent != null ? parent : Transform);
+        effect.Transform.Position = pos;
+        foreach (var emitter in effect.GetAllBelow<Emitter>()) emitter.Play();
+        pool.Recycle(effect, duration);
+    }
+
+    public bool IsVisibleInCamera(Vector3 pos) =>
+        mCamera.WorldToView(pos) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: >= 0 } seen && seen.Z <= mCamera.Far;
+
+    public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface(screenPos);
+
+    protected override void OnCreate() => Only<WorldManager>.Instance = this;
+
+    protected override void OnStart()
+    {
+        view = (mCamera.Transform.Position, mCamera.HalfHeight);
+        var (place, side) = (mCamera.Transform.Position with { Z = 0 }, mCamera.HalfHeight * mCamera.Aspect);
+        var height = new Vector3(0, mCamera.HalfHeight / 6, 0);
+        // Each stands on the other side, and throws across the picture.
+        mLeftWinFx.Transform.Position = place + Vector3.UnitX * side - height;
+        mRightWinFx.Transform.Position = place - Vector3.UnitX * side - height;
+        StopWinFx();
+    }
+
+    private void StopWinFx()
+    {
+        mLeftWinFx.Stop();
+        mRightWinFx.Stop();
+    }
+}

@@ -1,0 +1,116 @@
+using Client.Games;
+using Kesh;
+using Kit;
+using RescueLine;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class RescueTests
+{
+    private static string End(TestHost host, GamePlayer player)
+    {
+        player.Until(() => host.Heard.Count > 0, 14, "the end");
+        return host.Heard[0];
+    }
+
+    /// <summary>Each level has at least two.</summary>
+    [Fact]
+    public void SeveralLinesSaveHer()
+    {
+        for (var level = 1; level <= 12; level++)
+        {
+            using var host = new TestHost(RescueLineEnter.Instance);
+            var player = host.Play(level);
+            RescuePage.Draw(player, player.Find<LevelBehaviour>().OtherAnswer);
+            Assert.Equal((level, "Finish True 51"), (level, End(host, player)));
+        }
+    }
+
+    /// <summary>A line that is too short or too long is gone, and one may try again.</summary>
+    [Fact]
+    public void OnlyALineOfTheRightLengthCounts()
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var player = host.Play(1);
+        RescuePage.Draw(player, [new(-3, 4), new(-2.2f, 4)]);
+        RescuePage.Draw(player, [new(-4, 4.5f), new(4, 4.5f), new(-4, 4), new(4, 4), new(-4, 3.5f)]);
+        Assert.Null(player.World.Find<LineBehaviour>());
+        RescuePage.Draw(player, player.Find<LevelBehaviour>().Answer);
+        Assert.Equal("Finish True 51", End(host, player));
+    }
+
+    /// <summary>What was won or lost before a reset is no longer told.</summary>
+    [Fact]
+    public void AResetPutsEverythingBack()
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var player = host.Play(2);
+        var home = player.Find("Tourist").Position;
+        RescuePage.Draw(player, [new(-3.9f, 4), new(-2.2f, 4)]);
+        player.Until(() => player.Find<WorldManager>().CurGameState == EGameState.Over, 5, "the splash");
+        RescueLineEnter.Instance.Reset();
+        player.Seconds(3);
+        Assert.Empty(host.Heard);
+        Assert.Equal(home, player.Find("Tourist").Position);
+        RescuePage.Draw(player, player.Find<LevelBehaviour>().Answer);
+        Assert.Equal("Finish True 51", End(host, player));
+    }
+
+    /// <summary>What decides when the time is over: what must have arrived, and rules, which count more.</summary>
+    [Theory]
+    [InlineData(new bool[0], 0, null, true)]
+    [InlineData(new[] { true, true }, 1, null, false)]
+    [InlineData(new[] { true, true }, 2, null, true)]
+    [InlineData(new[] { false, true }, 1, null, false)]
+    [InlineData(new[] { true, false }, 1, null, true)]
+    [InlineData(new[] { false, false }, 0, null, false)]
+    [InlineData(new[] { true }, 1, false, false)]
+    [InlineData(new[] { true }, 0, true, true)]
+    public void TheTimeJudges(bool[] musts, int arrived, bool? rule, bool wins)
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var player = host.Play(1);
+        var world = player.World;
+        using (world.Use())
+        {
+            var template = new SceneObject("Level", typeof(LevelBehaviour));
+            foreach (var isMust in musts) Add<WinTrigger>(template).mIsMustWin = isMust;
+            if (rule is { } holds) Add<Rule>(template).Holds = holds;
+            var level = world.Instantiate(template.Get<LevelBehaviour>()!, player.Find<WorldManager>().Transform);
+            level.SetDrawCtrl(player.Find<DrawController>());
+            level.OnBattleStart();
+            foreach (var win in level.Object.GetAllBelow<WinTrigger>().Take(arrived)) level.OnTriggerWin(win);
+            level.OnTimeOut();
+        }
+
+        Assert.Equal($"Finish {wins} 51", End(host, player));
+
+        static T Add<T>(SceneObject template) where T : Component
+        {
+            var part = new SceneObject("Part");
+            part.Transform.SetParent(template.Transform);
+            return part.Add<T>();
+        }
+    }
+
+    /// <summary>Points come between two that are far apart, and none is lost.</summary>
+    [Theory]
+    [InlineData(0.29f, 2)]
+    [InlineData(0.31f, 3)]
+    [InlineData(1, 7)]
+    public void ALineIsFilledUp(float length, int count)
+    {
+        var points = new Vector3[2];
+        Assert.Equal(count, LineSmoother.SmoothLine(2, [default, new(length, 0, 0)], 0.15f, ref points));
+        Assert.Equal(length / (count - 1), points[1].X, 0.0001f);
+        Assert.Equal(length, points[count - 1].X);
+    }
+
+    private sealed class Rule : Component, ICustomRule
+    {
+        public bool Holds;
+
+        public bool CheckIsWin() => Holds;
+    }
+}
