@@ -41,6 +41,19 @@ internal static class Bubbles
         return made;
     }
 
+    /// <summary>Hangs beside somebody as long as he stands. The scripts know what is written on it; the number in its name is that of his place.</summary>
+    public static BattleStaticBubble Sign(Widgets widgets, Transform parent, int node, Vector2 card)
+    {
+        var sign = parent.Make<Image>($"Sign_{node}");
+        (sign.Sprite, sign.Kind, sign.CatchesPointer) = (widgets.Picture("bubble/speech"), ImageKind.Sliced, false);
+        sign.Rectangle.Pin(0.5f, 0.5f).Put(card.X * 100 + 232, card.Y * 100 - 40, 150, 96);
+        sign.Transform.LocalEuler = new(0, 0, -5);
+        var text = widgets.Label(sign.Transform, "", 24, Look.Ink, TextAlignment.MiddleCenter);
+        text.LeastSize = 14;
+        text.Rectangle.Fill(14, 10, 14, 10);
+        return sign.Object.Add<BattleStaticBubble>();
+    }
+
     private static SceneObject Sheet(Widgets widgets, AssetStore art, BubbleStyle style, bool isLeft, bool isTop)
     {
         var made = new SceneObject($"{style} sheet", typeof(Rectangle));

@@ -15,6 +15,9 @@ internal enum Spot
     TargetSide,
     OwnSide,
     Middle,
+
+    /// <summary>In the middle too, upright for who fights upwards and upside down for the others.</summary>
+    MiddleAhead,
 }
 
 /// <summary>How a thing of an effect moves, in seconds since the effect began. What is not given rests.</summary>
@@ -176,6 +179,7 @@ internal sealed class EffectMaker
             case Spot.TargetRow: config.destRowEffect = made; break;
             case Spot.TargetSide: config.destAreaEffect = made; break;
             case Spot.OwnSide: config.sourceAreaEffect = made; break;
+            case Spot.MiddleAhead: config.centerFlipedEffect = made; break;
             default: config.centerEffect = made; break;
         }
 

@@ -16,6 +16,7 @@ public static class Players
         yield return Parcel.Of("battle/breath.prefab", place => place.With<Emitter>(nothing => (nothing.Duration, nothing.PlaysWhenEnabled) = (Breath, false)));
         yield return new("battle/opening.playable", _ => [Opening("Opening", 12, null)]);
         yield return new("battle/boss opening.playable", _ => [Opening("Boss opening", 6, 6)]);
+        yield return new("battle/closing.playable", _ => [Closing()]);
     }
 
     private static SceneObject Make(AssetStore art)
@@ -89,6 +90,16 @@ public static class Players
 
             void Add(string path, float factor) => clip.Tracks.Add(new(path, "Position", null, way.Times(factor)) { Rest = Curve.Constant(1) });
         }
+    }
+
+    /// <summary>All take a breath before somebody says the last word. Windows hang in a mirrored space.</summary>
+    private static Timeline Closing()
+    {
+        var size = Curve.Flat((0, 1), (0.18f, 1.035f), (0.45f, 1));
+        var clip = new Clip("Closing", 0.45f).Add("Node", "Scale", size, size).Add("Mask", "Scale", size.Times(-1), size).Add("CanvasHud/Bars", "Scale", size, size);
+        var track = new AnimationTrack { Name = "Cards" };
+        track.Add(new AnimationAsset(clip), 0, clip.Length);
+        return new() { Name = "Closing", Tracks = [track] };
     }
 
     private static Curve Squash(float landing, float by) => Curve.Flat((landing, 1), (landing + 0.06f, 1 - by), (landing + 0.15f, 1 + by / 2), (landing + Settling, 1));

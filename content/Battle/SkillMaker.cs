@@ -35,6 +35,10 @@ internal sealed class SkillMaker(AssetStore art, string name)
     public SkillMaker Loop(float at, float seconds, string sound, float volume = 0.7f) =>
         Add<SoundTrack>(new SoundAsset(art.Get<Sound>("sounds/" + sound)) { Volume = volume, IsLoop = true }, at, seconds);
 
+    /// <summary>The sound of a blow. Who has nobody left to hit is not heard.</summary>
+    public SkillMaker Blow(int number, float at, string sound) =>
+        Add<AudioExTrack>(new SoundAsset(art.Get<Sound>("sounds/" + sound)), at, Moment, track => track.segment = number - 1);
+
     public SkillMaker Shake(float at, string strength) => Add<CameraShakeTrack>(new CameraShakeClip { template = { trigger = strength } }, at, Moment);
 
     /// <summary>A picture of the card flies at the first target and home. It touches it after a third of the time.</summary>
@@ -42,17 +46,34 @@ internal sealed class SkillMaker(AssetStore art, string name)
         Add<MoveAttackTrack>(new MoveAttackClip { template = { moveAttackConfig = Lunges.Make(0.5f) } }, 0, seconds, track => track.segment = number - 1);
 
     /// <summary>Particles, toys and pictures at the places of those whom a blow hits.</summary>
-    public SkillMaker Show(int number, float at, float seconds, Action<EffectMaker> write)
+    public SkillMaker Show(int number, float at, float seconds, Action<EffectMaker> write) =>
+        Add<ParticleAttackTrack>(new ParticleAttackClip { template = { effectTemplate = Effect(seconds, write) } }, at, seconds, track => track.segment = number - 1);
+
+    /// <summary>The same for the hero alone, cut to the window of his card.</summary>
+    public SkillMaker ShowInside(float at, float seconds, Action<EffectMaker> write) =>
+        Add<CrazingTrack>(new CrazingClip { template = { effectTemplate = Effect(seconds, write) } }, at, seconds);
+
+    /// <summary>Particles that stay with the hero's card, wherever it goes.</summary>
+    public SkillMaker Carry(float at, float seconds, string particles, float size = 1) => Add<ParticleSpawnTrack>(
+        new ParticleSpawnClip { template = { effectTemplate = Effect(seconds, effect => effect.Particles(Spot.Hero, particles, size)) } }, at, seconds);
+
+    /// <summary>The rims of those whom a blow reaches light up.</summary>
+    public SkillMaker Flash(int number, float at, float seconds, Color color)
     {
-        var effect = new EffectMaker(art, $"{name} {things.Count + 1}", seconds);
-        write(effect);
-        things.Add(effect.Made);
-        return Add<ParticleAttackTrack>(new ParticleAttackClip { template = { effectTemplate = effect.Made } }, at, seconds, track => track.segment = number - 1);
+        var rim = Rims.Effect(color, seconds);
+        things.Add(rim);
+        return Add<FlashTrack>(new FlashClip { template = { effectTemplate = rim } }, at, seconds, track => (track.segment, track.bindingStamp) = (number - 1, TrackBindingStamp.Binding_Dest));
     }
 
     /// <summary>Moves the hero's whole place, forwards for each side.</summary>
     public SkillMaker Move(float at, Clip motion) =>
         Add<TransformAnimationTrack>(new TransformAnimationClip { template = { clip = motion, shouldDistinguishNodeFoward = true } }, at, motion.Length);
+
+    /// <summary>The whole place swells and shrinks, as whoever gives or takes something does.</summary>
+    public SkillMaker Pulse(float at, float seconds, ShrinkBehaviour.ShrinkType kind) => Add<ShrinkTrack>(new ShrinkClip { template = { shrink = kind } }, at, seconds);
+
+    /// <summary>For whoever will not need them any more: the signs of his states go at once.</summary>
+    public SkillMaker HideBars(float at, float seconds) => Add<HudTrack>(new HudClip(), at, seconds);
 
     /// <summary>Dyes the hero, or the first target.</summary>
     public SkillMaker Tint(float at, float seconds, Color color, int number = 0) => Add<SpriteColorTrack>(
@@ -81,6 +102,14 @@ internal sealed class SkillMaker(AssetStore art, string name)
         };
         clip.template.jumpoutLayer = 1 << Field.Figure | 1 << Field.Effect;
         return Add<JumpoutTrack>(clip, at, seconds);
+    }
+
+    private SceneObject Effect(float seconds, Action<EffectMaker> write)
+    {
+        var effect = new EffectMaker(art, $"{name} {things.Count + 1}", seconds);
+        write(effect);
+        things.Add(effect.Made);
+        return effect.Made;
     }
 
     private SkillMaker Add<T>(PlayableAsset asset, float at, float seconds, Action<T>? set = null) where T : TimelineTrack, new()

@@ -39,7 +39,7 @@ public static partial class Skills
 
     /// <summary>A blow lands, with what one sees and hears of it.</summary>
     private static SkillMaker Strike(this SkillMaker skill, int number, float at, string particles, string sound, float size = 1, Color? color = null) =>
-        skill.Hit(number, at).Sound(at, sound).Show(number, at, 1, effect => effect.Particles(Spot.Target, particles, size * 0.9f, color));
+        skill.Hit(number, at).Blow(number, at, sound).Show(number, at, 1, effect => effect.Particles(Spot.Target, particles, size * 0.9f, color));
 
     /// <summary>A toy flies to each target.</summary>
     private static SkillMaker Throw(this SkillMaker skill, int number, float from, float to, string toy, float size, Vector3 pose, float arc = 0, float turns = 0) =>
@@ -65,7 +65,7 @@ public static partial class Skills
         .Picture(Spot.Target, "effect/thrust", 0.9f, new(Size: Curve.Flat((0, 0.4f), (0.1f, 1)), Opacity: Curve.Linear((0, 1), (0.12f, 1), (0.3f, 0))), Color.White, 90, new(aside, -0.2f)));
 
     private static SkillMaker Shields(this SkillMaker skill, int number, float at) => skill.Show(number, at, 0.7f, effect => effect
-        .Picture(Spot.Target, "effect/shield", 0.9f, Moves.Pop(0.7f), Color.Rgb(0x8FD0FF)));
+        .Picture(Spot.Target, "effect/shield", 0.9f, Moves.Pop(0.7f), Color.Rgb(0x8FD0FF))).Flash(number, at, 0.7f, Color.Rgb(0xBFE6FF));
 
     /// <summary>They turn behind the hero.</summary>
     private static SkillMaker Rays(this SkillMaker skill, float at, float seconds, Color color) => skill.Show(1, at, seconds, effect => effect.Picture(

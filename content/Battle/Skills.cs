@@ -1,3 +1,4 @@
+using Zuz.Battle;
 using static Content.Battle.Spot;
 
 namespace Content.Battle;
@@ -51,9 +52,9 @@ public static partial class Skills
         ("one line thanks", skill => skill.Motion(0, "volley").Event(0.35f, "OnLuaCallback", "slow#0.3").Throw(1, 0.35f, 0.75f, "arrow", 1.3f, Ahead).Sound(0.35f, "slow in").Event(0.72f, "OnLuaCallback", "slow#1")
             .Strike(1, 0.75f, "hit", "javelin hit", 1.1f).Sound(0.75f, "slow out").Shake(0.75f, "heavy").Next(1.1f).End(1.3f)),
         ("pan", skill => skill.Lunge(1.05f).Sound(0, "whoosh 2").Strike(1, 0.34f, "stars", "gong", 1.1f).Shake(0.34f, "heavy").Next(0.8f).End(1.05f)),
-        ("dinner", skill => skill.Show(1, 0, 1, effect => effect.Particles(Hero, "steam")).Sound(0, "bicycle bell").Motion(0.2f, "throw").Sound(0.4f, "throw")
+        ("dinner", skill => skill.Carry(0, 1, "steam").Sound(0, "bicycle bell").Motion(0.2f, "throw").Sound(0.4f, "throw")
             .Show(1, 0.4f, 0.5f, effect => effect.Toy(Way, "pizza", 0.8f, EffectMaker.Flight(0, 0.5f, 1.2f, 1), Facing)).Strike(1, 0.9f, "hearts", "munch").Next(1.3f).Sound(1.5f, "burp").End(1.6f)),
-        ("little heart", skill => skill.Motion(0, "bless").Send(1, 0.35f, 0.7f, "effect/heart", 0.8f, null).Sound(0.35f, "swipe").Strike(1, 0.7f, "heal", "heal").Tint(0.7f, 0.5f, Color.Rgb(0xFFAFC0), 1).Next(0.95f).End(1.2f)),
+        ("little heart", skill => skill.Motion(0, "bless").Pulse(0, 0.7f, ShrinkBehaviour.ShrinkType.attack).Send(1, 0.35f, 0.7f, "effect/heart", 0.8f, null).Sound(0.35f, "swipe").Strike(1, 0.7f, "heal", "heal").Tint(0.7f, 0.5f, Color.Rgb(0xFFAFC0), 1).Next(0.95f).End(1.2f)),
         ("royal pardon", skill => skill.Motion(0.3f, "bow down").Sound(0, "crown").Rays(0, 1.6f, Color.Rgb(0xFFD36B)).Strike(1, 0.9f, "shine", "heal", 1.2f).Hit(2, 1.3f).Sound(1.3f, "oh").Next(1.6f).End(1.9f)),
         ("spring glove", skill => skill.Motion(0, "volley").Loop(0, 0.3f, "winch loop")
             .Show(1, 0.35f, 0.4f, effect => effect.Toy(Way, "spring glove", 1.1f, new(Curve.Flat((0, 0.4f), (0.1f, 3.4f), (0.2f, 3.4f), (0.4f, 0.2f)), Size: Curve.Steps((0, 1), (0.4f, 0))), Ahead))
@@ -80,6 +81,7 @@ public static partial class Skills
             .Strike(3, 0.55f, "splash", "javelin hit", 0.8f).Next(0.8f).Sound(0.95f, "water drop").End(1)),
         ("high tide", skill => skill.Motion(0, "cast").Loop(0, 1, "stream loop").Sound(0.7f, "wave")
             .Show(1, 0.6f, 0.9f, effect => effect.Toy(TargetRow, "wave", 1.7f, new(Y: Curve.Flat((0, -2.4f), (0.6f, 0), (0.9f, 0.8f)), Size: Curve.Flat((0, 0.5f), (0.4f, 1), (0.75f, 1), (0.9f, 0))), Facing))
+            .Show(1, 0.7f, 1, effect => effect.Particles(MiddleAhead, "splash", 1.2f))
             .Strike(1, 1.2f, "splash", "splash", 1.1f).Tint(1.2f, 0.6f, Color.Rgb(0x8FD8FF), 1).Shake(1.2f, "heavy").Next(1.7f).End(2)),
         ("behind you", skill => skill.Dissolve(0, 1.1f, Curve.Linear((0, 0), (0.25f, 1), (0.8f, 1), (1, 0))).Sound(0, "vanish").Sound(0.35f, "teleport").Show(1, 0.3f, 0.5f, effect => effect.Particles(Target, "smoke", 0.8f))
             .Show(1, 0.45f, 0.35f, effect => effect.Picture(Target, "effect/slash-claws", 1.1f, Swipe)).Strike(1, 0.55f, "hit", "knife hit").Next(0.8f).End(1.1f)),

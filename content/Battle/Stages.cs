@@ -81,7 +81,7 @@ public static class Stages
             }
 
             foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);
-            MakeManagers(hub);
+            MakeManagers(hub, seats);
             Shakes.Add(stage);
             return things;
         }
@@ -186,12 +186,14 @@ public static class Stages
 
         private BattleHud MakeBossHud(Transform hud, Seat seat) => Bars.MakeBoss(widgets, hud, seat.Spot);
 
-        private void MakeManagers(BattleComponentHub hub)
+        private void MakeManagers(BattleComponentHub hub, Seat[] seats)
         {
             var bubbles = MakeCanvas("CanvasTalkingBubble", CanvasSpace.Camera, Field.Front, hub.battleCamera);
             bubbles.Order = 100;
             hub.bubbleManager = bubbles.Object.Add<BattleTalkingBubbleManager>();
             (hub.bubbleManager.style, hub.bubbleManager.collection) = (Bubbles.Style, Bubbles.Collection(widgets, art, things));
+            for (var i = 0; i < seats.Length; i++)
+                if (seats[i].Size > 1) hub.bubbleManager.staticBubbles.Add(Bubbles.Sign(widgets, bubbles.Transform, i, seats[i].Spot));
 
             var texts = MakeCanvas("CanvasText", CanvasSpace.Screen, 0, null);
             hub.textManager = texts.Object.Add<BattleFloatTextManager>();

@@ -24,13 +24,22 @@ public static class States
         yield return new("battle/streak.prefab", art => [Streak(art)]);
     }
 
+    /// <summary>Ice and soup stay behind the glass, guards light up the rim, and everything else is seen everywhere.</summary>
+    private static ParticleBuff.Style StyleOf(string state) => state switch
+    {
+        "frozen" or "queasy" => ParticleBuff.Style.Stencil,
+        "guarded" => ParticleBuff.Style.ReplaceMesh,
+        _ => ParticleBuff.Style.StencilAlways,
+    };
+
     private static SceneObject Make(AssetStore art, string name, string effect, float size, int priority)
     {
         var made = new SceneObject(name);
         var root = made.Add<Emitter>();
         (root.Duration, root.Loops, root.PlaysWhenEnabled) = (Pause, true, false);
         var buff = made.Add<ParticleBuff>();
-        (buff.priority, buff.style) = (priority, ParticleBuff.Style.StencilAlways);
+        (buff.priority, buff.style) = (priority, StyleOf(name));
+        if (buff.style == ParticleBuff.Style.ReplaceMesh) Rims.Add(made, Color.Rgb(0x9FD8FF), Pause).Loops = true;
         if (name == "frozen") buff.effects = ParticleBuff.Effect.Frozen;
         foreach (var emitter in Hang(art, made, effect, size, new(0, 0.25f)))
             if (!emitter.Loops) (emitter.Duration, emitter.Loops) = (Pause, true);

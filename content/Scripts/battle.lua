@@ -100,6 +100,14 @@ function handlers.OnBattleLuaCallBack(wish)
   set_clock()
 end
 
+-- The long bar of a boss goes with him, and his name over it.
+function handlers.OnRoleDeadInfo(id)
+  if game.boss and side_of(id) == 'theirs' then signs.hide_boss() end
+end
+
+-- What is written beside a boss.
+function handlers.OnRequireBubbleText() return fight.sign and words.of(fight.sign) end
+
 function handlers.OnWeaponPowerChange(value) signs.show_power(fight.weapon[2], tonumber(value:match '^%d+')) end
 
 function handlers.OnBattleRolePropChanged(id, kind, number)
@@ -133,6 +141,7 @@ local function finish()
   set_clock()
   hear_taps(false)
   signs.close()
+  if fight.sign then player.hub.bubbleManager:SetStaticBubbleActive(player:GetRole(fight.theirs[1][1], false).node, false) end
   result.show(player, fight, battle.again, battle.close)
 end
 
@@ -175,7 +184,7 @@ function battle.open(wanted, on_left, on_ready)
   hear_taps(true)
   sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
   game.loops = fight.loops
-  game.boss = fight.theirs[1].lives and words.of(heroes[fight.theirs[1][2]].name)
+  game.boss = (fight.theirs[1].lives or fight.theirs[1].meter) and words.of(heroes[fight.theirs[1][2]].name)
   prepare()
   listen(true)
   sing(fight.song)

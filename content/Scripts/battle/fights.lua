@@ -1,12 +1,14 @@
--- Six fights of the card battle, ready to be played. Who wins is written here; nobody has to work it out.
+-- Seven fights of the card battle, ready to be played. Who wins is written here; nobody has to work it out.
 -- The heroes, their skills and states are those of the scripts beside this one. Texts are pairs: English, Chinese.
 --
 -- A fight
 --   ground, song    paths below grounds/ and songs/
 --   seed            for whatever else is left to chance on the stage, like its layout
 --   rounds, won     how long it takes, and whether our side stands in the end
+--   sign            written beside a boss
 --   ours, theirs    { id, toy, level, health, max, energy, lives }: id 1 to 3 are our front row, 4 to 6 our back row, 7 to 9 and 10 to 12 theirs;
 --                   the place on the stage is id - 1. Energy is full at 100. lives: the bar has so many layers
+--                   meter: in place of health his bar counts up what he has taken, in stretches that end at these numbers
 --   weapon          { id, toy, power }: stands at the edge and is no target
 --   before, after   what is told around the fight; everybody can talk there, also who has fallen
 --   events          what happens, in this order
@@ -20,6 +22,7 @@
 --       says        a bubble as the skill begins
 --   { 'power', id, n }                          the weapon has this power now
 --   { 'wait', id, text }                        the fight stands still, only this hero is bright, until one taps
+--   { 'pick', id, text }                        the same until one taps this hero
 --   { 'talk', id, text }                        a line of a dialogue
 --   { 'tale', text }                            a line of a narrator
 --   { 'picture', ground, { { toy, motion } }, text }    a page of a picture story: these toys on this ground
@@ -788,6 +791,51 @@ return {
     after = {
       { 'talk', 1, 'I ate it. No safer place than my tummy.', '是我吃的。放肚子里最安全。' },
       { 'talk', 8, 'I would like to be invisible again.', '我想继续当隐形人。' },
+    },
+  },
+  {
+    name = { 'Tickle the Tree', '给大树挠痒痒' },
+    about = { 'One round against a boss who cannot fall: how much can six heroes do?', '一个回合，对手打不倒：六个人能打出多少伤害？' },
+    ground = 'night garden', song = 'circus', seed = 31817, rounds = 1, won = true, sign = { 'Please hit here', '请往这儿打' },
+    ours = {
+      { 1, 'bearnadette', level = 30, health = 2300, max = 2300, energy = 70 },
+      { 2, 'rondel', level = 30, health = 3000, max = 3000, energy = 70 },
+      { 3, 'coralie', level = 30, health = 2100, max = 2100, energy = 70 },
+      { 4, 'petronel', level = 30, health = 1800, max = 1800, energy = 100 },
+      { 5, 'velda', level = 30, health = 1800, max = 1800, energy = 100 },
+      { 6, 'drumlin', level = 30, health = 2000, max = 2000, energy = 100 },
+    },
+    theirs = {
+      { 8, 'oakram', level = 40, health = 30000, max = 30000, energy = 0, meter = { 1500, 4000, 8000, 12000, 30000 } },
+    },
+    before = {
+      { 'talk', 8, 'My bark itches. Harder than last time, please.', '树皮好痒，这次请用力一点。' },
+      { 'talk', 1, 'May I hug first?', '可以先抱抱吗？' },
+    },
+    events = {
+      { 'pick', 8, 'Tap Oakram!', '点一下橡树墩！' },
+      { 'round', 1 },
+      { 'skill', 1, 'Careful Hug', energy = 30, { { 8, -612, left = 29388 } } },
+      { 'skill', 3, 'Poke, Poke, Poke', energy = 30,
+        { { 8, -190, left = 29198 } },
+        { { 8, -185, left = 29013 } },
+        { { 8, -240, left = 28773, says = { 'A bit to the left.', '再往左一点。' } } } },
+      { 'skill', 6, 'All Together Now', energy = -100,
+        { { 1, gains = 'brave' }, { 2, gains = 'brave' }, { 3, gains = 'brave' }, { 4, gains = 'brave' }, { 5, gains = 'brave' },
+          { 6, gains = 'brave' }, { 1, energy = 30 }, { 3, energy = 30 } } },
+      { 'skill', 2, 'Bonk', energy = 30, { { 8, -862, left = 27911, crit = true } } },
+      { 'skill', 5, 'One Line, Thanks', energy = -100, { { 8, -1985, left = 25926, crit = true } } },
+      { 'skill', 4, 'I Packed a Bigger One', energy = -100, says = { 'Excuse me. This may be loud.', '不好意思，会有点响。' },
+        { { 8, -975, left = 24951 } },
+        { { 8, -1020, left = 23931 } },
+        { { 8, -1440, left = 22491 } } },
+      { 'skill', 3, 'High Tide', energy = -100, { { 8, -1404, left = 21087, says = { 'Ooh. Water.', '哦，水。' } } } },
+      { 'skill', 1, 'May I Have This Dance', energy = -100,
+        { { 8, -1180, left = 19907 } },
+        { { 8, -1265, left = 18642 } } },
+    },
+    after = {
+      { 'talk', 8, 'Ahh. Same time next week?', '啊，舒服。下周老时间？' },
     },
   },
 }

@@ -1,7 +1,7 @@
 -- Turns what is written about a fight into the calls from which the player makes its episodes.
 
 local heroes, states = require 'battle.heroes', require 'battle.states'
-local tales, words = require 'battle.tales', require 'battle.words'
+local signs, tales, words = require 'battle.signs', require 'battle.tales', require 'battle.words'
 
 local report = {}
 
@@ -62,7 +62,7 @@ local function show_blow(player, change, taken, segment, sum)
     float(player, id, change.crit and 'crit' or 'hit', tostring(taken), segment, 0, height_over(id), change.crit and 'crit' or 'hit')
     return
   end
-  sum.taken, sum.crit = sum.taken + taken, sum.crit or change.crit
+  sum.taken, sum.crit, sum.last = sum.taken + taken, sum.crit or change.crit, segment
   player:AppendMultiSegmentFloatTextInfo(id, sum.crit and 'crit sum' or 'sum', tostring(sum.taken), 0, 0, height_over(id), sum.text, segment, 'count')
 end
 
@@ -157,6 +157,10 @@ function tellers.skill(player, event, index)
     for _, id in ipairs(targets) do lit[#lit + 1] = id end
     append_changes(player, by, event[hit], hit - 4, sums)
   end
+  -- The last blows may be for others: their places stay empty.
+  for id, sum in pairs(sums) do
+    if sum.last < #event - 4 then player:AppendMultiSegmentFloatTextInfo(id, '', '', 0, 0, 0, sum.text, #event - 4, nil) end
+  end
   if event.energy and not is_weapon then player:AppendHud(by, 0, event.energy, 0, 0, by, 0) end
   if event.streak then player:AppendWinningStreak(by, 0, 'battle/streak.prefab', 0.6, 0, 0, math.max(#event - 4, 0)) end
   player:AppendDimEffect(by, lit, Zuz.Battle.EpisodeDim.Operation.Light, 0)
@@ -175,6 +179,20 @@ function tellers.wait(player, event)
   player:SetupSuspend(event[2], 'battle/wait.prefab')
 end
 
+-- Whether a finger has just come down on a hero.
+local function is_touched(player, id)
+  local input = player.World.Input
+  if not input.WentDown then return false end
+  local point = player.hub.battleCamera:ScreenToWorld(Vector3(input.Position.X, input.Position.Y, 1))
+  local node = player.hub.actorManager:GetNodeAtPosition(Vector2(point.X, point.Y))
+  return node ~= nil and node.role ~= nil and node.role.id == id
+end
+
+function tellers.pick(player, event)
+  tales.halt(words.of { event[3], event[4] })
+  player:SetupSuspendNew(event[2], 'battle/wait.prefab', function() return not is_touched(player, event[2]) end)
+end
+
 -- The numbers of the factions' signs.
 local camps = { ['Tin Banner'] = 1, ['Lantern Crew'] = 2, ['Bramble Court'] = 3, ['The North'] = 4 }
 
@@ -184,7 +202,12 @@ local function register(player, actors)
     local id, toy = actor[1], actor[2]
     local hero = heroes[toy]
     player:RegisterActor(id, id - 1, 'battle/heroes/' .. toy .. '.prefab')
-    player:SetActorHudData(id, actor.health, actor.energy, actor.max, full_energy, actor.level, '', false, actor.lives or 1, false)
+    player:SetActorHudData(id, actor.health, actor.energy, actor.max, full_energy, actor.level, '', false, actor.lives or 1, actor.meter ~= nil)
+    local from = 0
+    for _, to in ipairs(actor.meter or {}) do
+      player:SetActorBossHpData(id, from, to)
+      from = to
+    end
     player:SetActorBubbleData(id, words.of(hero.name), hero.rank, words.of(hero.role), words.of(hero.faction), camps[hero.faction[1]], words.of(hero.says))
   end
 end
@@ -192,7 +215,7 @@ end
 function report.write(player, fight)
   local boss = no_boss
   for _, actor in ipairs(fight.theirs) do
-    if actor.lives then boss = layout_by_boss end
+    if actor.lives or actor.meter then boss = layout_by_boss end
   end
   player:BattleBegin(boss, 0)
   player:InitializeRandom(fight.seed)
@@ -200,7 +223,11 @@ function report.write(player, fight)
   register(player, fight.ours)
   register(player, fight.theirs)
   if fight.weapon then player:RegisterWeapon(fight.weapon[1]) end
-  if not fight.loops then player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable') end
+  if not fight.loops then
+    player:SetupContainer(function() signs.banner(words.of(fight.name), Kit.Tone.Marigold, 640, 560, 46, 0.9) end)
+    player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable')
+    player:SetupPostlude 'battle/closing.playable'
+  end
 
   local toys = {}
   for _, actors in ipairs { fight.ours, fight.theirs } do

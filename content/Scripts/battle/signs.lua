@@ -5,7 +5,7 @@ local words = require 'battle.words'
 local signs = {}
 
 local canvas, widgets, world
-local round, bars, speed, weapon, sheet
+local round, bars, speed, weapon, sheet, boss
 
 local function side(name, fill, x, share)
   local label = widgets:PictureLabel(canvas.Transform, name, 22)
@@ -36,6 +36,8 @@ function signs.show_side(name, share)
   if bars[name] then bars[name].Value = share end
 end
 
+function signs.hide_boss() boss.Object:SetActive(false) end
+
 -- How far the weapon at the edge is loaded.
 function signs.show_power(toy, power)
   if not canvas then return end
@@ -62,9 +64,9 @@ function signs.build(game)
   round.Rectangle:Fill()
   bars = {}
   if game.boss then
-    local name = widgets:PictureLabel(top, game.boss, 25)
-    name.Alignment = Engine.TextAlignment.MiddleLeft
-    name.Rectangle:At(204, 14, 300, 34)
+    boss = widgets:PictureLabel(top, game.boss, 25)
+    boss.Alignment = Engine.TextAlignment.MiddleLeft
+    boss.Rectangle:At(204, 14, 300, 34)
   else
     bars.ours = side(words.ours(), 'ours', 200, game.share 'ours')
     bars.theirs = side(words.theirs(), 'theirs', 414, game.share 'theirs')

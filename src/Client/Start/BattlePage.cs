@@ -32,8 +32,16 @@ internal sealed class BattlePage : Page
         {
             if (left < 0) throw new TimeoutException("The battle does not end.");
             stage.Frames((int)(tap / Stage.FrameTime));
-            stage.Press(360, 640);
+            // Some wait until somebody taps the hero whom they show.
+            if (BattlePlayer.Instance is { IsDestroyed: false } player && player.GetPlayingEpisode() is EpisodeSuspendNew { suspend: true, node: { } node }) Press(stage, node);
+            else stage.Press(360, 640);
         }
+    }
+
+    private static void Press(Stage stage, BattleActorNode node)
+    {
+        var place = stage.World.Find<BattleComponentHub>()!.battleCamera!.WorldToScreen(node.Transform.Position);
+        stage.Press(place.X, place.Y);
     }
 
     /// <summary>Taps a hero until he introduces himself: at first others talk.</summary>
@@ -44,7 +52,7 @@ internal sealed class BattlePage : Page
         for (var tap = 0; tap < mostTaps && stage.World.Find<BattleIntroductionBubble>() == null; tap++)
         {
             var hero = stage.World.FindAll<BattleActorNode>().FirstOrDefault(node => node.role is not null);
-            if (hero != null && stage.World.Find<BattleComponentHub>()!.battleCamera!.WorldToScreen(hero.Transform.Position) is var place) stage.Press(place.X, place.Y);
+            if (hero != null) Press(stage, hero);
             stage.Frames(60);
         }
     }

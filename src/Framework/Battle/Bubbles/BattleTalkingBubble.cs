@@ -79,10 +79,14 @@ public class BattleStaticBubble : Component
     [NotStored] public Image? image;
     [NotStored] public Text? text;
 
+    /// <summary>The scripts had something to say here.</summary>
+    public bool HasText { get; private set; }
+
     public void Show(string? content)
     {
+        HasText = content is not null;
         if (content is not null && text != null) text.Content = content;
-        Object.SetActive(content is not null);
+        Object.SetActive(HasText);
     }
 
     protected override void OnCreate() => (manager, image, text) = (Object.GetAbove<BattleTalkingBubbleManager>(true), Get<Image>(), Object.GetBelow<Text>(true));

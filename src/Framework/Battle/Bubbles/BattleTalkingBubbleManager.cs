@@ -167,7 +167,8 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     public override void Reset()
     {
-        foreach (var bubble in staticBubbles) bubble.Object.SetActive(true);
+        // An empty one would only cover the stage.
+        foreach (var bubble in staticBubbles) bubble.Object.SetActive(bubble.HasText);
     }
 
     public override void NotifyBattleBegin() => ignoreClick = false;
