@@ -96,12 +96,21 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     /// <param name="way">How far he still has to go to the right, asked in each frame.</param>
     public void Steer(Func<float> way, float seconds = 60)
     {
-        var finger = new Vector2(360, 300);
-        Follow(() =>
+        const float Middle = 360, Farthest = 330;
+        for (var start = World.Clock.Time; IsOn(); )
         {
-            finger.X = Math.Clamp(finger.X + Math.Clamp(way() * 12, -14, 14), 30, 690);
-            return finger;
-        }, () => game.State() != GAME_STATE.PLAYING, seconds);
+            var finger = new Vector2(Middle, 300);
+            var wanted = 0f;
+            // At the edge of the screen it lets go and begins again in the middle.
+            Follow(() =>
+            {
+                wanted = way();
+                finger.X = Math.Clamp(finger.X + Math.Clamp(wanted * 12, -14, 14), Middle - Farthest, Middle + Farthest);
+                return finger;
+            }, () => !IsOn() || MathF.Abs(finger.X - Middle) == Farthest && MathF.Abs(wanted) > 0.3f, seconds - (World.Clock.Time - start));
+        }
+
+        bool IsOn() => game.State() == GAME_STATE.PLAYING;
     }
 
     /// <summary>Steers to the best of the next gates, and to the middle where there is none.</summary>

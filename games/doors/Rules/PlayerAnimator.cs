@@ -1,0 +1,81 @@
+using Engine;
+
+namespace ShapeRun;
+
+/// <summary>How the runner moves. His clips tell when a motion is over, and when he leaves the ground and comes down.</summary>
+public sealed class PlayerAnimator : Component
+{
+    /// <summary>The states of his animator have the same names.</summary>
+    public enum AnimationType
+    {
+        Walk,
+
+        /// <summary>Over a hurdle.</summary>
+        Kualan,
+        KualanFall,
+        Run,
+        Stop,
+        Dance,
+        RightTurn,
+        Jump,
+        JumpFall,
+        Clamber,
+        ClamberFall,
+        SwingStart,
+        Swing,
+        SwingEnd,
+        DanceFat,
+        RunFat,
+        SwingFail,
+        CarefulWalk,
+        CarefulFall,
+        LogBridge,
+    }
+
+    private const float Blend = 0.2f;
+
+    public Animator animator = null!;
+
+    /// <summary>Goes on whenever a motion is over.</summary>
+    [field: NotStored] public AnimationType normalType { get; private set; }
+
+    public event Action? OnAnimationEnd;
+    public event Action? OnJumpStart;
+    public event Action? OnJumpPasue;
+
+    /// <summary>He gets ahead by himself, in units along the track.</summary>
+    public event Action<float>? Strode;
+
+    public void SetAnimatorSpeed(float speed) => animator.Speed = speed;
+
+    public void PlayerAnimationOnce(AnimationType type, float time, float speed)
+    {
+        animator.Speed = speed;
+        if (time == 0) animator.Play(type.ToString());
+        else animator.CrossFade(type.ToString(), time);
+    }
+
+    public void PlayerAnimation(AnimationType type, float time, float speed)
+    {
+        PlayerAnimationOnce(type, time, speed);
+        normalType = type;
+    }
+
+    // Called by the clips.
+
+    public void ActionEnd()
+    {
+        PlayerAnimationOnce(normalType, Blend, 1);
+        OnAnimationEnd?.Invoke();
+    }
+
+    public void ActionEndWithEnd() => OnAnimationEnd?.Invoke();
+
+    public void JumpStart() => OnJumpStart?.Invoke();
+
+    public void JumpOnFloor() => OnJumpPasue?.Invoke();
+
+    public void Stride(float units) => Strode?.Invoke(units);
+
+    internal void Forget() => (OnAnimationEnd, OnJumpStart, OnJumpPasue, Strode) = (null, null, null, null);
+}

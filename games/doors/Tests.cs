@@ -1,0 +1,126 @@
+using Client.Games;
+using Kesh;
+using ShapeRun;
+using static ShapeRun.ObstacleController;
+using static ShapeRun.PlayerManager;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class DoorsTests
+{
+    private static GamePage Page => GamePage.Games.First(page => page.Name == "doors");
+
+    public static TheoryData<int> Levels => [.. Enumerable.Range(1, Page.Levels)];
+
+    [Theory, MemberData(nameof(Levels))]
+    public void EachLevelCanBeWonAndLost(int level) => Page.LetAllPlay(level);
+
+    /// <summary>Whether he goes on, and which state of his motions shows it.</summary>
+    [Theory]
+    [InlineData(ObstacleType.Wall1, 79, true, "Kualan")]
+    [InlineData(ObstacleType.Wall1, 80, false, "KualanFall")]
+    [InlineData(ObstacleType.Wall2, 79, true, "Kualan")]
+    [InlineData(ObstacleType.Wall2, 80, false, "Stop")]
+    [InlineData(ObstacleType.GlassDoor, 21, true, "Walk")]
+    [InlineData(ObstacleType.GlassDoor, 20, false, "Stop")]
+    [InlineData(ObstacleType.Jump, 79, true, "Jump")]
+    [InlineData(ObstacleType.Jump, 80, false, "JumpFall")]
+    [InlineData(ObstacleType.Wall3, 79, true, "Clamber")]
+    [InlineData(ObstacleType.Wall3, 80, false, "ClamberFall")]
+    [InlineData(ObstacleType.LogBridgeFail, 0, false, "JumpFall")]
+    [InlineData(ObstacleType.IceFloorStart, 100, true, "CarefulWalk")]
+    public void EachObstacleWantsACertainShape(ObstacleType type, float shape, bool goesOn, string motion)
+    {
+        using var host = Start(out var runner);
+        runner.AddWeith(shape - runner.playerWeith);
+        Meet(runner, host.Game.World!.FindAll<ObstacleController>(inactive: true).First(thing => thing.obstacleType == type));
+        var animator = runner._playerAnimator.animator;
+        Assert.Equal((goesOn, motion), (PlayerManager.instance!.gameState == GameState.Gaming, animator.IsBlending ? animator.NextStateName : animator.StateName));
+    }
+
+    [Fact]
+    public void OnTheBarHeLetsGoAsSoonAsHeIsTooRound()
+    {
+        using var host = Start(out var runner);
+        using var _ = host.Game.World!.Use();
+        runner.AddWeith(20);
+        Meet(runner, host.Game.World.FindAll<ObstacleController>().First(thing => thing.obstacleType == ObstacleType.HorizontalBarStart));
+        runner.AddWeith(9);
+        Assert.Equal(GameState.Gaming, PlayerManager.instance!.gameState);
+        runner.AddWeith(1);
+        Assert.Equal(GameState.End, PlayerManager.instance!.gameState);
+        host.Stage.Seconds(4);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    /// <summary>In frames, since he tips a little further in each.</summary>
+    [Theory]
+    [InlineData(0, 60 / 0.005f)]
+    [InlineData(100, 60 / 0.155f)]
+    public void TheRounderTheSoonerHeFallsFromANarrowWay(float shape, float frames)
+    {
+        using var host = Start(out var runner);
+        runner.AddWeith(shape - 50);
+        Meet(runner, host.Game.World!.FindAll<ObstacleController>().First(thing => thing.obstacleType == ObstacleType.LogBridgeStart));
+        runner._pathFollower.Speed = 0;
+        var lasted = 0;
+        for (; runner.isBrige && lasted < 600; lasted++) host.Stage.Frames();
+        // Half a second passes before he begins to lean.
+        Assert.InRange(lasted, Math.Min(600, frames + 25), Math.Min(600, frames + 35));
+    }
+
+    [Fact]
+    public void ADoorCountsOnceAndClosesTheOther()
+    {
+        using var host = Start(out var runner);
+        var pair = host.Game.World!.Find<DoorController>()!.Transform;
+        using (host.Game.World.Use())
+            foreach (var door in pair) Touch(runner, door.Get<Collider>()!);
+        host.Stage.Frames(2);
+        Assert.All(Enumerable.Range(0, 2), i => Assert.False(pair[i].Get<Collider>()!.Enabled));
+    }
+
+    [Fact]
+    public void AWinAfterTheHostHasEndedTheRunIsNotHeard()
+    {
+        using var host = Start(out var runner);
+        using (host.Game.World!.Use()) runner.GameWin();
+        host.Stage.Seconds(1.5f);
+        host.Game.Fail();
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void TheFinishAlwaysHasFiveThingsAndTwoOrThreeOfAKind()
+    {
+        for (var level = 1; level <= 6; level++)
+        {
+            using var host = new TestHost(ShapeRunEnter.Instance);
+            host.Play(level);
+            var end = host.Game.World!.Find<TerminalPointBehaviour>()!;
+            Assert.All(Enumerable.Range(0, 5), i => Assert.NotEqual(end.glassDoors[i].IsSelfActive, end.boxs[i].IsSelfActive));
+            Assert.InRange(end.glassDoors.Count(door => door.IsSelfActive), 2, 3);
+            Assert.InRange(end.endHambuage.Count(food => food.Transform.LocalPosition.X > 0), 2, 3);
+            Assert.All(Enumerable.Range(0, 5), i => Assert.Equal(-end.endHambuage[i].Transform.LocalPosition.X, end.endCucumber[i].Transform.LocalPosition.X));
+        }
+    }
+
+    /// <summary>The level that has one of each, and the first touch.</summary>
+    private static TestHost Start(out PlayerController runner)
+    {
+        var host = new TestHost(ShapeRunEnter.Instance);
+        host.Play(12).Press(new Vector2(360, 700));
+        runner = host.Game.World!.Find<PlayerController>()!;
+        return host;
+    }
+
+    private static void Meet(PlayerController runner, ObstacleController thing)
+    {
+        using var _ = runner.World.Use();
+        Touch(runner, thing.Get<Collider>()!);
+    }
+
+    private static void Touch(PlayerController runner, Collider other) => ((ITriggerHooks)runner).OnTriggerEnter(other);
+}
