@@ -57,6 +57,22 @@ internal static class Field
         return shown;
     }
 
+    /// <summary>What a card is seen through: it leaves its bit where figures may be.</summary>
+    /// <param name="size">Of the card.</param>
+    public static SceneObject WindowOf(Transform parent, string name, Vector2 place, float size, int bit, int order)
+    {
+        var (window, mark) = (parent.Make<MeshRenderer>(name), 1 << bit);
+        window.Transform.LocalPosition = new(place, 0);
+        window.Mesh = Box("Window", new Vector2(0, Lift + Peek / 2) * size, new Vector2(Width, Height + Peek) * size, 0.2f * size);
+        (window.Order, window.CastsShadow) = (order, false);
+        window.Material = new("sprite")
+        {
+            Name = "Window", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false, IsTwoSided = true, IsInvisible = true,
+            Stencil = new(mark, Comparison.Always, StencilChange.Replace, 255, mark),
+        };
+        return window.Object;
+    }
+
     public static Curve Times(this Curve curve, float factor) =>
         new([.. curve.Keys.Select(key => key with { Value = key.Value * factor, In = key.In * factor, Out = key.Out * factor })]);
 

@@ -72,7 +72,7 @@ public static class Stages
                 node.Transform.LocalPosition = new(seat.Spot, 0);
                 (node.manager, node.snapshotManager, node.row, node.area) = (nodes, snapshots, rows[seat.Row], areas[seat.IsOurs ? 0 : 1]);
                 Equip(node, seat);
-                node.Mask = MakeMask(masks, seat, i);
+                node.Mask = Field.WindowOf(masks, $"Mask {i}", seat.Spot * new Vector2(-1, 1), seat.Size, seat.Bit, seat.Order * BattleActorNode.OrderWindow + Field.Window);
                 node.Hud = seat.Size > 1 ? MakeBossHud(hud, seat) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
                 if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
                 var free = stage.Transform.Make<Transform>($"Place {i}");
@@ -135,22 +135,6 @@ public static class Stages
             (frame.Mesh, frame.Enabled, frame.CastsShadow) = (Field.Grid("Picture", 3.2f * seat.Size, 8), false, false);
             frame.Material = Field.Flat;
             node.Frame = frame.Object;
-        }
-
-        private static SceneObject MakeMask(Transform masks, Seat seat, int number)
-        {
-            var bit = 1 << seat.Bit;
-            var window = masks.Make<MeshRenderer>($"Mask {number}");
-            window.Transform.LocalPosition = new(-seat.Spot.X, seat.Spot.Y, 0);
-            var size = new Vector2(Field.Width, Field.Height + Field.Peek);
-            window.Mesh = Field.Box("Window", new Vector2(0, Field.Lift + Field.Peek / 2) * seat.Size, size * seat.Size, 0.2f * seat.Size);
-            (window.Order, window.CastsShadow) = (seat.Order * BattleActorNode.OrderWindow + Field.Window, false);
-            window.Material = new("sprite")
-            {
-                Name = "Window", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false, IsTwoSided = true, IsInvisible = true,
-                Stencil = new(bit, Comparison.Always, StencilChange.Replace, 255, bit),
-            };
-            return window.Object;
         }
 
         private NodeSnapshotManager MakeSnapshots()

@@ -23,6 +23,7 @@ public class TextTests
     [InlineData("我带了。大", "我带了", "我带", "了。大")]
     [InlineData("Boss来了，run", "Boss来", "Boss来", "了，", "run")]
     [InlineData("a\n\nb", "a", "a", "", "b")]
+    [InlineData("x on\u00A0to", "on to", "x", "onto")]
     public void LinesBreakWhereReadersExpectIt(string text, string room, params string[] expected)
     {
         var width = generator.Measure(room, Settings with { Wraps = false }).X + 1;

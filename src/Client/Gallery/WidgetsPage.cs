@@ -2,6 +2,7 @@ using Engine;
 using Kesh;
 using Kesh.MiniGameBase;
 using Kit;
+using Zuz.Base;
 using Zuz.Script;
 
 namespace Client.Gallery;
@@ -19,8 +20,10 @@ internal sealed class WidgetsPage : Page
 
     public override void Build(World world, int level)
     {
-        // Music comes from the client's bundles.
+        // Music comes from the client's bundles, and effects from its pool: they are there when the page is opened above it.
+        var isAlone = AssetLoader.ms_Instance == null;
         LuaPage.LoadBundles(world);
+        if (isAlone) GameObjectPool.Initialize();
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(Page).Assembly);
         LuaEnvManager.Instance!.Create(null);
         LuaCallHelp.Call("StartGame", ["widgets", world.Create("Widgets"), level, null]);

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using DiviveZeri.ModeControlCommon;
 using UI.UiExtend;
+using Zuz.Battle;
 using Zuz.Script;
 using Zuz.UI;
 
@@ -18,6 +20,8 @@ internal static class WidgetsPlayer
 
     private static void UseAll(Stage stage)
     {
+        int Flags() => stage.World.FindAll<Image>().Count(image => image.Name == "flag");
+
         Open(stage, "walk");
         var (stick, captain) = (Only<Joystick>(stage), stage.World.Find<BlobShadow>()!.Transform);
         var ring = Middle(stick.walkImage!);
@@ -61,6 +65,32 @@ internal static class WidgetsPlayer
         Expect(!Only<PreHeatToggle>(stage).isOn, "The switch waits for an answer.");
         Press(stage, "Yes");
         Expect(Only<PreHeatToggle>(stage).isOn, "The switch was allowed to change.");
+
+        Open(stage, "touches");
+        Press(stage, "Map");
+        Expect(!stage.World.FindAll<Rectangle>().Any(place => place.Name == "Hello"), "Any touch sends the sign away.");
+        Press(stage, "Map");
+        Expect(Flags() > 0, "A flag stands on the map.");
+        var flags = Flags();
+        Press(stage, "Glass over it");
+        Press(stage, "Map");
+        Expect(Flags() == flags, "Nothing gets through the glass.");
+        Press(stage, "Ring");
+        stage.Frames(2);
+        Expect(stage.World.FindAll<Text>().Any(text => text.Content.Contains("The bell has rung", StringComparison.Ordinal)), "The board tells what was said.");
+
+        Open(stage, "card");
+        stage.Until(() => stage.World.Find<UIActorNode>() is { card: not null }, 60, "a hero");
+        foreach (var act in new[] { "Light", "Blush", "Vanish", "Frame", "Next hero" }) Press(stage, act);
+        stage.Until(() => stage.World.Find<UIActorNode>() is { card: not null }, 60, "another hero");
+
+        Open(stage, "yard");
+        var taxi = stage.World.Find<SingleMove>()!;
+        Press(stage, "Statue");
+        Press(stage, "Drive");
+        stage.Until(() => taxi.Transform.Position.Z > 0, 20, "the taxi on its way");
+        stage.Until(() => !taxi.isMove, 20, "the wall");
+        Press(stage, "Statue");
 
         Open(stage, "film");
         Open(stage, "pictures");

@@ -13,6 +13,9 @@ internal enum LetterTraits : byte
     IsWide = 2,
     NeverFirst = 4,
     NeverLast = 8,
+
+    /// <summary>A space at which no line ends.</summary>
+    IsFirm = 16,
     IsKnown = 128,
 }
 

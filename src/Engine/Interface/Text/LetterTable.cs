@@ -10,6 +10,9 @@ internal sealed class LetterTable(GlyphAtlas atlas, SKTypeface font)
     private const string NeverFirst = "!),.:;?]}%'\"，。、！？：；）」』】》〉…”’％";
     private const string NeverLast = "([{（「『【《〈“‘";
 
+    /// <summary>Between things that belong together, such as 5 kg.</summary>
+    private const string FirmSpaces = "\u00A0\u2007\u202F";
+
     private readonly Letter[]?[] pages = new Letter[0x110000 / PageSize][];
 
     public Letter this[int rune]
@@ -29,6 +32,7 @@ internal sealed class LetterTable(GlyphAtlas atlas, SKTypeface font)
         if (rune >= FirstWide) traits |= LetterTraits.IsWide;
         if (rune > char.MaxValue) return traits;
         if (char.IsWhiteSpace((char)rune)) traits |= LetterTraits.IsSpace;
+        if (FirmSpaces.Contains((char)rune)) traits |= LetterTraits.IsFirm;
         if (NeverFirst.Contains((char)rune)) traits |= LetterTraits.NeverFirst;
         if (NeverLast.Contains((char)rune)) traits |= LetterTraits.NeverLast;
         return traits;

@@ -209,7 +209,7 @@ public sealed partial class TextGenerator
 
     private static bool CanBreak(in Piece before, in Piece after)
     {
-        if (after.Kind == PieceKind.Space) return false;
+        if (after.Kind == PieceKind.Space || (before.Letter.Traits & LetterTraits.IsFirm) != 0) return false;
         if (before.Kind != PieceKind.Letter || after.Kind != PieceKind.Letter) return true;
         return ((before.Letter.Traits | after.Letter.Traits) & LetterTraits.IsWide) != 0
             && (after.Letter.Traits & LetterTraits.NeverFirst) == 0 && (before.Letter.Traits & LetterTraits.NeverLast) == 0;
