@@ -9,13 +9,21 @@ public sealed partial class Place
     /// <param name="texts">A table of its texts: a note, then a line with "key" and the languages, then a line for each text.</param>
     public Place Root<T>(string texts = "") where T : QuibRoot
     {
-        With<T>().With<QuibGameEntry>().With<QuibGameEntryGenFromPrefab>();
+        With<T>(root => root.QuibGamePath = new()
+        {
+            Name = "Paths", gameName = root.Copy.Game, savePath = root.Copy.Game.ToLowerInvariant() + "_save", AssetBundlePrefix = "divivezeri/" + root.Copy.Game.ToLowerInvariant(),
+        });
+        With<QuibGameEntry>().With<QuibGameEntryGenFromPrefab>();
         var returned = Group("Returned").Hidden();
         Group("Pools").With<QuibPoolMgr>(pools => pools.poolDefaultParent = returned.Object.Transform);
         Group("Sounds").With<QuibSfxMgr>();
         Group("Effects").With<QuibVfxMgr>();
         Group("Device").With<VibrationMgr>().With<FpsMgr>();
-        if (texts != "") Group("Texts").With<QuibLocalizeMgr>(table => table.LanguageCsv = new(new TextAsset(texts), "texts"));
+        Group("Loader").With<QuibLoadMgr>();
+        Group("Texts").With<QuibLocalizeMgr>(table =>
+        {
+            if (texts != "") table.LanguageCsv = new(new TextAsset(texts), "texts");
+        });
         return this;
     }
 

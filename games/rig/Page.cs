@@ -32,6 +32,9 @@ public sealed class RigPage : GamePage
 
     public override LossText Loss => Game.World?.Find<Ele_Hostage>() is { harm: var harm } ? Losses.GetValueOrDefault(harm, Usual) : Usual;
 
+    /// <summary>One has seen it for a while already.</summary>
+    public override float Farewell => 0.9f;
+
     /// <summary>Whoever was to be saved comes first.</summary>
     public override string[] Crew => [.. Friends.OrderByDescending(friend => friend == (Game.World?.Find<Ele_Hostage>() is { ani: { } figure } ? figure.Object.Name : ""))];
 

@@ -1,3 +1,4 @@
+using Client.Games;
 using Engine.Lua;
 using Zuz.Script;
 
@@ -10,12 +11,42 @@ public sealed class NamesTests
     [Theory]
     [InlineData("JaroPinPuzzle", "JaroPinPuzzleGameEntry UI.JaroPinPuzzleSfxMgr Tutorial.TutorialMgr Tutorial.Tutorial QuibG.MonoFunc.QuibFunc_Drag UI3D")]
     [InlineData("JaroGridWorm", "QuibG.QuibGame QuibG.DelegateMgr QuibG.Fsm.QuibFsmState QuibGamePath VibrationMgr")]
-    [InlineData("ZoraZav", "QuibLocalizeMgr SplineHelper Tutorial.ETutorialModule")]
+    [InlineData("ZoraZav", "QuibLocalizeMgr SplineHelper Tutorial.ETutorialModule EffectFollow ParticleSystemColorType")]
+    [InlineData("JaroHostageRig", "UIMgr ConfigMgr QuibLoadMgr")]
+    [InlineData("JaroPinPuzzle", "Level.QuibLevel Build.SplineSetTemplates")]
     public void EachGameHasThem(string game, string names)
     {
         // The games open themselves to scripts as soon as one of them is used.
         _ = DiviveZeri.JaroGridWorm.GridWormEnter.Instance;
         using var lua = new LuaRuntime(LuaEnvironment.Types);
         foreach (var name in names.Split(' ')) Assert.True(lua.Types.Find($"DiviveZeri.{game}.{name}") is not null, name);
+    }
+
+    /// <summary>Also one that is switched off, as the lessons are.</summary>
+    [Theory]
+    [InlineData("slide", "Dezi", "DeziSfxMgr ConfigMgr QuibLocalizeMgr")]
+    [InlineData("pins", "JaroPinPuzzle", "JaroPinPuzzleSfxMgr TutorialMgr QuibLoadMgr")]
+    [InlineData("worm", "JaroGridWorm", "VfxMgr TutorialMgr ConfigMgr")]
+    [InlineData("bubbles", "ZoraZav", "VfxMgr QuibVfxMgr UIMgr")]
+    public void ScriptsFindManagersByTheNamesOfTheirGame(string page, string game, string names)
+    {
+        using var host = new Games.TestHost(GamePage.Games.First(known => known.Name == page).Game);
+        host.Play();
+        host.Stage.Seconds(1);
+        using var use = host.Game.World!.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        foreach (var name in names.Split(' '))
+            Assert.True(lua.Run($"return DiviveZeri.{game}.QuibG.QuibGame.GetMgrByName('{name}') ~= nil") is [true], name);
+        Assert.True(lua.Run($"return DiviveZeri.{game}.QuibGamePath.Instance.gameName") is [string own] && own == game);
+    }
+
+    [Fact]
+    public void ScriptsChooseThePitchOfASound()
+    {
+        using var host = new Games.TestHost(DiviveZeri.JaroGridWorm.GridWormEnter.Instance);
+        host.Play();
+        using var use = host.Game.World!.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        Assert.True(lua.Run("return DiviveZeri.JaroGridWorm.QuibG.QuibGame.GetMgrByName('QuibSfxMgr'):PlaySfxForAWhile('coin', 1, 1.5).Pitch") is [double and 1.5]);
     }
 }

@@ -22,7 +22,7 @@ public sealed class StartTests
             if (flow.state != last) Note(flow.state!);
         }
 
-        Assert.Equal(["1 enter", "4 ready", "5 gamePre", "7 playing", "8 transition", "9 running"], lines);
+        Assert.Equal(["1 enter", "4 ready", "5 gamePre", "7 playing", "10 transition", "11 running"], lines);
         Assert.Equal("1:DelegateMgr", TrialGame.GetMgr<DelegateMgr>()!.Object.Name);
         Assert.Equal("Level 2", TrialGame.GetMgr<QuibLevelMgr>()!.curLevel!.Object.Name);
 

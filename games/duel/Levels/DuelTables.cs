@@ -20,7 +20,7 @@ internal static class DuelTables
 
     public const string Texts = """
         What the duel says.
-        key,CN,EN
+        key,zh,en
         Tutorial,点击你的对手,Tap on your opponent
         Win,干得漂亮！,Well shot!
         Fail,落水了！,Splash!

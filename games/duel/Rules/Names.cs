@@ -4,7 +4,7 @@ namespace DiviveZeri.JaroPlatformDuel.QuibG
 {
     public sealed class QuibGame : QuibRoot<QuibGame>
     {
-        public override QuibCopy Copy { get; } = new("JaroPlatformDuel") { HapticGap = 0.1f };
+        public override QuibCopy Copy { get; } = new("JaroPlatformDuel") { Languages = new("zh", "en", "en", "en"), SoundGap = 0.03f };
     }
 }
 

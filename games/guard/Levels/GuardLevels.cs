@@ -14,7 +14,7 @@ public static class GuardLevels
     public static void Entry(Place game)
     {
         game.Root<QuibGame>();
-        game.Group("Flow").With<ProgressMgr>();
+        game.Group("Flow").With<ProgressMgr>().With<ConfigMgr>();
         game.Song("umbrella");
         game.Light("theatre");
         var camera = game.FlatCamera().Object.Get<Camera>();

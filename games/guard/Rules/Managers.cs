@@ -45,6 +45,8 @@ public sealed class CameraMgr : QuibCameras
     public void FieldOfViewAnim() => Zoom(HalfHeight * 0.75f / Ratio, HalfHeight / Ratio, 1);
 }
 
+public sealed class ConfigMgr : QuibConfig;
+
 public sealed class UIMgr : QuibInterface
 {
     public TopUI? TopUI;

@@ -4,7 +4,10 @@ namespace DiviveZeri.DoreVuDidJARO.QuibG
 {
     public sealed class QuibGame : QuibRoot<QuibGame>
     {
-        public override QuibCopy Copy { get; } = new("DoreVuDidJARO") { HapticGap = 0.1f };
+        public override QuibCopy Copy { get; } = new("DoreVuDidJARO")
+        {
+            Languages = new("CN", "CN", "EN", "CN"), ReadsCarets = false, SearchesWorld = true, SkipsUnmarked = true, ReportsForeignObjects = true, ReportsFrameRate = true,
+        };
     }
 }
 

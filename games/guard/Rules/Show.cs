@@ -1,3 +1,4 @@
+using Engine.Lua;
 using Quib;
 
 namespace DiviveZeri.DoreVuDidJARO;
@@ -97,6 +98,7 @@ public sealed class AudioMgr : QuibMonoSingleton<AudioMgr>
 }
 
 /// <summary>Which level it is, a bubble beside the head of the character who needs a line, and a button that takes the line back.</summary>
+[BareName]
 public sealed class TopUI : QuibMono
 {
     public Text? level;

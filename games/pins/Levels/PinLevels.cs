@@ -1,4 +1,5 @@
 using DiviveZeri.JaroPinPuzzle;
+using DiviveZeri.JaroPinPuzzle.Build;
 using DiviveZeri.JaroPinPuzzle.Level;
 using DiviveZeri.JaroPinPuzzle.QuibG;
 using Quib;
@@ -40,6 +41,7 @@ public static class PinLevels
 
         var pieces = game.Group("Pieces").Hidden();
         var (coin, small) = (Coin(pieces, "Coin", 0.2f), Coin(pieces, "Small coin", 0.14f));
+        game.Group("Kinds of coins").With<SplineSetTemplateMgr>(kinds => kinds.coinList = [coin, small]);
         var levels = game.Group("Levels");
         levels.With<JaroPinPuzzleLevelMgr>(manager =>
         {

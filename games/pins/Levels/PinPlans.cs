@@ -86,12 +86,12 @@ internal static class PinPlans
         }, "Pin A 7", "Pin B 5"),
         new("Double Nap", 62, site =>
         {
-            site.Wall((-2, 6.4f), (-2, 3), (-4.6f, 1), (-4.6f, -2), (-1.1f, -4));
-            site.Wall((2, 6.4f), (2, 3), (4.6f, 1), (4.6f, -2), (1.1f, -4));
+            site.Bend((-2, 6.4f), (-2, 3), (-4.6f, 0.8f), (-4.4f, -2), (-1.1f, -4));
+            site.Bend((2, 6.4f), (2, 3), (4.6f, 0.8f), (4.4f, -2), (1.1f, -4));
             site.Pin("Pin A", 3.1f, 2.8f, 180, 5.2f);
             site.Pin("Pin B", 2.6f, -4.1f, 180, 4);
             site.Wheel(0, 0.2f);
-            site.Coins(7, 26, false, (-1.6f, 3.3f), (1.6f, 3.3f), (1.6f, 6.2f), (-1.6f, 6.2f));
+            site.MixedCoins(7, 26, (-1.6f, 3.3f), (1.6f, 3.3f), (1.6f, 6.2f), (-1.6f, 6.2f));
             site.Coins(8, 26, true, (-3.8f, -1.5f), (-1.5f, -2.7f), (-1.5f, -0.6f), (-3.8f, 0.2f));
             site.Coins(9, 26, true, (3.8f, -1.5f), (1.5f, -2.7f), (1.5f, -0.6f), (3.8f, 0.2f));
             site.Cup(0, -8);

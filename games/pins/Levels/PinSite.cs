@@ -1,4 +1,5 @@
 using DiviveZeri.JaroPinPuzzle;
+using DiviveZeri.JaroPinPuzzle.Build;
 using DiviveZeri.JaroPinPuzzle.Level;
 
 namespace Content.PinsGame;
@@ -47,6 +48,20 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
                 wall.Put($"toys/{bar.Item1}").At(from.X + place.X, from.Y + place.Y, 0.3f).Turned(0, 0, turn);
             }
         }
+    }
+
+    /// <summary>A wall that bends softly through all points.</summary>
+    public void Bend(params (float X, float Y)[] points)
+    {
+        var wall = level.Group("Bend").With<EdgeCollider2D>(edge => edge.Radius = WallRadius).With<MeshRenderer>(shown => shown.Material = level.Art<Material>("materials/lit"));
+        wall.Object.Layer = Layer.Wall;
+        half = MathF.Max(half, points.Max(point => MathF.Abs(point.X)));
+        lowestWall = MathF.Min(lowestWall, points.Min(point => point.Y));
+        wall.At(0, 0, 0).With<SplineSetEdgeCollider2d>(made =>
+        {
+            (made.spline, made.edgeCollider2D, made.meshFilter) = (new([.. points.Select(point => new Vector3(point.X, point.Y, 0))]), wall.Object.Get<EdgeCollider2D>(), wall.Object.Get<MeshRenderer>());
+            made.bands = [new(0.5f, 0.3f, Color.Rgb(0xD79E69)), new(0.38f, 0.34f, Color.Rgb(0xF3C98E)), new(0.1f, 0.36f, Color.Rgb(0xFBEBD4))];
+        });
     }
 
     /// <param name="x">Where its rod begins, beside the ring.</param>
@@ -106,6 +121,9 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
 
     public void Coins(int seed, int count, bool asleep, params (float X, float Y)[] outline) => Field(coin, seed, count, asleep, 0.4f, outline);
 
+    /// <summary>Small ones among the others.</summary>
+    public void MixedCoins(int seed, int count, params (float X, float Y)[] outline) => Field(null, seed, count, false, 0.4f, outline);
+
     public void SmallCoins(int seed, int count, params (float X, float Y)[] outline) => Field(smallCoin, seed, count, false, 0.27f, outline);
 
     /// <summary>The machine round all that was built so far: felt behind it, a wooden frame, an awning and two legs.</summary>
@@ -145,12 +163,14 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         var text = pig.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
         text.UnitsPerMeter = 170;
         var zone = cup.Group("Zone").At(0, 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true)).With<JaroPinPuzzle_SubTrigger>();
+        var below = cup.Group("Below").At(0, -0.5f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.4f), true)).With<JaroPinPuzzle_SubTrigger>();
         cup.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
             .With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-1.9f, 3), new(-1.62f, 0.2f), new(1.62f, 0.2f), new(1.9f, 3)], 0.1f))
             .With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Offset, capsule.Enabled) = (new(3.6f, 3), new(0, 1.5f, 0), false))
             .With<YuanbaoLevel_Collector>(made =>
             {
                 (made.rb, made.edgeCol, made.capCol) = (cup.Object.Get<Body2D>(), cup.Object.Get<EdgeCollider2D>(), cup.Object.Get<CapsuleCollider2D>());
+                made.subTrigger2 = below.Object.Get<JaroPinPuzzle_SubTrigger>();
                 (made.subTrigger, made.pig, made.percentText) = (zone.Object.Get<JaroPinPuzzle_SubTrigger>(), pig, text);
                 made.targetCollctCount = (int)(55 * size * size);
             });
@@ -229,7 +249,7 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
             wheel.Group("Paddle").Turned(0, 0, turn).With<CapsuleCollider2D>(capsule => capsule.Size = new(0.34f, 3.3f));
     }
 
-    private void Field(YuanbaoLevel_Coin template, int seed, int count, bool asleep, float distance, (float X, float Y)[] outline) =>
+    private void Field(YuanbaoLevel_Coin? template, int seed, int count, bool asleep, float distance, (float X, float Y)[] outline) =>
         level.Group("Coins").With<SplineSetTemplates>(field =>
         {
             field.spline = new([.. outline.Select(point => new Vector3(point.X, point.Y, 0))], SplineKind.Straight, true);

@@ -89,6 +89,9 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     /// <summary>Hears of what falls in.</summary>
     public JaroPinPuzzle_SubTrigger? subTrigger;
 
+    /// <summary>Below it: coins that get there are gone.</summary>
+    public JaroPinPuzzle_SubTrigger? subTrigger2;
+
     public TextRenderer? percentText;
 
     /// <summary>Whose belly it is. The fuller, the happier.</summary>
@@ -158,6 +161,10 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     protected override void OnCreate()
     {
         initPos = Transform.Position;
+        subTrigger2!.onZoneEnter += other =>
+        {
+            if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { isOut: false } coin) Level.DestoryCoin(coin);
+        };
         subTrigger!.onZoneEnter += other =>
         {
             if (!Root.running) return;

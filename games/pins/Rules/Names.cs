@@ -7,6 +7,7 @@ namespace DiviveZeri.JaroPinPuzzle.QuibG
         public override QuibCopy Copy { get; } = new("JaroPinPuzzle")
         {
             HapticGap = 0.2f, HearsOnce = true, ReportsFrameRate = true, TranslatesTutorial = true,
+            SearchesWorld = true, ReportsMissingManagers = true, ReportsWaiting = false,
         };
     }
 }

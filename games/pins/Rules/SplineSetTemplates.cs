@@ -1,18 +1,20 @@
 using System.Collections;
+using DiviveZeri.JaroPinPuzzle.Level;
 using Quib;
 
-namespace DiviveZeri.JaroPinPuzzle.Level;
+namespace DiviveZeri.JaroPinPuzzle.Build;
 
 /// <summary>An outline full of coins. The same seed gives the same coins.</summary>
-public sealed class SplineSetTemplates : QuibMono
+public sealed class SplineSetTemplates : SplineComputeObject
 {
     private const int Attempts = 100;
 
     private readonly List<SceneObject> instances = [];
     private readonly List<Vector2> outline = [];
 
-    public Spline spline = new();
+    /// <summary>Without one, each coin is of a kind drawn from those of the game.</summary>
     public YuanbaoLevel_Coin? coinTemplate;
+
     public int rndSeed;
     public int genCount;
     public float minDistance = 0.4f;
@@ -24,24 +26,27 @@ public sealed class SplineSetTemplates : QuibMono
     public bool isInActiveCoin;
 
     /// <summary>Makes the coins anew.</summary>
-    public void FromData()
+    public override void FromData()
     {
         ClearGen();
         Sample();
         var random = new Random(rndSeed);
         var pools = Root.Manager<QuibPoolMgr>()!;
-        pools.warmPool(coinTemplate!.Object.Name, coinTemplate.Object, genCount);
         var (low, high) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
         var places = new List<Vector2>();
         for (var i = 0; i < genCount; i++)
         {
             places.Add(NextRandomPosition(random, low, high, places));
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, random.NextSingle() * MathF.Tau);
-            StartRoutine(Appear(pools, places[^1], turn, 0.9f + 0.1f * random.Next(3), 0.15f + 0.35f * random.NextSingle()));
+            var kind = coinTemplate != null ? coinTemplate : Root.Manager<SplineSetTemplateMgr>()!.GetRandomCoinType(random);
+            pools.warmPool(kind.Object.Name, kind.Object, genCount);
+            StartRoutine(Appear(kind, pools, places[^1], turn, 0.9f + 0.1f * random.Next(3), 0.15f + 0.35f * random.NextSingle()));
         }
 
         this.CallLater(() => Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.Warning), 0.3f);
     }
+
+    public override void ToData() => ClearGen();
 
     public void ClearGen()
     {
@@ -55,9 +60,9 @@ public sealed class SplineSetTemplates : QuibMono
         StopRoutines();
     }
 
-    private IEnumerator Appear(QuibPoolMgr pools, Vector2 place, Quaternion turn, float scale, float delay)
+    private IEnumerator Appear(YuanbaoLevel_Coin kind, QuibPoolMgr pools, Vector2 place, Quaternion turn, float scale, float delay)
     {
-        if (pools.spawnObject(coinTemplate!.Object.Name, Transform.ToWorld(new(place, 0)), turn, Transform) is not { } made) yield break;
+        if (pools.spawnObject(kind.Object.Name, Transform.ToWorld(new(place, 0)), turn, Transform) is not { } made) yield break;
         made.Transform.LocalScale = new(scale);
         var coin = made.Get<YuanbaoLevel_Coin>()!;
         coin.OnGen();

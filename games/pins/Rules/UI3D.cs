@@ -16,6 +16,9 @@ public sealed class UI3D : QuibMono, IPointerClick, IPointerDown, IPointerUp
 
     public Vector3 offset;
 
+    /// <summary>It is as large as that, and turned with it.</summary>
+    public bool scale = true, rota = true;
+
     public bool isClicking { get; private set; }
 
     public PointerEvent? ped { get; private set; }
@@ -65,6 +68,13 @@ public sealed class UI3D : QuibMono, IPointerClick, IPointerDown, IPointerUp
     {
         if (canvas == null) return;
         if (p2d == null || p2d.IsDestroyed) Object.Destroy();
-        else ((Rectangle)Transform).AnchoredPosition = canvas.WorldToCanvas(p2d.ToWorld(offset));
+        else
+        {
+            ((Rectangle)Transform).AnchoredPosition = canvas.WorldToCanvas(p2d.ToWorld(offset));
+            Transform.LocalScale = scale ? p2d.LocalScale : Vector3.One;
+            Transform.LocalEuler = new(0, 0, rota ? p2d.Euler.Z : 0);
+            // What is not there cannot be touched.
+            if (Get<TouchArea>() is { } area) area.Enabled = p2d.Object.IsActive;
+        }
     }
 }

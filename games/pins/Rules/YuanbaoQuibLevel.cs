@@ -1,4 +1,5 @@
 using System.Collections;
+using DiviveZeri.JaroPinPuzzle.Build;
 using Quib;
 
 namespace DiviveZeri.JaroPinPuzzle.Level;
@@ -52,7 +53,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
     {
         if (Root.Manager<ConfigMgr>() is { } tables && levelIndex >= 1 && levelIndex <= tables.levelConfigs.Count) config = tables.levelConfigs[levelIndex - 1];
         Root.Manager<CameraMgr>()!.ResetPos(GetBelow<YuanbaoLevel_Cam>(), levelIndex);
-        foreach (var field in Object.GetAllBelow<SplineSetTemplates>()) field.FromData();
+        foreach (var made in Object.GetAllBelow<SplineComputeObject>()) made.FromData();
         yield return null;
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("ball multiplier pop", 2);
         coins = [.. Object.GetAllBelow<YuanbaoLevel_Coin>(true)];

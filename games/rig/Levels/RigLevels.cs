@@ -23,14 +23,16 @@ public static class RigLevels
     private static readonly (string Name, string Sound)[] Sounds =
     [
         ("ball_connected", "magnet click"), ("bar_connected", "plug in"), ("spy_shoot", "splash"), ("bomb_explode", "explosion 2"), ("win_cheer", "cheer small"),
-        ("ballon_explode", "balloon pop"), ("die_stick", "hit soft"), ("water_falldown", "pour"), ("stone land", "hit hard"), ("Grunt 4", "hurt"), ("Grunt 5", "oh"),
+        ("ballon_explode", "balloon pop"), ("die_stick", "hit soft"), ("water_falldown", "pour"), ("stone land", "hit hard"), ("Grunt 4", "hurt"), ("Grunt 5", "oh"), ("Bump", "loss short"),
     ];
 
     [Scene("divivezeri/jarohostagerig/entry.prefab")]
     public static void Entry(Place game)
     {
         game.Root<QuibGame>().Hears(Sounds);
-        game.Group("Flow").With<ProgressMgr>();
+        game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer.Add(new(game.Art<SceneObject>("effects/confetti"), "edit_caidai"));
+        game.Group("Flow").With<ProgressMgr>().With<ConfigMgr>();
+        game.Group("Interface").With<UIMgr>();
         game.Song("odd wheels");
         game.Light("day");
         var camera = game.FlatCamera().Object.Get<Camera>();

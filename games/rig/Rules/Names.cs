@@ -4,7 +4,7 @@ namespace DiviveZeri.JaroHostageRig.QuibG
 {
     public sealed class QuibGame : QuibRoot<QuibGame>
     {
-        public override QuibCopy Copy { get; } = new("JaroHostageRig") { HapticGap = 0.1f };
+        public override QuibCopy Copy { get; } = new("JaroHostageRig") { HapticGap = 0.1f, SoundGap = 0.1f, ForcesSounds = true };
     }
 }
 
@@ -38,9 +38,12 @@ namespace DiviveZeri.JaroHostageRig
     {
         protected override FlowRules Rules { get; } = new()
         {
-            WinPause = 0.8f,
-            LossPause = 1.2f,
-            WinSound = new("win_cheer", 2),
+            WinPause = 2.5f,
+            LossPause = 2.5f,
+            ResetGap = 0.6f,
+            WinSound = new("win_cheer", 3),
+            LossSound = new("Bump", 3),
+            WinEffect = new("edit_caidai", 5, new(0, 7, 0)),
             More = [("win", "tReset", "transition")],
             Apart =
             [
@@ -51,7 +54,11 @@ namespace DiviveZeri.JaroHostageRig
             ],
         };
 
-        protected override void OnLevelReady(QuibLevel level) => Root.Any<UIInputMgr>()!.OnNewLevel();
+        protected override void OnLevelReady(QuibLevel level)
+        {
+            Root.Any<UIInputMgr>()!.OnNewLevel();
+            Root.Any<CameraMgr>()!.CamAnim();
+        }
     }
 
     public sealed class QuibLevelMgr : QuibLevels<SampleQuibLevel>
@@ -59,5 +66,23 @@ namespace DiviveZeri.JaroHostageRig
         protected override void OnBuilt(SampleQuibLevel level) => Root.Any<BgColorMgr>()!.RandomCore(level.levelIndex);
     }
 
-    public sealed class CameraMgr : QuibCameras;
+    /// <summary>Comes a little closer where a level begins, and sees all of it at last.</summary>
+    public sealed class CameraMgr : QuibCameras
+    {
+        private const float Near = 0.85f, Seconds = 0.5f;
+
+        private float usual;
+
+        public void CamAnim() => Zoom(usual * Near / MathF.Min(Ratio, 1), usual / MathF.Min(Ratio, 1), Seconds);
+
+        protected override void OnCreate()
+        {
+            base.OnCreate();
+            usual = mainCam!.HalfHeight;
+        }
+    }
+
+    public sealed class UIMgr : QuibInterface;
+
+    public sealed class ConfigMgr : QuibConfig;
 }

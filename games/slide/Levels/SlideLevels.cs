@@ -17,10 +17,18 @@ public static class SlideLevels
         ["candy fair"] = [("lolly", -3.7f, 4.4f, 1), ("cupcake", 3.7f, 4.4f, 0.9f)],
     };
 
+    private const string Texts = """
+        What is new in the first levels.
+        key,CHS,CHT,EN
+        tut1,往后拉，再松手,往後拉，再鬆手,Pull back and let go
+        tut2,弯墙会带着球走,彎牆會帶著球走,Round walls lead the ball
+        tut3,绿色的墙会弹得更快,綠色的牆會彈得更快,Green posts kick it on
+        """;
+
     [Scene("divivezeri/dezi/entry.prefab")]
     public static void Entry(Place game)
     {
-        game.Root<QuibGame>().Hears(("ball_Holed", "ball hole"), ("ball_strike", "bounce 2"));
+        game.Root<QuibGame>(Texts).Hears(("ball_Holed", "ball hole"), ("ball_strike", "bounce 2"));
         game.Group("Flow").With<ProgressMgr>();
         game.Song("mini golf");
         var camera = game.Camera(10, -7.5f, 50).Object.Get<Camera>();
@@ -88,7 +96,7 @@ public static class SlideLevels
             (made.rb, made.lineRenderer, made.picture) = (ball.Object.Get<Body3D>(), aim.Object.Get<LineRenderer>(), picture.Object.Transform);
             (made.trail, made.phyMat, made.phyMat2) = (ball.Object.Get<TrailRenderer>(), lively, dull);
         });
-        place.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Hand) = ("Fling it into the hole", "Pull back, then let go", hand.Object));
+        place.With<GameSigns>(signs => (signs.Goal, signs.Hand) = ("Fling it into the hole", hand.Object));
         var onlookers = new[] { "clown", "girl", "professor", "schoolgirl" }.Select(toy => place.Put($"close/{toy}").Sized(1.4f).With<ClipPlayer>()
             .Part<DeziOnlooker>(made => (made.player, made.waits, made.cheers, made.ducks, made.deep) =
                 // His hat would be behind the signs.
@@ -105,8 +113,10 @@ public static class SlideLevels
             var slot = pill.Picture("portraits/golf ball", 12 + i * 42, 6, 36, 36);
             return slot.Part<DeziLevelPartSlotUI>(made => made.img = slot.Object.Get<Image>());
         }).ToList();
+        var lesson = game.Picture("skin/pill/night", 130, 1176, 460, 60).With<CanvasGroup>().Hidden();
+        var said = lesson.Label("", 12, 0, 436, 58, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
-        game.Group("Interface").With<UIMgr>(signs => (signs.slotUIs, signs.hearts, signs.heartGroup) = (slots, hearts, (Rectangle)group.Object.Transform));
+        game.Group("Interface").With<UIMgr>(signs => (signs.slotUIs, signs.hearts, signs.heartGroup, signs.popText) = (slots, hearts, (Rectangle)group.Object.Transform, said));
     }
 }

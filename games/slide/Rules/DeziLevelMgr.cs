@@ -36,9 +36,11 @@ public sealed class DeziLevelMgr : QuibLevels
         template.Invite(index);
         var signs = template.Get<Kit.GameSigns>()!;
         signs.Level = $"{index} · {names[index - 1]}";
-        if (index <= 1) return;
-        signs.Hint = "";
-        signs.Hand!.Destroy();
+        // The first time one reads it in peace; here it only comes again for those who are stuck.
+        signs.IsLate = true;
+        if (index <= UIMgr.Lessons) signs.Hint = Root.Any<UIMgr>()!.ShowLesson(index);
+        else signs.Hint = "";
+        if (index > 1) signs.Hand!.Destroy();
     }
 
     public override IEnumerator GenLevel(int index)

@@ -41,10 +41,15 @@ public sealed class DeziLevel_Wall : QuibMono, IContactHooks
     {
         if (contact.OtherObject.Get<DeziLevel_Ball>() is not { fired: true } ball || MathF.Abs(contact.Normal.Y) > Top) return;
         age = 0;
-        if (follow && ball.Follow(contact.Normal)) return;
-        Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_strike", 2);
-        Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("hit", 1, contact.Point);
-        ball.Reflect(contact.Normal);
+        // One that it follows still kicks it, or costs its life.
+        if (!follow || !ball.Follow(contact.Normal))
+        {
+            Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_strike", 2);
+            Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("hit", 1, contact.Point);
+            ball.Reflect(contact.Normal);
+        }
+        else if (wallType == WallType2.Normal) return;
+
         switch (wallType)
         {
             case WallType2.Normal:

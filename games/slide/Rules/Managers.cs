@@ -101,9 +101,38 @@ public sealed class DeziLevelPartSlotUI : QuibMono
 /// <summary>A dot for each board, and a heart over the ball for each try.</summary>
 public sealed class UIMgr : QuibInterface
 {
+    /// <summary>The first levels explain what is new in them.</summary>
+    public const int Lessons = 3;
+
+    private const float LessonSeconds = 5, LessonFade = 0.25f;
+
     public List<DeziLevelPartSlotUI> slotUIs = [];
+
+    /// <summary>On a sign that comes and goes.</summary>
+    public Text? popText;
+
+    private Tween? t;
     public List<Image> hearts = [];
     public Rectangle? heartGroup;
+
+    /// <summary>Says something for a while, instead of what was said before.</summary>
+    public void ShowInfo(string content, float duration, float fadeDuration)
+    {
+        popText!.Content = content;
+        var sign = popText.Object.GetAbove<CanvasGroup>(true)!;
+        sign.Object.SetActive(true);
+        t?.Kill();
+        sign.Opacity = 0;
+        t = this.Sequence().Append(sign.OpacityTo(1, fadeDuration)).Wait(duration).Append(sign.OpacityTo(0, fadeDuration)).OnDone(() => sign.Object.SetActive(false));
+    }
+
+    /// <summary>Says what is new, and returns it.</summary>
+    public string ShowLesson(int level)
+    {
+        var text = Root.Any<QuibLocalizeMgr>()!.GetTranslate($"tut{level}");
+        ShowInfo(text, LessonSeconds, LessonFade);
+        return text;
+    }
 
     /// <param name="count">Boards of this level.</param>
     /// <param name="done">Those that are behind the ball.</param>

@@ -4,7 +4,10 @@ namespace DiviveZeri.Dezi.QuibG
 {
     public sealed class QuibGame : QuibRoot<QuibGame>
     {
-        public override QuibCopy Copy { get; } = new("Dezi");
+        public override QuibCopy Copy { get; } = new("Dezi")
+        {
+            Languages = new("CHS", "CHT", "EN", "CHS"), ReadsCarets = false, SearchesWorld = true, ReportsForeignObjects = true, ReportsFrameRate = true,
+        };
     }
 }
 

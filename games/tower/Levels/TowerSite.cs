@@ -38,8 +38,10 @@ internal sealed class TowerSite(Place level)
     public void Wind(float x, float y, float width, float height, float force)
     {
         var area = Trigger("Wind", x, y, width, height).With<JaroNodeRopeWindArea>(wind => wind.force = force).Blows(width, height, force / 2);
-        for (var side = -1; side <= 1; side += 2)
-            area.Put("toys/wind sock").At(side * (width / 2 - 0.7f), -height / 2, 2).Turned(force > 0 ? 0 : 180).With<JaroNodeRopeScreenAdjust>();
+        var (edge, from) = (width / 2 - 0.7f, -MathF.Sign(force));
+        area.Put("toys/wind sock").At(-from * edge, -height / 2, 2).Turned(force > 0 ? 0 : 180).With<JaroNodeRopeScreenAdjust>();
+        var fan = area.Put("toys/fan").At(from * edge, -height / 2, 2).Turned(180 + from * 58).Sized(1.2f).With<JaroNodeRopeScreenAdjust>();
+        fan.Of(fan.Object.Transform.FindDeep("blades")!.Object).With<CObjectRotate>(blades => blades.m_fZRotateSpeed = 720);
     }
 
     public void Fire(float x, float y)

@@ -37,11 +37,20 @@ public static class WormLevels
     public static void Entry(Place game)
     {
         game.Root<QuibGame>(Texts).Hears(("default_ui_click", "pop 1"), ("Zipper_02", "fall"));
-        game.Group("Flow").With<ProgressMgr>().With<GridMgr>();
+        game.Group("Flow").With<ProgressMgr>().With<GridMgr>().With<ConfigMgr>();
         game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.AddRange([Worm(game), Pet(game, "dog", "juicy ham"), Pet(game, "cat", "dried fish")]));
         game.Song("caterpillar");
         var places = game.Group("Places").With<BgMgr>();
-        foreach (var name in Places) places.Backdrop(name).Drifts("clouds").Hidden();
+        foreach (var name in Places)
+        {
+            var hills = places.Backdrop(name).Drifts("clouds").Hidden().Object.Transform.Find("far-hills")!.Object;
+            // They are far away: they go some of the way with the worm.
+            var strip = hills.Get<SpriteRenderer>()!;
+            (strip.Style, strip.Size) = (SpriteStyle.Tiled, new(3 * strip.Sprite!.Size.X, strip.Sprite.Size.Y));
+            var scroll = hills.Add<DiviveZeri.JaroGridWorm.ScrollBackground>();
+            (scroll.parallaxEffectMult, scroll.effectY) = (new(0.6f, 0), false);
+        }
+
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.leash) = (camera, new(0.25f, 0.2f)));
         AddKeys(game);

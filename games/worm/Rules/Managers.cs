@@ -130,6 +130,8 @@ public sealed class BgMgr : QuibMonoSingleton<BgMgr>
 
 public sealed class ScrollBackground : Quib.ScrollBackground;
 
+public sealed class ConfigMgr : QuibConfig;
+
 public sealed class QuibLevelMgr : QuibLevels<GridWormQuibLevel>
 {
     /// <summary>The level that is there is begun anew; it need not be built again.</summary>

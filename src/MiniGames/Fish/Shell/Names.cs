@@ -4,7 +4,7 @@ namespace DiviveZeri.ZoraZav.QuibG
 {
     public sealed class QuibGame : QuibRoot<QuibGame>
     {
-        public override QuibCopy Copy { get; } = new("ZoraZav") { SoundPool = "FSVfx", LoopsOnlyOnDemand = true, ReportsForeignObjects = true };
+        public override QuibCopy Copy { get; } = new("ZoraZav") { SoundPool = "FSVfx", LoopsOnlyOnDemand = true, ReportsForeignObjects = true, TakesInactive = true };
     }
 
     /// <summary>Brings the templates of the game that the level belongs to, and what all three need before them.</summary>

@@ -29,6 +29,20 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
     public void Sub<T>(EngineObject suber, Func<T, Task> action, string? extraKey = null, EngineObject? targerId = null) =>
         Add(suber, AddressOf<T>(extraKey, targerId), action, isOnly: true);
 
+    /// <summary>For scripts, which name the type.</summary>
+    public void Sub(EngineObject suber, Type type, Action<object> action, string? extraKey = null, EngineObject? targerId = null) =>
+        Add(suber, AddressOf(type, extraKey, targerId), action, isOnly: true);
+
+    public void UnSub(EngineObject suber, Type type, string? extraKey = null, EngineObject? targerId = null) => Remove(suber, AddressOf(type, extraKey, targerId), null);
+
+    /// <summary>Tells all who listen for values of its type.</summary>
+    public void Fire(object obj, string? extraKey = null, EngineObject? targerId = null)
+    {
+        foreach (var handler in events[AddressOf(obj.GetType(), extraKey, targerId)])
+            if (handler is Action<object> any) any(obj);
+            else handler.DynamicInvoke(obj);
+    }
+
     /// <param name="action">Whichever: an owner has only one.</param>
     public void UnSub<T>(EngineObject suber, Delegate? action = null, string? extraKey = null, EngineObject? targerId = null) =>
         Remove(suber, AddressOf<T>(extraKey, targerId), null);
@@ -57,15 +71,18 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
     {
         // Two types can share their short name.
         if (handler is Action<T> plain) plain(value);
+        else if (handler is Action<object> any) any(value!);
         return handler is Func<T, Task> slow ? slow(value) : null;
     }
 
     private Address AddressOf(string? key, EngineObject? target) => new(key?.Trim(), IdOf(target), false);
 
-    private Address AddressOf<T>(string? extraKey, EngineObject? target)
+    private Address AddressOf<T>(string? extraKey, EngineObject? target) => AddressOf(typeof(T), extraKey, target);
+
+    private Address AddressOf(Type type, string? extraKey, EngineObject? target)
     {
         var extra = extraKey?.Trim();
-        return new(string.IsNullOrEmpty(extra) ? typeof(T).Name : $"{typeof(T).Name}_{extra}", IdOf(target), true);
+        return new(string.IsNullOrEmpty(extra) ? type.Name : $"{type.Name}_{extra}", IdOf(target), true);
     }
 
     /// <summary>Of the target or, without one, of the root.</summary>

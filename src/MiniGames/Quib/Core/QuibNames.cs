@@ -15,13 +15,13 @@ internal static class QuibNames
         ("QuibG.QuibMono", typeof(QuibMono)), ("QuibG.QuibMonoSingleton", typeof(QuibMonoSingleton)), ("QuibG.QuibLoadingHelper", typeof(QuibLoadingHelper)),
         ("QuibG.Fsm.NFsm", typeof(NFsm)), ("QuibG.Fsm.QuibFsmSo", typeof(QuibFsmSo)), ("QuibG.Fsm.QuibFsmWrapper", typeof(QuibFsmWrapper)),
         ("Refer.QuibReferObject", typeof(QuibReferObject)), ("QuibGamePath", typeof(QuibGamePath)), ("QuibGameEntry", typeof(QuibGameEntry)),
-        ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),
+        ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("Level.QuibLevel", typeof(QuibLevel)), ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),
         ("QuibLocalizer", typeof(QuibLocalizer)), ("QuibSfxMgr", typeof(QuibSfxMgr)), ("UI.QuibSfxMgr", typeof(QuibSfxMgr)),
         ("QuibVfxMgr", typeof(QuibVfxMgr)), ("VfxMgr", typeof(QuibVfxMgr)), ("VibrationMgr", typeof(VibrationMgr)), ("HapticType", typeof(HapticType)),
-        ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)), ("QuibG.QuibLoadMgr", typeof(QuibLoadMgr)),
+        ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)), ("QuibLoadMgr", typeof(QuibLoadMgr)),
         ("QuibG.QuibReferCollection", typeof(DiviveZeri.lib_Ordwin.QuibG.QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)), ("QuibG.EncryptHelper", typeof(EncryptHelper)),
         ("RandomHelper", typeof(RandomHelper)), ("MathfHelper", typeof(MathfHelper)), ("ArrayUtility", typeof(ArrayUtility)),
-        ("UI.*SfxMgr", typeof(QuibSfxMgr)), ("*VfxMgr", typeof(QuibVfxMgr)), ("SoftShadowMgr", typeof(SoftShadowMgr)), ("OutlineManager", typeof(OutlineManager)),
+        ("UI.*SfxMgr", typeof(QuibSfxMgr)), ("*VfxMgr", typeof(QuibVfxMgr)), ("EffectFollow", typeof(EffectFollow)), ("ParticleSystemColorType", typeof(ParticleSystemColorType)), ("SoftShadowMgr", typeof(SoftShadowMgr)), ("OutlineManager", typeof(OutlineManager)),
         ("OutlineRefersSO", typeof(OutlineRefersSO)), ("SplineHelper", typeof(SplineHelper)), ("Tutorial.Tutorial", typeof(QuibTutorial)),
         ("*GameEntry", typeof(QuibGameEntry)), ("*GameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("*GameEntryGenFromTemplate", typeof(QuibGameEntryGenFromPrefab)),
         .. new[]
@@ -35,6 +35,22 @@ internal static class QuibNames
         .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_")).Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
     ];
 
+    /// <summary>One game has more of them than the others.</summary>
+    private static readonly Dictionary<string, Type> Apart = new()
+    {
+        ["DiviveZeri.ZoraZav.VfxMgr"] = typeof(VfxMgr),
+        ["DiviveZeri.ZoraZav.QuibGameEntryGenFromPrefab"] = typeof(DiviveZeri.ZoraZav.QuibG.QuibGameEntryGenFromPrefab),
+    };
+
+    /// <summary>The shared type that a game has under a short name of its own.</summary>
+    public static Type? Find(Type game, string name)
+    {
+        var home = HomeOf(game);
+        foreach (var (place, type) in All)
+            if (NameIn(home, place).Split('.')[^1] == name) return Apart.GetValueOrDefault($"{home}.{name}", type);
+        return null;
+    }
+
     /// <summary>A game's own type of a name goes first.</summary>
     public static void Open()
     {
@@ -44,13 +60,17 @@ internal static class QuibNames
         foreach (var root in games.GetExportedTypes())
         {
             if (!root.IsSubclassOf(typeof(QuibRoot)) || root.IsAbstract) continue;
-            var space = root.Namespace ?? "";
-            var home = space.LastIndexOf('.') is > 0 and var end ? space[..end] : space;
+            var home = HomeOf(root);
             foreach (var (place, type) in All)
             {
-                var name = $"{home}.{place.Replace("*", home[(home.LastIndexOf('.') + 1)..])}";
-                if (games.GetType(name) is null) LuaEnvironment.Types.Alias(name, type);
+                var name = $"{home}.{NameIn(home, place)}";
+                if (games.GetType(name) is null) LuaEnvironment.Types.Alias(name, Apart.GetValueOrDefault(name, type));
             }
         }
     }
+
+    /// <summary>The namespace of a game, without the part that holds its root.</summary>
+    private static string HomeOf(Type root) => root.Namespace is { } space && space.LastIndexOf('.') is > 0 and var end ? space[..end] : root.Namespace ?? "";
+
+    private static string NameIn(string home, string place) => place.Replace("*", home[(home.LastIndexOf('.') + 1)..]);
 }

@@ -27,9 +27,12 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static T? GetMgr<T>() where T : QuibMonoSingleton => Instance is var game && game != null ? game.Manager<T>() : null;
 
-    public static Component? GetMgrByName(string name) => Instance is var game && game != null ? game.Registered(name) : null;
+    public static Component? GetMgrByName(string name) => Instance is var game && game != null ? game.Named(name) : null;
 
     public static bool RemoveMgr<T>() where T : QuibMonoSingleton => Current.Remove(typeof(T).Name);
+
+    /// <summary>For scripts.</summary>
+    public static bool RemoveMgr(Type t) => Current.Remove(t.Name);
 
     public static bool IsAllAysncInited() => Current.AreAllReady;
 

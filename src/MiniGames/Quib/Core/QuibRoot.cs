@@ -89,6 +89,17 @@ public abstract class QuibRoot : QuibMono
 
     public QuibMonoSingleton? Registered(string name) => managers.GetValueOrDefault(name) is { } manager && manager != null ? manager : null;
 
+    /// <summary>What scripts call by a name: that of its class, or the one that this game has for it. Once all are ready, those that are switched off count too.</summary>
+    public QuibMonoSingleton? Named(string name)
+    {
+        if (Registered(name) is { } known) return known;
+        if (!IsReady) return null;
+        var kind = QuibNames.Find(GetType(), name);
+        foreach (var manager in Object.GetAllBelow<QuibMonoSingleton>(true))
+            if (manager.GetType().Name == name || manager.GetType() == kind) return Register(name, manager);
+        return null;
+    }
+
     /// <summary>The manager of a kind, whatever the game calls its class. Asking does not register it.</summary>
     public T? Any<T>() where T : QuibMonoSingleton
     {

@@ -4,7 +4,6 @@ using System.Text;
 namespace Quib;
 
 /// <summary>Texts in and out of ciphers that other programs read. The formats are theirs: block by block, without a start value.</summary>
-[NotForScripts]
 public static class EncryptHelper
 {
     /// <summary>For calls without a key: 16, 24 or 32 bytes. There is none until a game sets one.</summary>

@@ -4,8 +4,10 @@ namespace Quib;
 public static class SplineHelper
 {
     /// <summary>-1 for a length that it does not have.</summary>
-    public static float SplineLengthToPercent(Spline sc, float length) => length < 0 || length > sc.Length ? -1 : length / sc.Length;
+    /// <param name="acc">How exact it should be. It always is.</param>
+    public static float SplineLengthToPercent(Spline sc, float length, float acc = 0) => length < 0 || length > sc.Length ? -1 : length / sc.Length;
 
     /// <summary>The same from its end.</summary>
-    public static float SplineLengthToPercentReverse(Spline sc, float length) => length < 0 || length > sc.Length ? -1 : 1 - length / sc.Length;
+    /// <inheritdoc cref="SplineLengthToPercent"/>
+    public static float SplineLengthToPercentReverse(Spline sc, float length, float acc = 0) => length < 0 || length > sc.Length ? -1 : 1 - length / sc.Length;
 }

@@ -21,14 +21,16 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
     /// <summary>Hears now and then how it goes; also games that say nothing on their bus.</summary>
     public Action<int>? onLastFps;
 
-    private readonly Queue<int> samples = new();
+    /// <summary>Each second, the oldest first.</summary>
+    [NotStored] public readonly Queue<int> fpsList = new();
+
     private Text? label;
 
     /// <summary>-1 in the first half minute.</summary>
-    public int averageFpsSinceStart => samples.Count < LeastForAverage ? -1 : (int)samples.Average();
+    public int averageFpsSinceStart => fpsList.Count < LeastForAverage ? -1 : (int)fpsList.Average();
 
     /// <summary>Of the last few seconds; the default as long as there are not more than that.</summary>
-    public int lastFps(int count, int defaultV = 40) => samples.Count <= count ? defaultV : (int)samples.Skip(samples.Count - count).Average();
+    public int lastFps(int count, int defaultV = 40) => fpsList.Count <= count ? defaultV : (int)fpsList.Skip(fpsList.Count - count).Average();
 
     protected override void OnCreate()
     {
@@ -59,8 +61,8 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
             yield return 1;
             // A sum of sixtieths may be a hair longer than a second.
             fps = (int)((Clock.Frame - frame) / (Clock.RealTime - time) + 0.001);
-            if (samples.Count == Longest) samples.Dequeue();
-            samples.Enqueue(fps);
+            if (fpsList.Count == Longest) fpsList.Dequeue();
+            fpsList.Enqueue(fps);
             if (second % SecondsBetweenReports != 0 || lastFps(SecondsBetweenReports - 1, -1) is not (> 0 and var recent)) continue;
             onLastFps?.Invoke(recent);
             if (Root.Copy.ReportsFrameRate && Root.Bus is var bus && bus != null) bus.Fire(recent);
@@ -72,7 +74,7 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
         if (averageFpsSinceStart < 0) return;
         World.Device.Preferences.Set("quibgame_Fps", averageFpsSinceStart);
         World.Device.Preferences.Save();
-        samples.Clear();
+        fpsList.Clear();
     }
 
     private Text MakeLabel()

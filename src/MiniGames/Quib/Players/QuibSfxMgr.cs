@@ -37,6 +37,9 @@ public class QuibSfxMgr : QuibMonoSingleton<QuibSfxMgr>
         return source;
     }
 
+    /// <param name="v">Pitch.</param>
+    public SoundSource? PlaySfxForAWhile(string soundName, float duration, float v) => PlaySfxForAWhile(soundName, duration, true, v);
+
     /// <summary>A quiet sound that goes on, or waits for its moment.</summary>
     public SoundSource? PlayStaticSfx(string soundName, bool Play)
     {

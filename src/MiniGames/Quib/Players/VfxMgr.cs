@@ -15,6 +15,14 @@ public sealed class VfxMgr : QuibVfxMgr
     /// <summary>It stays until it is given back to its pool.</summary>
     public SceneObject? CreateVfx(string vfxName, Transform? par, Vector3 pos, Quaternion qua) => Spawn(vfxName, pos, qua, par == null ? GroupOf(vfxName) : par);
 
+    /// <summary>For a while, beside the others of its name.</summary>
+    public void PlayVfxForAWhile(string vfxName, float duration, Vector3 pos, Quaternion qua) => PlayVfxForAWhile(vfxName, GroupOf(vfxName), duration, pos, qua);
+
+    public void PlayVfxForAWhile(string vfxName, Transform parent, float duration, Vector3 pos, Quaternion qua)
+    {
+        if (Spawn(vfxName, pos, qua, parent) is { } shown) Root.Pools!.ReleaseLater(shown, duration);
+    }
+
     /// <summary>The same, and it goes where something else goes.</summary>
     public SceneObject? PlayVfxWithFollow(string vfxName, Vector3 pos, Quaternion qua, Transform target, Vector3 offset)
     {
@@ -27,7 +35,7 @@ public sealed class VfxMgr : QuibVfxMgr
     /// <param name="fades">Over its life the colour goes, instead of staying as it is.</param>
     public void PlayVfxForAWhileWithColor(bool fades, ParticleSystemColorType colorType, string vfxName, float duration, Vector3 pos, Quaternion qua, Color color)
     {
-        if (PlayVfxForAWhile(vfxName, duration, pos, qua) is { } emitter) Dye(emitter, fades, colorType, color);
+        if (base.PlayVfxForAWhile(vfxName, duration, pos, qua) is { } emitter) Dye(emitter, fades, colorType, color);
     }
 
     /// <summary>The same for an effect of several parts: the first one below it takes the colour, and keeps it over its life.</summary>
@@ -61,6 +69,8 @@ public sealed class EffectFollow : Component
 {
     public Transform? target;
     public Vector3 offset;
+
+    public void SetTarget(Transform? target) => this.target = target;
 
     protected override void OnLateUpdate()
     {

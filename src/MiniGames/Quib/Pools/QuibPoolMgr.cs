@@ -19,7 +19,9 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
 
     public Transform? poolDefaultParent;
 
-    private readonly Dictionary<string, QuibObjectPool<SceneObject>> pools = [];
+    /// <summary>All pools by their names.</summary>
+    [NotStored] public readonly Dictionary<string, QuibObjectPool<SceneObject>> prefabLookup = [];
+
     private readonly Dictionary<SceneObject, Loan> lent = [];
     private bool dirty;
 
@@ -34,8 +36,8 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
     /// <summary>Makes a pool, unless there is one of that name.</summary>
     public void warmPool(string poolName, SceneObject? prefab, int size = FirstSize)
     {
-        if (prefab == null || pools.ContainsKey(poolName)) return;
-        var pool = pools[poolName] = new(() => InstantiatePrefab(prefab), size);
+        if (prefab == null || prefabLookup.ContainsKey(poolName)) return;
+        var pool = prefabLookup[poolName] = new(() => InstantiatePrefab(prefab), size);
         foreach (var container in pool.list) container.Item.SetActive(false);
         dirty = true;
     }
@@ -44,7 +46,7 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
 
     public SceneObject? spawnObject(string poolName, Vector3 position, Quaternion rotation, Transform? parent = null)
     {
-        if (!pools.TryGetValue(poolName, out var pool))
+        if (!prefabLookup.TryGetValue(poolName, out var pool))
         {
             Log.Error($"no pool : {poolName}");
             return null;
@@ -98,11 +100,11 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
         }, seconds);
     }
 
-    public bool HasPool(string poolName) => pools.ContainsKey(poolName);
+    public bool HasPool(string poolName) => prefabLookup.ContainsKey(poolName);
 
     public void PrintStatus()
     {
-        foreach (var (name, pool) in pools) Log.Info($"Object Pool for Prefab: {name} In Use: {pool.CountUsedItems} Total {pool.Count}");
+        foreach (var (name, pool) in prefabLookup) Log.Info($"Object Pool for Prefab: {name} In Use: {pool.CountUsedItems} Total {pool.Count}");
     }
 
     protected SceneObject InstantiatePrefab(SceneObject prefab)
@@ -131,7 +133,7 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
 
     protected override void OnDestroy()
     {
-        foreach (var pool in pools.Values) pool.Dispose();
+        foreach (var pool in prefabLookup.Values) pool.Dispose();
         base.OnDestroy();
     }
 }

@@ -50,6 +50,9 @@ public abstract class QuibFlow : QuibMonoSingleton
 {
     private const float TestPause = 2.5f;
 
+    /// <summary>Between the moment when the host hears of it and play.</summary>
+    private const int FramesToPlay = 3;
+
     private static readonly (string State, string Trigger, string Next)[] Ways =
     [
         ("enter", "tLoaded", "setConfig"), ("setConfig", "tConfigSet", "gamePre"), ("gamePre", "tBeginRun", "transition"),
@@ -147,6 +150,7 @@ public abstract class QuibFlow : QuibMonoSingleton
     {
         if (Root.Any<QuibLevels>() is not { } levels) yield break;
         levels.LoadLevel(Root.levelIndex);
+        Tell("LoadLevel");
         yield return levels.GenLevel(Root.levelIndex);
         Tell("GenLevel");
         if (levels.Current is var level && level == null)
@@ -265,7 +269,7 @@ public abstract class QuibFlow : QuibMonoSingleton
         if (Root.Any<QuibInterface>() is { } signs) yield return signs.OnGameLoaded();
         Tell("OnGameLoaded");
         Root.onLuaStatePlaying?.Invoke();
-        yield return null;
+        for (var frame = 0; frame < FramesToPlay; frame++) yield return null;
         isGamePreDone = true;
         Log.Info("游戏开始");
         FireBeginRun();

@@ -41,6 +41,14 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
 
     public TutorialStep? curStep => curTutorial == null ? null : curTutorial.curStep;
 
+    public float size => curStep?.size ?? 0.05f;
+
+    public float power1 => curStep?.power1 ?? 0.7f;
+
+    public float power2 => curStep?.power2 ?? 0.25f;
+
+    public Camera? mainCam => Root.mainCam;
+
     public string curState => fsm?.State ?? "";
 
     public void BeginTutorial()
@@ -140,28 +148,28 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         {
             case "down" when doubleTime > 0:
                 (heldTime, doubleTime) = (0, 0);
-                Judge(TutorialActonTpe.DoubleClick);
+                CompareCore(TutorialActonTpe.DoubleClick);
                 fsm?.TryFire("tClickDouble");
                 break;
             case "down":
                 (heldTime, doubleTime) = (0, DoubleTime);
-                Judge(TutorialActonTpe.Click);
+                CompareCore(TutorialActonTpe.Click);
                 // A step that waits for any touch is content with this one.
-                Judge(TutorialActonTpe.Next);
+                CompareCore(TutorialActonTpe.Next);
                 break;
             case "holding1":
                 restTime = 0;
-                Judge(TutorialActonTpe.DragBegin);
+                CompareCore(TutorialActonTpe.DragBegin);
                 break;
             case "dragEnd":
-                Judge(TutorialActonTpe.DragEnd);
+                CompareCore(TutorialActonTpe.DragEnd);
                 fsm?.TryFire("tNext");
                 break;
             case "move":
-                Judge(TutorialActonTpe.PressBegin);
+                CompareCore(TutorialActonTpe.PressBegin);
                 break;
             case "moveEnd":
-                Judge(TutorialActonTpe.PressEnd);
+                CompareCore(TutorialActonTpe.PressEnd);
                 fsm?.TryFire("tNext");
                 break;
             case "doubleDown":
@@ -176,7 +184,8 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         Log.Info($"{step.Source} -> {step.Destination}  t:{step.Trigger} {eventData?.Position}");
     }
 
-    private void Judge(TutorialActonTpe gesture)
+    /// <summary>Whether the present step is content with a gesture.</summary>
+    public void CompareCore(TutorialActonTpe gesture)
     {
         if (fsm is null || !Root.running || curStep is not { } step || step.actionType != gesture) return;
         if (gesture == TutorialActonTpe.Next || IsOnPlace()) step.Complete();

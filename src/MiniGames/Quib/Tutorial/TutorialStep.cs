@@ -98,4 +98,7 @@ public sealed class TutorialStep
 public sealed class TutorialSo : Asset
 {
     public List<TutorialStep> tutorialSteps = [];
+
+    /// <summary>None beyond the last one.</summary>
+    public TutorialStep? this[int index] => index >= 0 && index < tutorialSteps.Count ? tutorialSteps[index] : null;
 }
