@@ -20,6 +20,7 @@ public sealed class PageTests : IDisposable
     [Theory]
     [InlineData("map")]
     [InlineData("publisher")]
+    [InlineData("phone")]
     public void APageInLuaCanBeUsed(string name) => Open(name).Players["try"](stage);
 
     [Fact]

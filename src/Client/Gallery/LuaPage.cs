@@ -13,6 +13,9 @@ internal abstract class LuaPage : Page
 {
     public override bool RunsScripts => true;
 
+    /// <summary>What "open" is called with.</summary>
+    protected virtual object?[] Arguments => [];
+
     public override void Build(World world, int level)
     {
         LuaEnvironment.Restart();
@@ -20,7 +23,8 @@ internal abstract class LuaPage : Page
         if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
         LoadBundles(world);
         world.Create<MainLoop>(nameof(MainLoop));
-        world.Create<Runner>(Name).Script = Name;
+        var runner = world.Create<Runner>(Name);
+        (runner.Script, runner.Arguments) = (Name, Arguments);
     }
 
     /// <summary>The bundle manager, as the client has it after its start.</summary>
@@ -37,6 +41,7 @@ internal abstract class LuaPage : Page
         private Action<float>? update;
 
         public string Script = "";
+        public object?[] Arguments = [];
 
         protected override void OnStart() => StartRoutine(Run());
 
@@ -47,7 +52,7 @@ internal abstract class LuaPage : Page
             lua.AddLoader(Load);
             var page = lua.Get<Func<string, LuaTable>>("require")!(Script);
             update = page.Get<Action<float>>("update");
-            page.Get<Action>("open")!();
+            page.Get<LuaFunction>("open")!.Call(Arguments);
         }
 
         protected override void OnUpdate() => update?.Invoke(Clock.Delta);
