@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class ParticleRope : Component
 {
     /// <summary>A link can't be shorter than this share of the radius.</summary>
-    private const float LeastLink = 0.05f;
+    private const float LeastLink = 0.004f;
 
     /// <summary>Where it lies at first, on its object. The particles are spread evenly on it.</summary>
     public List<Vector3> Way = [new(0, 0, 0), new(0, -2, 0)];

@@ -1,0 +1,130 @@
+using Client.Games;
+using ZedovaVuvavuMiniGame;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class UntangleTests
+{
+    private static ZedovaVuvavuGame Game => ZedovaVuvavuGame.instance!;
+
+    /// <summary>Ropes lie as they were tied, to the last bit, until somebody moves them.</summary>
+    [Fact]
+    public void ALevelComesBackAsItWasSaved()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(10);
+        Assert.All(ZedovaVuvavuGame.ropeManager.ropes.Values, rope => Assert.True(rope.simulatedRope.IsAsleep));
+        var before = Write();
+        player.Press("Way/edit");
+        UntanglePage.Move(player, 0, 2);
+        player.Until(() => ZedovaVuvavuGame.ropeManager.ropes.Values.All(rope => rope.simulatedRope.IsAsleep), 20, "the ropes to rest");
+        var moved = Write();
+        player.Press("Buttons/Save");
+        player.Press("Buttons/Done");
+        player.Seconds(0.2f);
+        Assert.NotEqual(before, moved);
+        Assert.Equal((13, moved), (BrenloGameUtilities.LevelCurrent, Write()));
+
+        // A new hanger takes over the ropes, tangled as they are.
+        ZedovaVuvavuGame.hangerManager.InstantiateNewHanger(0, new(0, 3.8f, 0));
+        Assert.Equal(moved, Write());
+        using var world = host.World.Use();
+        File.Delete(Path.Combine(LevelsManager._saveLevelDirectory, "Level13.json"));
+
+        static string Write() => string.Join('\n', ZedovaVuvavuGame.ropeManager.ropes.Values.Select(rope =>
+            $"{rope.ID} {rope.colorID} {rope.curPlugPlace!.ID} {rope.IsLocking()} {rope.ExplosionCountdownCurrent} {string.Join(' ', rope.simulatedRope.Positions.ToArray())}"));
+    }
+
+    [Theory]
+    [InlineData("", "there are not so many ropes")]
+    [InlineData("{\"_numberOfRope\":1,\"_levelRope\":[{\"pluggerID\":3}],\"_numberOfPlugPlace\":1,\"_levelPlugPlace\":[{\"ID\":0}]}", "a rope has no place of its own")]
+    [InlineData("{\"_numberOfRope\":2,\"_levelRope\":[{\"ID\":1},{\"ID\":1,\"pluggerID\":1}],\"_numberOfPlugPlace\":2,\"_levelPlugPlace\":[{},{\"ID\":1}]}", "ropes have the wrong numbers")]
+    [InlineData("{\"_numberOfRope\":1,\"_levelRope\":[{\"colorID\":9}],\"_numberOfPlugPlace\":1,\"_levelPlugPlace\":[{}]}", "there is no such colour")]
+    [InlineData("{\"_numberOfRope\":", "can't be read")]
+    public void ALevelThatMakesNoSenseIsEmpty(string file, string fault)
+    {
+        using var log = new LogProbe();
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        host.Open();
+        host.Deliver(path => path.EndsWith(".json") ? new TextAsset(file) : host.World.Assets.Get<EngineObject>(path));
+        host.Stage.Frames(30);
+        Assert.Empty(ZedovaVuvavuGame.ropeManager.ropes);
+        Assert.Equal(file != "", log.Entries.Any(entry => entry.Text.Contains(fault)));
+        Assert.Equal(Kesh.GAME_STATE.PLAYING, ZedovaVuvavuEnter.Instance.State());
+    }
+
+    /// <summary>Level 5 has a bomb on the yellow rope, which allows one move.</summary>
+    [Theory]
+    [InlineData("2>1", "Finish 0 False 0", LossCause.Bomb)]
+    [InlineData("3>1 1>3 3>1 1>3 3>1", "Finish 0 False 0", LossCause.Steps)]
+    [InlineData("4>1 1>3 2>4", "Finish 0 True 100", null)]
+    public void StepsAndFusesRunOut(string moves, string end, LossCause? cause)
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(5);
+        foreach (var move in moves.Split(' '))
+            if (host.Heard.Count == 0) UntanglePage.Move(player, move[0] - '1', move[2] - '1');
+        player.Until(() => host.Heard.Count > 0, 5, "the end");
+        player.Seconds(2);
+        Assert.Equal([end], host.Heard);
+        if (cause is { } known) Assert.Equal(known, Game.Cause);
+    }
+
+    /// <summary>In level 4 blue must go to the first place. Two ropes are free, but the last step takes it elsewhere.</summary>
+    [Fact]
+    public void ClearInTheWrongPlaceIsNotEnough()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(4);
+        foreach (var (from, to) in new[] { (0, 1), (2, 0) }) UntanglePage.Move(player, from, to);
+        BrenloGameUtilities.NumberOfStepsCurrent = 1;
+        UntanglePage.Move(player, 4, 3);
+        player.Until(() => host.Heard.Count > 0, 5, "the end");
+        Assert.Equal(("Finish 0 False 0", LossCause.WrongPlace), (host.Heard[0], Game.Cause));
+    }
+
+    [Fact]
+    public void OnlyOnePlugIsInTheAir()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(3);
+        player.Seconds(1);
+        var (first, second) = (ZedovaVuvavuGame.ropeManager.GetRope(0), ZedovaVuvavuGame.ropeManager.GetRope(1));
+        player.Press(first.ropePlugger.Transform);
+        player.Press(second.ropePlugger.Transform);
+        Assert.Equal((RopeState.unplugged, RopeState.plugged, 4), (first.curRodState, second.curRodState, BrenloGameUtilities.NumberOfStepsCurrent));
+
+        // Back where it was costs nothing, even while it is still rising.
+        player.Press(first.ropePlugger.Transform);
+        player.Seconds(0.5f);
+        Assert.Equal((RopeState.plugged, 4), (first.curRodState, BrenloGameUtilities.NumberOfStepsCurrent));
+    }
+
+    [Fact]
+    public void WhatThePlayerChoosesIsKept()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        using var world = host.World.Use();
+        host.Play();
+        var file = ZedovaVuvavuMiniGame.Preferences.GetSaveFilePath<AudioSettingData>();
+        AudioManager.sfxVol = 0.3f;
+        host.Play();
+        Assert.Equal(0.3f, AudioManager.sfxVol);
+        File.WriteAllText(file, "{ spoilt");
+        host.Play();
+        Assert.Equal(1, AudioManager.sfxVol);
+        Assert.Equal("A secret", FileUtilities.LoadFileWithPassword(FileUtilities.SaveFileWithPassword("A secret", "secret", "open up"), "open up", true));
+        Assert.Null(FileUtilities.LoadFileWithPassword("secret", "open"));
+        FileUtilities.DeleteFile("secret");
+        File.Delete(file);
+    }
+
+    [Theory]
+    [InlineData(1500, "1.5K", "1.500")]
+    [InlineData(999, "999", "999")]
+    [InlineData(-2500000, "-2.5M", "-2500000")]
+    [InlineData(1234567, "1.23M", "1.234.567")]
+    [InlineData(7, "7", "7")]
+    public void LargeNumbersBecomeShort(double number, string shortly, string pointed) => Assert.Equal((shortly, pointed), (number.ToKMB(), number.NumberFormatVN()));
+}
