@@ -11,6 +11,7 @@ internal static class Land
     [
         .. from mood in Mood.All
            select new Picture($"land/{mood.Name}", 200, 240, (canvas, frame) => Paint(canvas, frame, mood)) { Borders = new(60, 90, 60, 60) },
+        new("land/plain", 8, 8, (canvas, frame) => canvas.Box(frame, 0, 0xFFFFFF)),
         Picture.Centered("land/pebble", 46, 36, canvas =>
         {
             canvas.Draw(Shape.Oval(44, 32).At(0, 2), DeepClay.Mix(Pebble, .35f));

@@ -106,7 +106,7 @@ public sealed class ChangeAngular : BodyPush
         base.StartPhysics(isContinuous);
     }
 
-    protected override void Apply() => Body.Spin = new(0, 0, mForceVal * MathF.PI / 180);
+    protected override void Apply() => Body.Spin = new(0, 0, mForceVal);
 }
 
 /// <summary>Puts a body back to where it was.</summary>

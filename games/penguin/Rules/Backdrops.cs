@@ -1,0 +1,122 @@
+namespace PenguinTrail;
+
+/// <summary>On the root of layers that belong together: they repeat as often as it is wide.</summary>
+public sealed class ParallaxParentLayer : Component
+{
+    [field: NotStored] public Bounds InitBounds { get; private set; }
+
+    protected override void OnCreate()
+    {
+        foreach (var sprite in Object.GetAllBelow<SpriteRenderer>())
+        {
+            var bounds = sprite.Bounds;
+            InitBounds = InitBounds.With(bounds.Min).With(bounds.Max);
+        }
+    }
+}
+
+/// <summary>A layer without an end. It goes with the camera or against it, and makes copies of itself when one sees too much of it.</summary>
+[Order(600)]
+public sealed class ParallaxLayer : Component
+{
+    private const float Full = 0.8f;
+
+    /// <summary>0 stands still in the world, -0.5 follows the camera half as fast.</summary>
+    public float mScrollSpeed = 1;
+
+    private int mSpaceScale = 1;
+    private float mCameraStartX, mStartX;
+    private ParallaxParentLayer mParentParallax = null!;
+
+    private Camera mCamera => World.MainCamera!;
+
+    private float Period => (mParentParallax.InitBounds.Max.X - mParentParallax.InitBounds.Min.X) * mSpaceScale;
+
+    public float GetCameraHalfWidth() => mCamera.HalfHeight * mCamera.Aspect;
+
+    /// <summary>Half of its width.</summary>
+    public float GetWidth() => Get<SpriteRenderer>()!.Bounds.Size.X / 2;
+
+    public void RecalcStarts() => (mCameraStartX, mStartX) = (mCamera.Transform.Position.X, Transform.Position.X);
+
+    protected override void OnStart()
+    {
+        mParentParallax = GetAbove<ParallaxParentLayer>()!;
+        RecalcStarts();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var (half, eye, period) = (GetCameraHalfWidth(), mCamera.Transform.Position.X, Period);
+        var anchor = mStartX - (eye - mCameraStartX) * mScrollSpeed;
+        var (left, right) = (MathF.Floor((eye - anchor - half) / period), MathF.Floor((eye - anchor + half) / period));
+        var place = anchor + period * right;
+        if (left == right && MathF.Abs(eye - place - period) < MathF.Abs(eye - place)) place += period;
+        Transform.Position = Transform.Position with { X = place };
+        CheckAddLayer(2 * half > (period - 2 * GetWidth()) * Full);
+    }
+
+    private void CheckAddLayer(bool add)
+    {
+        if (!add) return;
+        var copy = World.Instantiate(Object, Transform.Parent);
+        copy.Transform.Position = Transform.Position + new Vector3(Period, 0, 0);
+        mSpaceScale *= 2;
+        copy.Get<ParallaxLayer>()!.mSpaceScale = mSpaceScale;
+        RecalcStarts();
+    }
+}
+
+/// <summary>Stretches sky and sea below the camera, however much it sees.</summary>
+[Order(600)]
+public sealed class BgManager : Component
+{
+    private const float Spare = 10, Dots = 2048;
+
+    public Transform mBGTrans1 = null!, mBGTrans2 = null!, mFloorTrans = null!;
+
+    private float mScreenRatio;
+
+    [field: NotStored] public float Left { get; set; }
+
+    [field: NotStored] public float Right { get; set; }
+
+    [field: NotStored] public float Top { get; set; }
+
+    [field: NotStored] public float Bottom { get; set; }
+
+    public void UpdateBounds()
+    {
+        var (eye, height) = (World.MainCamera!.Transform.Position, World.MainCamera.HalfHeight);
+        (Left, Right, Top, Bottom) = (eye.X - height * mScreenRatio, eye.X + height * mScreenRatio, eye.Y + height, eye.Y - height);
+    }
+
+    protected override void OnStart() => mScreenRatio = World.Device.ScreenSize.X / World.Device.ScreenSize.Y;
+
+    protected override void OnLateUpdate()
+    {
+        UpdateBounds();
+        foreach (var strip in new[] { mBGTrans1, mBGTrans2, mFloorTrans })
+        {
+            strip.LocalScale = strip.LocalScale with { X = (Right - Left + Spare) * Dots };
+            strip.Position = strip.Position with { X = (Left + Right) / 2 };
+        }
+    }
+}
+
+/// <summary>Fills the picture wherever the camera goes.</summary>
+[Order(600)]
+public sealed class WithCamera : Component
+{
+    private Vector3 size;
+    private float view;
+
+    protected override void OnStart() => (size, view) = (Transform.LocalScale, World.MainCamera!.HalfHeight);
+
+    protected override void OnLateUpdate()
+    {
+        var eye = World.MainCamera!;
+        Transform.Position = new(eye.Transform.Position.X, eye.Transform.Position.Y, Transform.Position.Z);
+        Transform.LocalScale = size * (eye.HalfHeight / view * 1.03f);
+    }
+}
