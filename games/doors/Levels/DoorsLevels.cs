@@ -181,6 +181,7 @@ public static partial class DoorsLevels
         }
 
         at.With<ObstacleController>(made => (made.obstacleType, made.tipNode, made.tipNodeG, made.tipNodeR) = (type, sign.Object, Side("Passes", "good", "check"), Side("Fails", "enemy", "cross")));
+        sign.Object.SetLayer(CameraController.SignLayer);
         return at;
     }
 

@@ -89,7 +89,8 @@ public sealed partial class PlayerController
                 obstacle.Transform[1].Object.SetActive(true);
                 obstacle.Object.Destroy(PaneFallsFor);
                 MiniVibration.PlayPreset(MiniVibration.PresetType.Warning);
-                cameraController.LookBack();
+                // When he is through.
+                CallLater(cameraController.LookBack, 0.28f);
                 break;
             case ObstacleType.End1:
                 _playerAnimator.PlayerAnimation(playerWeith <= Heavy ? AnimationType.Run : AnimationType.RunFat, Blend, 1);

@@ -94,7 +94,7 @@ public sealed class Shard : Component
     {
         var dice = World.Dice;
         var outwards = Transform.LocalPosition - new Vector3(0, 1.4f, 0);
-        speed = new Vector3(-outwards.X, outwards.Y, 0) * dice.Range(2f, 4) + new Vector3(0, 2, dice.Range(3f, 7));
+        speed = new Vector3(-outwards.X, outwards.Y, 0) * dice.Range(3f, 5) + new Vector3(0, 2.5f, dice.Range(1f, 3.5f));
         spin = new(dice.Range(-500f, 500), dice.Range(-500f, 500), 0);
     }
 
