@@ -1,0 +1,15 @@
+namespace SheepHoming;
+
+/// <summary>What happens in a level, by its name: "LevelStart" when the rope lies, "Succeed" and "Failed" at its end.</summary>
+public static class EventManager
+{
+    private static readonly PerGame<Events<string>> One = new(() => new());
+
+    public static void AddEvent(string name, Action handler) => One.Value[name].Add(handler);
+
+    public static void RemoveEvent(string name, Action handler) => One.Value[name].Remove(handler);
+
+    public static void RemoveAllEvents() => One.Value.Clear();
+
+    public static void DispatchEvent(string name) => One.Value[name].Raise();
+}

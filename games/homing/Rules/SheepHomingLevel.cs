@@ -1,0 +1,234 @@
+using System.Collections;
+
+namespace SheepHoming;
+
+/// <summary>An evening on the hill: a loop is drawn, becomes a rope, and comes home with whoever is inside.</summary>
+public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
+{
+    /// <summary>Layers: what no line can cross, those that a rope takes along, and those it slips below.</summary>
+    public const int NoLine = 12, Herd = 13, Outside = 14, Ground = 15;
+
+    /// <summary>Seconds from the moment when the rope lies.</summary>
+    public const float totalTime = 10;
+
+    /// <summary>A touch shorter than that was none.</summary>
+    private const float LeastStroke = 1;
+
+    private const float RopeHeight = 0.16f, Link = 0.17f;
+    private const int MostParticles = 190;
+
+    /// <summary>Units a second that each drum winds, and how short the rope can get.</summary>
+    private const float Haul = 2.6f, HaulTime = 2.4f, LeastRope = 4.2f;
+
+    /// <summary>Who is so near to the door goes in, when the rope has come home as well.</summary>
+    private const float HomeReach = 2, RopeAtHome = 8;
+
+    /// <summary>So much longer than it should be the rope hangs somewhere; after some time everybody has seen it.</summary>
+    private const float Taut = 1.12f, Patience = 1.4f;
+
+    private const float HomecomingTime = 0.28f;
+
+    private static readonly Color Ink = Color.Rgb(0x3A2A63), Red = Color.Rgb(0xE8473F);
+
+    public Pen Pen = null!;
+
+    /// <summary>Where the ends of the rope are wound, the left one first.</summary>
+    public Transform[] Drums = [];
+
+    public Transform Door = null!;
+    public ParticleRope Rope = null!;
+    public SceneObject laoTou = null!;
+
+    /// <summary>The ten seconds.</summary>
+    public GoalBar Time = null!;
+
+    private readonly List<Vector2> loop = [];
+    private float left = totalTime, speed, hanging;
+
+    public List<Animals> Animals { get; } = [];
+
+    /// <summary>How many sheep there are.</summary>
+    [field: NotStored] public int TotalNum { get; set; }
+
+    /// <summary>The rope lies.</summary>
+    public bool IsHauling { get; private set; }
+
+    /// <summary>The rope hangs on something.</summary>
+    public bool IsStuck { get; private set; }
+
+    private static SheepHomingEnter Game => SheepHomingEnter.Instance;
+
+    /// <summary>How it looks when it is over.</summary>
+    public void ShowEnd(bool won)
+    {
+        IsHauling = false;
+        EventManager.DispatchEvent(won ? "Succeed" : "Failed");
+        laoTou.Get<ClipPlayer>()!.Play(won ? "cheer" : "sad", 0.2f);
+        laoTou.Feel(won ? Mood.Grin : Mood.Sad);
+    }
+
+    /// <summary>Whether a place lies inside a loop.</summary>
+    public static bool IsInside(List<Vector2> loop, Vector2 place)
+    {
+        var isInside = false;
+        for (int i = 0, j = loop.Count - 1; i < loop.Count; j = i++)
+        {
+            var (a, b) = (loop[i], loop[j]);
+            if (a.Y > place.Y != b.Y > place.Y && place.X < (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
+        }
+
+        return isInside;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var (a, b) in new[] { (0, NoLine), (0, Outside), (Herd, Ground), (Herd, NoLine), (Herd, Outside), (Outside, Ground), (Outside, NoLine), (Outside, Outside) })
+            World.Layers.SetTouch(a, b, false);
+    }
+
+    protected override void OnStart()
+    {
+        Pen.Began += () => GameSigns.HideHint(World);
+        Pen.Drawn += Look;
+        Pen.Done += Lay;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsHauling) return;
+        left -= Clock.Delta;
+        Time.Value = Math.Max(0, left / totalTime);
+        if (left <= 0) Game.Fail();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (!IsHauling || IsStuck) return;
+        var isTaut = Rope.CurrentLength > Rope.Length * Taut;
+        hanging = isTaut ? hanging + Clock.FixedStep : 0;
+        // Wool is heavy: the more of it is in the loop, the slower it comes.
+        Rope.Length = Math.Max(LeastRope, Rope.Length - speed * Clock.FixedStep * (isTaut ? 0.1f : 1));
+    }
+
+    /// <summary>Those who are inside already smile, and a line round a wolf is red.</summary>
+    private void Look()
+    {
+        Close();
+        var hasWolf = false;
+        foreach (var animal in Animals)
+        {
+            var isInside = IsInside(loop, animal.Place);
+            animal.Watch(isInside);
+            hasWolf |= isInside && animal.AnimalsType == AnimalsType.Lang;
+        }
+
+        foreach (var part in Pen.Line!.GetAllBelow<LineRenderer>()) part.Look.Color = hasWolf ? Red : Ink;
+    }
+
+    /// <summary>From the drum beside which the line began, along it, to the other one.</summary>
+    private void Close()
+    {
+        loop.Clear();
+        var points = Pen.Stroke.Points;
+        var first = points[0].X <= points[^1].X ? 0 : 1;
+        loop.Add(Flat(Drums[first]));
+        foreach (var point in points) loop.Add(point + Flat(Pen.Transform));
+        loop.Add(Flat(Drums[1 - first]));
+    }
+
+    private void Lay()
+    {
+        if (Pen.Stroke.Length < LeastStroke || IsHauling)
+        {
+            Pen.Clear();
+            return;
+        }
+
+        Look();
+        Pen.Enabled = false;
+        Pen.Line!.SetActive(false);
+        GameSigns.HideHint(World, forGood: true);
+        IsHauling = true;
+        StartRoutine(BringHome());
+    }
+
+    private IEnumerator BringHome()
+    {
+        Rope.Way = [.. loop.Select(point => new Vector3(point.X, RopeHeight, point.Y))];
+        var length = loop.Zip(loop.Skip(1), Vector2.Distance).Sum();
+        Rope.Particles = Math.Clamp((int)(length / Link), 24, MostParticles);
+        speed = Math.Max(Haul, length / HaulTime);
+        Rope.Object.SetActive(true);
+        Rope.Tie(0, loop[0].X < loop[^1].X ? Drums[0] : Drums[1], new(0, RopeHeight, 0), pulls: false);
+        Rope.Tie(-1, loop[0].X < loop[^1].X ? Drums[1] : Drums[0], new(0, RopeHeight, 0), pulls: false);
+        EventManager.DispatchEvent("LevelStart");
+        laoTou.Get<ClipPlayer>()!.Play("pull", 0.2f);
+        World.Sounds.Play("winch loop", 0.6f);
+
+        var caught = Animals.FindAll(animal => IsInside(loop, animal.Place));
+        foreach (var animal in Animals)
+            if (!caught.Contains(animal)) animal.Leave();
+        if (caught.Count == 0)
+        {
+            yield return Wait.Seconds(0.9f);
+            Game.Fail();
+            yield break;
+        }
+
+        foreach (var animal in caught) animal.Run();
+        if (caught.Exists(animal => animal.AnimalsType == AnimalsType.Lang))
+        {
+            // Nobody has to wait for what everybody sees.
+            foreach (var animal in caught) animal.Figure.Object.Feel(animal.AnimalsType == AnimalsType.Lang ? Mood.Grin : Mood.Scared);
+            yield return Wait.Seconds(1.3f);
+            Game.Fail();
+            yield break;
+        }
+
+        yield return Wait.Until(() => hanging > Patience || IsAtHome());
+        IsStuck = !IsAtHome();
+        if (IsStuck)
+        {
+            Game.Fail();
+            yield break;
+        }
+
+        yield return Squeeze(caught);
+        foreach (var (i, sheep) in caught.Index())
+        {
+            sheep.Object.Layer = Outside;
+            sheep.Get<Body3D>()!.Kind = BodyKind.Kinematic;
+            sheep.Transform.JumpTo(Door.Position, 0.7f, HomecomingTime);
+            sheep.Figure.ScaleTo(0.35f, HomecomingTime);
+            yield return Wait.Seconds(HomecomingTime);
+            sheep.Object.SetActive(false);
+            FlyingText.Show(World, $"{i + 1}", Door.Position + new Vector3(0, 2.6f, -1), 0.9f);
+            World.Sounds.Play($"combo {Math.Min(i + 1, 8)}");
+            Door.PunchScale(new(0.1f), 0.2f);
+        }
+
+        if (caught.Count < TotalNum) Game.Fail();
+        else Game.Finish();
+
+        bool IsAtHome() => Rope.CurrentLength < RopeAtHome && caught.TrueForAll(animal => Vector2.Distance(animal.Place, Flat(Door)) < HomeReach);
+    }
+
+    /// <summary>All of them are one ball of wool for a moment.</summary>
+    private IEnumerator Squeeze(List<Animals> heap)
+    {
+        World.Clock.Scale = 0.5f;
+        foreach (var sheep in heap)
+        {
+            sheep.Figure.Object.Feel(Mood.Grin);
+            sheep.Figure.PunchScale(new(-0.15f, 0.12f, -0.15f), 0.5f);
+        }
+
+        World.Effects.Play("hearts", heap[0].Transform.Position + new Vector3(0, 1.4f, -0.5f));
+        yield return Wait.RealSeconds(0.6f);
+        World.Clock.Scale = 1;
+        Rope.Object.SetActive(false);
+    }
+
+    private static Vector2 Flat(Transform place) => new(place.Position.X, place.Position.Z);
+}

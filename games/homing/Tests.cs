@@ -1,0 +1,42 @@
+using Client.Games;
+using SheepHoming;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class HomingTests
+{
+    /// <summary>Round both sheep, round one of them, round everybody with the wolf, round nobody.</summary>
+    [Theory]
+    [InlineData("Finish True 51", -2, 1.8f)]
+    [InlineData("Finish False 51", -2, 0)]
+    [InlineData("Finish False 51", -4, 1.8f)]
+    [InlineData("Finish False 51", -0.7f, -0.6f)]
+    public void OnlyAllSheepWithoutAWolfCount(string result, float left, float right)
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play();
+        Put(player, "Sheep", 0, new(-1.2f, 2));
+        Put(player, "Sheep", 1, new(1, 2));
+        Put(player, "Sheep", 2, new(1.2f, 0.8f));
+        Put(player, "Wolf", 0, new(-3.2f, 2));
+        player.Drag(1, [.. new Vector2[] { new(left, 4), new(left, 0), new(right, 0), new(right, 4) }.Select(place => player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        player.Until(() => host.Heard.Count > 0, 12);
+        player.Seconds(1);
+        Assert.Equal([result], host.Heard);
+    }
+
+    [Fact]
+    public void ATapIsNoLine()
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play();
+        player.Press(new Vector3(0, 0, 0));
+        Assert.False(SheepHomingLevel.Instance!.IsHauling);
+        Assert.True(SheepHomingLevel.Instance.Pen.Enabled);
+        Assert.Equal(3, SheepHomingLevel.Instance.TotalNum);
+    }
+
+    private static void Put(GamePlayer player, string name, int index, Vector2 place) =>
+        player.World.FindAll<Animals>().Where(animal => animal.Object.Name == name).ElementAt(index).Transform.Position = new(place.X, 0, place.Y);
+}
