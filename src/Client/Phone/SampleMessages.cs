@@ -17,22 +17,21 @@ internal static class SampleMessages
         ("A letter from the duck", "I am not lost. I am on holiday. Gerald"),
     ];
 
-    private static int count;
-
     public static void Install(Device device)
     {
+        var count = 0;
         FirebaseLuaBridge.HandleStart = () => FirebaseLuaBridge.OnTokenReceived(device.Model);
-        device.Phone.On("sendTrialMessage", _ => Send());
+        device.Phone.On("sendTrialMessage", _ => Send(count++));
         device.Paused += isAway =>
         {
-            if (!isAway && count == 0) Send();
+            if (!isAway && count == 0) Send(count++);
         };
     }
 
     /// <summary>It comes from outside, in the middle of nothing.</summary>
-    private static object? Send()
+    private static object? Send(int number)
     {
-        var (title, text) = Letters[count++ % Letters.Length];
+        var (title, text) = Letters[number % Letters.Length];
         MainThread.Instance.World.Post(() => FirebaseLuaBridge.OnMessageReceived(title, text, "camp", "", ""));
         return null;
     }
