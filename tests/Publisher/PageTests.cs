@@ -21,6 +21,7 @@ public sealed class PageTests : IDisposable
     [InlineData("map")]
     [InlineData("publisher")]
     [InlineData("phone")]
+    [InlineData("theatre")]
     public void APageInLuaCanBeUsed(string name) => Open(name).Players["try"](stage);
 
     [Fact]
