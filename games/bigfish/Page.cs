@@ -27,6 +27,11 @@ public sealed class BigFishPage : GamePage
 
     public override LossText Loss => new("Gulp!", "Somebody was bigger than you.", "Red numbers eat you, white ones are your lunch. Grow before you meet the boss.");
 
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.FreeSigns] = "Numbers swim with their fish, and some come by behind the signs.",
+    };
+
     public override Transform? FindHero(World game, bool isWon) => game.Find<EatFishGameMgr>() is not { IsDestroyed: false } manager ? null
         : isWon ? manager.player is { IsDestroyed: false } fish ? fish.Transform : null : manager.Rescued;
 

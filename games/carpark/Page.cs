@@ -30,6 +30,13 @@ internal sealed class CarParkPage : GamePage
 
     public override LossText Loss => new("Honk, honk!", "So many bumps: nobody wants to wait any longer.", "Look for a car with a free way first.");
 
+    public override Transform? FindPlayed(World game) => LevelObjectsSpawner.Movables[0].Transform;
+
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.LargeHero] = "The whole lot must be seen: every car is in the way of another.",
+    };
+
     /// <summary>The lot is empty: there is room for the officer to dance.</summary>
     public override Transform? FindHero(World game, bool isWon)
     {

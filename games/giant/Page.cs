@@ -23,6 +23,14 @@ public sealed class GiantPage : GamePage
 
     public override LossText Loss => new("Flat as a pancake!", "The giants have trodden on everybody.", "The nearest giant comes first.");
 
+    public override Transform? FindPlayed(World game) => FindHero(game, false);
+
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.LargeHero] = "The giants come from afar.",
+        [PictureRule.InSight] = "Some come from aside.",
+    };
+
     public override string[] Crew => ["mayor", "schoolgirl", "postman"];
 
     /// <summary>Somebody who was saved, or a giant who has got his way.</summary>

@@ -59,6 +59,8 @@ internal sealed class MazePaintPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => isWon ? null : Level.m_Studio.Painter;
 
+    public override Transform? FindPlayed(World game) => game.Find<Blot>()?.Transform;
+
     protected override void Win(GamePlayer player)
     {
         foreach (var way in Ways[Game.levelId - 1]) Swipe(player, way);

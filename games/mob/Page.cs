@@ -24,6 +24,8 @@ internal sealed class MobPage : GamePage
 
     public override LossText Loss => new("Overrun!", "The towers still stand.", "Where a bomb sits on a gate, it all ends.");
 
+    public override Transform? FindPlayed(World game) => Crowd.Transform;
+
     public override float QuickWin => 45;
 
     /// <summary>The last tower needs time to come down, and the volcano to hear of it.</summary>

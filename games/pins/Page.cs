@@ -20,6 +20,11 @@ public sealed class PinsPage : GamePage
 
     public override LossText Loss => new("No coins today!", "The pig is still hungry.", "Look where everything will fall before you pull.");
 
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.InSight] = "The pig sits at the bottom, where everything falls to, or below the picture until the coins come.",
+    };
+
     /// <summary>The pig that got most, unless a bomb has thrown it away.</summary>
     public override Transform? FindHero(World game, bool isWon) => game.Find<YuanbaoQuibLevel>() is { IsDestroyed: false } level
         ? level.collectors.Where(cup => !cup.isBombed).MaxBy(cup => cup.percent)?.pig!.Transform

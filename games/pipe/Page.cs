@@ -23,6 +23,13 @@ internal sealed class PipePage : GamePage
 
     public override LossText Loss => new("Still thirsty!", Thirsty == 1 ? "One tree is still dreaming of water." : $"{Thirsty} trees are still dreaming of water.", "Begin at a tree and follow its pipe back.");
 
+    public override Transform? FindPlayed(World game) => game.FindAll<headofrays>().First(head => head.tree != null).tree!.Transform;
+
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.LargeHero] = "All pipes of a garden must be seen at once.",
+    };
+
     /// <summary>The tree that is in bloom, or still thirsty, next to the middle.</summary>
     public override Transform? FindHero(World game, bool isWon) =>
         game.FindAll<headofrays>().Where(head => head.tree != null && head.sender != isWon).Select(head => head.tree!.Transform).MinBy(tree => tree.Position.Length());

@@ -46,6 +46,11 @@ internal sealed class PolicePage : GamePage
 
     public override LossText Loss => new("He got away!", Town.theif.NowPoint.pointType == E_PointType.Exit ? "He was faster at the way out." : "Your officers are out of breath.", "Stand in his way instead of running after him.");
 
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.LargeHero] = "Some towns have many streets, and all of them must be seen.",
+    };
+
     private static GameManager Town => GameManager.Instance!;
 
     private static List<PlayerController> Officers => PoliceManager.Instance!.polices;

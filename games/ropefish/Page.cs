@@ -20,6 +20,10 @@ public sealed class RopeFishPage : GamePage
 
     public override LossText Loss => new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
 
+    public override Transform? FindPlayed(World game) => game.Find<PRGameMgr>()!.player!.Transform;
+
+    public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.LargeHero] = "One must see all ways that the fish could take." };
+
     public override Transform? FindHero(World game, bool isWon) => !isWon && game.Find<PRGameMgr>() is { } manager && manager.enemyList.Find(fish => fish.currentToEatFish != null) is { } eater ? eater.Transform : null;
 
     public override bool IsHeroGlad(bool isWon) => true;

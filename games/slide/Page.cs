@@ -21,6 +21,13 @@ public sealed class SlidePage : GamePage
 
     public override LossText Loss => new("So close!", "The ball has run out of hearts.", "Walls are friends: let the ball bounce off them.");
 
+    public override Transform? FindPlayed(World game) => game.Find<DeziLevel_Ball>()?.Transform;
+
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.LargeHero] = "The whole lane must be seen, from the ball to the hole.",
+    };
+
     public override string[] Crew => ["clown", "golf flag", "golf flag"];
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<DeziOnlooker>()?.Transform.FindDeep("head");

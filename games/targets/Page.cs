@@ -23,6 +23,11 @@ internal sealed class TargetsPage : GamePage
 
     public override LossText Loss => new("Fair's over!", "A few balloons still go round.", "Wait until one comes to the front, then tap.");
 
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.InSight] = "The barker stands in a corner; what is played is beside him.",
+    };
+
     public override string[] Crew => ["clown", "red balloon", "duck"];
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Barker") is { } barker ? barker.Transform : null;

@@ -18,6 +18,12 @@ public sealed class TowerPage : GamePage
 
     public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
 
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.LargeHero] = "The builders need room above them for their tower.",
+        [PictureRule.InSight] = "A high goal is shown first.",
+    };
+
     public override string[] Crew => ["worker", "miner", "painter"];
 
     /// <summary>Those who are on the stage, or the box without joints.</summary>

@@ -20,6 +20,13 @@ public sealed class WormPage : GamePage
 
     public override LossText Loss => new("Oh no!", "That was no place to crawl to.", "The plum button takes a step back, also from there.");
 
+    public override Transform? FindPlayed(World game) => game.Find<Worm>()?.Transform;
+
+    public override Dictionary<PictureRule, string> Excuses => new()
+    {
+        [PictureRule.LargeHero] = "Worm and way are made of the same tiles, and all of the way must be seen.",
+    };
+
     /// <summary>Who has crawled home comes first.</summary>
     public override string[] Crew => [.. Kinds.OrderByDescending(kind => Crawler is var worm && worm != null && worm.so!.Name.StartsWith(kind))];
 

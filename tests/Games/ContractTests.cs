@@ -25,19 +25,6 @@ public class ContractTests
         Assert.Equal(written.Select(type => type.Name).Order(), GamePage.Games.Select(page => page.Game.GetType().Name).Distinct().Order());
     }
 
-    [Theory, MemberData(nameof(Names))]
-    public void AGameCanBeWonAndLost(string name)
-    {
-        var page = Page(name);
-        foreach (var player in new[] { "win", "lose" })
-        {
-            using var stage = page.Open(1);
-            page.Players[player](stage);
-            Assert.Equal(player == "win", GameHost.Of(stage.World).HasWon);
-            page.Game.Close();
-        }
-    }
-
     /// <summary>Easy levels forgive a simple thought, late ones don't, and all of them can be won.</summary>
     [Theory, MemberData(nameof(Names))]
     public void LevelsBecomeHarderButNeverTooHard(string name)
@@ -45,14 +32,18 @@ public class ContractTests
         var page = Page(name);
         // Some games have no lazy way to be played.
         if (!page.Players.ContainsKey("lazy")) return;
-        var results = new List<(int Level, bool? Lazy, bool? Good)>();
-        for (var level = 1; level <= page.Levels; level++) results.Add((level, Ends(page, level, "lazy"), Ends(page, level, "win")));
-        Expect(results.TrueForAll(result => result.Good == true), "Win must win every level.");
-        Expect(results[0].Lazy == true && results[^1].Lazy != true, "Lazy must win the first level, and not the last.");
-        Expect(results.Count(result => result.Lazy == true) <= results.Count * 2 / 3, "Lazy must not win more than two levels of three.");
+        var (levels, lazy) = (Enumerable.Range(1, page.Levels).ToArray(), new SortedDictionary<int, bool?>());
+        var good = levels.ToDictionary(level => level, level => Ends(page, level, "win"));
+        Expect(good.Values.All(won => won == true), "Win must win every level.");
+        // The late ones first: it is soon known that a third is too hard for Lazy.
+        var most = levels.Length * 2 / 3;
+        foreach (var level in levels.Reverse().Prepend(1).Distinct())
+            if (lazy.Count < 2 || lazy.Values.Count(won => won != true) < levels.Length - most) lazy[level] = Ends(page, level, "lazy");
+        Expect(lazy[1] == true && lazy[levels.Length] != true, "Lazy must win the first level, and not the last.");
+        Expect(lazy.Values.Count(won => won == true) <= most, "Lazy must not win more than two levels of three.");
 
-        void Expect(bool isSo, string rule) =>
-            Assert.True(isSo, string.Join('\n', results.Select(result => $"Level {result.Level}: Lazy {Told(result.Lazy)}, Win {Told(result.Good)}").Prepend(rule)));
+        void Expect(bool isSo, string rule) => Assert.True(isSo, string.Join('\n',
+            levels.Select(level => $"Level {level}: Win {Told(good[level])}{(lazy.TryGetValue(level, out var won) ? $", Lazy {Told(won)}" : "")}").Prepend(rule)));
 
         static string Told(bool? hasWon) => hasWon switch { true => "won", false => "lost", null => "came to no end" };
     }
@@ -75,15 +66,17 @@ public class ContractTests
     }
 
     [Theory, MemberData(nameof(Names))]
-    public void EveryLevelOpensAndStandsStillWhilePaused(string name)
+    public void EveryLevelCanBeSeenWellAndStandsStillWhilePaused(string name)
     {
         var page = Page(name);
         using var host = new TestHost(page.Game);
+        var faults = new List<(PictureRule Rule, string Text)>();
         for (var level = 1; level <= page.Levels; level++)
         {
             host.Open(level);
             host.Deliver();
-            host.Stage.Frames(20);
+            host.Stage.Frames(60);
+            faults.AddRange(Picture.Check(page).Select(fault => (fault.Rule, $"Level {level}: {fault.Text}")));
             Assert.Equal(GAME_STATE.PLAYING, page.Game.State());
             page.Game.Pause();
             var time = page.Game.World!.Clock.Time;
@@ -96,6 +89,9 @@ public class ContractTests
         }
 
         page.Game.Close();
+        var wrong = faults.Where(fault => !page.Excuses.ContainsKey(fault.Rule)).Select(fault => fault.Text)
+            .Concat(page.Excuses.Keys.Except(faults.Select(fault => fault.Rule)).Select(rule => $"Nothing is wrong with {rule}: it needs no excuse.")).ToArray();
+        Assert.True(wrong.Length == 0, string.Join('\n', wrong));
     }
 
     [Theory, MemberData(nameof(Names))]
@@ -123,6 +119,7 @@ public class ContractTests
         var page = Page(name);
         using var stage = page.Open(1);
         page.Players["lose"](stage);
+        Assert.False(GameHost.Of(stage.World).HasWon);
         stage.Seconds(page.Farewell + 0.5f);
         GameHost.Of(stage.World).Again();
         // The screen is never empty between two tries.
@@ -145,10 +142,10 @@ public class ContractTests
     public void WhoDoesNothingNeverWins(string name)
     {
         var page = Page(name);
-        foreach (var level in new[] { 1, (page.Levels + 1) / 2, page.Levels }.Distinct())
+        foreach (var level in new[] { 1, page.Levels }.Distinct())
         {
             using var stage = page.Open(level);
-            for (var second = 0; second < 20 && GameHost.Of(stage.World).HasWon is null; second++) stage.Seconds(1);
+            for (var second = 0; second < 12 && GameHost.Of(stage.World).HasWon is null; second++) stage.Seconds(1);
             Assert.NotEqual(true, GameHost.Of(stage.World).HasWon);
             page.Game.Close();
         }

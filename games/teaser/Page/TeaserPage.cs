@@ -22,6 +22,8 @@ internal sealed class TeaserPage : GamePage
 
     public override LossText Loss => new("So close!", "The answer is still there.", "Press the bulb: it tells a little.");
 
+    public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.LargeHero] = "Every question has things of its own." };
+
     /// <summary>Each of its screens has one, and in the lists it leads to the menu.</summary>
     public override bool HasWayBack => true;
 

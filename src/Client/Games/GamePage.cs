@@ -48,6 +48,15 @@ public abstract class GamePage : Page
     /// <summary>Whom the camera shows when a game ends; it is seen how he feels about it.</summary>
     public virtual Transform? FindHero(World game, bool isWon) => null;
 
+    /// <summary>Whom one plays, or what everything turns on. One sees him well from the first second on.</summary>
+    public virtual Transform? FindPlayed(World game) => FindHero(game, true);
+
+    /// <summary>What else must be in sight: where he wants to go, or what he fears.</summary>
+    public virtual Transform? FindGoal(World game) => null;
+
+    /// <summary>What this game cannot keep of what a picture owes to its player, and why.</summary>
+    public virtual Dictionary<PictureRule, string> Excuses => [];
+
     /// <summary>Somebody who has eaten the player is not sad about a loss.</summary>
     public virtual bool IsHeroGlad(bool isWon) => isWon;
 
@@ -94,6 +103,19 @@ public abstract class GamePage : Page
             ? $"{Name} was not {(wins.Value ? "won" : "lost")}: nothing ended it after the player was done."
             : $"{Name} was {(wins.Value ? "lost" : "won")} instead.");
     }
+}
+
+/// <summary>What the picture of a level owes to its player.</summary>
+public enum PictureRule
+{
+    /// <summary>The hero is an eighth of it high.</summary>
+    LargeHero,
+
+    /// <summary>He and his goal are below the signs, and above the thumb.</summary>
+    InSight,
+
+    /// <summary>Nothing lies over or under the signs.</summary>
+    FreeSigns,
 }
 
 /// <param name="Title">A word or two, never that one has failed.</param>
