@@ -62,4 +62,19 @@ public sealed partial class Place
 
     /// <summary>Back, again, level and goal, and a hint; see <see cref="GameSigns"/>.</summary>
     public Place Signs(string goal, string hint = "") => Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
+
+    /// <summary>The same slab for games that write their level on it themselves.</summary>
+    /// <param name="level">Shows the number.</param>
+    public Place LevelSign(string goal, out Text level)
+    {
+        var sign = Picture("skin/sign/cream", 210, 22, 300, 80).Named("Goal");
+        sign.Label(goal, 10, 32, 280, 36, 26).With<Text>(text => (text.Wraps, text.LeastSize) = (false, 17));
+        sign.Label("Level", 92, 8, 70, 26, 19).With<Text>(text => text.Color = Look.InkSoft);
+        level = sign.Label("1", 156, 8, 40, 26, 19).Part<Text>(text => text.Color = Look.InkSoft);
+        return sign;
+    }
+
+    /// <summary>One of the two buttons beside it, for games that hear them themselves.</summary>
+    /// <param name="icon">"back" stands at 20, "retry" at 620.</param>
+    public Place SignButton(string icon, float x) => Lay(widgets.SignButton(Screen, icon), x, 22, 80, 80);
 }

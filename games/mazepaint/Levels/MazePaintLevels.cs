@@ -215,10 +215,7 @@ public static class MazePaintLevels
     {
         var root = game.Room("UIRoot", 0, 0, 720, 1280);
         ((Rectangle)root.Object.Transform).Fill();
-        var sign = root.Picture("skin/sign/cream", 210, 22, 300, 80);
-        sign.Label("Paint it all", 0, 32, 300, 36, 27);
-        sign.Label("Level", 92, 8, 70, 26, 19).With<Text>(text => text.Color = Look.InkSoft);
-        var level = sign.Label("1", 156, 8, 40, 26, 19).With<Text>(text => text.Color = Look.InkSoft);
+        root.LevelSign("Paint it all", out var level);
         var count = root.Picture("skin/pill/dark", 262, 116, 196, 46).Named("MoveCount");
         count.Picture("portraits/brush", 6, -4, 50, 50);
         count.Label("", 50, 3, 96, 40, 19).Named("Label").With<Text>(text => (text.Color, text.Wraps, text.LeastSize) = (Color.White, false, 12));
@@ -232,7 +229,7 @@ public static class MazePaintLevels
         studio.Title = game.Sign("", 30, 1120, 660, 54).Hidden().Part<Text>(title => (title.Wraps, title.LeastSize) = (false, 24));
         return root.Part<UIRoot>(made =>
         {
-            (made.m_LevelIndex, made.m_MoveCount) = (level.Object.Get<Text>()!, left.Object.Get<Text>()!);
+            (made.m_LevelIndex, made.m_MoveCount) = (level, left.Object.Get<Text>()!);
             (made.m_NormalMessage, made.m_GuideMessage) = (Message("Hint"), Message("Guide"));
             made.m_Finger = hand.Part<FingerPath>(guide => (guide.m_Finger, guide.m_MovePath) = (hand.Object.Get<Image>()!, path));
         });

@@ -26,6 +26,9 @@ public sealed class GameSigns : Component
     /// <summary>Shows what the hint says, until the first right touch.</summary>
     public SceneObject? Hand;
 
+    /// <summary>Some levels bring buttons of their own.</summary>
+    public bool HasButtons = true;
+
     /// <summary>Instead of "Level 7".</summary>
     public string Level = "";
 
@@ -38,8 +41,8 @@ public sealed class GameSigns : Component
     private bool isTold;
 
     private bool hasBegun;
-    private SlabButton back = null!;
-    private SlabButton again = null!;
+    private SlabButton? back;
+    private SlabButton? again;
 
     /// <summary>For every right touch, also in levels without a hint.</summary>
     /// <param name="forGood">From now on one can only watch.</param>
@@ -51,7 +54,7 @@ public sealed class GameSigns : Component
     /// <summary>For the end of a game, if it has signs.</summary>
     public static void HideAll(World world)
     {
-        if (world.Find<GameSigns>() is not { back: not null } signs) return;
+        if (world.Find<GameSigns>() is not { } signs) return;
         signs.HideHint(forGood: true);
         signs.HideButtons();
     }
@@ -59,8 +62,8 @@ public sealed class GameSigns : Component
     /// <summary>The game is over: there is nothing to leave or to begin again any more.</summary>
     public void HideButtons()
     {
-        back.Object.SetActive(false);
-        again.Object.SetActive(false);
+        if (back != null) back.Object.SetActive(false);
+        if (again != null) again.Object.SetActive(false);
     }
 
     /// <summary>The player has understood.</summary>
@@ -80,17 +83,23 @@ public sealed class GameSigns : Component
         var canvas = Widgets.Canvas(World, "Signs", 100).Transform;
         canvas.SetParent(Transform, keepPose: false);
 
-        back = widgets.SignButton(canvas, "back");
-        back.Object.Name = "Back";
-        back.Rectangle.Pin(0, 1).Put(Side, -Top, Height, Height);
-        back.Clicked.Add(() => game?.Close());
-        again = widgets.SignButton(canvas, "retry");
-        again.Object.Name = "Again";
-        again.Rectangle.Pin(1, 1).Put(-Side, -Top, Height, Height);
-        again.Clicked.Add(() => game?.Reset());
+        if (HasButtons)
+        {
+            back = AddButton("back", "Back", 0, () => game?.Close());
+            again = AddButton("retry", "Again", 1, () => game?.Reset());
+        }
 
         if (Goal != "") AddGoal(widgets, canvas, game?.levelId ?? 1);
         if (Hint != "") AddHint(widgets, canvas);
+
+        SlabButton AddButton(string icon, string name, int side, Action act)
+        {
+            var button = widgets.SignButton(canvas, icon);
+            button.Object.Name = name;
+            button.Rectangle.Pin(side, 1).Put(side == 0 ? Side : -Side, -Top, Height, Height);
+            button.Clicked.Add(act);
+            return button;
+        }
     }
 
     protected override void OnUpdate()

@@ -1,3 +1,0 @@
-namespace DuvevorIzozozOV;
-
-public sealed class LevelEnter : LevelPanel;
