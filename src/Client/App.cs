@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
+using Client.Start;
 using Engine;
 using Engine.Desktop;
 using Zuz.GameUp;
@@ -64,6 +65,7 @@ internal static class App
     {
         // Pictures have the size of the portrait screen, whatever the monitor has.
         (int, int)? size = options.Shot == null ? null : ((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
+        if (page is ClientPage) ReadAhead.Begin(device.Assets);
         using var window = new GameWindow(device, "Toy Camp", size) { IgnoresPerson = options.Play != null, IsUnseen = options.Shot != null };
         // Players and counted frames see the same steps as without a window.
         float? step = options.Play != null || options.Frames != null ? Stage.FrameTime : null;
