@@ -98,8 +98,8 @@ local function ask_web()
 end
 
 local function tell_about()
-  say(string.format('%s, %d cores, %d MB of memory, in the zone of %s.',
-    Utility.GetDeviceModel(), Utility.GetCPUCount(), Utility.GetSystemMemory(), Utility.GetTimezoneStr()), 'phone')
+  say(string.format('%s from the %s, %d cores, %d MB of memory, in the zone of %s.',
+    Utility.GetDeviceModel(), walle.WalleChannelReader.getChannel(), Utility.GetCPUCount(), Utility.GetSystemMemory(), Utility.GetTimezoneStr()), 'phone')
 end
 
 local function shake()

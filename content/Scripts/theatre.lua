@@ -40,6 +40,28 @@ local acts = {
   { clip = 'applaud', moments = { 0.18 }, sound = 'click 3' },
 }
 
+-- Whoever is touched swells for a moment, and then has a word to say.
+local lines = { 'I was born for this.', 'Is my mother here?', 'Louder, please!', 'They pay me in cake.', 'Watch my feet.' }
+
+local function listen(actor, number, name)
+  local touched = actor:Add(Zuz.Common.SelectableObjectBase)
+  touched.ObjectId = number
+  touched.onTouchedDown = function() world.Sounds:Play 'pop 1' end
+  touched.onTouch = function(id) say('The ' .. name .. ': "' .. lines[(id + math.random(#lines)) % #lines + 1] .. '"') end
+end
+
+-- On the screen an actor is as good as four corners.
+local function touch(point)
+  for _, actor in ipairs(cast) do
+    local corners = {}
+    for i, corner in ipairs { { -0.8, 0 }, { 0.8, 0 }, { 0.7, 2.6 }, { -0.7, 2.6 } } do
+      local seen = theatre.camera:WorldToScreen(actor.Transform.Position + Vector3(corner[1], corner[2], 0))
+      corners[i] = Vector2(seen.X, seen.Y)
+    end
+    if Common.MathUtil.IsInConvex(point, corners) then return actor:Get(Zuz.Common.SelectableObjectBase):OnTouched() end
+  end
+end
+
 local function act(actor, number)
   local row = acts[number]
   local animator = actor:Add(Engine.Animator)
@@ -74,6 +96,7 @@ local function choose_cast()
     local actor = put('toys/' .. toy, places[i + 1], 0, 0, 180, 1.1)
     actor:Add(Engine.BlobShadow)
     act(actor, i + 1)
+    listen(actor, i + 1, toy)
     cast[i + 1], names[i + 1] = actor, toy
   end
   say('Tonight: the ' .. table.concat(names, ', the ') .. '.')
@@ -193,6 +216,9 @@ local function open_desk()
 end
 
 local function build_front(canvas)
+  local area = world:Create('Touch', canvas, Engine.TouchArea)
+  area.Transform:At(0, 0, 720, 1040)
+  area:Add(Engine.PointerListeners):On(Engine.PointerEventKind.Down):Add(function(pointer) touch(pointer.Position) end)
   local left = widgets:Show(canvas, 'stage/curtain', 'Left curtain').Rectangle
   local right = widgets:Show(canvas, 'stage/curtain', 'Right curtain').Rectangle
   for side, curtain in pairs { [-1] = left, [1] = right } do
@@ -219,7 +245,7 @@ local function build_front(canvas)
   local open = widgets:Button(sheet, "Director's desk", Kit.Tone.Marigold, Vector2(400, 92), 32, 'sliders')
   open.Object.Name = 'Open'
   open.Rectangle:At(160, 104, 400, 92)
-  open.Clicked:Add(open_desk)
+  Zuz.Script.EngineObjectExtention.AddIntervalListener(open.Clicked, open_desk, 0.5)
 end
 
 function theatre.open()
@@ -232,7 +258,7 @@ function theatre.open()
     put('toys/' .. row[1], row[2], 0, row[3], 180, row[4])
   end
   local camera = world:Create('Camera', root, Engine.Camera):Get(Engine.Camera)
-  camera.FieldOfView = 34
+  theatre.camera, camera.FieldOfView = camera, 34
   camera.Transform:SetPose(Vector3(0, 5.4, -18.5), Engine.Rotation.FromEuler(11, 0, 0))
 
   -- It has a clock of its own, and calls its timers by that.

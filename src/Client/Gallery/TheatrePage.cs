@@ -28,6 +28,9 @@ internal sealed class TheatrePage : LuaPage
         }
 
         Press("Front/Desk/closeBtn");
+        stage.Seconds(0.5f);
+        stage.Press(360, 560);
+        stage.Until(() => said.Content.StartsWith("The "), 10, "a word of the one in the middle");
 
         void Press(string path) => Touch((Rectangle)stage.Find(path).Transform);
 

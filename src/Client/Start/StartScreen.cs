@@ -96,7 +96,7 @@ internal static class StartScreen
         bar.Visible = widgets.Bar(place, "energy", new(540, 34));
         ((Rectangle)bar.Visible.Transform).At(90, 1132, 540, 34);
         bar.Percent = widgets.PictureLabel(bar.Visible.Transform, "", 21);
-        Write("Joke", 22, 1182, 40).Content = I18NManager.GetText($"joke_{world.Dice.Range(1, Jokes + 1)}");
+        Write("Joke", 22, 1182, 40).Object.Add<I18NText>().i18nKey = $"joke_{world.Dice.Range(1, Jokes + 1)}";
         bar.Note = Write("Note", 19, 1224, 36);
         var version = Write("Version", 17, 16, 28);
         (version.Content, version.Alignment) = (world.Device.ApplicationVersion, TextAlignment.MiddleRight);
