@@ -1,6 +1,8 @@
 using Client.Games;
 using DiviveZeri.JaroPlatformDuel;
+using DiviveZeri.JaroPlatformDuel.QuibG;
 using Kit;
+using Quib;
 
 namespace Tests.Games;
 
@@ -29,6 +31,18 @@ public class DuelTests
     }
 
     /// <summary>The second bullet opens the way, not the first; the third one hits.</summary>
+    [Fact]
+    public void WhatItSaysFollowsTheLanguage()
+    {
+        using var host = new TestHost(PlatformDuelEnter.Instance);
+        host.Play();
+        using var use = host.Game.World!.Use();
+        var (texts, label) = (QuibGame.GetMgr<QuibLocalizeMgr>()!, host.Game.World.Find<PlatformDuelLevelUI>()!.textTutorial!);
+        Assert.Equal("Tap on your opponent", label.Content);
+        texts.ChangeLanguage("zh");
+        Assert.Equal("点击你的对手", label.Content);
+    }
+
     [Fact]
     public void BricksTakeTwoBullets()
     {

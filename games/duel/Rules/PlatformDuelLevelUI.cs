@@ -14,8 +14,6 @@ public sealed class PlatformDuelLevelUI : QuibMono
     /// <summary>Those of the present level.</summary>
     public List<PlatformDuelLevelUIItem> listCurItem { get; } = [];
 
-    private QuibLocalizeMgr Texts => Root.Any<QuibLocalizeMgr>()!;
-
     public void Show() => Object.SetActive(true);
 
     public void Close() => Object.SetActive(false);
@@ -51,14 +49,14 @@ public sealed class PlatformDuelLevelUI : QuibMono
         foreach (var (text, key) in new[] { (textWin!, "Win"), (textFail!, "Fail") })
         {
             text.Object.SetActive(false);
-            text.Content = Texts.GetTranslate(key);
+            QuibLocalizer.Say(text, key);
         }
     }
 
     public void InitTutorial()
     {
         CloseTutorial();
-        textTutorial!.Content = Texts.GetTranslate("Tutorial");
+        QuibLocalizer.Say(textTutorial!, "Tutorial");
     }
 
     public void ShowTutorial() => toturial!.SetActive(true);

@@ -146,7 +146,7 @@ public sealed class UIMgr : QuibInterface
     private void Say(string key)
     {
         var sign = failText!.Transform.Parent!;
-        failText.Content = Root.Manager<QuibLocalizeMgr>()!.GetTranslate(key);
+        QuibLocalizer.Say(failText, key);
         sign.Object.SetActive(true);
         sign.LocalScale = new(0.3f);
         sign.ScaleTo(1, 0.35f).Ease(Ease.BackOut);

@@ -114,7 +114,7 @@ public sealed class UIMgr : QuibInterface
     {
         if (tutText == null) return;
         tutText.Transform.Parent!.Object.SetActive(key != "");
-        if (key != "") tutText.Content = Root.Manager<QuibLocalizeMgr>()!.GetTranslate(key);
+        if (key != "") QuibLocalizer.Say(tutText, key);
     }
 
     protected override void OnStart()

@@ -126,9 +126,18 @@ public sealed class QuibLocalizer : QuibMono
 
     private QuibLocalizeMgr? texts;
 
+    /// <summary>Lets a label say a text of the game, also when the language changes later.</summary>
+    public static void Say(Text label, string key)
+    {
+        var speaker = label.Object.GetOrAdd<QuibLocalizer>();
+        (speaker.text, speaker.key) = (label, key);
+        speaker.SetTextFromKey();
+    }
+
     public void SetTextFromKey()
     {
-        if (key != "" && text != null && texts != null) text.Content = texts.GetTranslate(key);
+        Listen();
+        if (key != "" && text != null && texts is { currentLanguageDic: not null }) text.Content = texts.GetTranslate(key);
     }
 
     public void SetTextFromCS(string content)
@@ -146,18 +155,19 @@ public sealed class QuibLocalizer : QuibMono
     protected override void OnStart()
     {
         if (text == null) text = Get<Text>();
-        Root.WhenReady(() =>
-        {
-            texts = Root.Manager<QuibLocalizeMgr>();
-            if (texts == null) return;
-            texts.onLanguageCsvLoaded += SetTextFromKey;
-            if (texts.currentLanguageDic is not null) SetTextFromKey();
-        });
+        Root.WhenReady(SetTextFromKey);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         if (texts != null) texts.onLanguageCsvLoaded -= SetTextFromKey;
+    }
+
+    private void Listen()
+    {
+        if (texts != null || !Root.IsReady) return;
+        texts = Root.Manager<QuibLocalizeMgr>();
+        if (texts != null) texts.onLanguageCsvLoaded += SetTextFromKey;
     }
 }
