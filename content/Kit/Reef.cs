@@ -5,8 +5,9 @@ using Quib;
 namespace Content;
 
 /// <summary>The reef of the three fish games: its managers, its water, and those who live there.</summary>
-internal static class Reef
+public static class Reef
 {
+    private const string Home = "divivezeri/zorazav";
     private const string Texts = """
         What the fish games say.
         key,CN,EN
@@ -21,6 +22,7 @@ internal static class Reef
         ("Bubble_Boss", "boss comes"), ("Bubble_bubble", "bubble loop"), ("Bubble_FishGrow", "fish grow"), ("Bubble_EatFish", "gulp"),
         ("Bubble_Get_Score", "bubble pops"), ("magnetAttract", "magnet"), ("EatFish_Get_Score", "bubble shot"), ("PullRope_Get_Score", "bubble shot"),
         ("PullRope_Click", "magnet click"), ("PullRope_EatFish", "gulp"), ("fish dash", "fish dash"), ("burp", "burp"),
+        ("hat off", "balloon pop"), ("hat on", "crown"), ("passer", "whale"),
     ];
 
     private static readonly (string Name, string Effect)[] Effects =
@@ -41,20 +43,38 @@ internal static class Reef
         ("sea grass", 1.2f), ("reef rock", 1.2f), ("kelp", 1.3f), ("urchin", 0.9f),
     ];
 
-    /// <summary>Everything that is the same in the three games.</summary>
+    /// <summary>The one entry: the number of the level says whose templates it brings to life.</summary>
+    [Scene(Home + "/entry.prefab")]
+    public static void Entry(Place game)
+    {
+        game.With<DiviveZeri.ZoraZav.QuibG.QuibGameEntryGenFromPrefab>(games =>
+        {
+            games.commonList = [Refer("common")];
+            games.miniGameList = [.. new[] { "eatfish", "bubble", "pullrope" }.Select(part => new ZoraZavMiniPrefabList { list = [Refer(part)] })];
+        }).Root<QuibGame>(Texts);
+        game.Hears(Sounds);
+        var pools = game.Object.GetBelow<QuibPoolMgr>(true)!;
+        foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
+
+        static QuibReferObject Refer(string part) => new() { name = part + ".prefab", assetBundlePath = Home, notRealRefer = true };
+    }
+
+    /// <summary>Who leads all three.</summary>
+    [Scene(Home + "/common.prefab")]
+    public static void Common(Place game)
+    {
+        game.Group("Flow").With<ProgressMgr>().With<MessageCenter>().With<DiviveZeri.ZoraZav.InputMgr>();
+        game.Group("Following effects").With<VfxMgr>();
+    }
+
+    /// <summary>The eye of one of the games, and the water before it.</summary>
     /// <param name="view">Half of the height that the camera sees at first.</param>
     /// <param name="farthest">The same when the fish has grown as much as it can.</param>
     /// <param name="start">Where the camera is at first, from left to right.</param>
     /// <param name="height">Where the middle of the water is.</param>
     /// <param name="hasWater">Otherwise each level brings its own water, light and song.</param>
-    public static void Begin(Place game, float view, float farthest, float start = 0, float height = 0, bool hasWater = true)
+    internal static void Begin(Place game, float view, float farthest, float start = 0, float height = 0, bool hasWater = true)
     {
-        game.With<DiviveZeri.ZoraZav.QuibG.QuibGameEntryGenFromPrefab>().Root<QuibGame>(Texts);
-        game.Hears(Sounds);
-        var pools = game.Object.GetBelow<QuibPoolMgr>(true)!;
-        foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
-        game.Group("Flow").With<ProgressMgr>().With<MessageCenter>().With<DiviveZeri.ZoraZav.InputMgr>();
-        game.Group("Following effects").With<VfxMgr>();
         var rig = game.Group("Rig").At(start, 0, 0).With<CameraFollower>();
         var camera = rig.FlatCamera(view).At(0, height, -20);
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.follower) = (camera.Object.Get<Camera>(), rig.Object.Get<CameraFollower>()));
@@ -68,7 +88,7 @@ internal static class Reef
     /// <summary>What one sees behind the fish.</summary>
     /// <param name="place">The "reef", or the "deep sea".</param>
     /// <param name="tint">Of the light that falls into it.</param>
-    public static Place AddWater(Place game, string place, Color tint, float farthest, float start, float height)
+    internal static Place AddWater(Place game, string place, Color tint, float farthest, float start, float height)
     {
         var water = game.Backdrop(place).At(start, height, 0).Sized(farthest / 7.5f);
         foreach (var (layer, share) in Depths)
@@ -88,7 +108,7 @@ internal static class Reef
 
     /// <summary>The numbers over the fish, how strong one has to become, and the face of the boss.</summary>
     /// <returns>The template of such a number.</returns>
-    public static BubbleFightFollow AddSigns(Place game, string boss, bool hasGoal = true)
+    internal static BubbleFightFollow AddSigns(Place game, string boss, bool hasGoal = true)
     {
         var numbers = game.Room("Numbers", 0, 0, 720, 1280).With<Canvas>();
         ((Rectangle)numbers.Object.Transform).Fill();
@@ -117,7 +137,7 @@ internal static class Reef
     }
 
     /// <summary>Says who is coming, in place of a face alone.</summary>
-    public static BossCard AddBossCard(Place game)
+    internal static BossCard AddBossCard(Place game)
     {
         var signs = game.Object.GetBelow<UIMgr>(true)!;
         signs.Boss!.Object.DestroyNow();
@@ -132,7 +152,7 @@ internal static class Reef
     /// <summary>The table that leads from the host's numbers to the levels of a game.</summary>
     /// <param name="first">The number of its first level.</param>
     /// <param name="strengths">By how much all fish are stronger, for each level.</param>
-    public static QuibReferObject LevelTable(int first, params IEnumerable<float> strengths)
+    internal static QuibReferObject LevelTable(int first, params IEnumerable<float> strengths)
     {
         var rows = Enumerable.Repeat("-,0,1", first - 1).Concat(strengths.Select((strength, i) => FormattableString.Invariant($"-,{i + 1},{strength}")));
         return new(new TextAsset(string.Join('\n', ["The level of each number.", "note,LevelIndex,mg", .. rows])), "levels");
@@ -140,14 +160,14 @@ internal static class Reef
 
     /// <summary>Made as long as it should be.</summary>
     /// <param name="shelf">"fine" for those who are seen from near.</param>
-    public static FishSkin LongSkin(Place looks, string toy, float length, string shelf = "toys")
+    internal static FishSkin LongSkin(Place looks, string toy, float length, string shelf = "toys")
     {
         var (low, high) = new Place(looks.Art<SceneObject>($"toys/{toy}"), null!).Extent();
         return Skin(looks, toy, length / (high.Z - low.Z), shelf);
     }
 
     /// <summary>How a fish looks: a toy whose middle lies on the middle of the fish.</summary>
-    public static FishSkin Skin(Place looks, string toy, float size, string shelf = "toys")
+    internal static FishSkin Skin(Place looks, string toy, float size, string shelf = "toys")
     {
         var skin = looks.Group(toy).Hidden();
         var figure = skin.Put($"{shelf}/{toy}").Sized(size).Knows("paddle", "gulp", "tremble", "hunt", "dash");
@@ -157,7 +177,7 @@ internal static class Reef
     }
 
     /// <summary>Plants along the ground, which sway.</summary>
-    public static void Plant(Place level, float from, float to, float floor, float gap = 2.6f)
+    internal static void Plant(Place level, float from, float to, float floor, float gap = 2.6f)
     {
         var garden = level.Group("Garden");
         for (var (x, i) = (from, 0); x < to; x += gap, i++)
@@ -169,7 +189,7 @@ internal static class Reef
     }
 
     /// <summary>A bubble that holds something, and says how much.</summary>
-    public static Place PickUp(Place level, string toy, float size)
+    internal static Place PickUp(Place level, string toy, float size)
     {
         var bubble = level.Group(toy);
         bubble.Put($"toys/{toy}").Turned(180).Sized(size).At(0, -0.6f * size, 0).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.18f, 1.3f));
@@ -177,7 +197,7 @@ internal static class Reef
     }
 
     /// <summary>The number on it.</summary>
-    public static void AddNumber(Place bubble, float height)
+    internal static void AddNumber(Place bubble, float height)
     {
         var label = bubble.Group("Number").At(0, 0, -3).With<TextRenderer>(text =>
         {

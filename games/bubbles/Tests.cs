@@ -1,6 +1,7 @@
 using Client.Games;
 using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.Bubble;
+using DiviveZeri.ZoraZav.QuibG;
 
 namespace Tests.Games;
 
@@ -19,6 +20,21 @@ public class BubblesTests
         var game = player.Find<BubbleGameMgr>();
         player.Until(() => host.Heard.Count > 0, 30, "the end");
         Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal), $"{game.player!.Strength} against {game.boss!.Strength} at {game.player.Transform.Position.X}");
+    }
+
+    /// <summary>The three fish games have one entry.</summary>
+    [Theory]
+    [InlineData(3, typeof(BubbleGameMgr))]
+    [InlineData(18, typeof(DiviveZeri.ZoraZav.PullRope.PRGameMgr))]
+    [InlineData(34, typeof(EatFishGameMgr))]
+    public void TheNumberOfALevelChoosesItsGame(int number, Type manager)
+    {
+        using var stage = new Stage();
+        using var use = stage.World.Use();
+        var root = stage.World.Instantiate(stage.World.Assets.Get<SceneObject>("divivezeri/zorazav/entry.prefab")).Get<QuibGame>()!;
+        (root.levelIndex, root.onFail) = (number, () => Assert.Fail("lost"));
+        stage.Until(() => root.running, 10, "the level");
+        Assert.IsType(manager, root.Any<ZoraZavGameMgr>());
     }
 
     /// <summary>Who does not steer, or steers anywhere, is lunch.</summary>

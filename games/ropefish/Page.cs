@@ -12,7 +12,7 @@ public sealed class RopeFishPage : GamePage
 
     public override GameEntry Game => RopeFishEnter.Instance;
 
-    public override int Levels => 11;
+    public override int Levels => 15;
 
     public override string[] Crew => ["fine brave fish", "fine small fry", "fine small fry"];
 
@@ -30,16 +30,19 @@ public sealed class RopeFishPage : GamePage
 
     protected override void Win(GamePlayer player) => Pull(player, player.Find<PRLevel>().solution);
 
-    protected override void Lose(GamePlayer player) => Pull(player, player.Find<PRLevel>().mistake);
+    protected override void Lose(GamePlayer player) => Pull(player, player.Find<PRLevel>().mistake, isRash: true);
 
     /// <summary>Drags ends of ropes from post to post, each when the fish has come to rest.</summary>
-    public static void Pull(GamePlayer player, IReadOnlyList<Vector2> drags)
+    /// <param name="isRash">Just when somebody comes by; otherwise when he is far away.</param>
+    public static void Pull(GamePlayer player, IReadOnlyList<Vector2> drags, bool isRash = false)
     {
         var game = player.Find<PRGameMgr>();
         for (var i = 0; i < drags.Count; i += 2)
         {
             player.Until(() => game.isProgressFinish || game.nodeList[0].Get<Collider3D>()!.Enabled && !game.player!.isProgressEat, 20, "the fish to rest");
             player.Seconds(0.4f);
+            if (player.World.Find<PRPatrol>() is { } guard)
+                player.Until(() => Vector2.Distance(guard.Transform.Position.AsVector2(), (guard.startPos + guard.endPos) / 2) is var away && (isRash ? away < 0.3f : away > 0.97f), 20, "the right moment");
             player.Drag(0.5f, player.PointOf(new Vector3(drags[i], 0)), player.PointOf(new Vector3(drags[i + 1], 0)));
             player.Seconds(0.5f);
         }

@@ -6,7 +6,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class RopeFishTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 11).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 15).Select(level => new TheoryDataRow<int>(level));
 
     /// <summary>Each maze can be solved as it is meant to be, and not by waiting.</summary>
     [Theory]
@@ -20,6 +20,7 @@ public class RopeFishTests
         RopeFishPage.Pull(player, player.Find<PRLevel>().solution);
         player.Until(() => host.Heard.Count > 0, 25, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
+        Assert.True(player.Find<PRGameMgr>().player!.isAlive);
     }
 
     /// <summary>In each maze somebody waits for those who open the wrong way.</summary>
@@ -29,7 +30,7 @@ public class RopeFishTests
     {
         using var host = new TestHost(RopeFishEnter.Instance);
         var player = host.Play(level);
-        RopeFishPage.Pull(player, player.Find<PRLevel>().mistake);
+        RopeFishPage.Pull(player, player.Find<PRLevel>().mistake, isRash: true);
         player.Until(() => host.Heard.Count > 0, 25, "the end");
         Assert.StartsWith("Finish False", host.Heard[0]);
     }

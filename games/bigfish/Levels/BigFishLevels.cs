@@ -16,6 +16,9 @@ public static class BigFishLevels
     /// <summary>So far others see, and so far they swim by themselves.</summary>
     private const float Sight = 2, Stroll = 5;
 
+    /// <summary>How large a fish becomes that has eaten its fill, in hundredths.</summary>
+    private const int Grown = 130;
+
     private const float BossRoom = 10;
 
     /// <summary>Bosses are long: they are noticed before one touches them.</summary>
@@ -42,7 +45,6 @@ public static class BigFishLevels
     {
         Reef.Begin(game, View, Farthest, Start, hasWater: false);
         game.Object.GetBelow<Camera>(true)!.Object.Add<SeaView>();
-        game.Hears(("hat off", "balloon pop"), ("hat on", "crown"), ("passer", "whale"));
         var label = Reef.AddSigns(game, BigFishPlans.All[0].Ruler.Toy);
         game.Touch<EatFishInputMgr>();
 
@@ -65,7 +67,7 @@ public static class BigFishLevels
         foreach (var (i, plan) in BigFishPlans.All.Index()) AddKind(BossKind + 10 * i, plan.Ruler.Toy, plan.Boss, plan.Ruler.Length, EFishType.Boss, plan.Ruler);
         tables.EatFishCfgTextRefer = new(new TextAsset(string.Join('\n', rows)), "fish");
         tables.EatFishLevelCfgTextRefer = new(new TextAsset(string.Join('\n',
-            ["By how much the numbers are shown larger.", "index,levelIndex,MG", .. BigFishPlans.All.Select((_, i) => $"{i + 1},{i + 1},1")])), "levels");
+            ["By how much the numbers are shown larger.", "index,levelIndex,MG", .. BigFishPlans.All.Select((plan, i) => $"{i + 1},{i + 1},{plan.Shown}")])), "levels");
 
         AddGame(game, templates, Hint(game));
 
@@ -79,9 +81,16 @@ public static class BigFishLevels
         void AddKind(int kind, string toy, int number, float length, EFishType type, BigFishBoss? ruler = null)
         {
             var look = looks.SkeletonAnimDic[kind] = Reef.LongSkin(shelf, toy, length, type == EFishType.Boss ? "fine" : "toys");
-            rows.Add($"{kind},{kind + 1},{number},0,0,100,30,{kind}");
+            // Who has eaten as much as he was worth at first is larger from then on.
+            rows.Add(ruler != null ? $"{kind},{kind + 1},{number},0,0,100,30,{kind}" : $"{kind},{kind + 1},{number},{2 * number + 2},{kind + 2},100,30,{kind}");
+            if (ruler == null) rows.Add($"{kind},{kind + 2},{number},0,0,{Grown},30,{kind}");
             var fish = Fish(templates.Group(toy).Hidden(), type, kind, label);
             AddSize(fish, kind + 1, toy, length, hasBody: false, hat: ruler != null);
+            fish.With<CEatFishFish>(made =>
+            {
+                var size = made.listLevel[0];
+                made.listLevel.Add(new() { id = kind + 2, goLeve = size.goLeve, eatTrigger2D = size.eatTrigger2D, preEatTrigger2D = size.preEatTrigger2D, top = size.top });
+            });
             Body(fish, 0.85f * length, 0.55f * length);
             AddMind(fish, length);
             if (ruler != null) Crown(game.Of(look.toy!.Transform.Find("figure")!.Object), ruler);
@@ -162,6 +171,9 @@ public static class BigFishLevels
                 case 's':
                     School(x, y);
                     break;
+                case 'o':
+                    Spring(x, y);
+                    break;
                 case '+':
                     Reef.AddNumber(Grade("plus bubble", 1.2f, EGradeType.GradeJia, plan.Plus).At(x, y, 0), 1);
                     break;
@@ -178,6 +190,13 @@ public static class BigFishLevels
             Touchable(Reef.PickUp(place, toy, size), 0.6f * size).With<CEatFishGrade>(grade => (grade.gradeType, grade.gradeValue) = (type, value));
 
         Place Spawn(int kind, float x, float y) => place.Group("Spawn").At(x, y, 0).Turned(180).With<CSpawnEnemy>(spawn => spawn.id = kind);
+
+        // Only to look at.
+        void Spring(float x, float y) => place.Group("Bubbles").At(x, y, 1).With<BubbleGenBubble>(field =>
+        {
+            (field.rndSeed, field.genCount, field.minDistance) = ((int)(x * 7 + y + 900), 16, 0.6f);
+            field.points.AddRange([new(-0.5f, -1.8f, 0), new(0.6f, -1.7f, 0), new(1, 1.4f, 0), new(-0.8f, 1.8f, 0)]);
+        });
 
         void School(float x, float y)
         {

@@ -5,9 +5,13 @@ namespace Content.BigfishGame;
 /// <param name="Plus">What a + adds.</param>
 /// <param name="Rows">
 /// 1 to 7 are fish, each twice as strong as the one before or a little more; s is a school of small fry to snap up, + and x change the
-/// number, m is a magnet.
+/// number, m is a magnet, o is a spring of bubbles.
 /// </param>
-internal sealed record BigFishPlan(string Name, BigFishSea Sea, BigFishBoss Ruler, int Boss, int Plus, params string[] Rows);
+internal sealed record BigFishPlan(string Name, BigFishSea Sea, BigFishBoss Ruler, int Boss, int Plus, params string[] Rows)
+{
+    /// <summary>All numbers are shown so many times as large.</summary>
+    public int Shown { get; init; } = 1;
+}
 
 /// <param name="Name">As it is announced.</param>
 /// <param name="Title">What the goal calls him.</param>
@@ -69,8 +73,8 @@ internal static class BigFishPlans
 
         // A magnet calls everybody. It is better to be bigger than they are by then.
         new("Glow garden", Garden, new("lantern queen", "Lantern Queen", "the queen", 6, "", default, 1), 320, 5,
-            ".....s...s.2....2........3.......s.......s..",
-            "............4.............5.........6.......",
+            ".....s...s.2....2....o...3.......s.......s..",
+            ".o..........4.............5.........6....o..",
             "..........5...4........5.....5....6....6..s.",
             "...1..1..4..m.....1..2.....m...3..1..m......",
             "..........5...4........5.....5....6....6...s",
@@ -95,6 +99,6 @@ internal static class BigFishPlans
             "...s.......5.s.s....6.3.3.....7.4.4...7.4...",
             "...........5.s......6.3.......7.4.....7.4..s",
             "........2......3............4...............",
-            "....1.....s......x.....+...+......3....+...."),
+            "....1.....s......x.....+...+......3....+....") { Shown = 10 },
     ];
 }

@@ -7,7 +7,7 @@ public sealed class EatFishEnter : FishEnter<EatFishEnter>
 {
     protected override int First => 33;
 
-    protected override string[] AssetsOf(int level) => ["divivezeri/zorazav/eatfish.prefab"];
+    protected override string Part => "eatfish";
 }
 
 /// <summary>How a kind of fish is at one of its sizes.</summary>

@@ -7,7 +7,11 @@ namespace Content.BubblesGame;
 /// Two and a half units for a sign. b is a small cloud of bubbles, c a large one; 1 to 7 are fish, each about twice as strong as the one before;
 /// + adds, x doubles, m is a magnet.
 /// </param>
-internal sealed record BubblePlan(string Name, int Boss, int Plus, (string Toy, string Name, float Length) Ruler, params string[] Rows);
+internal sealed record BubblePlan(string Name, int Boss, int Plus, (string Toy, string Name, float Length) Ruler, params string[] Rows)
+{
+    /// <summary>By how much all fish are stronger than usual.</summary>
+    public float Strength { get; init; } = 1;
+}
 
 internal static class BubblePlans
 {
@@ -61,6 +65,6 @@ internal static class BubblePlans
             "..b....+.....b.....3.....4.....x....",
             "....3.....3.....5.....4.....6.......",
             ".1.....c.....x.....b.....3.....c....",
-            "...2.....4.....4.....6.....5.....6.."),
+            "...2.....4.....4.....6.....5.....6..") { Strength = 1.5f },
     ];
 }

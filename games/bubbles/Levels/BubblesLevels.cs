@@ -52,11 +52,13 @@ public static class BubblesLevels
 
         for (var i = 0; i < Stages.Length; i++)
             Add(PlayerId + i, i + 1 < Stages.Length ? "belly fish" : "royal belly fish", Stages[i].Length, 5, Stages[i].Until, i + 1 < Stages.Length ? PlayerId + i + 1 : 0, Stages[i].Suction);
-        for (var i = 0; i < Enemies.Length; i++) Add(EnemyId + i + 1, Enemies[i].Toy, Enemies[i].Length, Enemies[i].Number, 999999, 0, 1.2f);
+        // Who has sucked in enough becomes the next of them.
+        for (var i = 0; i < Enemies.Length; i++)
+            Add(EnemyId + i + 1, Enemies[i].Toy, Enemies[i].Length, Enemies[i].Number, i + 1 < Enemies.Length ? Enemies[i + 1].Number : 999999, i + 1 < Enemies.Length ? EnemyId + i + 2 : 0, 1.2f);
         for (var i = 0; i < BubblePlans.All.Length; i++) Add(BossId + i + 1, BubblePlans.All[i].Ruler.Toy, BubblePlans.All[i].Ruler.Length, BubblePlans.All[i].Boss, 999999, 0, 1);
         game.Group("Tables").With<BubbleConfigMgr>(tables =>
         {
-            tables.LevelCfgTextRefer = Reef.LevelTable(1, BubblePlans.All.Select(_ => 1f));
+            tables.LevelCfgTextRefer = Reef.LevelTable(1, BubblePlans.All.Select(plan => plan.Strength));
             tables.FishCfgTextRefer = new(new TextAsset(string.Join('\n', rows)), "fish");
             (tables.BubbleGameSetting.defaultZoomSize, tables.BubbleGameSetting.followOffset) = (View - 0.3f, new(2.6f, 0));
         });

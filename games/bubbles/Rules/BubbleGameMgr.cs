@@ -9,7 +9,7 @@ public sealed class BubblesEnter : FishEnter<BubblesEnter>
 {
     protected override int First => 1;
 
-    protected override string[] AssetsOf(int level) => ["divivezeri/zorazav/bubble.prefab"];
+    protected override string Part => "bubble";
 }
 
 /// <summary>A row of the fish table; see <see cref="FishData"/>.</summary>

@@ -12,6 +12,7 @@ public static class RopeFishLevels
     private const float Grid = 0.5f;
     private const int PlayerId = 1002;
     private const int EnemyId = 2000;
+    private const int BossId = 7000;
 
     /// <summary>Half of the height that the camera shows. On its way there it becomes that of the usual screen.</summary>
     private const float View = 4.7f, ScreenShare = 0.8f;
@@ -54,6 +55,9 @@ public static class RopeFishLevels
             rows.Add($"-,{EnemyId + i + 1},{i + 1}");
         }
 
+        looks.SkeletonAnimDic[BossId] = Reef.LongSkin(shelf, "shark chief", 1.25f, "fine");
+        rows.Add($"-,{BossId},{RopeMazes.All.Max(maze => maze.Boss)}");
+
         game.Group("Tables").With<PRConfigMgr>(tables =>
         {
             tables.LevelCfgTextRefer = Reef.LevelTable(17, RopeMazes.All.Select(_ => 1f));
@@ -61,6 +65,7 @@ public static class RopeFishLevels
         });
 
         var player = Fish(templates.Group("Player").Hidden(), label).With<PRMoveFollowPath>();
+        player.Group("Items").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<DetectItem>();
         player.Group("Solid").With<SphereCollider>(ball => ball.Radius = 0.22f).Object.Layer = ZoraZavString.FD_PullRope_Player;
         var enemy = Fish(templates.Group("Enemy").Hidden(), label);
         var hint = game.Picture("skin/hint/point", 0, 0, 116, 96).Hidden();
@@ -112,7 +117,7 @@ public static class RopeFishLevels
         return fish.With<PRBaseFish>(made =>
         {
             made.fightGo = label;
-            foreach (var id in Enumerable.Range(EnemyId + 1, Enemies.Length).Append(PlayerId)) made._detectBoxSizeDic[id] = new(new(0.6f, 0.45f), Vector2.Zero);
+            foreach (var id in Enumerable.Range(EnemyId + 1, Enemies.Length).Append(PlayerId).Append(BossId)) made._detectBoxSizeDic[id] = new(new(0.6f, 0.45f), Vector2.Zero);
         });
     }
 
@@ -139,9 +144,27 @@ public static class RopeFishLevels
         for (var row = 0; row < maze.Rows.Length; row++)
             for (var column = 0; column < maze.Rows[row].Length; column++)
                 if (EndsOf(maze.Rows[row][column]) is { } ends) Tie(place, At(column + ends.X, row + ends.Y), At(column - ends.X, row - ends.Y));
+        if (maze.Patrol is { } guard)
+        {
+            var fish = Fish(At(guard.FromX, guard.FromY), guard.Number, DiviveZeri.ZoraZav.Bubble.FishType.Patrol);
+            foreach (var (type, x, y) in new[] { (PatrolPlaceType.Start, guard.FromX, guard.FromY), (PatrolPlaceType.End, guard.ToX, guard.ToY) })
+            {
+                var end = new SceneObject($"{type}");
+                end.Transform.SetParent(fish.Transform, false);
+                end.Transform.Position = new(At(x, y), 0);
+                end.Add<PRPatrolPlace>().PatrolPlaceType = type;
+            }
+        }
+
+        if (maze.Watcher is { } watcher)
+        {
+            var (eye, end) = (Fish(At(watcher.FromX, watcher.FromY), watcher.Number, DiviveZeri.ZoraZav.Bubble.FishType.Hurting), At(watcher.ToX, watcher.ToY));
+            eye.detectEnd = place.Group("As far as he sees").At(end.X, end.Y, 0).Part<PRPlace>();
+        }
+
         place.With<GameSigns>(signs =>
         {
-            (signs.Goal, signs.Level) = ("Lead the fish out", $"{number} · {maze.Name}");
+            (signs.Goal, signs.Level) = (maze.Boss > 0 ? "Eat the shark" : "Lead the fish out", $"{number} · {maze.Name}");
             if (number == 1) signs.Hint = "Drag an end of a rope";
         });
         return level;
@@ -151,7 +174,7 @@ public static class RopeFishLevels
             var at = At(column, row);
             if (sign == 'o') level.nodesList.Add(Post(place.Group("Post").At(at.X, at.Y, 0)));
             else if (sign is '#' or '=' or '!') Coral(at, column, row);
-            else place.Group("Way").At(at.X, at.Y, 0).With<PRPathNode>();
+            else if (sign is not ('~' or 'B')) place.Group("Way").At(at.X, at.Y, 0).With<PRPathNode>();
             if (sign == 'a') Mark(at, PlaceType.Start);
             if (sign == '@')
             {
@@ -160,7 +183,25 @@ public static class RopeFishLevels
                 place.Disc("shell gate", 0.46f, 2).At(at.X, at.Y, 0.5f);
             }
 
-            if (sign is >= '1' and <= '9') level.enemyPlaceList.Add(place.Group("Fish").At(at.X, at.Y, 0).Part<BubblePlaceHolder>(fish => fish.id = EnemyId + sign - '0'));
+            if (sign == 'b') Mark(at, PlaceType.Boss);
+            if (sign is >= '1' and <= '9') Fish(at, sign - '0');
+            if (sign == 'B') Fish(at, maze.Boss, DiviveZeri.ZoraZav.Bubble.FishType.Boss);
+            if (sign == '+') PickUp(at);
+        }
+
+        BubblePlaceHolder Fish(Vector2 at, int number, DiviveZeri.ZoraZav.Bubble.FishType type = DiviveZeri.ZoraZav.Bubble.FishType.Enemy)
+        {
+            var fish = place.Group("Fish").At(at.X, at.Y, 0).Part<BubblePlaceHolder>(fish => (fish.id, fish.Type) = (type == DiviveZeri.ZoraZav.Bubble.FishType.Boss ? BossId : EnemyId + number, type));
+            level.enemyPlaceList.Add(fish);
+            return fish;
+        }
+
+        void PickUp(Vector2 at)
+        {
+            var item = Reef.PickUp(place, "plus bubble", 0.34f).At(at.X, at.Y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.2f, true));
+            Reef.AddNumber(item, 0.3f);
+            item.Object.Tag = ZoraZavString.FS_Bubble_AddItem_Tag;
+            item.With<BubbleAddItem>(made => (made.type, made.Count) = (AddItemType.Add, maze.Plus));
         }
 
         void Coral(Vector2 at, int column, int row)

@@ -5,9 +5,23 @@ namespace Content.RopefishGame;
 /// <param name="Mistake">Drags that end in somebody's mouth.</param>
 /// <param name="Rows">
 /// o is a post, # coral and . water; a is the player, whose number is 2, other numbers are those of other fish, and @ is the exit.
-/// - | / and \ are ropes between the two posts beside them, over water; = and ! the same over coral.
+/// - | / and \ are ropes between the two posts beside them, over water; = and ! the same over coral. + adds to the number of whoever swims over
+/// it. Where somebody rests on b, the boss at B wakes up; ~ is water in which nobody swims.
 /// </param>
-internal sealed record RopeMaze(string Name, string Way, string Mistake, params string[] Rows);
+internal sealed record RopeMaze(string Name, string Way, string Mistake, params string[] Rows)
+{
+    /// <summary>Column and row of two places between which somebody goes to and fro.</summary>
+    public (int Number, int FromX, int FromY, int ToX, int ToY)? Patrol { get; init; }
+
+    /// <summary>The same for somebody who lies in wait at the first, and shoots along as far as the second.</summary>
+    public (int Number, int FromX, int FromY, int ToX, int ToY)? Watcher { get; init; }
+
+    /// <summary>What a + adds.</summary>
+    public int Plus { get; init; }
+
+    /// <summary>The number of the boss.</summary>
+    public int Boss { get; init; }
+}
 
 internal static class RopeMazes
 {
@@ -142,5 +156,47 @@ internal static class RopeMazes
             "o.o.o#o",
             "#@#/.a#",
             "o#o#o#o"),
+
+        // Not the shortest way to the door, but the one past the snack.
+        new("Snack first", "4,2>6,0 2,2>0,0", "2,2>0,0",
+            "o#o#o#o",
+            "#4|.|.#",
+            "o.o.o.o",
+            "#.#.#.#",
+            "o.o.o.o",
+            "#@#a#+#",
+            "o#o#o#o") { Plus = 3 },
+
+        // He never sleeps, but he turns his back.
+        new("Behind his back", "4,4>6,2", "4,4>6,2",
+            "o#o#o#o",
+            "###.###",
+            "o#o.o#o",
+            "#...|.#",
+            "o.o.o.o",
+            "#.#.#.#",
+            "o.o#o.o",
+            "#@###a#",
+            "o#o#o#o") { Patrol = (9, 3, 1, 3, 5) },
+
+        // He sees as far as the water is open. Something must hang before his nose.
+        new("Out of sight", "0,2>2,4 4,2>6,0 4,4>8,4", "4,2>6,0",
+            "o#o#o#o#o",
+            "#####..a#",
+            "o=o#o-o#o",
+            "#.....###",
+            "o#o#o-o#o",
+            "#@....###",
+            "o#o#o#o#o") { Watcher = (9, 1, 3, 5, 3) },
+
+        // There is no door. There is only the shark.
+        new("No way round", "2,4>0,6 4,4>6,6", "4,4>6,6",
+            "o#o#o#o",
+            "#+#a#B#",
+            "o.o.o~o",
+            "#.#.#b#",
+            "o.o.o.o",
+            "#1|.|.#",
+            "o#o#o#o") { Plus = 4, Boss = 6 },
     ];
 }

@@ -90,6 +90,14 @@ public sealed class PRBaseFish : ReefFish
         if (pathMove != null) pathMove.isMoving = false;
     }
 
+    /// <summary>It leaves everybody alone from now on.</summary>
+    public void Calm()
+    {
+        _detectFish!.Object.SetActive(false);
+        if (Get<PRPatrol>() is { } patrol) patrol.Pause();
+        if (Get<PRHurting>() is { } watcher) watcher.Enabled = false;
+    }
+
     public void ResumeMove()
     {
         _detectFish!.Enabled = true;

@@ -8,7 +8,7 @@ public sealed class RopeFishEnter : FishEnter<RopeFishEnter>
 {
     protected override int First => 17;
 
-    protected override string[] AssetsOf(int level) => ["divivezeri/zorazav/pullrope.prefab"];
+    protected override string Part => "pullrope";
 }
 
 [Stored]
@@ -171,6 +171,13 @@ public sealed class PRGameMgr : FishDuelMgr
 
     public void RefreshNode(Message msg) => RefreshNode(msg.Body is true);
 
+    /// <summary>The fish has come to rest.</summary>
+    public void CheckPlace()
+    {
+        foreach (var place in bossPosList)
+            if (Vector2.DistanceSquared(place, PlayerPlace) < 0.01f) CallBoss();
+    }
+
     /// <summary>For places of a level at which the boss wakes up.</summary>
     public void CallBoss()
     {
@@ -186,7 +193,7 @@ public sealed class PRGameMgr : FishDuelMgr
 
     public override void CheckGame(Message msg)
     {
-        if (msg.Body is FishType.Boss) Win();
+        if (msg.Body is FishType.Boss) CallWin();
         else if (msg.Body is FishType.Player) Fail();
     }
 
@@ -195,6 +202,8 @@ public sealed class PRGameMgr : FishDuelMgr
     {
         player!.DestroyFightUI();
         Win();
+        // Nobody bites a winner.
+        foreach (var enemy in enemyList) enemy.Calm();
         ShowFree(player);
     }
 

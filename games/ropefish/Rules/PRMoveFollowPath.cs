@@ -143,5 +143,6 @@ public sealed class PRMoveFollowPath : QuibMono
         Root.Any<MessageCenter>()!.SendMessage(PRMessageType.SwitchNode, true);
         Game.UpdateFinderState();
         foreach (var patrol in Root.Any<PRLevelMgr>()!.curLevel!.Object.GetAllBelow<PRPatrol>()) patrol.Resume();
+        Game.CheckPlace();
     }
 }

@@ -71,6 +71,11 @@ namespace DiviveZeri.ZoraZav
         /// <summary>The host's number of its first level.</summary>
         protected abstract int First { get; }
 
+        /// <summary>The name of what only this game has.</summary>
+        protected abstract string Part { get; }
+
+        protected override string[] AssetsOf(int level) => ["divivezeri/zorazav/entry.prefab", "divivezeri/zorazav/common.prefab", $"divivezeri/zorazav/{Part}.prefab"];
+
         protected override SceneObject Begin(World world, EngineObject[] assets)
         {
             var made = base.Begin(world, assets);
