@@ -57,7 +57,7 @@ internal static class App
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
         using var endings = new Endings(device.Preferences.Save);
         options.Phone?.Apply(device);
-        using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null });
+        using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null }, isStrict: opened.RunsScripts);
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
     }
 
@@ -143,13 +143,14 @@ internal static class App
     {
         private readonly IDisposable listening;
         private readonly string? until;
-        private readonly bool isQuiet;
+        private readonly bool isQuiet, isStrict;
         private volatile bool hasFailed;
 
         /// <param name="isQuiet">Whoever just plays hears only of errors; the rest is in the log files.</param>
-        public Watch(string? until, bool isQuiet)
+        /// <param name="isStrict">Errors count as failures, too: those of scripts are told so.</param>
+        public Watch(string? until, bool isQuiet, bool isStrict)
         {
-            (this.until, this.isQuiet) = (until, isQuiet);
+            (this.until, this.isQuiet, this.isStrict) = (until, isQuiet, isStrict);
             listening = Log.Listen(Hear);
         }
 
@@ -168,7 +169,7 @@ internal static class App
         private void Hear(LogEntry entry)
         {
             if (!isQuiet || entry.Kind >= LogKind.Error) (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
-            hasFailed |= entry.Kind == LogKind.Exception;
+            hasFailed |= entry.Kind == LogKind.Exception || (isStrict && entry.Kind == LogKind.Error);
             // Not as a folder in a path.
             IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);
         }

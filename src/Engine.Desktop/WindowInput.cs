@@ -142,7 +142,7 @@ internal sealed unsafe class WindowInput
             // The lowest free number: the first finger is always 0, like the mouse.
             id = fingers.IndexOf(0);
             if (id >= 0) fingers[id] = finger.fingerID;
-            else (id, _) = (fingers.Count, 0);
+            else id = fingers.Count;
             if (id == fingers.Count) fingers.Add(finger.fingerID);
         }
 
@@ -197,7 +197,6 @@ internal sealed unsafe class WindowInput
         var size = new Vector2(MathF.Round(screen.X * scale), MathF.Round(screen.Y * scale));
         var corner = new Vector2(MathF.Floor((window.X - size.X) / 2), MathF.Floor((window.Y - size.Y) / 2));
         Area = new(corner.X, corner.Y, size.X, size.Y);
-        device.PixelScale = scale;
         device.PixelScale = scale;
     }
 }

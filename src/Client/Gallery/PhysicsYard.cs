@@ -87,7 +87,7 @@ internal static class PhysicsYard
         Meadow.MakeYard(world, Color.Rgb(0xF5DE9C), 5.4f, new(0, 0, 0.6f));
         foreach (var (toy, x, z, turn, size) in Scenery)
         {
-            var made = Pages.Camp.Put(world, $"toys/{toy}", new(x, toy == "cloud" ? 14 - x / 2 : 0, z), turn);
+            var made = Camp.Put(world, $"toys/{toy}", new(x, toy == "cloud" ? 14 - x / 2 : 0, z), turn);
             made.Transform.LocalScale = new(size);
         }
     }
@@ -95,7 +95,7 @@ internal static class PhysicsYard
     private static Body Make(World world, string name, Vector3 at, float turn)
     {
         var kind = Kinds.First(kind => kind.Toy == name);
-        var made = Pages.Camp.Put(world, $"toys/{name}", at, turn);
+        var made = Camp.Put(world, $"toys/{name}", at, turn);
         made.Name = name;
         made.Transform.LocalScale = new(kind.Size);
         var mesh = Skin(world, name);
@@ -185,7 +185,7 @@ internal static class PhysicsYard
     private static Transform Put(World world, string toy, Vector3 middle, Vector3 size)
     {
         var bounds = Skin(world, toy).Bounds;
-        var made = Pages.Camp.Put(world, $"toys/{toy}", default, 0).Transform;
+        var made = Camp.Put(world, $"toys/{toy}", default, 0).Transform;
         made.LocalScale = size / bounds.Size;
         made.Position = middle - bounds.Center * made.LocalScale;
         return made;

@@ -73,7 +73,7 @@ internal sealed class ScriptFolder : Component
         var manager = LuaManager.Instance!;
         (manager.UpdateFunc, manager.FixedUpdateFunc, manager.LateUpdateFunc) = (null, null, null);
         Note.Content = message.Split('\n')[0];
-        Log.Warn(message);
+        Log.Error(message);
     }
 
     private void WriteSample()

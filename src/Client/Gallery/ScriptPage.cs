@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Pages;
 using Engine;
 using Zuz.Script;
 

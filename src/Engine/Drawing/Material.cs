@@ -107,6 +107,4 @@ public sealed class Material : Asset
         changed.Sort(string.CompareOrdinal);
         Keywords = changed;
     }
-
-    public bool HasKeyword(string keyword) => Keywords.Contains(keyword);
 }

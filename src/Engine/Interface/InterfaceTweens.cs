@@ -21,8 +21,4 @@ public static class InterfaceTweens
 
     public static Tween FillTo(this Image target, float to, float seconds) =>
         Tweens.Make(target, static t => new(t.Fill), static (t, v) => t.Fill = v.X, new(to), seconds);
-
-    /// <summary>Of the letters.</summary>
-    public static Tween LetterSizeTo(this Text target, float to, float seconds) =>
-        Tweens.Make(target, static t => new(t.Size), static (t, v) => t.Size = v.X, new(to), seconds);
 }

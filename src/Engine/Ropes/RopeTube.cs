@@ -50,7 +50,7 @@ public sealed class RopeTube : Renderer
             Build(CollectionsMarshal.AsSpan(points), rope.Radius * Thickness);
         }
 
-        painter.Values = ValuesFor(0);
+        painter.Values = UsedValues;
         painter.Mesh(mesh, 0, material, Matrix4x4.Identity, CastsShadow);
     }
 

@@ -1,7 +1,7 @@
 using Engine;
 using Kit;
 
-namespace Client.Pages;
+namespace Client.Gallery;
 
 /// <summary>All ways of showing something, one after another. A touch goes on to the next.</summary>
 internal sealed class DrawingPage : Page

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Client.Pages;
+namespace Client.Gallery;
 
 /// <summary>The smallest thing to see: a camp where some toys live.</summary>
 internal sealed class FirstPage : Page

@@ -1,7 +1,7 @@
 using Engine;
 using Kit;
 
-namespace Client.Pages;
+namespace Client.Gallery;
 
 /// <summary>The meadow on which toys are shown.</summary>
 internal static class Camp
