@@ -69,6 +69,20 @@ public class QueryTests
         Assert.Null(stage.World.Physics3D.Sweep(Probe.Ball(0.1f), default, Vector3.UnitX));
     }
 
+    /// <summary>Also through its very middle.</summary>
+    [Theory, InlineData(0), InlineData(0.3f), InlineData(0.49f)]
+    public void ALineThatCrossesABoxSharesRoomWithIt(float height)
+    {
+        using var stage = new Stage();
+        var box = stage.World.Create<BoxCollider2D>("Box");
+        (box.Size, box.Transform.Position) = (new(3, 1), new(0, 0.74f, 0));
+        var line = stage.World.Create<EdgeCollider2D>("Line");
+        line.Points = [new(-1.8f, 0.74f + height), new(1.8f, 0.74f + height)];
+        var met = new List<Collider>();
+        line.CollectOverlaps(met);
+        Assert.Equal([box], met);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void PointsFindWhatIsThereOrNear(bool flat)
     {

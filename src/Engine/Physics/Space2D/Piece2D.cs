@@ -10,6 +10,9 @@ namespace Engine;
 /// <summary>A shape of the library with what it takes to measure distances to it, made once because the library would allocate it each time.</summary>
 internal sealed class Piece2D
 {
+    /// <summary>Where one shape goes exactly through the middle of another, the library leaves a rest instead of 0.</summary>
+    private const float Nothing = 1e-6f;
+
     private readonly DistanceProxy[] proxies;
 
     public Piece2D(Collider2D? owner, Shape shape, float radius)
@@ -51,6 +54,6 @@ internal sealed class Piece2D
         var way = answer.PointB - answer.PointA;
         away = answer.Distance > 1e-7f ? way * (-1 / answer.Distance) : Flat.Zero;
         point = answer.PointB + away * other.Radius;
-        return answer.Distance - Radius - other.Radius;
+        return (answer.Distance > Nothing ? answer.Distance : 0) - Radius - other.Radius;
     }
 }

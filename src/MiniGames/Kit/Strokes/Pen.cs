@@ -99,7 +99,7 @@ public sealed class Pen : Component
         IsDrawing = true;
         Began?.Invoke();
         if (Line != null)
-            foreach (var part in Line.GetAllBelow<LineRenderer>()) part.Points = points;
+            foreach (var part in Line.GetAllBelow<LineRenderer>(true)) part.Points = points;
         if (Pencil != null) away = Pencil.Position;
         if (Sound != null) Sound.Play();
         Draw(finger);

@@ -1,0 +1,131 @@
+namespace StrokeBridge;
+
+public enum CompleteState
+{
+    Default,
+    Fail,
+    Succ,
+}
+
+/// <summary>Walks to the right until she is with her lamb, falls, or has no time left.</summary>
+public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
+{
+    /// <summary>"L12".</summary>
+    private const int Ground = 12;
+
+    /// <summary>A step down like this turns her over.</summary>
+    private const float Tumble = 0.3f;
+
+    public ClipPlayer Sheep = null!;
+
+    private Body2D _rig2d = null!;
+    private Collider? _collider, _exitCollider;
+    private Vector3 _colliderExitPos, _bornPos;
+    private Quaternion look;
+    private Vector2 _speed;
+    private bool _startMove, hasLeft;
+    private CompleteState _state;
+
+    private event Action<bool>? _evtOver;
+
+    public void AddEvtOverListener(Action<bool> listener) => _evtOver += listener;
+
+    public void StartMove(float speed)
+    {
+        (_speed, _startMove) = (new(speed, 0), true);
+        Sheep.Play("trot", 0.15f);
+        World.Sounds.Play("sheep");
+        Object.Feel(Mood.Scared);
+    }
+
+    public void Succ()
+    {
+        if (_state != CompleteState.Default) return;
+        End(CompleteState.Succ);
+        Sheep.Play("idle", 0.2f);
+        Object.Feel(Mood.Grin);
+        World.Effects.Play("hearts", Transform.Position + new Vector3(1, 2, -5), 1.5f);
+        World.Sounds.Play("sheep");
+        _evtOver?.Invoke(true);
+    }
+
+    public void Fail()
+    {
+        if (_state != CompleteState.Default) return;
+        End(CompleteState.Fail);
+        Object.Feel(Mood.Sad);
+        Sheep.Transform.LocalTurnTo(look * Rotation.FromEuler(0, 0, 170), 0.5f).Ease(Ease.BackOut);
+        World.Effects.Play("stars", Transform.Position + new Vector3(0, 1, -5));
+        _evtOver?.Invoke(false);
+    }
+
+    public void Restart()
+    {
+        End(CompleteState.Default);
+        (_collider, _exitCollider, _rig2d.Velocity) = (null, null, default);
+        Transform.Position = _bornPos;
+        Sheep.Transform.KillTweens();
+        Sheep.Transform.LocalRotation = look;
+        Sheep.Play("idle");
+        Object.Feel(Mood.Surprised);
+    }
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (_exitCollider != null)
+        {
+            if (_exitCollider.Object == contact.Other.Object && _collider is { IsDestroyed: false, Object.Layer: Ground }) Log.Info("no change");
+            else if (MathF.Abs(_colliderExitPos.Y - Transform.Position.Y) >= Tumble) Fail();
+        }
+
+        (_collider, hasLeft) = (contact.Other, false);
+    }
+
+    void IContactHooks.OnContactStay(Contact contact)
+    {
+        // Between two pieces of ground she may have met the one first that she leaves last.
+        if (hasLeft) (_collider, hasLeft) = (contact.Other, false);
+        // Also on a sloping road: only a step counts.
+        (_exitCollider, _colliderExitPos) = (contact.Other, Transform.Position);
+    }
+
+    void IContactHooks.OnContactExit(Contact contact)
+    {
+        (_exitCollider, _colliderExitPos) = (contact.Other, Transform.Position);
+        hasLeft |= contact.Other == _collider;
+    }
+
+    void ITriggerHooks.OnTriggerEnter(Collider other) => CheckGoal(other);
+
+    void ITriggerHooks.OnTriggerStay(Collider other) => CheckGoal(other);
+
+    protected override void OnCreate() => (_rig2d, _bornPos, look) = (Get<Body2D>()!, Transform.Position, Sheep.Transform.LocalRotation);
+
+    protected override void OnStart() => Object.Feel(Mood.Surprised);
+
+    protected override void OnFixedUpdate()
+    {
+        // She does not glide over a road that goes down.
+        if (_startMove) _rig2d.Velocity = new(_speed.X, MathF.Min(0, _rig2d.Velocity.Y), 0);
+    }
+
+    private void CheckGoal(Collider other)
+    {
+        if (other.Object.Name == "SheepDes" && _collider is { IsDestroyed: false, Object.Name: "ground" }) Succ();
+    }
+
+    private void End(CompleteState state) => (_state, _speed, _startMove) = (state, default, false);
+}
+
+/// <summary>The lamb on the other side. Earth on her head is no joke.</summary>
+public sealed class SheepDesMgr : Component, IContactHooks
+{
+    public SheepMgr mother = null!;
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.OtherObject.Get<Thud>() == null) return;
+        Object.Feel(Mood.Sad);
+        mother.Fail();
+    }
+}

@@ -1,0 +1,45 @@
+namespace StrokeBridge;
+
+/// <summary>One cut drops just as much earth into a hole as a sheep needs to get over it.</summary>
+public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
+{
+    public static float bgmVolume = 1;
+
+    /// <summary>What was drawn in the level before it was opened anew, so that one learns from it.</summary>
+    private (int Level, Vector3 From, Vector3 To)? last;
+
+    private StrokeBridgeScene? Scene => gameObj is { IsDestroyed: false } level ? level.Get<StrokeBridgeScene>() : null;
+
+    protected override string[] AssetsOf(int level) => [$"divivezeri/strokebridge/prefab/levelcomponents/{level}.prefab"];
+
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        var level = base.Begin(world, assets);
+        level.Get<StrokeBridgeScene>()!.Init(levelId, LevelActions());
+        if (last is { } line && line.Level == levelId) level.GetBelow<DrawLine>()!.Recall(line.From, line.To);
+        return level;
+    }
+
+    public void Remember(Vector3 from, Vector3 to) => last = (levelId, from, to);
+
+    public override void Reset()
+    {
+        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || Scene is var scene && scene == null)
+        {
+            base.Reset();
+            return;
+        }
+
+        using (world.Use()) scene.Restart();
+        Resume();
+    }
+
+    public void Finish() => End(true);
+
+    /// <summary>Whoever leaves on the way is told to have won.</summary>
+    public override void Suspend()
+    {
+        if (CanEnd && World != null) Session.Finish(ResultOf(true));
+        base.Suspend();
+    }
+}
