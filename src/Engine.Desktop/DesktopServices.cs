@@ -40,7 +40,8 @@ internal static unsafe class DesktopServices
     private static void ShowFolderOf(Folders folders, string path)
     {
         var folder = folders.Holds(path) && File.Exists(path) ? Path.GetDirectoryName(Path.GetFullPath(path)) : null;
-        var isShown = folder is not null && !Path.GetFileName(folder).Contains('.') && SDL_OpenURL(new Uri(folder + Path.DirectorySeparatorChar).AbsoluteUri);
+        var isShown = folder is not null && !Path.GetFileName(folder).Contains('.')
+            && SDL_OpenURL(new Uri(folder + Path.DirectorySeparatorChar).AbsoluteUri);
         if (!isShown) Log.Warn($"{path} cannot be shown");
     }
 
@@ -52,7 +53,8 @@ internal static unsafe class DesktopServices
         try
         {
             if (count == 0) return null;
-            var (language, country) = (Marshal.PtrToStringUTF8((nint)all[0]->language) ?? "", Marshal.PtrToStringUTF8((nint)all[0]->country));
+            var (language, country) =
+                (Marshal.PtrToStringUTF8((nint)all[0]->language) ?? "", Marshal.PtrToStringUTF8((nint)all[0]->country));
             return language == "zh" && country is "TW" or "HK" or "MO" ? "ChineseTraditional" : Languages.GetValueOrDefault(language);
         }
         finally

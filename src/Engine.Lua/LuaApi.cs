@@ -37,23 +37,30 @@ public static unsafe class LuaApi
     // These neither allocate nor run code, so they need not tell the garbage collector about leaving managed code.
     [DllImport(Library, EntryPoint = "lua_gettop"), SuppressGCTransition] public static extern int GetTop(nint stack);
     [DllImport(Library, EntryPoint = "lua_settop"), SuppressGCTransition] public static extern void SetTop(nint stack, int index);
-    [DllImport(Library, EntryPoint = "lua_rotate"), SuppressGCTransition] public static extern void Rotate(nint stack, int index, int count);
+    [DllImport(Library, EntryPoint = "lua_rotate"), SuppressGCTransition] public static extern void Rotate(nint stack, int index,
+        int count);
     [DllImport(Library, EntryPoint = "lua_pushvalue"), SuppressGCTransition] public static extern void PushCopy(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_pushnil"), SuppressGCTransition] public static extern void PushNil(nint stack);
     [DllImport(Library, EntryPoint = "lua_pushboolean"), SuppressGCTransition] public static extern void PushBoolean(nint stack, int value);
-    [DllImport(Library, EntryPoint = "lua_pushinteger"), SuppressGCTransition] public static extern void PushInteger(nint stack, long value);
-    [DllImport(Library, EntryPoint = "lua_pushnumber"), SuppressGCTransition] public static extern void PushNumber(nint stack, double value);
+    [DllImport(Library, EntryPoint = "lua_pushinteger"), SuppressGCTransition] public static extern void PushInteger(nint stack,
+        long value);
+    [DllImport(Library, EntryPoint = "lua_pushnumber"), SuppressGCTransition] public static extern void PushNumber(nint stack,
+        double value);
     [DllImport(Library, EntryPoint = "lua_type"), SuppressGCTransition] public static extern LuaType TypeOf(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_isinteger"), SuppressGCTransition] public static extern int IsInteger(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_toboolean"), SuppressGCTransition] public static extern int ToBoolean(nint stack, int index);
-    [DllImport(Library, EntryPoint = "lua_tointegerx"), SuppressGCTransition] public static extern long ToInteger(nint stack, int index, int* isNumber);
-    [DllImport(Library, EntryPoint = "lua_tonumberx"), SuppressGCTransition] public static extern double ToNumber(nint stack, int index, int* isNumber);
+    [DllImport(Library, EntryPoint = "lua_tointegerx"), SuppressGCTransition] public static extern long ToInteger(nint stack, int index,
+        int* isNumber);
+    [DllImport(Library, EntryPoint = "lua_tonumberx"), SuppressGCTransition] public static extern double ToNumber(nint stack, int index,
+        int* isNumber);
     [DllImport(Library, EntryPoint = "lua_touserdata"), SuppressGCTransition] public static extern void* ToUserdata(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_topointer"), SuppressGCTransition] public static extern nint ToPointer(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_rawlen"), SuppressGCTransition] public static extern ulong Length(nint stack, int index);
-    [DllImport(Library, EntryPoint = "lua_rawgeti"), SuppressGCTransition] public static extern LuaType RawGet(nint stack, int index, long key);
+    [DllImport(Library, EntryPoint = "lua_rawgeti"), SuppressGCTransition] public static extern LuaType RawGet(nint stack, int index,
+        long key);
     /// <summary>Pushes it; 0, and nothing pushed, when there is none.</summary>
-    [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition] public static extern int GetMetatable(nint stack, int index);
+    [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition] public static extern int GetMetatable(nint stack,
+        int index);
     [DllImport(Library, EntryPoint = "lua_setmetatable")] public static extern int SetMetatable(nint stack, int index);
 
     [DllImport(Library, EntryPoint = "lua_checkstack")] public static extern int CheckStack(nint stack, int count);
@@ -105,23 +112,28 @@ public static unsafe class LuaApi
     }
 
     // Only for a value that is a string already: converting a number would allocate.
-    [DllImport(Library, EntryPoint = "lua_tolstring"), SuppressGCTransition] private static extern byte* ToString(nint stack, int index, nuint* length);
+    [DllImport(Library, EntryPoint = "lua_tolstring"), SuppressGCTransition] private static extern byte* ToString(nint stack, int index,
+        nuint* length);
     [DllImport(Library, EntryPoint = "lua_pushlstring")] private static extern byte* PushString(nint stack, byte* bytes, nuint length);
-    [DllImport(Library, EntryPoint = "lua_pcallk")] private static extern int PCall(nint stack, int arguments, int results, int handler, nint context, nint next);
+    [DllImport(Library, EntryPoint = "lua_pcallk")] private static extern int PCall(nint stack, int arguments, int results, int handler,
+        nint context, nint next);
 
     [DllImport(Library, EntryPoint = "lua_sethook")] internal static extern void SetHook(nint stack, nint function, int mask, int count);
     [DllImport(Library, EntryPoint = "lua_getallocf")] internal static extern void* GetAllocator(nint stack, void** data);
-    [DllImport(Library, EntryPoint = "lua_newstate")] internal static extern nint NewState(delegate* unmanaged[Cdecl]<void*, void*, nuint, nuint, void*> allocator, void* data);
+    [DllImport(Library, EntryPoint = "lua_newstate")] internal static extern nint NewState(delegate* unmanaged[Cdecl]<void*, void*, nuint,
+        nuint, void*> allocator, void* data);
     [DllImport(Library, EntryPoint = "luaL_newstate")] internal static extern nint NewState();
     [DllImport(Library, EntryPoint = "lua_close")] internal static extern void Close(nint stack);
     [DllImport(Library, EntryPoint = "lua_newthread")] internal static extern nint NewThread(nint stack);
     [DllImport(Library, EntryPoint = "lua_newuserdatauv")] internal static extern void* NewUserdata(nint stack, nuint size, int values);
-    [DllImport(Library, EntryPoint = "lua_pushcclosure")] internal static extern void PushFunction(nint stack, delegate* unmanaged[Cdecl]<nint, int> function, int upvalues);
+    [DllImport(Library, EntryPoint = "lua_pushcclosure")] internal static extern void PushFunction(nint stack,
+        delegate* unmanaged[Cdecl]<nint, int> function, int upvalues);
     [DllImport(Library, EntryPoint = "lua_toclose")] internal static extern void ToClose(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_setupvalue")] internal static extern byte* SetUpvalue(nint stack, int function, int number);
     [DllImport(Library, EntryPoint = "lua_gc")] internal static extern int Collect(nint stack, int what);
     [DllImport(Library, EntryPoint = "luaL_ref")] internal static extern int Reference(nint stack, int table);
     [DllImport(Library, EntryPoint = "luaL_unref")] internal static extern void Unreference(nint stack, int table, int reference);
-    [DllImport(Library, EntryPoint = "luaL_loadbufferx")] internal static extern int Load(nint stack, byte* text, nuint length, byte* name, byte* mode);
+    [DllImport(Library, EntryPoint = "luaL_loadbufferx")] internal static extern int Load(nint stack, byte* text, nuint length, byte* name,
+        byte* mode);
     [DllImport(Library, EntryPoint = "luaL_openlibs")] internal static extern void OpenLibraries(nint stack);
 }

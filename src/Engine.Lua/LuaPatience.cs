@@ -13,17 +13,22 @@ internal static unsafe class LuaPatience
 
     private const int LookPause = 500;
 
-    /// <summary>What Lua makes of being called as a hook by a function that expects a text: a text of one letter, the number of the event.</summary>
+    /// <summary>
+    /// What Lua makes of being called as a hook by a function that expects a text: a text of one letter, the number of the event.
+    /// </summary>
     private static readonly char[] Marks = ['\x1', '\x3'];
 
     /// <summary>Much longer than any frame may take, on any machine.</summary>
     internal static TimeSpan Longest = TimeSpan.FromSeconds(20);
 
-    /// <summary>Scripts also take memory through the program's objects. No single call may make it grow by more than this many bytes.</summary>
+    /// <summary>
+    /// Scripts also take memory through the program's objects. No single call may make it grow by more than this many bytes.
+    /// </summary>
     internal static long MostGrowth = 1L << 30;
 
     /// <summary>Raises an error without any managed code: nothing may jump over that.</summary>
-    private static readonly nint Raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(LuaPatience).Assembly, null), "luaL_error");
+    private static readonly nint Raise =
+        NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(LuaPatience).Assembly, null), "luaL_error");
 
     private static readonly Timer Watch = new(_ => Look(), null, LookPause, LookPause);
 

@@ -32,7 +32,9 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>Handler, function, arguments and what conversions need.</summary>
     private const int RoomForCall = 64;
 
-    /// <summary>The first stack and others that no call uses. A thread that comes while another one waits inside a call needs a stack of its own.</summary>
+    /// <summary>
+    /// The first stack and others that no call uses. A thread that comes while another one waits inside a call needs a stack of its own.
+    /// </summary>
     private readonly Stack<nint> spares = new();
     private bool isMainFree = true;
 

@@ -56,7 +56,8 @@ public sealed partial class LuaRuntime
     {
         if (isClosed) return;
         // A newer object may stand for the same value already.
-        if (references.TryGetValue(address, out var known) && (!known.TryGetTarget(out var present) || present == reference)) references.Remove(address);
+        if (references.TryGetValue(address, out var known) && (!known.TryGetTarget(out var present) || present == reference))
+            references.Remove(address);
         LuaApi.Unreference(main, LuaApi.Registry, number);
     }
 }

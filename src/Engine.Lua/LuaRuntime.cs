@@ -7,7 +7,9 @@ namespace Engine.Lua;
 /// <summary>Finds the text of a module for <c>require</c>, or nothing. It may change the name to one that tells more in a trace.</summary>
 public delegate byte[]? LuaLoader(ref string name);
 
-/// <summary>A function written against the raw stack: takes its arguments from index 1 on, leaves its results on top and tells how many.</summary>
+/// <summary>
+/// A function written against the raw stack: takes its arguments from index 1 on, leaves its results on top and tells how many.
+/// </summary>
 public delegate int LuaNative(LuaRuntime lua, nint stack);
 
 /// <summary>
@@ -22,7 +24,9 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private readonly nint main;
     private bool isClosed;
 
-    /// <summary>Scripts have their say on all threads of the program. Where nobody catches their mistakes, these end the thread, not the program.</summary>
+    /// <summary>
+    /// Scripts have their say on all threads of the program. Where nobody catches their mistakes, these end the thread, not the program.
+    /// </summary>
     static LuaRuntime()
     {
         LuaPatience.Begin();
@@ -46,7 +50,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             Load(stack, Boot, "boot");
             LuaNative[] natives =
             [
-                Natives.FindMember, Natives.FindType, Objects.Release, Natives.Text, Natives.Equal, Natives.Enumerate, Natives.Step, Natives.Print, LoadModule,
+                Natives.FindMember, Natives.FindType, Objects.Release, Natives.Text, Natives.Equal, Natives.Enumerate, Natives.Step,
+                Natives.Print, LoadModule,
             ];
             foreach (var native in natives) PushOwn(stack, native);
             if (LuaApi.ProtectedCall(stack, natives.Length, LuaApi.AllResults) != 0) throw TakeError(stack);
@@ -110,7 +115,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     }
 
     /// <inheritdoc cref="Run(ReadOnlySpan{byte}, string, LuaTable)"/>
-    public object?[] Run(string script, string name = "script", LuaTable? environment = null) => Run(Encoding.UTF8.GetBytes(script), name, environment);
+    public object?[] Run(string script, string name = "script", LuaTable? environment = null) =>
+        Run(Encoding.UTF8.GetBytes(script), name, environment);
 
     /// <summary>Loaders are asked one after another, the first one first.</summary>
     public void AddLoader(LuaLoader loader) => loaders.Add(loader);

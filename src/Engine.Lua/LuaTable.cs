@@ -32,7 +32,9 @@ public sealed class LuaTable : LuaReference
 
     public void SetMetatable(LuaTable? metatable) => Lua.Helpers.SetMetatable(this, metatable);
 
-    /// <summary>An object that forwards each operation of an interface to the function of that name; where there is none, nothing happens.</summary>
+    /// <summary>
+    /// An object that forwards each operation of an interface to the function of that name; where there is none, nothing happens.
+    /// </summary>
     public T As<T>() where T : class
     {
         implementations ??= [];

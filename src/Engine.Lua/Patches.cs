@@ -18,7 +18,8 @@ public static class Patches
         for (var level = type; level is not null; level = level.BaseType)
         {
             var owner = level.IsGenericType ? level.GetGenericTypeDefinition() : level;
-            if (owner.Assembly.GetType(SlotClass)?.GetField($"{owner.FullName}::{slot}", BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is { } found) return found;
+            if (owner.Assembly.GetType(SlotClass)?.GetField($"{owner.FullName}::{slot}",
+                BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is { } found) return found;
             if (member is ".ctor" or "ctor") break;
         }
 
@@ -28,9 +29,11 @@ public static class Patches
     /// <summary>Puts a function into a slot, or takes it out.</summary>
     public static void Set(Type type, string member, LuaFunction? function, int overload = 0)
     {
-        var slot = FindSlot(type, member, overload) ?? throw new ArgumentException($"{type.FullName} has no patchable '{member}' number {overload}.");
+        var slot = FindSlot(type, member, overload)
+            ?? throw new ArgumentException($"{type.FullName} has no patchable '{member}' number {overload}.");
         if (function is not null) function.Lua.PatchedSlots.Add(slot);
-        slot.SetValue(null, function is null ? null : slot.FieldType == typeof(Func<object?[], object?>) ? CallAny(function) : function.As(slot.FieldType));
+        slot.SetValue(null,
+            function is null ? null : slot.FieldType == typeof(Func<object?[], object?>) ? CallAny(function) : function.As(slot.FieldType));
     }
 
     /// <summary>Takes out all patches that scripts of an environment made.</summary>
@@ -50,5 +53,6 @@ public static class Patches
     }
 
     /// <summary>Generic members have one slot for all their types, so their arguments come as a list.</summary>
-    private static Func<object?[], object?> CallAny(LuaFunction function) => arguments => function.Call(arguments) is [var result, ..] ? result : null;
+    private static Func<object?[], object?> CallAny(LuaFunction function) => arguments =>
+        function.Call(arguments) is [var result, ..] ? result : null;
 }

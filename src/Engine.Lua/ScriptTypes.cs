@@ -21,7 +21,8 @@ public sealed class ScriptTypes
     /// <summary>For whoever wants an array of them.</summary>
     private static readonly Type[] BasicTypes =
     [
-        typeof(bool), typeof(char), typeof(sbyte), typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong),
+        typeof(bool), typeof(char), typeof(sbyte), typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long),
+        typeof(ulong),
         typeof(float), typeof(double), typeof(string), typeof(object),
     ];
 
@@ -37,7 +38,8 @@ public sealed class ScriptTypes
 
     public ScriptTypes()
     {
-        foreach (var type in (Type[])[typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4), typeof(Encoding)])
+        foreach (var type in (Type[])[typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4),
+            typeof(Encoding)])
             Alias(type.Name, type);
         foreach (var type in BasicTypes) Alias(type.FullName!, type);
     }
@@ -102,7 +104,8 @@ public sealed class ScriptTypes
                     case FieldInfo field when methods.Count == 0: return Field(field, type, writing);
                     case PropertyInfo property when methods.Count == 0: return Property(property, type, writing);
                     case Type nested when !writing: return new(MemberKind.Constant, Value: nested);
-                    case MethodInfo method when !writing && Marshalling.IsCallable(method) && !methods.Exists(other => HasSameParameters(other, method)):
+                    case MethodInfo method when !writing && Marshalling.IsCallable(method)
+                        && !methods.Exists(other => HasSameParameters(other, method)):
                         methods.Add(method);
                         break;
                 }
@@ -115,7 +118,8 @@ public sealed class ScriptTypes
     private static Member FindConstructors(Type type)
     {
         if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || type.IsSubclassOf(typeof(Component))) return default;
-        var found = type.GetConstructors().Where(constructor => !IsHidden(constructor) && Marshalling.IsCallable(constructor)).ToList<MethodBase>();
+        var found = type.GetConstructors().Where(constructor => !IsHidden(constructor) && Marshalling.IsCallable(constructor))
+            .ToList<MethodBase>();
         if (type.IsValueType && !found.Exists(constructor => constructor.GetParameters().Length == 0))
             found.Add(Marshalling.Helper(nameof(Values.Nothing), type));
         return found.Count == 0 ? default : Methods([.. found], type, 2);
@@ -135,7 +139,8 @@ public sealed class ScriptTypes
     private static Member Property(PropertyInfo property, Type owner, bool writing)
     {
         var accessor = writing ? property.GetSetMethod() : property.GetGetMethod();
-        if (accessor is null || IsHidden(accessor) || property.GetIndexParameters().Length > 0 || !Marshalling.IsCallable(accessor)) return default;
+        if (accessor is null || IsHidden(accessor) || property.GetIndexParameters().Length > 0 || !Marshalling.IsCallable(accessor))
+            return default;
         if (accessor.ReturnParameter.GetRequiredCustomModifiers().Length > 0) return default;
         return new(writing ? MemberKind.Setter : MemberKind.Getter, Lazily(() => StubCode.Call(accessor, owner, 2)));
     }
@@ -164,7 +169,8 @@ public sealed class ScriptTypes
         if (assemblies.Contains(type.Assembly)) return type.IsVisible || type.IsSubclassOf(typeof(Delegate));
         if (type.Assembly != typeof(object).Assembly && !PlainNamespaces.Contains(type.Namespace)) return false;
         return type.IsPrimitive || type.IsArray || PlainTypes.Contains(type) || PlainNamespaces.Contains(type.Namespace)
-            || type.IsSubclassOf(typeof(MulticastDelegate)) || (type.FullName?.StartsWith("System.ValueTuple`", StringComparison.Ordinal) ?? false);
+            || type.IsSubclassOf(typeof(MulticastDelegate))
+                || (type.FullName?.StartsWith("System.ValueTuple`", StringComparison.Ordinal) ?? false);
     }
 
     /// <summary>Itself, what it derives from, or the property or event that it serves.</summary>
@@ -178,7 +184,8 @@ public sealed class ScriptTypes
     };
 
     private static bool HasSameParameters(MethodBase a, MethodBase b) =>
-        a.GetParameters().Select(parameter => parameter.ParameterType).SequenceEqual(b.GetParameters().Select(parameter => parameter.ParameterType));
+        a.GetParameters().Select(parameter => parameter.ParameterType)
+            .SequenceEqual(b.GetParameters().Select(parameter => parameter.ParameterType));
 }
 
 internal enum MemberKind

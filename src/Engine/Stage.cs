@@ -44,7 +44,9 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
 
     public void Seconds(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
 
-    /// <summary>Runs until something is true; throws when that takes too long, both in the world and outside, where others may be at work for it.</summary>
+    /// <summary>
+    /// Runs until something is true; throws when that takes too long, both in the world and outside, where others may be at work for it.
+    /// </summary>
     public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for")
     {
         var outside = Stopwatch.StartNew();

@@ -37,6 +37,23 @@ public partial class HouseTests
     public void NoGameHasDiceOfItsOwn() =>
         Assert.Empty(from file in Games.Values.SelectMany(files => files) where Regex.IsMatch(file.Text, @"Random\.Shared|new Random\(\)") select file.Name);
 
+    /// <summary>What is longer than .editorconfig says is hard to read beside something else. The numbers may only fall.</summary>
+    [Theory]
+    [InlineData("src/Engine", 5)]
+    [InlineData("src/Engine.Desktop", 0)]
+    [InlineData("src/Engine.Lua", 1)]
+    [InlineData("src/Framework", 5)]
+    public void LinesAreNoLongerThanTheyMayBe(string folder, int known)
+    {
+        var most = int.Parse(LongestLine().Match(File.ReadAllText(Path.Combine(Root, ".editorconfig"))).Groups[1].Value);
+        var tooLong = from file in Read(Path.Combine(Root, folder))
+                    where !file.Name.Contains("/obj/")
+                    from line in file.Text.Split('\n').Index()
+                    where line.Item.Length > most
+                    select $"{file.Name}:{line.Index + 1}";
+        Assert.True(tooLong.Count() <= known, string.Join('\n', tooLong));
+    }
+
     private static (string Name, string Text)[] Read(string folder) =>
         [.. Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Root, file), File.ReadAllText(file)))];
 
@@ -44,6 +61,9 @@ public partial class HouseTests
 
     [GeneratedRegex(@"(?m)^namespace ([\w.]+)")]
     private static partial Regex Namespace();
+
+    [GeneratedRegex(@"max_line_length = (\d+)")]
+    private static partial Regex LongestLine();
 
     /// <summary>Pages, levels and tests.</summary>
     [GeneratedRegex(@"^(Client|Content|Tests)\b")]

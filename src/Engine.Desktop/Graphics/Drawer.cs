@@ -50,7 +50,8 @@ internal sealed unsafe class Drawer
         indices = new(gl, BufferTargetARB.ElementArrayBuffer);
         quadIndices = gl.GenBuffer();
         var card = gl.GetStringS(StringName.Renderer) ?? "";
-        isSoftware = card.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || card.Contains("software", StringComparison.OrdinalIgnoreCase);
+        isSoftware = card.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+            || card.Contains("software", StringComparison.OrdinalIgnoreCase);
         if (isSoftware) KeepMemory();
         shadows = new(gl, isSoftware ? 1024 : 2048);
         nothing = gl.GenVertexArray();
@@ -61,7 +62,10 @@ internal sealed unsafe class Drawer
         gl.DepthFunc(DepthFunction.Lequal);
     }
 
-    /// <summary>The stand-in for a card asks for the same large buffers in every frame: the C library must not give them back to the system each time.</summary>
+    /// <summary>
+    /// The stand-in for a card asks for the same large buffers in every frame: the C library must not give them back to the system each
+    /// time.
+    /// </summary>
     private static void KeepMemory()
     {
         const int trimThreshold = -1, topPad = -2, mapThreshold = -3;
@@ -116,7 +120,9 @@ internal sealed unsafe class Drawer
         static bool HasBegun(World world) => world.Clock.Frame > 0;
     }
 
-    /// <summary>Draws worlds into the window. Graphics cards smooth the edges; processors that stand in for one have enough to do.</summary>
+    /// <summary>
+    /// Draws worlds into the window. Graphics cards smooth the edges; processors that stand in for one have enough to do.
+    /// </summary>
     public void Show(WorldStack worlds, Rect screen)
     {
         if (isSoftware)
@@ -168,7 +174,8 @@ internal sealed unsafe class Drawer
         foreach (var (from, to, through) in world.Drawing.Copies) Copy(from, to, through);
 
         world.Drawing.Copies.Clear();
-        foreach (var material in world.Drawing.Awaited) shaders.Find(material, isFlat: !material.IsSolid, hasShadows: false, ShaderProgram.HasPicture(material, null, null));
+        foreach (var material in world.Drawing.Awaited)
+            shaders.Find(material, isFlat: !material.IsSolid, hasShadows: false, ShaderProgram.HasPicture(material, null, null));
         world.Drawing.Awaited.Clear();
     }
 
@@ -417,7 +424,8 @@ internal sealed unsafe class Drawer
                 case DrawKind.Quads: DrawQuads(call); break;
                 default:
                     gl.BindVertexArray(flat);
-                    gl.DrawElements(PrimitiveType.Triangles, (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(call.First * sizeof(int)));
+                    gl.DrawElements(PrimitiveType.Triangles, (uint)call.Count, DrawElementsType.UnsignedInt,
+                        (void*)(call.First * sizeof(int)));
                     break;
             }
         }
@@ -430,11 +438,13 @@ internal sealed unsafe class Drawer
         for (uint i = 0; i < 4; i++)
         {
             gl.VertexAttribPointer(
-                6 + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(MeshPlace), (void*)(call.First * sizeof(MeshPlace) + i * sizeof(Vector4)));
+                6 + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(MeshPlace),
+                    (void*)(call.First * sizeof(MeshPlace) + i * sizeof(Vector4)));
         }
 
         var (first, count) = call.Mesh!.Part(call.Part);
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)), (uint)call.Count);
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)),
+            (uint)call.Count);
     }
 
     private void DrawQuads(in DrawCall call)

@@ -91,6 +91,7 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
         var usage = copy.Version > 2 ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Corners);
         fixed (Corner* data = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * sizeof(Corner)), data, usage);
-        fixed (int* data = triangles) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(triangles.Length * sizeof(int)), data, usage);
+        fixed (int* data = triangles) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(triangles.Length * sizeof(int)),
+            data, usage);
     }
 }

@@ -44,7 +44,9 @@ internal sealed unsafe class ShaderProgram
         wishes = [.. found];
     }
 
-    /// <summary>Takes it into use with the values of a material, those of a renderer laid over them, and those of the world below.</summary>
+    /// <summary>
+    /// Takes it into use with the values of a material, those of a renderer laid over them, and those of the world below.
+    /// </summary>
     public void Use(TextureShelf textures, Material material, ValueSet? values, Texture? texture, ValueSet? common = null)
     {
         gl.UseProgram(id);
@@ -87,7 +89,8 @@ internal sealed unsafe class ShaderProgram
         }
     }
 
-    public static bool HasPicture(Material material, ValueSet? values, Texture? texture) => TextureOf(MainPicture, material, values, texture) != null;
+    public static bool HasPicture(Material material, ValueSet? values, Texture? texture) =>
+        TextureOf(MainPicture, material, values, texture) != null;
 
     private static Texture? TextureOf(string name, Material material, ValueSet? values, Texture? texture)
     {

@@ -19,7 +19,8 @@ internal sealed partial class ShaderShelf(GL gl)
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Shaders");
 
-    /// <param name="hasPicture">Most toys are only painted: looking into an empty picture for each of their pixels is a sixth of the work.</param>
+    /// <param name="hasPicture">Most toys are only painted: looking into an empty picture for each of their pixels is a sixth of the
+    /// work.</param>
     public ShaderProgram Find(Material material, bool isFlat, bool hasShadows, bool hasPicture)
     {
         // Materials replace their list of keywords when it changes, so the list itself is a quick key.
@@ -92,7 +93,8 @@ internal sealed partial class ShaderShelf(GL gl)
 
         var message = gl.GetShaderInfoLog(shader).Trim();
         // Drivers write "0:14(3)", "0(14)" or "ERROR: 0:14" for line 14.
-        var line = PlaceOfError().Match(message) is { Success: true } place ? int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture) : 0;
+        var line = PlaceOfError().Match(message) is { Success: true } place
+            ? int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture) : 0;
         var (where, number) = line > CommonLines ? (Path.Combine(Folder, "common.glsl"), line - CommonLines) : (file, line);
         throw new ShaderException($"{where}:{number}: {message}");
     }

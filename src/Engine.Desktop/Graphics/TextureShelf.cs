@@ -79,7 +79,8 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
             if (isNew)
             {
                 gl.TexImage2D(
-                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0, format, PixelType.UnsignedByte, pixels);
+                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0, format,
+                        PixelType.UnsignedByte, pixels);
                 SetLook(texture);
             }
             else if (texture.ChangedRows is { Count: > 0 } rows)
@@ -98,7 +99,8 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
     private void SetLook(Texture texture)
     {
         var near = texture.IsSmooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest;
-        var far = !texture.HasMipmaps ? (TextureMinFilter)near : texture.IsSmooth ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.NearestMipmapNearest;
+        var far = !texture.HasMipmaps ? (TextureMinFilter)near : texture.IsSmooth ? TextureMinFilter.LinearMipmapLinear
+            : TextureMinFilter.NearestMipmapNearest;
         var edge = texture.IsRepeated ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge;
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)near);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);

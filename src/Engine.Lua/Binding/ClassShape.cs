@@ -12,10 +12,13 @@ internal sealed class ClassShape
     private ClassShape(Type type, int number)
     {
         (Type, Number) = (type, number);
-        IsInline = type.IsValueType && !type.IsPrimitive && !type.IsEnum && !type.ContainsGenericParameters && type != typeof(void) && !type.IsByRefLike
-            && !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!.MakeGenericMethod(type).Invoke(null, null)!;
+        IsInline = type.IsValueType && !type.IsPrimitive && !type.IsEnum && !type.ContainsGenericParameters && type != typeof(void)
+            && !type.IsByRefLike
+            && !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!.MakeGenericMethod(type)
+                .Invoke(null, null)!;
         if (!IsInline) return;
-        PushBox = typeof(Values).GetMethod(nameof(Values.PushBox))!.MakeGenericMethod(type).CreateDelegate<Action<LuaRuntime, nint, object>>();
+        PushBox = typeof(Values).GetMethod(nameof(Values.PushBox))!.MakeGenericMethod(type)
+            .CreateDelegate<Action<LuaRuntime, nint, object>>();
         ReadBox = typeof(Values).GetMethod(nameof(Values.ReadBox))!.MakeGenericMethod(type).CreateDelegate<Func<nint, object>>();
     }
 

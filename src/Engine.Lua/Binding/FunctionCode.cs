@@ -17,13 +17,15 @@ internal static class FunctionCode
         var invoke = type.GetMethod("Invoke") ?? throw new ArgumentException($"{type.Name} cannot be called.");
         var parameters = invoke.GetParameters();
         var method = new DynamicMethod(
-            type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters.Select(parameter => parameter.ParameterType)], typeof(FunctionCode).Module, true);
+            type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters.Select(parameter => parameter.ParameterType)],
+                typeof(FunctionCode).Module, true);
         var il = method.GetILGenerator();
         Emit(il, parameters, invoke.ReturnType, false, frame =>
         {
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldloca, frame);
-            il.Emit(OpCodes.Call, typeof(LuaFunction).GetMethod(nameof(LuaFunction.Begin), BindingFlags.Instance | BindingFlags.NonPublic)!);
+            il.Emit(OpCodes.Call,
+                typeof(LuaFunction).GetMethod(nameof(LuaFunction.Begin), BindingFlags.Instance | BindingFlags.NonPublic)!);
         });
         return method;
     }

@@ -52,7 +52,9 @@ internal static class Marshalling
     /// <summary>Whether a call can be carried over at all.</summary>
     public static bool IsCallable(MethodBase method) =>
         !method.ContainsGenericParameters
-        && method.GetParameters().All(parameter => CanCarry(parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType))
+        && method.GetParameters()
+            .All(parameter =>
+            CanCarry(parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType))
         && (method is not MethodInfo { ReturnType: var result } || result == typeof(void) || (!result.IsByRef && CanCarry(result)));
 
     public static bool IsSpan(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReadOnlySpan<>);
@@ -61,7 +63,8 @@ internal static class Marshalling
     private static Type? ItemOf(Type type) =>
         !type.IsInterface ? null
         : type == typeof(IEnumerable) || type == typeof(ICollection) || type == typeof(IList) ? typeof(object)
-        : type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
+        : type.IsGenericType && type.GetGenericArguments() is [var item]
+            && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
         : null;
 
     private static bool CanCarry(Type type) =>

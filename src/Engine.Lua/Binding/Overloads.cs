@@ -131,7 +131,8 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
                     TypeCode.String => 1,
                     _ => isAny ? 2 : NoFit,
                 };
-            case LuaType.String: return code == TypeCode.String ? 20 : code == TypeCode.Char ? 8 : type == typeof(byte[]) ? 15 : isAny ? 2 : NoFit;
+            case LuaType.String: return code == TypeCode.String ? 20 : code == TypeCode.Char ? 8 : type == typeof(byte[]) ? 15 : isAny
+                ? 2 : NoFit;
             case LuaType.Function:
                 return type == typeof(LuaFunction) ? 20 : type.IsSubclassOf(typeof(MulticastDelegate)) ? 18 : isAny ? 2 : NoFit;
             case LuaType.Table:

@@ -21,7 +21,8 @@ internal static class TableClasses
 
     private static Type Make(Type contract)
     {
-        var type = Module.DefineType($"{contract.FullName}Of{Made.Count}", TypeAttributes.Public | TypeAttributes.Sealed, typeof(TableObject), [contract]);
+        var type = Module.DefineType($"{contract.FullName}Of{Made.Count}", TypeAttributes.Public | TypeAttributes.Sealed,
+            typeof(TableObject), [contract]);
         var parent = typeof(TableObject).GetConstructor(BindingFlags.Instance | BindingFlags.NonPublic, [typeof(LuaTable)])!;
         var constructor = type.DefineConstructor(MethodAttributes.Public, CallingConventions.Standard, [typeof(LuaTable)]).GetILGenerator();
         constructor.Emit(OpCodes.Ldarg_0);
@@ -29,11 +30,14 @@ internal static class TableClasses
         constructor.Emit(OpCodes.Call, parent);
         constructor.Emit(OpCodes.Ret);
 
-        foreach (var method in contract.GetInterfaces().Append(contract).SelectMany(level => level.GetMethods()).Where(method => method.IsAbstract && !method.IsStatic))
+        foreach (var method in contract.GetInterfaces().Append(contract).SelectMany(level => level.GetMethods())
+            .Where(method => method.IsAbstract && !method.IsStatic))
         {
             var parameters = method.GetParameters();
             var body = type.DefineMethod(
-                method.Name, MethodAttributes.Private | MethodAttributes.Virtual | MethodAttributes.Final | MethodAttributes.NewSlot | MethodAttributes.HideBySig,
+                method.Name,
+                MethodAttributes.Private | MethodAttributes.Virtual | MethodAttributes.Final | MethodAttributes.NewSlot
+                    | MethodAttributes.HideBySig,
                 method.ReturnType, [.. parameters.Select(parameter => parameter.ParameterType)]);
             var il = body.GetILGenerator();
             FunctionCode.Emit(il, parameters, method.ReturnType, true, frame =>

@@ -23,7 +23,8 @@ internal static unsafe class Values
         if (typeof(T) == typeof(ushort)) return As<ushort, T>((ushort)ReadInteger(lua, stack, index, short.MinValue, ushort.MaxValue));
         if (typeof(T) == typeof(byte)) return As<byte, T>((byte)ReadInteger(lua, stack, index, sbyte.MinValue, byte.MaxValue));
         if (typeof(T) == typeof(sbyte)) return As<sbyte, T>((sbyte)ReadInteger(lua, stack, index, sbyte.MinValue, byte.MaxValue));
-        if (typeof(T) == typeof(char)) return As<char, T>(ReadString(lua, stack, index) is [var letter] ? letter : throw Mismatch<T>(lua, stack, index));
+        if (typeof(T) == typeof(char))
+            return As<char, T>(ReadString(lua, stack, index) is [var letter] ? letter : throw Mismatch<T>(lua, stack, index));
         if (typeof(T).IsEnum)
         {
             var number = ReadInteger(lua, stack, index);
@@ -127,7 +128,8 @@ internal static unsafe class Values
 
     /// <summary>For whoever takes any kind of collection.</summary>
     public static TItems? ReadItems<TItems, T>(LuaRuntime lua, nint stack, int index) where TItems : class =>
-        LuaApi.TypeOf(stack, index) == LuaType.Table ? (TItems)(object)ReadList<T>(lua, stack, index)! : ReadObject<TItems>(lua, stack, index);
+        LuaApi.TypeOf(stack, index) == LuaType.Table ? (TItems)(object)ReadList<T>(lua, stack, index)!
+            : ReadObject<TItems>(lua, stack, index);
 
     public static Dictionary<TKey, TValue?>? ReadMap<TKey, TValue>(LuaRuntime lua, nint stack, int index) where TKey : notnull
     {
@@ -212,7 +214,8 @@ internal static unsafe class Values
 
     public static Exception Mismatch<T>(LuaRuntime lua, nint stack, int index)
     {
-        var given = LuaApi.TypeOf(stack, index) == LuaType.Userdata ? ReadAny(lua, stack, index)?.GetType().Name ?? "a destroyed object" : LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant();
+        var given = LuaApi.TypeOf(stack, index) == LuaType.Userdata ? ReadAny(lua, stack, index)?.GetType().Name ?? "a destroyed object"
+            : LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant();
         return new ArgumentException($"{typeof(T).Name} expected as value {index}, got {given}");
     }
 
@@ -252,7 +255,8 @@ internal static unsafe class Values
     private static object? Fit(object? value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        return value is null || type.IsInstanceOfType(value) ? value : type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, type);
+        return value is null || type.IsInstanceOfType(value) ? value : type.IsEnum ? Enum.ToObject(type, value)
+            : Convert.ChangeType(value, type);
     }
 
     private static long Widen<T>(T value) where T : struct => Unsafe.SizeOf<T>() switch
@@ -269,5 +273,6 @@ internal static unsafe class Values
 /// <summary>Reads a value of a type that is only known as a type argument.</summary>
 internal static class Reader<T>
 {
-    public static readonly Func<LuaRuntime, nint, int, T?> Read = Marshalling.ReaderOf(typeof(T)).CreateDelegate<Func<LuaRuntime, nint, int, T?>>();
+    public static readonly Func<LuaRuntime, nint, int, T?> Read = Marshalling.ReaderOf(typeof(T))
+        .CreateDelegate<Func<LuaRuntime, nint, int, T?>>();
 }

@@ -32,7 +32,9 @@ public sealed class AssetStore
 
     private AssetStore(AssetStore? below) => this.below = below;
 
-    /// <summary>A store of its own for whatever else is opened, above the content that a program came with. That is read once for all.</summary>
+    /// <summary>
+    /// A store of its own for whatever else is opened, above the content that a program came with. That is read once for all.
+    /// </summary>
     [NotForScripts]
     public static AssetStore Above(string? content) => new(content is null ? null : Shipped.GetOrAdd(content, folder => new(folder)));
 
@@ -86,7 +88,9 @@ public sealed class AssetStore
         lock (gate)
         {
             ReadContent();
-            return places.Count == 0 ? further : [.. places.Keys.Where(path => path.StartsWith(start, StringComparison.Ordinal)).Union(further).Order(StringComparer.Ordinal)];
+            return places.Count == 0 ? further
+                : [.. places.Keys.Where(path => path.StartsWith(start, StringComparison.Ordinal)).Union(further)
+                .Order(StringComparer.Ordinal)];
         }
     }
 
@@ -96,7 +100,8 @@ public sealed class AssetStore
     public string? PathOf(EngineObject item)
     {
         if (homes.TryGetValue(item, out var home)) return home.Path;
-        if ((item as SceneObject ?? (item as Component)?.Object) is not { } node || !homes.TryGetValue(node.Root, out home)) return below?.PathOf(item);
+        if ((item as SceneObject ?? (item as Component)?.Object) is not { } node || !homes.TryGetValue(node.Root, out home))
+            return below?.PathOf(item);
         return $"{home.Path}#{TreeOrder.List(node.Root).IndexOf(item)}";
     }
 
@@ -158,7 +163,8 @@ public sealed class AssetStore
         var mark = path.LastIndexOf('#');
         if (PlaceOf(mark < 0 ? path : path[..mark]) is not var (bundle, index)) return below?.Load(path);
         var objects = Find(bundle, index);
-        return mark < 0 ? objects?[0] : int.TryParse(path.AsSpan(mark + 1), out var number) && number < objects?.Length ? objects[number] : null;
+        return mark < 0 ? objects?[0] : int.TryParse(path.AsSpan(mark + 1), out var number) && number < objects?.Length
+            ? objects[number] : null;
     }
 
     private (Bundle Bundle, int Index)? PlaceOf(string path)
@@ -208,7 +214,8 @@ public sealed class AssetStore
             if (PlaceOf(link) is var (other, place)) Read(other, place, into);
     }
 
-    private static StoredLoader? Read(Bundle bundle, int index) => Guard(bundle, index, () => new StoredLoader(Describe(bundle, index), bundle.Read(index)));
+    private static StoredLoader? Read(Bundle bundle, int index) =>
+        Guard(bundle, index, () => new StoredLoader(Describe(bundle, index), bundle.Read(index)));
 
     private EngineObject?[]? Assemble(Bundle bundle, int index)
     {
@@ -290,7 +297,8 @@ public sealed class AssetStore
         if (same.Length > 0) return $" There is: {string.Join(", ", same)}.";
         if (near.Count == 0) return "";
         var nearest = near.MinBy(other => Difference(path, other))!;
-        return Difference(path, nearest) <= Math.Max(1, word.Length / 3) ? $" Did you mean {nearest}?" : $" There are {near.Count} others, such as {near[0]}.";
+        return Difference(path, nearest) <= Math.Max(1, word.Length / 3) ? $" Did you mean {nearest}?"
+            : $" There are {near.Count} others, such as {near[0]}.";
     }
 
     /// <summary>How many letters to add, take away or change until one text is the other.</summary>

@@ -37,7 +37,8 @@ public sealed class AssetText
         if (place.LocalScale != Vector3.One) title.Append(" scaled ").Append(Plain(place.LocalScale));
         Line(depth, title.ToString());
         foreach (var component in node.Components)
-            if (component.GetType() != typeof(Transform)) Fields(component, depth + 2, $"+ {component.GetType().Name}{(component.Enabled ? "" : ", disabled")}");
+            if (component.GetType() != typeof(Transform))
+                Fields(component, depth + 2, $"+ {component.GetType().Name}{(component.Enabled ? "" : ", disabled")}");
         foreach (var child in place) Tree(child.Object, depth + 1);
     }
 
@@ -128,7 +129,8 @@ public sealed class AssetText
     private string? Link(EngineObject link)
     {
         if (link.IsDestroyed) return "nothing";
-        if (store?.PathOf(link) is { } path && store.PathOf(whole) is var own && (own is null || !path.StartsWith(own + "#", StringComparison.Ordinal))) return $"-> {path}";
+        if (store?.PathOf(link) is { } path && store.PathOf(whole) is var own
+            && (own is null || !path.StartsWith(own + "#", StringComparison.Ordinal))) return $"-> {path}";
         if (link is Asset asset) return told.Contains(asset) ? $"-> {asset.Name}, see above" : null;
         return $"-> {TreeOrder.PathOf(link)} ({link.GetType().Name})";
     }
@@ -144,7 +146,8 @@ public sealed class AssetText
         _ => Parts(value),
     };
 
-    private static string Parts(object value) => string.Join(", ", value.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+    private static string Parts(object value) =>
+        string.Join(", ", value.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
         .Select(field => $"{RecordLayout.PlainName(field)} {(field.GetValue(value) is { } part ? Plain(part) : "-")}"));
 
     private void Line(int depth, string line) => text.Append(' ', depth * 2).AppendLine(line);

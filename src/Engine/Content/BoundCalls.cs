@@ -14,7 +14,8 @@ public sealed class BoundCalls
     /// <param name="argument">Nothing, a bool, a whole or broken number, a text, an enum, or an engine object.</param>
     public BoundCalls Add(Component target, string method, object? argument = null)
     {
-        if (TypeShape.Of(target.GetType()).MethodForContent(method) is null) throw new ArgumentException($"{target.GetType().Name} has no method '{method}' that content may call.");
+        if (TypeShape.Of(target.GetType()).MethodForContent(method) is null)
+            throw new ArgumentException($"{target.GetType().Name} has no method '{method}' that content may call.");
         Calls.Add(new(target, method, argument));
         return this;
     }

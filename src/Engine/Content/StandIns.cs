@@ -8,7 +8,8 @@ namespace Engine;
 /// </summary>
 /// <param name="folder">Where the assets lie, as "sounds/".</param>
 /// <param name="otherwise">What stands in when nothing fits.</param>
-/// <param name="words">Lines of an asset's name without its size, a colon, and words that mean it. What says most about a name comes first.</param>
+/// <param name="words">Lines of an asset's name without its size, a colon, and words that mean it. What says most about a name comes
+/// first.</param>
 internal sealed partial class StandIns(string folder, string otherwise, string words)
 {
     private readonly (string Name, string[] Words)[] rows =
@@ -28,7 +29,8 @@ internal sealed partial class StandIns(string folder, string otherwise, string w
         if (!assets.Has(path))
         {
             path = Nearest(assets.List(folder), name);
-            Log.Info(path is null ? $"There is no '{name}' below {folder}, nor anything else." : $"There is no '{name}' below {folder}: '{path[folder.Length..]}' stands in.");
+            Log.Info(path is null ? $"There is no '{name}' below {folder}, nor anything else."
+                : $"There is no '{name}' below {folder}: '{path[folder.Length..]}' stands in.");
         }
 
         return known[name] = path;
@@ -39,12 +41,14 @@ internal sealed partial class StandIns(string folder, string otherwise, string w
         if (paths.Count == 0) return null;
         var parts = Part().Matches(name).Select(part => part.Value.ToLowerInvariant()).ToArray();
         // What has no line of its own goes by its first word.
-        var all = rows.Concat(paths.Select(path => Number().Replace(path[folder.Length..], "")).Select(family => (Name: family, Words: new[] { family.Split(' ')[0] })));
+        var all = rows.Concat(paths.Select(path => Number().Replace(path[folder.Length..], ""))
+            .Select(family => (Name: family, Words: new[] { family.Split(' ')[0] })));
         var family = all.FirstOrDefault(row => row.Words.Any(parts.Contains)).Name;
         if (family is null)
         {
             var whole = string.Concat(parts);
-            family = all.Select(row => (row.Name, Length: row.Words.Max(word => IsIn(whole, word) ? word.Length : 0))).MaxBy(row => row.Length) is { Length: > 0 } best
+            family = all.Select(row => (row.Name, Length: row.Words.Max(word => IsIn(whole, word) ? word.Length : 0)))
+                .MaxBy(row => row.Length) is { Length: > 0 } best
                 ? best.Name
                 : otherwise;
         }
@@ -54,17 +58,20 @@ internal sealed partial class StandIns(string folder, string otherwise, string w
     }
 
     /// <summary>Two letters may stand anywhere, two Chinese signs are a word.</summary>
-    private static bool IsIn(string whole, string word) => (word.Length > 2 || word[0] > '\u3400') && whole.Contains(word, StringComparison.Ordinal);
+    private static bool IsIn(string whole, string word) =>
+        (word.Length > 2 || word[0] > '\u3400') && whole.Contains(word, StringComparison.Ordinal);
 
     /// <summary>Many things come in sizes: "pop 1" is the smallest.</summary>
     private string InSize(IReadOnlyList<string> paths, string family, int size)
     {
         var sizes = paths.Where(path => Number().Replace(path, "") == folder + family).ToArray();
-        return sizes.Length == 0 ? paths[0] : sizes[size == int.MaxValue ? ^1 : size < 0 ? sizes.Length / 2 : (size + sizes.Length - 1) % sizes.Length];
+        return sizes.Length == 0 ? paths[0]
+            : sizes[size == int.MaxValue ? ^1 : size < 0 ? sizes.Length / 2 : (size + sizes.Length - 1) % sizes.Length];
     }
 
     private static int SizeOf(string[] parts) =>
-        parts.Any(part => part is "small" or "little" or "light" or "xiao") ? 1 : parts.Any(part => part is "large" or "big" or "huge" or "heavy" or "da") ? int.MaxValue : -1;
+        parts.Any(part => part is "small" or "little" or "light" or "xiao") ? 1
+            : parts.Any(part => part is "large" or "big" or "huge" or "heavy" or "da") ? int.MaxValue : -1;
 
     [GeneratedRegex("[A-Z]?[a-z]+|[A-Z]+(?![a-z])|[0-9]+|[\u3400-\u9fff]+")]
     private static partial Regex Part();

@@ -52,7 +52,9 @@ public sealed partial class Device
     /// <summary>"English", "ChineseSimplified" and so on.</summary>
     public string Language { get; set; } = "English";
 
-    /// <summary>Where something is being typed, on the screen, so that the system's input method can open beside it; null when nothing is.</summary>
+    /// <summary>
+    /// Where something is being typed, on the screen, so that the system's input method can open beside it; null when nothing is.
+    /// </summary>
     public Rect? TypingArea { get; set; }
 
     /// <summary>What the machine calls itself, and its system.</summary>
@@ -77,11 +79,15 @@ public sealed partial class Device
     /// <summary>Strength 0 to 1 and seconds.</summary>
     public Action<float, float> Rumble { get; set; } = (_, _) => { };
 
-    /// <summary>Shows an address in the system's browser. Only absolute http and https addresses get here, by <see cref="OpenAddress"/>.</summary>
+    /// <summary>
+    /// Shows an address in the system's browser. Only absolute http and https addresses get here, by <see cref="OpenAddress"/>.
+    /// </summary>
     [NotForScripts]
     public Action<Uri> ShowAddress { get; set; } = address => Log.Info($"Would open {address}");
 
-    /// <summary>Shows where a file lies that the client has downloaded, so that the player can decide about it. It is never opened.</summary>
+    /// <summary>
+    /// Shows where a file lies that the client has downloaded, so that the player can decide about it. It is never opened.
+    /// </summary>
     [NotForScripts]
     public Action<string> ShowFile { get; set; } = path => Log.Info($"Would show {path}");
 

@@ -15,7 +15,9 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>May be emptied at any time.</summary>
     public string Cache { get; init; } = Path.Combine(Data, "cache");
 
-    /// <summary>Art and sample content as the ContentBuilder wrote them: beside the program, or further up while it is being developed.</summary>
+    /// <summary>
+    /// Art and sample content as the ContentBuilder wrote them: beside the program, or further up while it is being developed.
+    /// </summary>
     public string? Content { get; init; } = FindContent(Shipped);
 
     /// <summary>What the engine remembers for itself. Nobody else reads or writes there.</summary>
@@ -23,7 +25,8 @@ public sealed record Folders(string Shipped, string Data)
     public string Own => Path.Combine(Data, "own");
 
     /// <summary>Whether a file may be read: it came with the program, or belongs to the player's copy of the client.</summary>
-    public bool Holds(string path) => path != "" && IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsBelow(path, [Own]);
+    public bool Holds(string path) =>
+        path != "" && IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsBelow(path, [Own]);
 
     /// <summary>Whether a file may be written. What came with the program never is.</summary>
     public bool HoldsForWriting(string path) => path != "" && IsBelow(path, [Data, Persistent, Cache]) && !IsBelow(path, [Own]);
@@ -87,7 +90,8 @@ public sealed record Folders(string Shipped, string Data)
         // Whatever lies openly among the temporary files belongs to somebody else.
         var open = Path.TrimEndingDirectorySeparator(Path.GetTempPath());
         for (var place = new DirectoryInfo(shipped); place is not null && place.FullName != open; place = place.Parent)
-            if (File.Exists(Path.Combine(place.FullName, "content", BundleManifest.FileName))) return Path.Combine(place.FullName, "content");
+            if (File.Exists(Path.Combine(place.FullName, "content", BundleManifest.FileName)))
+                return Path.Combine(place.FullName, "content");
         return null;
     }
 }

@@ -35,7 +35,8 @@ public sealed class HighMarks(string folder)
     {
         try
         {
-            return long.TryParse(File.ReadAllText(Path.Combine(folder, name)), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+            return long.TryParse(File.ReadAllText(Path.Combine(folder, name)), NumberStyles.None, CultureInfo.InvariantCulture,
+                out var number) ? number : 0;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

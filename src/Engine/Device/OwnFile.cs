@@ -4,8 +4,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// The wall round the player's files: <see cref="File"/> for the folders of the client, and for no others. All code that scripts can call or
-/// replace uses it in place of the system's. It belongs to the engine because no script can replace anything here.
+/// The wall round the player's files: <see cref="File"/> for the folders of the client, and for no others. All code that scripts can call
+/// or replace uses it in place of the system's. It belongs to the engine because no script can replace anything here.
 /// </summary>
 [NotForScripts]
 public static class OwnFile
@@ -55,12 +55,14 @@ public static class OwnFile
     public static DateTime GetLastWriteTime(string path) => File.GetLastWriteTime(Read(path));
 
     /// <summary>
-    /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there. Several threads and programs may do so at once.
+    /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there. Several threads and programs may do so
+    /// at once.
     /// </summary>
     public static void Replace(string path, ReadOnlySpan<byte> content) => WholeFile.Write(Write(path), content);
 
     /// <exception cref="UnauthorizedAccessException">It belongs to somebody else.</exception>
-    internal static string Read(string path) => MayRead(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
+    internal static string Read(string path) =>
+        MayRead(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
 
     internal static string Write(string path) =>
         MayWrite(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the folders that the client writes to");
@@ -76,14 +78,16 @@ public static class OwnFile
 [NotForScripts]
 public static class OwnFolder
 {
-    public static bool Exists([NotNullWhen(true)] string? path) => !string.IsNullOrEmpty(path) && OwnFile.MayRead(path) && Directory.Exists(path);
+    public static bool Exists([NotNullWhen(true)] string? path) =>
+        !string.IsNullOrEmpty(path) && OwnFile.MayRead(path) && Directory.Exists(path);
 
     public static DirectoryInfo CreateDirectory(string path) => Directory.CreateDirectory(OwnFile.Write(path));
 
     public static string[] GetFiles(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
         Directory.GetFiles(OwnFile.Read(path), Plain(pattern), option);
 
-    public static IEnumerable<string> EnumerateFiles(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>
+    public static IEnumerable<string> EnumerateFiles(string path, string pattern = "*",
+        SearchOption option = SearchOption.TopDirectoryOnly) =>
         Directory.EnumerateFiles(OwnFile.Read(path), Plain(pattern), option);
 
     public static string[] GetDirectories(string path, string pattern = "*", SearchOption option = SearchOption.TopDirectoryOnly) =>

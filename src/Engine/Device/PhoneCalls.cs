@@ -20,19 +20,22 @@ public sealed class PhoneCalls
     /// <summary>Answers as a quiet phone would.</summary>
     internal PhoneCalls(Device device)
     {
-        foreach (var name in (string[])["RegisterDeepLink", "channelSDKReport", "channelFirebaseReport", "channelAppsflyerReport", "toastMessage", "gotoAppSetting"])
+        foreach (var name in (string[])["RegisterDeepLink", "channelSDKReport", "channelFirebaseReport", "channelAppsflyerReport",
+            "toastMessage", "gotoAppSetting"])
             On(name, values => Note(name, values));
         On("installApk", values => Do(() => device.ShowFile(values[0] as string ?? "")));
         On("checkDevicePermission", _ => true);
         On("getSaveRegionID", _ => device.Preferences.GetInt(Region));
-        On("saveLocalRegionID", values => Do(() => device.Preferences.Set(Region, Convert.ToInt32(values[0], CultureInfo.InvariantCulture))));
+        On("saveLocalRegionID",
+            values => Do(() => device.Preferences.Set(Region, Convert.ToInt32(values[0], CultureInfo.InvariantCulture))));
         On("QuitGame", _ => Do(device.Quit));
         On("reboot", _ => Do(device.Quit));
         On("getCountryZipCode", _ => RegionInfo.CurrentRegion.TwoLetterISORegionName);
         On("getTimezoneStr", _ => TimeZoneInfo.Local.Id);
         On("getLocalLanguage", _ => device.Language);
         foreach (var name in (string[])["getScreenWidth", "getDisplayWidth"]) On(name, _ => (int)device.ScreenSize.X);
-        foreach (var name in (string[])["getScreenHeight", "getDisplayHeight", "GetWindowVisibleBottom"]) On(name, _ => (int)device.ScreenSize.Y);
+        foreach (var name in (string[])["getScreenHeight", "getDisplayHeight", "GetWindowVisibleBottom"])
+            On(name, _ => (int)device.ScreenSize.Y);
         On("getStatusbarHeight", _ => (int)(device.ScreenSize.Y - device.SafeArea.Max.Y));
         On("GetKeyboardHeight", _ => 0);
         On("getWindowVisibleDisplayFrame", _ => (int)device.ScreenSize.Y);
@@ -41,7 +44,8 @@ public sealed class PhoneCalls
         On("runOnUiThread", values => Do((Action)values[0]!));
         On(Clipboard + "copyTextToClipboard", values => Do(() => device.Clipboard = (string)values[0]!));
         On(Clipboard + "getTextFromClipboard", _ => device.Clipboard);
-        foreach (var name in (string[])["getprop", "getDecorView", "getDisplayCutout", "getApplicationInfo", "setFlags", "layoutInDisplayCutoutMode"]) On(name, _ => null);
+        foreach (var name in (string[])["getprop", "getDecorView", "getDisplayCutout", "getApplicationInfo", "setFlags",
+            "layoutInDisplayCutoutMode"]) On(name, _ => null);
     }
 
     /// <summary>Gives a name another answer.</summary>

@@ -18,7 +18,9 @@ public sealed class PlaceFinder
     /// <summary>Latitude and longitude in degrees.</summary>
     public Vector2 Place { get; set; }
 
-    /// <summary>Takes how exact it should be and how far apart news are, in metres. It sets the state and the place, now or later.</summary>
+    /// <summary>
+    /// Takes how exact it should be and how far apart news are, in metres. It sets the state and the place, now or later.
+    /// </summary>
     public Action<float, float>? Search { get; set; }
 
     public void Start(float accuracy, float distance)

@@ -91,7 +91,9 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>From now on each change is on the disk a little later, whatever ends the program. Changes wait for each other so long.</summary>
+    /// <summary>
+    /// From now on each change is on the disk a little later, whatever ends the program. Changes wait for each other so long.
+    /// </summary>
     [NotForScripts]
     public void SaveAfterChanges(TimeSpan delay)
     {

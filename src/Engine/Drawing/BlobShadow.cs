@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>A soft dark spot on the ground below its object. It makes toys stand instead of float, and costs next to nothing.</summary>
 public sealed class BlobShadow : Renderer
 {
-    private static readonly Material Spot = new("blob") { Queue = Material.Queues.Solid + 400, Blending = Blending.Alpha, WritesDepth = false };
+    private static readonly Material Spot =
+        new("blob") { Queue = Material.Queues.Solid + 400, Blending = Blending.Alpha, WritesDepth = false };
 
     public float Radius = 0.7f;
     public Color Color = Color.Rgb(0x3B2A63, 0.35f);

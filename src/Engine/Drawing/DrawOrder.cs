@@ -14,7 +14,8 @@ internal sealed class DrawOrder
 
     public static ulong Rank(int layer, int order) =>
         (ulong)Math.Clamp(layer + 8, 0, 63) << (OrderBits + QueueBits + RestBits)
-        | (ulong)(Math.Clamp(order, -(1 << (OrderBits - 1)), (1 << (OrderBits - 1)) - 1) + (1 << (OrderBits - 1))) << (QueueBits + RestBits);
+        | (ulong)(Math.Clamp(order, -(1 << (OrderBits - 1)), (1 << (OrderBits - 1)) - 1) + (1 << (OrderBits - 1))) << (QueueBits
+            + RestBits);
 
     public static ulong Queue(int queue) => (ulong)Math.Clamp(queue, 0, (1 << QueueBits) - 1) << RestBits;
 

@@ -145,7 +145,9 @@ public sealed class DrawingSystem : WorldSystem
         }
     }
 
-    /// <summary>Lists what lies over the pictures of all cameras. Its space is the screen: x to the right, y up, from the lower left.</summary>
+    /// <summary>
+    /// Lists what lies over the pictures of all cameras. Its space is the screen: x to the right, y up, from the lower left.
+    /// </summary>
     public void ListOverlay(Painter painter)
     {
         using var _ = World.Use();

@@ -37,7 +37,8 @@ public enum StencilChange
 }
 
 /// <summary>What the eight stencil bits do while something is drawn.</summary>
-public record struct Stencil(int Reference, Comparison Passes, StencilChange Change = StencilChange.Keep, int ReadMask = 255, int WriteMask = 255)
+public record struct Stencil(int Reference, Comparison Passes, StencilChange Change = StencilChange.Keep, int ReadMask = 255,
+    int WriteMask = 255)
 {
     public static readonly Stencil None = new(0, Comparison.Always);
 }

@@ -60,7 +60,8 @@ public sealed class Painter
     public float PixelsPerMeter(Vector3 place)
     {
         if (Camera is not { } camera) return 1;
-        var half = camera.IsFlat ? camera.HalfHeight : MathF.Max(Vector3.Dot(place - Eye, Forward), camera.Near) * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+        var half = camera.IsFlat ? camera.HalfHeight
+            : MathF.Max(Vector3.Dot(place - Eye, Forward), camera.Near) * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
         return camera.PixelSize.Y * camera.Area.Height * camera.World.Device.PixelScale / (2 * half);
     }
 
@@ -92,7 +93,9 @@ public sealed class Painter
     public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(indices);
     public ReadOnlySpan<MeshPlace> Places => CollectionsMarshal.AsSpan(places);
 
-    /// <summary>From the world to the light's picture of all that casts shadows into the view, -1 to 1 each way; null without any.</summary>
+    /// <summary>
+    /// From the world to the light's picture of all that casts shadows into the view, -1 to 1 each way; null without any.
+    /// </summary>
     public Matrix4x4? ShadowMatrix(int texels) => shape.ShadowMatrix(texels);
 
     public void Mesh(Mesh mesh, int part, Material material, in Matrix4x4 matrix, bool castsShadow = false)
@@ -103,7 +106,8 @@ public sealed class Painter
         var hasColor = Values is not null && Values.Has("_Color");
         var place = new MeshPlace(matrix, hasColor ? Values!.Get("_Color") : material.Color);
         var isSolid = material.IsSolid && place.Color.W >= 1;
-        var key = isSolid ? DrawOrder.Likeness(material.Id, mesh.Id * 31 + part) : DrawOrder.Distance(Vector3.Dot(place.Position - Eye, Forward));
+        var key = isSolid ? DrawOrder.Likeness(material.Id, mesh.Id * 31 + part)
+            : DrawOrder.Distance(Vector3.Dot(place.Position - Eye, Forward));
         var state = StateOf(material, null, hasColor && Values!.Count == 1 ? null : Values);
         if (place.IsMirrored) traits |= DrawTraits.Mirrored;
         if (place.Color.W < 1) traits |= DrawTraits.Clear;
@@ -114,7 +118,8 @@ public sealed class Painter
 
     /// <summary>Triangles made for this frame only, in the space of a matrix.</summary>
     /// <param name="texture">Stands in for the material's own.</param>
-    public void Triangles(ReadOnlySpan<FlatVertex> corners, ReadOnlySpan<int> triangles, Material material, Texture? texture, in Matrix4x4 matrix)
+    public void Triangles(ReadOnlySpan<FlatVertex> corners, ReadOnlySpan<int> triangles, Material material, Texture? texture,
+        in Matrix4x4 matrix)
     {
         var taken = Triangles(corners.Length, triangles, material, texture);
         corners.CopyTo(taken);
@@ -212,7 +217,8 @@ public sealed class Painter
             for (end = i + 1; end < sorted.Length && AreAlike(first, all[sorted[end]]);) end++;
             var alike = sorted[i..end];
             if (first.Kind == DrawKind.Mesh) AddPlaces(first, alike);
-            else if (first.Kind == DrawKind.Quads && alike.Length == 1) calls.Add(new(DrawKind.Quads, first.State, null, 0, first.First, first.Count));
+            else if (first.Kind == DrawKind.Quads && alike.Length == 1)
+                calls.Add(new(DrawKind.Quads, first.State, null, 0, first.First, first.Count));
             else AddIndices(first, alike);
         }
     }

@@ -24,7 +24,9 @@ public static class PictureFile
     /// <summary>The bytes of a PNG file. Pictures of the screen have no clear places.</summary>
     public static byte[] Write(Texture texture, bool isOpaque = false)
     {
-        using var picture = new SKBitmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        using var picture =
+            new SKBitmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888,
+            isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         var row = texture.Width * 4;
         for (var y = 0; y < texture.Height; y++)
             texture.Pixels.AsSpan(y * row, row).CopyTo(picture.GetPixelSpan()[((texture.Height - 1 - y) * row)..]);

@@ -19,7 +19,9 @@ public interface IPictureHook
 {
     PictureStage PictureStage { get; }
 
-    /// <summary>Each step is a <see cref="DrawingSystem.Copy"/>, done at once. If nothing is copied into the last picture, all stays as it was.</summary>
+    /// <summary>
+    /// Each step is a <see cref="DrawingSystem.Copy"/>, done at once. If nothing is copied into the last picture, all stays as it was.
+    /// </summary>
     void OnPicture(RenderTexture source, RenderTexture destination);
 }
 

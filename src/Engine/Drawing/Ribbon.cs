@@ -75,7 +75,8 @@ public sealed class Ribbon
             var after = i < last ? SideOf(i, eye, sight) : isClosed ? SideOf(0, eye, sight) : Vector3.Zero;
             var share = done / length;
             var color = look.ColorAt(share).Packed;
-            Turn(i, last, before, after, look.WidthAt(share) / 2, look.TextureLength > 0 ? done / look.TextureLength : share, color, look.IsRound);
+            Turn(i, last, before, after, look.WidthAt(share) / 2, look.TextureLength > 0 ? done / look.TextureLength : share, color,
+                look.IsRound);
             before = after;
         }
     }

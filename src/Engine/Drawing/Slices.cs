@@ -12,8 +12,10 @@ internal static class Slices
     {
         var (uv, border, pixels) = (sprite.Uv, sprite.Border, sprite.Area.Size);
         Span<Slice> columns = stackalloc Slice[Most], rows = stackalloc Slice[Most];
-        columns = columns[..Cut(columns, area.X, area.Width, uv.X, uv.Width / pixels.X, pixels.X, border.X, border.Z, sprite.PixelsPerUnit, isTiled)];
-        rows = rows[..Cut(rows, area.Y, area.Height, uv.Y, uv.Height / pixels.Y, pixels.Y, border.Y, border.W, sprite.PixelsPerUnit, isTiled)];
+        columns = columns[..Cut(columns, area.X, area.Width, uv.X, uv.Width / pixels.X, pixels.X, border.X, border.Z, sprite.PixelsPerUnit,
+            isTiled)];
+        rows = rows[..Cut(rows, area.Y, area.Height, uv.Y, uv.Height / pixels.Y, pixels.Y, border.Y, border.W, sprite.PixelsPerUnit,
+            isTiled)];
         var corners = painter.Quads(columns.Length * rows.Length, material, sprite.Texture);
         foreach (var row in rows)
         {
@@ -29,7 +31,8 @@ internal static class Slices
     }
 
     private static int Cut(
-        Span<Slice> slices, float from, float length, float uv, float uvPixel, float pixels, float low, float high, float pixelsPerUnit, bool isTiled)
+        Span<Slice> slices, float from, float length, float uv, float uvPixel, float pixels, float low, float high, float pixelsPerUnit,
+            bool isTiled)
     {
         // Borders that do not fit shrink together.
         var scale = MathF.Min(1, length * pixelsPerUnit / MathF.Max(low + high, 0.001f)) / pixelsPerUnit;

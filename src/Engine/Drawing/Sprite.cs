@@ -19,7 +19,9 @@ public sealed class Sprite : Asset
     /// <summary>What lies between the borders is laid side by side instead of stretched: stitches, dashes.</summary>
     public bool RepeatsMiddle;
 
-    /// <summary>How far the picture reaches beyond the frame that layouts know: soft shadows. Left, bottom, right, top, in pixels.</summary>
+    /// <summary>
+    /// How far the picture reaches beyond the frame that layouts know: soft shadows. Left, bottom, right, top, in pixels.
+    /// </summary>
     public Vector4 Overhang;
 
     /// <summary>How far inside that frame text and pictures should begin.</summary>

@@ -32,7 +32,8 @@ public sealed class SpriteMask : Renderer
     {
         var hole = new Material("sprite")
         {
-            Name = "Mask", Queue = Material.Queues.Background, WritesDepth = false, TestsDepth = false, IsTwoSided = true, IsInvisible = true,
+            Name = "Mask", Queue = Material.Queues.Background, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
+            IsInvisible = true,
             Stencil = new(Bit, Comparison.Always, StencilChange.Replace, Bit, Bit),
         };
         hole.SetKeyword("CUT", true);

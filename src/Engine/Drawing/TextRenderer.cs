@@ -54,7 +54,8 @@ public sealed class TextRenderer : Renderer
             UsedMaterial!, World.Device.Glyphs.Texture, Matrix4x4.CreateScale(1 / UnitsPerMeter) * Transform.Matrix);
     }
 
-    /// <param name="pixels">Real ones a unit. Letters are painted in steps of that, so that a moving camera does not paint them each frame.</param>
+    /// <param name="pixels">Real ones a unit. Letters are painted in steps of that, so that a moving camera does not paint them each
+    /// frame.</param>
     private void Build(float pixels)
     {
         // Right before the camera letters would fill the atlas, and nobody reads them there.

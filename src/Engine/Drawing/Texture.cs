@@ -26,7 +26,8 @@ public class Texture : Asset, IStoredHooks
         (this.width, this.height, this.format) = (width, height, format);
         this.pixels = pixels ?? new byte[width * height * BytesPerPixel];
         if (this.pixels.Length != width * height * BytesPerPixel)
-            throw new ArgumentException($"{width} x {height} pixels take {width * height * BytesPerPixel} bytes, not {this.pixels.Length}.", nameof(pixels));
+            throw new ArgumentException($"{width} x {height} pixels take {width * height * BytesPerPixel} bytes, not {this.pixels.Length}.",
+                nameof(pixels));
     }
 
     public int Width => width;
@@ -59,7 +60,8 @@ public class Texture : Asset, IStoredHooks
         {
             var place = (y * width + x) * BytesPerPixel;
             if (format == TextureFormat.Gray) Pixels[place] = (byte)(value.Packed >> 24);
-            else BitConverter.TryWriteBytes(Pixels.AsSpan(place), new Color(value.R * value.A, value.G * value.A, value.B * value.A, value.A).Packed);
+            else BitConverter.TryWriteBytes(Pixels.AsSpan(place),
+                new Color(value.R * value.A, value.G * value.A, value.B * value.A, value.A).Packed);
         }
     }
 
@@ -125,6 +127,8 @@ public sealed class RenderTexture : Texture
 
 public sealed partial class Device
 {
-    /// <summary>A picture of all worlds on show; 1 makes it as large as the screen is in its units. Without a window it stays clear.</summary>
+    /// <summary>
+    /// A picture of all worlds on show; 1 makes it as large as the screen is in its units. Without a window it stays clear.
+    /// </summary>
     public Func<float, Texture> Photograph { get => field ??= size => new((int)(ScreenSize.X * size), (int)(ScreenSize.Y * size)); set; }
 }

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A stroke that stays for a while where its object has been. It starts at the object and ends where that was longest ago.</summary>
+/// <summary>
+/// A stroke that stays for a while where its object has been. It starts at the object and ends where that was longest ago.
+/// </summary>
 public sealed class TrailRenderer : Renderer
 {
     private readonly Ribbon ribbon = new();

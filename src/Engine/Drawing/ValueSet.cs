@@ -43,7 +43,8 @@ public sealed class ValueSet : IStoredHooks
     /// <summary>For a "mat4": each column is a value of its own.</summary>
     public void Set(string name, in Matrix4x4 value)
     {
-        for (var column = 0; column < 4; column++) Set(ColumnOf(name, column), new Vector4(value[0, column], value[1, column], value[2, column], value[3, column]));
+        for (var column = 0; column < 4; column++)
+            Set(ColumnOf(name, column), new Vector4(value[0, column], value[1, column], value[2, column], value[3, column]));
     }
 
     [NotForScripts]

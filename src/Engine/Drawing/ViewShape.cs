@@ -17,7 +17,8 @@ internal sealed class ViewShape
         (casterMin, casterMax) = (new(float.MaxValue), new(float.MinValue));
         if (camera is null) return;
         var m = camera.ViewMatrix * camera.ProjectionMatrix;
-        var (x, y, z, w) = (Column(m.M11, m.M21, m.M31, m.M41), Column(m.M12, m.M22, m.M32, m.M42), Column(m.M13, m.M23, m.M33, m.M43), Column(m.M14, m.M24, m.M34, m.M44));
+        var (x, y, z, w) = (Column(m.M11, m.M21, m.M31, m.M41), Column(m.M12, m.M22, m.M32, m.M42), Column(m.M13, m.M23, m.M33, m.M43),
+            Column(m.M14, m.M24, m.M34, m.M44));
         Span<Vector4> all = [w + x, w - x, w + y, w - y, w + z, w - z];
         for (var i = 0; i < sides.Length; i++) sides[i] = Plane.Normalize(new(all[i]));
         if (HasShadows) StartShadows(camera, camera.World.Drawing.Surroundings);

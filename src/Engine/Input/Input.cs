@@ -59,7 +59,9 @@ public sealed class Input
     /// <summary>How the device is moved, in multiples of gravity.</summary>
     public Vector3 Acceleration { get; set; } = new(0, -1, 0);
 
-    /// <summary>How the device is being turned, in radians a second about its axes. Only told while somebody <see cref="WantsTurns"/>.</summary>
+    /// <summary>
+    /// How the device is being turned, in radians a second about its axes. Only told while somebody <see cref="WantsTurns"/>.
+    /// </summary>
     public Vector3 Turning { get; set; }
 
     /// <summary>Whether the device's gyroscope is needed.</summary>

@@ -34,7 +34,8 @@ public sealed class Canvas : Renderer
     public bool HasOwnOrder;
 
     /// <summary>
-    /// Over the screen: goes on under notches and rounded corners. Others keep clear of them; only what reaches from edge to edge there does so too.
+    /// Over the screen: goes on under notches and rounded corners. Others keep clear of them; only what reaches from edge to edge there
+    /// does so too.
     /// </summary>
     public bool FillsScreen;
 
@@ -64,12 +65,16 @@ public sealed class Canvas : Renderer
         }
     }
 
-    public override bool IsOverlay => Root is var root && (root.Space == CanvasSpace.Screen || (root.Space == CanvasSpace.Camera && root.Camera == null));
+    public override bool IsOverlay =>
+        Root is var root && (root.Space == CanvasSpace.Screen || (root.Space == CanvasSpace.Camera && root.Camera == null));
 
     /// <summary>The camera that turns points of the screen into points on it; none over the screen.</summary>
     public Camera? PointerCamera => IsOverlay ? null : Root.Camera is var camera && camera != null ? camera : World.MainCamera;
 
-    /// <summary>Real pixels that a unit of the world takes at some place, as its camera sees it; in steps, so that text is not painted for every distance.</summary>
+    /// <summary>
+    /// Real pixels that a unit of the world takes at some place, as its camera sees it; in steps, so that text is not painted for every
+    /// distance.
+    /// </summary>
     internal float PixelsAt(Vector3 point)
     {
         var camera = PointerCamera;
@@ -111,7 +116,8 @@ public sealed class Canvas : Renderer
 
         var pixels = Camera!.PixelSize;
         var (low, high) = (Camera.ViewToWorld(new(0.5f, 0, PlaneDistance)), Camera.ViewToWorld(new(0.5f, 1, PlaneDistance)));
-        Rectangle.Drive(pixels / ScaleFactor, (low + high) / 2, Camera.Transform.Rotation, Vector3.Distance(low, high) / pixels.Y * ScaleFactor);
+        Rectangle.Drive(pixels / ScaleFactor, (low + high) / 2, Camera.Transform.Rotation,
+            Vector3.Distance(low, high) / pixels.Y * ScaleFactor);
     }
 
     /// <summary>Where it lies on the screen: as large as it can be in the screen's own shape.</summary>
@@ -141,7 +147,8 @@ public sealed class Canvas : Renderer
         var (bottom, top) = (low.Y <= clear.Y + near, high.Y >= clear.Max.Y - near);
         if (!(left && right) && !(bottom && top)) return area;
         var min = new Vector2(left ? MathF.Max(0, low.X) : 0, bottom ? MathF.Max(0, low.Y) : 0) / new Vector2(scale.X, scale.Y);
-        var max = new Vector2(right ? MathF.Max(0, screen.X - high.X) : 0, top ? MathF.Max(0, screen.Y - high.Y) : 0) / new Vector2(scale.X, scale.Y);
+        var max = new Vector2(right ? MathF.Max(0, screen.X - high.X) : 0,
+            top ? MathF.Max(0, screen.Y - high.Y) : 0) / new Vector2(scale.X, scale.Y);
         return new(area.X - min.X, area.Y - min.Y, area.Width + min.X + max.X, area.Height + min.Y + max.Y);
     }
 

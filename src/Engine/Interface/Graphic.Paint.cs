@@ -61,7 +61,8 @@ public abstract partial class Graphic
     internal void Paint(Painter painter, bool asMask)
     {
         if (triangleCount == 0) return;
-        var now = new Placing(meshVersion, Transform.Version, clip is null ? 0 : clip.Version, group is null ? 1 : group.TotalOpacity, Tint);
+        var now = new Placing(meshVersion, Transform.Version, clip is null ? 0 : clip.Version,
+            group is null ? 1 : group.TotalOpacity, Tint);
         if (now != placed)
         {
             placed = now;
@@ -95,7 +96,8 @@ public abstract partial class Graphic
         foreach (ref readonly var corner in mesh.AsSpan(0, cornerCount))
         {
             // The lower layer fades with the letters above it but has a colour of its own.
-            var color = isLower ? tint.Fade(tint.A * (corner.Color >> 24) / 255f).Packed : tint == Color.White ? corner.Color : (Color.Unpack(corner.Color) * tint).Packed;
+            var color = isLower ? tint.Fade(tint.A * (corner.Color >> 24) / 255f).Packed : tint == Color.White ? corner.Color
+                : (Color.Unpack(corner.Color) * tint).Packed;
             corners.Add(new(Vector3.Transform(corner.Position, matrix), isLower ? corner.Uv2 : corner.Uv, color));
         }
 

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Something that can be seen on a canvas. Derived classes build its mesh; effects on the same object change it afterwards.</summary>
+/// <summary>
+/// Something that can be seen on a canvas. Derived classes build its mesh; effects on the same object change it afterwards.
+/// </summary>
 [Requires(typeof(Rectangle))]
 public abstract partial class Graphic : Component, IResized
 {
@@ -72,7 +74,8 @@ public abstract partial class Graphic : Component, IResized
     private protected bool IsOnScreen { get; private set; } = true;
 
     /// <summary>The material it is drawn with.</summary>
-    public virtual Material UsedMaterial => material != null ? material : IsOnScreen ? World.Interface.ScreenMaterial : World.Interface.WorldMaterial;
+    public virtual Material UsedMaterial =>
+        material != null ? material : IsOnScreen ? World.Interface.ScreenMaterial : World.Interface.WorldMaterial;
 
     public virtual void SetAllDirty()
     {

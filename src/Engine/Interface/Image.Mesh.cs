@@ -30,7 +30,8 @@ public partial class Image
         Span<Strip> columns = stackalloc Strip[MostStrips];
         Span<Strip> rows = stackalloc Strip[MostStrips];
         scale /= shrink;
-        columns = columns[..Cut(columns, frame.X, frame.Max.X, size.X, over.X, over.Z, border.X, border.Z, scale, isCut, shown.RepeatsMiddle)];
+        columns = columns[..Cut(columns, frame.X, frame.Max.X, size.X, over.X, over.Z, border.X, border.Z, scale, isCut,
+            shown.RepeatsMiddle)];
         rows = rows[..Cut(rows, frame.Y, frame.Max.Y, size.Y, over.Y, over.W, border.Y, border.W, scale, isCut, false)];
 
         var (texel, corner) = (new Vector2(1f / shown.Texture.Width, 1f / shown.Texture.Height), shown.Area.Min);
@@ -92,7 +93,8 @@ public partial class Image
         var length = (fromEnd - from) / scale;
         var most = strips.Length - count - 1;
         // Whole stitches only: they are stretched a little instead of being cut.
-        if (repeats && kind != ImageKind.Tiled && length > 0) length = (toEnd - to) / Math.Clamp(MathF.Round((toEnd - to) / length), 1, most);
+        if (repeats && kind != ImageKind.Tiled && length > 0)
+            length = (toEnd - to) / Math.Clamp(MathF.Round((toEnd - to) / length), 1, most);
         if ((kind != ImageKind.Tiled && !repeats) || length <= 0 || (toEnd - to) / length > most + 0.01f)
         {
             strips[count++] = new(from, fromEnd, to, toEnd);

@@ -5,7 +5,8 @@ public static class InterfaceTweens
 {
     /// <summary>Of the anchored position.</summary>
     public static Tween SlideTo(this Rectangle target, Vector2 to, float seconds) =>
-        Tweens.Make(target, static t => new(t.AnchoredPosition, 0, 0), static (t, v) => t.AnchoredPosition = new(v.X, v.Y), new(to, 0, 0), seconds);
+        Tweens.Make(target, static t => new(t.AnchoredPosition, 0, 0), static (t, v) => t.AnchoredPosition = new(v.X, v.Y),
+            new(to, 0, 0), seconds);
 
     public static Tween SizeTo(this Rectangle target, Vector2 to, float seconds) =>
         Tweens.Make(target, static t => new(t.SizeDelta, 0, 0), static (t, v) => t.SizeDelta = new(v.X, v.Y), new(to, 0, 0), seconds);

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A line through points of its rectangle, seen from the pivot. After changing the points call <see cref="Graphic.SetVerticesDirty"/>.</summary>
+/// <summary>
+/// A line through points of its rectangle, seen from the pivot. After changing the points call <see cref="Graphic.SetVerticesDirty"/>.
+/// </summary>
 public class LineGraphic : Graphic
 {
     private const float SharpestCorner = 0.35f;

@@ -12,7 +12,9 @@ public record struct Corner(Vector3 Position, Vector2 Uv, uint Color)
     public Vector4 Tangent { get; set; }
 }
 
-/// <summary>The triangles of a graphic while it is built and changed by effects. A quad runs top left, top right, bottom right, bottom left.</summary>
+/// <summary>
+/// The triangles of a graphic while it is built and changed by effects. A quad runs top left, top right, bottom right, bottom left.
+/// </summary>
 public sealed class MeshBuffer
 {
     private readonly List<Corner> corners = [];
@@ -67,7 +69,9 @@ public sealed class MeshBuffer
         new(new(area.Max.X, area.Y, 0), new(uv.Max.X, uv.Y), color),
         new(new(area.Min, 0), uv.Min, color));
 
-    /// <summary>Appends three corners a triangle: a quad becomes top left, top right, bottom right, bottom right, bottom left, top left.</summary>
+    /// <summary>
+    /// Appends three corners a triangle: a quad becomes top left, top right, bottom right, bottom right, bottom left, top left.
+    /// </summary>
     public void GetTriangles(List<Corner> stream)
     {
         foreach (var index in indices) stream.Add(corners[index]);

@@ -50,6 +50,7 @@ internal static class PolygonCut
         new(
             Vector3.Lerp(a.Corner.Position, b.Corner.Position, share),
             Vector2.Lerp(a.Corner.Uv, b.Corner.Uv, share),
-            a.Corner.Color == b.Corner.Color ? a.Corner.Color : Color.Lerp(Color.Unpack(a.Corner.Color), Color.Unpack(b.Corner.Color), share).Packed),
+            a.Corner.Color == b.Corner.Color ? a.Corner.Color
+                : Color.Lerp(Color.Unpack(a.Corner.Color), Color.Unpack(b.Corner.Color), share).Packed),
         Vector2.Lerp(a.Place, b.Place, share));
 }

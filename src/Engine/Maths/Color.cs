@@ -77,7 +77,8 @@ public record struct Color(float R, float G, float B, float A = 1)
         var digits = text[1..];
         if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => $"{digit}{digit}"));
         if (digits.Length == 6) digits += "FF";
-        if (digits.Length != 8 || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value)) return false;
+        if (digits.Length != 8 || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+            return false;
         color = Rgb((int)(value >> 8), (value & 255) / 255f);
         return true;
     }

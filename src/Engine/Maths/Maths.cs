@@ -95,7 +95,8 @@ public static class Maths
     }
 
     /// <inheritdoc cref="Follow(float, float, ref float, float, float, float)"/>
-    public static Vector3 Follow(Vector3 from, Vector3 to, ref Vector3 velocity, float time, float step, float fastest = float.PositiveInfinity)
+    public static Vector3 Follow(Vector3 from, Vector3 to, ref Vector3 velocity, float time, float step,
+        float fastest = float.PositiveInfinity)
     {
         if (step <= 0) return from;
         time = MathF.Max(0.0001f, time);

@@ -84,7 +84,8 @@ internal sealed class Animated
     {
         // A setter knows what else must follow, so it goes before the bare field.
         MemberInfo? member = type.GetProperties().FirstOrDefault(property =>
-            property.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && property.GetSetMethod() is not null && property.GetGetMethod() is not null);
+            property.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && property.GetSetMethod() is not null
+                && property.GetGetMethod() is not null);
         member ??= TypeShape.Of(type).Fields.FirstOrDefault(field => field.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (member is null) return null;
 
@@ -94,7 +95,8 @@ internal sealed class Animated
         {
             var thing = Expression.Parameter(typeof(object));
             return new(Expression.Lambda<Func<object, object?>>(place, target).Compile(),
-                Expression.Lambda<Action<object, object?>>(Expression.Assign(place, Expression.TypeAs(thing, place.Type)), target, thing).Compile());
+                Expression.Lambda<Action<object, object?>>(Expression.Assign(place, Expression.TypeAs(thing, place.Type)), target, thing)
+                    .Compile());
         }
 
         var value = Expression.Parameter(typeof(Vector4));
@@ -112,7 +114,8 @@ internal sealed class Animated
         if (place.Type == typeof(Vector2)) return (Kinds.Numbers, Pack<Vector2>(FromVector2), Unpack(ToVector2));
         if (place.Type == typeof(Vector3)) return (Kinds.Numbers, Pack<Vector3>(FromVector3), Unpack(ToVector3));
         if (place.Type == typeof(Vector4)) return (Kinds.Numbers, place, value);
-        if (place.Type == typeof(Color)) return (Kinds.Numbers, Expression.Convert(place, typeof(Vector4)), Expression.Convert(value, typeof(Color)));
+        if (place.Type == typeof(Color))
+            return (Kinds.Numbers, Expression.Convert(place, typeof(Vector4)), Expression.Convert(value, typeof(Color)));
         if (place.Type == typeof(bool)) return (Kinds.Choice, Pack<bool>(FromBool), Unpack(ToBool));
         if (place.Type == typeof(int) || place.Type.IsEnum)
             return (Kinds.Choice, Expression.Call(((Func<int, Vector4>)FromWhole).Method, Expression.Convert(place, typeof(int))),

@@ -15,13 +15,16 @@ public sealed class AnimatorController : Asset
     /// <summary>These may begin in any state but the one they lead to.</summary>
     public List<AnimatorTransition> FromAnywhere = [];
 
-    public IEnumerable<Clip> Clips => States.SelectMany(state => state.Blend.Select(part => part.Clip).Append(state.Clip)).OfType<Clip>().Distinct();
+    public IEnumerable<Clip> Clips =>
+        States.SelectMany(state => state.Blend.Select(part => part.Clip).Append(state.Clip)).OfType<Clip>().Distinct();
 
     /// <summary>By its name, or by its full name.</summary>
     public AnimatorState? Find(string state) =>
-        States.Find(known => known.Name == state || (state.StartsWith(Layer, StringComparison.Ordinal) && state == $"{Layer}.{known.Name}"));
+        States.Find(known => known.Name == state
+            || (state.StartsWith(Layer, StringComparison.Ordinal) && state == $"{Layer}.{known.Name}"));
 
-    public AnimatorState? Find(int id) => States.Find(known => Animator.IdOf(known.Name) == id || Animator.IdOf($"{Layer}.{known.Name}") == id);
+    public AnimatorState? Find(int id) =>
+        States.Find(known => Animator.IdOf(known.Name) == id || Animator.IdOf($"{Layer}.{known.Name}") == id);
 }
 
 public enum ParameterKind

@@ -28,7 +28,8 @@ public sealed class Curve
     public static Curve Flat(params ReadOnlySpan<(float Time, float Value)> points) => Make(points, static (_, _) => (0, 0));
 
     /// <summary>Straight from key to key.</summary>
-    public static Curve Linear(params ReadOnlySpan<(float Time, float Value)> points) => Make(points, static (before, after) => (before, after));
+    public static Curve Linear(params ReadOnlySpan<(float Time, float Value)> points) =>
+        Make(points, static (before, after) => (before, after));
 
     /// <summary>Without corners.</summary>
     public static Curve Smooth(params ReadOnlySpan<(float Time, float Value)> points) =>

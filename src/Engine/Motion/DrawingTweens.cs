@@ -20,15 +20,18 @@ public static class DrawingTweens
         Tweens.Make(target, t => t.HasValues && t.Values.Has(name) ? t.Values.Get(name) : SharedValue(t, name),
             (t, v) => t.Values.Set(name, v), to, seconds);
 
-    public static Tween ValueTo(this Renderer target, string name, float to, float seconds) => target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);
+    public static Tween ValueTo(this Renderer target, string name, float to, float seconds) =>
+        target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);
 
     public static Tween ColorTo(this Renderer target, Color to, float seconds) => target.ValueTo("_Color", to, seconds);
 
     /// <summary>Changes the material for all who share it.</summary>
     public static Tween ValueTo(this Material target, string name, Vector4 to, float seconds) =>
-        World.Current.Motion.Start(new ValueTween<Material>(target, target, t => t.Values.Get(name), (t, v) => t.Values.Set(name, v), to, seconds));
+        World.Current.Motion.Start(new ValueTween<Material>(target, target, t => t.Values.Get(name), (t, v) => t.Values.Set(name, v), to,
+            seconds));
 
-    public static Tween ValueTo(this Material target, string name, float to, float seconds) => target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);
+    public static Tween ValueTo(this Material target, string name, float to, float seconds) =>
+        target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);
 
     public static Tween ColorTo(this Material target, Color to, float seconds) => target.ValueTo("_Color", to, seconds);
 

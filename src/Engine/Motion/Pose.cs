@@ -51,7 +51,8 @@ internal sealed class Pose(SceneObject root)
     {
         foreach (var slot in slots)
         {
-            slot.Held = slot.Value.Kind == Animated.Kinds.Turn ? ((Transform)slot.Target).LocalRotation.AsVector4() : slot.Value.Read(slot.Target);
+            slot.Held = slot.Value.Kind == Animated.Kinds.Turn ? ((Transform)slot.Target).LocalRotation.AsVector4()
+                : slot.Value.Read(slot.Target);
             slot.HeldThing = slot.Value.ReadThing?.Invoke(slot.Target);
         }
     }
@@ -120,7 +121,8 @@ internal sealed class Pose(SceneObject root)
                 return;
         }
 
-        if (missing > 0.0001f) Mix(slot, slot.Value.Kind == Animated.Kinds.Turn ? Rotation.FromEuler(slot.Rest.AsVector3()).AsVector4() : slot.Rest, missing);
+        if (missing > 0.0001f)
+            Mix(slot, slot.Value.Kind == Animated.Kinds.Turn ? Rotation.FromEuler(slot.Rest.AsVector3()).AsVector4() : slot.Rest, missing);
         slot.Value.Write(slot.Target, slot.Value.Kind == Animated.Kinds.Turn ? Vector4.Normalize(slot.Sum) : slot.Sum);
     }
 

@@ -62,7 +62,8 @@ public sealed class Spline
     public static Vector3 Curve(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float share)
     {
         var (square, cube) = (share * share, share * share * share);
-        return (2 * from + (to - before) * share + (2 * before - 5 * from + 4 * to - after) * square + (3 * from - before - 3 * to + after) * cube) / 2;
+        return (2 * from + (to - before) * share + (2 * before - 5 * from + 4 * to - after) * square
+            + (3 * from - before - 3 * to + after) * cube) / 2;
     }
 
     /// <summary>The fraction that lies nearest to a point.</summary>

@@ -22,13 +22,16 @@ public static class TransformTweens
         Tweens.Make(target, static t => new(t.Position.Z), static (t, v) => t.Position = t.Position with { Z = v.X }, new(to), seconds);
 
     public static Tween LocalMoveXTo(this Transform target, float to, float seconds) =>
-        Tweens.Make(target, static t => new(t.LocalPosition.X), static (t, v) => t.LocalPosition = t.LocalPosition with { X = v.X }, new(to), seconds);
+        Tweens.Make(target, static t => new(t.LocalPosition.X), static (t, v) => t.LocalPosition = t.LocalPosition with { X = v.X },
+            new(to), seconds);
 
     public static Tween LocalMoveYTo(this Transform target, float to, float seconds) =>
-        Tweens.Make(target, static t => new(t.LocalPosition.Y), static (t, v) => t.LocalPosition = t.LocalPosition with { Y = v.X }, new(to), seconds);
+        Tweens.Make(target, static t => new(t.LocalPosition.Y), static (t, v) => t.LocalPosition = t.LocalPosition with { Y = v.X },
+            new(to), seconds);
 
     public static Tween LocalMoveZTo(this Transform target, float to, float seconds) =>
-        Tweens.Make(target, static t => new(t.LocalPosition.Z), static (t, v) => t.LocalPosition = t.LocalPosition with { Z = v.X }, new(to), seconds);
+        Tweens.Make(target, static t => new(t.LocalPosition.Z), static (t, v) => t.LocalPosition = t.LocalPosition with { Z = v.X },
+            new(to), seconds);
 
     /// <summary>In hops of a height.</summary>
     public static Tween JumpTo(this Transform target, Vector3 to, float height, float seconds, int hops = 1)
@@ -62,13 +65,15 @@ public static class TransformTweens
     public static Tween TurnTo(this Transform target, Quaternion to, float seconds) => Turn(target, false, to, seconds);
 
     /// <inheritdoc cref="TurnTo(Transform, Quaternion, float)"/>
-    public static Tween TurnTo(this Transform target, Vector3 euler, float seconds) => Turn(target, false, Rotation.FromEuler(euler), seconds);
+    public static Tween TurnTo(this Transform target, Vector3 euler, float seconds) =>
+        Turn(target, false, Rotation.FromEuler(euler), seconds);
 
     /// <inheritdoc cref="TurnTo(Transform, Quaternion, float)"/>
     public static Tween LocalTurnTo(this Transform target, Quaternion to, float seconds) => Turn(target, true, to, seconds);
 
     /// <inheritdoc cref="TurnTo(Transform, Quaternion, float)"/>
-    public static Tween LocalTurnTo(this Transform target, Vector3 euler, float seconds) => Turn(target, true, Rotation.FromEuler(euler), seconds);
+    public static Tween LocalTurnTo(this Transform target, Vector3 euler, float seconds) =>
+        Turn(target, true, Rotation.FromEuler(euler), seconds);
 
     /// <summary>Runs each angle as a number, beyond whole turns too: 720 goes round twice.</summary>
     public static Tween SpinTo(this Transform target, Vector3 euler, float seconds) =>
@@ -91,7 +96,8 @@ public static class TransformTweens
     /// <param name="vibrations">How often it changes direction.</param>
     /// <param name="randomness">0 goes back and forth on one line, 1 anywhere.</param>
     /// <param name="fades">Whether it grows weaker.</param>
-    public static Tween Shake(this Transform target, Vector3 strength, float seconds, int vibrations = 10, float randomness = 0.5f, bool fades = true)
+    public static Tween Shake(this Transform target, Vector3 strength, float seconds, int vibrations = 10, float randomness = 0.5f,
+        bool fades = true)
     {
         var shake = Swings.Shake(target.World.Dice, strength, vibrations, randomness, fades);
         return Around(target, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, shake, seconds);
@@ -99,14 +105,16 @@ public static class TransformTweens
 
     /// <inheritdoc cref="Shake"/>
     /// <param name="strength">In degrees.</param>
-    public static Tween ShakeTurn(this Transform target, Vector3 strength, float seconds, int vibrations = 10, float randomness = 0.5f, bool fades = true)
+    public static Tween ShakeTurn(this Transform target, Vector3 strength, float seconds, int vibrations = 10, float randomness = 0.5f,
+        bool fades = true)
     {
         var shake = Swings.Shake(target.World.Dice, strength, vibrations, randomness, fades);
         return Around(target, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, shake, seconds);
     }
 
     /// <inheritdoc cref="Shake"/>
-    public static Tween ShakeScale(this Transform target, Vector3 strength, float seconds, int vibrations = 10, float randomness = 0.5f, bool fades = true)
+    public static Tween ShakeScale(this Transform target, Vector3 strength, float seconds, int vibrations = 10, float randomness = 0.5f,
+        bool fades = true)
     {
         var shake = Swings.Shake(target.World.Dice, strength, vibrations, randomness, fades);
         return Around(target, static t => t.LocalScale, static (t, v) => t.LocalScale = v, shake, seconds);
@@ -137,7 +145,8 @@ public static class TransformTweens
     private static Tween Turn(Transform target, bool isLocal, Quaternion to, float seconds) =>
         target.World.Motion.Start(new TurnTween(target, isLocal, to, seconds));
 
-    private static Tween Around(Transform target, Func<Transform, Vector3> read, Action<Transform, Vector3> write, Func<float, Vector3> offset, float seconds)
+    private static Tween Around(Transform target, Func<Transform, Vector3> read, Action<Transform, Vector3> write,
+        Func<float, Vector3> offset, float seconds)
     {
         var rest = Vector3.Zero;
         return Progress(target, () => rest = read(target), p => write(target, p == 1 ? rest : rest + offset(p)), seconds);

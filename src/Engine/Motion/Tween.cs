@@ -107,7 +107,8 @@ public abstract class Tween : IOperation
     internal EngineObject? Owner => owner;
 
     /// <summary>Everything from the first moment of the delay to the end of the last run.</summary>
-    internal virtual float WholeLength => runs > 0 ? delay + Length * runs : throw new InvalidOperationException("An endless tween cannot be a step of a sequence.");
+    internal virtual float WholeLength =>
+        runs > 0 ? delay + Length * runs : throw new InvalidOperationException("An endless tween cannot be a step of a sequence.");
 
     public Tween Ease(Ease ease) => Ease(ease.Formula());
 

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>Moves a value of up to four numbers from where it is to where it should be.</summary>
-internal sealed class ValueTween<T>(EngineObject? owner, T target, Func<T, Vector4> read, Action<T, Vector4> write, Vector4 to, float seconds)
+internal sealed class ValueTween<T>(EngineObject? owner, T target, Func<T, Vector4> read, Action<T, Vector4> write, Vector4 to,
+    float seconds)
     : Tween(owner, seconds)
 {
     private Vector4 from;

@@ -36,8 +36,8 @@ public interface IStoredHooks
 }
 
 /// <summary>
-/// Content cannot call it by name, as clips and buttons do, nor what derives from it: it keeps the client up to date or runs scripts, and who can
-/// change content shall not decide about that.
+/// Content cannot call it by name, as clips and buttons do, nor what derives from it: it keeps the client up to date or runs scripts, and
+/// who can change content shall not decide about that.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 public sealed class NotForContentAttribute : Attribute;

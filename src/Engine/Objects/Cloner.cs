@@ -10,7 +10,9 @@ internal static class Cloner
     private static readonly List<EngineObject> Originals = [];
     private static bool hasHooks;
 
-    /// <summary>Copies the object's tree; returns the copy of <paramref name="wanted"/>, which is the object or one of its components.</summary>
+    /// <summary>
+    /// Copies the object's tree; returns the copy of <paramref name="wanted"/>, which is the object or one of its components.
+    /// </summary>
     public static EngineObject Copy(SceneObject source, EngineObject wanted)
     {
         lock (Gate)

@@ -13,8 +13,10 @@ internal sealed class FieldCopier(TypeShape shape)
 {
     private const int CopiesBeforeCompiling = 100;
 
-    private static readonly MethodInfo TwinMethod = typeof(FieldCopier).GetMethod(nameof(Twin), BindingFlags.Static | BindingFlags.NonPublic)!;
-    private static readonly MethodInfo DeepMethod = typeof(FieldCopier).GetMethod(nameof(Deep), BindingFlags.Static | BindingFlags.NonPublic)!;
+    private static readonly MethodInfo TwinMethod = typeof(FieldCopier)
+        .GetMethod(nameof(Twin), BindingFlags.Static | BindingFlags.NonPublic)!;
+    private static readonly MethodInfo DeepMethod = typeof(FieldCopier)
+        .GetMethod(nameof(Deep), BindingFlags.Static | BindingFlags.NonPublic)!;
 
     private Action<object, object>? compiled;
     private int copies;

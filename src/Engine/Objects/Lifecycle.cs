@@ -110,9 +110,11 @@ internal static class Lifecycle
 
         if (!isSorted) SortByOrder(touched);
         foreach (var component in touched)
-            if ((component.State & (Component.States.Created | Component.States.Destroying)) == 0 && component.Object.IsActive) Create(world, component);
+            if ((component.State & (Component.States.Created | Component.States.Destroying)) == 0 && component.Object.IsActive)
+                Create(world, component);
         foreach (var component in touched)
-            if ((component.State & (Component.States.Enabled | Component.States.Destroying)) == 0 && component.IsActive) TurnOn(world, component);
+            if ((component.State & (Component.States.Enabled | Component.States.Destroying)) == 0 && component.IsActive)
+                TurnOn(world, component);
     }
 
     private static void SortByOrder(List<Component> list)

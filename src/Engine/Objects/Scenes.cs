@@ -32,7 +32,8 @@ public sealed class SceneList(World world)
         return scene;
     }
 
-    public Scene Find(string name) => known.Find(scene => scene.Name == name) ?? throw new ArgumentException($"There is no scene '{name}'.");
+    public Scene Find(string name) =>
+        known.Find(scene => scene.Name == name) ?? throw new ArgumentException($"There is no scene '{name}'.");
 
     /// <summary>Loads a scene at the start of the next frame, instead of the others or beside them.</summary>
     public void Load(string name, bool beside = false) => Load(Find(name), beside);

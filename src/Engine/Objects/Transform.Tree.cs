@@ -21,7 +21,8 @@ public partial class Transform
     public int ChildCount => childCount;
 
     public Transform this[int index] =>
-        (uint)index < (uint)childCount ? children[firstChild + index] : throw new ArgumentOutOfRangeException(nameof(index), $"{Object} has {childCount} children, not {index + 1}.");
+        (uint)index < (uint)childCount ? children[firstChild + index]
+            : throw new ArgumentOutOfRangeException(nameof(index), $"{Object} has {childCount} children, not {index + 1}.");
 
     public Transform Root => parent is null ? this : parent.Root;
 

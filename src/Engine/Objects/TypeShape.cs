@@ -73,11 +73,13 @@ public sealed class TypeShape
     {
         var method = Method(name) ?? throw new MissingMethodException(Type.Name, name);
         var parameters = method.GetParameters();
-        return method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, parameters.Length == 0 ? null : [Fit(argument, parameters[0])], null);
+        return method.Invoke(target, BindingFlags.DoNotWrapExceptions, null,
+            parameters.Length == 0 ? null : [Fit(argument, parameters[0])], null);
     }
 
     /// <summary>The same for a name that stands in content: only what content may call is found.</summary>
-    internal MethodInfo? MethodForContent(string name) => Method(name) is { } method && !method.IsDefined(typeof(NotForContentAttribute)) && !Type.IsDefined(typeof(NotForContentAttribute)) ? method : null;
+    internal MethodInfo? MethodForContent(string name) => Method(name) is { } method && !method.IsDefined(typeof(NotForContentAttribute))
+        && !Type.IsDefined(typeof(NotForContentAttribute)) ? method : null;
 
     /// <summary>The method of that name with the fewest parameters, at most one.</summary>
     public MethodInfo? Method(string name) => methods.GetOrAdd(name, name =>
@@ -95,7 +97,8 @@ public sealed class TypeShape
     private static object? Fit(object? argument, ParameterInfo parameter)
     {
         var type = parameter.ParameterType;
-        if (argument is null) return parameter.HasDefaultValue ? parameter.DefaultValue : type.IsValueType ? Activator.CreateInstance(type) : null;
+        if (argument is null)
+            return parameter.HasDefaultValue ? parameter.DefaultValue : type.IsValueType ? Activator.CreateInstance(type) : null;
         if (type.IsInstanceOfType(argument)) return argument;
         return type.IsEnum ? Enum.ToObject(type, argument) : Convert.ChangeType(argument, type);
     }
@@ -103,7 +106,8 @@ public sealed class TypeShape
     private static IEnumerable<Type> Bases(Type type)
     {
         var levels = new Stack<Type>();
-        for (var level = type; level is not null && level != typeof(object) && level != typeof(ValueType); level = level.BaseType) levels.Push(level);
+        for (var level = type; level is not null && level != typeof(object) && level != typeof(ValueType); level = level.BaseType)
+            levels.Push(level);
         return levels;
     }
 
@@ -119,7 +123,8 @@ public sealed class TypeShape
     {
         if (type.IsArray) return type.GetArrayRank() == 1 && CanStore(type.GetElementType()!, maps);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return CanStore(type.GetGenericArguments()[0], maps);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) return maps && Array.TrueForAll(type.GetGenericArguments(), part => CanStore(part, maps));
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+            return maps && Array.TrueForAll(type.GetGenericArguments(), part => CanStore(part, maps));
         return type.IsValueType || type == typeof(string) || typeof(EngineObject).IsAssignableFrom(type) || IsRecord(type);
     }
 

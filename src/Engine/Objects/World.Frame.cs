@@ -22,7 +22,9 @@ public sealed partial class World
     /// <summary>A load, request or job is on its way: a world without a window then keeps the real pace instead of racing ahead.</summary>
     public bool HasPendingWork => pendingWork > 0 || HasNews;
 
-    /// <summary>Something is being read on another thread, which needs nobody else to end. A world without a window stands still meanwhile.</summary>
+    /// <summary>
+    /// Something is being read on another thread, which needs nobody else to end. A world without a window stands still meanwhile.
+    /// </summary>
     internal bool IsLoading => Volatile.Read(ref loads) > 0;
 
     /// <summary>Others have something for the next frame.</summary>

@@ -26,7 +26,8 @@ public sealed partial class World
     }
 
     /// <summary>The world whose code is running on this thread; for code that has no component at hand.</summary>
-    public static World Current => current ?? throw new InvalidOperationException("No world is at work on this thread. From outside of its frames, call it within 'using (world.Use())'.");
+    public static World Current =>
+        current ?? throw new InvalidOperationException("No world is at work on this thread. From outside of its frames, call it within 'using (world.Use())'.");
 
     public static World? CurrentOrNone => current;
 
@@ -85,8 +86,11 @@ public sealed partial class World
 
     public T Create<T>(string name, Transform? parent = null) where T : Component => Create(name, parent).Add<T>();
 
-    /// <summary>Brings a copy of a template or a living object to life. Given a component, copies its object and returns the twin.</summary>
-    /// <param name="parent">Without one the copy stands where the source stands, with one it keeps the values relative to its parent.</param>
+    /// <summary>
+    /// Brings a copy of a template or a living object to life. Given a component, copies its object and returns the twin.
+    /// </summary>
+    /// <param name="parent">Without one the copy stands where the source stands, with one it keeps the values relative to its
+    /// parent.</param>
     public T Instantiate<T>(T source, Transform? parent = null) where T : EngineObject
     {
         var (copy, root) = Copy(source);

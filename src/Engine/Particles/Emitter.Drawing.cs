@@ -127,7 +127,8 @@ public sealed partial class Emitter
             // Each about an axis of its own.
             var (sin, cos) = MathF.SinCos(particle.Character * 2 * MathF.PI);
             var turn = Rotation.About(new(cos, 0.5f, sin), particle.Turn);
-            var place = Matrix4x4.CreateScale(particle.Size * grown) * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(particle.Position);
+            var place = Matrix4x4.CreateScale(particle.Size * grown) * Matrix4x4.CreateFromQuaternion(turn)
+                * Matrix4x4.CreateTranslation(particle.Position);
             for (var part = 0; part < Mesh!.PartCount; part++) painter.Mesh(Mesh, part, material, place * matrix);
         }
     }

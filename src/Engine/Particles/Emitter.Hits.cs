@@ -12,7 +12,9 @@ public enum ParticleHits
     Flat,
 }
 
-/// <summary>Hears of particles that hit something: on the object that throws them, and on that which is hit. Once a frame for each pair.</summary>
+/// <summary>
+/// Hears of particles that hit something: on the object that throws them, and on that which is hit. Once a frame for each pair.
+/// </summary>
 public interface IParticleHooks
 {
     void OnParticleHit(SceneObject other) { }

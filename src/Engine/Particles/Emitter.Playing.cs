@@ -225,7 +225,8 @@ public sealed partial class Emitter
                 var at = burst.Time + i * burst.Interval;
                 if (at >= to) break;
                 if (at < from) continue;
-                for (var left = (int)MathF.Round(burst.Count.Pick(World.Effects.Dice)); left > 0; left--) Emit(to - at + late, Vector3.Zero);
+                for (var left = (int)MathF.Round(burst.Count.Pick(World.Effects.Dice)); left > 0; left--)
+                    Emit(to - at + late, Vector3.Zero);
             }
     }
 

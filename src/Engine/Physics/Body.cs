@@ -108,7 +108,10 @@ public abstract partial class Body : Component
     [field: Stored]
     public bool CanSleep { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Once it is slower than this for half a second, it rests: units and radians a second. 0 fits most things; what hangs on joints then swings on for long.</summary>
+    /// <summary>
+    /// Once it is slower than this for half a second, it rests: units and radians a second. 0 fits most things; what hangs on joints then
+    /// swings on for long.
+    /// </summary>
     [field: Stored]
     public float RestSpeed { get; set => Change(ref field, value); }
 

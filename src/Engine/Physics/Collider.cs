@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>
 /// A shape that others touch. It belongs to the nearest body on its object or above; without one it stands still, and may still
 /// be moved by code. Size, place, scale and switches may change at any time, also while something touches it.
-/// To hear of touches, let a component on its object or on its body's object be an <see cref="IContactHooks"/> or an <see cref="ITriggerHooks"/>.
+/// To hear of touches, let a component on its object or on its body's object be an <see cref="IContactHooks"/> or an <see
+/// cref="ITriggerHooks"/>.
 /// </summary>
 public abstract class Collider : Component
 {

@@ -17,7 +17,8 @@ public abstract class Collider3D : Collider
     private protected sealed override bool IsKin(Body body) => body is Body3D;
 
     private protected void Place(RigidBodyShape shape, in Fit fit) => Shapes.Add(
-        fit.Center == default && fit.Turn.IsIdentity ? shape : new TransformedShape(shape, fit.Center, JMatrix.CreateFromQuaternion(fit.Turn)));
+        fit.Center == default && fit.Turn.IsIdentity ? shape
+            : new TransformedShape(shape, fit.Center, JMatrix.CreateFromQuaternion(fit.Turn)));
 
     /// <summary>The solver knows nothing without extent.</summary>
     private protected static float Thick(float size) => MathF.Max(MathF.Abs(size), 1e-4f);
@@ -54,9 +55,11 @@ public sealed class SphereCollider : Collider3D
         mass.Add(4 / 3f * MathF.PI * radius * radius * radius, Fit, new Vector3(0.4f * radius * radius));
     }
 
-    internal override void Make(in Fit fit, bool isDynamic) => Place(new SphereShape(Thick(RadiusAt(fit.Scale))), fit with { Turn = Quaternion.Identity });
+    internal override void Make(in Fit fit, bool isDynamic) =>
+        Place(new SphereShape(Thick(RadiusAt(fit.Scale))), fit with { Turn = Quaternion.Identity });
 
-    private float RadiusAt(Vector3 scale) => MathF.Abs(Radius) * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
+    private float RadiusAt(Vector3 scale) =>
+        MathF.Abs(Radius) * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
 }
 
 /// <summary>A cylinder with round ends.</summary>
@@ -79,7 +82,9 @@ public sealed class CapsuleCollider : Collider3D
         var (middle, ends) = (MathF.PI * radius * radius * length, 4 / 3f * MathF.PI * radius * radius * radius);
         var (square, total) = (radius * radius, middle + ends);
         var along = (middle * square / 2 + ends * 0.4f * square) / total;
-        var across = (middle * (length * length / 12 + square / 4) + ends * (0.4f * square + length * length / 4 + 0.375f * length * radius)) / total;
+        var across =
+            (middle * (length * length / 12 + square / 4)
+            + ends * (0.4f * square + length * length / 4 + 0.375f * length * radius)) / total;
         mass.Add(total, Turned(Fit), new Vector3(across, along, across));
     }
 
@@ -100,7 +105,8 @@ public sealed class CapsuleCollider : Collider3D
     {
         scale = Vector3.Abs(scale);
         var along = Direction switch { 0 => scale.X, 2 => scale.Z, _ => scale.Y };
-        var across = Direction switch { 0 => MathF.Max(scale.Y, scale.Z), 2 => MathF.Max(scale.X, scale.Y), _ => MathF.Max(scale.X, scale.Z) };
+        var across =
+            Direction switch { 0 => MathF.Max(scale.Y, scale.Z), 2 => MathF.Max(scale.X, scale.Y), _ => MathF.Max(scale.X, scale.Z) };
         var radius = MathF.Abs(Radius) * across;
         return (radius, MathF.Max(0, MathF.Abs(Height) * along - 2 * radius));
     }
@@ -124,8 +130,8 @@ public sealed class ConvexCollider : Collider3D
 }
 
 /// <summary>
-/// The very surface of a mesh, seen from the side on which its triangles are drawn: grounds, tracks, bowls. On a dynamic body it is taken as
-/// a <see cref="ConvexCollider"/>.
+/// The very surface of a mesh, seen from the side on which its triangles are drawn: grounds, tracks, bowls. On a dynamic body it is taken
+/// as a <see cref="ConvexCollider"/>.
 /// </summary>
 public sealed class MeshCollider : Collider3D
 {

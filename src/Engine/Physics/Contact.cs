@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>
 /// Hears when a solid collider of its object, or of the body on its object, meets another one, rests on it and leaves it.
 /// Write the methods you need, and name the interface on the class that has them. Both sides hear of it, disabled components too.
-/// A handler may destroy, move, switch and add whatever it wants. Leaving is also told when the other side was switched off, not when it was destroyed.
+/// A handler may destroy, move, switch and add whatever it wants. Leaving is also told when the other side was switched off, not when it
+/// was destroyed.
 /// </summary>
 public interface IContactHooks
 {
@@ -67,7 +68,8 @@ public readonly struct Contact
 
     internal ContactPoints Places { get; init; }
 
-    public Vector3 PointAt(int index) => (uint)index < (uint)PointCount ? Places[index] : throw new ArgumentOutOfRangeException(nameof(index));
+    public Vector3 PointAt(int index) =>
+        (uint)index < (uint)PointCount ? Places[index] : throw new ArgumentOutOfRangeException(nameof(index));
 }
 
 [InlineArray(4)]

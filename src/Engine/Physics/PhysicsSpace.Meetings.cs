@@ -81,6 +81,8 @@ public abstract partial class PhysicsSpace
 
     private bool HasMoved(Collider collider) => collider.Rigid!.ShiftedStep == StepNumber || collider.BuiltStep == StepNumber;
 
-    /// <summary>Adds all that a collider touches now or has touched on its way in the last step, in the order in which it met them.</summary>
+    /// <summary>
+    /// Adds all that a collider touches now or has touched on its way in the last step, in the order in which it met them.
+    /// </summary>
     private protected abstract void CollectTouched(Collider collider, List<Collider> into);
 }

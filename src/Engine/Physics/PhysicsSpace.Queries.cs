@@ -10,11 +10,14 @@ public abstract partial class PhysicsSpace
     private readonly List<RayHit> hits = [];
     private readonly List<Collider> overlapping = [];
 
-    /// <summary>What a ray meets first. In 3D it passes out of what it starts in; in 2D it hits that at once, and a ray of length 0 tests a point.</summary>
+    /// <summary>
+    /// What a ray meets first. In 3D it passes out of what it starts in; in 2D it hits that at once, and a ray of length 0 tests a point.
+    /// </summary>
     public RayHit? Ray(Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true) =>
         Sweep(default, from, direction, length, mask, triggers);
 
-    public List<RayHit> RayAll(Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true, List<RayHit>? into = null) =>
+    public List<RayHit> RayAll(Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible,
+        bool triggers = true, List<RayHit>? into = null) =>
         SweepAll(default, from, direction, length, mask, triggers, into);
 
     public RayHit? Line(Vector3 from, Vector3 to, int mask = Visible, bool triggers = true) =>
@@ -24,7 +27,8 @@ public abstract partial class PhysicsSpace
         RayAll(from, to - from, Vector3.Distance(from, to), mask, triggers, into);
 
     /// <summary>What a shape meets first when it is pushed along. Starting inside something counts as for a ray.</summary>
-    public RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true) =>
+    public RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible,
+        bool triggers = true) =>
         Sweep(shape, from, direction, length, new Filter(mask, triggers));
 
     internal RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length, Filter filter)
@@ -39,7 +43,8 @@ public abstract partial class PhysicsSpace
     }
 
     public List<RayHit> SweepAll(
-        Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true, List<RayHit>? into = null)
+        Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible, bool triggers = true,
+            List<RayHit>? into = null)
     {
         into ??= [];
         into.Clear();
@@ -110,7 +115,8 @@ public abstract partial class PhysicsSpace
 
     private protected abstract void Collect(in Probe shape, Vector3 at, Filter filter, List<Collider> into);
 
-    private protected abstract void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<RayHit> into);
+    private protected abstract void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all,
+        List<RayHit> into);
 
     private static int Compare(in RayHit a, in RayHit b) =>
         a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Id.CompareTo(b.Collider.Id);
@@ -119,7 +125,8 @@ public abstract partial class PhysicsSpace
     internal readonly record struct Filter(int Mask, bool Triggers, SceneObject? Except = null)
     {
         public bool Takes(Collider collider) =>
-            (Mask & 1 << collider.Object.Layer) != 0 && (Triggers || !collider.IsTrigger) && (Except is null || OwnerOf(collider) != Except);
+            (Mask & 1 << collider.Object.Layer) != 0 && (Triggers || !collider.IsTrigger)
+                && (Except is null || OwnerOf(collider) != Except);
 
         private static SceneObject OwnerOf(Collider collider) => collider.Body is var body && body != null ? body.Object : collider.Object;
     }

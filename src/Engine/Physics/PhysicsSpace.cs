@@ -208,7 +208,8 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
 
         var body = collider.IsLive ? collider.Body : null;
         var isLone = collider.IsLive && body is null;
-        var home = body is { Detection: not Detection.Off } ? body.Rigid : isLone ? old is { Body: null } ? old : Make(collider.Transform, null) : null;
+        var home = body is { Detection: not Detection.Off } ? body.Rigid : isLone ? old is { Body: null } ? old
+            : Make(collider.Transform, null) : null;
         if (old is { Body: null } && old != home) Remove(old);
         if (home is null) return;
         collider.Fit = home.Measure(collider);

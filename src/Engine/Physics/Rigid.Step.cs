@@ -134,9 +134,11 @@ internal abstract partial class Rigid
         if (isNew) (evenPosition, evenRotation, share) = (knownPosition, knownRotation, 1);
         idleSteps = hasMoved ? 0 : idleSteps + 1;
         if (idleSteps >= IdleSteps) return;
-        if (hasMoved || Space.FrameTime > 0) (carry, carrySpin) = (Vector3.Lerp(carry, way / time, share), Vector3.Lerp(carrySpin, turn / time, share));
+        if (hasMoved || Space.FrameTime > 0)
+            (carry, carrySpin) = (Vector3.Lerp(carry, way / time, share), Vector3.Lerp(carrySpin, turn / time, share));
 
-        var (ahead, turnAhead) = (Position + carry * Space.FrameAge, ToVector(Rotation * Quaternion.Inverse(evenRotation)) + carrySpin * Space.FrameAge);
+        var (ahead, turnAhead) =
+            (Position + carry * Space.FrameAge, ToVector(Rotation * Quaternion.Inverse(evenRotation)) + carrySpin * Space.FrameAge);
         if (isNew) evenPosition = ahead - carry * step;
         velocity = carry + (ahead - evenPosition - carry * step) * (Approach / step);
         spin = carrySpin + (turnAhead - carrySpin * step) * (Approach / step);

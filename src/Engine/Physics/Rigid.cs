@@ -90,7 +90,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
         return true;
     }
 
-    /// <summary>Where a collider sits. Made of local values only, so the result is the same to the last bit while nothing changes.</summary>
+    /// <summary>
+    /// Where a collider sits. Made of local values only, so the result is the same to the last bit while nothing changes.
+    /// </summary>
     public Fit Measure(Collider collider)
     {
         var (center, turn, scale) = (collider.Offset * collider.Transform.LocalScale, Quaternion.Identity, Vector3.One);

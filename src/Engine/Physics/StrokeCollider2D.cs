@@ -32,7 +32,8 @@ public sealed class StrokeCollider2D : Collider2D
             if (i == 0) continue;
             var along = Vector2.Normalize(points[i] - points[i - 1]) * (Width / 2);
             var side = new Vector2(-along.Y, along.X);
-            AddConvex([plane.At(points[i - 1] - side), plane.At(points[i] - side), plane.At(points[i] + side), plane.At(points[i - 1] + side)]);
+            AddConvex([plane.At(points[i - 1] - side), plane.At(points[i] - side), plane.At(points[i] + side),
+                plane.At(points[i - 1] + side)]);
         }
     }
 }

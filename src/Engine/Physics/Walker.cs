@@ -60,7 +60,9 @@ public sealed class Walker : Component
     /// <summary>How far its steps reach up its body.</summary>
     private float Lift => MathF.Min(StepHeight, Height - 2 * Radius);
 
-    /// <summary>To be called in each fixed step, also without a way: floors carry it, walls push it. Upwards it leaves the ground.</summary>
+    /// <summary>
+    /// To be called in each fixed step, also without a way: floors carry it, walls push it. Upwards it leaves the ground.
+    /// </summary>
     public void Move(Vector3 way)
     {
         Touches.Clear();
@@ -108,7 +110,8 @@ public sealed class Walker : Component
 
         if (jumps) (IsGrounded, Ground) = (false, null);
         else FindGround(before, way, wasGrounded);
-        if (wasGrounded && IsGrounded && Touches.Count > 1 && Level(place - before).Length() < Pressed * Level(way).Length() && HasRoom(before)) place = before;
+        if (wasGrounded && IsGrounded && Touches.Count > 1 && Level(place - before).Length() < Pressed * Level(way).Length()
+            && HasRoom(before)) place = before;
     }
 
     /// <summary>Takes it to the nearest free place. Walls only push aside, so nothing lifts it or presses it into the ground.</summary>
@@ -185,7 +188,8 @@ public sealed class Walker : Component
             if (Space.Sweep(Probe.Ball(foot), place + new Vector3(0, lift + foot, 0), -Vector3.UnitY, reach, Solid) is not { } hit) return;
             var (height, normal) = (place.Y + lift - hit.Distance, hit.Normal);
             var isTooHigh = wasGrounded && hit.Point.Y > before.Y + StepHeight + 0.01f;
-            if (!isTooHigh && normal.Y < flattest && FindFlat(hit, flattest, lift, wasGrounded) is { } flat) (normal, height) = (flat.Normal, flat.Height ?? height);
+            if (!isTooHigh && normal.Y < flattest && FindFlat(hit, flattest, lift, wasGrounded) is { } flat)
+                (normal, height) = (flat.Normal, flat.Height ?? height);
             if (normal.Y >= flattest && !isTooHigh)
             {
                 if (wasGrounded || height >= place.Y - 0.001f) Stand(hit, height, normal, before, way);
@@ -231,10 +235,12 @@ public sealed class Walker : Component
     private (Vector3 Normal, float? Height)? FindFlat(in RayHit edge, float flattest, float lift, bool wasGrounded)
     {
         var inwards = -Vector3.Normalize(edge.Normal with { Y = 0 }) * 0.02f;
-        if (Space.Sweep(default, edge.Point + inwards + new Vector3(0, 0.1f, 0), -Vector3.UnitY, 0.2f, Solid) is { } inside && inside.Normal.Y >= flattest)
+        if (Space.Sweep(default, edge.Point + inwards + new Vector3(0, 0.1f, 0), -Vector3.UnitY, 0.2f, Solid) is { } inside
+            && inside.Normal.Y >= flattest)
             return (inside.Normal, null);
         var reach = lift + (wasGrounded ? StepHeight : 0.02f);
-        return Space.Sweep(default, place + new Vector3(0, lift, 0), -Vector3.UnitY, reach, Solid) is { } below && below.Normal.Y >= flattest ? (below.Normal, below.Point.Y) : null;
+        return Space.Sweep(default, place + new Vector3(0, lift, 0), -Vector3.UnitY, reach, Solid) is { } below
+            && below.Normal.Y >= flattest ? (below.Normal, below.Point.Y) : null;
     }
 
     private bool HasRoom(Vector3 at) => Touch(at, Radius - 0.01f) is null;

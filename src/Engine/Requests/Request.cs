@@ -31,12 +31,14 @@ public sealed class Request : IOperation, IDisposable
     /// <summary>In whole seconds for all of it; 0 sets no limit.</summary>
     public int TimeLimit { get; set; }
 
-    /// <summary>The time limit begins anew with each piece that arrives: slow lines may take as long as they need, silent ones may not.</summary>
+    /// <summary>
+    /// The time limit begins anew with each piece that arrives: slow lines may take as long as they need, silent ones may not.
+    /// </summary>
     public bool LimitsSilence { get; set; }
 
     /// <summary>
-    /// A longer answer ends with an error. Whoever knows how long it should be says so here. Else an answer that is kept in memory may be as
-    /// long as announced, within reason, and without an announcement no longer than <see cref="MostUnannounced"/>.
+    /// A longer answer ends with an error. Whoever knows how long it should be says so here. Else an answer that is kept in memory may be
+    /// as long as announced, within reason, and without an announcement no longer than <see cref="MostUnannounced"/>.
     /// </summary>
     public long? MostBytes { get; set; }
 
@@ -83,7 +85,8 @@ public sealed class Request : IOperation, IDisposable
 
     private Answer? Answer => transfer?.Answer;
 
-    public static Request Get(string address, int timeLimit = 0, World? world = null) => new Request(address, world) { TimeLimit = timeLimit }.Send();
+    public static Request Get(string address, int timeLimit = 0, World? world = null) =>
+        new Request(address, world) { TimeLimit = timeLimit }.Send();
 
     public static Request Post(string address, byte[] body, string type = "application/octet-stream", World? world = null) =>
         new Request(address, world).SetBody(body, type).Send();
@@ -94,7 +97,8 @@ public sealed class Request : IOperation, IDisposable
         return this;
     }
 
-    public Request SetBody(byte[] body, string type) => SetContent(new ByteArrayContent(body) { Headers = { ContentType = MediaTypeHeaderValue.Parse(type) } });
+    public Request SetBody(byte[] body, string type) =>
+        SetContent(new ByteArrayContent(body) { Headers = { ContentType = MediaTypeHeaderValue.Parse(type) } });
 
     public Request SetBody(string body, string type = "text/plain; charset=utf-8") => SetBody(Encoding.UTF8.GetBytes(body), type);
 

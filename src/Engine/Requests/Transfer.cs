@@ -19,13 +19,15 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     // Holds what a receiver has not taken yet, and makes the server wait when that is much.
     private readonly Pipe? pipe = request.Receiver is null
         ? null
-        : new(new PipeOptions(pauseWriterThreshold: Ahead, resumeWriterThreshold: Ahead / 2, minimumSegmentSize: 65536, useSynchronizationContext: false));
+        : new(new PipeOptions(pauseWriterThreshold: Ahead, resumeWriterThreshold: Ahead / 2, minimumSegmentSize: 65536,
+            useSynchronizationContext: false));
 
     private readonly CancellationTokenSource stop = new();
     private readonly AutoResetEvent news = new(false);
     private readonly CertificateCheck? check = request.CertificateCheck;
     private readonly long? most = request.MostBytes;
-    private readonly (string Address, string Method, int TimeLimit, bool LimitsSilence) wanted = (request.Address, request.Method, request.TimeLimit, request.LimitsSilence);
+    private readonly (string Address, string Method, int TimeLimit, bool LimitsSilence) wanted =
+        (request.Address, request.Method, request.TimeLimit, request.LimitsSilence);
 
     /// <summary>Small ones are cleaned up at once, however often a server sends too much.</summary>
     private readonly List<ArraySegment<byte>> body = [];
@@ -95,7 +97,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     private static HttpClient Connect(CertificateCheck? check)
     {
         var handler = new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) };
-        if (check is not null) handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, errors) => check.Accepts(certificate, errors);
+        if (check is not null) handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, errors) =>
+            check.Accepts(certificate, errors);
         return new(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
@@ -109,7 +112,9 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         catch (Exception failure)
         {
             body.Clear();
-            error = stop.IsCancellationRequested ? $"{(wanted.LimitsSilence ? "Nothing came for" : "Not done within")} {wanted.TimeLimit} seconds." : (failure.InnerException ?? failure).Message;
+            error = stop.IsCancellationRequested
+                ? $"{(wanted.LimitsSilence ? "Nothing came for" : "Not done within")} {wanted.TimeLimit} seconds."
+                : (failure.InnerException ?? failure).Message;
         }
 
         if (pipe is not null) await pipe.Writer.CompleteAsync().ConfigureAwait(false);
@@ -122,7 +127,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     {
         if (content is not null) throw new NotSupportedException("Nothing can be sent to a file.");
         // Scripts choose addresses too.
-        await using var file = new FileStream(OwnFile.Read(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 0, useAsync: true);
+        await using var file =
+            new FileStream(OwnFile.Read(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 0, useAsync: true);
         answer = new(200, "OK", file.Length, new Dictionary<string, string>());
         await Receive(file).ConfigureAwait(false);
     }
@@ -135,12 +141,14 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
 
         // Connections that one check has let through are never used for another.
         using var own = check is not null && message.RequestUri!.Scheme == Uri.UriSchemeHttps ? Connect(check) : null;
-        using var response = await (own ?? Shared).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token).ConfigureAwait(false);
+        using var response = await (own ?? Shared).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token)
+            .ConfigureAwait(false);
         answer = new(
             (int)response.StatusCode,
             response.ReasonPhrase,
             response.Content.Headers.ContentLength,
-            response.Headers.Concat(response.Content.Headers).ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase));
+            response.Headers.Concat(response.Content.Headers)
+                .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase));
         await using var stream = await response.Content.ReadAsStreamAsync(stop.Token).ConfigureAwait(false);
         await Receive(stream).ConfigureAwait(false);
     }

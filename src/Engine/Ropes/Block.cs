@@ -12,7 +12,8 @@ internal struct Block(double xx, double xy, double xz, double yy, double yz, dou
     /// <summary>The same in all directions, and that much more along one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Block Of(double even, double along, Vector3 n) =>
-        new(even + along * n.X * n.X, along * n.X * n.Y, along * n.X * n.Z, even + along * n.Y * n.Y, along * n.Y * n.Z, even + along * n.Z * n.Z);
+        new(even + along * n.X * n.X, along * n.X * n.Y, along * n.X * n.Z, even + along * n.Y * n.Y, along * n.Y * n.Z,
+            even + along * n.Z * n.Z);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Add(in Block other, double times)

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A rope of particles in the 3D space. It slides over colliders and other ropes, as its layer allows, and pulls the bodies that it is tied to.
-/// It lies in the world: moving its object moves only what is tied there. Show it with a <see cref="RopeTube"/>.
+/// A rope of particles in the 3D space. It slides over colliders and other ropes, as its layer allows, and pulls the bodies that it is tied
+/// to. It lies in the world: moving its object moves only what is tied there. Show it with a <see cref="RopeTube"/>.
 /// </summary>
 public sealed class ParticleRope : Component
 {
@@ -68,7 +68,9 @@ public sealed class ParticleRope : Component
 
     public bool IsAsleep => Strand.IsAsleep;
 
-    /// <summary>In the world, from the first to the last. After changes call <see cref="Wake"/>, or <see cref="Restore"/> them all.</summary>
+    /// <summary>
+    /// In the world, from the first to the last. After changes call <see cref="Wake"/>, or <see cref="Restore"/> them all.
+    /// </summary>
     public Span<Vector3> Positions => Strand.Places;
 
     /// <inheritdoc cref="Positions"/>
@@ -116,7 +118,8 @@ public sealed class ParticleRope : Component
     public void Restore(ReadOnlySpan<Vector3> positions, ReadOnlySpan<Vector3> velocities)
     {
         var own = Strand;
-        if (positions.Length < own.Count || velocities.Length < own.Count) throw new ArgumentException($"{Name} has {own.Count} particles.");
+        if (positions.Length < own.Count || velocities.Length < own.Count)
+            throw new ArgumentException($"{Name} has {own.Count} particles.");
         positions[..own.Count].CopyTo(own.Places);
         positions[..own.Count].CopyTo(own.Last);
         velocities[..own.Count].CopyTo(own.Velocities);
@@ -131,7 +134,9 @@ public sealed class ParticleRope : Component
         _ = Strand;
     }
 
-    /// <summary>Where the particles are in the picture that comes: between the last two steps, and tied ones where their objects are seen.</summary>
+    /// <summary>
+    /// Where the particles are in the picture that comes: between the last two steps, and tied ones where their objects are seen.
+    /// </summary>
     public void CopyShown(List<Vector3> into)
     {
         var (own, share) = (Strand, World.Clock.StepShare);
@@ -179,7 +184,8 @@ public sealed class ParticleRope : Component
         touches ??= [];
         touches.Clear();
         foreach (var press in Strand.Presses)
-            if (!press.Collider.IsDestroyed) touches.Add(new(press.Collider, press.Link, press.Place, press.Normal, press.Distance, press.Impulse));
+            if (!press.Collider.IsDestroyed)
+                touches.Add(new(press.Collider, press.Link, press.Place, press.Normal, press.Distance, press.Impulse));
         try
         {
             Touched(touches);
@@ -222,7 +228,8 @@ public sealed class ParticleRope : Component
         for (var i = 0; i < made.Count; i++)
         {
             var wanted = whole * i / (made.Count - 1);
-            while (stretch < Way.Count - 1 && done + Vector3.Distance(Way[stretch - 1], Way[stretch]) < wanted) done += Vector3.Distance(Way[stretch - 1], Way[stretch++]);
+            while (stretch < Way.Count - 1 && done + Vector3.Distance(Way[stretch - 1], Way[stretch]) < wanted)
+                done += Vector3.Distance(Way[stretch - 1], Way[stretch++]);
             var (from, to) = (Way[stretch - 1], Way[stretch]);
             var share = Math.Clamp((wanted - done) / MathF.Max(Vector3.Distance(from, to), 1e-6f), 0, 1);
             made.Last[i] = made.Places[i] = Transform.ToWorld(Vector3.Lerp(from, to, share));

@@ -14,7 +14,8 @@ internal sealed partial class RopeSystem
             if (one.IsCut(i)) continue;
             var from = one == other ? i + 2 + (int)(reach * 1.3f / one.Rests[i]) : 0;
             var middle = (one.Places[i] + one.Places[i + 1]) / 2;
-            var half = MathF.Max(one.Rests[i], Vector3.Distance(one.Places[i], one.Places[i + 1])) / 2 + reach + one.Velocities[i].Length() * seconds;
+            var half = MathF.Max(one.Rests[i], Vector3.Distance(one.Places[i], one.Places[i + 1])) / 2 + reach
+                + one.Velocities[i].Length() * seconds;
             for (var j = from; j < other.Count - 1; j++)
             {
                 if (other.IsCut(j)) continue;
@@ -59,7 +60,8 @@ internal sealed partial class RopeSystem
             shares /= sum;
             way = distance > 1e-7f ? gap / distance : Vector3.UnitZ;
             var push = way * MathF.Min(depth, 0.5f * reach);
-            var slide = Vector3.Lerp(a[0] - one.Before[i], a[1] - one.Before[i + 1], s) - Vector3.Lerp(b[0] - other.Before[j], b[1] - other.Before[j + 1], t);
+            var slide = Vector3.Lerp(a[0] - one.Before[i], a[1] - one.Before[i + 1], s) - Vector3.Lerp(b[0] - other.Before[j],
+                b[1] - other.Before[j + 1], t);
             slide -= way * Vector3.Dot(slide, way);
             var length = slide.Length();
             if (length > 1e-9f) push -= slide * (MathF.Min(one.Friction * depth, length) / length);

@@ -210,11 +210,14 @@ internal sealed partial class RopeSystem : WorldSystem
             // First the particle, then the link to the one before it, if that is nearer than both ends: an edge.
             var margin = MathF.Min(radius * 0.5f + (speed - strand.Velocities[i]).Length() * seconds, 4 * radius);
             var distance = margin;
-            var isNear = IsNear(strand.Places[i], strand.Places[i], radius + margin, low, high) && Touch(strand, shape, collider, i, i, margin, float.MaxValue, out distance);
-            var (old, isFlat) = (wasNear ? before : margin, wasNear && isNear && Vector3.Dot(strand.Presses[^1].Normal, strand.Presses[^2].Normal) > 0.99f);
+            var isNear = IsNear(strand.Places[i], strand.Places[i], radius + margin, low, high)
+                && Touch(strand, shape, collider, i, i, margin, float.MaxValue, out distance);
+            var (old, isFlat) =
+                (wasNear ? before : margin, wasNear && isNear && Vector3.Dot(strand.Presses[^1].Normal, strand.Presses[^2].Normal) > 0.99f);
             (before, wasNear) = (distance, isNear);
             // Between two ends that lie on the same face nothing new is found.
-            if (i == 0 || isFlat || strand.IsCut(i - 1) || !IsNear(strand.Places[i - 1], strand.Places[i], radius + margin, low, high)) continue;
+            if (i == 0 || isFlat || strand.IsCut(i - 1) || !IsNear(strand.Places[i - 1], strand.Places[i], radius + margin, low, high))
+                continue;
             Touch(strand, shape, collider, i - 1, i, margin, MathF.Min(old, distance) - 0.02f * radius, out _);
         }
     }
@@ -225,12 +228,14 @@ internal sealed partial class RopeSystem : WorldSystem
         return least.X <= high.X && least.Y <= high.Y && least.Z <= high.Z && most.X >= low.X && most.Y >= low.Y && most.Z >= low.Z;
     }
 
-    private bool Touch(Strand strand, RigidBodyShape shape, Collider3D collider, int i, int j, float margin, float nearest, out float distance)
+    private bool Touch(Strand strand, RigidBodyShape shape, Collider3D collider, int i, int j, float margin, float nearest,
+        out float distance)
     {
         var (factor, body, a, b) = (space.LengthFactor, shape.RigidBody, strand.Places[i], strand.Places[j]);
         distance = margin;
         var stick = new Stick((b - a) * (factor / 2), strand.Radius * factor);
-        if (!NarrowPhase.Collision(stick, shape, JQuaternion.Identity, body.Orientation, (a + b) * (factor / 2), body.Position, out var here, out var there, out var normal, out var depth))
+        if (!NarrowPhase.Collision(stick, shape, JQuaternion.Identity, body.Orientation, (a + b) * (factor / 2), body.Position,
+            out var here, out var there, out var normal, out var depth))
             return false;
         distance = -depth / factor;
         if (distance > margin || distance >= nearest) return false;

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// One implicit step of a whole rope: its lengths, what it lies on, friction and the bodies that it holds, all at once. A particle depends on
-/// its two neighbours only, so the equations are a band of small blocks, eliminated once down the rope and once up.
+/// One implicit step of a whole rope: its lengths, what it lies on, friction and the bodies that it holds, all at once. A particle depends
+/// on its two neighbours only, so the equations are a band of small blocks, eliminated once down the rope and once up.
 /// </summary>
 internal sealed partial class Strand
 {
@@ -126,7 +126,8 @@ internal sealed partial class Strand
     {
         var (i, sum) = (press.Link, 0.0);
         if (i > 0) sum += (1 - press.Share) * Vector3.Dot(along[i] * (float)pulls[i] - along[i - 1] * (float)pulls[i - 1], press.Normal);
-        if (i + 1 < Count - 1) sum += press.Share * Vector3.Dot(along[i + 1] * (float)pulls[i + 1] - along[i] * (float)pulls[i], press.Normal);
+        if (i + 1 < Count - 1)
+            sum += press.Share * Vector3.Dot(along[i + 1] * (float)pulls[i + 1] - along[i] * (float)pulls[i], press.Normal);
         return sum < 0;
     }
 

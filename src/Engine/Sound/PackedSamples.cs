@@ -3,7 +3,9 @@ using Concentus.Enums;
 
 namespace Engine;
 
-/// <summary>Samples as short packets of Opus. The codec takes them for 48,000 a second, whatever they are: only the time they take is another one.</summary>
+/// <summary>
+/// Samples as short packets of Opus. The codec takes them for 48,000 a second, whatever they are: only the time they take is another one.
+/// </summary>
 [Stored]
 internal sealed class PackedSamples
 {

@@ -5,7 +5,9 @@ using NVorbis;
 
 namespace Engine;
 
-/// <summary>Reads the bytes of WAV, OGG and MP3 files, told apart by what is in them. Long ones take a while: read them on another thread.</summary>
+/// <summary>
+/// Reads the bytes of WAV, OGG and MP3 files, told apart by what is in them. Long ones take a while: read them on another thread.
+/// </summary>
 public static class SoundFile
 {
     /// <summary>Keeps a small file that unpacks without end from filling the memory.</summary>

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Gives the samples of a sound one after another, from any place on.</summary>
 public sealed class SoundReader(Sound sound)
 {
-    private readonly IOpusDecoder? decoder = sound.Packed is null ? null : OpusCodecFactory.CreateDecoder(PackedSamples.CodecRate, sound.Channels);
+    private readonly IOpusDecoder? decoder = sound.Packed is null ? null
+        : OpusCodecFactory.CreateDecoder(PackedSamples.CodecRate, sound.Channels);
     private readonly short[] ready = sound.Packed is null ? [] : new short[PackedSamples.PacketMoments * sound.Channels];
     private int packet = -1;
 

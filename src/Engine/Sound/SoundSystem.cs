@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The sounds of a world. They go by real time: neither a slow nor a stopped game clock touches them, only a pause of the world.</summary>
+/// <summary>
+/// The sounds of a world. They go by real time: neither a slow nor a stopped game clock touches them, only a pause of the world.
+/// </summary>
 public sealed class SoundSystem : WorldSystem
 {
     /// <summary>More of the same sound at once cannot be told apart.</summary>
@@ -37,7 +39,9 @@ public sealed class SoundSystem : WorldSystem
         voices.Add(voice);
     }
 
-    /// <summary>Thirty coins are more than one, but not thirty times as loud: each is weaker than those before it that still sound.</summary>
+    /// <summary>
+    /// Thirty coins are more than one, but not thirty times as loud: each is weaker than those before it that still sound.
+    /// </summary>
     private float ShareOf(Voice voice)
     {
         var alike = 0;

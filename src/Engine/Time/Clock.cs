@@ -14,7 +14,10 @@ public sealed class Clock(Clock? parent = null)
 
     public float UnscaledDelta { get; private set; }
 
-    /// <summary>The share of a way that is made up in this frame by whoever slows down towards his goal: the same way each second, however many frames that has.</summary>
+    /// <summary>
+    /// The share of a way that is made up in this frame by whoever slows down towards his goal: the same way each second, however many
+    /// frames that has.
+    /// </summary>
     /// <param name="haste">How often a second the way would be made up at the speed with which it begins.</param>
     public float Share(float haste) => 1 - MathF.Exp(-haste * Delta);
 

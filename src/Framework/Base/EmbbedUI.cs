@@ -29,7 +29,8 @@ public class EmbbedUI(string? key) : Attribute
     public static string EscapePath(string name) => name.LastIndexOf('_') is >= 0 and var end ? name[..end].Replace('_', '/') : name;
 
     /// <summary>The first thing found in any of them.</summary>
-    public static TResult? TrackTransform<TParam, TResult>(Transform[] box, TParam param, Func<TParam, Transform, TResult?> predict) where TResult : class
+    public static TResult? TrackTransform<TParam, TResult>(Transform[] box, TParam param,
+        Func<TParam, Transform, TResult?> predict) where TResult : class
     {
         foreach (var place in box)
             if (predict(param, place) is { } found) return found;

@@ -19,8 +19,10 @@ public static unsafe class MiniLZO
         dst = packed.AsSpan(0, (int)length).ToArray();
     }
 
-    /// <param name="produced">How many bytes were written; also when the data turn out to be damaged, or to be longer than the array.</param>
-    public static void Decompress(byte[] src, int offset, int count, byte[] dst, out int produced) => Decompress(src.AsSpan(offset, count), dst, out produced);
+    /// <param name="produced">How many bytes were written; also when the data turn out to be damaged, or to be longer than the
+    /// array.</param>
+    public static void Decompress(byte[] src, int offset, int count, byte[] dst, out int produced) =>
+        Decompress(src.AsSpan(offset, count), dst, out produced);
 
     /// <inheritdoc cref="Decompress(byte[], int, int, byte[], out int)"/>
     public static void Decompress(ReadOnlySpan<byte> packed, Span<byte> target, out int produced)
@@ -37,8 +39,10 @@ public static unsafe class MiniLZO
         if (error != 0) throw new InvalidDataException($"These are no whole LZO data that fit ({error}).");
     }
 
-    [DllImport(Library, EntryPoint = "lzo1x_1_compress")] private static extern int Pack(byte* from, nuint count, byte* to, nuint* length, byte* work);
+    [DllImport(Library, EntryPoint = "lzo1x_1_compress")] private static extern int Pack(byte* from, nuint count, byte* to, nuint* length,
+        byte* work);
 
     // The other decoder trusts its data and may write anywhere.
-    [DllImport(Library, EntryPoint = "lzo1x_decompress_safe")] private static extern int Unpack(byte* from, nuint count, byte* to, nuint* length, byte* work);
+    [DllImport(Library, EntryPoint = "lzo1x_decompress_safe")] private static extern int Unpack(byte* from, nuint count, byte* to,
+        nuint* length, byte* work);
 }

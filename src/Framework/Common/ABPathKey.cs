@@ -29,7 +29,8 @@ public class ABPathKey : Asset
         {
             if (bInited || instance != null) return instance;
             instance = FileEd.GetABPathKey(BaseLoader.GetStreamAssetRelativePath() + GarbleABPathLogName);
-            if (instance == null && World.Current.Assets.Has("garbleABPath")) instance = World.Current.Assets.Get<ABPathKey>("garbleABPath");
+            if (instance == null && World.Current.Assets.Has("garbleABPath"))
+                instance = World.Current.Assets.Get<ABPathKey>("garbleABPath");
             if (instance == null) Log.Warn("ABPathKey Init failed!");
             bInited = true;
             return instance;

@@ -28,7 +28,8 @@ public class FileEd
         return buffer;
     }
 
-    public static string? ReadAllText(string path) => ReadAllBytes(path, out var size) is { } bytes ? Encoding.UTF8.GetString(bytes, 0, size) : null;
+    public static string? ReadAllText(string path) =>
+        ReadAllBytes(path, out var size) is { } bytes ? Encoding.UTF8.GetString(bytes, 0, size) : null;
 
     /// <summary>An array of at least this size that nobody else holds.</summary>
     public static byte[] GetBytes(int size)

@@ -21,10 +21,12 @@ public class AssetsSync
 
     public bool IsEncryptType(string fileName) => sAssetEncrptSets.Exists(start => fileName.StartsWith(start, StringComparison.Ordinal));
 
-    public string GetEncryPath(string path, bool isManifest, string fileName) => !isManifest && IsEncryptType(fileName) ? path + ".zip" : path;
+    public string GetEncryPath(string path, bool isManifest, string fileName) =>
+        !isManifest && IsEncryptType(fileName) ? path + ".zip" : path;
 
     /// <param name="bytes">A text or an array of bytes.</param>
-    public static void SaveFile(string path, object bytes, string assetbundleName) => AssetBundleManager.SaveFile(path, bytes, assetbundleName);
+    public static void SaveFile(string path, object bytes, string assetbundleName) =>
+        AssetBundleManager.SaveFile(path, bytes, assetbundleName);
 
     public static void CheckDir(string path) => AssetBundleManager.CheckDir(path);
 

@@ -62,5 +62,6 @@ public partial class AssetsUpdator
     public string ReadMark(byte[] bytes) => Encoding.ASCII.GetString(bytes);
 
     /// <summary>Plain ones are read as UTF-8, which holds everything that ASCII does.</summary>
-    private static string Decode(byte[] bytes, string name, bool isGarbled) => isGarbled ? Decryptor(bytes, name) : Encoding.UTF8.GetString(bytes);
+    private static string Decode(byte[] bytes, string name, bool isGarbled) =>
+        isGarbled ? Decryptor(bytes, name) : Encoding.UTF8.GetString(bytes);
 }

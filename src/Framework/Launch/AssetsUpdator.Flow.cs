@@ -63,7 +63,9 @@ public partial class AssetsUpdator
         StartRoutine(InitStart());
     }
 
-    /// <summary>Lets the phone's own log take the place of the client's in the log file: it also holds what others say of the client.</summary>
+    /// <summary>
+    /// Lets the phone's own log take the place of the client's in the log file: it also holds what others say of the client.
+    /// </summary>
     public static void InitLogCat(Dictionary<string, object?> gameConfig)
     {
         const string key = "ENABLE_LOGCAT_CATCH";
@@ -147,7 +149,8 @@ public partial class AssetsUpdator
         using var request = DownloadFromServer(address);
         yield return request;
         if (request.error is { } error) LogHelpBase.LogMessage(error);
-        else if (World.Find(Background) is { } place && place.Get<RawImage>() is { } image) (image.Picture, image.Enabled) = (request.texture, true);
+        else if (World.Find(Background) is { } place && place.Get<RawImage>() is { } image)
+            (image.Picture, image.Enabled) = (request.texture, true);
     }
 
     internal static string Now() => DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-ff", CultureInfo.InvariantCulture);
@@ -158,10 +161,12 @@ public partial class AssetsUpdator
     {
         if (KarskSDK.Instance is not { } publisher) return;
         var memory = World.Device.MemoryMegabytes;
-        TrackEvent("asset_updator_start", new() { ["system_memory_size"] = memory, [RolePreference] = (double)LastRole() }, JsonModule.Compact);
+        TrackEvent("asset_updator_start", new() { ["system_memory_size"] = memory, [RolePreference] = (double)LastRole() },
+            JsonModule.Compact);
         publisher.StartEvent("updateBegin", "ver=" + Now());
         publisher.ChannelSDKReport("sdk_page_game_start");
-        publisher.SetSuperProperties(AssetBundleManager.ToJson(new Dictionary<string, object> { ["system_memory_size"] = memory }, (int)JsonModule.Compact));
+        publisher.SetSuperProperties(AssetBundleManager.ToJson(new Dictionary<string, object> { ["system_memory_size"] = memory },
+            (int)JsonModule.Compact));
     }
 
     private static float LastRole() => MainThread.Instance.World.Device.Preferences.GetFloat(RolePreference, -1);

@@ -27,7 +27,9 @@ public partial class AssetsUpdator
         if (from < 0) return -1;
         from += start.Length;
         var to = files_url.IndexOf(end, from, StringComparison.Ordinal);
-        return to >= 0 && int.TryParse(files_url.AsSpan(from, to - from), NumberStyles.Integer, CultureInfo.InvariantCulture, out var version) ? version : -1;
+        return to >= 0
+            && int.TryParse(files_url.AsSpan(from, to - from), NumberStyles.Integer, CultureInfo.InvariantCulture, out var version)
+            ? version : -1;
     }
 
     public string GetUseLang()
@@ -82,7 +84,9 @@ public partial class AssetsUpdator
         Publish();
     }
 
-    /// <summary>Lets go of downloaded files that have come with the program in the meantime, and of notes about files that are gone.</summary>
+    /// <summary>
+    /// Lets go of downloaded files that have come with the program in the meantime, and of notes about files that are gone.
+    /// </summary>
     public void CombineHashCheck(hashCheck? remote, hashCheck? persistent, hashCheck? stream)
     {
         if (remote is null || stream is null) return;
@@ -172,7 +176,8 @@ public partial class AssetsUpdator
             hashRemote = hashShippedAssets;
         }
 
-        (AssetBundleManager.hashRemote, AssetBundleManager.hashShippedAssets, AssetBundleManager.hashPersistent) = (hashRemote, hashShippedAssets, hashPersistent);
+        (AssetBundleManager.hashRemote, AssetBundleManager.hashShippedAssets, AssetBundleManager.hashPersistent) =
+            (hashRemote, hashShippedAssets, hashPersistent);
         AssetBundleManager.InitHashCachingCheck();
         if (hashRemote is not null && iReportFilesFinish != Downloaded)
             TrackEvent("update_file_finish", new() { ["finish_id"] = iReportFilesFinish }, JsonModule.Indented);

@@ -63,7 +63,9 @@ public partial class AssetsUpdator
         var isMasked = Config.IsTrue("p_encryptUpdateAndServerInfo", false);
         var addresses = OnlySafe(serverConfigUrls is null ? [serverConfigUrl] : serverConfigUrls.Select(JsonTable.ToText));
         if (isMasked) addresses = [.. addresses.Select(address => address.Replace(".json", ".data"))];
-        var fetcher = new RockHttp { timeout = FetchTimeout, mostBytes = LongestConfig, callback = http => http.finish = http.Cache.Values.Any(answer => Take(answer!, isMasked)) };
+        var fetcher =
+            new RockHttp { timeout = FetchTimeout, mostBytes = LongestConfig,
+            callback = http => http.finish = http.Cache.Values.Any(answer => Take(answer!, isMasked)) };
         fetcher.SetUrls(AssetBundleManager.UPDATE_CONFIG, addresses);
         fetcher.Start();
     }
@@ -81,8 +83,10 @@ public partial class AssetsUpdator
     {
         var isZipped = serverUpdateInfo.IsTrue("use_file2_zip");
         foreach (var key in (string[])["files_url", "review_files_url"])
-            if (serverUpdateInfo.Text(key) is { } address) serverUpdateInfo[key] = address.Replace("files.txt", isZipped ? "files2.bytes" : "files2.txt");
-        if (serverUpdateInfo.Text("rf_url") is { } other) serverUpdateInfo["files_url"] = isZipped ? other.Replace(".txt", ".bytes") : other;
+            if (serverUpdateInfo.Text(key) is { } address)
+                serverUpdateInfo[key] = address.Replace("files.txt", isZipped ? "files2.bytes" : "files2.txt");
+        if (serverUpdateInfo.Text("rf_url") is { } other)
+            serverUpdateInfo["files_url"] = isZipped ? other.Replace(".txt", ".bytes") : other;
 
         local_config["remote_filesVer"] = GetFileVer(serverUpdateInfo.Text("files_url"));
         local_config["use_inner_files"] = serverUpdateInfo.GetValueOrDefault("use_inner_files") ?? "false";

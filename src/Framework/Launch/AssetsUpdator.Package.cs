@@ -54,7 +54,8 @@ public partial class AssetsUpdator
         if (OwnFolder.Exists(basePersistentPath + "dlls")) OwnFolder.Delete(basePersistentPath + "dlls", true);
         StartDownloadApk?.Invoke(version);
         address = address.Replace("$CHANNEL_ID", ChannelStr);
-        if (serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> sums) yield return DownloadParts(address, basePersistentPath, sums);
+        if (serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> sums)
+            yield return DownloadParts(address, basePersistentPath, sums);
         else yield return DownloadApk(address, RaiseDownload);
         shouldInstallApk = true;
     }
@@ -87,11 +88,13 @@ public partial class AssetsUpdator
     }
 
     /// <summary>One attempt for a whole file.</summary>
-    public static IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress, string saveName) => Download(url, downloadProgress, saveName, null);
+    public static IEnumerator DownloadApk(string url, UpdateProgress? downloadProgress, string saveName) =>
+        Download(url, downloadProgress, saveName, null);
 
     /// <summary>A part of a package, tried again until it has the right sum.</summary>
     /// <param name="isTail">The last part, however long it is.</param>
-    public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix, string md5Value, int partIndex, bool isTail)
+    public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix, string md5Value,
+        int partIndex, bool isTail)
     {
         var (path, from) = (saveName + suffix, (long)partIndex * _6M);
         while (true)
@@ -119,7 +122,8 @@ public partial class AssetsUpdator
     }
 
     /// <param name="completeCallback">Takes 0 if the file is there and 1 if not, and the number of the part.</param>
-    public static IEnumerator DownloadApk_ByCoroutine(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName)
+    public static IEnumerator DownloadApk_ByCoroutine(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
+        string saveName)
     {
         yield return DownloadApk(url, downloadProgress, saveName);
         completeCallback?.Invoke(OwnFile.Exists(saveName) ? 0 : 1, 0);
@@ -127,13 +131,15 @@ public partial class AssetsUpdator
 
     /// <inheritdoc cref="DownloadApk_ByCoroutine"/>
     public static IEnumerator DownloadApk_Md5ByCoroutine(
-        string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName, string suffix, string md5Value, int partIndex, bool isTail)
+        string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName, string suffix, string md5Value,
+            int partIndex, bool isTail)
     {
         yield return DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail);
         completeCallback?.Invoke(OwnFile.Exists(saveName + suffix) ? 0 : 1, partIndex);
     }
 
-    public static void DownloadApk_Async(Component owner, string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName) =>
+    public static void DownloadApk_Async(Component owner, string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
+        string saveName) =>
         owner.StartRoutine(DownloadApk_ByCoroutine(url, downloadProgress, completeCallback, saveName));
 
     public static void DownloadApk_Md5_Async(
@@ -146,7 +152,8 @@ public partial class AssetsUpdator
         string md5Value,
         int partIndex,
         bool isTail) =>
-        owner.StartRoutine(DownloadApk_Md5ByCoroutine(url, downloadProgress, completeCallback, saveName, suffix, md5Value, partIndex, isTail));
+        owner.StartRoutine(DownloadApk_Md5ByCoroutine(url, downloadProgress, completeCallback, saveName, suffix, md5Value,
+            partIndex, isTail));
 
     /// <param name="bytes">Is used again if it is long enough.</param>
     /// <returns>The buffer, for the next file.</returns>
@@ -250,12 +257,14 @@ public partial class AssetsUpdator
     {
         DeletePackages("");
         var (path, index) = (folder + NameInAddress().Match(address).Value, 0);
-        var parts = sums.OrderBy(part => part.Key, StringComparer.Ordinal).Select(part => (Suffix: part.Key, Sum: JsonTable.ToText(part.Value))).ToArray();
+        var parts = sums.OrderBy(part => part.Key, StringComparer.Ordinal)
+            .Select(part => (Suffix: part.Key, Sum: JsonTable.ToText(part.Value))).ToArray();
         foreach (var (suffix, sum) in parts)
         {
             var before = index;
             if (IsThere(path + suffix, sum)) LogHelpBase.LogMessage(suffix + " exist!!!");
-            else yield return DownloadApk_md5(address, (value, total) => RaiseDownload((value + before * Percent) / parts.Length, total), path, suffix, sum, index, index == parts.Length - 1);
+            else yield return DownloadApk_md5(address, (value, total) => RaiseDownload((value + before * Percent) / parts.Length, total),
+                path, suffix, sum, index, index == parts.Length - 1);
             index++;
         }
 

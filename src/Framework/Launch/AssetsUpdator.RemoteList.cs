@@ -90,7 +90,8 @@ public partial class AssetsUpdator
     {
         string[] known = config.Texts("update_urls") ?? (config.Text("update_url") is { } only ? [only] : []);
         if (!Uri.TryCreate(address, UriKind.Absolute, out var own)) return [address];
-        var hosts = known.Select(mirror => Uri.TryCreate(mirror, UriKind.Absolute, out var uri) ? uri.Host : "").Where(host => host != "").Distinct().ToArray();
+        var hosts = known.Select(mirror => Uri.TryCreate(mirror, UriKind.Absolute, out var uri) ? uri.Host : "").Where(host => host != "")
+            .Distinct().ToArray();
         return hosts.Length == 0 ? [address] : hosts.Select(host => address.Replace(own.Host, host));
     }
 

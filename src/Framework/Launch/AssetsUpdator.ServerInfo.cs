@@ -69,7 +69,8 @@ public partial class AssetsUpdator
             && tests.SelectMany(test => test.Texts("domain") ?? []).FirstOrDefault() is { } named) StartConnectTest(direct, named);
         LogHelpBase.LogMessage("UpSerInfo-Finish");
 
-        void Track(string what, int attempt) => TrackEvent(what, new() { ["url"] = url, ["times"] = loopTimes * 1000 + attempt }, JsonModule.Indented);
+        void Track(string what, int attempt) =>
+            TrackEvent(what, new() { ["url"] = url, ["times"] = loopTimes * 1000 + attempt }, JsonModule.Indented);
     }
 
     /// <param name="url1">Directly by number.</param>
@@ -139,9 +140,11 @@ public partial class AssetsUpdator
         {
             var tcp = Addresses("tcp_ip_port");
             var (id, name, region) = (Number("server_id"), server.Text("server_name") ?? throw Missing("server_name"), Number("region_id"));
-            var (isNew, isRepaired) = (server.ContainsKey("is_new") ? server.IsTrue("is_new") : throw Missing("is_new"), server.IsTrue("is_repaired"));
+            var (isNew, isRepaired) =
+                (server.ContainsKey("is_new") ? server.IsTrue("is_new") : throw Missing("is_new"), server.IsTrue("is_repaired"));
             var udp = Addresses("udp_ip_port");
-            ServerInfo.Instance.AddTcpIpPort(tcp, server.ContainsKey("real_ip") ? Addresses("real_ip") : tcp, id, name, isNew, isRepaired, region);
+            ServerInfo.Instance.AddTcpIpPort(tcp, server.ContainsKey("real_ip") ? Addresses("real_ip") : tcp, id, name, isNew,
+                isRepaired, region);
             ServerInfo.Instance.AddUdpIpPort(udp, id, name, isNew, isRepaired, region);
         }
         catch (Exception error) when (error is InvalidDataException or FormatException or InvalidCastException or OverflowException)

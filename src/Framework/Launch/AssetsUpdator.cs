@@ -148,7 +148,8 @@ public partial class AssetsUpdator : Component
 
     public static void StartEvent(string action, string msg) => KarskSDK.Instance?.StartEvent(action, msg);
 
-    public static void TrackEvent(string ev, Dictionary<string, object?>? dic, JsonModule jsonModule) => AssetBundleManager.TrackEvent(ev, dic, (int)jsonModule);
+    public static void TrackEvent(string ev, Dictionary<string, object?>? dic, JsonModule jsonModule) =>
+        AssetBundleManager.TrackEvent(ev, dic, (int)jsonModule);
 
     public bool isCn() => CN_LANGS.Contains(World.Device.Language);
 

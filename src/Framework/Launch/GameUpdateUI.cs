@@ -52,7 +52,8 @@ public class GameUpdateUI : Component
         isDomestic = gameConfig.IsTrue("KarskSDK_DOMESTIC");
         InitProgressUI(false);
         RegisterEvent();
-        foreach (var hidden in (SceneObject?[])[reinstallMsgBox, tips!.Object, forceUpdateAppStore, progressBg!.Object, IsIOS() ? info!.Object : null])
+        foreach (var hidden in (SceneObject?[])[reinstallMsgBox, tips!.Object, forceUpdateAppStore, progressBg!.Object,
+            IsIOS() ? info!.Object : null])
             if (hidden != null) hidden!.SetActive(false);
         btnDownload!.Clicked.Add(downloadNewVersion);
         if (PictureChannels.Contains(channelID)) rawImage!.Enabled = true;
@@ -160,7 +161,8 @@ public class GameUpdateUI : Component
         {
             case AssetsUpdator.ErrCode.EShowAppStoreUI:
                 forceUpdateAppStore!.SetActive(true);
-                if (AssetsUpdator.UpdateConfig?.Text("skip_install_version") is { } least && forceUpdateAppStore.Transform.Find("btns/skip") is { } skip)
+                if (AssetsUpdator.UpdateConfig?.Text("skip_install_version") is { } least
+                    && forceUpdateAppStore.Transform.Find("btns/skip") is { } skip)
                     skip.Object.SetActive(Zuz.Script.Utility.VersionIsHigher(World.Device.ApplicationVersion, least));
                 Log.Warn($"The force version has expired : {code} - {message}");
                 break;

@@ -31,13 +31,15 @@ internal static class JsonTable
     }
 
     /// <summary>Null when the key is missing.</summary>
-    public static string? Text(this Dictionary<string, object?> table, string key) => table.TryGetValue(key, out var value) ? ToText(value) : null;
+    public static string? Text(this Dictionary<string, object?> table, string key) =>
+        table.TryGetValue(key, out var value) ? ToText(value) : null;
 
     /// <summary>The text "true" in any letters, the JSON value, or a number that is not 0.</summary>
     public static bool IsTrue(this Dictionary<string, object?> table, string key)
     {
         var text = table.Text(key);
-        return bool.TryParse(text, out var isTrue) ? isTrue : long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && number != 0;
+        return bool.TryParse(text, out var isTrue) ? isTrue
+            : long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && number != 0;
     }
 
     /// <summary>What is no number counts as missing.</summary>
@@ -45,7 +47,8 @@ internal static class JsonTable
     {
         if (table.GetValueOrDefault(key) is not { } value) return otherwise;
         if (value is long whole) return whole;
-        if (double.TryParse(ToText(value), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < long.MaxValue)
+        if (double.TryParse(ToText(value), NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            && Math.Abs(number) < long.MaxValue)
             return (long)Math.Round(number);
         Log.Warn($"{key} should be a number: {ToText(value)}");
         return otherwise;

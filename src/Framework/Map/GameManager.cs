@@ -20,7 +20,8 @@ public class GameManager : Component
     }
 
     public MapGrid Cell(int x, int y) =>
-        World.Find($"{x}_{y}") is { } place && place.Get<MapGrid>() is { } cell ? cell : throw new InvalidOperationException($"The map has no cell {x}_{y}.");
+        World.Find($"{x}_{y}") is { } place && place.Get<MapGrid>() is { } cell ? cell
+            : throw new InvalidOperationException($"The map has no cell {x}_{y}.");
 
     /// <summary>For patches.</summary>
     protected override void OnStart() { }

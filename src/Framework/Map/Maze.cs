@@ -93,7 +93,8 @@ public class Maze(int[,] maze)
         OpenList.Add(point);
     }
 
-    private static int CalcG(Point start, Point point) => start.G + (Math.Abs(point.X - start.X) + Math.Abs(point.Y - start.Y) == 2 ? OBLIQUE : STEP);
+    private static int CalcG(Point start, Point point) =>
+        start.G + (Math.Abs(point.X - start.X) + Math.Abs(point.Y - start.Y) == 2 ? OBLIQUE : STEP);
 
     private static int CalcH(Point end, Point point) => (Math.Abs(point.X - end.X) + Math.Abs(point.Y - end.Y)) * STEP;
 }

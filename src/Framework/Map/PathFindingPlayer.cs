@@ -25,7 +25,8 @@ public class PathFindingPlayer : Component
     {
         var points = new List<Point>();
         var positions = new List<Vector3>();
-        for (var point = new Maze(Game!.mazeArray).FindPath(CellAt(srcPos), CellAt(desPos), true); point is not null; point = point.ParentPoint)
+        for (var point = new Maze(Game!.mazeArray)
+            .FindPath(CellAt(srcPos), CellAt(desPos), true); point is not null; point = point.ParentPoint)
         {
             points.Add(point);
             positions.Add(Game.Cell(point.X, point.Y).Transform.Position);

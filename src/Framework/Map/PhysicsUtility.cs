@@ -17,7 +17,8 @@ public static class PhysicsUtility
     public static float RaycastDist(Vector3 origin, Vector3 direction, float maxDistance, int layerMask) =>
         Raycast(origin, direction, maxDistance, layerMask, out var hit) ? hit.Distance : -1;
 
-    public static bool Linecast(Vector3 start, Vector3 end, int layerMask) => World.Current.Physics3D.Line(start, end, layerMask) is not null;
+    public static bool Linecast(Vector3 start, Vector3 end, int layerMask) =>
+        World.Current.Physics3D.Line(start, end, layerMask) is not null;
 
     /// <summary>What of a layer lies behind a point of the screen; zero when there is nothing.</summary>
     /// <param name="layer">-1 for "Terrain".</param>

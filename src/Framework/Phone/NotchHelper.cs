@@ -66,24 +66,29 @@ public class NotchHelper : Component
     public static int getSystemVersion() => Try(0, "", Zuz.Script.Utility.getSystemVersion);
 
     /// <summary>A setting of phones by Xiaomi; 0 on others.</summary>
-    public static int getInt(string key) => isXiaomi() ? Try(0, "", () => (int)activity!.Call("android.os.SystemProperties.getInt", key, 0)!) : 0;
+    public static int getInt(string key) =>
+        isXiaomi() ? Try(0, "", () => (int)activity!.Call("android.os.SystemProperties.getInt", key, 0)!) : 0;
 
     public static bool hasNotchAtHuawei() => AskMaker("hasNotchAtHuawei ClassNotFoundException ", Huawei + "hasNotchInScreen");
 
     public static bool hasNotchAtOPPO() => AskMaker("", "hasSystemFeature", "com.oppo.feature.screen.heteromorphism");
 
-    public static bool hasNotchAtVivo() => AskMaker("hasNotchAtVivo ClassNotFoundException:", "android.util.FtFeature.isFeatureSupport", VIVO_NOTCH);
+    public static bool hasNotchAtVivo() =>
+        AskMaker("hasNotchAtVivo ClassNotFoundException:", "android.util.FtFeature.isFeatureSupport", VIVO_NOTCH);
 
     public static bool isXiaomi() => Utility.Rom.isMiui();
 
     public static void ForceFullScreen() => Try(0, "", () => activity!.Call("setFlags", FLAG_FULLSCREEN, FLAG_FULLSCREEN));
 
-    public static void ForceAndroidPFullScreen() => Try(0, "", () => activity!.Call("layoutInDisplayCutoutMode", LAYOUT_IN_DISPLAY_CUTOUT_MODE_SHORT_EDGES));
+    public static void ForceAndroidPFullScreen() =>
+        Try(0, "", () => activity!.Call("layoutInDisplayCutoutMode", LAYOUT_IN_DISPLAY_CUTOUT_MODE_SHORT_EDGES));
 
-    public static bool IsNotchSwitchOpen() => (GetDisplayHeight(), GetScreenHeight()) is var (shown, whole) && shown != 0 && whole != 0 && shown != whole;
+    public static bool IsNotchSwitchOpen() =>
+        (GetDisplayHeight(), GetScreenHeight()) is var (shown, whole) && shown != 0 && whole != 0 && shown != whole;
 
     internal static int[] getNotchSize_huawei() =>
-        Try([(int)Device.ScreenSize.X, (int)Device.ScreenSize.Y], "error getNotchSize ClassNotFoundException ", () => (int[])activity!.Call(Huawei + "getNotchSize")!);
+        Try([(int)Device.ScreenSize.X, (int)Device.ScreenSize.Y], "error getNotchSize ClassNotFoundException ",
+            () => (int[])activity!.Call(Huawei + "getNotchSize")!);
 
     public static int GetScreenHeight() => Measure("getScreenHeight");
 

@@ -19,7 +19,8 @@ public static class Rom
 
     private static readonly (string Key, string Name)[] Makers =
     [
-        (KEY_VERSION_MIUI, ROM_MIUI), (KEY_VERSION_EMUI, ROM_EMUI), (KEY_VERSION_OPPO, ROM_OPPO), (KEY_VERSION_VIVO, ROM_VIVO), (KEY_VERSION_SMARTISAN, ROM_SMARTISAN),
+        (KEY_VERSION_MIUI, ROM_MIUI), (KEY_VERSION_EMUI, ROM_EMUI), (KEY_VERSION_OPPO, ROM_OPPO), (KEY_VERSION_VIVO, ROM_VIVO),
+        (KEY_VERSION_SMARTISAN, ROM_SMARTISAN),
     ];
 
     /// <summary>Empty for any other.</summary>

@@ -28,7 +28,8 @@ public static class VirtualKeyboard
     /// <param name="includeInput">Adds the line in which one types.</param>
     /// <param name="inputDlgFiledName">Where the phone keeps that line.</param>
     /// <param name="screenResolutionFactor">How many units of the screen count as one.</param>
-    public static int GetHeight(ref KeyboardInfo keyboardInfo, bool includeInput = true, string inputDlgFiledName = "b", float screenResolutionFactor = 1)
+    public static int GetHeight(ref KeyboardInfo keyboardInfo, bool includeInput = true, string inputDlgFiledName = "b",
+        float screenResolutionFactor = 1)
     {
         keyboardInfo = new() { error = KeyboardError.OK };
         var device = World.Current.Device;

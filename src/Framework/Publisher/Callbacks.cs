@@ -32,7 +32,8 @@ public abstract class KarskCallback
         }
     }
 
-    private protected static void Later(string failure, Action answer, string? report = null) => KarskHelper.RunOnGameThread(() => Now(failure, answer, report));
+    private protected static void Later(string failure, Action answer, string? report = null) =>
+        KarskHelper.RunOnGameThread(() => Now(failure, answer, report));
 }
 
 [NotPatchable]

@@ -45,7 +45,8 @@ public interface IKarskSDK
 
     bool CheckDevicePermission(string permissionStr);
     void SetDebug(bool on);
-    void Pay(int serverID, string userId, int payNum, string orderItem, string orderNO, string orderSign, bool noLoginPay, Action<bool, int, string> callback);
+    void Pay(int serverID, string userId, int payNum, string orderItem, string orderNO, string orderSign, bool noLoginPay,
+        Action<bool, int, string> callback);
     void ReportPayment(int serverID, string userIdStr, int payNum, string orderItem, string orderNO, string orderSign);
     void OpenUrl(string url);
 
@@ -61,7 +62,8 @@ public interface IKarskSDK
     void RoleLogin(int serverId, int roleId, string roleName, int level, string user);
     void SetRegion(int regionCode);
     void InitThinkingDate(string thinkingAppId, string serverUrl);
-    void TrackCreateRole(int serverId, string serverName, double roleId, string roleName, int level, int vipLevel, int num, int gameUserId, string user);
+    void TrackCreateRole(int serverId, string serverName, double roleId, string roleName, int level, int vipLevel, int num, int gameUserId,
+        string user);
     void StartTrack(int gameUserId, double roleId, string roleName, int level, int vipLevel, int serverID);
     void EndTrack();
     void EndTrackWithoutEvent();
@@ -105,7 +107,8 @@ public interface IKarskSDK
     void logCustomizeProductEvent();
     void logDonateEvent();
     void logFindLocationEvent();
-    void logInitiateCheckoutEvent(string contentData, string contentId, string contentType, int numItems, bool paymentInfoAvailable, string currency, double totalPrice);
+    void logInitiateCheckoutEvent(string contentData, string contentId, string contentType, int numItems, bool paymentInfoAvailable,
+        string currency, double totalPrice);
     void logRateEvent(string contentType, string contentData, string contentId, int maxRatingValue, double ratingGiven);
     void logScheduleEvent();
     void logSearchEvent(string contentType, string contentData, string contentId, string searchstring, bool success);

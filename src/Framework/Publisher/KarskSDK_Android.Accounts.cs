@@ -14,7 +14,9 @@ public partial class KarskSDK_Android
 {
     private const string GuestWay = "guestLogin", OtherWay = "awLogin", PlatformWay = "thridLogin";
 
-    public void Login(LoginAction callback, string ways) => PluginInstCallStatic(ways, [new KarskSDKLoginCallback { callback = (success, code, msg, user) => TakeLogin(callback, ways, success, code, msg, user) }]);
+    public void Login(LoginAction callback, string ways) =>
+        PluginInstCallStatic(ways,
+        [new KarskSDKLoginCallback { callback = (success, code, msg, user) => TakeLogin(callback, ways, success, code, msg, user) }]);
 
     public void AWLogin(LoginAction callback) => Login(callback, OtherWay);
 

@@ -13,13 +13,17 @@ public partial class KarskSDK_Android
 
     public void logAddPaymentInfoEvent(bool success, double sumCents) => LogEvent([success, sumCents]);
 
-    public void logAddToCartEvent(string contentData, string contentId, string contentType, string currency, double price) => LogEvent([contentData, contentId, contentType, currency, price]);
+    public void logAddToCartEvent(string contentData, string contentId, string contentType, string currency, double price) =>
+        LogEvent([contentData, contentId, contentType, currency, price]);
 
-    public void logAddToCartEvent(string contentData, string contentId, string contentType, double price) => LogEvent([contentData, contentId, contentType, price]);
+    public void logAddToCartEvent(string contentData, string contentId, string contentType, double price) =>
+        LogEvent([contentData, contentId, contentType, price]);
 
-    public void logAddToWishlistEvent(string contentData, string contentId, string currency, double price) => LogEvent([contentData, contentId, currency, price]);
+    public void logAddToWishlistEvent(string contentData, string contentId, string currency, double price) =>
+        LogEvent([contentData, contentId, currency, price]);
 
-    public void logAddToWishlistEvent(string contentData, string contentId, string contentType, string currency, double price) => LogEvent([contentData, contentId, contentType, currency, price]);
+    public void logAddToWishlistEvent(string contentData, string contentId, string contentType, string currency, double price) =>
+        LogEvent([contentData, contentId, contentType, currency, price]);
 
     public void logCompleteRegistrationEvent(string registrationMethod) => LogEvent([registrationMethod]);
 
@@ -33,15 +37,20 @@ public partial class KarskSDK_Android
 
     public void logFindLocationEvent() => LogEvent([]);
 
-    public void logInitiateCheckoutEvent(string contentData, string contentId, string contentType, int numItems, bool paymentInfoAvailable, string currency, double totalPrice) => LogEvent([contentData, contentId, contentType, numItems, paymentInfoAvailable, currency, totalPrice]);
+    public void logInitiateCheckoutEvent(string contentData, string contentId, string contentType, int numItems, bool paymentInfoAvailable,
+        string currency, double totalPrice) =>
+        LogEvent([contentData, contentId, contentType, numItems, paymentInfoAvailable, currency, totalPrice]);
 
-    public void logRateEvent(string contentType, string contentData, string contentId, int maxRatingValue, double ratingGiven) => LogEvent([contentType, contentData, contentId, maxRatingValue, ratingGiven]);
+    public void logRateEvent(string contentType, string contentData, string contentId, int maxRatingValue, double ratingGiven) =>
+        LogEvent([contentType, contentData, contentId, maxRatingValue, ratingGiven]);
 
     public void logScheduleEvent() => LogEvent([]);
 
-    public void logSearchEvent(string contentType, string contentData, string contentId, string searchstring, bool success) => LogEvent([contentType, contentData, contentId, searchstring, success]);
+    public void logSearchEvent(string contentType, string contentData, string contentId, string searchstring, bool success) =>
+        LogEvent([contentType, contentData, contentId, searchstring, success]);
 
-    public void logSpendCreditsEvent(string contentData, string contentId, string contentType, double totalValue) => LogEvent([contentData, contentId, contentType, totalValue]);
+    public void logSpendCreditsEvent(string contentData, string contentId, string contentType, double totalValue) =>
+        LogEvent([contentData, contentId, contentType, totalValue]);
 
     public void logStartTrialEvent(string orderId, string currency, double price) => LogEvent([orderId, currency, price]);
 
@@ -51,7 +60,8 @@ public partial class KarskSDK_Android
 
     public void logUnlockAchievementEvent(string description) => LogEvent([description]);
 
-    public void logViewContentEvent(string contentType, string contentData, string contentId, string currency, double price) => LogEvent([contentType, contentData, contentId, currency, price]);
+    public void logViewContentEvent(string contentType, string contentData, string contentId, string currency, double price) =>
+        LogEvent([contentType, contentData, contentId, currency, price]);
 
     public void logPurchase(double amount, string currency, string id) => LogEvent([amount, currency, id]);
 

@@ -25,13 +25,16 @@ public partial class KarskSDK_Android
 
     public void AIHelpUpdateUserInfo(string userId) => Help([userId], nameof(AIHelpUpdateUserInfo));
 
-    public void AIHelpUserInfo(string gameUserId, int roleId, string roleName, int vipLevel, int serverId, string ip, string device, string totalRecharge, string tag) =>
+    public void AIHelpUserInfo(string gameUserId, int roleId, string roleName, int vipLevel, int serverId, string ip, string device,
+        string totalRecharge, string tag) =>
         Help([gameUserId, roleId, roleName, vipLevel, serverId, ip, device, totalRecharge, tag], nameof(AIHelpUserInfo));
 
-    public void AIHelpCreateRole(string gameUserId, int roleId, string roleName, int serverId, string ip, string device, string createRoleTime, string tag) =>
+    public void AIHelpCreateRole(string gameUserId, int roleId, string roleName, int serverId, string ip, string device,
+        string createRoleTime, string tag) =>
         Help([gameUserId, roleId, roleName, serverId, ip, device, createRoleTime, tag], nameof(AIHelpCreateRole));
 
-    public void AIHelpLogin(string gameUserId, int roleId, string roleName, int vipLevel, int serverId, string ip, string device, string tag) =>
+    public void AIHelpLogin(string gameUserId, int roleId, string roleName, int vipLevel, int serverId, string ip, string device,
+        string tag) =>
         Help([gameUserId, roleId, roleName, vipLevel, serverId, ip, device, tag], nameof(AIHelpLogin));
 
     public void AIHelpHelpEnableDebug(bool isDebug) => Help([isDebug], nameof(AIHelpHelpEnableDebug));

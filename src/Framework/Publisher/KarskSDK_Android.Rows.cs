@@ -8,7 +8,8 @@ public partial class KarskSDK_Android
     private const string Elsewhere = "overseas 不支持";
 
     /// <summary>What an operation does with its arguments. They go on in their order, as the types that they have here.</summary>
-    /// <param name="Name">What it calls, on the phone or on a class of the publisher; nothing for what exists in other countries only.</param>
+    /// <param name="Name">What it calls, on the phone or on a class of the publisher; nothing for what exists in other countries
+    /// only.</param>
     /// <param name="Log">Written before the call.</param>
     /// <param name="Failure">Written when the call fails. Without this and the next, the failure reaches the caller.</param>
     /// <param name="Report">The event by which statistics hear of a failure.</param>
@@ -55,7 +56,8 @@ public partial class KarskSDK_Android
         // Statistics
         [nameof(InitThinkingDate)] = new($"{Wrapper}.initThinkingDate", "initThinkingDate: {0} {1}"),
         [nameof(TrackCreateRole)] = new($"{Wrapper}.trackCreateRole", "trackCreateRole: {0} {1} {2} {3} {4} {5} {6} {7} {8}"),
-        [nameof(TrackCreateRoleWithUniqueId)] = new($"{Wrapper}.trackCreateRole", "TrackCreateRoleWithUniqueId: {0} {1} {2} {3} {4} {5} {6} {7} {8} {9}"),
+        [nameof(TrackCreateRoleWithUniqueId)] =
+            new($"{Wrapper}.trackCreateRole", "TrackCreateRoleWithUniqueId: {0} {1} {2} {3} {4} {5} {6} {7} {8} {9}"),
         [nameof(StartTrack)] = new($"{Wrapper}.startTrack", "startTrack: {1} {2} {3} {4} {5} {0}"),
         [nameof(StartTrackWithUniqueId)] = new($"{Wrapper}.startTrack", "StartTrackWithUniqueId: {1} {2} {3} {4} {5} {0} {6}"),
         [nameof(EndTrack)] = new($"{Wrapper}.endTrack", "endTrack"),
@@ -125,7 +127,8 @@ public partial class KarskSDK_Android
     [
         $"{Wrapper}.init", $"{Wrapper}.onPause", $"{Wrapper}.onResume",
         .. Rows.Values.Select(row => row.Name).OfType<string>(),
-        .. typeof(IKarskSDK).GetMethods().Where(method => method.Name.StartsWith("log", StringComparison.Ordinal)).Select(method => $"{Events}.{method.Name}"),
+        .. typeof(IKarskSDK).GetMethods().Where(method => method.Name.StartsWith("log", StringComparison.Ordinal))
+            .Select(method => $"{Events}.{method.Name}"),
     ];
 
     private static Row Missing(string name) => new(null, $"{Elsewhere} {name}");

@@ -7,16 +7,19 @@ public partial class KarskSDK_Android
 
     public void InitThinkingDate(string thinkingAppId, string serverUrl) => Do([thinkingAppId, serverUrl]);
 
-    public void TrackCreateRole(int serverId, string serverName, double roleId, string roleName, int level, int vipLevel, int num, int gameUserId, string user) =>
+    public void TrackCreateRole(int serverId, string serverName, double roleId, string roleName, int level, int vipLevel, int num,
+        int gameUserId, string user) =>
         Do([serverId, serverName, roleId, roleName, level, vipLevel, num, gameUserId, user, ""]);
 
-    public void TrackCreateRoleWithUniqueId(int serverId, string serverName, double roleId, string roleName, int level, int vipLevel, int num, int gameUserId, string user, string uniqueId) =>
+    public void TrackCreateRoleWithUniqueId(int serverId, string serverName, double roleId, string roleName, int level, int vipLevel,
+        int num, int gameUserId, string user, string uniqueId) =>
         Do([serverId, serverName, roleId, roleName, level, vipLevel, num, gameUserId, user, uniqueId]);
 
     public void StartTrack(int gameUserId, double roleId, string roleName, int level, int vipLevel, int serverID) =>
         Do([gameUserId, roleId, roleName, level, vipLevel, serverID, ""]);
 
-    public void StartTrackWithUniqueId(int gameUserId, double roleId, string roleName, int level, int vipLevel, int serverID, string uniqueId) =>
+    public void StartTrackWithUniqueId(int gameUserId, double roleId, string roleName, int level, int vipLevel, int serverID,
+        string uniqueId) =>
         Do([gameUserId, roleId, roleName, level, vipLevel, serverID, uniqueId]);
 
     public void EndTrack() => Do([]);
@@ -31,7 +34,8 @@ public partial class KarskSDK_Android
 
     public void TrackVipLevelUp(int vipLevel) => Do([vipLevel]);
 
-    public void LevelUp(int serverId, int roleId, string roleName, int roleLevel, string user) => Do([serverId, roleId, roleName, roleLevel, user]);
+    public void LevelUp(int serverId, int roleId, string roleName, int roleLevel, string user) =>
+        Do([serverId, roleId, roleName, roleLevel, user]);
 
     public void TrackEvent(string eventName, string properties) => Do([eventName, properties]);
 
@@ -61,11 +65,14 @@ public partial class KarskSDK_Android
         Do([action, msg]);
     }
 
-    public void RoleCreate(int serverId, int roleId, string roleName, int level, string user) => Do([serverId, roleId, roleName, level, user]);
+    public void RoleCreate(int serverId, int roleId, string roleName, int level, string user) =>
+        Do([serverId, roleId, roleName, level, user]);
 
-    public void RoleLogin(int serverId, int roleId, string roleName, int level, string user) => Do([serverId, roleId, roleName, level, user]);
+    public void RoleLogin(int serverId, int roleId, string roleName, int level, string user) =>
+        Do([serverId, roleId, roleName, level, user]);
 
-    public void ThirdAdReport(string adid, int status, string adType, string adPlatform, string adPlace, int adTime, string actionType, string adsData) =>
+    public void ThirdAdReport(string adid, int status, string adType, string adPlatform, string adPlace, int adTime, string actionType,
+        string adsData) =>
         Do([adid, status, adType, adPlatform, adPlace, adTime, actionType, adsData]);
 
     public void ThirdGameReport(string reportType, int level, long time, long regTime, string serverID, string roleId, string ext) =>

@@ -61,7 +61,8 @@ public partial class KarskSDK_Android : IKarskSDK
 
     public void PluginInstCallStatic(string methodName, object?[] args) => Try(Wrapper, methodName, args, nameof(PluginInstCallStatic));
 
-    public void PluginLogInstCallStatic(string methodName, object?[] args) => Try(Events, methodName, args, nameof(PluginLogInstCallStatic));
+    public void PluginLogInstCallStatic(string methodName, object?[] args) =>
+        Try(Events, methodName, args, nameof(PluginLogInstCallStatic));
 
     /// <summary>The path itself, when the phone offers anything there.</summary>
     public string? GetPluginClassInstance(string packagePath)

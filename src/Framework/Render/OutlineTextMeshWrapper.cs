@@ -1,6 +1,8 @@
 namespace Zuz.Render;
 
-/// <summary>Gives a text in the world an outline: four copies behind it, on child objects whose names begin with <see cref="PREFIX"/>.</summary>
+/// <summary>
+/// Gives a text in the world an outline: four copies behind it, on child objects whose names begin with <see cref="PREFIX"/>.
+/// </summary>
 public class OutlineTextMeshWrapper : Component
 {
     public const int TIMES = 4;

@@ -54,7 +54,8 @@ public static class EngineObjectExtention
     }
 
     /// <summary>For a scene object, or that of a component.</summary>
-    public static void SetActive(EngineObject? obj, bool active) => SetActiveEx(obj is Component part ? part.Object : obj as SceneObject, active);
+    public static void SetActive(EngineObject? obj, bool active) =>
+        SetActiveEx(obj is Component part ? part.Object : obj as SceneObject, active);
 
     /// <summary>Scripts write a number for yes, whichever it is.</summary>
     public static void SetActive(EngineObject? obj, int someVal) => SetActive(obj, true);

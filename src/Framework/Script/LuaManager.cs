@@ -63,7 +63,8 @@ public partial class LuaManager : Component
     }
 
     /// <summary>Gives each script out once.</summary>
-    protected byte[]? ScriptLoader(ref string fileName) => m_ScriptTextBytes is { } scripts && scripts.Remove(fileName, out var bytes) ? bytes : null;
+    protected byte[]? ScriptLoader(ref string fileName) =>
+        m_ScriptTextBytes is { } scripts && scripts.Remove(fileName, out var bytes) ? bytes : null;
 
     /// <summary>For patches, like the next one.</summary>
     public static void RegisterDestroy(LuaFunction? callback) { }

@@ -37,7 +37,8 @@ public class ObjectManager
 
     public void FixedUpdate(float fixedDeltaTime)
     {
-        for (var node = Begin(TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE); node is not null; node = node.Next) node.Value.FixedUpdate(fixedDeltaTime);
+        for (var node = Begin(TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE); node is not null; node = node.Next)
+            node.Value.FixedUpdate(fixedDeltaTime);
     }
 
     public void LateUpdate()
@@ -75,5 +76,6 @@ public class ObjectManager
         return objects.First;
     }
 
-    private static int Check(TRIGGER_TYPE type) => (int)type is >= 0 and < Phases ? (int)type : throw new ArgumentOutOfRangeException(nameof(type));
+    private static int Check(TRIGGER_TYPE type) =>
+        (int)type is >= 0 and < Phases ? (int)type : throw new ArgumentOutOfRangeException(nameof(type));
 }

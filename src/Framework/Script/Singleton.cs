@@ -43,5 +43,6 @@ public class Singleton<T> : Component where T : Component
 
     /// <summary>The client's own world, also when a game asks.</summary>
     private static World Home =>
-        MainThread.InstanceOrNone is { World: var client } && (World.CurrentOrNone is not { } current || current.Device == client.Device) ? client : World.Current;
+        MainThread.InstanceOrNone is { World: var client } && (World.CurrentOrNone is not { } current || current.Device == client.Device)
+            ? client : World.Current;
 }

@@ -51,7 +51,9 @@ public sealed class Bundle : EngineObject, IDisposable
     public static Bundle? FromBytes(AssetStore store, byte[] data, uint crc = 0, string name = "bundle") => Guard(name, () =>
     {
         if (crc != 0) CheckSum(data, crc);
-        return new Bundle(store, name, null, data, 0, ReadHeader(data, data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray(), data.Length, out _));
+        return new Bundle(store, name, null, data, 0,
+            ReadHeader(data, data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray(),
+            data.Length, out _));
     });
 
     /// <summary>The first asset, whatever its name. Bundles of a single one need no other.</summary>
@@ -132,17 +134,20 @@ public sealed class Bundle : EngineObject, IDisposable
         to.Number(outside.Length);
         foreach (var link in outside) to.PlainText(link);
         var header = to.Data.ToArray();
-        return [.. BitConverter.GetBytes(Magic), .. BitConverter.GetBytes(header.Length), .. BitConverter.GetBytes(Crc32.HashToUInt32(header)), .. header, .. body.ToArray()];
+        return [.. BitConverter.GetBytes(Magic), .. BitConverter.GetBytes(header.Length),
+            .. BitConverter.GetBytes(Crc32.HashToUInt32(header)), .. header, .. body.ToArray()];
     }
 
     /// <summary>What a manifest says of a bundle; only those who see all bundles know which ones its links lead to.</summary>
     public static BundleEntry Describe(string name, byte[] data)
     {
         var header = data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray();
-        return new() { Name = name, Hash = Hash128.Of(data), Crc = Crc32.HashToUInt32(data), Length = data.Length, Assets = ReadHeader(data, header, data.Length, out var links), Links = links };
+        return new() { Name = name, Hash = Hash128.Of(data), Crc = Crc32.HashToUInt32(data), Length = data.Length,
+            Assets = ReadHeader(data, header, data.Length, out var links), Links = links };
     }
 
-    internal static void FromManifest(AssetStore store, string file, BundleEntry entry) => _ = new Bundle(store, entry.Name, file, null, 0, entry.Assets);
+    internal static void FromManifest(AssetStore store, string file, BundleEntry entry) =>
+        _ = new Bundle(store, entry.Name, file, null, 0, entry.Assets);
 
     /// <summary>What was read of it. Only for the store, which guards it.</summary>
     internal LoadedAsset?[] Loaded => loaded;
@@ -197,9 +202,11 @@ public sealed class Bundle : EngineObject, IDisposable
         var list = new List<BundleAsset>();
         for (var count = from.Count(21); count > 0; count--)
         {
-            var asset = new BundleAsset(from.PlainText(), from.Raw<long>() + HeaderStart + header.Length, from.Raw<int>(), from.Raw<int>(), from.Raw<uint>());
+            var asset = new BundleAsset(from.PlainText(), from.Raw<long>() + HeaderStart + header.Length, from.Raw<int>(), from.Raw<int>(),
+                from.Raw<uint>());
             const int mostPacking = 260;
-            if (asset.Offset < 0 || asset.StoredLength < 0 || asset.Offset > length - asset.StoredLength || asset.Length < 0 || asset.Length > asset.StoredLength * (long)mostPacking)
+            if (asset.Offset < 0 || asset.StoredLength < 0 || asset.Offset > length - asset.StoredLength || asset.Length < 0
+                || asset.Length > asset.StoredLength * (long)mostPacking)
                 throw new DamagedException($"'{asset.Path}' lies outside of it");
             list.Add(asset);
         }

@@ -12,8 +12,10 @@ internal abstract class Codec
 
     private static readonly Dictionary<Type, string> Numbers = new()
     {
-        [typeof(bool)] = "bool", [typeof(char)] = "char", [typeof(sbyte)] = "i8", [typeof(byte)] = "u8", [typeof(short)] = "i16", [typeof(ushort)] = "u16",
-        [typeof(int)] = "i32", [typeof(uint)] = "u32", [typeof(long)] = "i64", [typeof(ulong)] = "u64", [typeof(float)] = "f32", [typeof(double)] = "f64",
+        [typeof(bool)] = "bool", [typeof(char)] = "char", [typeof(sbyte)] = "i8", [typeof(byte)] = "u8", [typeof(short)] = "i16",
+        [typeof(ushort)] = "u16",
+        [typeof(int)] = "i32", [typeof(uint)] = "u32", [typeof(long)] = "i64", [typeof(ulong)] = "u64", [typeof(float)] = "f32",
+        [typeof(double)] = "f64",
     };
 
     /// <summary>Describes the bytes: equal texts mean equal layouts. <see cref="StoredKind"/> reads it.</summary>
@@ -28,18 +30,25 @@ internal abstract class Codec
         if (type == typeof(string)) return new TextCodec();
         if (typeof(EngineObject).IsAssignableFrom(type)) return Make(typeof(LinkCodec<>), type);
         if (type.IsArray) return Make(typeof(ArrayCodec<>), type.GetElementType()!);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Make(typeof(ListCodec<>), type.GetGenericArguments());
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) return Make(typeof(MapCodec<,>), type.GetGenericArguments());
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Make(typeof(ListCodec<>), type.GetGenericArguments());
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+            return Make(typeof(MapCodec<,>), type.GetGenericArguments());
         return IsRaw(type) ? Make(typeof(RawCodec<>), type) : Make(typeof(RecordCodec<>), type);
     });
 
-    /// <summary>Whether its bytes in memory are all there is to it. Marked structs are written field by field, so that they may change.</summary>
+    /// <summary>
+    /// Whether its bytes in memory are all there is to it. Marked structs are written field by field, so that they may change.
+    /// </summary>
     private static bool IsRaw(Type type) => type.IsValueType && !TypeShape.IsRecord(type)
-        && !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!.MakeGenericMethod(type).Invoke(null, null)!;
+        && !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!.MakeGenericMethod(type)
+            .Invoke(null, null)!;
 
     private static Codec Make(Type codec, params Type[] arguments) => (Codec)Activator.CreateInstance(codec.MakeGenericType(arguments))!;
 
-    /// <summary>"i32" for a number, "i32=Engine.Blending" for an enum, "12=System.Numerics.Vector3(X,Y,Z)" for other plain values.</summary>
+    /// <summary>
+    /// "i32" for a number, "i32=Engine.Blending" for an enum, "12=System.Numerics.Vector3(X,Y,Z)" for other plain values.
+    /// </summary>
     protected static string RawKind(Type type, int size)
     {
         if (Numbers.TryGetValue(type, out var name)) return name;
@@ -119,7 +128,8 @@ internal static class Items<T>
     public static int ReadCount(StoreReader from)
     {
         var count = from.Number() - 1;
-        return (long)count * (IsRaw ? Unsafe.SizeOf<T>() : 1) <= from.Left ? count : throw new DamagedException($"{count} entries where {from.Left} bytes are left");
+        return (long)count * (IsRaw ? Unsafe.SizeOf<T>() : 1) <= from.Left ? count
+            : throw new DamagedException($"{count} entries where {from.Left} bytes are left");
     }
 
     private static Span<byte> AsBytes(ReadOnlySpan<T> items) =>
@@ -173,7 +183,8 @@ internal sealed class MapCodec<TKey, TValue> : Codec<Dictionary<TKey, TValue>?> 
     private static readonly Codec<TKey> Keys = (Codec<TKey>)Of(typeof(TKey));
     private static readonly Codec<TValue> Values = (Codec<TValue>)Of(typeof(TValue));
 
-    public override string Kind => $"{{{(Keys is RecordCodec<TKey> ? "@" : Keys.Kind)}:{(Values is RecordCodec<TValue> ? "@" : Values.Kind)}}}";
+    public override string Kind =>
+        $"{{{(Keys is RecordCodec<TKey> ? "@" : Keys.Kind)}:{(Values is RecordCodec<TValue> ? "@" : Values.Kind)}}}";
 
     public override void Write(StoreWriter to, Dictionary<TKey, TValue>? value)
     {
@@ -225,7 +236,8 @@ internal sealed class RecordCodec<T> : Codec<T?>
     public override T? Read(StoreReader from)
     {
         if (from.Type() is not { } stored) return default;
-        if (!typeof(T).IsAssignableFrom(stored.Type) || !stored.CanBeMade) throw new DamagedException($"a {stored.Name} in place of a {typeof(T).Name}");
+        if (!typeof(T).IsAssignableFrom(stored.Type) || !stored.CanBeMade)
+            throw new DamagedException($"a {stored.Name} in place of a {typeof(T).Name}");
         from.Enter();
         var layout = stored.Layout!;
         var value = layout.Shape.Create();

@@ -83,7 +83,8 @@ internal sealed class RecordLayout
             Fields[i].Info.SetValue(target, Fields[i].Codec.ReadObject(from));
         }
 
-        if (Interlocked.Increment(ref reads) == ReadsBeforeCompiling && !Array.Exists(Fields, field => field.Info.IsInitOnly)) _ = Task.Run(() => compiled = Compile());
+        if (Interlocked.Increment(ref reads) == ReadsBeforeCompiling && !Array.Exists(Fields, field => field.Info.IsInitOnly))
+            _ = Task.Run(() => compiled = Compile());
     }
 
     private Action<object, StoreReader> Compile()
@@ -95,7 +96,9 @@ internal sealed class RecordLayout
         if (typed is ParameterExpression variable) steps.Add(Expression.Assign(variable, Expression.Convert(target, Shape.Type)));
         for (var i = 0; i < Fields.Length; i++)
         {
-            if (i % 8 == 0) steps.Add(Expression.Assign(marks, Expression.Convert(Expression.Call(from, nameof(StoreReader.Raw), [typeof(byte)]), typeof(int))));
+            if (i % 8 == 0)
+                steps.Add(Expression.Assign(marks,
+                    Expression.Convert(Expression.Call(from, nameof(StoreReader.Raw), [typeof(byte)]), typeof(int))));
             var (info, codec) = (Fields[i].Info, Fields[i].Codec);
             var read = Expression.Call(Expression.Constant(codec), codec.GetType().GetMethod("Read")!, from);
             steps.Add(Expression.IfThen(

@@ -21,7 +21,8 @@ internal static class StoredConversion
     {
         result = null;
         if (value is { Value: LooseRecord record }) return TryFit(record, type, dropped, out result);
-        if (value.Count >= 0 && (value.Items is not null || value.Bytes is not null) && value.Kind.Item is not null) return TryFitItems(value, type, dropped, out result);
+        if (value.Count >= 0 && (value.Items is not null || value.Bytes is not null) && value.Kind.Item is not null)
+            return TryFitItems(value, type, dropped, out result);
         if (value.Bytes is { } bytes)
         {
             var codec = Codec.Of(type);
@@ -33,7 +34,8 @@ internal static class StoredConversion
         if (value.Value is null) return !type.IsValueType;
         if (value.Value is EngineObject link)
         {
-            result = type.IsInstanceOfType(link) ? link : typeof(Component).IsAssignableFrom(type) ? (link as SceneObject)?.Get(type) : null;
+            result = type.IsInstanceOfType(link) ? link : typeof(Component).IsAssignableFrom(type)
+                ? (link as SceneObject)?.Get(type) : null;
             return result is not null;
         }
 
@@ -75,7 +77,8 @@ internal static class StoredConversion
             var (map, kinds) = ((IDictionary)Activator.CreateInstance(type)!, type.GetGenericArguments());
             for (var i = 0; value.Items is { } pairs && i + 1 < pairs.Count; i += 2)
             {
-                if (!TryFit(pairs[i], kinds[0], dropped, out var key) || key is null || !TryFit(pairs[i + 1], kinds[1], dropped, out var item)) return false;
+                if (!TryFit(pairs[i], kinds[0], dropped, out var key) || key is null
+                    || !TryFit(pairs[i + 1], kinds[1], dropped, out var item)) return false;
                 map[key] = item;
             }
 
@@ -83,7 +86,8 @@ internal static class StoredConversion
             return true;
         }
 
-        var element = type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+        var element = type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)
+            ? type.GetGenericArguments()[0] : null;
         if (element is null) return false;
         var items = Array.CreateInstance(element, value.Count);
         var block = value.Bytes is { } bytes ? new StoreReader(bytes, 0, bytes.Length) : null;

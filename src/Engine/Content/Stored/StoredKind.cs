@@ -5,7 +5,8 @@ namespace Engine;
 
 /// <summary>A value read without knowing its type.</summary>
 /// <param name="Bytes">The block that plain values form.</param>
-internal sealed record LooseValue(StoredKind Kind, byte[]? Bytes = null, int Count = 0, IReadOnlyList<LooseValue>? Items = null, object? Value = null);
+internal sealed record LooseValue(StoredKind Kind, byte[]? Bytes = null, int Count = 0, IReadOnlyList<LooseValue>? Items = null,
+    object? Value = null);
 
 internal sealed record LooseRecord(StoredType Type, IReadOnlyList<(string Name, LooseValue Value)> Fields);
 
@@ -75,7 +76,8 @@ internal sealed class StoredKind
 
                 if (word is "text" or "link") code = word == "text" ? Codes.Text : Codes.Link;
                 else if (Numbers.TryGetValue(word, out var known)) (code, number, size) = (Codes.Number, word, known.Size);
-                else if (int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var length) && length > 0) (code, size) = (Codes.Plain, length);
+                else if (int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var length) && length > 0)
+                    (code, size) = (Codes.Plain, length);
                 else throw new DamagedException($"an unknown kind of value, '{word}'");
                 break;
         }
@@ -100,7 +102,8 @@ internal sealed class StoredKind
         foreach (var line in schema.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             var (space, at) = (line.IndexOf(' '), 0);
-            if (space < 0 || line.Count(letter => letter is '[' or '{') > StoreWriter.DeepestRecord) throw new DamagedException("a type without sense");
+            if (space < 0 || line.Count(letter => letter is '[' or '{') > StoreWriter.DeepestRecord)
+                throw new DamagedException("a type without sense");
             fields.Add((line[..space], new(line.AsSpan(space + 1), ref at)));
         }
 

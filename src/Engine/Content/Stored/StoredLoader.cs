@@ -170,7 +170,8 @@ internal sealed class StoredLoader
 
     private T? Make<T>(StoredType? stored) where T : EngineObject
     {
-        if (stored is { CanBeMade: true, Layout: { } layout } && typeof(EngineObject).IsAssignableFrom(stored.Type) && layout.Shape.Create() is T made)
+        if (stored is { CanBeMade: true, Layout: { } layout } && typeof(EngineObject).IsAssignableFrom(stored.Type)
+            && layout.Shape.Create() is T made)
         {
             if (made is Component component) component.CachedShape = layout.Shape;
             return made;
@@ -201,7 +202,8 @@ internal sealed class StoredLoader
     {
         if (!isCurrent || !stored.IsCurrent)
         {
-            StoredConversion.Fill(item, StoredKind.ReadFields(from, stored), dropped => Log.Warn($"{name}: '{TreeOrder.PathOf(item)}' has lost {dropped}.", item));
+            StoredConversion.Fill(item, StoredKind.ReadFields(from, stored),
+                dropped => Log.Warn($"{name}: '{TreeOrder.PathOf(item)}' has lost {dropped}.", item));
             return;
         }
 
@@ -233,5 +235,6 @@ internal sealed class StoredLoader
         }
     }
 
-    private static string Describe(Exception error) => error is DamagedException ? error.Message : $"{error.GetType().Name}, {error.Message}";
+    private static string Describe(Exception error) =>
+        error is DamagedException ? error.Message : $"{error.GetType().Name}, {error.Message}";
 }

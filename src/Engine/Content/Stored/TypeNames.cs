@@ -48,7 +48,8 @@ internal static class TypeNames
     }
 
     private static bool IsContent(Type type) =>
-        typeof(Component).IsAssignableFrom(type) || typeof(Asset).IsAssignableFrom(type) || type.IsDefined(typeof(StoredAttribute), true) || type.IsValueType;
+        typeof(Component).IsAssignableFrom(type) || typeof(Asset).IsAssignableFrom(type) || type.IsDefined(typeof(StoredAttribute), true)
+            || type.IsValueType;
 
     private static Type? Resolve(string name)
     {
@@ -57,7 +58,8 @@ internal static class TypeNames
         if (start < 0) return Array.Find(Plain, type => type.FullName == name) ?? Search(name);
         if (!name.EndsWith('>') || Resolve(name[..start]) is not { IsGenericTypeDefinition: true } definition) return null;
         var arguments = SplitOutside(name[(start + 1)..^1]).Select(Resolve).ToArray();
-        return arguments.Contains(null) || arguments.Length != definition.GetGenericArguments().Length ? null : definition.MakeGenericType(arguments!);
+        return arguments.Contains(null) || arguments.Length != definition.GetGenericArguments().Length ? null
+            : definition.MakeGenericType(arguments!);
     }
 
     private static List<string> SplitOutside(string list)
@@ -97,7 +99,8 @@ internal static class TypeNames
             if (Array.TrueForAll(references, reference => reference.FullName != engine.FullName)) continue;
             yield return assembly;
             foreach (var reference in references)
-                if (!seen.Contains(reference.FullName) && !reference.Name!.StartsWith("System", StringComparison.Ordinal)) waiting.Enqueue(Assembly.Load(reference));
+                if (!seen.Contains(reference.FullName) && !reference.Name!.StartsWith("System", StringComparison.Ordinal))
+                    waiting.Enqueue(Assembly.Load(reference));
         }
     }
 }

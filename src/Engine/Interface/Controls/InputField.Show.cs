@@ -69,7 +69,8 @@ public partial class InputField
     }
 
     private int? SourceUnder(PointerEvent pointer) =>
-        Label != null && Label.Rectangle.ScreenToLocal(pointer.Position, pointer.PressCamera) is { } local ? Label.Layout.SourceAt(local) : null;
+        Label != null && Label.Rectangle.ScreenToLocal(pointer.Position, pointer.PressCamera) is { } local
+            ? Label.Layout.SourceAt(local) : null;
 
     /// <summary>Caret and selection, drawn over the text.</summary>
     private sealed class CaretMark : Graphic
@@ -87,7 +88,8 @@ public partial class InputField
             {
                 if (!IsVisible) return;
                 var place = layout.CaretAt(from);
-                mesh.AddQuad(new(place.X - Thickness / 2, place.Y - label.Size * 0.2f, Thickness, label.Size * 1.15f), default, label.Color.Packed);
+                mesh.AddQuad(new(place.X - Thickness / 2, place.Y - label.Size * 0.2f, Thickness, label.Size * 1.15f), default,
+                    label.Color.Packed);
                 return;
             }
 
@@ -98,7 +100,8 @@ public partial class InputField
                 if (end <= from || line.FirstSource >= to) continue;
                 var left = from <= line.FirstSource ? line.Left : layout.CaretAt(from).X;
                 var right = to >= end ? line.Left + line.Width : layout.CaretAt(to).X;
-                mesh.AddQuad(new(left, line.Baseline - label.Size * 0.25f, right - left, line.Height), default, Field.SelectionColor.Packed);
+                mesh.AddQuad(new(left, line.Baseline - label.Size * 0.25f, right - left, line.Height), default,
+                    Field.SelectionColor.Packed);
             }
         }
     }

@@ -134,7 +134,8 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
     protected virtual bool Accepts(string text, int place, char character) => Kind switch
     {
         InputKind.WholeNumber => char.IsAsciiDigit(character) || (character == '-' && place == 0 && !text.Contains('-')),
-        InputKind.Number => char.IsAsciiDigit(character) || (character == '-' && place == 0 && !text.Contains('-')) || (character == '.' && !text.Contains('.')),
+        InputKind.Number => char.IsAsciiDigit(character) || (character == '-' && place == 0 && !text.Contains('-'))
+            || (character == '.' && !text.Contains('.')),
         InputKind.Name => char.IsLetterOrDigit(character) || char.IsSurrogate(character) || character is ' ' or '-' or '_' or '\'',
         _ => character >= ' ' || (HasLines && character == '\n'),
     };
@@ -151,7 +152,8 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         }
 
         // Half a character is none.
-        if (from > 0 && char.IsHighSurrogate(result[from - 1]) && (from == result.Length || !char.IsLowSurrogate(result[from]))) result = result.Remove(--from, 1);
+        if (from > 0 && char.IsHighSurrogate(result[from - 1]) && (from == result.Length || !char.IsLowSurrogate(result[from])))
+            result = result.Remove(--from, 1);
         caret = anchor = from;
         Set(result, tells: true);
     }

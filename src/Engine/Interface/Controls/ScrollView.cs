@@ -79,7 +79,8 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
             float Along(int axis)
             {
                 var rest = content.Size[axis] - view.Size[axis];
-                return rest <= 0.01f ? (content.Min[axis] < view.Min[axis] - 0.01f ? 1 : axis) : Math.Clamp((view.Min[axis] - content.Min[axis]) / rest, 0, 1);
+                return rest <= 0.01f ? (content.Min[axis] < view.Min[axis] - 0.01f ? 1 : axis)
+                    : Math.Clamp((view.Min[axis] - content.Min[axis]) / rest, 0, 1);
             }
         }
         set

@@ -52,7 +52,8 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
         base.OnPointerDown(pointer);
         if (!CanBeUsed || Handle == null) return;
         var isOnHandle = Handle.ScreenToLocal(pointer.Position, pointer.PressCamera) is { } local && Handle.Area.Contains(local);
-        grip = isOnHandle ? (Handle.ScreenToLocal(pointer.Position, pointer.PressCamera)!.Value - Handle.Area.Min)[Axis] : Handle.Size[Axis] / 2;
+        grip = isOnHandle ? (Handle.ScreenToLocal(pointer.Position, pointer.PressCamera)!.Value - Handle.Area.Min)[Axis]
+            : Handle.Size[Axis] / 2;
         if (!isOnHandle) Follow(pointer);
     }
 
@@ -80,7 +81,8 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
 
     private void Follow(PointerEvent pointer)
     {
-        if (Handle == null || Handle.Parent is not Rectangle track || track.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
+        if (Handle == null || Handle.Parent is not Rectangle track
+            || track.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
         var room = track.Size[Axis] * (1 - handleShare);
         if (room <= 0) return;
         var share = (local[Axis] - grip - track.Area.Min[Axis]) / room;

@@ -117,7 +117,8 @@ public class Slider : Selectable, IPrepareDrag, IDrag, IMove
 
     private void Follow(PointerEvent pointer)
     {
-        var line = Handle != null && Handle.Parent is Rectangle track ? track : Fill != null && Fill.Parent is Rectangle area ? area : Rectangle;
+        var line = Handle != null && Handle.Parent is Rectangle track ? track : Fill != null && Fill.Parent is Rectangle area ? area
+            : Rectangle;
         if (line.Size[Axis] <= 0 || line.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
         var share = Math.Clamp((local[Axis] - grip - line.Area.Min[Axis]) / line.Size[Axis], 0, 1);
         Share = IsBackwards ? 1 - share : share;

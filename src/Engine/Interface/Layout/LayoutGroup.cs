@@ -38,7 +38,8 @@ public abstract class LayoutGroup : Component, ILayoutController, ILayoutItem, I
         {
             children.Clear();
             foreach (var child in Transform)
-                if (child is Rectangle rectangle && child.Object.IsActive && child.Object.Get<LayoutItem>() is not { IsActive: true, IsIgnored: true })
+                if (child is Rectangle rectangle && child.Object.IsActive
+                    && child.Object.Get<LayoutItem>() is not { IsActive: true, IsIgnored: true })
                     children.Add(rectangle);
             return children;
         }

@@ -69,6 +69,7 @@ public static class Layouts
     private static void Run(Transform place, int axis, bool changesItself)
     {
         foreach (var part in place.Object.Components)
-            if (part is ILayoutController { IsActive: true } controller && controller.ChangesItself == changesItself) controller.Arrange(axis);
+            if (part is ILayoutController { IsActive: true } controller && controller.ChangesItself == changesItself)
+                controller.Arrange(axis);
     }
 }

@@ -30,7 +30,8 @@ public abstract class LineLayout(int along) : LayoutGroup
             if (axis == along)
                 (least, preferred, flexible) = (least + size.Least, preferred + size.Preferred, flexible + size.Flexible);
             else
-                (least, preferred, flexible) = (MathF.Max(least, size.Least), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
+                (least, preferred, flexible) =
+                    (MathF.Max(least, size.Least), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
         }
 
         var rest = PaddingAlong(axis) + (axis == along ? Spacing * Math.Max(0, all.Count - 1) : 0);
@@ -47,7 +48,9 @@ public abstract class LineLayout(int along) : LayoutGroup
             foreach (var child in all)
             {
                 var asked = SizeOf(child, axis);
-                var size = !sets ? asked.Preferred : Math.Clamp(room, asked.Least, asked.Flexible > 0 ? MathF.Max(room, asked.Least) : MathF.Max(asked.Preferred, asked.Least));
+                var size = !sets ? asked.Preferred
+                    : Math.Clamp(room, asked.Least,
+                    asked.Flexible > 0 ? MathF.Max(room, asked.Least) : MathF.Max(asked.Preferred, asked.Least));
                 child.PutAlong(axis, Start(axis, size), size, sets);
             }
 
@@ -59,7 +62,8 @@ public abstract class LineLayout(int along) : LayoutGroup
         room = Rectangle.Size[axis];
         var share = total.Preferred > total.Least ? Math.Clamp((room - total.Least) / (total.Preferred - total.Least), 0, 1) : 1;
         var surplus = total.Flexible > 0 ? MathF.Max(0, room - total.Preferred) / total.Flexible : 0;
-        var place = total.Flexible > 0 && surplus > 0 ? (axis == 0 ? Padding.X : Padding.W) : Start(axis, total.Preferred - PaddingAlong(axis));
+        var place = total.Flexible > 0 && surplus > 0 ? (axis == 0 ? Padding.X : Padding.W)
+            : Start(axis, total.Preferred - PaddingAlong(axis));
         if (share < 1) place = axis == 0 ? Padding.X : Padding.W;
         for (var i = 0; i < all.Count; i++)
         {

@@ -39,7 +39,8 @@ public sealed class PointerListeners : Component,
     /// <summary>Whether anybody wants events of an interface. Something can be dragged if any part of a drag is listened to.</summary>
     internal bool Hears(Type handler) =>
         handler == typeof(IDrag)
-            ? Find(PointerEventKind.BeginDrag) is not null || Find(PointerEventKind.Drag) is not null || Find(PointerEventKind.EndDrag) is not null
+            ? Find(PointerEventKind.BeginDrag) is not null || Find(PointerEventKind.Drag) is not null
+                || Find(PointerEventKind.EndDrag) is not null
             : Find(KindOf(handler)) is not null;
 
     void IPointerEnter.OnPointerEnter(PointerEvent pointer) => Raise(PointerEventKind.Enter, pointer);

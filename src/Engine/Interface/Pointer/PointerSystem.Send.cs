@@ -39,7 +39,8 @@ public sealed partial class PointerSystem
     }
 
     /// <summary>Tells the nearest object, from this one up, that listens; returns it.</summary>
-    public static SceneObject? SendUp<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T : class, IPointerHandler
+    public static SceneObject? SendUp<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T
+        : class, IPointerHandler
     {
         var target = Nearest<T>(from);
         Send(target, pointer, call);
@@ -56,7 +57,8 @@ public sealed partial class PointerSystem
         return null;
     }
 
-    private static bool IsThere([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] SceneObject? target) => target != null && target.IsActive;
+    private static bool IsThere([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] SceneObject? target) =>
+        target != null && target.IsActive;
 
     private void UseKeys()
     {

@@ -3,12 +3,15 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A family of letters: an installed one by name, or one from a file. Letters that it lacks come from other installed fonts.</summary>
+/// <summary>
+/// A family of letters: an installed one by name, or one from a file. Letters that it lacks come from other installed fonts.
+/// </summary>
 public sealed class Font : Asset
 {
     private static readonly string[] Usual = ["URW Gothic", "DejaVu Sans"];
     private static readonly ConcurrentDictionary<string, SKTypeface?> Installed = new();
-    private static readonly Lazy<SKTypeface> Default = new(() => Usual.Select(Find).FirstOrDefault(face => face is not null) ?? SKTypeface.Default);
+    private static readonly Lazy<SKTypeface> Default =
+        new(() => Usual.Select(Find).FirstOrDefault(face => face is not null) ?? SKTypeface.Default);
 
     /// <summary>Empty for the client's usual letters.</summary>
     [Stored] private string family = "";
@@ -25,11 +28,13 @@ public sealed class Font : Asset
     public string Family => family;
 
     /// <summary>How far the next letter stands from this one, in the units of the size.</summary>
-    public static float Advance(Font? font, int rune, float size) => TextGenerator.AdvanceOf(World.Current.Device.Glyphs, FaceOf(font), rune, size);
+    public static float Advance(Font? font, int rune, float size) =>
+        TextGenerator.AdvanceOf(World.Current.Device.Glyphs, FaceOf(font), rune, size);
 
     internal static SKTypeface FaceOf(Font? font) => font is null ? Default.Value : font.face ??= font.Load();
 
-    private SKTypeface Load() => (file.Length > 0 ? SKTypeface.FromData(SKData.CreateCopy(file)) : family.Length > 0 ? Find(family) : null) ?? Default.Value;
+    private SKTypeface Load() =>
+        (file.Length > 0 ? SKTypeface.FromData(SKData.CreateCopy(file)) : family.Length > 0 ? Find(family) : null) ?? Default.Value;
 
     private static SKTypeface? Find(string family) => Installed.GetOrAdd(family, static family =>
     {

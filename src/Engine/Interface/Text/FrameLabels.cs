@@ -34,7 +34,8 @@ public sealed class FrameLabels : Renderer
         foreach (ref readonly var label in CollectionsMarshal.AsSpan(labels))
         {
             if (label.Frame != Clock.Frame) continue;
-            generator.Generate(label.Text, TextSettings.Default with { Size = label.Size, Color = label.Color, Wraps = false, IsRich = false, PixelScale = scale });
+            generator.Generate(label.Text,
+                TextSettings.Default with { Size = label.Size, Color = label.Color, Wraps = false, IsRich = false, PixelScale = scale });
             if (generator.Quads.Length == 0) continue;
             var place = new Vector3(MathF.Round(label.Corner.X * scale), MathF.Round(label.Corner.Y * scale), 0) / scale;
             var corners = painter.Quads(generator.Quads.Length, World.Interface.ScreenLetters, glyphs.Texture);

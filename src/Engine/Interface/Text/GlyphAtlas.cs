@@ -28,7 +28,9 @@ internal readonly record struct Letter(float Advance, ushort Shape, byte Face, L
 /// <param name="Drop">How far an outline also reaches down; its letter leaves room for it.</param>
 internal readonly record struct Brushwork(float Size, float Thickness, float Frame, float Drop, bool IsOutline, bool IsSlanted);
 
-/// <summary>The picture of a letter in the atlas, and where its lower left corner lies, seen from the pen on the line. All in pixels.</summary>
+/// <summary>
+/// The picture of a letter in the atlas, and where its lower left corner lies, seen from the pen on the line. All in pixels.
+/// </summary>
 internal readonly record struct Glyph(short X, short Y, short Width, short Height, short Left, short Bottom, bool IsPainted = true);
 
 /// <summary>
@@ -62,7 +64,9 @@ public sealed class GlyphAtlas
     /// <summary>Rises when all pictures were thrown away: what was laid out before has to be laid out again.</summary>
     public int Generation { get; private set; }
 
-    /// <summary>For what was laid out in that generation: in the frame in which all begins anew, some texts still show the old pictures.</summary>
+    /// <summary>
+    /// For what was laid out in that generation: in the frame in which all begins anew, some texts still show the old pictures.
+    /// </summary>
     internal Texture TextureOf(int generation) => generation == Generation - 1 && before is not null ? before : Texture;
 
     internal LetterTable TableOf(SKTypeface font)
@@ -115,7 +119,8 @@ public sealed class GlyphAtlas
 
         if (sheet.Width < width || sheet.Height < height)
         {
-            var size = new SKImageInfo(Math.Max(width, sheet.Width), Math.Max(height, sheet.Height), SKColorType.Alpha8, SKAlphaType.Premul);
+            var size = new SKImageInfo(Math.Max(width, sheet.Width), Math.Max(height, sheet.Height), SKColorType.Alpha8,
+                SKAlphaType.Premul);
             sheet.Dispose();
             sheet = new(size);
         }

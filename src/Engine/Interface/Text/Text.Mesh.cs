@@ -27,7 +27,8 @@ public partial class Text
 
     public override Texture? Texture => World.Device.Glyphs.TextureOf(painted);
 
-    public override Material UsedMaterial => Material != null ? Material : IsOnScreen ? World.Interface.ScreenLetters : World.Interface.WorldLetters;
+    public override Material UsedMaterial =>
+        Material != null ? Material : IsOnScreen ? World.Interface.ScreenLetters : World.Interface.WorldLetters;
 
     /// <summary>What is laid out; derived classes may add to the content or take from it.</summary>
     protected virtual string ShownContent => Content;

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-// Letters stand on whole pixels in height and on quarters of one in width: that is what keeps small text sharp. Large ones have one picture each.
+// Letters stand on whole pixels in height and on quarters of one in width: that is what keeps small text sharp. Large ones have one picture
+// each.
 public sealed partial class TextGenerator
 {
     private const float LargestLetter = 400, LargestFineLetter = 48;
@@ -59,7 +60,8 @@ public sealed partial class TextGenerator
                 ref readonly var piece = ref all[rows[i].First + column];
                 if (piece.Kind == PieceKind.Letter)
                 {
-                    if (hand.Letters is null || hand.Face != piece.Letter.Face || hand.Size != piece.Size || hand.Style != piece.Style) hand = HandFor(piece);
+                    if (hand.Letters is null || hand.Face != piece.Letter.Face || hand.Size != piece.Size || hand.Style != piece.Style)
+                        hand = HandFor(piece);
                     var left = hand.IsFine ? MathF.Floor(pen) : MathF.Round(pen);
                     var step = hand.IsFine ? (int)((pen - left) * GlyphAtlas.Steps) : 0;
                     var glyph = hand.Letters!.Get(piece.Letter.Shape, step);
@@ -67,14 +69,16 @@ public sealed partial class TextGenerator
                     var unit = hand.Unit;
                     quads.Add(new(
                         piece.Source, i, column, false, piece.Color,
-                        new(left / scale + glyph.Left * unit, height / scale + glyph.Bottom * unit, glyph.Width * unit, glyph.Height * unit),
+                        new(left / scale + glyph.Left * unit, height / scale + glyph.Bottom * unit, glyph.Width * unit,
+                            glyph.Height * unit),
                         new(glyph.X, glyph.Y, glyph.Width, glyph.Height), new(outline.X, outline.Y)));
                 }
                 else if (piece.Kind == PieceKind.Image)
                 {
                     // An empty place: whoever knows the images puts one there.
                     var size = piece.Size * shrinking;
-                    quads.Add(new(piece.Source, i, column, true, 0, new(pen / scale, height / scale - size * 0.12f, piece.Advance * shrinking, size), default, default));
+                    quads.Add(new(piece.Source, i, column, true, 0,
+                        new(pen / scale, height / scale - size * 0.12f, piece.Advance * shrinking, size), default, default));
                 }
 
                 pen += piece.Advance * shrinking * scale;
@@ -100,5 +104,6 @@ public sealed partial class TextGenerator
     }
 
     /// <param name="Unit">What a pixel of the pictures takes.</param>
-    private readonly record struct Hand(int Face, float Size, LetterStyle Style, bool IsFine, float Unit, GlyphSet? Letters, GlyphSet? Outlines);
+    private readonly record struct Hand(int Face, float Size, LetterStyle Style, bool IsFine, float Unit, GlyphSet? Letters,
+        GlyphSet? Outlines);
 }

@@ -37,7 +37,8 @@ public sealed partial class TextGenerator
         Size,
     }
 
-    private readonly record struct Piece(int Source, PieceKind Kind, LetterStyle Style, Letter Letter, float Size, float Advance, uint Color);
+    private readonly record struct Piece(int Source, PieceKind Kind, LetterStyle Style, Letter Letter, float Size, float Advance,
+        uint Color);
 
     private readonly record struct Row(int First, int End, float Width, float Size);
 
@@ -63,7 +64,8 @@ public sealed partial class TextGenerator
                 continue;
             }
 
-            if (char.IsHighSurrogate(text[i]) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1])) rune = char.ConvertToUtf32(text[i], text[++i]);
+            if (char.IsHighSurrogate(text[i]) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
+                rune = char.ConvertToUtf32(text[i], text[++i]);
             if (rune is '\n' or '\r')
             {
                 if (rune == '\n') pieces.Add(new(start, PieceKind.Break, style, default, size, 0, 0));
@@ -83,7 +85,8 @@ public sealed partial class TextGenerator
     private static float Fatness(float size) => size < 30 ? 0.025f : 0.04f;
 
     /// <summary>How far the next letter stands.</summary>
-    internal static float AdvanceOf(GlyphAtlas glyphs, SKTypeface font, int rune, float size) => glyphs.TableOf(font)[rune].Advance * size + Air(size);
+    internal static float AdvanceOf(GlyphAtlas glyphs, SKTypeface font, int rune, float size) =>
+        glyphs.TableOf(font)[rune].Advance * size + Air(size);
 
     /// <summary>Carries out what stands in angle brackets and moves to its end; false if it is no order.</summary>
     private bool ReadOrder(string text, ref int place, ref float size, ref Color color, ref LetterStyle style)
@@ -122,8 +125,10 @@ public sealed partial class TextGenerator
         {
             case Order.Bold: style |= LetterStyle.Bold; break;
             case Order.Italic: style |= LetterStyle.Italic; break;
-            case Order.Color when Color.TryParse(value.ToString(), out var named): color = named with { A = named.A * settings.Color.A }; break;
-            case Order.Size when float.TryParse(value, CultureInfo.InvariantCulture, out var number) && number > 0: size = MathF.Min(number, LargestSize); break;
+            case Order.Color when Color.TryParse(value.ToString(), out var named): color =
+                named with { A = named.A * settings.Color.A }; break;
+            case Order.Size when float.TryParse(value, CultureInfo.InvariantCulture, out var number)
+                && number > 0: size = MathF.Min(number, LargestSize); break;
             default: return false;
         }
 
@@ -203,7 +208,8 @@ public sealed partial class TextGenerator
     private void AddRow(int first, int end, float width)
     {
         var size = 0f;
-        foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pieces)[first..end]) size = MathF.Max(size, piece.Size);
+        foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pieces)[first..end])
+            size = MathF.Max(size, piece.Size);
         rows.Add(new(first, end, width, size > 0 ? size : settings.Size));
     }
 

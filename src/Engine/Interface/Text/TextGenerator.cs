@@ -36,7 +36,9 @@ public sealed partial class TextGenerator
         Paint();
     }
 
-    /// <summary>What a text would take up. With wrapping lines the width of <see cref="TextSettings.Extent"/> counts, without its height.</summary>
+    /// <summary>
+    /// What a text would take up. With wrapping lines the width of <see cref="TextSettings.Extent"/> counts, without its height.
+    /// </summary>
     public Vector2 Measure(string text, in TextSettings how)
     {
         Arrange(text, how);

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Plays <see cref="Clip"/>s on the object of an animator; clips that overlap are mixed. Their methods are called as well.</summary>
+/// <summary>
+/// Plays <see cref="Clip"/>s on the object of an animator; clips that overlap are mixed. Their methods are called as well.
+/// </summary>
 public class AnimationTrack : TimelineTrack
 {
     public override Type? BoundKind => typeof(Animator);

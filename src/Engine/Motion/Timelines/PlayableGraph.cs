@@ -60,7 +60,8 @@ public sealed class PlayableGraph
     {
         Pause(frame);
         isOver = true;
-        foreach (var entry in entries) CallAlways(entry.Playable, static (behaviour, playable, _) => behaviour.OnGraphStop(playable), default);
+        foreach (var entry in entries)
+            CallAlways(entry.Playable, static (behaviour, playable, _) => behaviour.OnGraphStop(playable), default);
         foreach (var (_, mixer) in mixers) CallAlways(mixer, static (behaviour, playable, _) => behaviour.OnGraphStop(playable), default);
     }
 
@@ -111,7 +112,8 @@ public sealed class PlayableGraph
             if (entry.Input < entry.Mixer.Inputs.Length) entry.Mixer.SetWeight(entry.Input, weight);
             if (!entry.IsOn) continue;
             entry.Playable.Time = time - entry.Clip.Start;
-            Call(entry.Playable, static (behaviour, playable, frame) => behaviour.OnPrepare(playable, frame), frame with { Weight = weight });
+            Call(entry.Playable, static (behaviour, playable, frame) => behaviour.OnPrepare(playable, frame),
+                frame with { Weight = weight });
         }
 
         foreach (var (_, mixer) in mixers) Call(mixer, static (behaviour, playable, frame) => behaviour.OnPrepare(playable, frame), frame);
@@ -164,8 +166,10 @@ public sealed class PlayableGraph
         foreach (var other in entry.Track.Clips)
         {
             if (ReferenceEquals(other, clip) || other.Start >= clip.End || other.End <= clip.Start) continue;
-            if (other.Start < clip.Start && other.End < clip.End) weight = MathF.Min(weight, (time - clip.Start) / (other.End - clip.Start));
-            else if (other.Start > clip.Start && other.End > clip.End) weight = MathF.Min(weight, (clip.End - time) / (clip.End - other.Start));
+            if (other.Start < clip.Start && other.End < clip.End)
+                weight = MathF.Min(weight, (time - clip.Start) / (other.End - clip.Start));
+            else if (other.Start > clip.Start && other.End > clip.End)
+                weight = MathF.Min(weight, (clip.End - time) / (clip.End - other.Start));
         }
 
         return Math.Clamp(weight, 0, 1);

@@ -9,7 +9,9 @@ public enum TimelineEnd
     Loop,
 }
 
-/// <summary>Plays a timeline and knows whom its tracks act on. May be stopped, replaced or started again from inside its own clips.</summary>
+/// <summary>
+/// Plays a timeline and knows whom its tracks act on. May be stopped, replaced or started again from inside its own clips.
+/// </summary>
 public sealed class TimelinePlayer : MotionPlayer
 {
     [Stored]

@@ -74,7 +74,8 @@ internal sealed class Rigid2D : Rigid
 
     protected override void Apply(Body settings, float step)
     {
-        var kind = settings.Kind switch { BodyKind.Dynamic => BodyType.Dynamic, BodyKind.Kinematic => BodyType.Kinematic, _ => BodyType.Static };
+        var kind = settings.Kind switch { BodyKind.Dynamic => BodyType.Dynamic, BodyKind.Kinematic => BodyType.Kinematic,
+            _ => BodyType.Static };
         if (body.BodyType != kind) body.BodyType = kind;
         body.FixedRotation = (settings.Frozen & Axes.TurnZ) != 0;
         free = Engine.Body.FreeAxes((int)settings.Frozen >> 1);
@@ -138,7 +139,8 @@ internal sealed class Rigid2D : Rigid
         if (free.X * free.Y == 0) HoldAxes();
         position = new(body.Position.X / space.LengthFactor, body.Position.Y / space.LengthFactor, Position.Z);
         var turned = body.Rotation - Flatten(Rotation).Angle;
-        rotation = MathF.Abs(turned) < 1e-7f ? Rotation : Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turned) * Rotation);
+        rotation = MathF.Abs(turned) < 1e-7f ? Rotation
+            : Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turned) * Rotation);
         velocity = new(body.LinearVelocity.X / space.LengthFactor, body.LinearVelocity.Y / space.LengthFactor, 0);
         spin = new(0, 0, body.AngularVelocity);
     }

@@ -106,7 +106,8 @@ internal sealed partial class Space2D
                     var owner = piece.Owner!;
                     if (owner.Rigid == rigid || !MayMeet(collider, owner) || into.Contains(owner)) continue;
                     var otherPlace = PlaceOf(owner);
-                    if (own.DistanceTo(i, place, piece, part, otherPlace, out _, out _) > 0 && !HasPassed(own, i, place, way, piece, part, otherPlace, owner.Rigid!)) continue;
+                    if (own.DistanceTo(i, place, piece, part, otherPlace, out _, out _) > 0
+                        && !HasPassed(own, i, place, way, piece, part, otherPlace, owner.Rigid!)) continue;
                     into.Add(owner);
                 }
             }
@@ -114,7 +115,8 @@ internal sealed partial class Space2D
         if (way != Flat.Zero && into.Count - first > 1) SortAlong(into, first, rigid.Way);
     }
 
-    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<RayHit> into)
+    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all,
+        List<RayHit> into)
     {
         Synchronize();
         var (start, way) = (ToFlat(from), new Flat(direction.X, direction.Y));
@@ -170,7 +172,8 @@ internal sealed partial class Space2D
 
     /// <summary>Goes forward by what is surely free until it arrives.</summary>
     private static bool MeetSweep(
-        Piece2D asker, FlatPlace from, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal, out Flat point)
+        Piece2D asker, FlatPlace from, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal,
+            out Flat point)
     {
         (distance, normal, point) = (0, Flat.Zero, from.p);
         var start = from.p;
@@ -189,7 +192,8 @@ internal sealed partial class Space2D
         return false;
     }
 
-    private bool HasPassed(Piece2D own, int part, FlatPlace place, Flat way, Piece2D piece, int otherPart, FlatPlace otherPlace, Rigid other)
+    private bool HasPassed(Piece2D own, int part, FlatPlace place, Flat way, Piece2D piece, int otherPart, FlatPlace otherPlace,
+        Rigid other)
     {
         var relative = way - new Flat(other.Way.X, other.Way.Y) * LengthFactor;
         var length = relative.Length();

@@ -24,7 +24,8 @@ internal sealed partial class Space2D : PhysicsSpace
 
     private protected override Rigid Make(Engine.Transform place, Engine.Body? body, int number) => new Rigid2D(this, place, body, number);
 
-    private protected override JointLink Tie(Joint joint, Rigid own, Rigid? other) => JointLink2D.Tie(joint, this, (Rigid2D)own, (Rigid2D?)other);
+    private protected override JointLink Tie(Joint joint, Rigid own, Rigid? other) =>
+        JointLink2D.Tie(joint, this, (Rigid2D)own, (Rigid2D?)other);
 
     private protected override void Reconsider(Rigid a, Rigid b)
     {
@@ -84,7 +85,8 @@ internal sealed partial class Space2D : PhysicsSpace
             contact.GetWorldManifold(out var normal, out FixedArray2<Flat> points);
             meeting.Normal = new Vector3(normal.X, normal.Y, 0) * (meeting.A == a ? -1 : 1);
             if (meeting.PointCount > 0) continue;
-            for (var i = 0; i < count; i++) meeting.AddPoint(new(points[i].X / LengthFactor, points[i].Y / LengthFactor, a.Rigid.Position.Z));
+            for (var i = 0; i < count; i++)
+                meeting.AddPoint(new(points[i].X / LengthFactor, points[i].Y / LengthFactor, a.Rigid.Position.Z));
             meeting.Velocity = meeting.B.Rigid!.OldVelocityAt(meeting.Points[0]) - meeting.A.Rigid!.OldVelocityAt(meeting.Points[0]);
         }
     }

@@ -25,7 +25,8 @@ internal sealed class ContactFilter3D(Space3D space) : INarrowPhaseFilter
 
     private readonly TriangleEdgeCollisionFilter edges = new();
 
-    public bool Filter(RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
+    public bool Filter(RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal,
+        ref float penetration)
     {
         if (shapeA is TriangleShape || shapeB is TriangleShape)
         {
@@ -74,7 +75,9 @@ internal sealed class ContactFilter3D(Space3D space) : INarrowPhaseFilter
         var isBehind = Vector3.Dot(way, face) < 0;
 
         // A contact that is only expected counts when the ball really comes close fast, or bowls and pipes would bump.
-        if (distance > radius && (isBehind || -Vector3.Dot(ball.RigidBody.Velocity, Vector3.Transform(way / distance, turn)) * 0.02f < radius / 2)) return false;
+        if (distance > radius
+            && (isBehind
+            || -Vector3.Dot(ball.RigidBody.Velocity, Vector3.Transform(way / distance, turn)) * 0.02f < radius / 2)) return false;
         if (corners < 3 && IsNearerElsewhere(ground.Mesh, ground.Index, local, distance)) return false;
         if (isBehind && corners < 3) return false;
 

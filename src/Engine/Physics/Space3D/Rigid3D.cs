@@ -67,7 +67,8 @@ internal sealed class Rigid3D : Rigid
         if (!IsDynamic) return;
         ref var data = ref body.Data;
         data.Velocity += (JVector)((Vector3)data.InverseMassVector * impulse);
-        data.AngularVelocity += JVector.Transform((JVector)Vector3.Cross(point - (Vector3)data.Position, impulse), data.InverseInertiaWorld);
+        data.AngularVelocity += JVector.Transform((JVector)Vector3.Cross(point - (Vector3)data.Position, impulse),
+            data.InverseInertiaWorld);
     }
 
     public override void Dispose()

@@ -26,7 +26,8 @@ internal sealed partial class Space3D
     {
         var bounds = default(Bounds);
         foreach (var shape in ((Collider3D)collider).Shapes)
-            bounds = bounds.With(new Bounds((Vector3)shape.WorldBoundingBox.Min / LengthFactor, (Vector3)shape.WorldBoundingBox.Max / LengthFactor));
+            bounds = bounds.With(new Bounds((Vector3)shape.WorldBoundingBox.Min / LengthFactor,
+                (Vector3)shape.WorldBoundingBox.Max / LengthFactor));
         return bounds;
     }
 
@@ -49,9 +50,11 @@ internal sealed partial class Space3D
         Synchronize();
         this.filter = filter;
         passesNearest ??= Passes;
-        keepsNearest ??= static found => found.Distance > 0 && found.Normal != JVector.Zero && (found.Entity is not TriangleShape face || IsFront(face, found.Normal));
+        keepsNearest ??= static found =>
+            found.Distance > 0 && found.Normal != JVector.Zero && (found.Entity is not TriangleShape face || IsFront(face, found.Normal));
         var line = new Asker(Probe.Capsule(0, length), LengthFactor);
-        return Library.DynamicTree.FindNearest(line, JQuaternion.Identity, middle * LengthFactor, within * LengthFactor, passesNearest, keepsNearest,
+        return Library.DynamicTree.FindNearest(line, JQuaternion.Identity, middle * LengthFactor, within * LengthFactor, passesNearest,
+            keepsNearest,
             out var proxy, out _, out var point, out var away, out var gap)
             ? new(Owner((RigidBodyShape)proxy!), (Vector3)point / LengthFactor, -(Vector3)away, gap / LengthFactor)
             : null;
@@ -95,7 +98,8 @@ internal sealed partial class Space3D
         if (step != JVector.Zero && into.Count - first > 1) SortAlong(into, first, rigid.Way);
     }
 
-    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all, List<RayHit> into)
+    private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all,
+        List<RayHit> into)
     {
         Synchronize();
         if (direction == default || !(length > 0)) return;
@@ -115,7 +119,8 @@ internal sealed partial class Space3D
         passesSweep ??= Passes;
         keepsSweep ??= Keeps;
         var asker = new Asker(shape, LengthFactor);
-        if (Library.DynamicTree.SweepCast(asker, shape.Turn, start, direction, most, passesSweep, keepsSweep, out var found, out _, out var point, out var away, out var gone))
+        if (Library.DynamicTree.SweepCast(asker, shape.Turn, start, direction, most, passesSweep, keepsSweep, out var found, out _,
+            out var point, out var away, out var gone))
             into.Add(Meet(found, away, gone, point));
     }
 
@@ -125,7 +130,9 @@ internal sealed partial class Space3D
 
     private bool Passes(IDynamicTreeProxy proxy) => filter.Takes(Owner((RigidBodyShape)proxy));
 
-    /// <summary>Takes hits down itself when all are wanted, so that the search goes on. What the search started in does not count.</summary>
+    /// <summary>
+    /// Takes hits down itself when all are wanted, so that the search goes on. What the search started in does not count.
+    /// </summary>
     private bool Keeps(DynamicTree.RayCastResult result)
     {
         if (result.Lambda <= 0 || result.Normal == JVector.Zero) return false;
@@ -174,7 +181,8 @@ internal sealed partial class Space3D
         var (one, other) = (a.RigidBody, b.RigidBody);
         if (NarrowPhase.Overlap(a, b, one.Orientation, other.Orientation, one.Position, other.Position)) return true;
         if (wayA == wayB) return false;
-        return NarrowPhase.Sweep(a, b, one.Orientation, other.Orientation, one.Position - wayA, other.Position - wayB, wayA, wayB, out _, out _, out _, out var share)
+        return NarrowPhase.Sweep(a, b, one.Orientation, other.Orientation, one.Position - wayA, other.Position - wayB, wayA, wayB, out _,
+            out _, out _, out var share)
             && share <= 1;
     }
 

@@ -87,8 +87,8 @@ internal sealed partial class Space3D : PhysicsSpace
     }
 
     /// <summary>
-    /// The library looks for contacts in the order of hash codes, which are others each time that the program starts, and what comes first counts.
-    /// Here it finds them in the order in which their shapes were made: the same seed and the same touches give the same game.
+    /// The library looks for contacts in the order of hash codes, which are others each time that the program starts, and what comes first
+    /// counts. Here it finds them in the order in which their shapes were made: the same seed and the same touches give the same game.
     /// </summary>
     private void FindInOrder(Jitter2.World world)
     {

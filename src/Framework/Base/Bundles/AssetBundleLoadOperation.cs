@@ -38,7 +38,9 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
 
     public override bool Update()
     {
-        if (m_Request is not null || AssetBundleManager.GetLoadedAssetBundle(m_AssetBundleName, out m_DownloadingError, true) is not { m_AssetBundle: { } bundle }) return m_DownloadingError is null;
+        if (m_Request is not null
+            || AssetBundleManager.GetLoadedAssetBundle(m_AssetBundleName, out m_DownloadingError, true)
+            is not { m_AssetBundle: { } bundle }) return m_DownloadingError is null;
         var world = World.Current;
         m_Request = Loading<SceneObject>.Start(world, bundle.First<SceneObject>, tree =>
         {
@@ -50,7 +52,8 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
 
             var name = m_LevelName == "" ? Path.GetFileNameWithoutExtension(bundle.AssetNames[0]) : m_LevelName;
             Trees[name] = tree;
-            var scene = world.Scenes.All.FirstOrDefault(known => known.Name == name) ?? world.Scenes.Add(name, world => Unpack(world, Trees[name]));
+            var scene = world.Scenes.All.FirstOrDefault(known => known.Name == name)
+                ?? world.Scenes.Add(name, world => Unpack(world, Trees[name]));
             world.Scenes.Load(scene, m_IsAdditive);
             world.Post(() => isLoaded = true);
         });

@@ -65,7 +65,8 @@ public partial class AssetBundleManager
         if (FSMgr.Instance.Get(path) is not { } file) return false;
         string? reason = null;
         if (file.Length != remote.GetSize(abName)) reason = $"len error- {file.Length} | {remote.GetSize(abName)}";
-        else if (FileSum.Of(file) is var sum && sum != remote.GetCheckSum(abName)) reason = $"crc error- {remote.GetCheckSum(abName)} | {sum}";
+        else if (FileSum.Of(file) is var sum && sum != remote.GetCheckSum(abName))
+            reason = $"crc error- {remote.GetCheckSum(abName)} | {sum}";
         else if (!IsSigned(file, abName)) reason = "digest error";
         FSMgr.Instance.Return(path, file);
         if (reason is null) return caching.Update(abName, remote.Entry(abName));

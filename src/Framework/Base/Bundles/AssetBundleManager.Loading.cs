@@ -153,7 +153,8 @@ public partial class AssetBundleManager
         }
 
         // The worker compares it with the list, keeps it, and deciphers it if need be.
-        var job = la.m_WWW = new(la.name, hashPersistent?.pathFunc?.Invoke(la.name) ?? "", IsEncryptType(la.name)) { bytes = download.bytes, crc = EngineCrc(hashRemote, la.name) };
+        var job = la.m_WWW = new(la.name, hashPersistent?.pathFunc?.Invoke(la.name) ?? "",
+            IsEncryptType(la.name)) { bytes = download.bytes, crc = EngineCrc(hashRemote, la.name) };
         download.Dispose();
         la.m_cWWW = null;
         m_EncryptResourceWorker!.RequestLoad(job);
@@ -188,7 +189,8 @@ public partial class AssetBundleManager
     }
 
     private static bool IsWhole(string name) =>
-        GetLoadState(name) is { } la && la.IsMem() && (m_abDependenciesStateDic.GetValueOrDefault(name) is not { } state || state.initCount == m_Dependencies[name].Length);
+        GetLoadState(name) is { } la && la.IsMem()
+            && (m_abDependenciesStateDic.GetValueOrDefault(name) is not { } state || state.initCount == m_Dependencies[name].Length);
 
     private static bool IsLoaded(LoadedAssetBundle la, List<LoadConfig> waiting)
     {
@@ -247,7 +249,8 @@ public partial class AssetBundleManager
     {
         if (Clock.RealTime - lastCheckFakeTime < CHECK_FAKE_AB_SEC) return;
         lastCheckFakeTime = Clock.RealTime;
-        foreach (var la in m_LoadedAssetBundles.Values.Where(la => !la.IsUnknown && la.MissOperate() && !m_BundleToLoading.Contains(la)).ToArray())
+        foreach (var la in m_LoadedAssetBundles.Values.Where(la => !la.IsUnknown && la.MissOperate() && !m_BundleToLoading.Contains(la))
+            .ToArray())
             ReWWW(la, "MissOperate");
     }
 

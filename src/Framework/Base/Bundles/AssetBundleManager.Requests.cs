@@ -84,7 +84,8 @@ public partial class AssetBundleManager
     {
         if (!isManifest) bundle = RemapVariantName(bundle);
         var isThere = LoadAssetBundle(bundle, isManifest);
-        if (isThere && GetAssets(bundle, null, null) is EngineObject asset && asset != null) m_ListToCallback.AddLast(new CallBackConfig(callback, asset));
+        if (isThere && GetAssets(bundle, null, null) is EngineObject asset && asset != null)
+            m_ListToCallback.AddLast(new CallBackConfig(callback, asset));
         else Await(bundle, new(callback, LoadConfig.SINGLE));
     }
 
@@ -127,7 +128,8 @@ public partial class AssetBundleManager
         listDep.Clear();
         if (m_AssetBundleManifest == null) Log.Error("Bundle manifest missing; run Initialize first");
         else if (m_LoadedAssetBundles.ContainsKey(name))
-            listDep.AddRange(m_AssetBundleManifest!.Dependencies(name).Prepend(name).Where(one => GetLoadState(one) is { } la && !la.IsMem()));
+            listDep.AddRange(m_AssetBundleManifest!.Dependencies(name).Prepend(name)
+                .Where(one => GetLoadState(one) is { } la && !la.IsMem()));
         return listDep;
     }
 

@@ -18,7 +18,8 @@ public partial class AssetBundleManager
 
     /// <summary>The name under which a bundle is stored.</summary>
     public static string GetEncryAssetBundleName(string fileName) =>
-        EncryNameDic.TryGetValue(fileName, out var stored) ? stored : EncryNameDic[fileName] = IsEncryptType(fileName) ? fileName + Encrypted : fileName;
+        EncryNameDic.TryGetValue(fileName, out var stored) ? stored : EncryNameDic[fileName] = IsEncryptType(fileName)
+            ? fileName + Encrypted : fileName;
 
     public static string GetEncryPath(string path, bool isManifest, string fileName) =>
         isManifest || path.EndsWith(Encrypted, StringComparison.Ordinal) || !IsEncryptType(fileName) ? path : path + Encrypted;
@@ -44,13 +45,15 @@ public partial class AssetBundleManager
         return hashRemote == hashShippedAssets || (GetHashCheck(abname) is { } list && list != hashRemote);
     }
 
-    public static bool IsRemote(string abname) => !isLocal && !s_IsLocalReviewing && hashRemote is { } remote && GetHashCheck(abname) == remote;
+    public static bool IsRemote(string abname) =>
+        !isLocal && !s_IsLocalReviewing && hashRemote is { } remote && GetHashCheck(abname) == remote;
 
     /// <summary>Whether the published copy is another than the one that the program came with.</summary>
     public static bool IsNewer(string abname)
     {
         var stored = GetEncryAssetBundleName(abname);
-        return !isLocal && !s_IsLocalReviewing && hashRemote?.GetCheckSum(stored) is { } wanted and not 0 && hashShippedAssets?.GetCheckSum(stored) != wanted;
+        return !isLocal && !s_IsLocalReviewing && hashRemote?.GetCheckSum(stored) is { } wanted and not 0
+            && hashShippedAssets?.GetCheckSum(stored) != wanted;
     }
 
     public static bool IsInRemote(string abname) => hashRemote?.Entry(GetEncryPath(abname, false, abname)) is not null;
@@ -83,7 +86,8 @@ public partial class AssetBundleManager
     public static string LocalPathNoVer(string assetBundleName, bool isLoadingAssetBundleManifest)
     {
         var persistent = GetEncryPath(BaseDownloadingPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
-        return File.Exists(persistent) ? persistent : GetEncryPath(BaseInternalPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
+        return File.Exists(persistent) ? persistent
+            : GetEncryPath(BaseInternalPath + assetBundleName, isLoadingAssetBundleManifest, assetBundleName);
     }
 
     /// <summary>Throws when these are not the published bytes of a bundle.</summary>
@@ -100,7 +104,8 @@ public partial class AssetBundleManager
     /// <summary>Whether the owner of the published list vouches for a file. Sums find damage; only this finds a forgery.</summary>
     [NotForScripts]
     internal static bool IsSigned(Stream file, string name) =>
-        BundleSettings.PublicKey == "" || hashRemote?.digests?.GetValueOrDefault(GetEncryPath(name, false, name)) == BundleSignature.Digest(file);
+        BundleSettings.PublicKey == ""
+            || hashRemote?.digests?.GetValueOrDefault(GetEncryPath(name, false, name)) == BundleSignature.Digest(file);
 
     /// <summary>What came with the program is trusted as that is. Copies that were downloaded lie where others could change them.</summary>
     [NotForScripts]

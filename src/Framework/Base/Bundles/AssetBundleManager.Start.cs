@@ -26,7 +26,8 @@ public partial class AssetBundleManager
             steps += mark;
         }
 
-        if (world.Find("/AssetBundleManager") is not { } manager || manager == null) manager = world.Create("AssetBundleManager", null, typeof(AssetBundleManager));
+        if (world.Find("/AssetBundleManager") is not { } manager || manager == null)
+            manager = world.Create("AssetBundleManager", null, typeof(AssetBundleManager));
         world.Scenes.Keep(manager);
         if (s_IsLocalReviewing) LogHelpBase.bPrintT = false;
         MEM_UNLOAD_SIZE = Math.Max(LeastMemory, world.Device.MemoryMegabytes / 4);
@@ -120,7 +121,8 @@ public partial class AssetBundleManager
 
         LogHelpBase.Instance.Log("ABM:hashShippedAssets");
         if (hashShippedAssets is { } shipped)
-            (shipped.name, shipped.loadFunc, shipped.pathFunc) = ("hashShippedAssets", loadFuncLocalSteaming, name => StoredBelow(BaseInternalPath, name));
+            (shipped.name, shipped.loadFunc, shipped.pathFunc) =
+                ("hashShippedAssets", loadFuncLocalSteaming, name => StoredBelow(BaseInternalPath, name));
     }
 
     public static hashCheck InitHashCachingCheck()
@@ -139,8 +141,10 @@ public partial class AssetBundleManager
     {
         mCacheList = [hashCaching, hashShippedAssets, hashPersistent, hashRemote];
         if (hashRemote is { } remote && !isLocal)
-            (remote.name, remote.loadFunc, remote.pathFunc) = ("hashRemote", loadFuncRemote, name => GetResUrlOffset(GetEncryPath(name, false, name)));
-        (hashPersistent!.name, hashPersistent.loadFunc, hashPersistent.pathFunc) = ("hashPersistent", loadFuncLocal, name => StoredBelow(BaseDownloadingPath, name));
+            (remote.name, remote.loadFunc, remote.pathFunc) =
+                ("hashRemote", loadFuncRemote, name => GetResUrlOffset(GetEncryPath(name, false, name)));
+        (hashPersistent!.name, hashPersistent.loadFunc, hashPersistent.pathFunc) =
+            ("hashPersistent", loadFuncLocal, name => StoredBelow(BaseDownloadingPath, name));
     }
 
     /// <summary>Looks where all published files belong, and then checks those that are there.</summary>
@@ -185,7 +189,8 @@ public partial class AssetBundleManager
         var tries = 0;
         (res_key, ch_res_key, file_url) = (local.Res_Key, local.Ch_Res_Key, local.FilesUrl);
         var others = local.Update_Urls ?? [];
-        yield return Fetch("update_config", () => DNS_IND < others.Length ? others[DNS_IND] : local.UpdateUrl ?? "", text => serverUpdateJson = text, () =>
+        yield return Fetch("update_config", () => DNS_IND < others.Length ? others[DNS_IND] : local.UpdateUrl ?? "",
+            text => serverUpdateJson = text, () =>
         {
             failed(tries++);
             if (others.Length == 0) return;
@@ -231,12 +236,14 @@ public partial class AssetBundleManager
     private static void LimitCache()
     {
         var left = LargestCache;
-        foreach (var file in Directory.CreateDirectory(PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories).OrderByDescending(file => file.LastWriteTimeUtc))
+        foreach (var file in Directory.CreateDirectory(PersistentCachingPath).GetFiles("__data", SearchOption.AllDirectories)
+            .OrderByDescending(file => file.LastWriteTimeUtc))
             if ((left -= file.Length) < 0) file.Delete();
     }
 
     /// <summary>An own list, or its backup when it was cut short.</summary>
-    private static hashCheck ReadList(string path) => hashCheck.Parse(ReadLocalFile(path)) ?? hashCheck.Parse(ReadLocalFile(path + Backup)) ?? new();
+    private static hashCheck ReadList(string path) =>
+        hashCheck.Parse(ReadLocalFile(path)) ?? hashCheck.Parse(ReadLocalFile(path + Backup)) ?? new();
 
     private static string? StoredBelow(string folder, string name) => BundlePath.Below(folder, GetEncryPath(name, false, name));
 }

@@ -6,7 +6,8 @@ public partial class AssetBundleManager
     /// <summary>Asks for failed downloads by another way than the background downloader.</summary>
     public static bool s_IsEnableHttpsocket2Rewww;
 
-    private static readonly hashCheck.HashCheckLoadFunc loadFuncLocal = (list, name, la, _, isEncry) => LoadFile(list, name, la, isEncry, 0);
+    private static readonly hashCheck.HashCheckLoadFunc loadFuncLocal = (list, name, la, _, isEncry) =>
+        LoadFile(list, name, la, isEncry, 0);
 
     private static readonly hashCheck.HashCheckLoadFunc loadFuncLocalSteaming = (list, name, la, _, isEncry) =>
     {
@@ -88,11 +89,13 @@ public partial class AssetBundleManager
         }
         else
         {
-            LoadBackground(la, GetResUrlOffset(GetEncryPath(name, false, name)) ?? "", la.m_cachedAssetBundle, EngineCrc(hashRemote, name), true);
+            LoadBackground(la, GetResUrlOffset(GetEncryPath(name, false, name)) ?? "", la.m_cachedAssetBundle,
+                EngineCrc(hashRemote, name), true);
         }
 
         Log.Error($"{ClientWorld.Clock.RealTime} ReWWW:{error},{name},{la.m_cachedAssetBundle.hash},{la.m_bgId}");
-        TrackEvent("repeat_load", new() { ["asset_name"] = name, ["error"] = error, ["system_memory_size"] = ClientWorld.Device.MemoryMegabytes });
+        TrackEvent("repeat_load",
+            new() { ["asset_name"] = name, ["error"] = error, ["system_memory_size"] = ClientWorld.Device.MemoryMegabytes });
     }
 
     public static void RegisterDownLoadFunc()
@@ -111,7 +114,8 @@ public partial class AssetBundleManager
         if (GetLoadState(assetBundleName) is not { } la) return;
         la.m_bgId = 0;
         if (la.IsDispose() || la.IsResValid()) return;
-        if (GetHashCheck(assetBundleName) is { } list && list != hashRemote) LoadFile(list, assetBundleName, la, IsEncryptType(assetBundleName), 0);
+        if (GetHashCheck(assetBundleName) is { } list && list != hashRemote)
+            LoadFile(list, assetBundleName, la, IsEncryptType(assetBundleName), 0);
         else Log.Error(assetBundleName + " can not load-OnFinishDownLoadFunc");
     }
 

@@ -29,7 +29,8 @@ public class BaseLoader : Component
 
     public static string GetBasePersistentUrl() => $"{GetPersistentRelativeUrl()}{kAssetBundlesPath}{GetPlatformFolderForAssetBundles()}/";
 
-    public static string GetShippedAssetsPath() => $"{GetStreamAssetRelativePath()}{kAssetBundlesPath}{GetPlatformFolderForAssetBundles()}/";
+    public static string GetShippedAssetsPath() =>
+        $"{GetStreamAssetRelativePath()}{kAssetBundlesPath}{GetPlatformFolderForAssetBundles()}/";
 
     public virtual IEnumerator Initialize()
     {

@@ -9,7 +9,8 @@ internal static class BundlePath
     public static string? Below(string folder, string name)
     {
         var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        if (name.IndexOfAny(['\\', ':', '\0']) < 0 && !Path.IsPathRooted(name) && Path.GetFullPath(root + name).StartsWith(root, StringComparison.Ordinal))
+        if (name.IndexOfAny(['\\', ':', '\0']) < 0 && !Path.IsPathRooted(name)
+            && Path.GetFullPath(root + name).StartsWith(root, StringComparison.Ordinal))
             return folder + name;
 
         Log.Error($"A bundle list names a file outside of its folder: {name}");

@@ -50,7 +50,8 @@ public static class BundleSignature
 
     /// <summary>From now on no list with a lower number is accepted. False for one that is lower itself.</summary>
     public static bool Remember(hashCheck list) => BundleSettings.PublicKey == "" || MainThread.Instance.World.Device.Marks.Accept(
-        "bundles", long.TryParse(list.digests?.GetValueOrDefault(Number), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        "bundles", long.TryParse(list.digests?.GetValueOrDefault(Number), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+            ? number : 0);
 
     private static bool IsValid(hashCheck list)
     {
@@ -58,7 +59,8 @@ public static class BundleSignature
         {
             using var key = ECDsa.Create();
             key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(BundleSettings.PublicKey), out _);
-            return list.signature is { } signature && key.VerifyData(Content(list), Convert.FromBase64String(signature), HashAlgorithmName.SHA256);
+            return list.signature is { } signature
+                && key.VerifyData(Content(list), Convert.FromBase64String(signature), HashAlgorithmName.SHA256);
         }
         catch (FormatException)
         {

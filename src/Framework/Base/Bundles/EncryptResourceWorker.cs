@@ -70,7 +70,8 @@ public class EncryptResourceWorker
                 Log.Warn($"loadtextractfinish{time.ElapsedMilliseconds} ms");
             }
 
-            if (job.crc != 0 && Crc32.HashToUInt32(content) != job.crc) throw new InvalidDataException("its bytes are not those that were written");
+            if (job.crc != 0 && Crc32.HashToUInt32(content) != job.crc)
+                throw new InvalidDataException("its bytes are not those that were written");
             job.bytes = content;
             job.isDone = true;
         }
@@ -94,7 +95,8 @@ public class EncryptResourceWorker
     private byte[] Read(string name, string path)
     {
         var isShipped = path.StartsWith(m_ShippedAssetsPath, StringComparison.Ordinal);
-        if (path.StartsWith(m_StreamingABPath, StringComparison.Ordinal) && ins != null && ins.Get(path[m_StreamingABPath.Length..]) is { Length: > 0 } stored)
+        if (path.StartsWith(m_StreamingABPath, StringComparison.Ordinal) && ins != null
+            && ins.Get(path[m_StreamingABPath.Length..]) is { Length: > 0 } stored)
             path = m_StreamingABPath + stored;
         var content = File.ReadAllBytes(path);
         if (isShipped) ResKey.CalContent(content, content.Length, m_intBitX);

@@ -18,13 +18,15 @@ public readonly record struct LoadConfig(Action<object?>? callback, int loadType
     public Loading<EngineObject[]> Load(Bundle bundle)
     {
         var (isAll, isSingle) = (loadType == ALL, loadType == SINGLE);
-        return Loading<EngineObject[]>.Start(World.Current, () => isAll ? bundle.All() : isSingle && bundle.First<EngineObject>() is { } only ? [only] : []);
+        return Loading<EngineObject[]>.Start(World.Current,
+            () => isAll ? bundle.All() : isSingle && bundle.First<EngineObject>() is { } only ? [only] : []);
     }
 
     public void Call(object? value) => callback?.Invoke(value);
 
     public object? GetAsset(Loading<EngineObject[]>? request) =>
-        loadType == LEVEL ? LEVEL_OBJ : request is not { IsDone: true, Result: { Length: > 0 } found } ? null : loadType == ALL ? found : found[0];
+        loadType == LEVEL ? LEVEL_OBJ : request is not { IsDone: true, Result: { Length: > 0 } found } ? null : loadType == ALL ? found
+            : found[0];
 }
 
 /// <summary>A callback that is due, with what it gets.</summary>

@@ -33,11 +33,14 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
 
     public LoadedAssetBundle(EncryptResourceLoader job, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => m_WWW = job;
 
-    public LoadedAssetBundle(WWW download, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => (m_cWWW, retryTime) = (download, MoreTries);
+    public LoadedAssetBundle(WWW download, CachedAssetBundle key, bool isManifest) : this(key, isManifest) =>
+        (m_cWWW, retryTime) = (download, MoreTries);
 
-    public LoadedAssetBundle(uint download, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => (m_bgId, retryTime) = (download, MoreTries);
+    public LoadedAssetBundle(uint download, CachedAssetBundle key, bool isManifest) : this(key, isManifest) =>
+        (m_bgId, retryTime) = (download, MoreTries);
 
-    public LoadedAssetBundle(Loading<Bundle>? request, CachedAssetBundle key, bool isManifest) : this(key, isManifest) => m_AssetBundleRequest = request;
+    public LoadedAssetBundle(Loading<Bundle>? request, CachedAssetBundle key, bool isManifest) : this(key, isManifest) =>
+        m_AssetBundleRequest = request;
 
     /// <summary>The load of what is in it, if there was one.</summary>
     public Loading<EngineObject[]>? m_LoadAssetRequest => all ?? first;

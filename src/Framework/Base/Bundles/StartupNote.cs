@@ -21,7 +21,8 @@ public static class StartupNote
     }
 
     /// <summary>
-    /// Does something that the game can do without, such as keeping a copy. A disk that takes nothing stops no start, but the player hears of it.
+    /// Does something that the game can do without, such as keeping a copy. A disk that takes nothing stops no start, but the player hears
+    /// of it.
     /// </summary>
     /// <returns>Whether it worked. For any thread.</returns>
     internal static bool Try(Action work)

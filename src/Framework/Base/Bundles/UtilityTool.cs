@@ -92,10 +92,12 @@ public static class UtilityTool
     }
 
     /// <summary>How many characters all begin with; 0 when that is all of the shortest.</summary>
-    private static int CommonHead(List<string> texts) => Common(texts, (text, i) => text[i]) is var count && count < Shortest(texts) ? count : 0;
+    private static int CommonHead(List<string> texts) =>
+        Common(texts, (text, i) => text[i]) is var count && count < Shortest(texts) ? count : 0;
 
     /// <summary>Counts from 1 at the end to the first character that differs; 0 when none does.</summary>
-    private static int CommonTail(List<string> texts) => Common(texts, (text, i) => text[^(i + 1)]) is var count && count < Shortest(texts) ? count + 1 : 0;
+    private static int CommonTail(List<string> texts) =>
+        Common(texts, (text, i) => text[^(i + 1)]) is var count && count < Shortest(texts) ? count + 1 : 0;
 
     private static string Middle(string text, int head, int tail) => text.Substring(head, Math.Max(0, text.Length + 1 - head - tail));
 

@@ -14,7 +14,8 @@ public class Config
     public static Dictionary<string, object?> userData = [];
 
     public static bool IsTrue(string? key, bool defaultValue) =>
-        key is not null && userData.TryGetValue(key, out var value) && bool.TryParse(value?.ToString(), out var isTrue) ? isTrue : defaultValue;
+        key is not null && userData.TryGetValue(key, out var value) && bool.TryParse(value?.ToString(), out var isTrue) ? isTrue
+            : defaultValue;
 
     /// <summary>Adds what is new; a switch that is set already stays.</summary>
     public static void AddConfigs(Dictionary<string, object?>? configs)

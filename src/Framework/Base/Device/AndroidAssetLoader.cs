@@ -7,7 +7,8 @@ public static class AndroidAssetLoader
     public const string NativeAssetLoaderDLL = "NativeAssetLoader";
 
     /// <summary>Phones hand over their packed files here. On desktops these lie in a folder, which is always open.</summary>
-    public static void SetupAssetManager(object? assetManager, string dataPath) => Log.Info($"Files come from {BaseLoader.GetStreamAssetRelativePath()}");
+    public static void SetupAssetManager(object? assetManager, string dataPath) =>
+        Log.Info($"Files come from {BaseLoader.GetStreamAssetRelativePath()}");
 
     /// <summary>-1 when there is no such file.</summary>
     public static int GetStreamAssetLength(string filename) => Find(filename) is { } path ? (int)File.Length(path) : -1;

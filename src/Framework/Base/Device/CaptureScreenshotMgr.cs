@@ -21,7 +21,8 @@ public class CaptureScreenshotMgr : Component
     /// <summary>Takes one when this frame has been drawn.</summary>
     public void CaptureScreenshot() => StartRoutine(ScreenShoot());
 
-    public string ScreenshotPath() => Directory.CreateDirectory(Path.Combine(World.Device.Folders.Persistent, "Screenshots")).FullName + "/";
+    public string ScreenshotPath() =>
+        Directory.CreateDirectory(Path.Combine(World.Device.Folders.Persistent, "Screenshots")).FullName + "/";
 
     /// <summary>A copy that can be changed.</summary>
     public Texture DeCompress(Texture source) => (Texture)source.Copy();

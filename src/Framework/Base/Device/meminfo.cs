@@ -36,7 +36,8 @@ public static class meminfo
         return true;
     }
 
-    public static int mVal(string s) => int.TryParse(re.Match(s).Value, NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : 0;
+    public static int mVal(string s) =>
+        int.TryParse(re.Match(s).Value, NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : 0;
 
     /// <summary>In whole megabytes.</summary>
     public static int getAvailableMem() => minf.memavailable / 1024;

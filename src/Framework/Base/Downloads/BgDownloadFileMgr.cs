@@ -60,7 +60,8 @@ public static class BgDownloadFileMgr
         checking?.Cancel();
         var stop = checking = new();
         AssetBundleManager.OnDestroyAction += stop.Cancel;
-        new Thread(() => ThreadCheckSum(stop.Token)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Bundle check" }.Start();
+        new Thread(() =>
+            ThreadCheckSum(stop.Token)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Bundle check" }.Start();
     }
 
     public static void CheckSaveCacheFileTxt(hashCheck hc)
@@ -110,7 +111,9 @@ public static class BgDownloadFileMgr
         while (!stop.WaitHandle.WaitOne(SavePause));
     }
 
-    /// <summary>True for the right file, false for a wrong one, which is deleted. Others are left alone: begun, in use or not there.</summary>
+    /// <summary>
+    /// True for the right file, false for a wrong one, which is deleted. Others are left alone: begun, in use or not there.
+    /// </summary>
     private static bool? Check(string name, string path, long size, long sum)
     {
         try

@@ -96,13 +96,17 @@ public class BgDownloadMgr : DownloadHandler
     {
         if (AssetBundleManager.hashRemote is not { } remote) return null;
         if (string.IsNullOrEmpty(assetbundleName)) return Refuse(assetbundleName, "Request assetbundleName is Null", false);
-        if (!forceRemote && AssetBundleManager.IsLocalFile(assetbundleName)) return Refuse(assetbundleName, "Request file is Exit:" + assetbundleName, false);
-        if (!AssetBundleManager.IsInRemote(assetbundleName)) return Refuse(assetbundleName, "Request BackgroundDownload IsNotInHashRemote" + assetbundleName);
+        if (!forceRemote && AssetBundleManager.IsLocalFile(assetbundleName))
+            return Refuse(assetbundleName, "Request file is Exit:" + assetbundleName, false);
+        if (!AssetBundleManager.IsInRemote(assetbundleName))
+            return Refuse(assetbundleName, "Request BackgroundDownload IsNotInHashRemote" + assetbundleName);
         if (Address(assetbundleName) is not { } address) return Refuse(assetbundleName, $"No safe address for {assetbundleName}");
         var path = BgDownloadFileMgr.GetNewCachingDataPath(assetbundleName);
-        if (FSMgr.Instance.Get(path) is not { } file) return Refuse(assetbundleName, "Request BackgroundDownload fs == null" + assetbundleName);
+        if (FSMgr.Instance.Get(path) is not { } file)
+            return Refuse(assetbundleName, "Request BackgroundDownload fs == null" + assetbundleName);
 
-        if (downloadList.TryGetValue(assetbundleName, out var isLoading) && isLoading) Log.Warn("downloadList ContainsKey:" + assetbundleName);
+        if (downloadList.TryGetValue(assetbundleName, out var isLoading) && isLoading)
+            Log.Warn("downloadList ContainsKey:" + assetbundleName);
         downloadList[assetbundleName] = true;
 
         // The last byte is fetched again, so that a file that is complete already has something to ask for.

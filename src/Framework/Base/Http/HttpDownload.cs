@@ -41,7 +41,8 @@ public class HttpDownload : IDisposable
     public void CancelRequest(uint id)
     {
         lock (m_dictLocker)
-            if (m_task.TryGetValue(id, out var task) && task.State is TASK_STATE.Ready or TASK_STATE.Downloading) task.State = TASK_STATE.Canceling;
+            if (m_task.TryGetValue(id, out var task) && task.State is TASK_STATE.Ready or TASK_STATE.Downloading)
+                task.State = TASK_STATE.Canceling;
     }
 
     /// <summary>Forgets a waiting task; its handler hears nothing.</summary>

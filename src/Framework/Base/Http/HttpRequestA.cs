@@ -135,7 +135,8 @@ public class HttpRequestA
     private void Receive()
     {
         if (m_nCacheLength == m_cache.Length) OnError(WEB_REQ_CODE.HeadError, 0);
-        else if (!m_webRequest!.RecvData(m_cache, m_nCacheLength, m_cache.Length - m_nCacheLength, Step(Receiving, OnReceived))) OnTransportError();
+        else if (!m_webRequest!.RecvData(m_cache, m_nCacheLength, m_cache.Length - m_nCacheLength, Step(Receiving, OnReceived)))
+            OnTransportError();
     }
 
     private void OnReceived()

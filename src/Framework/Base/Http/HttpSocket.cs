@@ -15,7 +15,8 @@ public class HttpsSocket : WebRequest
     protected override async System.Threading.Tasks.Task<Stream> Secure(Stream connection, Uri uri, CancellationToken limit)
     {
         var secure = new SslStream(connection);
-        await secure.AuthenticateAsClientAsync(new SslClientAuthenticationOptions { TargetHost = uri.IdnHost }, limit).ConfigureAwait(false);
+        await secure.AuthenticateAsClientAsync(new SslClientAuthenticationOptions { TargetHost = uri.IdnHost }, limit)
+            .ConfigureAwait(false);
         return secure;
     }
 }

@@ -73,7 +73,8 @@ public static class HttpUtil
         else if (Begins("Content-Encoding:")) httpHeader.IsGzip |= Has(headText, "gzip");
         else if (Begins("Content-Type:")) SetType(Rest("Content-Type:"), httpHeader);
         else if (Begins("Content-Length:")) httpHeader.ContentLength = Number(Rest("Content-Length:"));
-        else if (Begins("Transfer-Encoding:")) httpHeader.IsChunk |= headText.Trim().EndsWith("chunked", StringComparison.OrdinalIgnoreCase);
+        else if (Begins("Transfer-Encoding:"))
+            httpHeader.IsChunk |= headText.Trim().EndsWith("chunked", StringComparison.OrdinalIgnoreCase);
 
         bool Begins(string name) => headText.StartsWith(name, StringComparison.OrdinalIgnoreCase);
         string Rest(string name) => headText[name.Length..].Trim();

@@ -112,7 +112,8 @@ public abstract class WebRequest
         return true;
     }
 
-    private async System.Threading.Tasks.Task Complete(WebRequestAsyncObject state, Func<CancellationToken, System.Threading.Tasks.Task<int>> operation)
+    private async System.Threading.Tasks.Task Complete(WebRequestAsyncObject state,
+        Func<CancellationToken, System.Threading.Tasks.Task<int>> operation)
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(m_nTimeout));
         try

@@ -150,7 +150,8 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
         foreach (var segment in underWay)
         {
             if (!segment.IsSent) segment.Timeout = timeout;
-            else if (!IsBefore(now, segment.ResendAt)) segment.Timeout = Math.Min(LongestTimeout, segment.Timeout + Math.Max(segment.Timeout, timeout) / 2);
+            else if (!IsBefore(now, segment.ResendAt))
+                segment.Timeout = Math.Min(LongestTimeout, segment.Timeout + Math.Max(segment.Timeout, timeout) / 2);
             else if (segment.Overtaken < OvertakenTooOften) continue;
             (segment.IsSent, segment.SentAt, segment.ResendAt, segment.Overtaken) = (true, now, now + segment.Timeout, 0);
             Write(KcpCommand.Push, segment.Part, now, segment.Number, segment.Data.AsSpan(0, segment.Length));

@@ -16,7 +16,8 @@ internal enum KcpCommand : byte
 /// <param name="Window">How many more segments the sender has room for.</param>
 /// <param name="Time">When it was sent; an acknowledgement repeats the time of what it speaks of.</param>
 /// <param name="Next">The sender has everything before this number.</param>
-internal readonly record struct KcpHead(uint Conversation, KcpCommand Command, byte Part, ushort Window, uint Time, uint Number, uint Next, int Length)
+internal readonly record struct KcpHead(uint Conversation, KcpCommand Command, byte Part, ushort Window, uint Time, uint Number, uint Next,
+    int Length)
 {
     public const int Size = 24;
 

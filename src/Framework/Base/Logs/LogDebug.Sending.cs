@@ -12,14 +12,16 @@ public partial class LogDebug
     {
         var address = new Uri(url);
         var file = ReadBytes(filePath, FileAccess.Read, FileShare.ReadWrite);
-        FtpConnection.Use(address, ftpUserName, ftpPassworld, server => server.Store(Uri.UnescapeDataString(address.AbsolutePath), new MemoryStream(file)));
+        FtpConnection.Use(address, ftpUserName, ftpPassworld,
+            server => server.Store(Uri.UnescapeDataString(address.AbsolutePath), new MemoryStream(file)));
     }
 
     /// <param name="callback">Receives the finished request, however it went.</param>
     public static void EngineWebReqPostBytes(string uri, string fileName, byte[] data, int size, Action<Request> callback) =>
         EngineWebReqPostBytesWithFiled(uri, fileName, data, size, callback, "file");
 
-    public static void EngineWebReqPostBytesWithFiled(string uri, string fileName, byte[] data, int size, Action<Request> callback, string filedName) =>
+    public static void EngineWebReqPostBytesWithFiled(string uri, string fileName, byte[] data, int size, Action<Request> callback,
+        string filedName) =>
         MainThread.InstanceOrNone?.StartRoutine(EngineWebReqAsy(uri, fileName, data, callback, filedName));
 
     private static IEnumerator EngineWebReqAsy(string uri, string fileName, byte[] data, Action<Request> callback, string filedName)

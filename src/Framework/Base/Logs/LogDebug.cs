@@ -207,7 +207,8 @@ public partial class LogDebug
         {
             var files = Directory.Open(logRootPath).GetFiles("*", SearchOption.AllDirectories);
             if (files.Length < MAX_FILE_COUNT) return;
-            foreach (var file in files.OrderBy(file => file.LastAccessTimeUtc).SkipLast((int)(MAX_FILE_COUNT - DELETE_FILE_COUNT))) file.Delete();
+            foreach (var file in files.OrderBy(file => file.LastAccessTimeUtc).SkipLast((int)(MAX_FILE_COUNT - DELETE_FILE_COUNT)))
+                file.Delete();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -217,7 +218,8 @@ public partial class LogDebug
 
     private static string Now() => DateTime.Now.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    private static string Tagged(string message, string? tag) => string.IsNullOrEmpty(tag) ? "LogDebug " + message : $"{tag} {Now()} :{message}";
+    private static string Tagged(string message, string? tag) =>
+        string.IsNullOrEmpty(tag) ? "LogDebug " + message : $"{tag} {Now()} :{message}";
 
     private void CloseFile()
     {

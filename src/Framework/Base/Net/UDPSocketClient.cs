@@ -73,7 +73,8 @@ public class UDPSocketClient : ISocketClient
     }
 
     /// <summary>Records go over TCP only.</summary>
-    public void Send(QueueNode<NetData> node) => throw new NotSupportedException("public void Send(QueueNode<NetData> node) not implemented!");
+    public void Send(QueueNode<NetData> node) =>
+        throw new NotSupportedException("public void Send(QueueNode<NetData> node) not implemented!");
 
     public void Send(byte[] data, int nSize)
     {
@@ -130,7 +131,8 @@ public class UDPSocketClient : ISocketClient
     public bool connect_timeout(uint current) => current - connectStart > CONNECT_TIMEOUT;
 
     /// <summary>Slow frames alone are no silence of the server.</summary>
-    public bool receive_timeout(uint current) => current - lastReceived > RECEIVE_TIMEOUT && frame - frameOfLastReceived > RECEIVE_FRAME_OUT;
+    public bool receive_timeout(uint current) =>
+        current - lastReceived > RECEIVE_TIMEOUT && frame - frameOfLastReceived > RECEIVE_FRAME_OUT;
 
     public bool need_send_connect_packet(uint current) => current - lastSent > RESEND_CONNECT;
 
@@ -287,7 +289,8 @@ public class UDPSocketClient : ISocketClient
     {
         try
         {
-            var address = Dns.GetHostAddresses(IP.GetIpV6(host)).FirstOrDefault() ?? throw new SocketException((int)SocketError.HostNotFound);
+            var address = Dns.GetHostAddresses(IP.GetIpV6(host)).FirstOrDefault()
+                ?? throw new SocketException((int)SocketError.HostNotFound);
             var made = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
             made.Connect(address, port);
             socket = made;
@@ -314,7 +317,8 @@ public class UDPSocketClient : ISocketClient
             try
             {
                 if (node is null) socket?.Send(isConnected ? Heartbeat : Handshake);
-                else if (socket?.Send(node.item!.data!, node.item.nLen, SocketFlags.None) < node.item!.nLen) Log.Error("Send message error: num==");
+                else if (socket?.Send(node.item!.data!, node.item.nLen, SocketFlags.None) < node.item!.nLen)
+                    Log.Error("Send message error: num==");
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {

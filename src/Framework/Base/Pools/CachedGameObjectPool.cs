@@ -35,7 +35,8 @@ public class CachedGameObjectPool
     }
 
     /// <summary>A copy that waits here is handed over at once.</summary>
-    public void GetAsyncWithCache(string cacheType, string assetBundleName, string assetName, Action<EngineObject?>? callback, bool autoRelease)
+    public void GetAsyncWithCache(string cacheType, string assetBundleName, string assetName, Action<EngineObject?>? callback,
+        bool autoRelease)
     {
         if (!cachedPool.TryGetValue(cacheType, out var info))
         {
@@ -48,7 +49,8 @@ public class CachedGameObjectPool
 
     public void Release(string cacheType, EngineObject? obj)
     {
-        if (cachedPool.TryGetValue(cacheType, out var info) && info.Release(obj) && obj is SceneObject made) made.Transform.SetParent(rootTransform);
+        if (cachedPool.TryGetValue(cacheType, out var info) && info.Release(obj) && obj is SceneObject made)
+            made.Transform.SetParent(rootTransform);
     }
 
     public void Clear()
@@ -106,7 +108,9 @@ public class CachedInfo(int maxCachedCount)
         GameObjectPool.GetAsync(assetBundleName, assetName, made =>
         {
             if (made != null)
-                usedObj[made] = new() { time = (float)World.Current.Clock.RealTime, assetbundleName = assetBundleName, assetName = assetName, gameObject = made, orgObjName = made.Name };
+                usedObj[made] =
+                    new() { time = (float)World.Current.Clock.RealTime, assetbundleName = assetBundleName, assetName = assetName,
+                    gameObject = made, orgObjName = made.Name };
             callback?.Invoke(made);
         }, autoRelease);
     }
@@ -117,7 +121,8 @@ public class CachedInfo(int maxCachedCount)
         if (obj == null || !usedObj.Remove(obj!, out var info))
         {
             const string message = "CachedGameObjectPool释放异常,{0}未能找到在正在使用的对象，可能被多次释放";
-            GameObjectPool.PrintError(string.Format(message, obj == null ? "" : obj!.Name) + (obj == null ? "" : ",对象存在，直接调用GameObjectPool.Release(obj)"));
+            GameObjectPool.PrintError(string.Format(message, obj == null ? "" : obj!.Name)
+                + (obj == null ? "" : ",对象存在，直接调用GameObjectPool.Release(obj)"));
             if (obj != null && !unusedObj.Any(waiting => waiting.gameObject == obj)) GameObjectPool.Release(obj);
             return false;
         }

@@ -75,7 +75,8 @@ namespace Zuz.Base
         {
             if (!ms_Pools.TryGetValue(assetBundleName, out var pools)) ms_Pools[assetBundleName] = pools = [];
             if (!pools.TryGetValue(assetName ??= "", out var pool) || pool.GetLoadState() == LoadState.STOP)
-                pools[assetName] = pool = new(assetBundleName, assetName, ActiveObject, DeactiveObject, OnObjectAdd, OnObjectRemove, autoRelease);
+                pools[assetName] = pool =
+                    new(assetBundleName, assetName, ActiveObject, DeactiveObject, OnObjectAdd, OnObjectRemove, autoRelease);
             pool.Touch();
             var node = GetLoadNode();
             (node.callback, node.pool) = (callback, pool);
@@ -101,14 +102,16 @@ namespace Zuz.Base
         }
 
         /// <summary>The bundles of copies that somebody destroyed instead of giving them back.</summary>
-        public static string[] CorruptedObjectPools() => [.. ms_Object2Pools.Where(pair => pair.Key == null).Select(pair => pair.Value.m_AssetBundleName)];
+        public static string[] CorruptedObjectPools() =>
+            [.. ms_Object2Pools.Where(pair => pair.Key == null).Select(pair => pair.Value.m_AssetBundleName)];
 
         /// <summary>For the authoring tools; the client itself stays silent.</summary>
         public static void CheckRef(EngineObject? obj) { }
 
         public static PrefabObjPool<SceneObject, PoolType>? GetPrefabPool() => prefabObjPool;
 
-        public static SceneObject? GetPrefabPoolGameObject(SceneObject prefab, PoolType poolType, Transform? parent, bool instantiateInWorldSpace)
+        public static SceneObject? GetPrefabPoolGameObject(SceneObject prefab, PoolType poolType, Transform? parent,
+            bool instantiateInWorldSpace)
         {
             if (prefabObjPool is null) return null;
             var made = prefabObjPool.GetElement(prefab, poolType, prefab, null, false);
@@ -138,8 +141,11 @@ namespace Zuz.Base
             assetPrefabPool.Clear();
         }
 
-        /// <summary>The same as <see cref="GetAsync"/>, from copies that <see cref="ReleaseWithCache"/> has kept apart for their kind.</summary>
-        public static void GetAsyncWithCache(string cacheType, string assetBundleName, string assetName, Action<EngineObject?>? callback, bool autoRelease = false) =>
+        /// <summary>
+        /// The same as <see cref="GetAsync"/>, from copies that <see cref="ReleaseWithCache"/> has kept apart for their kind.
+        /// </summary>
+        public static void GetAsyncWithCache(string cacheType, string assetBundleName, string assetName, Action<EngineObject?>? callback,
+            bool autoRelease = false) =>
             cachedPool.GetAsyncWithCache(cacheType, assetBundleName, assetName, callback, autoRelease);
 
         public static void ReleaseWithCache(string cacheType, EngineObject? obj) => cachedPool.Release(cacheType, obj);

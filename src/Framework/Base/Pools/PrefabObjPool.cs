@@ -130,7 +130,8 @@ public class PrefabObjPool<T1, T2>(Transform rootTransform) where T1 : notnull w
         }
         else if (object2Prefab.TryGetValue(element, out var prefab))
         {
-            if (prefabPool.TryGetValue(prefab, out var info)) info.cachedPool.ReleaseElement(type, element, left => object2Prefab.Remove(left));
+            if (prefabPool.TryGetValue(prefab, out var info))
+                info.cachedPool.ReleaseElement(type, element, left => object2Prefab.Remove(left));
             else if (element != null) element.Destroy();
         }
     }

@@ -2,7 +2,8 @@ namespace Zuz.Base;
 
 /// <summary>Copies of one template.</summary>
 [NotPatchable]
-public class PrefabPool<T>(T m_Prefab, Action<T>? m_ActionOnGet, Action<T>? m_ActionOnRelease, Action<T, PrefabPool<T>>? m_ActionOnAdd, Action<T, PrefabPool<T>>? m_ActionOnRemove)
+public class PrefabPool<T>(T m_Prefab, Action<T>? m_ActionOnGet, Action<T>? m_ActionOnRelease, Action<T, PrefabPool<T>>? m_ActionOnAdd,
+    Action<T, PrefabPool<T>>? m_ActionOnRemove)
     where T : EngineObject
 {
     private readonly Stack<T> m_Stack = new();

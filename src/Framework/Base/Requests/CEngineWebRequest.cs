@@ -115,7 +115,8 @@ public class CEngineWebRequest(IRunnableTaskExecutor m_pExecutor) : IRequest, IR
         {
             m_nTimer = UtilityTool.GetTickCount();
             m_pHandler?.OnDataStream(receiveArgs.data, (uint)receiveArgs.length, GetProgress(), m_strFileUrl);
-            if (m_totalByteLength > 0 && m_downloadedLenth >= m_totalByteLength) m_pHandler?.OnResponse(null, (uint)m_totalByteLength, m_strFileUrl);
+            if (m_totalByteLength > 0 && m_downloadedLenth >= m_totalByteLength)
+                m_pHandler?.OnResponse(null, (uint)m_totalByteLength, m_strFileUrl);
         }
         catch (Exception error)
         {
@@ -159,5 +160,6 @@ public class CEngineWebRequestReadTimout(IRunnableTaskExecutor m_pExecutor) : CE
     protected override string DescribeTimeOut() =>
         $"CEngineWebRequestReadTimout:{m_nTimeoutMiliSec}:{m_pWebRequest?.Status}:{m_pWebRequest?.Error}";
 
-    protected override string DescribeFailure(Request request) => $"CEngineWebRequest request error:{m_nTimeoutMiliSec}:{request.Status}:{request.Error}";
+    protected override string DescribeFailure(Request request) =>
+        $"CEngineWebRequest request error:{m_nTimeoutMiliSec}:{request.Status}:{request.Error}";
 }

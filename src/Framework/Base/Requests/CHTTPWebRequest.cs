@@ -11,7 +11,8 @@ public class CHTTPWebRequest : IRequest
     private const uint TimedOut = 6;
     private const uint Failed = 0;
 
-    private static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Client =
+        new(new SocketsHttpHandler { UseProxy = false, UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
     // Everything that speaks to the handler holds it, so the handler never hears two things at once.
     private readonly Lock gate = new();
@@ -71,7 +72,8 @@ public class CHTTPWebRequest : IRequest
             if (uri.Scheme == "https") message.Version = HttpVersion.Version10;
             using var answer = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
             if (limit > 0) answer.CancelAfter(limit);
-            using var response = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, answer.Token).ConfigureAwait(false);
+            using var response = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, answer.Token)
+                .ConfigureAwait(false);
             answer.CancelAfter(Timeout.Infinite);
             if (response.StatusCode != HttpStatusCode.OK)
             {

@@ -14,7 +14,8 @@ internal sealed class FtpConnection : FtpClient
     /// <summary>A server may go on for ever, a little at a time.</summary>
     private readonly Timer limit;
 
-    private FtpConnection(Uri address, string user, string password) : base(address.Host, user, password, address.IsDefaultPort ? 0 : address.Port)
+    private FtpConnection(Uri address, string user, string password)
+        : base(address.Host, user, password, address.IsDefaultPort ? 0 : address.Port)
     {
         (Config.ConnectTimeout, Config.ReadTimeout) = (LongestWait, LongestWait);
         (Config.DataConnectionConnectTimeout, Config.DataConnectionReadTimeout) = (LongestWait, LongestWait);
@@ -33,7 +34,8 @@ internal sealed class FtpConnection : FtpClient
     public void Store(string path, Stream content)
     {
         limit.Change(LongestCall + content.Length / SlowestLine, Timeout.Infinite);
-        if (UploadStream(content, path, FtpRemoteExists.NoCheck) != FtpStatus.Success) throw new IOException($"The server did not take {path}.");
+        if (UploadStream(content, path, FtpRemoteExists.NoCheck) != FtpStatus.Success)
+            throw new IOException($"The server did not take {path}.");
     }
 
     /// <summary>The lines that a command sends.</summary>
@@ -50,9 +52,11 @@ internal sealed class FtpConnection : FtpClient
             }
         }
 
-        return Encoding.UTF8.GetString(listing.GetBuffer(), 0, (int)listing.Length).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.TrimEnd('\r')).ToArray();
+        return Encoding.UTF8.GetString(listing.GetBuffer(), 0, (int)listing.Length).Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(line => line.TrimEnd('\r')).ToArray();
     }
 
     /// <summary>Files come from the server itself, whatever other address it names.</summary>
-    protected override void Connect(FtpSocketStream stream, string host, int port, FtpIpVersion versions) => base.Connect(stream, Host, port, versions);
+    protected override void Connect(FtpSocketStream stream, string host, int port, FtpIpVersion versions) =>
+        base.Connect(stream, Host, port, versions);
 }

@@ -120,7 +120,8 @@ public class WWW : IOperation, IDisposable
     public void CheckTimeOut()
     {
         var now = progress;
-        if (Math.Abs(now - lastProcess) < Math.Max(SmallestStep * Math.Max(Math.Abs(now), Math.Abs(lastProcess)), float.Epsilon * 8)) return;
+        if (Math.Abs(now - lastProcess) < Math.Max(SmallestStep * Math.Max(Math.Abs(now), Math.Abs(lastProcess)), float.Epsilon * 8))
+            return;
         (lastProcess, lastProcessTime) = (now, Now);
     }
 

@@ -5,7 +5,8 @@ namespace Zuz.Base;
 /// <summary>Runs a sequence of steps that must not end in silence.</summary>
 internal static class Steps
 {
-    /// <param name="failed">Takes what went wrong, here or in a sequence that was waited for. The steps end with it, and whoever waits goes on.</param>
+    /// <param name="failed">Takes what went wrong, here or in a sequence that was waited for. The steps end with it, and whoever waits goes
+    /// on.</param>
     public static IEnumerator Guard(IEnumerator steps, Action<Exception> failed)
     {
         var open = new Stack<IEnumerator>([steps]);

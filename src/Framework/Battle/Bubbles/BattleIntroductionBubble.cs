@@ -46,9 +46,12 @@ public class BattleIntroductionBubble : Component
 
     public Dictionary<int, BubbleStarInfo> starDesc = new()
     {
-        [1] = Star(60110, "green"), [2] = Star(60042, "blue"), [3] = Star(60043, "blue"), [4] = Star(60044, "purple"), [5] = Star(60112, "purple"),
-        [6] = Star(60045, "yellow"), [7] = Star(60046, "yellow"), [8] = Star(60047, "red"), [9] = Star(60048, "red"), [10] = Star(60049, "white"),
-        [11] = Star(60055, "white"), [12] = Star(60056, "white"), [13] = Star(60057, "white"), [14] = Star(60058, "white"), [15] = Star(60059, "white"),
+        [1] = Star(60110, "green"), [2] = Star(60042, "blue"), [3] = Star(60043, "blue"), [4] = Star(60044, "purple"),
+        [5] = Star(60112, "purple"),
+        [6] = Star(60045, "yellow"), [7] = Star(60046, "yellow"), [8] = Star(60047, "red"), [9] = Star(60048, "red"),
+        [10] = Star(60049, "white"),
+        [11] = Star(60055, "white"), [12] = Star(60056, "white"), [13] = Star(60057, "white"), [14] = Star(60058, "white"),
+        [15] = Star(60059, "white"),
     };
 
     public Dictionary<Rectangle, BubbleInfo> defaultBubbleInfo = [];
@@ -94,7 +97,8 @@ public class BattleIntroductionBubble : Component
         if ((BubbleState)state == curState) return;
         curState = (BubbleState)state;
         if (curState is not (BubbleState.STATE_INTRADUCTION or BubbleState.STATE_TALKING or BubbleState.STATE_TIPS_CLICK)) return;
-        foreach (var part in new Component?[] { textFrame1, textFrame2, camp, stars, heroName }) Show(part, curState == BubbleState.STATE_INTRADUCTION);
+        foreach (var part in new Component?[] { textFrame1, textFrame2, camp, stars, heroName })
+            Show(part, curState == BubbleState.STATE_INTRADUCTION);
         Show(words, curState == BubbleState.STATE_TALKING);
         Show(tipsWord, curState == BubbleState.STATE_TIPS_CLICK);
         if (curState == BubbleState.STATE_INTRADUCTION) StartRoutine(DetermineFrameSize(0));
@@ -114,7 +118,8 @@ public class BattleIntroductionBubble : Component
     {
         foreach (var frame in new[] { bubbleFrame, textFrame1, textFrame2 })
             if (frame != null && defaultBubbleInfo.TryGetValue(frame, out var info)) frame.SizeDelta = info.sizeDelta;
-        if (textFrame2 != null && defaultBubbleInfo.TryGetValue(textFrame2, out var second)) textFrame2.LocalPosition = second.localPosition;
+        if (textFrame2 != null && defaultBubbleInfo.TryGetValue(textFrame2, out var second))
+            textFrame2.LocalPosition = second.localPosition;
         Show(superStar, true);
         (manager, curState) = (null, BubbleState.STATE_UNKNOWN);
     }
@@ -129,7 +134,8 @@ public class BattleIntroductionBubble : Component
         Grow(textFrame1, first);
         Grow(textFrame2, second);
         var isBelow = (style & (BubbleStyle.BottomLeft | BubbleStyle.BottomRight)) != 0;
-        if (textFrame2 != null && defaultBubbleInfo.TryGetValue(textFrame2, out var info)) textFrame2.LocalPosition = info.localPosition + new Vector3(0, isBelow ? first : -first, 0);
+        if (textFrame2 != null && defaultBubbleInfo.TryGetValue(textFrame2, out var info))
+            textFrame2.LocalPosition = info.localPosition + new Vector3(0, isBelow ? first : -first, 0);
 
         float Surplus(Text? text) => text == null ? 0 : MathF.Max(text.Rectangle.Height - defaultHeight, 0);
     }
@@ -180,5 +186,6 @@ public class BattleIntroductionBubble : Component
         if (frame != null && defaultBubbleInfo.TryGetValue(frame, out var info)) frame.SizeDelta = info.sizeDelta + new Vector2(0, by);
     }
 
-    private T? Part<T>(string path) where T : Component => bubbleFrame == null || bubbleFrame.Find(path) is not { } found ? null : found.Get<T>();
+    private T? Part<T>(string path) where T : Component =>
+        bubbleFrame == null || bubbleFrame.Find(path) is not { } found ? null : found.Get<T>();
 }

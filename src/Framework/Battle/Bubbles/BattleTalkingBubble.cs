@@ -24,7 +24,8 @@ public class BattleTalkingBubble : Component
         SetAlpha(0);
         yield return null;
 
-        var (size, inner, sprite) = (DeterminSize(content), line.Rectangle, balloon.Sprite == null ? default : balloon.Sprite.Area.Size / balloon.PixelsPerUnit);
+        var (size, inner, sprite) =
+            (DeterminSize(content), line.Rectangle, balloon.Sprite == null ? default : balloon.Sprite.Area.Size / balloon.PixelsPerUnit);
         var (low, high) = (inner.OffsetMin, inner.OffsetMax);
         balloon.Rectangle.SizeDelta = Vector2.Max(sprite, size + low - high);
         line.Content = content;
@@ -89,5 +90,6 @@ public class BattleStaticBubble : Component
         Object.SetActive(HasText);
     }
 
-    protected override void OnCreate() => (manager, image, text) = (Object.GetAbove<BattleTalkingBubbleManager>(true), Get<Image>(), Object.GetBelow<Text>(true));
+    protected override void OnCreate() =>
+        (manager, image, text) = (Object.GetAbove<BattleTalkingBubbleManager>(true), Get<Image>(), Object.GetBelow<Text>(true));
 }

@@ -32,7 +32,8 @@ public class BattleTalkingBubbleCollection : Asset
     }
 
     public SceneObject? SelectIntroductionBubble(int styleFlag) =>
-        introductionBubbles.Find(bubble => bubble.Get<BattleIntroductionBubble>() is { } introduction && ((int)introduction.style & styleFlag) != 0);
+        introductionBubbles.Find(bubble => bubble.Get<BattleIntroductionBubble>() is { } introduction
+            && ((int)introduction.style & styleFlag) != 0);
 
     public Sprite? GetSpriteByCampID(int campID) => campID >= 1 && campID <= camps.Count ? camps[campID - 1] : null;
 }
@@ -101,7 +102,8 @@ public class BattleTalkingBubbleManager : BattleComponent
         {
             if (introductionBubble != null && introductionBubble.Get<BattleIntroductionBubble>() is { } bubble) bubble.SwitchState();
         }
-        else if (collection != null && node.card != null && role.bubbleData.valid && collection.SelectIntroductionBubble((int)node.bubbleStyle) is { } prefab)
+        else if (collection != null && node.card != null && role.bubbleData.valid
+            && collection.SelectIntroductionBubble((int)node.bubbleStyle) is { } prefab)
         {
             Show(prefab, role.bubbleData, PlaceOf(node), state, tip);
             actorNode = node;
@@ -184,7 +186,8 @@ public class BattleTalkingBubbleManager : BattleComponent
         foreach (var bubble in staticBubbles)
         {
             // "Word_3" belongs to the fourth node.
-            if (bubble.Name.Split('_') is not [_, var number] || !int.TryParse(number, out var index) || index < 0 || index >= nodes.Count) continue;
+            if (bubble.Name.Split('_') is not [_, var number] || !int.TryParse(number, out var index) || index < 0 || index >= nodes.Count)
+                continue;
             if (nodes[index] is not { IsDestroyed: false } node) continue;
             if (!staticBubbleIndex.TryGetValue(node, out var own)) staticBubbleIndex[node] = own = [];
             own.Add(bubble);

@@ -60,7 +60,8 @@ public class Card : Component
         }
     }
 
-    private const string GrayKeyword = "GRAY_ON", GraySwitch = "_EnableGray", DissolveKeyword = "DISSOLVE_ON", DissolveSwitch = "_UseDissolve";
+    private const string GrayKeyword = "GRAY_ON", GraySwitch = "_EnableGray", DissolveKeyword = "DISSOLVE_ON",
+        DissolveSwitch = "_UseDissolve";
     private const int AllLayers = -1;
 
     [NotStored] public SpriteMesh[] spriteMeshes = [];
@@ -124,14 +125,18 @@ public class Card : Component
         var (byWidth, byHeight) = (box.Size.X / space.WorldScale.X / config.size.X, box.Size.Y / space.WorldScale.Y / config.size.Y);
         var aligment = config.aligment;
         if (aligment == CardConfig.Alignment.Auto || !Enum.IsDefined(aligment))
-            aligment = box.Size.X / box.Size.Y > config.size.X / config.size.Y ? CardConfig.Alignment.HeadFit : CardConfig.Alignment.FitHead;
-        var scale = aligment is CardConfig.Alignment.UpperFit or CardConfig.Alignment.MiddleFit or CardConfig.Alignment.LowerFit or CardConfig.Alignment.HeadFit
+            aligment = box.Size.X / box.Size.Y > config.size.X / config.size.Y ? CardConfig.Alignment.HeadFit
+                : CardConfig.Alignment.FitHead;
+        var scale = aligment
+            is CardConfig.Alignment.UpperFit or CardConfig.Alignment.MiddleFit or CardConfig.Alignment.LowerFit
+                or CardConfig.Alignment.HeadFit
             ? byWidth : byHeight;
         var upperRight = CardUtility.GetOffsetUpperRight(box, config, scale, space);
         var place = aligment switch
         {
             CardConfig.Alignment.UpperFit or CardConfig.Alignment.FitRight => upperRight,
-            CardConfig.Alignment.MiddleFit or CardConfig.Alignment.FitCenter => CardUtility.GetOffsetMiddleCenter(box, config, scale, space),
+            CardConfig.Alignment.MiddleFit or CardConfig.Alignment.FitCenter =>
+                CardUtility.GetOffsetMiddleCenter(box, config, scale, space),
             CardConfig.Alignment.LowerFit or CardConfig.Alignment.FitLeft => CardUtility.GetOffsetLowerLeft(box, config, scale, space),
             CardConfig.Alignment.HeadFit => upperRight with { Y = CardUtility.GetOffsetHeadCenterFixed(box, config, scale, space).Y },
             _ => upperRight with { X = CardUtility.GetOffsetHeadCenterFixed(box, config, scale, space).X },

@@ -17,15 +17,18 @@ public static class CardUtility
     public static Vector2 GetOffsetLowerLeft(Bounds box, CardConfig config, float scale, Transform space) =>
         Into(space, box.Min) - (config.center - config.size / 2) * scale;
 
-    public static Vector2 GetOffsetMiddleCenter(Bounds box, CardConfig config, float scale, Transform space) => Into(space, box.Center) - config.center * scale;
+    public static Vector2 GetOffsetMiddleCenter(Bounds box, CardConfig config, float scale, Transform space) =>
+        Into(space, box.Center) - config.center * scale;
 
-    public static Vector2 GetOffsetHeadCenter(Bounds box, CardConfig config, float scale, Transform space) => Into(space, box.Center) - config.anchor * scale;
+    public static Vector2 GetOffsetHeadCenter(Bounds box, CardConfig config, float scale, Transform space) =>
+        Into(space, box.Center) - config.anchor * scale;
 
     /// <summary>The head in the middle, but no edge of the picture inside the window.</summary>
     public static Vector2 GetOffsetHeadCenterFixed(Bounds box, CardConfig config, float scale, Transform space)
     {
         var (wanted, low, high) = (
-            GetOffsetHeadCenter(box, config, scale, space), GetOffsetUpperRight(box, config, scale, space), GetOffsetLowerLeft(box, config, scale, space));
+            GetOffsetHeadCenter(box, config, scale, space), GetOffsetUpperRight(box, config, scale, space),
+                GetOffsetLowerLeft(box, config, scale, space));
         return new(Limit(wanted.X, low.X, high.X), Limit(wanted.Y, low.Y, high.Y));
 
         static float Limit(float value, float low, float high) => value < low ? low : value > high ? high : value;
@@ -41,14 +44,16 @@ public static class CardUtility
         foreach (var renderer in renderers) renderer.Order += offset;
     }
 
-    public static void SetupSortingOrderOffsetForCombiner(IEnumerable<MeshCombiner> combiners, int offset) => SetupSortingOrderOffset(combiners, offset);
+    public static void SetupSortingOrderOffsetForCombiner(IEnumerable<MeshCombiner> combiners, int offset) =>
+        SetupSortingOrderOffset(combiners, offset);
 
     public static void SetupSortingLayerID(IEnumerable<Renderer> renderers, int layerID)
     {
         foreach (var renderer in renderers) renderer.SortingLayer = layerID;
     }
 
-    public static void SetupSortingLayerIDForCombiner(IEnumerable<MeshCombiner> combiners, int layerID) => SetupSortingLayerID(combiners, layerID);
+    public static void SetupSortingLayerIDForCombiner(IEnumerable<MeshCombiner> combiners, int layerID) =>
+        SetupSortingLayerID(combiners, layerID);
 
     public static void SetupStencil(List<Material> materials, int stencilID, int comparison = (int)Comparison.Equal)
     {
@@ -94,7 +99,8 @@ public static class CardUtility
 
     public static void SetupStencil(Renderer renderer, int stencilID, int layerMask, ref List<Material> masked)
     {
-        if (renderer.Material is not { IsDestroyed: false } shared || !TakesPart(shared) || renderer.OwnMaterial() is not { IsDestroyed: false } own) return;
+        if (renderer.Material is not { IsDestroyed: false } shared || !TakesPart(shared)
+            || renderer.OwnMaterial() is not { IsDestroyed: false } own) return;
         own.Stencil = IsOn(renderer, layerMask) ? Masked(stencilID) : Neutral;
         masked.Add(own);
     }

@@ -31,7 +31,8 @@ public class BuffFxStack
         else
             dataList[level - 1] = new()
             {
-                buffId = buffId, buffLevel = level, count = 1, effectTemplate = effectTemplate, priority = effectTemplate.GetOrAdd<ParticleBuff>().priority,
+                buffId = buffId, buffLevel = level, count = 1, effectTemplate = effectTemplate,
+                priority = effectTemplate.GetOrAdd<ParticleBuff>().priority,
             };
     }
 
@@ -104,7 +105,8 @@ public class BuffFxController
 
         if (node.role is { } role && dimRenderer != null)
         {
-            dimRendererInfo = new() { rootObj = made, roleId = role.id, dimSortingLayerName = DimPlaneRenderer.LitLayer, dimPlaneRenderer = dimRenderer };
+            dimRendererInfo =
+                new() { rootObj = made, roleId = role.id, dimSortingLayerName = DimPlaneRenderer.LitLayer, dimPlaneRenderer = dimRenderer };
             dimRenderer.AddDimObject(dimRendererInfo);
         }
 

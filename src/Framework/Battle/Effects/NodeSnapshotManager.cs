@@ -120,7 +120,8 @@ public class NodeSnapshotManager : Component
             return known;
         }
 
-        if (source.Frame == null || source.Frame.Get<MeshRenderer>() is not { } frame || frame.Bounds is not { Size: { X: > 0, Y: > 0 } size } area) return null;
+        if (source.Frame == null || source.Frame.Get<MeshRenderer>() is not { } frame
+            || frame.Bounds is not { Size: { X: > 0, Y: > 0 } size } area) return null;
         var info = new SnapshotInfo { srcGameObject = source.Object, boundSize = size, nodeCenter = area.Center };
         info.renderTexture = new(Texels(size.X), Texels(size.Y));
         Photograph(source, snapshotCamera, info);
@@ -203,7 +204,8 @@ public class NodeSnapshotManager : Component
     {
         var (node, plane) = (source.Transform, World.Instantiate(source.Frame!, Transform));
         info.displayGameObject = plane;
-        (plane.Transform.LocalScale, plane.Transform.LocalRotation, plane.Transform.Position) = (node.LocalScale, node.LocalRotation, node.Position + displayPosOffset);
+        (plane.Transform.LocalScale, plane.Transform.LocalRotation, plane.Transform.Position) =
+            (node.LocalScale, node.LocalRotation, node.Position + displayPosOffset);
         plane.SetActive(false);
         (info.localPosition, info.localRotation, info.localScale) = (node.LocalPosition, node.LocalRotation, node.LocalScale);
         (info.position, info.rotation) = (plane.Transform.Position, plane.Transform.Rotation);

@@ -71,7 +71,8 @@ public class ParticleConfig : Component
     private readonly Dictionary<string, TransformInfo> effectTransformSet = [];
 
     private ReadOnlySpan<SceneObject?> Effects =>
-        new[] { sourceEffect, sourceRowEffect, sourceAreaEffect, flyingEffect, destEffect, destRowEffect, destAreaEffect, centerEffect, centerFlipedEffect };
+        new[] { sourceEffect, sourceRowEffect, sourceAreaEffect, flyingEffect, destEffect, destRowEffect, destAreaEffect, centerEffect,
+            centerFlipedEffect };
 
     /// <summary>As it was when it was made.</summary>
     public void Reset()
@@ -106,7 +107,8 @@ public class ParticleConfig : Component
         StretchFlyingEffect(from, to);
     }
 
-    public void StretchFlyingEffect(BattleActorNode source, BattleActorNode dest) => StretchFlyingEffect(GetShifaPosClamped(source), GetShoujiPosClamped(dest));
+    public void StretchFlyingEffect(BattleActorNode source, BattleActorNode dest) =>
+        StretchFlyingEffect(GetShifaPosClamped(source), GetShoujiPosClamped(dest));
 
     /// <summary>Turns and stretches the flying part until it reaches from the one point to the other.</summary>
     public void StretchFlyingEffect(Vector3 shifaPos, Vector3 shoujiPos)
@@ -135,7 +137,8 @@ public class ParticleConfig : Component
         PointOf(node, overrideSourcePoint || node.card == null ? null : node.card.GetAvatarCard().GetShifaPoint(null));
 
     public Vector3 GetShoujiPosClamped(BattleActorNode? node) =>
-        node == null ? default : PointOf(node, overrideDestPoint || node.card == null ? null : node.card.GetAvatarCard().GetShoujiPoint(null));
+        node == null ? default
+            : PointOf(node, overrideDestPoint || node.card == null ? null : node.card.GetAvatarCard().GetShoujiPoint(null));
 
     public Vector3 GetRowPosClamped(BattleActorNode node) => (node.row != null ? node.row : node.Transform).Position;
 
@@ -192,21 +195,24 @@ public class ParticleConfig : Component
         if (flyingEffect != null)
         {
             var place = flyingEffect.Transform;
-            (oriPos, oriQuat, oriScale, oriWorld2LocalMat) = (place.LocalPosition, place.LocalRotation, place.LocalScale, place.InverseMatrix);
+            (oriPos, oriQuat, oriScale, oriWorld2LocalMat) =
+                (place.LocalPosition, place.LocalRotation, place.LocalScale, place.InverseMatrix);
         }
 
         var effects = Effects;
         for (var i = 0; i < effects.Length; i++) CombineVisibleFlag(effects[i], (EffectTypeFlag)(1 << i));
         if (centerFlipedEffect is not { IsDestroyed: false } turned || turned == null) return;
         effectTransformSet[nameof(centerFlipedEffect)] =
-            new() { localPosition = turned.Transform.LocalPosition, localRotation = turned.Transform.LocalRotation, localScale = turned.Transform.LocalScale };
+            new() { localPosition = turned.Transform.LocalPosition, localRotation = turned.Transform.LocalRotation,
+                localScale = turned.Transform.LocalScale };
     }
 
     private static Vector3 PointOf(BattleActorNode node, Vector3? point)
     {
         if (point is not { } wanted) return node.Transform.Position;
         var window = node.gridBounds;
-        var isInside = !window.IsEmpty && wanted.X >= window.Min.X && wanted.X <= window.Max.X && wanted.Y >= window.Min.Y && wanted.Y <= window.Max.Y;
+        var isInside = !window.IsEmpty && wanted.X >= window.Min.X && wanted.X <= window.Max.X && wanted.Y >= window.Min.Y
+            && wanted.Y <= window.Max.Y;
         return isInside ? wanted : node.Transform.Position;
     }
 }

@@ -127,7 +127,8 @@ public class ParticleSystemStencilDriver(SceneObject? template) : ParticleSystem
 
     public void SetStencil(int stencilID, int compareFunction, int stencilOp)
     {
-        foreach (var stencil in rendererStencilSet.Values) stencil.SetStencil(stencilID, (Comparison)compareFunction, (StencilChange)stencilOp);
+        foreach (var stencil in rendererStencilSet.Values)
+            stencil.SetStencil(stencilID, (Comparison)compareFunction, (StencilChange)stencilOp);
     }
 
     public override void Clear()
@@ -158,7 +159,8 @@ public class StencilParameter(Stencil org)
     {
         if (material == null || (this.stencilID, this.compareFunction, this.stencilOp) == (stencilID, compareFunction, stencilOp)) return;
         (this.stencilID, this.compareFunction, this.stencilOp) = (stencilID, compareFunction, stencilOp);
-        material.Stencil = material.Stencil with { Reference = stencilID, Passes = compareFunction, Change = stencilOp, ReadMask = stencilID == 0 ? 255 : stencilID };
+        material.Stencil = material.Stencil
+            with { Reference = stencilID, Passes = compareFunction, Change = stencilOp, ReadMask = stencilID == 0 ? 255 : stencilID };
     }
 }
 
@@ -188,7 +190,8 @@ public class StencilRenderer
 
     public void SetMaterialStencil(IReadOnlyList<Material> materials, int stencilID, Comparison compareFunction, StencilChange stencilOp)
     {
-        for (var i = 0; i < materials.Count; i++) stencilParameters[i].SetMaterialStencil(materials[i], stencilID, compareFunction, stencilOp);
+        for (var i = 0; i < materials.Count; i++)
+            stencilParameters[i].SetMaterialStencil(materials[i], stencilID, compareFunction, stencilOp);
     }
 
     public void ResetStencil()

@@ -113,7 +113,8 @@ public class PrefabLightmapInfo : Component
         }
 
         scene.Before ??= (scene.lightmaps, scene.lightmapsMode);
-        (scene.lightmaps, scene.lightmapsMode) = ([.. maps], isDirectional ? LightmapsMode.CombinedDirectional : LightmapsMode.NonDirectional);
+        (scene.lightmaps, scene.lightmapsMode) =
+            ([.. maps], isDirectional ? LightmapsMode.CombinedDirectional : LightmapsMode.NonDirectional);
         scene.Users.Add(this);
         ApplyRendererInfo(rendererSet, lightmapBakingSet, lightBakingSet);
         hasApplyLightmapData = true;

@@ -42,7 +42,9 @@ public class EpisodeBuffFx : Episode
         }
         else if (dimRendererInfo is null)
         {
-            dimRendererInfo = new() { roleId = id, rootObj = particle.Object, dimSortingLayerName = DimPlaneRenderer.LitLayer, dimPlaneRenderer = dimRenderer };
+            dimRendererInfo =
+                new() { roleId = id, rootObj = particle.Object, dimSortingLayerName = DimPlaneRenderer.LitLayer,
+                dimPlaneRenderer = dimRenderer };
             dimRenderer.AddDimObject(dimRendererInfo);
         }
     }
@@ -84,7 +86,8 @@ public class EpisodeBuffFx : Episode
         ticket.Cancel();
     }
 
-    public override bool IsLoaded() => string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && state == LoadingState.Loading);
+    public override bool IsLoaded() =>
+        string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && state == LoadingState.Loading);
 
     public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
 
@@ -132,12 +135,14 @@ public class EpisodeBuffFxSustained : Episode
 
     public void AddBuff()
     {
-        if (prefab != null && Effects is { IsDestroyed: false } manager && player!.GetRole(id, true) is { } actor && actor.node != null) manager.AddBuffFx(actor.node, buffId, buffLevel, prefab);
+        if (prefab != null && Effects is { IsDestroyed: false } manager && player!.GetRole(id, true) is { } actor && actor.node != null)
+            manager.AddBuffFx(actor.node, buffId, buffLevel, prefab);
     }
 
     public void RemoveBuff()
     {
-        if (Effects is { IsDestroyed: false } manager && player!.GetRole(id, true) is { } actor && actor.node != null) manager.RemoveBuffFx(actor.node, buffId, buffLevel);
+        if (Effects is { IsDestroyed: false } manager && player!.GetRole(id, true) is { } actor && actor.node != null)
+            manager.RemoveBuffFx(actor.node, buffId, buffLevel);
     }
 
     public override bool ShouldWait()
@@ -166,7 +171,8 @@ public class EpisodeBuffFxSustained : Episode
         ticket.Cancel();
     }
 
-    public override bool IsLoaded() => string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && state == LoadingState.Loading);
+    public override bool IsLoaded() =>
+        string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && state == LoadingState.Loading);
 
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {

@@ -46,7 +46,8 @@ public class EpisodeAction : Episode
         PlayTimeline();
         foreach (var episode in viceAction ?? [])
         {
-            if (episode is EpisodeAction action && action.GetSkillProperty(Dies) == 1 && action.GetRole(true) is { } dead) BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
+            if (episode is EpisodeAction action && action.GetSkillProperty(Dies) == 1 && action.GetRole(true) is { } dead)
+                BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
             episode.Play(false);
         }
     }
@@ -217,7 +218,8 @@ public class EpisodeAction : Episode
         ticket.Cancel();
     }
 
-    public override bool IsLoaded() => string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && loadState == LoadingState.Loading);
+    public override bool IsLoaded() =>
+        string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && loadState == LoadingState.Loading);
 
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {
@@ -264,7 +266,8 @@ public class EpisodeAction : Episode
     private static void React(EpisodeAction reaction)
     {
         var actor = reaction.GetRole(true);
-        if (actor is null || !actor.IsPlayingSkill() || actor.IsState(Role.State.OnHit) || reaction.GetSkillProperty(Dies) != 0) reaction.PlayRoleOnHit(false);
+        if (actor is null || !actor.IsPlayingSkill() || actor.IsState(Role.State.OnHit) || reaction.GetSkillProperty(Dies) != 0)
+            reaction.PlayRoleOnHit(false);
     }
 
     private bool IsAnyHitAwaited()

@@ -32,7 +32,8 @@ public class EpisodeLudus : Episode
         }
     }
 
-    public override bool IsPlaying() => (Director is { IsDestroyed: false } director && director != null && director.IsPlaying) || IsAnyPlaying(subAction);
+    public override bool IsPlaying() =>
+        (Director is { IsDestroyed: false } director && director != null && director.IsPlaying) || IsAnyPlaying(subAction);
 
     public override void Stop()
     {

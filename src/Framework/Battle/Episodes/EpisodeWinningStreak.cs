@@ -32,14 +32,16 @@ public class EpisodeWinningStreak : Episode
 
     public override void Play(bool main)
     {
-        if (prefab != null && player!.hub != null && player.GetRole(caster, true) is not null) delayPlayCoroutine = player.hub.StartRoutine(DelayPlay());
+        if (prefab != null && player!.hub != null && player.GetRole(caster, true) is not null)
+            delayPlayCoroutine = player.hub.StartRoutine(DelayPlay());
     }
 
     public IEnumerator DelayPlay()
     {
         yield return Wait.Seconds(delayTime);
         delayPlayCoroutine = null;
-        if (prefab == null || player == null || player.hub == null || player.GetRole(caster, true) is not { } actor || actor.node == null) yield break;
+        if (prefab == null || player == null || player.hub == null || player.GetRole(caster, true) is not { } actor || actor.node == null)
+            yield break;
         var (world, card) = (player.World, actor.node.aligmentBounds);
         if (winningStreakRootTrans == null && world.Find(Place) is { } found) winningStreakRootTrans = found.Transform;
         effect.Play(player.hub, prefab, winningStreakRootTrans, made =>

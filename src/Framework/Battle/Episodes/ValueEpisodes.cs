@@ -54,7 +54,8 @@ public class EpisodeFloatText : Episode
 
     public override void Play(bool main)
     {
-        if (player!.GetRole(caster, true) is not { } actor || actor.node == null || player.hub == null || player.hub.textManager == null) return;
+        if (player!.GetRole(caster, true) is not { } actor || actor.node == null || player.hub == null || player.hub.textManager == null)
+            return;
         player.hub.textManager.FloatText(style, text, actor.node.Transform, delay, false, offset, actor, colors);
     }
 }
@@ -105,7 +106,8 @@ public class EpisodeMultiSegmentFloatText : Episode
         var shown = floatTextUUID == None ? null : manager.FindFloatText(floatTextUUID);
         if (shown is null && floatTextUUID != None) Log.Error($"can not find floattext:{floatTextUUID}");
         floatTextUUID = manager.FloatText(
-            info.style, info.text ?? "", actor.node.Transform, info.delay, false, info.offset, actor, shown, info.multiStyle, curSegmentIdx, null);
+            info.style, info.text
+                ?? "", actor.node.Transform, info.delay, false, info.offset, actor, shown, info.multiStyle, curSegmentIdx, null);
     }
 
     public override void Clear()
@@ -166,7 +168,8 @@ public class EpisodeTalkingBubble : Episode
 
     public override void Play(bool main)
     {
-        if (player!.GetRole(caster, true) is not { } actor || actor.node == null || player.hub == null || player.hub.bubbleManager == null) return;
+        if (player!.GetRole(caster, true) is not { } actor || actor.node == null || player.hub == null || player.hub.bubbleManager == null)
+            return;
         player.hub.bubbleManager.Show(actor.node, text);
         if (soundID != 0) BattleEvent.OnBubbleShow?.Invoke(soundID);
     }

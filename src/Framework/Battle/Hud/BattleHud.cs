@@ -27,7 +27,9 @@ public class BattleHud : Component
         public Material? material;
     }
 
-    /// <summary>Shows a shield on the scale of the health: behind it, or over it from the other end when both are too long for the bar.</summary>
+    /// <summary>
+    /// Shows a shield on the scale of the health: behind it, or over it from the other end when both are too long for the bar.
+    /// </summary>
     [NotPatchable]
     public class ImageFillHelp(Image image)
     {
@@ -113,7 +115,8 @@ public class BattleHud : Component
     [NotStored] public bool isSkipResetHud;
 
     public BattleHudStyle.Direction direction =>
-        directionOverride != BattleHudStyle.Direction.Default ? directionOverride : Style == null ? BattleHudStyle.Direction.Horizontal : Style.direction;
+        directionOverride != BattleHudStyle.Direction.Default ? directionOverride : Style == null ? BattleHudStyle.Direction.Horizontal
+            : Style.direction;
 
     protected BattleHudStyle? Style => manager == null || manager.style == null ? null : manager.style;
 
@@ -271,9 +274,11 @@ public class BattleHud : Component
 
     public float MoveTowards(float current, float target, float delta) => Step(current, target, delta);
 
-    public void AnimateWidth(Rectangle rect, float fullWidth, float target) => rect.SetLength(0, MoveTowards(rect.Width, target, Pace * fullWidth));
+    public void AnimateWidth(Rectangle rect, float fullWidth, float target) =>
+        rect.SetLength(0, MoveTowards(rect.Width, target, Pace * fullWidth));
 
-    public void AnimateHeight(Rectangle rect, float fullHeight, float target) => rect.SetLength(1, MoveTowards(rect.Height, target, Pace * fullHeight));
+    public void AnimateHeight(Rectangle rect, float fullHeight, float target) =>
+        rect.SetLength(1, MoveTowards(rect.Height, target, Pace * fullHeight));
 
     public void AnimateFill(Image image, float target) => image.Fill = MoveTowards(image.Fill, target, Pace);
 
@@ -292,7 +297,8 @@ public class BattleHud : Component
         }
 
         if (Style is not { IsDestroyed: false } style || style.buffIcons == null || style.buffTemplate == null) return;
-        var parent = role.position >= 0 && manager!.buffListDict?.GetValueOrDefault((uint)role.position) is { } place ? place.Transform : buffList;
+        var parent = role.position >= 0 && manager!.buffListDict?.GetValueOrDefault((uint)role.position) is { } place ? place.Transform
+            : buffList;
         var made = GameObjectPool.GetPrefabPoolGameObject(style.buffTemplate, PoolType.BuffIcon, parent, false);
         if (made == null) return;
         made.Transform.LocalScale = Vector3.One;
@@ -324,7 +330,8 @@ public class BattleHud : Component
 
     public void UpdateBuffGo(SceneObject buff, string? icon, int count)
     {
-        if (icon is not null && Style is { IsDestroyed: false } style && style.buffIcons != null && buff.GetBelow<Image>(true) is { IsDestroyed: false } image) image.Sprite = style.buffIcons.GetSpriteByName(icon);
+        if (icon is not null && Style is { IsDestroyed: false } style && style.buffIcons != null
+            && buff.GetBelow<Image>(true) is { IsDestroyed: false } image) image.Sprite = style.buffIcons.GetSpriteByName(icon);
         if (buff.GetBelow<Text>(true) is not { } text) return;
         text.Enabled = count > 1;
         if (count > 1) text.Content = count.ToString();
@@ -412,7 +419,8 @@ public class BattleHud : Component
         else AnimateHeight(bar.Rectangle, ground.Rectangle.Height, target);
     }
 
-    private float SizeOf(float share, Image? ground) => direction is BattleHudStyle.Direction.Horizontal or BattleHudStyle.Direction.Vertical
+    private float SizeOf(float share, Image? ground) =>
+        direction is BattleHudStyle.Direction.Horizontal or BattleHudStyle.Direction.Vertical
         ? MathF.Ceiling(share * (ground == null ? 0 : ground.Rectangle.Size[Axis]) - Rounding)
         : share;
 

@@ -20,7 +20,8 @@ public class BattleHudBoss : BattleHud
 
     public Image? hp_indicator, mp_indicator;
     public Text? layerText;
-    public Curve? hp_indicator_height_curve, hp_indicator_posy_curve, mp_indicator_height_curve, mp_indicator_posy_curve, indicator_posx_curve;
+    public Curve? hp_indicator_height_curve, hp_indicator_posy_curve, mp_indicator_height_curve, mp_indicator_posy_curve,
+        indicator_posx_curve;
 
     /// <summary>Where the rests are, and where they go to.</summary>
     [NotStored] public float currentPercent, targetPercent;
@@ -100,7 +101,8 @@ public class BattleHudBoss : BattleHud
         if (data is null) return;
         mp = Math.Clamp(mp + deltaMp, 0, data.mp_max);
         mp_size = mp / data.mp_max;
-        mpSpeed = SpeedFor(MathF.Abs(mp_size - mp_bar!.Fill), Style is { IsDestroyed: false } style ? (style.bossMpAnimSpeed, style.bossMpAnimMaxTime) : (1, 1));
+        mpSpeed = SpeedFor(MathF.Abs(mp_size - mp_bar!.Fill),
+            Style is { IsDestroyed: false } style ? (style.bossMpAnimSpeed, style.bossMpAnimMaxTime) : (1, 1));
     }
 
     public override void AnimateSp(int deltaSp) { }
@@ -130,7 +132,8 @@ public class BattleHudBoss : BattleHud
         {
             (layer, var stretch) = (i, stretches[i]);
             if (i == stretches.Count - 1) percent = 1;
-            else if (stretch.hpStart <= hp && hp < stretch.hpEnd) percent = (float)((hp - stretch.hpStart) / (stretch.hpEnd - stretch.hpStart));
+            else if (stretch.hpStart <= hp && hp < stretch.hpEnd)
+                percent = (float)((hp - stretch.hpStart) / (stretch.hpEnd - stretch.hpStart));
             else continue;
             return;
         }
@@ -161,7 +164,8 @@ public class BattleHudBoss : BattleHud
 
     public Image? GetDiBar(int layer) => layer < 0 || bar_di.Count == 0 ? null : bar_di[layer % bar_di.Count];
 
-    public float GetDistance(int startLayer, float startPercent, int endLayer, float endPercent) => endLayer - startLayer + (endPercent - startPercent);
+    public float GetDistance(int startLayer, float startPercent, int endLayer, float endPercent) =>
+        endLayer - startLayer + (endPercent - startPercent);
 
     /// <summary>Higher lives lie over lower ones, and each rest just below the life that it belongs to.</summary>
     public void Sort()
@@ -170,7 +174,8 @@ public class BattleHudBoss : BattleHud
         if (target != null) target.Color = Color.White.Fade(target.Color.A);
         if (next != null) next.Color = Below.Fade(next.Color.A);
         sortinglist.Clear();
-        sortinglist.AddRange([(targetLayer + 0.5f, target), (targetLayer - 0.5f, next), (currentLayer, GetDiBar(currentLayer)), (currentLayer - 1, GetDiBar(currentLayer - 1))]);
+        sortinglist.AddRange([(targetLayer + 0.5f, target), (targetLayer - 0.5f, next), (currentLayer, GetDiBar(currentLayer)),
+            (currentLayer - 1, GetDiBar(currentLayer - 1))]);
         sortinglist.Sort(static (a, b) => a.Key.CompareTo(b.Key));
         foreach (var (_, image) in sortinglist)
             if (image != null) image.Transform.SetAsLast();
@@ -195,7 +200,8 @@ public class BattleHudBoss : BattleHud
         needSort = false;
     }
 
-    private static float SpeedFor(float way, (float Usual, float Longest) limits) => way > 0 ? way / MathF.Min(way / limits.Usual, limits.Longest) : 1;
+    private static float SpeedFor(float way, (float Usual, float Longest) limits) =>
+        way > 0 ? way / MathF.Min(way / limits.Usual, limits.Longest) : 1;
 
     private void Show(List<Image?> all, Image? present, Image? next, float percent)
     {

@@ -95,7 +95,8 @@ public class BattleHudManager : BattleComponent
         foreach (var hud in huds)
         {
             var place = hud.Transform.LocalPosition;
-            hud.Transform.LocalPosition = place with { Y = place.Y + (GetAreaType(hud.Transform) == AreaType.Area_Up ? shift - notch : -shift) };
+            hud.Transform.LocalPosition =
+                place with { Y = place.Y + (GetAreaType(hud.Transform) == AreaType.Area_Up ? shift - notch : -shift) };
         }
 
         return shift;
@@ -110,7 +111,8 @@ public class BattleHudManager : BattleComponent
         foreach (var place in places)
         {
             var name = place.Name;
-            if (name.Contains('_') && uint.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+            if (name.Contains('_')
+                && uint.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
                 buffListDict[number] = place.Object;
         }
     }

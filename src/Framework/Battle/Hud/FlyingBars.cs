@@ -35,7 +35,8 @@ public class FlyingBars : Component
     }
 
     private SceneObject? Picture =>
-        node != null && node.snapshotManager != null && node.snapshotManager.GetCachedSnapshot(node.Object)?.displayGameObject is var plane && plane != null && plane.IsActive ? plane : null;
+        node != null && node.snapshotManager != null && node.snapshotManager.GetCachedSnapshot(node.Object)?.displayGameObject is var plane
+            && plane != null && plane.IsActive ? plane : null;
 
     private void Sort(Canvas canvas, string layer, int order) => (canvas.SortingLayer, canvas.Order) = (LayerOf(layer), order);
 

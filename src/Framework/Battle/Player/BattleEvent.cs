@@ -20,7 +20,9 @@ public delegate void BattleLuaCallBack(string param);
 public delegate void BattleRolePropChangedHandler(uint caster, double propId, double prop1, double prop2, double prop3);
 public delegate void BattleRoleLoaded(Role role);
 
-/// <summary>What scripts can hear of a battle. The lists outlast the battles; scripts may add to them, replace them and raise them.</summary>
+/// <summary>
+/// What scripts can hear of a battle. The lists outlast the battles; scripts may add to them, replace them and raise them.
+/// </summary>
 public class BattleEvent
 {
     public static LoadingEventHandler? OnLoadingBegin;

@@ -16,7 +16,8 @@ public partial class BattlePlayer
         Role.Init();
         internalHandlers = new()
         {
-            ["OnHit"] = OnHitHandler, ["OnDie"] = OnDieHandler, [NextEvent] = OnNextHandler, ["OnRevive"] = OnRevive, ["OnLuaCallback"] = OnLuaCallbackHandler,
+            ["OnHit"] = OnHitHandler, ["OnDie"] = OnDieHandler, [NextEvent] = OnNextHandler, ["OnRevive"] = OnRevive,
+            ["OnLuaCallback"] = OnLuaCallbackHandler,
         };
     }
 
@@ -63,8 +64,10 @@ public partial class BattlePlayer
     public void UnRegisterLoadingBeginHandler(LoadingEventHandler handler) => BattleEvent.OnLoadingBegin -= handler;
     public void RegisterLoadingCompleteHandler(LoadingEventHandler handler) => BattleEvent.OnLoadingCompleted += handler;
     public void UnRegisterLoadingCompleteHandler(LoadingEventHandler handler) => BattleEvent.OnLoadingCompleted -= handler;
-    public void RegisterLoadingProgressChangedHandler(LoadingProgressEventHandler handler) => BattleEvent.OnLoadingProgressChanged += handler;
-    public void UnRegisterLoadingProgressChangedHandler(LoadingProgressEventHandler handler) => BattleEvent.OnLoadingProgressChanged -= handler;
+    public void RegisterLoadingProgressChangedHandler(LoadingProgressEventHandler handler) =>
+        BattleEvent.OnLoadingProgressChanged += handler;
+    public void UnRegisterLoadingProgressChangedHandler(LoadingProgressEventHandler handler) =>
+        BattleEvent.OnLoadingProgressChanged -= handler;
     public void RegisterBattleEventHandler(BattleEventHandler handler) => BattleEvent.OnBattleEvent += handler;
     public void UnRegisterBattleEventHandler(BattleEventHandler handler) => BattleEvent.OnBattleEvent -= handler;
     public void RegisterRoundEventHandler(RoundEventHandler handler) => BattleEvent.OnRoundBegin += handler;
@@ -88,5 +91,6 @@ public partial class BattlePlayer
     public void RegisterRoleLoadedHandler(BattleRoleLoaded handler) => BattleEvent.OnBattleRoleLoaded += handler;
     public void UnRegisterRoleLoadedHandler(BattleRoleLoaded handler) => BattleEvent.OnBattleRoleLoaded -= handler;
 
-    private static int SegmentOf(string? param) => int.TryParse(param, NumberStyles.Integer, CultureInfo.InvariantCulture, out var segment) ? segment : 0;
+    private static int SegmentOf(string? param) =>
+        int.TryParse(param, NumberStyles.Integer, CultureInfo.InvariantCulture, out var segment) ? segment : 0;
 }

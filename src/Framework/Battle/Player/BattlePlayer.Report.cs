@@ -51,7 +51,8 @@ public partial class BattlePlayer
         if (isWeapon) AddRole(weapons, id).Init(id);
     }
 
-    public void SetActorHudData(uint id, int hp, int mp, int maxhp, int maxmp, int level, string faction, bool isLargeHp, int hpLayer, bool isBoss) =>
+    public void SetActorHudData(uint id, int hp, int mp, int maxhp, int maxmp, int level, string faction, bool isLargeHp, int hpLayer,
+        bool isBoss) =>
         GetRole(id, false)?.SetHud(id, hp, mp, maxhp, maxmp, level, faction, isLargeHp, hpLayer, isBoss);
 
     public void SetActorBossHpData(uint id, double hpStart, double hpEnd) => GetRole(id, false)?.SetBossData(hpStart, hpEnd);
@@ -114,7 +115,8 @@ public partial class BattlePlayer
     public void EndSkill() => currentAction = null;
 
     /// <summary>Stands in the main list, whatever is being told just now.</summary>
-    public void WeaponPowerChange(uint casterID, uint masterId, int value, int segment) => WeaponPowerChangeBySegment(casterID, masterId, value, segment);
+    public void WeaponPowerChange(uint casterID, uint masterId, int value, int segment) =>
+        WeaponPowerChangeBySegment(casterID, masterId, value, segment);
 
     public void WeaponPowerChangeBySegment(uint casterID, uint masterId, int value, int segment)
     {
@@ -147,7 +149,8 @@ public partial class BattlePlayer
     public void AppendHud(uint target, int deltaHp, int deltaMp, int deltaSP, int segment, uint from, int dmg)
     {
         var episode = Append<EpisodeHud>(segment);
-        (episode.from, episode.caster, episode.deltaHP, episode.deltaMP, episode.deltaSP, episode.dmg) = (from, target, deltaHp, deltaMp, deltaSP, dmg);
+        (episode.from, episode.caster, episode.deltaHP, episode.deltaMP, episode.deltaSP, episode.dmg) =
+            (from, target, deltaHp, deltaMp, deltaSP, dmg);
     }
 
     /// <param name="segment">Below 0 it is said as the skill begins.</param>
@@ -160,7 +163,8 @@ public partial class BattlePlayer
         else action.AppendSubEpisode(episode, segment);
     }
 
-    public void AppendFloatText(uint target, string style, string text, float delay, float offsetX, float offsetY, int segment, string? colors)
+    public void AppendFloatText(uint target, string style, string text, float delay, float offsetX, float offsetY, int segment,
+        string? colors)
     {
         var episode = Append<EpisodeFloatText>(segment);
         (episode.caster, episode.style, episode.text, episode.colors) = (target, style, text, colors);
@@ -176,9 +180,11 @@ public partial class BattlePlayer
     }
 
     public void AppendMultiSegmentFloatTextInfo(
-        uint target, string style, string text, float delay, float offsetX, float offsetY, EpisodeMultiSegmentFloatText multiFloatText, int segment, string? multiStyle) =>
+        uint target, string style, string text, float delay, float offsetX, float offsetY, EpisodeMultiSegmentFloatText multiFloatText,
+            int segment, string? multiStyle) =>
         multiFloatText.AppendSegment(
-            new() { caster = target, style = style, multiStyle = multiStyle, text = text, delay = delay, offset = new(offsetX, offsetY) }, segment);
+            new() { caster = target, style = style, multiStyle = multiStyle, text = text, delay = delay, offset = new(offsetX, offsetY) },
+                segment);
 
     public void AppendWinningStreak(uint casterID, uint targetId, string assetPath, float delay, float offsetX, float offsetY, int segment)
     {
@@ -192,7 +198,8 @@ public partial class BattlePlayer
     {
         if (currentAction is null) return null;
         var episode = factory.CreateEpisode<EpisodeDim>(this);
-        (episode.caster, episode.targetIdList, episode.operation, episode.dimRenderer) = (casterID, targetIdList, operation, dimPlaneRenderer);
+        (episode.caster, episode.targetIdList, episode.operation, episode.dimRenderer) =
+            (casterID, targetIdList, operation, dimPlaneRenderer);
         currentAction.AppendDimEpisode(episode, segment);
         return episode;
     }
@@ -206,9 +213,11 @@ public partial class BattlePlayer
         return episode;
     }
 
-    public void AppendAddBuff(uint casterID, int buffID, string icon, int segment) => AppendBuff(casterID, buffID, icon, EpisodeBuffHud.BuffOperation.Add, segment);
+    public void AppendAddBuff(uint casterID, int buffID, string icon, int segment) =>
+        AppendBuff(casterID, buffID, icon, EpisodeBuffHud.BuffOperation.Add, segment);
 
-    public void AppendRemoveBuff(uint casterID, int buffID, int segment) => AppendBuff(casterID, buffID, null, EpisodeBuffHud.BuffOperation.Remove, segment);
+    public void AppendRemoveBuff(uint casterID, int buffID, int segment) =>
+        AppendBuff(casterID, buffID, null, EpisodeBuffHud.BuffOperation.Remove, segment);
 
     public void AppendModifyMaxHp(uint casterID, double maxhp, int segment)
     {
@@ -251,7 +260,8 @@ public partial class BattlePlayer
         (episode.caster, episode.buffId, episode.icon, episode.operation) = (id, buffID, icon, operation);
     }
 
-    private void AppendSustained(uint id, int buffId, int buffLevel, string? res, EpisodeBuffFxSustained.BuffOperation operation, int segment)
+    private void AppendSustained(uint id, int buffId, int buffLevel, string? res, EpisodeBuffFxSustained.BuffOperation operation,
+        int segment)
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeBuffFxSustained>(segment);

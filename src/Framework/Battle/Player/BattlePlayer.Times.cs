@@ -57,7 +57,8 @@ public partial class BattlePlayer
     }
 
     public int GetReportIndexByTime(int stageType, double targetTime) =>
-        reportTimeDataDic.TryGetValue(stageType, out var times) && times.Find(time => time.startTime <= targetTime && targetTime < time.endTime) is { } found
+        reportTimeDataDic.TryGetValue(stageType, out var times)
+            && times.Find(time => time.startTime <= targetTime && targetTime < time.endTime) is { } found
             ? found.reportIndex
             : 0;
 

@@ -60,7 +60,9 @@ public class PlayableInfo
     public EpisodeState skillState;
 }
 
-/// <summary>Lets one actor play several skills at the same time. The scripts make it, and call <see cref="LateUpdate"/> after each frame.</summary>
+/// <summary>
+/// Lets one actor play several skills at the same time. The scripts make it, and call <see cref="LateUpdate"/> after each frame.
+/// </summary>
 public class EpisodeDirectorGroup
 {
     public SceneObject? template;
@@ -118,7 +120,8 @@ public class EpisodeDirectorGroup
 
     public void SetSkillType(Episode episode, SkillType skillType)
     {
-        if (episode is EpisodeAction && playingGroup.Values.FirstOrDefault(playing => playing.episode == episode) is { } found) found.skillType = skillType;
+        if (episode is EpisodeAction && playingGroup.Values.FirstOrDefault(playing => playing.episode == episode) is { } found)
+            found.skillType = skillType;
     }
 
     public bool IsExistSkillType(SkillType skillType) => playingGroup.Values.Any(playing => playing.skillType == skillType);
@@ -155,13 +158,15 @@ public class EpisodeDirectorGroup
     {
         uuidCount++;
         var isAlive = template != null;
-        var made = World.Current.Create($"{(isAlive ? template!.Name : "")}_{uuidCount}", isAlive ? template!.Transform.Parent : null, typeof(TimelinePlayer));
+        var made = World.Current.Create($"{(isAlive ? template!.Name : "")}_{uuidCount}", isAlive ? template!.Transform.Parent : null,
+            typeof(TimelinePlayer));
         var player = made.Get<TimelinePlayer>()!;
         if (isAlive)
         {
             player.CopySettings(template!.Get<TimelinePlayer>()!);
             var place = template.Transform;
-            (made.Transform.Position, made.Transform.LocalScale, made.Transform.LocalRotation) = (place.Position, place.LocalScale, place.LocalRotation);
+            (made.Transform.Position, made.Transform.LocalScale, made.Transform.LocalRotation) =
+                (place.Position, place.LocalScale, place.LocalRotation);
         }
 
         return new(player, made);

@@ -82,7 +82,8 @@ public class Role : LoadingTask
     {
         (hudData.id, hudData.hp, hudData.mp, hudData.level, hudData.faction) = (id, hp, mp, level, faction);
         (hudData.hp_max, hudData.mp_max) = (Math.Max(1, maxhp), Math.Max(1, maxmp));
-        (hudData.isLargeHp, hudData.layerCount, hudData.bossHpData.isBoss, hudData.sp_max) = (isLargeHp, hpLayer, isBoss, (float)hudData.hp_max);
+        (hudData.isLargeHp, hudData.layerCount, hudData.bossHpData.isBoss, hudData.sp_max) =
+            (isLargeHp, hpLayer, isBoss, (float)hudData.hp_max);
     }
 
     public void SetBossData(double hpStart, double hpEnd) => hudData.bossHpData.AddData(new(hpStart, hpEnd));

@@ -70,7 +70,8 @@ public class BattleActorManager : BattleComponent
     /// <summary>Gives each card the orders of its node.</summary>
     public void ResolveCardSortingOrder()
     {
-        foreach (var node in nodeList.OfType<BattleActorNode>().Where(node => node != null).OrderBy(node => node.order)) node.AutoAssignRenderOrder();
+        foreach (var node in nodeList.OfType<BattleActorNode>().Where(node => node != null).OrderBy(node => node.order))
+            node.AutoAssignRenderOrder();
     }
 
     /// <summary>The node at a point of the stage.</summary>

@@ -84,7 +84,8 @@ public class BattleActorNode : Component
 
     public Bounds gridBounds => Window is { IsDestroyed: false } window ? window.Bounds : default;
 
-    public Bounds aligmentBounds => manualBound ? default(Bounds).With(Transform.ToWorld(bounds.Min)).With(Transform.ToWorld(bounds.Max)) : gridBounds;
+    public Bounds aligmentBounds =>
+        manualBound ? default(Bounds).With(Transform.ToWorld(bounds.Min)).With(Transform.ToWorld(bounds.Max)) : gridBounds;
 
     /// <summary>The bit as it stands in the stencil.</summary>
     public int StencilBit => 1 << (MaskID % 32);
@@ -105,7 +106,8 @@ public class BattleActorNode : Component
         card.RevertSortingOrderOffset();
         card.GetSortingOrderRange(out _, out var highest);
         card.SetupSortingOrderOffset(order * OrderWindow);
-        if (Mask != null && Mask.Transform.ChildCount > 0 && Mask.Transform[0].Get<MeshRenderer>() is { } over) over.Order = order * OrderWindow + highest + 1;
+        if (Mask != null && Mask.Transform.ChildCount > 0 && Mask.Transform[0].Get<MeshRenderer>() is { } over)
+            over.Order = order * OrderWindow + highest + 1;
     }
 
     public void ResetRenderOrder()
@@ -249,6 +251,7 @@ public class UIActorNode : BattleActorNode
 
     protected override void OnUpdate()
     {
-        if (card != null && allowRotate) Transform.Rotation = Rotation.FromEuler(new Vector3(maxAngleX, maxAngleY, maxAngleZ) * MathF.Sin(Clock.Time * speed));
+        if (card != null && allowRotate)
+            Transform.Rotation = Rotation.FromEuler(new Vector3(maxAngleX, maxAngleY, maxAngleZ) * MathF.Sin(Clock.Time * speed));
     }
 }

@@ -1,7 +1,8 @@
 namespace Zuz.Battle;
 
 /// <summary>
-/// Shows one picture of the ground below a stage. Nothing moves there, and drawing it anew each time would be a third of all that a battle asks for.
+/// Shows one picture of the ground below a stage. Nothing moves there, and drawing it anew each time would be a third of all that a battle
+/// asks for.
 /// </summary>
 [NotPatchable]
 public class BattleGroundPicture : BattleComponent

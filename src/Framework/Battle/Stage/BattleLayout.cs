@@ -118,12 +118,14 @@ public class BattleLayoutDirectory : Asset
 
     public List<string> GetValidBattleLayout(bool[] layout)
     {
-        var (downFront, downBack, upFront, upBack) = (Count(layout, 0, Row), Count(layout, Row, Row), Count(layout, 2 * Row, Row), Count(layout, 3 * Row, Row));
+        var (downFront, downBack, upFront, upBack) =
+            (Count(layout, 0, Row), Count(layout, Row, Row), Count(layout, 2 * Row, Row), Count(layout, 3 * Row, Row));
         var (down, up) = (new Dictionary<string, int>(), new Dictionary<string, int>());
         return Best(names, name => Evaluate(name, downFront, downBack, upFront, upBack, ref down, ref up));
     }
 
-    public int Evaluate(string name, int downFront, int downBack, int upFront, int upBack, ref Dictionary<string, int> downCache, ref Dictionary<string, int> upCache)
+    public int Evaluate(string name, int downFront, int downBack, int upFront, int upBack, ref Dictionary<string, int> downCache,
+        ref Dictionary<string, int> upCache)
     {
         if (name.Split('_') is not { Length: Parts } parts) return Unreadable;
         var (down, up) = (Evaluate(parts[1], downFront, downBack, ref downCache), Evaluate(parts[2], upFront, upBack, ref upCache));
@@ -131,7 +133,8 @@ public class BattleLayoutDirectory : Asset
     }
 
     public int Evaluate(string name, int id, int front, int back, ref Dictionary<string, int> cache) =>
-        name.Split('_') is { Length: Parts } parts && int.TryParse(parts[2], out var boss) && boss == id ? Evaluate(parts[1], front, back, ref cache) : Unreadable;
+        name.Split('_') is { Length: Parts } parts && int.TryParse(parts[2], out var boss) && boss == id
+            ? Evaluate(parts[1], front, back, ref cache) : Unreadable;
 
     /// <summary>How many places stay empty.</summary>
     public int Evaluate(string descriptor, int front, int back, ref Dictionary<string, int> cache)
@@ -171,7 +174,8 @@ public class BattleLayoutDirectory : Asset
         return found;
     }
 
-    private string Pick(List<string> found, BattleRandom random) => found.Count == 0 ? defaultName : $"{directory}/{found[random.Range(0, found.Count)]}.prefab";
+    private string Pick(List<string> found, BattleRandom random) =>
+        found.Count == 0 ? defaultName : $"{directory}/{found[random.Range(0, found.Count)]}.prefab";
 }
 
 /// <summary>Which part of a stage serves which place.</summary>

@@ -152,7 +152,8 @@ public class DimPlaneRenderer : Component
 
     public void RemoveDimObject(SceneObject? obj)
     {
-        if (Config.EnableDimEffect && obj is { IsDestroyed: false } known && dimRendererSet.Remove(known, out var info)) info.ResetSortingLayer(false, player);
+        if (Config.EnableDimEffect && obj is { IsDestroyed: false } known && dimRendererSet.Remove(known, out var info))
+            info.ResetSortingLayer(false, player);
     }
 
     public void ResetSortingLayer(bool foceDim)

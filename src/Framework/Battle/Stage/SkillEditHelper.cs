@@ -61,7 +61,8 @@ public class SkillEditHelper : Component
 
     public void Bubble()
     {
-        if (bubble != null && World.Find<BattleTalkingBubbleManager>() is { } manager && manager != null) manager.Show(bubble, bubbleText, default);
+        if (bubble != null && World.Find<BattleTalkingBubbleManager>() is { } manager && manager != null)
+            manager.Show(bubble, bubbleText, default);
     }
 
     protected override void OnCreate()

@@ -40,7 +40,8 @@ public class BattleFloatText
     private readonly List<Text> texts = [];
 
     public void Bind(
-        List<BattleFloatTextStyle?> styles, SceneObject go, Transform binded, string[] textStrs, bool revert, BattleFloatTextStyle? multiStyle,
+        List<BattleFloatTextStyle?> styles, SceneObject go, Transform binded, string[] textStrs, bool revert,
+        BattleFloatTextStyle? multiStyle,
         string[]? colorInfos, float delay, Vector2 offset, BattleAssetIdentifyCollection.IdentifyingInfo? identifying)
     {
         (this.styles, this.multiStyle, this.binded, this.offset, root) = (styles, multiStyle, binded, offset, go);
@@ -74,7 +75,8 @@ public class BattleFloatText
         {
             if (blend != null) blend.Enabled = false;
             if (edge != null) edge.Enabled = false;
-            (text.OutlineWidth, text.OutlineColor) = pattern == null ? (0, text.OutlineColor) : (text.Size * pattern.OutlineWidth / pattern.Size, pattern.OutlineColor);
+            (text.OutlineWidth, text.OutlineColor) = pattern == null ? (0, text.OutlineColor)
+                : (text.Size * pattern.OutlineWidth / pattern.Size, pattern.OutlineColor);
             return;
         }
 
@@ -88,7 +90,8 @@ public class BattleFloatText
     {
         return new(Part(0), Part(2), Part(4), hex.Length < 8 ? 1 : Part(6));
 
-        float Part(int start) => byte.TryParse(hex.AsSpan(start, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value) ? value / 255f : 1;
+        float Part(int start) =>
+            byte.TryParse(hex.AsSpan(start, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value) ? value / 255f : 1;
     }
 
     public SceneObject? Unbind()
@@ -174,7 +177,8 @@ public class BattleFloatText
         if (binded == null || camera == null || (hasSyncPosition && prePosition == binded.Position)) return;
         (prePosition, hasSyncPosition) = (binded.Position, true);
         var screen = camera.WorldToScreen(prePosition);
-        if (rect!.Parent is Rectangle area && area.ScreenToLocal(new(screen.X, screen.Y), area.Object.GetAbove<Canvas>(true)?.PointerCamera) is { } place)
+        if (rect!.Parent is Rectangle area
+            && area.ScreenToLocal(new(screen.X, screen.Y), area.Object.GetAbove<Canvas>(true)?.PointerCamera) is { } place)
             rect.AnchoredPosition = place + offset;
     }
 }

@@ -26,7 +26,8 @@ public partial class BattleFloatTextManager : BattleComponent
     /// <param name="space">Whom it follows.</param>
     /// <param name="revert">Kept for the scripts.</param>
     /// <returns>A number by which it can be found again.</returns>
-    public int FloatText(string style, string text, Transform space, float delay, bool revert, Vector2 offset, Role? caster, string? colors) =>
+    public int FloatText(string style, string text, Transform space, float delay, bool revert, Vector2 offset, Role? caster,
+        string? colors) =>
         FloatText(style, text, space, delay, revert, offset, caster, null, null, -1, colors);
 
     /// <param name="floatText">The one that is to go on, or none for a new one.</param>
@@ -75,7 +76,8 @@ public partial class BattleFloatTextManager : BattleComponent
     }
 
     public static string Number2UnitsFormat(long number) =>
-        number > Million ? $"{number / Million}m" : number > LongestWhole ? $"{number / Thousand}k" : number.ToString(CultureInfo.InvariantCulture);
+        number > Million ? $"{number / Million}m" : number > LongestWhole ? $"{number / Thousand}k"
+            : number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Shortens the numbers that have a sign.</summary>
     public string FormatByUnits(string textstr, ref List<double> numbers)
@@ -145,7 +147,8 @@ public partial class BattleFloatTextManager : BattleComponent
 
     protected override void OnStart()
     {
-        if (Transform.Parent is { IsDestroyed: false } parent && parent.Get<BattlePlayer>() is { IsDestroyed: false } player && player.hub != null) player.hub.textManager = this;
+        if (Transform.Parent is { IsDestroyed: false } parent && parent.Get<BattlePlayer>() is { IsDestroyed: false } player
+            && player.hub != null) player.hub.textManager = this;
     }
 
     protected override void OnUpdate()

@@ -68,9 +68,11 @@ public class BattleTracksBinding
         director.Bind(binding.Track, root == null ? director.Transform : root);
     }
 
-    private static void ToNode(TimelinePlayer director, TimelineOutput binding, EpisodeAction action) => director.Bind(binding.Track, NodeOf(action));
+    private static void ToNode(TimelinePlayer director, TimelineOutput binding, EpisodeAction action) =>
+        director.Bind(binding.Track, NodeOf(action));
 
-    private static void ToAnimator(TimelinePlayer director, TimelineOutput binding, EpisodeAction action) => director.Bind(binding.Track, CardOf(action) is { } card ? card.animator : null);
+    private static void ToAnimator(TimelinePlayer director, TimelineOutput binding, EpisodeAction action) =>
+        director.Bind(binding.Track, CardOf(action) is { } card ? card.animator : null);
 
     private static void ToTrigger(TimelinePlayer director, TimelineOutput binding, EpisodeAction action)
     {
@@ -121,7 +123,8 @@ public class BattleTracksBinding
         }
         else if (track.bindingStamp == TrackBindingStamp.Binding_Dest)
         {
-            List<Transform> places = [.. TargetsOf(action, track.segment).Where(role => role.roleGO != null).Select(role => role.roleGO!.Transform)];
+            List<Transform> places =
+                [.. TargetsOf(action, track.segment).Where(role => role.roleGO != null).Select(role => role.roleGO!.Transform)];
             if (places.Count == 1) bound = places[0];
             else track.parents = places;
         }

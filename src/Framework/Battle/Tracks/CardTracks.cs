@@ -66,7 +66,8 @@ public class SpriteColorBehaviour : CardBehaviour
 
     private void Show(float share)
     {
-        if (Card is { IsDestroyed: false } card) card.SetSpriteColor(Color.Lerp(sourceColor, destColor, Math.Clamp(curve.At(share), 0, 1)), mask);
+        if (Card is { IsDestroyed: false } card)
+            card.SetSpriteColor(Color.Lerp(sourceColor, destColor, Math.Clamp(curve.At(share), 0, 1)), mask);
     }
 }
 
@@ -150,7 +151,8 @@ public class PlayableColorAsset : SkillClip<PlayableColorBehaviour>
 {
     public ExposedReference card;
 
-    protected override void Prepare(PlayableColorBehaviour behaviour, PlayableGraph graph) => behaviour.go = card.Resolve(graph) as SceneObject;
+    protected override void Prepare(PlayableColorBehaviour behaviour, PlayableGraph graph) =>
+        behaviour.go = card.Resolve(graph) as SceneObject;
 }
 
 [Stored]

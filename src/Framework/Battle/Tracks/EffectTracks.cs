@@ -72,7 +72,8 @@ public class ParticleSpawnClip : SkillClip<ParticleSpawnBehaviour>
     [NotStored] public Transform? parent;
     [NotStored] public List<Transform> parents = [];
 
-    protected override void Prepare(ParticleSpawnBehaviour behaviour, PlayableGraph graph) => (behaviour.parent, behaviour.parents) = (parent, parents);
+    protected override void Prepare(ParticleSpawnBehaviour behaviour, PlayableGraph graph) =>
+        (behaviour.parent, behaviour.parents) = (parent, parents);
 }
 
 [Stored]
@@ -85,7 +86,8 @@ public class ParticleSpawnBehaviour : EffectBehaviour
 
     public override void OnGraphStart(Playable playable)
     {
-        foreach (var place in parents.Count > 0 ? parents : parent == null ? [] : [parent]) Add(playable, new(effectTemplate)).Attach(place, offset);
+        foreach (var place in parents.Count > 0 ? parents : parent == null ? [] : [parent])
+            Add(playable, new(effectTemplate)).Attach(place, offset);
     }
 }
 

@@ -58,7 +58,8 @@ public class JumpoutBehaviour : PlayableBehaviour
     private bool bUseCache;
 
     private BattleJumpoutManager? Manager =>
-        node == null || node.manager == null || node.manager.hub == null || node.manager.hub.jumpoutManager == null ? null : node.manager.hub.jumpoutManager;
+        node == null || node.manager == null || node.manager.hub == null || node.manager.hub.jumpoutManager == null ? null
+            : node.manager.hub.jumpoutManager;
 
     public override void OnGraphStart(Playable playable)
     {

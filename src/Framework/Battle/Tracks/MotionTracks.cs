@@ -33,7 +33,8 @@ public class AnimationSpeedBehaviour : PlayableBehaviour
             node.card.MarkResetting(CardResetting.AnimationSpeed);
         }
 
-        if (animator != null) animator.Speed = speedCurve.Count == 0 ? speed : speedCurve.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1);
+        if (animator != null)
+            animator.Speed = speedCurve.Count == 0 ? speed : speedCurve.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1);
     }
 
     public override void OnGraphStop(Playable playable)
@@ -157,7 +158,8 @@ public class PlayablePrefabAsset : SkillClip<PlayablePrefabBehaviour>
 {
     public ExposedReference source;
 
-    protected override void Prepare(PlayablePrefabBehaviour behaviour, PlayableGraph graph) => behaviour.source = source.Resolve(graph) as SceneObject;
+    protected override void Prepare(PlayablePrefabBehaviour behaviour, PlayableGraph graph) =>
+        behaviour.source = source.Resolve(graph) as SceneObject;
 }
 
 [Stored]
@@ -171,7 +173,8 @@ public class PlayablePrefabBehaviour : PlayableBehaviour
     public override void OnPlay(Playable playable, FrameInfo frame)
     {
         if (objectTemplate == null || instance != null) return;
-        instance = GameObjectPool.GetPrefabPoolGameObject(objectTemplate, PoolType.ParticleSystemDriver, source == null ? null : source.Transform, false);
+        instance = GameObjectPool.GetPrefabPoolGameObject(objectTemplate, PoolType.ParticleSystemDriver,
+            source == null ? null : source.Transform, false);
         if (instance != null) instance.SetActive(true);
     }
 
@@ -254,14 +257,18 @@ public class TransformAnimationBehaviour : PlayableBehaviour
 
     public override void OnGraphStop(Playable playable) => CleanUp();
 
-    public TransformSnapshot TakeSnapshot(Transform transform) => new() { pos = transform.LocalPosition, rotate = transform.LocalRotation, scale = transform.LocalScale };
+    public TransformSnapshot TakeSnapshot(Transform transform) =>
+        new() { pos = transform.LocalPosition, rotate = transform.LocalRotation, scale = transform.LocalScale };
 
-    public void Restore(Transform transform, TransformSnapshot snapshot) => transform.SetLocalPose(snapshot.pos, snapshot.rotate, snapshot.scale);
+    public void Restore(Transform transform, TransformSnapshot snapshot) =>
+        transform.SetLocalPose(snapshot.pos, snapshot.rotate, snapshot.scale);
 
-    public void ApplyAnimation(Transform transform, TransformSnapshot snapshot, Transform animated) => Apply(transform, snapshot, animated, 1);
+    public void ApplyAnimation(Transform transform, TransformSnapshot snapshot, Transform animated) =>
+        Apply(transform, snapshot, animated, 1);
 
     /// <summary>For windows, which hang in a mirrored space.</summary>
-    public void ApplyAnimationRevert(Transform transform, TransformSnapshot snapshot, Transform animated) => Apply(transform, snapshot, animated, -1);
+    public void ApplyAnimationRevert(Transform transform, TransformSnapshot snapshot, Transform animated) =>
+        Apply(transform, snapshot, animated, -1);
 
     public void ApplySign(Vector3 direction, ref Vector3 vector)
     {
@@ -330,9 +337,11 @@ public class ShrinkBehaviour : PlayableBehaviour
     }
 
     public static readonly Curve attackCurve = Curve.Flat(
-        (0, 1), (0.078125f, 0.8925696f), (0.15625f, 1), (0.234375f, 0.8925696f), (0.3125f, 1), (0.6875f, 1), (0.734375f, 0.862918f), (1, 1));
+        (0, 1), (0.078125f, 0.8925696f), (0.15625f, 1), (0.234375f, 0.8925696f), (0.3125f, 1), (0.6875f, 1),
+            (0.734375f, 0.862918f), (1, 1));
 
-    public static readonly Curve sufferCurve = Curve.Flat((0, 1), (0.12820514f, 0.77472f), (0.33333334f, 1.08878f), (0.5641026f, 0.85357f), (1, 1));
+    public static readonly Curve sufferCurve =
+        Curve.Flat((0, 1), (0.12820514f, 0.77472f), (0.33333334f, 1.08878f), (0.5641026f, 0.85357f), (1, 1));
 
     public ShrinkType shrink;
 

@@ -94,7 +94,8 @@ public class MoveAttackBehaviour : PlayableBehaviour
     }
 
     /// <summary>The part of the picture that shows, and not more than that.</summary>
-    private SceneObject? Plane => Config.EnableMoveAttackBehaviour && snapshotInfo is { displayGameObject: { } plane } && plane != null ? plane : null;
+    private SceneObject? Plane =>
+        Config.EnableMoveAttackBehaviour && snapshotInfo is { displayGameObject: { } plane } && plane != null ? plane : null;
 
     public static void SwapValue(ref float a, ref float b) => (a, b) = (b, a);
 
@@ -145,7 +146,8 @@ public class MoveAttackBehaviour : PlayableBehaviour
         if (Plane is { IsDestroyed: false } plane)
         {
             plane.SetActive(false);
-            (plane.Transform.Position, plane.Transform.Rotation, plane.Transform.LocalScale) = (snapshotInfo!.position, snapshotInfo.rotation, snapshotInfo.localScale);
+            (plane.Transform.Position, plane.Transform.Rotation, plane.Transform.LocalScale) =
+                (snapshotInfo!.position, snapshotInfo.rotation, snapshotInfo.localScale);
             SetCorners(snapshotInfo.mesh!, snapshotInfo.vertices);
         }
 

@@ -10,7 +10,8 @@ public class UIAssistant : Component
     public delegate void BindingHandler(TimelineOutput binding, UIAssistant assistant);
 
     private static readonly BindingHandler
-        ToAnimator = static (output, own) => own.director!.Bind(output.Track, own.node == null || own.node.card == null ? null : own.node.card.animator),
+        ToAnimator = static (output, own) =>
+            own.director!.Bind(output.Track, own.node == null || own.node.card == null ? null : own.node.card.animator),
         ToNode = static (output, own) => own.director!.Bind(output.Track, own.node);
 
     public static Dictionary<Type, BindingHandler> bindings = new()
@@ -27,7 +28,8 @@ public class UIAssistant : Component
         [typeof(TransformAnimationTrack)] = ToNode,
         [typeof(FlashTrack)] = static (output, own) =>
         {
-            if (((FlashTrack)output.Track).bindingStamp is TrackBindingStamp.Binding_Src or TrackBindingStamp.Binding_SrcArea) ToNode(output, own);
+            if (((FlashTrack)output.Track).bindingStamp is TrackBindingStamp.Binding_Src or TrackBindingStamp.Binding_SrcArea)
+                ToNode(output, own);
         },
         [typeof(ParticleSpawnTrack)] = static (output, own) =>
         {

@@ -24,8 +24,10 @@ public enum EN_DATATYPE_ID
 [NotPatchable]
 public static class CBasetype
 {
-    private static readonly string[] arrCSTypeName = ["sbyte", "short", "int", "long", "byte", "ushort", "uint", "ulong", "float", "double", "byte []", "string"];
-    private static readonly string[] arrOrmTypeName = ["int8", "int16", "int32", "int64", "uint8", "uint16", "uint32", "uint64", "float", "double", "data", "string"];
+    private static readonly string[] arrCSTypeName =
+        ["sbyte", "short", "int", "long", "byte", "ushort", "uint", "ulong", "float", "double", "byte []", "string"];
+    private static readonly string[] arrOrmTypeName =
+        ["int8", "int16", "int32", "int64", "uint8", "uint16", "uint32", "uint64", "float", "double", "data", "string"];
 
     public static string GetCSTypeName(EN_DATATYPE_ID iID) => arrCSTypeName[(int)iID];
 

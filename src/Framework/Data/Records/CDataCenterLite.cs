@@ -10,7 +10,8 @@ public interface IDataCenterLite
     bool OpenDataSet(string strDataSetFile, string strBinDataDirectory, IExternalFileSystem? pFileSystem);
 
     /// <summary>
-    /// Fills a Lua table: <c>t[file][2]</c> are the records, counted from 1, <c>t[file][1][i]</c> the entries of an index, <c>t[file].iRecordLen</c>
+    /// Fills a Lua table: <c>t[file][2]</c> are the records, counted from 1, <c>t[file][1][i]</c> the entries of an index,
+    /// <c>t[file].iRecordLen</c>
     /// the size of a record.
     /// </summary>
     /// <param name="iTablePos">Where the table lies on the stack.</param>
@@ -61,7 +62,8 @@ public sealed class CDataCenterLite : IDataCenterLite
             if (!Export(id)) return false;
         return true;
 
-        bool Export(int id) => m_pDataFileMgr.GetFileInfo(id) is { } info ? __LoadDataToLua(info, exporter) : Fail($"指定的数据文件不存在, id = {id}");
+        bool Export(int id) =>
+            m_pDataFileMgr.GetFileInfo(id) is { } info ? __LoadDataToLua(info, exporter) : Fail($"指定的数据文件不存在, id = {id}");
     }
 
     private bool __LoadDataToLua(TDataFileInfo pFileInfo, CExportDataToLua pDataParser)

@@ -74,7 +74,8 @@ public sealed class CDataChunk
 
             stage = "加载索引头结构发生异常";
             var indexes = new TDataIndexHead[head.wIndexNums];
-            foreach (ref var index in indexes.AsSpan()) index = new() { dwStartByte = reader.ReadUINT32(), dwLen = reader.ReadUINT32(), dwKeyLen = reader.ReadUINT32() };
+            foreach (ref var index in indexes.AsSpan())
+                index = new() { dwStartByte = reader.ReadUINT32(), dwLen = reader.ReadUINT32(), dwKeyLen = reader.ReadUINT32() };
             var recordStart = reader.GetPosition() + indexes.Sum(index => (long)index.dwLen);
             var extraStart = recordStart + (long)head.dwRecordLen * head.dwRecordNums;
             var extra = Area(file, extraStart, file.Length);
@@ -84,12 +85,14 @@ public sealed class CDataChunk
             for (var i = 0; i < indexes.Length; i++)
             {
                 var count = indexes[i].dwKeyLen == 0 ? 0 : indexes[i].dwLen / indexes[i].dwKeyLen;
-                if (!pDataParser.OnCreateIndexObject(m_iFileID, i, entries, Count(count, file))) throw new IOException(pDataParser.GetLastError());
+                if (!pDataParser.OnCreateIndexObject(m_iFileID, i, entries, Count(count, file)))
+                    throw new IOException(pDataParser.GetLastError());
             }
 
             stage = "加载记录数据发生异常";
             var records = new CDataChunkImporter(Area(file, recordStart, extraStart), extra);
-            if (!pDataParser.OnCreateDataObject(m_iFileID, records, Count(head.dwRecordNums, file))) throw new IOException(pDataParser.GetLastError());
+            if (!pDataParser.OnCreateDataObject(m_iFileID, records, Count(head.dwRecordNums, file)))
+                throw new IOException(pDataParser.GetLastError());
             return true;
         }
         catch (Exception error)
@@ -120,7 +123,8 @@ public sealed class CDataChunk
     }
 
     /// <summary>Every record takes some bytes, so there are never more than the file has.</summary>
-    private static int Count(uint count, byte[] file) => count <= file.Length ? (int)count : throw new DataStreamException("已达数据流尾", file.Length);
+    private static int Count(uint count, byte[] file) =>
+        count <= file.Length ? (int)count : throw new DataStreamException("已达数据流尾", file.Length);
 
     /// <summary>What of this part lies within the file.</summary>
     private CStreamReaderBase Area(byte[] file, long start, long end)

@@ -105,7 +105,8 @@ public sealed class CExportDataToLua : IDataObjectCreator
     }
 
     private bool __PushDataArea(int iFileID) =>
-        __PushDataChunk(iFileID) && (TryGet(m_pLuaInstance.lua_gettop(), Records) && m_pLuaInstance.lua_istable(-1) || Fail("__PushDataArea失败, 栈顶对象类型不是table"));
+        __PushDataChunk(iFileID)
+            && (TryGet(m_pLuaInstance.lua_gettop(), Records) && m_pLuaInstance.lua_istable(-1) || Fail("__PushDataArea失败, 栈顶对象类型不是table"));
 
     private bool __PushIndicesArea(int iFileID, int iIndexID)
     {

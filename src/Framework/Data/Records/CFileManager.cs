@@ -72,7 +72,8 @@ public sealed class CFileManager
             iIsLittleEndian = node.GetPropertyInt("LITTLE_ENDIAN", 1),
             strStructName = node.GetPropertyString("STRCUT_NAME", ""),
         };
-        while (node.GetPropertyString("INDEX_NAME_" + info.arrIndexStruct.Count.ToString(CultureInfo.InvariantCulture), "") is { Length: > 0 } name) info.arrIndexStruct.Add(name);
+        while (node.GetPropertyString("INDEX_NAME_" + info.arrIndexStruct.Count.ToString(CultureInfo.InvariantCulture), "")
+            is { Length: > 0 } name) info.arrIndexStruct.Add(name);
         return info;
     }
 
@@ -83,7 +84,8 @@ public sealed class CFileManager
         if (m_arrFileInfo[id] is not null) return Fail($"存在多个ID相同的数据块.  iFileID:{id}");
         if (name == "") return Fail("bin文件名为NULL");
         // A set can come from anywhere, and must not reach beyond its own folder.
-        var isOutside = Path.IsPathRooted(name) || name.Contains(':') || name.Split('/', '\\') is var steps && (steps[0] == "" || steps.Contains(".."));
+        var isOutside = Path.IsPathRooted(name) || name.Contains(':') || name.Split('/', '\\') is var steps
+            && (steps[0] == "" || steps.Contains(".."));
         return !isOutside || Fail($"bin文件名越界.  {name}");
     }
 

@@ -22,18 +22,28 @@ public sealed class CLuaRecordBuilder
 
     public CLuaRecordBuilder() => m_arrMethods =
     [
-        Methods(static from => from.ReadINT8(), static (from, length) => from.ReadINT8_Array(length), static (lua, value) => lua.lua_pushnumber(value)),
-        Methods(static from => from.ReadINT16(), static (from, length) => from.ReadINT16_Array(length), static (lua, value) => lua.lua_pushnumber(value)),
-        Methods(static from => from.ReadINT32(), static (from, length) => from.ReadINT32_Array(length), static (lua, value) => lua.lua_pushnumber(value)),
-        Methods(static from => from.ReadINT64(), static (from, length) => from.ReadINT64_Array(length), static (lua, value) => lua.lua_pushinteger(value)),
-        Methods(static from => from.ReadUINT8(), static (from, length) => from.ReadUINT8_Array(length), static (lua, value) => lua.lua_pushnumber(value)),
-        Methods(static from => from.ReadUINT16(), static (from, length) => from.ReadUINT16_Array(length), static (lua, value) => lua.lua_pushnumber(value)),
-        Methods(static from => from.ReadUINT32(), static (from, length) => from.ReadUINT32_Array(length), static (lua, value) => lua.lua_pushinteger(value)),
+        Methods(static from => from.ReadINT8(), static (from, length) => from.ReadINT8_Array(length),
+            static (lua, value) => lua.lua_pushnumber(value)),
+        Methods(static from => from.ReadINT16(), static (from, length) => from.ReadINT16_Array(length),
+            static (lua, value) => lua.lua_pushnumber(value)),
+        Methods(static from => from.ReadINT32(), static (from, length) => from.ReadINT32_Array(length),
+            static (lua, value) => lua.lua_pushnumber(value)),
+        Methods(static from => from.ReadINT64(), static (from, length) => from.ReadINT64_Array(length),
+            static (lua, value) => lua.lua_pushinteger(value)),
+        Methods(static from => from.ReadUINT8(), static (from, length) => from.ReadUINT8_Array(length),
+            static (lua, value) => lua.lua_pushnumber(value)),
+        Methods(static from => from.ReadUINT16(), static (from, length) => from.ReadUINT16_Array(length),
+            static (lua, value) => lua.lua_pushnumber(value)),
+        Methods(static from => from.ReadUINT32(), static (from, length) => from.ReadUINT32_Array(length),
+            static (lua, value) => lua.lua_pushinteger(value)),
         Methods(static from => from.ReadUINT64(), static (from, length) => from.ReadUINT64_Array(length), PushUnsigned),
-        Methods(static from => from.ReadFLOAT(), static (from, length) => from.ReadFLOAT_Array(length), static (lua, value) => lua.lua_pushnumber((double)value)),
-        Methods(static from => from.ReadDOUBLE(), static (from, length) => from.ReadDOUBLE_Array(length), static (lua, value) => lua.lua_pushnumber(value)),
+        Methods(static from => from.ReadFLOAT(), static (from, length) => from.ReadFLOAT_Array(length),
+            static (lua, value) => lua.lua_pushnumber((double)value)),
+        Methods(static from => from.ReadDOUBLE(), static (from, length) => from.ReadDOUBLE_Array(length),
+            static (lua, value) => lua.lua_pushnumber(value)),
         null,
-        Methods(static from => from.ReadSTRING(), static (from, length) => from.ReadSTRING_Array(length), static (lua, value) => lua.lua_pushstring(value)),
+        Methods(static from => from.ReadSTRING(), static (from, length) => from.ReadSTRING_Array(length),
+            static (lua, value) => lua.lua_pushstring(value)),
         null,
     ];
 
@@ -46,7 +56,8 @@ public sealed class CLuaRecordBuilder
         for (var i = 0; i < pStructElement.GetFieldCount(); i++)
         {
             var field = pStructElement.GetFieldByIndex(i)!;
-            if (__SelectMethod(field.GetFieldTypeElement(), field.IsPointerType(), field.GetCountProperty()) is not { } method) return false;
+            if (__SelectMethod(field.GetFieldTypeElement(), field.IsPointerType(), field.GetCountProperty()) is not { } method)
+                return false;
             m_arrBuildSteps.Add(new(field.GetName(), field.GetCountProperty(), method));
         }
 
@@ -67,7 +78,8 @@ public sealed class CLuaRecordBuilder
     {
         const string error = "__SelectMethod 类型发生未预期情况. ";
         if (iCount >= 2)
-            return m_arrMethods[(int)__GetBaseTypeID(pFieldType, bIsPointer)]?.StaticArray ?? Fail($"{error}发现非基础类型的静态数组 pFieldType={pFieldType.GetName()}");
+            return m_arrMethods[(int)__GetBaseTypeID(pFieldType, bIsPointer)]?.StaticArray
+                ?? Fail($"{error}发现非基础类型的静态数组 pFieldType={pFieldType.GetName()}");
         var noArray = $"{error}发现非基础类型的动态数组 pFieldType={pFieldType.GetName()}";
         if (pFieldType.IsBaseType()) return m_arrMethods[(int)__GetBaseTypeID(pFieldType, bIsPointer)]?.Single ?? Fail(noArray);
         if (pFieldType.GetFieldByName("data") is not { } data) return Fail($"{error}预期的动态数组类型不带data字段.  pFieldType={pFieldType.GetName()}");
@@ -78,7 +90,8 @@ public sealed class CLuaRecordBuilder
     }
 
     private static EN_DATATYPE_ID __GetBaseTypeID(IStructElement pFieldType, bool bIsPointer) =>
-        bIsPointer && pFieldType.GetBaseTypeID() == EN_DATATYPE_ID.en_DATATYPE_INT8 ? EN_DATATYPE_ID.en_DATATYPE_STRING : pFieldType.GetBaseTypeID();
+        bIsPointer && pFieldType.GetBaseTypeID() == EN_DATATYPE_ID.en_DATATYPE_INT8 ? EN_DATATYPE_ID.en_DATATYPE_STRING
+            : pFieldType.GetBaseTypeID();
 
     private static void PushUnsigned(ILuaInstance lua, ulong value)
     {

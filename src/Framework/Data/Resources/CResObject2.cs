@@ -24,7 +24,8 @@ public class CResObject2 : IResObject2
 
     public IResObject2? GetSubObjectByIndex(int iIndex) => iIndex >= 0 && iIndex < m_lsChildren.Count ? m_lsChildren[iIndex] : null;
 
-    public string GetPropertyString(string strPropertyName, string strDefaultVal) => m_mapProperty.GetValueOrDefault(strPropertyName, strDefaultVal);
+    public string GetPropertyString(string strPropertyName, string strDefaultVal) =>
+        m_mapProperty.GetValueOrDefault(strPropertyName, strDefaultVal);
 
     public int GetPropertyInt(string strPropertyName, int iDefaultValue)
     {

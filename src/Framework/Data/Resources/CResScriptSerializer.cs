@@ -41,7 +41,8 @@ public sealed class CResScriptSerializer
 
     /// <summary>What the file says of itself; the parser finds out alone.</summary>
     public ENCODE_MODE GetXmlEncoding(XmlDocument oSrcXml) =>
-        oSrcXml.FirstChild is XmlDeclaration head && !head.Encoding.Equals("utf-8", StringComparison.OrdinalIgnoreCase) ? ENCODE_MODE.enAnsi : ENCODE_MODE.enUtf8;
+        oSrcXml.FirstChild is XmlDeclaration head && !head.Encoding.Equals("utf-8", StringComparison.OrdinalIgnoreCase) ? ENCODE_MODE.enAnsi
+            : ENCODE_MODE.enUtf8;
 
     public string GetLastError() => m_strLastError;
 

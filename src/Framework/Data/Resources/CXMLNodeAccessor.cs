@@ -40,7 +40,8 @@ public sealed class CXMLNodeAccessor(XmlElement m_oElement)
     private uint Number(string name)
     {
         var text = m_oElement.GetAttribute(name);
-        return uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : throw new InvalidDataException($"{name}: {text}");
+        return uint.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value
+            : throw new InvalidDataException($"{name}: {text}");
     }
 }
 

@@ -25,7 +25,8 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
     /// <param name="otherCollision">For what began or ended to touch.</param>
     /// <param name="otherCollider">For what entered a trigger.</param>
     public delegate void MemberEventHandler(
-        string eventName, SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision, Collider? otherCollider);
+        string eventName, SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
+            Collider? otherCollider);
 
     public ActionInfo[] actionList = [];
     public MemberEventHandler? OnMemberEvent;
@@ -65,13 +66,16 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
 
     public void UnRegisterMemberEventHandler(MemberEventHandler handler) => OnMemberEvent -= handler;
 
-    public void OnMemberCollisionEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision, Collider? otherCollider) =>
+    public void OnMemberCollisionEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
+        Collider? otherCollider) =>
         OnMemberEvent?.Invoke("OnCollisionEnter", runner, target, targetOrgan, otherCollision, otherCollider);
 
-    public void OnMemberCollisionExit(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision, Collider? otherCollider) =>
+    public void OnMemberCollisionExit(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
+        Collider? otherCollider) =>
         OnMemberEvent?.Invoke("OnCollisionExit", runner, target, targetOrgan, otherCollision, otherCollider);
 
-    public void OnMemberTriggerEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision, Collider? otherCollider) =>
+    public void OnMemberTriggerEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
+        Collider? otherCollider) =>
         OnMemberEvent?.Invoke("OnTriggerEnter", runner, target, targetOrgan, otherCollision, otherCollider);
 
     /// <summary>Moves a time and its frame on; a step beyond the last frame leads to the first. Returns the frame from before.</summary>
@@ -86,7 +90,8 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
         return before;
     }
 
-    public bool IsNeedTrigerCollide(string componentType) => excludeTriggerOrganTypes is null || !excludeTriggerOrganTypes.Contains(componentType);
+    public bool IsNeedTrigerCollide(string componentType) =>
+        excludeTriggerOrganTypes is null || !excludeTriggerOrganTypes.Contains(componentType);
 
     public bool IsNeedTrigerComponent(OrganBaseComponent? component) =>
         component == null || component!.componentSet is not [{ } first, ..] || IsNeedTrigerCollide(first.componentType);
@@ -118,12 +123,14 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (IsToldOf(contact.Own, contact.OtherObject, out var organ)) OnMemberCollisionEnter(Object, contact.OtherObject, organ, contact, null);
+        if (IsToldOf(contact.Own, contact.OtherObject, out var organ))
+            OnMemberCollisionEnter(Object, contact.OtherObject, organ, contact, null);
     }
 
     void IContactHooks.OnContactExit(Contact contact)
     {
-        if (IsToldOf(contact.Own, contact.OtherObject, out var organ)) OnMemberCollisionExit(Object, contact.OtherObject, organ, contact, null);
+        if (IsToldOf(contact.Own, contact.OtherObject, out var organ))
+            OnMemberCollisionExit(Object, contact.OtherObject, organ, contact, null);
     }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)

@@ -1,7 +1,8 @@
 /// <summary>Lets content hand things and values to the script of an object.</summary>
 public partial class GameLuaBehaviour
 {
-    // What the content fills in, and the tables that scripts look it up in. A single thing is found in the first table, a list in the second.
+    // What the content fills in, and the tables that scripts look it up in. A single thing is found in the first table, a list in the
+    // second.
     public Injection_object[] obj = [];
     public InjectionArray[] objAry = [];
     public Dictionary<string, EngineObject?>? objDic;
@@ -160,7 +161,8 @@ public partial class GameLuaBehaviour
         isInit = true;
     }
 
-    private static void Fill<T>(Injected<T>[] singles, Injected<T?[]>[] lists, out Dictionary<string, T?>? single, out Dictionary<string, T?[]?>? list)
+    private static void Fill<T>(Injected<T>[] singles, Injected<T?[]>[] lists, out Dictionary<string, T?>? single,
+        out Dictionary<string, T?[]?>? list)
         where T : class
     {
         (single, list) = ([], []);
@@ -169,7 +171,8 @@ public partial class GameLuaBehaviour
     }
 
     /// <summary>Of plain values the scripts get the holder itself, so that they can change them.</summary>
-    private static void FillWhole<T, TList>(T[] singles, TList[] lists, out Dictionary<string, T>? single, out Dictionary<string, TList>? list)
+    private static void FillWhole<T, TList>(T[] singles, TList[] lists, out Dictionary<string, T>? single,
+        out Dictionary<string, TList>? list)
         where T : Injected
         where TList : Injected
     {

@@ -4,7 +4,8 @@ using UI.UiExtend;
 namespace Zuz.Script;
 
 /// <summary>
-/// Runs one script as its module, makes an object of it and tells that one when it begins and ends. The script is given, or comes from a bundle.
+/// Runs one script as its module, makes an object of it and tells that one when it begins and ends. The script is given, or comes from a
+/// bundle.
 /// </summary>
 public class LuaBehaviour : Component
 {

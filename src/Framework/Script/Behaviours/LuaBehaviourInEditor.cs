@@ -7,7 +7,8 @@ using System.Text.RegularExpressions;
 public class Injection : Injected<SceneObject>;
 
 /// <summary>
-/// Tries a script out in an environment of its own, beside those of the game. Its modules are files, so that whoever writes them need not build bundles.
+/// Tries a script out in an environment of its own, beside those of the game. Its modules are files, so that whoever writes them need not
+/// build bundles.
 /// </summary>
 [NotPatchable]
 [NotForContent]
@@ -60,7 +61,8 @@ public partial class LuaBehaviourInEditor : Component
 
     /// <summary>Files that describe messages.</summary>
     public static List<string> GET_PROTO_PATH() =>
-        Directory.Exists(DataPath + MessageFolder) ? [.. Directory.GetFiles(DataPath + MessageFolder, "*.proto", SearchOption.AllDirectories)] : [];
+        Directory.Exists(DataPath + MessageFolder)
+            ? [.. Directory.GetFiles(DataPath + MessageFolder, "*.proto", SearchOption.AllDirectories)] : [];
 
     /// <summary>The services that they name, and "None".</summary>
     public static List<string> GET_MicroServiceType()
@@ -124,7 +126,8 @@ public partial class LuaBehaviourInEditor : Component
     private byte[]? FindModule(ref string name)
     {
         var file = name + ".txt";
-        var path = loaders.Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories))
+        var path = loaders.Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories))
             .FirstOrDefault(path => Path.GetFileName(path) == file);
         return path is null ? null : Encoding.UTF8.GetBytes(File.ReadAllText(path));
     }

@@ -93,7 +93,8 @@ public partial class HtmlToRtf
         return result.ToString();
     }
 
-    public string rt_span_close(HtmlTag tag) => tag.attributes?.TryGetValue("style", out var style) == true ? rt_span_style_close(style) : "";
+    public string rt_span_close(HtmlTag tag) =>
+        tag.attributes?.TryGetValue("style", out var style) == true ? rt_span_style_close(style) : "";
 
     public string rt_span_style(string style) => Open(Styles(style), StyleAttribute);
 

@@ -51,7 +51,8 @@ public class ConnectTest : Component
     public void SendRequest(string url1, string url2)
     {
         var now = DateTime.Now;
-        var isDue = (now - GetDateTimeInPreferences(Setting + "lastTime")).TotalSeconds >= World.Device.Preferences.GetInt(Setting + "coolDown", ThreeDays);
+        var isDue = (now - GetDateTimeInPreferences(Setting + "lastTime"))
+            .TotalSeconds >= World.Device.Preferences.GetInt(Setting + "coolDown", ThreeDays);
         if (World.Device.Preferences.GetInt(Setting + "switch", 1) == 0 || !isDue)
         {
             Object.Destroy();
@@ -65,10 +66,12 @@ public class ConnectTest : Component
 
     /// <summary>An address that no cache knows.</summary>
     public string AppendTime(string path) =>
-        string.Create(CultureInfo.InvariantCulture, $"{path}?t={DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute}{Random.Shared.Next(LargestDice)}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{path}?t={DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute}{Random.Shared.Next(LargestDice)}");
 
     public DateTime GetDateTimeInPreferences(string key) =>
-        DateTime.TryParseExact(World.Device.Preferences.GetText(key), TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+        DateTime.TryParseExact(World.Device.Preferences.GetText(key), TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None,
+            out var time)
             ? time
             : DateTime.UnixEpoch;
 

@@ -86,7 +86,8 @@ public class FtpWeb
     public void MovieFile(string currentFilename, string newDirectory) => ReName(currentFilename, newDirectory);
 
     /// <param name="IsRoot">The name is a whole path instead of a folder below the present one.</param>
-    public void GotoDirectory(string DirectoryName, bool IsRoot) => ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}{DirectoryName}/";
+    public void GotoDirectory(string DirectoryName, bool IsRoot) =>
+        ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}{DirectoryName}/";
 
     private string PathOf(string name) => Uri.UnescapeDataString(new Uri(ftpURI + name).AbsolutePath);
 

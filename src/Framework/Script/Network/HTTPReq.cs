@@ -20,11 +20,14 @@ public class HTTPReq : Component
 
     /// <param name="timeout">In seconds.</param>
     /// <param name="callback">Takes text, error and bytes.</param>
-    public void RequestRecord_Timeout(string url, int timeout, Action<string, string?, byte[]>? callback) => StartRoutine(Req_Timeout(url, timeout, callback));
+    public void RequestRecord_Timeout(string url, int timeout, Action<string, string?, byte[]>? callback) =>
+        StartRoutine(Req_Timeout(url, timeout, callback));
 
-    public void RequestFriendsRecords(string url, string[] roleids, Action<string>? callback) => StartRoutine(ReqPost(url, roleids, callback));
+    public void RequestFriendsRecords(string url, string[] roleids, Action<string>? callback) =>
+        StartRoutine(ReqPost(url, roleids, callback));
 
-    public void HttpPostJson(string url, string jsonData, Action<string, string?, byte[]>? callback) => StartRoutine(PostJson(url, jsonData, callback));
+    public void HttpPostJson(string url, string jsonData, Action<string, string?, byte[]>? callback) =>
+        StartRoutine(PostJson(url, jsonData, callback));
 
     /// <summary>Each picture is fetched once. Nobody hears of one that cannot be had.</summary>
     public void DownLoadImage(string url, Action<Sprite>? callback) => StartRoutine(DownSprite(url, callback));
@@ -32,7 +35,8 @@ public class HTTPReq : Component
     /// <inheritdoc cref="DownLoadImage"/>
     public void DownLoadRawImage(string url, Action<Texture>? callback) => StartRoutine(DownRawImage(url, callback));
 
-    public Routine StartEngineRoutine(IOperation asyncOperation, Action? callback) => StartRoutine(CorotineHandler(asyncOperation, callback));
+    public Routine StartEngineRoutine(IOperation asyncOperation, Action? callback) =>
+        StartRoutine(CorotineHandler(asyncOperation, callback));
 
     public IEnumerator Req(string url, Action<string>? callback)
     {

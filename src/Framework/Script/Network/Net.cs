@@ -63,7 +63,8 @@ public partial class Net : Component, ISocketSink
     public int recvMessageCount { get; private set; }
 
     /// <param name="type">See <see cref="CONNECT_TYPE"/>; only TCP is offered.</param>
-    /// <param name="callback">Hears what becomes of this connection, as numbers: a <see cref="ConnectErrorCode"/> and a <see cref="SOCKET_ERROR"/>.</param>
+    /// <param name="callback">Hears what becomes of this connection, as numbers: a <see cref="ConnectErrorCode"/> and a <see
+    /// cref="SOCKET_ERROR"/>.</param>
     public void Connect(string ip, int port, int type, LuaFunction callback)
     {
         ArgumentNullException.ThrowIfNull(callback);
@@ -173,7 +174,8 @@ public partial class Net : Component, ISocketSink
         var hasSession = data.m_keyAction < MAX_ACTION_MODULE_MSG;
         try
         {
-            HandleMessage(data.m_srcEndPoint, data.m_dstEndPoint, data.m_keyModule, data.m_keyAction, hasSession ? data.m_sid : 0, body.data!, body.nLen);
+            HandleMessage(data.m_srcEndPoint, data.m_dstEndPoint, data.m_keyModule, data.m_keyAction, hasSession ? data.m_sid : 0,
+                body.data!, body.nLen);
         }
         catch (Exception error)
         {

@@ -30,7 +30,8 @@ public class ServerInfo
     public static ServerInfo Instance => _instance ??= new();
 
     /// <param name="ipPortList">Each a host, a colon and a port; what is none of that is left out.</param>
-    public void AddTcpIpPort(List<string> ipPortList, List<string> realIpPortList, int serverid, string servername, bool isnew, bool isrepaired, int regionID)
+    public void AddTcpIpPort(List<string> ipPortList, List<string> realIpPortList, int serverid, string servername, bool isnew,
+        bool isrepaired, int regionID)
     {
         var (hosts, ports) = Parse(ipPortList);
         var (realHosts, realPorts) = Parse(realIpPortList);
@@ -46,7 +47,8 @@ public class ServerInfo
         var (hosts, ports) = Parse(ipPortList);
         udpServerInfo.Add(new()
         {
-            ipList = hosts, portList = ports, serverid = serverid, servername = servername, isnew = isnew, isrepaired = isrepaired, regionId = regionID,
+            ipList = hosts, portList = ports, serverid = serverid, servername = servername, isnew = isnew, isrepaired = isrepaired,
+            regionId = regionID,
         });
     }
 
@@ -54,7 +56,8 @@ public class ServerInfo
     {
         (ip, port) = (null, 0);
         if (string.IsNullOrEmpty(ipPort)) return false;
-        if (ipPort.Split(':') is [not "" and var host, var number] && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out port) && port <= ushort.MaxValue)
+        if (ipPort.Split(':') is [not "" and var host, var number]
+            && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out port) && port <= ushort.MaxValue)
         {
             ip = host;
             return true;

@@ -64,7 +64,8 @@ public class SmtpClass
     {
         var body = new BodyBuilder { TextBody = content };
         foreach (var (name, path) in files)
-            body.Attachments.Add(name, Encoding.UTF8.GetBytes(LogDebug.ReadAllText2(path, FileAccess.Read, FileShare.ReadWrite)), new ContentType("text", "plain"));
+            body.Attachments.Add(name, Encoding.UTF8.GetBytes(LogDebug.ReadAllText2(path, FileAccess.Read, FileShare.ReadWrite)),
+                new ContentType("text", "plain"));
         return new([MailboxAddress.Parse(from)], receivers.Select(MailboxAddress.Parse), subject, body.ToMessageBody());
     }
 
@@ -79,7 +80,8 @@ public class SmtpClass
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
         using var closing = limit.Token.Register(socket.Dispose);
         socket.Connect(address.Host, port);
-        client.Connect(new Answers(socket), address.Host, port, hasLogin ? SecureSocketOptions.Auto : SecureSocketOptions.None, limit.Token);
+        client.Connect(new Answers(socket), address.Host, port, hasLogin ? SecureSocketOptions.Auto : SecureSocketOptions.None,
+            limit.Token);
         if (hasLogin)
         {
             if (!client.IsSecure) throw new AuthenticationException($"{server} offers no encryption, so it gets no password.");

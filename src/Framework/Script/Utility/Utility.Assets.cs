@@ -42,11 +42,13 @@ public partial class Utility
         assetBundle = Bundle.FromBytes(World.Current.Assets, content, name: assetBundleName);
     }
 
-    public static EngineObject? LoadAssetFile(string assetBundleName, string assetName, Type type, out string assetPath, out Bundle? assetBundle)
+    public static EngineObject? LoadAssetFile(string assetBundleName, string assetName, Type type, out string assetPath,
+        out Bundle? assetBundle)
     {
         assetPath = GetAssetPath(assetBundleName);
         if (assetPath.StartsWith(FileAddress, StringComparison.Ordinal))
-            assetBundle = Bundle.FromFile(World.Current.Assets, BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName), CachedSum(assetBundleName));
+            assetBundle = Bundle.FromFile(World.Current.Assets, BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName),
+                CachedSum(assetBundleName));
         else LoadShippedAssets(assetPath, out assetBundle, assetBundleName);
 
         if (assetBundle == null) Log.Error("Load File failed:" + assetPath);
@@ -59,7 +61,8 @@ public partial class Utility
 
     /// <inheritdoc cref="LoadAssetFileAsync(string, string, LuaFunction)"/>
     [NotForScripts]
-    public static IEnumerator LoadAssetFileAsync(string assetBundleName, string assetName, Action<EngineObject?, string, Bundle?>? callback) =>
+    public static IEnumerator LoadAssetFileAsync(string assetBundleName, string assetName,
+        Action<EngineObject?, string, Bundle?>? callback) =>
         Open(assetBundleName, (path, bundle) => callback?.Invoke(Take(bundle, assetName), path, bundle));
 
     /// <summary>The callback takes an array of all assets, whatever their type, the path and the bundle.</summary>
@@ -67,14 +70,16 @@ public partial class Utility
         Open(assetBundleName, (path, bundle) => callback.Answer(bundle == null ? null : bundle!.All(), path, bundle));
 
     /// <summary>For the authoring tools; the client itself has nothing here.</summary>
-    public static EngineObject? LoadSimulate(string assetBundleName, string assetName, Type type, out string assetPath, out Bundle? assetBundle)
+    public static EngineObject? LoadSimulate(string assetBundleName, string assetName, Type type, out string assetPath,
+        out Bundle? assetBundle)
     {
         (assetPath, assetBundle) = ("", null);
         return null;
     }
 
     /// <inheritdoc cref="LoadSimulate"/>
-    public static EngineObject[]? LoadSimulateAllAssets(string assetBundleName, Type assetType, out string assetPath, out Bundle? assetBundle)
+    public static EngineObject[]? LoadSimulateAllAssets(string assetBundleName, Type assetType, out string assetPath,
+        out Bundle? assetBundle)
     {
         (assetPath, assetBundle) = ("", null);
         return null;

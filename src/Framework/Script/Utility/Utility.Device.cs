@@ -17,9 +17,12 @@ public partial class Utility
     /// <summary>In the order of the numbers that scripts know them by.</summary>
     private static readonly string[] Languages =
     [
-        "Afrikaans", "Arabic", "Basque", "Belarusian", "Bulgarian", "Catalan", "Chinese", "Czech", "Danish", "Dutch", "English", "Estonian", "Faroese",
-        "Finnish", "French", "German", "Greek", "Hebrew", "Hungarian", "Icelandic", "Indonesian", "Italian", "Japanese", "Korean", "Latvian", "Lithuanian",
-        "Norwegian", "Polish", "Portuguese", "Romanian", "Russian", "SerboCroatian", "Slovak", "Slovenian", "Spanish", "Swedish", "Thai", "Turkish",
+        "Afrikaans", "Arabic", "Basque", "Belarusian", "Bulgarian", "Catalan", "Chinese", "Czech", "Danish", "Dutch", "English", "Estonian",
+        "Faroese",
+        "Finnish", "French", "German", "Greek", "Hebrew", "Hungarian", "Icelandic", "Indonesian", "Italian", "Japanese", "Korean",
+        "Latvian", "Lithuanian",
+        "Norwegian", "Polish", "Portuguese", "Romanian", "Russian", "SerboCroatian", "Slovak", "Slovenian", "Spanish", "Swedish", "Thai",
+        "Turkish",
         "Ukrainian", "Vietnamese", "ChineseSimplified", "ChineseTraditional", "Unknown",
     ];
 
@@ -40,7 +43,8 @@ public partial class Utility
     public static double GetBatteryLevel() => Device.Battery();
 
     /// <summary>0 unknown, 1 charging, 2 discharging, 3 not charging, 4 full.</summary>
-    public static double GetBatteryStatus() => Device.Phone.Offers("getBatteryStatus") ? Convert.ToDouble(Device.Phone.Call("getBatteryStatus"), CultureInfo.InvariantCulture) : 0;
+    public static double GetBatteryStatus() =>
+        Device.Phone.Offers("getBatteryStatus") ? Convert.ToDouble(Device.Phone.Call("getBatteryStatus"), CultureInfo.InvariantCulture) : 0;
 
     public static string GetMacAddress() => "nomacaddress";
 
@@ -65,7 +69,9 @@ public partial class Utility
         const int digits = 2;
         var text = Device.SystemText;
         var at = text.Contains(Android) ? text.IndexOf(LevelMark, StringComparison.Ordinal) : -1;
-        return at >= 0 && int.TryParse(text.AsSpan(at + LevelMark.Length, digits), NumberStyles.None, CultureInfo.InvariantCulture, out var level) ? level : 0;
+        return at >= 0
+            && int.TryParse(text.AsSpan(at + LevelMark.Length, digits), NumberStyles.None, CultureInfo.InvariantCulture, out var level)
+            ? level : 0;
     }
 
     /// <summary>How much of the screen the keyboard covers.</summary>

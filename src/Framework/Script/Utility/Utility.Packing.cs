@@ -11,21 +11,24 @@ public partial class Utility
     /// <summary>Packs some files; those that do not exist are left out.</summary>
     /// <param name="fileList">Paths below <paramref name="rootDirPath"/>.</param>
     /// <param name="zipLevel">0 to 9, the smallest.</param>
-    public static void CreateZip(string outPathName, string? password, string rootDirPath, string[] fileList, int zipLevel, FileAccess access = FileAccess.Read, FileShare share = FileShare.ReadWrite)
+    public static void CreateZip(string outPathName, string? password, string rootDirPath, string[] fileList, int zipLevel,
+        FileAccess access = FileAccess.Read, FileShare share = FileShare.ReadWrite)
     {
         using var archive = CreateArchive(outPathName, password, zipLevel);
         var buffer = new byte[CopyBuffer];
         foreach (var file in fileList) CompressFile(rootDirPath, archive, buffer, file, access, share);
     }
 
-    public static void CompressFile(string rootDirPath, ZipOutputStream zipStream, byte[] buffer, string filePath, FileAccess access = FileAccess.Read, FileShare share = FileShare.ReadWrite)
+    public static void CompressFile(string rootDirPath, ZipOutputStream zipStream, byte[] buffer, string filePath,
+        FileAccess access = FileAccess.Read, FileShare share = FileShare.ReadWrite)
     {
         var source = Path.Combine(rootDirPath, filePath);
         if (FileIsExist(source)) AddFile(zipStream, source, filePath, buffer, access, share, NameIsUtf8);
     }
 
     /// <summary>Packs a folder with all that is below it.</summary>
-    public static void CreateZip(string outPathName, string? password, string folderName, int zipLevel, FileAccess access = FileAccess.Read, FileShare share = FileShare.ReadWrite)
+    public static void CreateZip(string outPathName, string? password, string folderName, int zipLevel, FileAccess access = FileAccess.Read,
+        FileShare share = FileShare.ReadWrite)
     {
         if (!IsOwn(folderName + "/")) throw new UnauthorizedAccessException($"{folderName} lies outside the client's folders");
         using var archive = CreateArchive(outPathName, password, zipLevel);
@@ -34,7 +37,8 @@ public partial class Utility
     }
 
     /// <param name="folderOffset">How many letters of each path its name in the archive leaves out.</param>
-    public static void CompressFolder(string path, ZipOutputStream zipStream, int folderOffset, FileAccess access = FileAccess.Read, FileShare share = FileShare.ReadWrite)
+    public static void CompressFolder(string path, ZipOutputStream zipStream, int folderOffset, FileAccess access = FileAccess.Read,
+        FileShare share = FileShare.ReadWrite)
     {
         if (!IsOwn(path + "/")) return;
         var buffer = new byte[CopyBuffer];
@@ -45,12 +49,14 @@ public partial class Utility
     private static ZipOutputStream CreateArchive(string path, string? password, int level)
     {
         if (!IsOwn(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
-        var archive = new ZipOutputStream(File.Create(path)) { IsStreamOwner = true, Password = string.IsNullOrEmpty(password) ? null : password };
+        var archive =
+            new ZipOutputStream(File.Create(path)) { IsStreamOwner = true, Password = string.IsNullOrEmpty(password) ? null : password };
         archive.SetLevel(level);
         return archive;
     }
 
-    private static void AddFile(ZipOutputStream archive, string source, string name, byte[] buffer, FileAccess access, FileShare share, int flags = 0)
+    private static void AddFile(ZipOutputStream archive, string source, string name, byte[] buffer, FileAccess access, FileShare share,
+        int flags = 0)
     {
         using var file = File.Open(source, FileMode.Open, access, share);
         // What is written to it from now on is not part of what was promised.

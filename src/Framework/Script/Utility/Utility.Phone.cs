@@ -61,7 +61,8 @@ public partial class Utility
     public void OpenFacebook(string url1, string url2) => Device.OpenAddress(checkFacebookExist(FacebookApp) ? url1 : url2);
 
     /// <summary>Whether a program is installed.</summary>
-    public static bool checkFacebookExist(string pageName) => Device.Phone.Call("getInstalledPackages") is string[] packages && packages.Contains(pageName);
+    public static bool checkFacebookExist(string pageName) =>
+        Device.Phone.Call("getInstalledPackages") is string[] packages && packages.Contains(pageName);
 
     /// <summary>Something that this copy of the client was built with, of the same kind as the default.</summary>
     /// <param name="filedName">Not used, like the next.</param>
@@ -72,7 +73,8 @@ public partial class Utility
         return defaultValue;
     }
 
-    public static object? GetAppIntProperty(string key, int defaultValue, string filedName, int propertyType) => GetAppProperty(key, defaultValue, filedName, propertyType);
+    public static object? GetAppIntProperty(string key, int defaultValue, string filedName, int propertyType) =>
+        GetAppProperty(key, defaultValue, filedName, propertyType);
 
     /// <returns>0, 2 when there is no such bundle, 3 when something went wrong.</returns>
     public static int GetApplicationProperty(string key, object? defaultValue, string bundleName, int propertyType, out object? value)
@@ -80,7 +82,8 @@ public partial class Utility
         value = defaultValue;
         try
         {
-            if (Device.Phone.Call("getApplicationInfo", propertyType, bundleName) is not IReadOnlyDictionary<string, object?> bundle) return NoBundle;
+            if (Device.Phone.Call("getApplicationInfo", propertyType, bundleName) is not IReadOnlyDictionary<string, object?> bundle)
+                return NoBundle;
             if (KindOf(defaultValue) is null) Log.Error(UnknownKind);
             else if (bundle.TryGetValue(key, out var found) && found?.GetType() == defaultValue!.GetType()) value = found;
             return Done;
@@ -99,7 +102,8 @@ public partial class Utility
     public static void CallLowMemory() => Device.RaiseMemoryRanLow();
 
     /// <summary>Scripts may write the arguments one after another, or as one list.</summary>
-    private static object?[] Listed(object?[] args) => args is [LuaTable list] ? [.. Enumerable.Range(1, list.Length).Select(i => list[i])] : args;
+    private static object?[] Listed(object?[] args) =>
+        args is [LuaTable list] ? [.. Enumerable.Range(1, list.Length).Select(i => list[i])] : args;
 
     private static string? KindOf(object? value) => value switch
     {

@@ -42,7 +42,8 @@ public partial class Utility
 
     public static string? GetCharInString(string str, int index) => index > str.Length ? null : str[index - 1].ToString();
 
-    public static string? GetSubString(string str, int index, int count) => str.Length < index + count - 1 ? null : str.Substring(index - 1, count);
+    public static string? GetSubString(string str, int index, int count) =>
+        str.Length < index + count - 1 ? null : str.Substring(index - 1, count);
 
     public static string[] GetCharArray(string str) => [.. str.Select(letter => letter.ToString())];
 

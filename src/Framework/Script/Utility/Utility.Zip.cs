@@ -57,8 +57,10 @@ public partial class Utility
         }
     }
 
-    public static void DecompressFileAsync(string zipedFilePath, string saveDirectoryPath, Action<string>? callback, string? password = null) =>
-        Loading<string>.Start(MainThread.Instance.World, () => Decompress(zipedFilePath, saveDirectoryPath, password), result => callback?.Invoke(result!));
+    public static void DecompressFileAsync(string zipedFilePath, string saveDirectoryPath, Action<string>? callback,
+        string? password = null) =>
+        Loading<string>.Start(MainThread.Instance.World, () => Decompress(zipedFilePath, saveDirectoryPath, password),
+            result => callback?.Invoke(result!));
 
     /// <param name="callback">Takes the result and <paramref name="url"/>.</param>
     /// <param name="updateNewCaching">Hands the unpacked bundles over to the cache of downloaded ones.</param>
@@ -89,7 +91,8 @@ public partial class Utility
         string CleanUp()
         {
             if (deleteZipFile) Try("deleteZipFile", () => File.Delete(zipedFilePath));
-            if (deleteSaveDirPath && Directory.Exists(saveDirectoryPath)) Try("deleteSaveDirPath", () => Directory.Delete(saveDirectoryPath, true));
+            if (deleteSaveDirPath && Directory.Exists(saveDirectoryPath))
+                Try("deleteSaveDirPath", () => Directory.Delete(saveDirectoryPath, true));
             return "";
         }
     }

@@ -1,6 +1,8 @@
 namespace Zuz.UI;
 
-/// <summary>Shrinks under the finger, and clicks when it is let go, unless a list has taken the finger away. Scripts give it one of three looks.</summary>
+/// <summary>
+/// Shrinks under the finger, and clicks when it is let go, unless a list has taken the finger away. Scripts give it one of three looks.
+/// </summary>
 public class StateButton : Selectable
 {
     public enum State

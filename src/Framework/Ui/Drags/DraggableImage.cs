@@ -24,7 +24,8 @@ public class DraggableImage : Draggable
 
     public override void AfterDrag(PointerEvent pointer)
     {
-        if (m_goReplace != null && m_goReplace.GetAbove<Canvas>(true) is { } canvas) m_goReplace.Transform.Position = PlaceUnder(pointer, canvas);
+        if (m_goReplace != null && m_goReplace.GetAbove<Canvas>(true) is { } canvas)
+            m_goReplace.Transform.Position = PlaceUnder(pointer, canvas);
     }
 
     public override void AfterEndDrag(PointerEvent pointer)

@@ -15,8 +15,10 @@ public class UISafeArea : Component
     }
 
     // Upright, then lying: as shares of the screen.
-    public static readonly Rect[] NSA_iPhoneX = [new(0, 102 / 2436f, 1, 2202 / 2436f), new(132 / 2436f, 63 / 1125f, 2172 / 2436f, 1062 / 1125f)];
-    public static readonly Rect[] NSA_iPhoneXsMax = [new(0, 102 / 2688f, 1, 2454 / 2688f), new(132 / 2688f, 63 / 1242f, 2424 / 2688f, 1179 / 1242f)];
+    public static readonly Rect[] NSA_iPhoneX =
+        [new(0, 102 / 2436f, 1, 2202 / 2436f), new(132 / 2436f, 63 / 1125f, 2172 / 2436f, 1062 / 1125f)];
+    public static readonly Rect[] NSA_iPhoneXsMax =
+        [new(0, 102 / 2688f, 1, 2454 / 2688f), new(132 / 2688f, 63 / 1242f, 2424 / 2688f, 1179 / 1242f)];
     public static readonly Rect[] NSA_Pixel3XL_LSL = [new(0, 0, 1, 2789 / 2960f), new(0, 0, 2789 / 2960f, 1)];
     public static readonly Rect[] NSA_Pixel3XL_LSR = [new(0, 0, 1, 2789 / 2960f), new(171 / 2960f, 0, 2789 / 2960f, 1)];
 
@@ -69,8 +71,10 @@ public class UISafeArea : Component
         if (!ConformY) r = new(r.X, 0, r.Width, size.Y);
         var (min, max) = (r.Min / size, r.Max / size);
         // Written so that what is no number does not pass either.
-        if (size is { X: > 0, Y: > 0 } && Panel != null && min.X >= 0 && min.Y >= 0 && max.X >= 0 && max.Y >= 0) (Panel.AnchorMin, Panel.AnchorMax) = (min, max);
-        if (Logging) Log.Info($"New safe area applied to {Name}: x={r.X}, y={r.Y}, w={r.Width}, h={r.Height} on full extents w={size.X}, h={size.Y}");
+        if (size is { X: > 0, Y: > 0 } && Panel != null && min.X >= 0 && min.Y >= 0 && max.X >= 0 && max.Y >= 0)
+            (Panel.AnchorMin, Panel.AnchorMax) = (min, max);
+        if (Logging)
+            Log.Info($"New safe area applied to {Name}: x={r.X}, y={r.Y}, w={r.Width}, h={r.Height} on full extents w={size.X}, h={size.Y}");
     }
 
     protected override void OnCreate()

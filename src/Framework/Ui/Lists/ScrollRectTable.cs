@@ -20,8 +20,8 @@ public enum ANIM_TYPE
 }
 
 /// <summary>
-/// Shows a long table of a script with a few tiles. Those that scroll out of sight are handed to the records that come in; each is hidden at
-/// once, and filled by the script when its turn comes. Records count from 0 here and from 1 in scripts.
+/// Shows a long table of a script with a few tiles. Those that scroll out of sight are handed to the records that come in; each is hidden
+/// at once, and filled by the script when its turn comes. Records count from 0 here and from 1 in scripts.
 /// </summary>
 [Requires(typeof(Rectangle))]
 public partial class ScrollRectTable : Component
@@ -212,7 +212,9 @@ public partial class ScrollRectTable : Component
         currFirstIndex = newHead;
     }
 
-    /// <summary>Finds a tile for a record that has come into the window. Records at one end take the tiles of those that left at the other.</summary>
+    /// <summary>
+    /// Finds a tile for a record that has come into the window. Records at one end take the tiles of those that left at the other.
+    /// </summary>
     public void PreRefresh(int i, int newHeadIndex, int currIndex, bool force)
     {
         if (repositionTileList.Count < pageSize) AddTile();

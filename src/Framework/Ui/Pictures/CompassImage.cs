@@ -42,7 +42,8 @@ public class CompassImage : Image
         if (rest > 0) Add(split, place.Z, 0, MathF.Min(rest, 1));
 
         void Add(float left, float right, float from, float to) => toFill.AddQuad(
-            new(left, place.Y, right - left, place.W - place.Y), new(uv.X + uv.Width * from, uv.Y, uv.Width * (to - from), uv.Height), Color.White.Packed);
+            new(left, place.Y, right - left, place.W - place.Y), new(uv.X + uv.Width * from, uv.Y, uv.Width * (to - from), uv.Height),
+                Color.White.Packed);
     }
 
     /// <summary>Left, bottom, right and top of what is drawn.</summary>

@@ -1,6 +1,8 @@
 namespace Zuz.UI;
 
-/// <summary>A point to aim with, and pieces round it that stand farther off the less sure the shot is. Each shot drives them apart.</summary>
+/// <summary>
+/// A point to aim with, and pieces round it that stand farther off the less sure the shot is. Each shot drives them apart.
+/// </summary>
 [Requires(typeof(Rectangle))]
 public class Crosshair : Component
 {
@@ -143,7 +145,8 @@ public class Crosshair : Component
         var time = Clock.Delta;
         m_NowSpead = Maths.Blend(m_NowSpead, m_ImmutedSpread, crossHairChangeRate * time);
         m_Alpha = Maths.Blend(m_Alpha, m_AlphaTarget, (m_AlphaTarget > 0.5f ? fadeInSpeed : fadeOutSpeed) * time);
-        m_AdditionalFireSpace = Maths.Blend(m_AdditionalFireSpace, 0, time * MathF.Min(m_GunRecoverSpeed * spaceDecreaseSpeedMultiplier, maxSpace));
+        m_AdditionalFireSpace =
+            Maths.Blend(m_AdditionalFireSpace, 0, time * MathF.Min(m_GunRecoverSpeed * spaceDecreaseSpeedMultiplier, maxSpace));
         SetAlphaColor(m_Alpha > maxFadeInAlpha ? maxFadeInAlpha : m_Alpha > 0.99f ? 1 : m_Alpha);
         SetPosOfAllImages();
     }

@@ -92,7 +92,8 @@ public class Radar : Graphic
     {
         if (_calcPos is null || _calcInnerPos is not { } points) return;
         for (var i = 0; i < points.Count; i++) mesh.Add(new(points[i], _uv![i], Color.Packed));
-        for (var i = 0; i < _triangleIndex!.Length; i += 3) mesh.AddTriangle(_triangleIndex[i], _triangleIndex[i + 1], _triangleIndex[i + 2]);
+        for (var i = 0; i < _triangleIndex!.Length; i += 3)
+            mesh.AddTriangle(_triangleIndex[i], _triangleIndex[i + 1], _triangleIndex[i + 2]);
 
         var first = mesh.Count;
         for (var i = 1; i < points.Count; i++)

@@ -22,7 +22,9 @@ public class ClickIsOverUI
     /// <summary>For a finger that has just come down, else for the mouse.</summary>
     public bool IsOverUI() => Begun is { } place ? IsPointerOverUIObject(place) : World.Current.Pointers.IsOverInterface();
 
-    public bool IsOverUICanvas(Canvas canvas) => Begun is { } place ? IsPointerOverUIObject(canvas, place) : World.Current.Pointers.IsOverInterface();
+    public bool IsOverUICanvas(Canvas canvas) =>
+        Begun is { } place ? IsPointerOverUIObject(canvas, place) : World.Current.Pointers.IsOverInterface();
 
-    private static Vector2? Begun => World.Current.Input.Touches is [var first, ..] && first.Phase == TouchPhase.Began ? first.Position : null;
+    private static Vector2? Begun =>
+        World.Current.Input.Touches is [var first, ..] && first.Phase == TouchPhase.Began ? first.Position : null;
 }

@@ -1,7 +1,8 @@
 namespace Zuz.UI;
 
 /// <summary>Hands what a pointer does to an object on to scripts.</summary>
-public class EventTriggerListener : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IUpdateSelected, ISelect
+public class EventTriggerListener
+    : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IUpdateSelected, ISelect
 {
     public delegate void VoidDelegate(SceneObject go);
 

@@ -38,7 +38,8 @@ public class GRaycaster : CanvasRaycaster
     public BlockingObjects blockingObjects { get => m_BlockingObjects; set => m_BlockingObjects = value; }
 
     /// <summary>Adds those graphics that are under a point, the foremost first.</summary>
-    public static void Raycast(Canvas canvas, Camera? eventCamera, Vector2 pointerPosition, IReadOnlyList<Graphic> foundGraphics, List<Graphic> results)
+    public static void Raycast(Canvas canvas, Camera? eventCamera, Vector2 pointerPosition, IReadOnlyList<Graphic> foundGraphics,
+        List<Graphic> results)
     {
         var first = results.Count;
         foreach (var graphic in foundGraphics)

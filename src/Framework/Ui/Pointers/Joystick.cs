@@ -1,7 +1,8 @@
 namespace Zuz.UI;
 
 /// <summary>
-/// A stick to walk with; farther out one runs. Held upwards long enough it locks, and running goes on without the finger until the next tap.
+/// A stick to walk with; farther out one runs. Held upwards long enough it locks, and running goes on without the finger until the next
+/// tap.
 /// </summary>
 public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPointerDown
 {
@@ -99,7 +100,8 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
 
     private Vector2 Thumb => m_ThumbTransform == null ? default : new(m_ThumbTransform.LocalPosition.X, m_ThumbTransform.LocalPosition.Y);
 
-    private bool IsWalking => m_ThumbTransform == null || m_WalkTransform == null || IsOverRectTransform(m_ThumbTransform.Position, m_WalkTransform);
+    private bool IsWalking =>
+        m_ThumbTransform == null || m_WalkTransform == null || IsOverRectTransform(m_ThumbTransform.Position, m_WalkTransform);
 
     public void OnBeginDrag(PointerEvent pointer) => OnBeginDragEvent();
 

@@ -9,7 +9,8 @@ public class UIEventPass : Component, IPointerClick
     [NotStored]
     public bool hasPassedEvent;
 
-    public void OnPointerClick(PointerEvent pointer) => PassEvent<IPointerClick>(pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
+    public void OnPointerClick(PointerEvent pointer) =>
+        PassEvent<IPointerClick>(pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
 
     public void PassEvent<T>(PointerEvent data, Action<T, PointerEvent> function) where T : class, IPointerHandler
     {

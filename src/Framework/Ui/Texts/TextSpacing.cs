@@ -40,6 +40,7 @@ public class TextSpacing : MeshEffect
 
     private static void Move(MeshBuffer mesh, int quad, float way)
     {
-        for (var i = 4 * quad; i < Math.Min(4 * quad + 4, mesh.Count); i++) mesh[i] = mesh[i] with { Position = mesh[i].Position + new Vector3(way, 0, 0) };
+        for (var i = 4 * quad; i < Math.Min(4 * quad + 4, mesh.Count); i++)
+            mesh[i] = mesh[i] with { Position = mesh[i].Position + new Vector3(way, 0, 0) };
     }
 }

@@ -39,18 +39,21 @@ public class UIText : Text
         if (Fits(quads[^1])) return;
 
         textGenerator ??= new(World.Device.Glyphs);
-        textGenerator.Generate(Dots, Fitted(default) with { Wraps = false, LeastSize = 0, Alignment = TextAlignment.UpperLeft, Size = Layout.UsedSize });
+        textGenerator.Generate(Dots,
+            Fitted(default) with { Wraps = false, LeastSize = 0, Alignment = TextAlignment.UpperLeft, Size = Layout.UsedSize });
         var last = quads.Length - 1;
         while (last > 0 && !Fits(quads[last])) last--;
         // The dots take its place, and as many more as they need.
-        while (last > 0 && quads[last - 1].Line == quads[last].Line && quads[last].Box.X + textGenerator.Size.X > Rectangle.Area.Max.X) last--;
+        while (last > 0 && quads[last - 1].Line == quads[last].Line && quads[last].Box.X + textGenerator.Size.X > Rectangle.Area.Max.X)
+            last--;
 
         mesh.Clear();
         for (var i = 0; i < last; i++) mesh.AddQuad(quads[i].TopLeft, quads[i].TopRight, quads[i].BottomRight, quads[i].BottomLeft);
         ellipsisStream.Clear();
         textGenerator.GetVertices(ellipsisStream);
         PopulateMesh(ellipsisStream, mesh, new(
-            quads[last].Box.X - textGenerator.Quads[0].Box.X, Layout.Lines[quads[last].Line].Baseline - textGenerator.Lines[0].Baseline, 0));
+            quads[last].Box.X - textGenerator.Quads[0].Box.X,
+                Layout.Lines[quads[last].Line].Baseline - textGenerator.Lines[0].Baseline, 0));
 
         bool Fits(in TextQuad quad) => room.Contains(quad.Box.Min) && room.Contains(quad.Box.Max);
     }
