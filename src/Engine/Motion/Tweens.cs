@@ -26,9 +26,6 @@ public static class Tweens
     public static Tween Count(this World world, float from, float to, float seconds, Action<float> write) =>
         world.Motion.Start(new ValueTween<Action<float>>(null, write, _ => new(from, 0, 0, 0), Write, new(to, 0, 0, 0), seconds));
 
-    public static Tween VolumeTo(this SoundSource target, float to, float seconds) =>
-        Make(target, static t => new(t.Volume), static (t, v) => t.Volume = v.X, new(to), seconds);
-
     /// <summary>Steps whose times are set one by one; it ends with its owner.</summary>
     public static Sequence Sequence(this Component owner) => owner.World.Motion.Sequence(owner);
 

@@ -20,14 +20,6 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>The component of exactly this class.</summary>
-    public T? GetExactly<T>() where T : Component
-    {
-        foreach (var part in Components)
-            if (part.GetType() == typeof(T)) return (T)part;
-        return null;
-    }
-
     /// <summary>What is there, or a new one.</summary>
     public T GetOrAdd<T>() where T : Component => Get<T>() ?? Add<T>();
 
