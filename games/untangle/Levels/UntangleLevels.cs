@@ -81,9 +81,9 @@ public static partial class UntangleLevels
         game.Group("Levels").With<LevelsManager>();
         game.Group("Sounds").With<AudioManager>();
         game.Group("Frames").With<GameManager>();
-        game.Group("Steps").With<GoalBar>(bar => bar.Icon = "swipe").With<StepBar>(bar => bar.Fewest = [.. Tangle.All.Select(tangle => tangle.Fewest)]);
+        var bar = game.Group("Steps").With<GoalBar>(bar => bar.Icon = "swipe").With<StepBar>(bar => bar.Fewest = [.. Tangle.All.Select(tangle => tangle.Fewest)]);
         game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes").With<Hints>(hints => hints.texts = [.. Tangle.All.Select(tangle => tangle.Hint)]);
-        AddMenus(game);
+        AddMenus(game, bar);
         game.With<ZedovaVuvavuGame>();
     }
 

@@ -5,15 +5,15 @@ namespace Content.UntangleGame;
 // What lies over the deck: the steps, and the editor.
 public static partial class UntangleLevels
 {
-    private static void AddMenus(Place game)
+    private static void AddMenus(Place game, Place bar)
     {
         var menus = game.Room("Menus", 0, 0, 720, 1280);
-        AddMain(menus);
+        var steps = AddMain(menus);
         AddWellDone(menus);
-        AddEditor(menus);
+        AddEditor(menus, bar.Object, steps);
     }
 
-    private static void AddMain(Place menus)
+    private static SceneObject AddMain(Place menus)
     {
         var main = menus.Room("Main", 0, 0, 720, 1280);
         var shade = main.Picture("skin/pill/night", 0, 0, 720, 1280).Named("Shade").With<Image>(image => (image.Color, image.CatchesPointer) = (default, false));
@@ -28,6 +28,7 @@ public static partial class UntangleLevels
             (menu._currentLevelText, menu._currentNumberOfStepsText) = (number.Object.Get<Text>()!, left.Object.Get<Text>()!);
             menu._menuComponents.AddRange([Slides(level, new(0, -300)), Slides(steps, default)]);
         });
+        return steps.Object;
     }
 
     private static void AddWellDone(Place menus)
@@ -40,18 +41,20 @@ public static partial class UntangleLevels
         menus.Of(shown.Object).Button("Next", 210, 1000, 300).Does(done, "GetReward");
     }
 
-    private static void AddEditor(Place menus)
+    private static void AddEditor(Place menus, params SceneObject[] play)
     {
         var editor = menus.Room("Editor", 0, 0, 720, 1280);
         var way = editor.Room("Way", 20, 112, 64, 64);
         var shown = editor.Room("Shown", 0, 0, 720, 1280).Hidden();
         var note = shown.Sign("", 60, 200, 600, 30);
-        var (level, steps) = (Field(editor, "Level", 120), Field(editor, "Steps", 410));
+        foreach (var (text, x) in new[] { ("Level", 60), ("Steps", 360) }) shown.Sign(text, x, 122, 130, 28);
+        var (level, steps) = (Field(editor, "Level", 190), Field(editor, "Steps", 490));
         var buttons = editor.Room("Buttons", 0, 0, 720, 1280).Hidden();
         editor.With<MenuEditor>(menu =>
         {
             (menu.components, menu._btns, menu.way, menu.note) = (shown.Object, buttons.Object, way.Object, note.Object.Get<Text>()!);
             (menu._levelDirectoryInput, menu._numberOfStepsInput, menu.firstOwnLevel) = (level, steps, Tangle.All.Length + 1);
+            menu.play.AddRange(play);
         });
 
         var pencil = way.Of(way.Widgets.SignButton(way.Object.Transform, "edit", 64).Object);
@@ -119,8 +122,8 @@ public static partial class UntangleLevels
 
     private static InputField Field(Place editor, string name, float x)
     {
-        var field = editor.Widgets.Field(editor.Object.Transform, name, 190);
-        field.Rectangle.At(x, 108, 190, 64);
+        var field = editor.Widgets.Field(editor.Object.Transform, name, 130);
+        field.Rectangle.At(x, 108, 130, 64);
         field.Object.Name = name;
         field.Object.SetActive(false);
         return field;

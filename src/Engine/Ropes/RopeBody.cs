@@ -58,7 +58,9 @@ internal sealed class RopeBody
         ref var data = ref library.Data;
         (Position, Rotation) = ((Vector3)data.Position / factor, data.Orientation);
         (Velocity, Spin) = library.IsActive ? ((Vector3)data.Velocity / factor, (Vector3)data.AngularVelocity) : default;
-        InverseMass = IsAwake ? 1 / library.Mass : 0;
+        // What may only go some ways holds a rope fast.
+        var free = (Vector3)data.InverseMassVector;
+        InverseMass = IsAwake && free is { X: > 0, Y: > 0, Z: > 0 } ? 1 / library.Mass : 0;
         if (InverseMass == 0) return;
         Velocity += (Vector3)data.DeltaVelocity / factor;
         var (inertia, scale) = (data.InverseInertiaWorld, factor * factor);

@@ -19,6 +19,9 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
     /// <summary>Opens the editor.</summary>
     public SceneObject way = null!;
 
+    /// <summary>What only those need who play.</summary>
+    public List<SceneObject> play = [];
+
     /// <summary>Levels of one's own come after those of the game.</summary>
     public int firstOwnLevel = 1;
 
@@ -121,6 +124,8 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
         _levelDirectoryInput.Object.SetActive(on);
         _numberOfStepsInput.Object.SetActive(on);
         way.SetActive(!on);
+        foreach (var sign in play) sign.SetActive(!on);
+        if (on) GameSigns.HideHint(World, forGood: true);
         Tell("");
     }
 

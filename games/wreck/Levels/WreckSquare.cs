@@ -1,0 +1,76 @@
+using Kit;
+using RopeWrecker;
+
+namespace Content.WreckGame;
+
+// The square itself, which is the same for all buildings.
+public static partial class WreckLevels
+{
+    [Scene(Folder + "levelcomponents/removalandropeminigame.prefab")]
+    public static void Square(Place game)
+    {
+        game.Ground("roofs").Named("Plane");
+        var camera = game.Camera(6.2f, -18, 6.4f);
+        var (far, near) = (Pose(game, "Pulling", 6.4f, -19.5f, 7.4f), Pose(game, "Near", 6, -18, 7));
+        var flight = Pose(game, "Flight", 6, -6, 12);
+        camera.With<CameraFollow>(follow => (follow.Enabled, follow.TransparentMaterial) = (false, Glass()));
+
+        foreach (var (toy, x, z, turn, size) in new[] { ("grandmother", 2.45f, 0.2f, 205f, 0.8f), ("boy", 1.5f, 0.7f, 190f, 0.66f) })
+            game.Put("close/" + toy).At(x, 0, z).Turned(turn).Sized(size).Plays("idle").With<Onlooker>(made => made.cheer = game.MotionOf("cheer"));
+
+        game.Song("workshop");
+        var sounds = new[] { ("motor loop 2", true), ("hook catch", false), ("winch loop", true), ("collapse", false) }
+            .Select(sound => game.Sound(sound.Item1).With<SoundSource>(source => source.Loops = sound.Item2).Object.Get<SoundSource>()!).ToArray();
+        var burst = game.Group("Bursts").With<VintryObjectPool>(pool => pool.Template = game.Burst("pieces").Hidden().Object);
+        game.Group("Pools").With<ObjectPoolManager>();
+        burst.Object.Transform.SetParent(game.Object.Transform.Find("Pools"));
+        AddSigns(game);
+        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Pull it down");
+        game.With<GameManager>().With<LevelEnter>(level =>
+        {
+            (level.gameCamera, level.dragCamera, level.tutorialCamera, level.moveHookCamera) = (camera.Object.Get<Camera>()!, far, near, flight);
+            (level.CarMoveAudio, level.HookDownAudio, level.RopeMoveAudio, level.BuildBreakAudio) = (sounds[0], sounds[1], sounds[2], sounds[3]);
+            level.ropeLengthConfig = new(string.Join('\n', ["level,length", .. Sites.Select((site, i) => FormattableString.Invariant($"{i + 1},{site.Rope}"))]));
+            level.levelBuilderConfig = new(string.Join('\n', ["level,building,form,rope,ground,debris", .. Sites.Select((site, i) =>
+                FormattableString.Invariant($"{i + 1},{site.Building.Replace('_', ',')},{site.Forces.Rope},{site.Forces.Ground},{site.Forces.Debris}"))]));
+        });
+    }
+
+    private static Transform Pose(Place game, string name, float y, float z, float down) => game.Group(name).At(0, y, z).Turned(0, down).Object.Transform;
+
+    private static Material Glass()
+    {
+        var glass = new Material("lit") { Name = "Glass", Blending = Blending.Alpha, Queue = Material.Queues.Clear, WritesDepth = false };
+        glass.Values.Set("_Color", new Color(1, 1, 1, 0.35f));
+        return glass;
+    }
+
+    private static void AddSigns(Place game)
+    {
+        var signs = game.Room("Wreck signs", 0, 0, 720, 1280);
+        var start = signs.Sign("", 60, 1080, 600, 44);
+        var level = signs.Label("", 0, 0, 0, 0).Hidden();
+        var left = signs.Sign("", 0, 0, 160, 40);
+        var (slide, hold) = (Hint(signs, "Hold, and steer the hook"), Hint(signs, "Hold to pull"));
+        var pill = signs.Picture("skin/pill/dark", 190, 118, 340, 38).Named("Progress");
+        var bar = pill.Bar("energy", 0, 12, 7, 316, 24);
+        var stars = ProgressBar.Marks.Select(mark =>
+        {
+            pill.Picture("portraits/star", 12 + 316 * mark - 20, -2, 40, 40).With<Image>(star => star.Opacity = 0.35f);
+            return pill.Picture("portraits/star", 12 + 316 * mark - 20, -2, 40, 40).Hidden().Object;
+        }).ToArray();
+        pill.With<ProgressBar>(made => (made.progressBarImage, made.star1, made.star2, made.star3) = (bar.Object.Get<Bar>()!, stars[0], stars[1], stars[2]));
+        signs.With<UIManager>(made =>
+        {
+            (made.tapToStartText, made.levelNumberText, made.overLengthText) = (start.Object.Get<Text>()!, level.Object.Get<Text>()!, left.Object.Get<Text>()!);
+            (made.HintMouseSlide, made.HintMouseDownToDrag, made.buildDestroyProgressBar) = (slide.Object, hold.Object, pill.Object.Get<ProgressBar>()!);
+        });
+    }
+
+    private static Place Hint(Place signs, string text)
+    {
+        var pill = signs.Picture("skin/pill/night", 150, 1176, 420, 60).Named(text).Hidden();
+        pill.Label(text, 20, 8, 380, 44, 25).With<Text>(words => words.Color = Color.White);
+        return pill;
+    }
+}

@@ -1,0 +1,131 @@
+namespace RopeWrecker;
+
+/// <summary>A piece of a building.</summary>
+public sealed class Debris : Component
+{
+    private const float BurstSeconds = 10, Floating = 3, Falls = 0.3f, FastestPush = 5;
+
+    /// <summary>How it goes by itself: units a second for each of height, aside, and degrees a second.</summary>
+    private const float Tipping = 0.55f, Aside = 0.9f, Tumbling = 90;
+
+    public Builder builder = null!;
+
+    /// <summary>Others count it among what holds them.</summary>
+    public bool calculateNearList = true;
+
+    [NotStored] public List<Debris> nearList = [];
+
+    /// <summary>It waits to break, and it has.</summary>
+    [NotStored] public bool hadRegisterBreak, hadBreak;
+
+    /// <summary>It went because its neighbours had gone.</summary>
+    [NotStored] public bool DelayBreaking;
+
+    /// <summary>What it is pushed with when it comes off.</summary>
+    [NotStored] public Vector3 force;
+
+    public Vector3 Middle => Get<MeshRenderer>()!.Bounds.Center;
+
+    /// <summary>A burst in the colours of a piece.</summary>
+    public static void Show(SceneObject burst, Vector3 place, MeshRenderer piece, float size = 1)
+    {
+        (burst.Transform.Position, burst.Transform.LocalScale) = (place, new(size));
+        foreach (var emitter in burst.GetAllBelow<Emitter>(true)) emitter.Play();
+    }
+
+    public void Break(Vector3 force)
+    {
+        this.force = force;
+        if (hadRegisterBreak) return;
+        hadRegisterBreak = true;
+        builder.builderBroken.RegisterWillBreakDebris(this);
+    }
+
+    public void CompleteBreak()
+    {
+        if (hadBreak) return;
+        hadBreak = hadRegisterBreak = true;
+        foreach (var nested in Object.GetAllBelow<Debris>(true))
+            if (nested != this) nested.Transform.SetParent(builder.Transform);
+        builder.builderBroken.Forget(this);
+        var middle = Middle;
+        GameManager.Instance!.CreatBreakEffect(burst =>
+        {
+            Show(burst, middle, Get<MeshRenderer>()!);
+            burst.Destroy(BurstSeconds);
+            World.Sounds.Play("stone break", 0.5f);
+        });
+        builder.completeNumber++;
+        if (builder.audioInterTime > 2)
+        {
+            builder.audioInterTime = 0;
+            VintryToolKit.GetCurrentLevel<LevelEnter>()!.BuildBreakAudio.Play();
+        }
+
+        Transform.SetParent(VintryToolKit.GetCurrentLevel<LevelEnter>()!.Transform);
+        var body = Object.GetOrAdd<Body3D>();
+        (body.Mass, body.Drag, body.SpinDrag) = (1, Falls, Floating);
+        // The higher, the faster towards the car, as a whole tower tips over.
+        var (pull, dice) = (VintryToolKit.GetCurrentLevel<LevelEnter>()!.levelBehaviour.car.Position - middle, World.Dice);
+        pull = Vector3.Normalize(pull with { Y = 0 }) * (middle.Y * Tipping);
+        // Low ones go to all sides.
+        var apart = (middle - builder.builderBroken.Transform.Position) with { Y = 0 };
+        pull += apart * (Aside / MathF.Max(middle.Y, 1));
+        body.Velocity += Shorten(force * 2) + pull + new Vector3(dice.Range(-Aside, Aside), 0, dice.Range(-Aside, Aside));
+        body.Spin += new Vector3(dice.Range(-Tumbling, Tumbling), dice.Range(-Tumbling, Tumbling), dice.Range(-Tumbling, Tumbling));
+        // At first it really falls, then it comes to rest soon.
+        CallLater(() => body.Drag = Floating, 1.5f);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (hadRegisterBreak || DelayBreaking || nearList.Count == 0) return;
+        var (gone, way) = (0, Vector3.Zero);
+        foreach (var other in nearList)
+        {
+            if (!other.hadBreak) continue;
+            gone++;
+            if (other.Get<Body3D>() is { IsDestroyed: false } body) way += body.Velocity;
+        }
+
+        if (gone <= nearList.Count / 2) return;
+        force = way / gone;
+        CompleteBreak();
+        DelayBreaking = true;
+    }
+
+    private static Vector3 Shorten(Vector3 push) => push.Length() > FastestPush ? Vector3.Normalize(push) * FastestPush : push;
+}
+
+/// <summary>Pieces that let go together: when half of them, or of the groups beside them, are gone.</summary>
+public sealed class BigDebris : Component
+{
+    private bool hadInit;
+
+    public List<BigDebris> nearDebris = [];
+
+    [NotStored] public List<Debris> SelfDebris = [];
+
+    public bool hadBreak { get; private set; }
+
+    public void Init()
+    {
+        SelfDebris = [.. Object.GetAllBelow<Debris>(true)];
+        hadInit = true;
+    }
+
+    public void BigDebrisBreak()
+    {
+        hadBreak = true;
+        foreach (var piece in SelfDebris) piece.Break(default);
+        SelfDebris.Clear();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!hadInit || hadBreak) return;
+        var (gone, groups) = (SelfDebris.Count(piece => piece.hadBreak), nearDebris.Count(group => group.hadBreak));
+        if (SelfDebris.Count == 1 ? gone == 1 : gone >= SelfDebris.Count / 2) BigDebrisBreak();
+        else if (nearDebris.Count == 1 ? groups == 1 : groups > nearDebris.Count / 2) BigDebrisBreak();
+    }
+}

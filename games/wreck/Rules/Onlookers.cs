@@ -1,0 +1,35 @@
+namespace RopeWrecker;
+
+/// <summary>Waits for the new playground: holds his breath, ducks, cheers.</summary>
+public sealed class Onlooker : Component
+{
+    private int seen;
+
+    public Clip cheer = null!;
+
+    protected override void OnUpdate()
+    {
+        var game = GameManager.Instance!;
+        var level = VintryToolKit.GetCurrentLevel<LevelEnter>()!.levelBehaviour;
+        if (level == null) return;
+        var gone = level.Build_Debris.Get<BuilderBroken>()!.builder.completeNumber;
+        var now = game.hadStartGoSuccess ? 3 : gone > 0 ? 2 : game.currentGameState is GameState.MoveHooking or GameState.MoveCar ? 1 : 0;
+        if (now == seen) return;
+        seen = now;
+        Object.Feel(now switch { 3 => Mood.Grin, 2 => Mood.Scared, 1 => Mood.Surprised, _ => Mood.Smile });
+        if (now == 3) Get<ClipPlayer>()!.Play(cheer);
+    }
+}
+
+/// <summary>What a level asks for, and how somebody who knows it would fly.</summary>
+public sealed class Flight : Component
+{
+    public string goal = "";
+
+    public List<Vector3> way = [];
+
+    protected override void OnCreate()
+    {
+        if (World.Find<GameSigns>() is { IsDestroyed: false } signs) signs.Goal = goal;
+    }
+}

@@ -1,0 +1,87 @@
+using Client.Games;
+using RopeWrecker;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class WreckTests
+{
+    [Theory]
+    [InlineData("a,b", "a|b")]
+    [InlineData("a,", "a|")]
+    [InlineData("", "|")]
+    [InlineData("\"a\"\"b\",c", "a\"b|c")]
+    [InlineData("\"a,b\"", "a,b")]
+    [InlineData("\"open", "open\r\n")]
+    public void LinesFallApartAtCommas(string line, string fields) => Assert.Equal(fields, string.Join('|', new CSVManager().ParseLine(line)));
+
+    [Fact]
+    public void ALoneQuoteInsideOfQuotesIsAnError() => Assert.Throws<FormatException>(() => new CSVManager().ParseLine("\"a\"b\",c"));
+
+    /// <summary>Those that are hit wait their turn, once each; and a piece goes when most of its neighbours have gone.</summary>
+    [Fact]
+    public void PiecesBreakOneAfterTheOther()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, 1);
+        var building = player.Find<BuilderBroken>();
+        Assert.Equal(28, building.fragmentNumber);
+        var corner = building.Object.GetAllBelow<Debris>().First(piece => piece.nearList.Count == 4);
+        foreach (var near in corner.nearList[..3])
+        {
+            var before = building.builder.completeNumber;
+            near.Break(default);
+            near.Break(default);
+            Assert.Equal(before, building.builder.completeNumber);
+            player.Seconds(0.1f);
+            Assert.Equal(corner.nearList.Count(piece => piece.hadBreak) > 2, corner.hadBreak);
+        }
+
+        Assert.Equal(building.Object.Root.GetAllBelow<Debris>().Count(piece => piece.hadBreak), building.builder.completeNumber);
+    }
+
+    /// <summary>Pulling makes the rope shorter until it is as tight as it can be, and tears only after two seconds.</summary>
+    [Fact]
+    public void TheRopeGetsTightBeforeItTears()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, 1);
+        var (hook, builder, game) = (player.Find<HookController>(), player.Find<Builder>(), player.Find<GameManager>());
+        var most = 0f;
+        player.Follow(() => new(360, 640), () =>
+        {
+            most = MathF.Max(most, hook.GetTheStretchOfTheRope());
+            if (game.dragTime < game.startBreakTime) Assert.Equal(0, builder.completeNumber);
+            return builder.completeNumber > 0;
+        });
+        Assert.InRange(most, 1.15f, 1.25f);
+        Assert.True(hook.OnBuild);
+        hook.ChangeRopeLength(-100);
+        Assert.Equal(1, hook.ropeActor.Length, 0.001f);
+    }
+
+    [Fact]
+    public void WithoutRopeTheHookFalls()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = host.Play(7);
+        player.Press(new Vector2(360, 640));
+        player.Until(() => player.Find<GameManager>().currentGameState == GameState.MoveHooking, 5, "the flight");
+        var hook = player.Find<HookController>();
+        var height = hook.Transform.Position.Y;
+        player.Follow(() => new(360, 640), () => player.Find<GameManager>().currentGameState != GameState.MoveHooking, 15);
+        Assert.Equal(0, hook.overLength);
+        Assert.True(hook.Transform.Position.Y < height - 2);
+    }
+
+    private static GamePlayer Land(TestHost host, int level)
+    {
+        var player = host.Play(level);
+        player.Press(new Vector2(360, 640));
+        player.Until(() => player.Find<GameManager>().currentGameState == GameState.MoveHooking, 5, "the flight");
+        player.Follow(() => new(360, 640), () => player.Find<GameManager>().currentGameState != GameState.MoveHooking);
+        player.Until(() => player.Find<GameManager>().currentGameState == GameState.MoveCar, 5, "the pull");
+        player.Seconds(0.2f);
+        return player;
+    }
+}
