@@ -64,13 +64,13 @@ public sealed partial class Place
     public Place Signs(string goal, string hint = "") => Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
 
     /// <summary>The same slab for games that write their level on it themselves.</summary>
-    /// <param name="level">Shows the number.</param>
-    public Place LevelSign(string goal, out Text level)
+    /// <param name="level">Shows the number, or more where there is no word before it.</param>
+    public Place LevelSign(string goal, out Text level, string word = "Level")
     {
         var sign = Picture("skin/sign/cream", 210, 22, 300, 80).Named("Goal");
         sign.Label(goal, 10, 32, 280, 36, 26).With<Text>(text => (text.Wraps, text.LeastSize) = (false, 17));
-        sign.Label("Level", 92, 8, 70, 26, 19).With<Text>(text => text.Color = Look.InkSoft);
-        level = sign.Label("1", 156, 8, 40, 26, 19).Part<Text>(text => text.Color = Look.InkSoft);
+        if (word != "") sign.Label(word, 92, 8, 70, 26, 19).With<Text>(text => text.Color = Look.InkSoft);
+        level = sign.Label("1", word == "" ? 50 : 156, 8, word == "" ? 200 : 40, 26, 19).Part<Text>(text => text.Color = Look.InkSoft);
         return sign;
     }
 

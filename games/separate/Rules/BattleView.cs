@@ -21,7 +21,10 @@ public sealed class BattleView : Component
 
     private GameEntry? Playing => GameEntry.Of(World) is { state: GAME_STATE.PLAYING } game ? game : null;
 
-    public void UpdateLv(int lv) => Text_lv.Content = $"关卡 {lv}";
+    /// <summary>Before the number of the level.</summary>
+    public string LevelWord = "关卡 ";
+
+    public void UpdateLv(int lv) => Text_lv.Content = $"{LevelWord}{lv}";
 
     public void ShowDeadTime() => DeadTime.SetActive(true);
 

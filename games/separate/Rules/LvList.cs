@@ -18,10 +18,12 @@ public sealed class LvList : LvList<LvList, lvInfo>
 
     protected override string PathOf(string folder, string name) => base.PathOf(folder + FolderOf(name), name);
 
-    /// <summary>Only obstacles are turned and stretched: an animal stands as its template does.</summary>
+    /// <summary>
+    /// Layouts are drawn upright, and lie on the floor of the ring. Only obstacles are turned and stretched: an animal stands as its template does.
+    /// </summary>
     protected override void Put(lvInfo piece, Transform made)
     {
-        if (piece.mName.Contains(Obstacle)) base.Put(piece, made);
-        else made.LocalPosition = piece.mPosition;
+        made.LocalPosition = new(piece.mPosition.X, 0, piece.mPosition.Y);
+        if (piece.mName.Contains(Obstacle)) (made.Euler, made.LocalScale) = (new(0, -piece.mRotation.Z, 0), piece.mSacle);
     }
 }

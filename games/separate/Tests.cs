@@ -1,0 +1,83 @@
+using System.Numerics;
+using Client.Games;
+using Kit;
+using RoruzizaDeduruz;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class SeparateTests : IDisposable
+{
+    private readonly TestHost host = new(RoruzizaDeduruzEnter.Instance);
+
+    private static LevelEnter Level => RoruzizaDeduruzEnter.Instance.curLevelEnter!;
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(0, 2, true)]
+    [InlineData(0, 3.6f, false)]
+    [InlineData(0, 0.5f, false)]
+    [InlineData(-2, 0.5f, true)]
+    [InlineData(4, 1, false)]
+    public void APlaceIsAboveTheRopeOrNot(float x, float y, bool isAbove) =>
+        Assert.Equal(isAbove, DrawColliderLine.PositionPnpoly([new(-2.9f, 0), new(0, 1), new(2.9f, 0), new(3, 3.5f), new(-3, 3.5f)], new(x, y)));
+
+    /// <summary>Good Evening: a lion above, a penguin below.</summary>
+    [Theory]
+    [InlineData("-2.7,0 2.7,0", "Finish True 100")]
+    [InlineData("2.7,0 -2.7,0", "Finish True 100")]
+    [InlineData("-2.7,0 -2,-3.6 2,-3.6 2.7,0", "Finish False 51")]
+    public void TheRopeIsJudgedOnce(string line, string outcome)
+    {
+        var player = host.Play();
+        Draw(player, line);
+        player.Until(() => host.Heard.Count > 0, 8);
+        player.Seconds(1);
+        Assert.Equal([outcome], host.Heard);
+    }
+
+    [Fact]
+    public void AShieldedOneIsNeverHuntedAndAFreeOneIsCaught()
+    {
+        var player = host.Play();
+        Draw(player, "-2.7,0 -2,-3.6 2,-3.6 2.7,0");
+        player.Until(() => Level.Object.GetAllBelow<DefenseAnimal>().First().isDead, 8);
+        Assert.True(Level.Object.GetAllBelow<AttackAnimal>().First().isDead);
+
+        using (host.World.Use()) host.Game.Reset();
+        host.Deliver();
+        host.Stage.Frames(40);
+        Draw(player, "-2.7,0 2.7,0");
+        player.Until(() => host.Heard.Count > 0, 8);
+        Assert.DoesNotContain(Level.Object.GetAllBelow<BaseAnimal>(), animal => animal.isDead);
+    }
+
+    [Fact]
+    public void WhoIsTiedUpLosesTheRound()
+    {
+        var player = host.Play();
+        Draw(player, "-2.7,0 0.9,-1.6 0.9,-3.4 -0.9,-3.4 -0.9,-1.6 0.4,-1.3 2.7,0");
+        player.Until(() => host.Heard.Count > 0, 8);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void ARunningRoundBeginsAgainWithoutLoading()
+    {
+        var player = host.Play();
+        var lion = Level.Object.GetAllBelow<AttackAnimal>().First();
+        var place = lion.Place;
+        Draw(player, "-2.7,0 -2,-3.6 2,-3.6 2.7,0");
+        player.Until(() => lion.Place != place, 8);
+        using (host.World.Use()) host.Game.Reset();
+        host.Stage.Frames(3);
+        Assert.Equal((GameState.Draw, place, false), (Level.CurState, lion.Place, Only<DrawColliderLine>.Instance!.mRope.IsOut));
+        Draw(player, "-2.7,0 2.7,0");
+        player.Until(() => host.Heard.Count > 0, 8);
+        Assert.Equal(["Finish True 100"], host.Heard);
+    }
+
+    private static void Draw(GamePlayer player, string line) => player.Drag(0.8f,
+        [.. line.Split(' ').Select(point => player.PointOf(new Vector3(float.Parse(point.Split(',')[0]), 0.09f, float.Parse(point.Split(',')[1]))))]);
+}
