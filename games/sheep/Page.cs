@@ -30,6 +30,9 @@ internal sealed class SheepPage : GamePage
     /// <summary>The night is over already, or she is awake.</summary>
     public override float Farewell => 0.4f;
 
+    /// <summary>Whoever sleeps there.</summary>
+    public override Transform? FindPlayed(World game) => game.Find<Sleeper>() is { IsDestroyed: false } sheep ? sheep.Transform : null;
+
     protected override void Win(GamePlayer player) => Place(player, Hill.Solution);
 
     /// <summary>Next to each other in the first corner that is free.</summary>

@@ -12,7 +12,9 @@ public sealed class GoalBar : Component
     private static readonly Vector2 Size = new(300, 38);
 
     private Bar? bar;
+    private Image? sign;
     private readonly Image[] stars = new Image[2];
+    private Widgets widgets = null!;
 
     /// <summary>A name of skin/icon, such as "edit" or "clock".</summary>
     public string Icon = "edit";
@@ -35,6 +37,17 @@ public sealed class GoalBar : Component
         }
     }
 
+    /// <summary>Tells of something else from now on.</summary>
+    public void ShowAnother(string icon)
+    {
+        Icon = icon;
+        if (bar == null || sign == null) return;
+        sign.Sprite = widgets.Picture("icon/" + icon);
+        Warn();
+        bar.Show(1);
+        ShowStars();
+    }
+
     /// <summary>Makes one look at it.</summary>
     public void Warn()
     {
@@ -43,12 +56,13 @@ public sealed class GoalBar : Component
 
     protected override void OnStart()
     {
-        var widgets = new Widgets(World.Assets);
+        widgets = new(World.Assets);
         var canvas = Widgets.Canvas(World, "Goal bar", 99).Transform;
         canvas.SetParent(Transform, keepPose: false);
         var pill = widgets.Show(canvas, "pill/dark", "Pill");
         pill.Rectangle.Pin(0.5f, 1).Put(0, -118, Size.X, Size.Y);
-        widgets.Icon(pill.Transform, Icon, 22, Color.White).Rectangle.At(15, 8, 22, 22);
+        sign = widgets.Icon(pill.Transform, Icon, 22, Color.White);
+        sign.Rectangle.At(15, 8, 22, 22);
         bar = widgets.Bar(pill.Transform, "energy", new(240, 24));
         ((Rectangle)bar.Transform).At(47, 7, 240, 24);
         for (var i = 0; i < stars.Length; i++)
