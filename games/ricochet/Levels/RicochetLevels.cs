@@ -1,0 +1,206 @@
+using ZoDoziruZoveravi;
+using static ZoDoziruZoveravi.StruckObject;
+
+namespace Content.RicochetGame;
+
+/// <summary>An open station on the moon. What glows gives the ray back.</summary>
+public static class RicochetLevels
+{
+    private const string Home = "divivezeri/zodoziruzoveravi/";
+    private const float Half = 8, Down = 5, Floor = -5.5f, Ceiling = 5.95f, Side = 3.8f, Thick = 0.7f, PersonSize = 1.22f;
+
+    private const int Ray = LevelGameController.canDetectLayer;
+
+    private static readonly Plan[] Plans =
+    [
+        new("Over there", "Aim, then let go", 3, 1, site => site.Rogue(2.2f, -1.4f).Wall(2.4f, -1.75f, 2.8f)),
+        new("Crates", "Twice breaks wood", 4, 2, site => site.Rogue(2.9f, Floor).Crate(0.9f, Floor).Crate(0.9f, -4.4f).Wall(0.9f, -0.35f, 6, 90).Friend(-2.6f, 1.55f).Wall(-2.6f, 1.2f, 2)),
+        new("One wall helps", "Walls turn the ray", 3, 2, site => site.Rogue(-1.7f, 1.55f).Wall(-2.2f, 1.2f, 4).Friend(2.4f, Floor)),
+        new("Past the friend", "Over his head", 3, 2, site => site.Rogue(2.9f, Floor).Friend(0.4f, Floor)),
+        new("The shield", "From above", 3, 2, site => site.Walker(-3.1f, -1.8f, 1.55f).Friend(-0.5f, 1.55f).Friend(2.4f, Floor).Wall(-2.2f, 1.2f, 4.2f)),
+        new("The lift", "Wait for him", 2, 0, site => site.Lift(2.7f, -4, 2).Wall(0.4f, -3.25f, 4.5f, 90)),
+        new("On a rope", "What hangs, falls", 3, 2, site => site.Rogue(2.2f, Floor).Rogue(-2.2f, 1.55f).Hanging(2.2f, -0.2f).Wall(-2.2f, 1.2f, 4).Wall(0.2f, -3.3f, 4.4f, 90)),
+        new("Twice round", "Three walls", 2, 3, site => site.Rogue(1.75f, 2.9f).Rogue(-2.75f, -1.4f).Barrel(3.3f, 2.9f, 1.9f).Friend(2.4f, Floor).Wall(2.2f, 2.55f, 4).Wall(-2.8f, -1.75f, 2)),
+        new("One for all", "Hit the barrel", 1, 3, site => site.Rogue(1.7f, 0.55f).Rogue(2.9f, 0.55f).Barrel(0.5f, 0.55f, 2.6f).Friend(-2.7f, 1.55f).Wall(1.9f, 0.2f, 4.6f).Wall(-2.7f, 1.2f, 2.2f)),
+        new("Slanted iron", "A corner of its own", 2, 3, site => site.Rogue(2.9f, 3.35f).Rogue(-2.9f, 3.35f).Friend(0, Floor).Wall(2.6f, 3, 2.4f).Wall(-2.6f, 3, 2.4f).Iron(0, 0.6f, 2, 45)),
+        new("Chain", "Only from the far side", 1, 3, site => site.Rogue(0.7f, 1.75f).Rogue(-1.7f, 1.75f).Crate(1.9f, 1.75f).Barrel(1.9f, 2.85f, 2.8f).Barrel(-0.5f, 1.75f, 2.8f).Friend(2.6f, Floor).Wall(-0.7f, 1.4f, 6.2f)),
+        new("The vault", "All of it", 2, 4, site => site.Rogue(2.7f, Floor).Rogue(2.7f, 2.35f).Friend(-2.6f, 2.35f).Hanging(2.7f, 5)
+            .Wall(1.1f, -3.9f, 4, 90).Wall(2.6f, 2, 2.2f).Wall(-2.6f, 2, 2.2f).Wall(1.1f, 3.9f, 2, 90)),
+    ];
+
+    [Parcels]
+    public static IEnumerable<Parcel> All() =>
+    [
+        new(Home + "data/zodoziruzoveravidata.csv", _ => [new TextAsset(string.Join('\n', ["LevelID,BulletCount,BulletReflectCount", .. Plans.Select((plan, i) => $"{i + 1},{plan.Rays},{plan.Bounces}"), ""]))]),
+        .. Plans.Select((plan, i) => Parcel.Of($"{Home}prefab/levelprefab/levelenter_{i + 1}.prefab", root => Build(root, plan, i + 1))),
+    ];
+
+    private static void Build(Place root, Plan plan, int number)
+    {
+        Room(root);
+        root.Signs("Hit the rogue", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}");
+        root.Song("night");
+        plan.Lay(new(root));
+        var player = Hero(root, -2.7f, plan.Rays);
+        root.With<LevelGameController>(level =>
+            (level.levelID, level.player, level.gameVictoryAudio, level.gameDefeatAudio) = (number, player, root.SoundOf("win short"), root.SoundOf("giggle")));
+    }
+
+    private static void Room(Place root)
+    {
+        root.FlatCamera(Half).At(0, 20 * MathF.Tan(Down * MathF.PI / 180), -20).Turned(0, Down);
+        root.Light("space camp").With<SceneLight>(light =>
+            (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance, light.Surroundings.Sun) = (true, 0.5f, 40, new Color(1.1f, 1.06f, 1)));
+        root.Group("Moon").At(0, -1.5f, 14).Sized(1.12f).Backdrop("space camp");
+        var site = new Site(root);
+        // Longer than they need to be: no ray slips out at a corner.
+        site.Wall(0, Floor - Thick / 2, 8.6f).Wall(0, Ceiling + Thick / 2, 8.6f);
+        foreach (var side in new[] { -1, 1 }) site.Wall(side * (Side + Thick / 2), (Floor + Ceiling) / 2, 12.4f, 90);
+    }
+
+    private static Player Hero(Place root, float x, int rays)
+    {
+        var hero = root.Group("Hero").At(x, Floor, 0);
+        hero.Object.Tag = LevelGameController.playerTag;
+        hero.Object.Layer = LevelGameController.playerLayer;
+        hero.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1, 2.3f), new(0, 1.17f, 0))).With<Body2D>(body => body.Frozen = Axes.Turn | Axes.MoveX);
+        var figure = hero.Put("close/star trooper").At(0, 0, -0.1f).Turned(118).Sized(PersonSize).Feels(Mood.Smile).With<ClipPlayer>(player =>
+        {
+            (player.Clip, player.PlaysOnStart, player.Time) = (root.MotionOf("aim"), false, 0.4f);
+            player.Step(0);
+        });
+        var line = root.Group("Sight").With<LineRenderer>(ray => (ray.Order, ray.Look.Width) = (10, 0.14f)).Hidden();
+        var spot = root.Flat("skin/hint/touch", 12).Sized(0.42f).Named("Spot").Hidden();
+
+        var ray = root.Group("Ray").Hidden().With<SoundSource>(voice => (voice.Sound, voice.PlaysWhenEnabled) = (root.SoundOf("ricochet"), false));
+        var trail = new[] { (0.55f, Color.Rgb(0x7DF0FF, 0.35f), 10), (0.15f, Color.White, 11) }
+            .Select(look => ray.Group("Trail").Part<LineRenderer>(made => (made.Look.Width, made.Look.Color, made.Order) = look)).ToList();
+        var bullet = ray.Part<Bullet>(made => made.Trail = trail);
+
+        var icons = Enumerable.Range(0, rays).Select(i =>
+        {
+            var pill = root.Picture("skin/pill/night", 360 - rays * 29 + i * 58, 112, 52, 44);
+            return pill.Picture("skin/icon/bolt", 10, 6, 32, 32).Part<Image>(sign => sign.Color = Color.Rgb(0x7DF0FF));
+        }).ToList();
+        return hero.Part<Player>(player => (player.playerRoot, player.shootRay, player.spot, player.bulletTemplate, player.bulletIconList) =
+            (figure.Object.Transform, line.Object.Get<LineRenderer>()!, spot.Object.Get<SpriteRenderer>()!, bullet, icons));
+    }
+
+    private sealed record Plan(string Name, string Hint, int Rays, int Bounces, Action<Site> Lay);
+
+    /// <summary>Puts things where their feet are.</summary>
+    private sealed class Site(Place root)
+    {
+        private static readonly (string Name, float Length)[] Walls = [("short", 2), ("middle", 4), ("long", 8)];
+
+        public Site Rogue(float x, float y)
+        {
+            Person("close/moon rogue", x, y, ObjectType.Enemy, Mood.Grim);
+            return this;
+        }
+
+        public Site Friend(float x, float y)
+        {
+            Person("close/tied astronaut", x, y, ObjectType.Hostage, Mood.Smile);
+            return this;
+        }
+
+        public Site Walker(float left, float right, float y)
+        {
+            Shuttle(Person("close/moon rogue", left, y, ObjectType.Enemy, Mood.Grim), new(left, y), new(right, y), 1);
+            return this;
+        }
+
+        /// <summary>A platform that goes up and down, with somebody on it.</summary>
+        public Site Lift(float x, float low, float high)
+        {
+            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick)).With<Body2D>(body => body.Kind = BodyKind.Kinematic);
+            Look(lift, "wall", 1.9f);
+            lift.Object.Tag = LevelGameController.wallTag;
+            Shuttle(lift.With<StruckObject>(thing => thing.objectType = ObjectType.Platform), new(x, low - Thick / 2), new(x, high - Thick / 2), 1.5f);
+            return Rogue(x, low);
+        }
+
+        public Site Crate(float x, float y)
+        {
+            Box(x, y, ObjectType.Wood, "toys/crate", LevelGameController.woodTag);
+            return this;
+        }
+
+        public Site Barrel(float x, float y, float range)
+        {
+            Box(x, y, ObjectType.Tnt, "toys/tnt barrel", LevelGameController.tntTag).With<StruckObject>(barrel => barrel.bombRange = range);
+            return this;
+        }
+
+        /// <summary>A crate on a rope that reaches up to the ceiling.</summary>
+        public Site Hanging(float x, float y)
+        {
+            const float link = 0.5f, top = Ceiling;
+            var crate = Box(x, y, ObjectType.Wood, "toys/crate", LevelGameController.woodTag);
+            crate.With<StruckObject>(thing => thing.maxStruckCount = 3);
+            var rope = root.Group("Rope").With<Rope>();
+            var hook = rope.Group("Hook").At(x, top, 0).Part<Body2D>(body => body.Kind = BodyKind.Static);
+            var (above, count) = (hook, Math.Max(1, (int)MathF.Round((top - y - 1) / link)));
+            var length = (top - y - 1) / count;
+            for (var i = 0; i < count; i++)
+            {
+                var piece = rope.Group("Link").At(x, top - (i + 0.5f) * length, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.16f, length), false));
+                Mark(piece, LevelGameController.linkTag);
+                piece.Sculpt("Cord", cord => cord.Can(0.07f, length * 1.1f).At(y: -length * 0.55f).Cloth(0xE8C48A), 1);
+                var body = piece.Part<Body2D>(made => (made.Mass, made.Drag) = (3, 0.5f));
+                Hang(piece, above, length / 2);
+                above = body;
+            }
+
+            Hang(crate, above, 1);
+            var last = crate.Object.Get<HingeJoint>()!;
+            rope.With<Rope>(made => made.Last = last);
+            crate.With<StruckObject>(thing => thing.rope = rope.Object.Get<Rope>());
+            return this;
+
+            static void Hang(Place thing, Body2D from, float up) => thing.With<HingeJoint>(joint => (joint.Other, joint.Anchor) = (from, new(0, up, 0)));
+        }
+
+        public Site Wall(float x, float y, float length, float turn = 0) => Add("wall", LevelGameController.wallTag, x, y, length, turn);
+
+        public Site Iron(float x, float y, float length, float turn) => Add("iron", LevelGameController.ironTag, x, y, length, turn);
+
+        private Site Add(string kind, string tag, float x, float y, float length, float turn)
+        {
+            var wall = root.Group(kind == "wall" ? "Wall" : "Iron").At(x, y, 0).Turned(0, 0, turn).With<BoxCollider2D>(box => box.Size = new(length, Thick));
+            wall.Object.Tag = tag;
+            Look(wall, kind, length);
+            return this;
+        }
+
+        private static void Look(Place wall, string kind, float length)
+        {
+            var (name, usual) = Walls.Where(known => kind == "wall" || known.Length < 8).MinBy(known => MathF.Abs(known.Length - length));
+            wall.Put($"toys/{name} station {kind}").Turned(180).Object.Transform.LocalScale = new(length / usual, 1, 1);
+        }
+
+        private Place Person(string toy, float x, float y, ObjectType type, Mood mood)
+        {
+            var person = root.Group(type == ObjectType.Enemy ? "Rogue" : "Friend").At(x, y, 0)
+                .With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.15f, 2.4f), new(0, 1.21f, 0))).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn, 2));
+            Mark(person, type == ObjectType.Enemy ? LevelGameController.enemyTag : LevelGameController.hostageTag);
+            var figure = person.Put(toy).At(0, 0, -0.1f).Turned(x > 0 ? 195 : 170).Sized(PersonSize).Feels(mood);
+            return person.With<StruckObject>(thing => (thing.objectType, thing.characterBody) = (type, figure.Object.Transform));
+        }
+
+        private Place Box(float x, float y, ObjectType type, string toy, string tag)
+        {
+            var box = root.Group(type == ObjectType.Tnt ? "Barrel" : "Crate").At(x, y, 0)
+                .With<BoxCollider2D>(room => (room.Size, room.Offset) = (new(1, 1), new(0, 0.5f, 0))).With<Body2D>(body => body.Mass = 30);
+            Mark(box, tag);
+            var figure = box.Put(toy).At(0, 0, 0.1f).Turned(190).Sized(0.9f);
+            return box.With<StruckObject>(thing => (thing.objectType, thing.characterBody) = (type, figure.Object.Transform));
+        }
+
+        private static void Shuttle(Place thing, Vector2 from, Vector2 to, float speed) => thing.With<StruckObject>(moving =>
+            (moving.isShuttle, moving.shuttleSpeed, moving.shuttlePos1, moving.shuttlePos2) = (true, speed, to, from));
+
+        private static void Mark(Place thing, string tag) => (thing.Object.Tag, thing.Object.Layer) = (tag, Ray);
+    }
+}

@@ -1,0 +1,70 @@
+namespace ZoDoziruZoveravi;
+
+/// <summary>Knows the names and layers of a level, counts who still dances, and decides how it ends.</summary>
+public sealed class LevelGameController : ComponentSingleton<LevelGameController>
+{
+    // Tags of what a ray can meet.
+    public const string wallTag = "tag1", ironTag = "tag2", woodTag = "tag3", enemyTag = "tag4", playerTag = "tag5", hostageTag = "tag6", tntTag = "tag7", linkTag = "tag8";
+
+    /// <summary>Layers: seen by the line and by rays; the player, seen by rays only; nobody's any more.</summary>
+    public const int canDetectLayer = 12, playerLayer = 15, cantDetectLayer = 14;
+
+    /// <summary>Where there is no row for a level.</summary>
+    private const int UsualRays = 3, UsualBounces = 15;
+
+    public int levelID = 1;
+    public Player player = null!;
+    public Sound gameVictoryAudio = null!, gameDefeatAudio = null!;
+
+    /// <summary>Something in the level rejoices or is sorry.</summary>
+    public event Action? victoryEvent, defeatEvent;
+
+    public bool isGameOver { get; private set; }
+
+    /// <summary>Why it was lost: nobody, if rays ran out.</summary>
+    public StruckObject? Victim { get; private set; }
+
+    public int enemyCount { get; private set; }
+
+    public (int Rays, int Bounces) Numbers =>
+        CSVDataLoader.Instance.CSVDataList.ElementAtOrDefault(levelID - 1) is { LevelID: > 0 } row ? (row.BulletCount, row.BulletReflectCount) : (UsualRays, UsualBounces);
+
+    public void EnemyAdd() => enemyCount++;
+
+    public void EnemyDead()
+    {
+        if (--enemyCount <= 0) DetectGameResult();
+    }
+
+    /// <summary>After the last rogue, and after the last ray.</summary>
+    public void DetectGameResult()
+    {
+        if (player.isDead || enemyCount > 0) Game_Fail();
+        else Game_Success();
+    }
+
+    public void Game_Fail(StruckObject? victim = null)
+    {
+        if (isGameOver) return;
+        Victim = victim;
+        End(gameDefeatAudio, defeatEvent);
+        ZoDoziruZoveraviEnter.Instance.Fail();
+    }
+
+    public void Game_Success()
+    {
+        if (isGameOver) return;
+        End(gameVictoryAudio, victoryEvent);
+        ZoDoziruZoveraviEnter.Instance.Success();
+    }
+
+    protected override void OnStart() => player.StartGame();
+
+    private void End(Sound sound, Action? told)
+    {
+        isGameOver = true;
+        World.Sounds.Play(sound);
+        told?.Invoke();
+        player.GameOver();
+    }
+}

@@ -1,0 +1,142 @@
+namespace ZoDoziruZoveravi;
+
+/// <summary>Aims with a finger and shoots when it is lifted. A ray that comes back hits her as well.</summary>
+public sealed class Player : Component, IContactHooks
+{
+    private const float Sight = 50, LeastAim = 0.95f, Shoulder = 1.6f;
+
+    /// <summary>How far she bends with her aim, of its height above the horizon.</summary>
+    private const float Bend = 0.55f, MostBend = 38, RestOfAim = 8;
+
+    private static readonly Color Ray = Color.Rgb(0x7DF0FF);
+
+    public Bullet bulletTemplate = null!;
+
+    /// <summary>One for each ray, the next to go last.</summary>
+    public List<Image> bulletIconList = [];
+
+    public Transform playerRoot = null!;
+    public LineRenderer shootRay = null!;
+
+    /// <summary>Where the line ends.</summary>
+    public SpriteRenderer spot = null!;
+
+    /// <summary>Seconds from one ray to the next.</summary>
+    public float shootCD = 1;
+
+    /// <summary>Whoever flies against her faster than this knocks her over.</summary>
+    public float collideMaxVel = 2;
+
+    private int bulletCount, bulletReflectCount;
+    private float shootTimer;
+    private StruckObject? aimPerson;
+    private Transform body = null!;
+
+    public bool isDead { get; private set; }
+
+    public bool isAim { get; private set; }
+
+    /// <summary>She can shoot.</summary>
+    public bool IsReady => bulletCount > 0 && shootTimer <= 0 && !isDead && !Level.isGameOver;
+
+    public Vector2 AimStart => new(Transform.Position.X, Transform.Position.Y + Shoulder);
+
+    private static LevelGameController Level => LevelGameController.Instance!;
+
+    public void StartGame()
+    {
+        (bulletCount, bulletReflectCount) = Level.Numbers;
+        for (var i = bulletCount; i < bulletIconList.Count; i++) bulletIconList[i].Object.Parent!.SetActive(false);
+        body = playerRoot.FindDeep("body")!;
+        Aim(AimStart + new Vector2(3, 1));
+        Show(false);
+    }
+
+    /// <summary>A ray, a blast or somebody who flies against her.</summary>
+    public void TakeHit(Vector2 hitPos, Vector3 force)
+    {
+        if (isDead || Level.isGameOver) return;
+        isDead = true;
+        Show(false);
+        playerRoot.Object.Feel(Mood.Surprised);
+        playerRoot.LocalTurnTo(new Vector3(0, playerRoot.LocalEuler.Y, hitPos.X >= AimStart.X ? 78 : -78), 0.35f).Ease(Ease.BounceOut);
+        World.Effects.Play("smoke", new(hitPos, -1.5f));
+        Level.Game_Fail();
+    }
+
+    public void GameOver()
+    {
+        Show(false);
+        Object.Layer = LevelGameController.cantDetectLayer;
+    }
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.Speed >= collideMaxVel && !contact.Other.Object.Tag.Equals(LevelGameController.wallTag, StringComparison.Ordinal)) TakeHit(AimStart, default);
+    }
+
+    protected override void OnUpdate()
+    {
+        shootTimer -= Clock.Delta;
+        var input = World.Input;
+        if (!IsReady || input.WentDown && World.Pointers.IsOverInterface(input.Position)) return;
+        if (input.WentDown) isAim = true;
+        if (!isAim) return;
+        var finger = World.MainCamera!.ScreenToRay(input.Position);
+        var place = finger.Origin - finger.Direction * (finger.Origin.Z / finger.Direction.Z);
+        Aim(new(place.X, place.Y));
+        Show(true);
+        if (!input.WentUp) return;
+        isAim = false;
+        Show(false);
+        Shoot(Way(new(place.X, place.Y)));
+    }
+
+    /// <summary>Never inside herself.</summary>
+    private Vector2 Way(Vector2 at) => Vector2.Distance(at, AimStart) > 0.05f ? Vector2.Normalize(at - AimStart) : Vector2.UnitX;
+
+    private void Aim(Vector2 at)
+    {
+        var way = Way(at);
+        var side = way.X >= 0 ? 1 : -1;
+        playerRoot.LocalEuler = new(0, 180 - side * 62, 0);
+        body.LocalEuler = new(Math.Clamp(-(MathF.Asin(way.Y) * 180 / MathF.PI - RestOfAim) * Bend, -MostBend, MostBend), 0, 0);
+        var from = AimStart + way * LeastAim;
+        var hit = World.Physics2D.Ray(new(AimStart, 0), new(way, 0), Sight, (1 << LevelGameController.canDetectLayer) | 1);
+        var end = hit is { } met ? met.Point.AsVector2() : AimStart + way * Sight;
+        shootRay.Points = [new(from, -1), new(end, -1)];
+        spot.Transform.Position = new(end, -2);
+        Frighten(hit?.Collider.Object.Get<StruckObject>(), end);
+    }
+
+    private void Frighten(StruckObject? next, Vector2 place)
+    {
+        if (next is not { IsPerson: true }) next = null;
+        if (next == aimPerson) return;
+        if (aimPerson != null) aimPerson.TakeAimed(place, false);
+        aimPerson = next;
+        if (next != null) next.TakeAimed(place, true);
+    }
+
+    private void Shoot(Vector2 way)
+    {
+        GameSigns.HideHint(World);
+        Frighten(null, default);
+        shootTimer = shootCD;
+        var muzzle = AimStart + way * LeastAim;
+        World.Effects.Play("muzzle", new(muzzle, -2), 0.8f);
+        World.Sounds.Play("laser");
+        playerRoot.Punch(new(-way.X * 0.12f, -way.Y * 0.05f, 0), 0.2f, 5);
+        var bullet = World.Instantiate(bulletTemplate, new Vector3(muzzle, 0));
+        bulletIconList[--bulletCount].ColorTo(Color.White.Fade(0.2f), 0.2f);
+        bullet.Object.SetActive(true);
+        bullet.Fly(way, bulletReflectCount, isLast: bulletCount == 0);
+    }
+
+    private void Show(bool isOn)
+    {
+        shootRay.Object.SetActive(isOn);
+        spot.Object.SetActive(isOn);
+        shootRay.Look.Color = Ray.Fade(0.7f);
+    }
+}

@@ -1,0 +1,188 @@
+namespace ZoDoziruZoveravi;
+
+/// <summary>Whatever a ray, a blast or a fall does something to.</summary>
+public sealed class StruckObject : Component, IContactHooks
+{
+    public enum ObjectType
+    {
+        Wood,
+        Tnt,
+        Enemy,
+        Hostage,
+        Platform,
+        Iron,
+    }
+
+    /// <summary>Blasts are weaker farther away, but never weaker than this.</summary>
+    private const float LeastBlast = 0.2f;
+
+    private const float BlastOnPeople = 2.5f, StunShare = 0.5f, Reached = 0.05f, FlyHeight = 0.9f;
+
+    public ObjectType objectType;
+    public int maxStruckCount = 2;
+    public float bombRange = 1;
+    public float bombForce = 20;
+
+    /// <summary>A knock as fast as this is too much; half of it makes dizzy.</summary>
+    public float collideMaxVel = 2;
+
+    public bool isShuttle;
+    public float shuttleSpeed = 5;
+    public Vector2 shuttlePos1, shuttlePos2;
+
+    /// <summary>What it hangs from.</summary>
+    public Rope? rope;
+
+    /// <summary>What one sees of it.</summary>
+    public Transform characterBody = null!;
+
+    private int struckCount;
+    private Vector2? targetPos;
+    private bool isDead, isStun;
+
+    public bool IsPerson => objectType is ObjectType.Enemy or ObjectType.Hostage;
+
+    private static LevelGameController Level => LevelGameController.Instance!;
+
+    /// <summary>The line touches it, or leaves it.</summary>
+    public void TakeAimed(Vector2 hitPos, bool isAimed)
+    {
+        if (isDead || isStun) return;
+        characterBody.Object.Feel(isAimed ? Mood.Scared : objectType == ObjectType.Enemy ? Mood.Grim : Mood.Smile);
+        if (isAimed) characterBody.Shake(new(0.05f, 0, 0), 0.5f, 14);
+    }
+
+    /// <summary>Crates break after some, barrels at once.</summary>
+    public void TakeHit(int count)
+    {
+        if (objectType == ObjectType.Tnt) TNTBomb();
+        if (objectType != ObjectType.Wood) return;
+        struckCount += count;
+        if (struckCount >= maxStruckCount) WoodBomb();
+        else characterBody.Shake(new(0.08f, 0.04f, 0), 0.3f);
+    }
+
+    /// <summary>Somebody is hit for good.</summary>
+    public void TakeHit(Vector2 hitPos, Vector3 force)
+    {
+        if (isDead || !IsPerson) return;
+        isDead = true;
+        Object.Tag = "";
+        Object.Layer = LevelGameController.cantDetectLayer;
+        if (rope != null) rope.Free();
+        var body = Get<Body2D>()!;
+        (body.Kind, body.Frozen, body.Detection) = (BodyKind.Dynamic, Axes.None, Detection.Continuous);
+        body.Velocity = Vector3.Normalize(force with { Y = force.Y + 0.01f }) * 5 + new Vector3(0, 4.5f, 0);
+        body.Spin = new(0, 0, force.X > 0 ? -260 : 260);
+        characterBody.Object.Feel(Mood.Surprised);
+        World.Effects.Play("burst", new(hitPos, -2), 1.6f);
+        World.Effects.Play("stars", new(hitPos, -2));
+        if (objectType == ObjectType.Enemy)
+        {
+            World.Sounds.Play("zap");
+            Level.EnemyDead();
+        }
+        else
+        {
+            World.Sounds.Play("oh");
+            Level.Game_Fail(this);
+        }
+    }
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        // Lifts are gentle with those who ride them.
+        if (objectType == ObjectType.Platform || isDead || contact.OtherObject.Get<StruckObject>() is { objectType: ObjectType.Platform }) return;
+        if (contact.Speed >= collideMaxVel)
+        {
+            if (IsPerson) TakeHit(Transform.Position.AsVector2() + new Vector2(0, FlyHeight), Transform.Position - contact.Other.Transform.Position);
+            else if (objectType == ObjectType.Wood) WoodBomb();
+            else if (objectType == ObjectType.Tnt) TNTBomb();
+            else World.Sounds.Play("anvil");
+        }
+        else if (IsPerson && contact.Speed >= collideMaxVel * StunShare) Stun();
+    }
+
+    protected override void OnStart()
+    {
+        if (objectType == ObjectType.Enemy) Level.EnemyAdd();
+        if (!IsPerson) return;
+        Level.victoryEvent += () => Cheer(objectType == ObjectType.Hostage);
+        Level.defeatEvent += () => Cheer(objectType == ObjectType.Enemy);
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (!isShuttle || isDead || isStun) return;
+        var goal = targetPos ??= shuttlePos1;
+        var (here, step) = (Transform.Position.AsVector2(), shuttleSpeed * Clock.FixedStep);
+        var left = Vector2.Distance(here, goal);
+        var next = new Vector3(left <= step ? goal : here + (goal - here) / left * step, Transform.Position.Z);
+        Get<Body2D>()!.MoveTo(next);
+        if (left <= Reached) targetPos = goal == shuttlePos1 ? shuttlePos2 : shuttlePos1;
+    }
+
+    private void Cheer(bool isGlad)
+    {
+        if (isDead) return;
+        characterBody.Object.Feel(isGlad ? Mood.Grin : Mood.Scared);
+        if (isGlad) characterBody.LocalMoveYTo(0.35f, 0.2f).Ease(Ease.QuadOut).PingPong();
+    }
+
+    private void Stun()
+    {
+        if (isStun) return;
+        isStun = true;
+        characterBody.Object.Feel(Mood.Sleepy);
+        World.Effects.Play("stars", Transform.Position + new Vector3(0, 2.2f, -2), 0.6f);
+    }
+
+    private void WoodBomb()
+    {
+        if (isDead) return;
+        isDead = true;
+        World.Effects.Play("pieces", Transform.Position with { Z = -1 });
+        World.Sounds.Play("wood break");
+        foreach (var other in Near())
+            if (other.objectType == ObjectType.Wood) other.TakeHit(1);
+        Go();
+    }
+
+    private void TNTBomb()
+    {
+        if (isDead) return;
+        isDead = true;
+        if (rope != null) rope.Free();
+        World.Effects.Play("explosion", Transform.Position with { Z = -2 }, 0.6f + bombRange * 0.5f);
+        World.Sounds.Play("explosion 2");
+        foreach (var other in Near())
+        {
+            var way = other.Transform.Position - Transform.Position;
+            var share = Math.Max(1 - way.Length() / bombRange, LeastBlast);
+            way = way == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(way);
+            if (other.IsPerson) other.TakeHit(other.Transform.Position.AsVector2() + new Vector2(0, 1), way * bombForce * BlastOnPeople * share);
+            else
+            {
+                if (other.Get<Body2D>() is { Kind: BodyKind.Dynamic } body) body.AddForce(way * bombForce * share, Push.Impulse);
+                other.TakeHit(other.objectType == ObjectType.Wood ? 2 : 1);
+            }
+        }
+
+        var player = Level.player;
+        if (Vector2.Distance(player.AimStart, Transform.Position.AsVector2()) < bombRange) player.TakeHit(player.AimStart, player.Transform.Position - Transform.Position);
+        Go();
+    }
+
+    /// <summary>Those within reach of it, as their bodies stand.</summary>
+    private List<StruckObject> Near() =>
+    [
+        .. World.Physics2D.OverlapAll(Probe.Ball(bombRange), Transform.Position, 1 << LevelGameController.canDetectLayer)
+            .Select(found => found.Object.Get<StruckObject>()).OfType<StruckObject>().Distinct().Where(found => found != this),
+    ];
+
+    private void Go()
+    {
+        foreach (var part in Object.GetAllBelow<Collider2D>()) part.Enabled = false;
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,26 @@
+namespace ZoDoziruZoveravi;
+
+/// <summary>One ray, many walls: whoever hides from the front is hit from behind.</summary>
+public sealed class ZoDoziruZoveraviEnter : GameEntry<ZoDoziruZoveraviEnter>
+{
+    private const string Home = "divivezeri/zodoziruzoveravi/";
+
+    /// <summary>Texts that the host may give before it opens a level.</summary>
+    public string s_levelInfo { get; private set; } = "";
+
+    public string s_commInfo { get; private set; } = "";
+
+    public string s_specialInfo { get; private set; } = "";
+
+    public void InitInfo(string levelInfo, string commInfo, string specialInfo) => (s_levelInfo, s_commInfo, s_specialInfo) = (levelInfo, commInfo, specialInfo);
+
+    protected override string[] AssetsOf(int level) => [$"{Home}prefab/levelprefab/levelenter_{level}.prefab", Home + "data/zodoziruzoveravidata.csv"];
+
+    /// <summary>The table comes first: the level asks it how many rays there are.</summary>
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        if (CSVDataLoader.Instance.CSVDataList.Count == 0) CSVDataLoader.Instance.LoadCSVData((TextAsset)assets[1]);
+        world.Layers.SetTouch(12, 14, false);
+        return base.Begin(world, assets);
+    }
+}

@@ -1,0 +1,65 @@
+using Client.Games;
+using ZoDoziruZoveravi;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class RicochetTests
+{
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void ARayTurnsAsOftenAsItsLevelSays(int bounces, bool isHit)
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(4);
+        CSVDataLoader.Instance.CSVDataList[3] = CSVDataLoader.Instance.CSVDataList[3] with { BulletReflectCount = bounces };
+        try
+        {
+            host.Game.Reset();
+            host.Deliver();
+            host.Stage.Frames(40);
+            // Over the ceiling and one wall.
+            Shoot(player, 74);
+            player.Seconds(1);
+            Assert.Equal(isHit ? 0 : 1, LevelGameController.Instance!.enemyCount);
+        }
+        finally
+        {
+            CSVDataLoader.Instance.CSVDataList[3] = CSVDataLoader.Instance.CSVDataList[3] with { BulletReflectCount = 2 };
+        }
+    }
+
+    [Fact]
+    public void ARayThatComesBackLosesAtOnceAndOnlyOnce()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(4);
+        Shoot(player, 90);
+        player.Seconds(2);
+        Assert.True(LevelGameController.Instance!.player.isDead);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void TheSecondHitBreaksACrateAndWhatStandsOnItFalls()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(2);
+        for (var hits = 1; hits <= 2; hits++)
+        {
+            Assert.Equal(2, player.World.FindAll<StruckObject>().Count(thing => thing.objectType == StruckObject.ObjectType.Wood));
+            Shoot(player, -14);
+            player.Seconds(1.2f);
+        }
+
+        Assert.DoesNotContain(player.World.FindAll<StruckObject>(), thing => thing.objectType == StruckObject.ObjectType.Wood);
+    }
+
+    private static void Shoot(GamePlayer player, float degrees)
+    {
+        player.Until(() => LevelGameController.Instance!.player.IsReady);
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        player.Press(new Vector3(LevelGameController.Instance!.player.AimStart + new Vector2(cos, sin) * 3, 0));
+    }
+}
