@@ -55,7 +55,13 @@ internal static class BoxerFighters
         player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true)).With<TriggerWeapon>(pick => pick.rootTR = player.Object.Transform);
         var trail = Hang(player.Group("Trail"), player, "right hand").With<TrailRenderer>(way =>
             (way.Seconds, way.Look.StartWidth, way.Look.EndWidth, way.Look.StartColor, way.Look.EndColor) = (0.22f, 0.45f, 0, Color.White.Fade(0.75f), Color.White.Fade(0)));
-        player.With<SkillProxy>(skills => skills.boxEffectList.Add(trail.Object.Get<TrailRenderer>()!));
+        var strong = player.Of(player.Object.Transform.Find("COMP")!.Object).Group("Strong").Hidden().With<LookCamera>().With<SpriteRenderer>(shine =>
+            (shine.Sprite, shine.Style, shine.Size, shine.Color, shine.Order) = (player.Art<Sprite>("skin/effect/glow"), SpriteStyle.Sliced, new Vector2(3.4f), Color.Rgb(0xFFE97A, 0.8f), 2));
+        player.With<SkillProxy>(skills =>
+        {
+            skills.boxEffectList.Add(trail.Object.Get<TrailRenderer>()!);
+            skills.EffectStrong = strong.Object;
+        });
         player.Object.GetBelow<ColliderProxy>(true)!.isPlayer = true;
         player.Group("Mark").With<LookCamera>().Group("Arrow").Turned(0, 0, 180).With<SpriteRenderer>(mark =>
         {

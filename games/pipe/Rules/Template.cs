@@ -23,6 +23,8 @@ namespace BriskShuiGuanNew.Manager
 
     public sealed class EventManager : GameEvents;
 
+    public sealed class ConfigManager : GameConfigs;
+
     public sealed class UIManager : LevelScreens<UIManager, UIType>
     {
         protected override SceneObject? TemplateOf(UIType uiType) => Script.GameCore.Level.BriskShuiGuanNewLevel.Instance!.uiData.GetUI(uiType);

@@ -24,13 +24,13 @@ public enum BonusType
 public partial class PlayerItemView
 {
     /// <summary>Of the right glove while it holds something, and of both when they are large.</summary>
-    private const float GetWeaponSize = 1, LargeGlove = 1.8f;
+    private const float GetWeaponSize = 1, LargeGlove = 2;
 
     private const int StrongDamage = 20;
 
     private static readonly Wait waitTime = Wait.Seconds(0.35f), waitDown = Wait.Seconds(0.5f);
 
-    private static readonly EnemyWeaponType[] weaponTypesList = [EnemyWeaponType.BaseBall, EnemyWeaponType.Plunger, EnemyWeaponType.Gun, EnemyWeaponType.CrossBow];
+    private static readonly EnemyWeaponType[] weaponTypesList = [EnemyWeaponType.BaseBall, EnemyWeaponType.Plunger, EnemyWeaponType.Gun, EnemyWeaponType.CrossBow, EnemyWeaponType.Shield];
 
     protected Routine? CoDown;
 

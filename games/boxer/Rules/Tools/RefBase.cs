@@ -31,9 +31,11 @@ public abstract class RefBase
     }
 
     /// <summary>The first value where the cell is empty or names none.</summary>
+    /// <exception cref="ArgumentException">There is no such column: the row means nothing.</exception>
     public T GetEnum<T>(string key) where T : struct, Enum
     {
         var cell = Cell(key);
+        if (!lineValue.ContainsKey(key)) throw new ArgumentException($"There is no column '{key}'.");
         if (cell == "") return default;
         if (Enum.TryParse<T>(cell, true, out var value)) return value;
         Log.Error($"字段名{key}:填写错误 {typeof(T).Name}枚举不存在{cell}这个值, 将返回一个默认值");

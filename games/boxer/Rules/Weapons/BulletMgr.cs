@@ -66,16 +66,21 @@ public abstract class BulletBase
 /// <summary>An opponent's shot.</summary>
 public sealed class BulletItemView(SceneObject item, BulletType type) : BulletBase(item, type, 2)
 {
-    private const float ArrowForce = 2000, ShotForce = 800, FullDistance = 17;
+    private const float ArrowForce = 2000, ShotForce = 800, FullDistance = 17, MostMiss = 2;
 
     private PlayerItemView? shooter;
 
     public void SetData(Transform spawn, Vector3 way, PlayerItemView by)
     {
         shooter = by;
-        var distance = by.TargetTR == null ? FullDistance : Vector3.Distance(by.TargetTR.Position, spawn.Position);
+        var target = by.TargetTR;
+        // Who stands still with a crossbow does not aim so well.
+        if (target != null && Type == BulletType.Arrow && by is EnemyItemView { IsCanMove: false }) way = Vector3.Normalize(target.Position + new Vector3(Miss(), Miss(), Miss()) - spawn.Position);
+        var distance = target == null ? FullDistance : Vector3.Distance(target.Position, spawn.Position);
         Launch(spawn, way, Math.Max(0.5f, distance / FullDistance) * (Type == BulletType.Arrow ? ArrowForce : ShotForce));
     }
+
+    private static float Miss() => World.Current.Dice.Range(-MostMiss, MostMiss);
 
     protected override bool OnHit(SceneObject other)
     {
