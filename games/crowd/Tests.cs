@@ -138,10 +138,29 @@ public class CrowdTests
         Assert.True(crowded < 15, $"{crowded} stand in each other.");
     }
 
-    private static TestHost Start()
+    [Fact]
+    public void ACrowdStaysOnItsSideOfAWall()
+    {
+        using var host = Start(5);
+        using (host.Game.World!.Use())
+        {
+            RunLevel.Instance!.LevelStart();
+            Crowd.AddPeople(20);
+            (Crowd.Track.Position, Crowd.Transform.LocalPosition) = (new(0, 0, 20), new(-2.5f, 0, 0));
+        }
+
+        host.Stage.Seconds(1);
+        new GamePlayer(host.Stage, host.Game).Drag(0.4f, new(60, 300), new(680, 300));
+        Assert.All(Crowd.BeLedActors.Select(member => Crowd.Track.ToLocal(member.Transform.Position).X), x => Assert.True(x < 0, $"{x}"));
+        host.Stage.Seconds(1);
+        new GamePlayer(host.Stage, host.Game).Drag(0.4f, new(60, 300), new(680, 300));
+        Assert.True(Crowd.Transform.LocalPosition.X > 0, "Behind the wall nobody is free.");
+    }
+
+    private static TestHost Start(int level = 1)
     {
         var host = new TestHost(BriskCrowdAgesEnter.Instance);
-        host.Open();
+        host.Open(level);
         host.Deliver();
         host.Stage.Frames(3);
         return host;

@@ -1,5 +1,7 @@
+using BriskCrowdAges.Script;
 using BriskCrowdAges.Script.Data;
 using BriskCrowdAges.Script.GameCore.Actor;
+using BriskCrowdAges.Script.GameCore.Collision;
 using BriskCrowdAges.Script.GameCore.Collision.Crowd;
 using BriskCrowdAges.Script.GameCore.Collision.Crowd.CustomScene;
 using BriskCrowdAges.Script.GameCore.Collision.Runner;
@@ -55,7 +57,7 @@ public static partial class CrowdLevels
             var (isFirst, isLast) = (from == 0, bend.Degrees == 0);
             Floor(way, track.Land, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>().Select(bridge => bridge.At - from));
             foreach (var piece in track.Pieces)
-                if (piece is not Bend && piece.At >= from && piece.At < bend.At) Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece);
+                if (piece is not Bend && piece.At >= from && piece.At < bend.At) Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece, track.Land);
             if (isLast) AddEnd(way.Group("End").At(0, 0, track.Length - from), track);
             else (way, from) = (AddBend(way.Group("Bend").At(0, 0, bend.At - from), bend.Degrees), bend.At);
         }
@@ -87,7 +89,7 @@ public static partial class CrowdLevels
         return enemy.Part<ActorBase>(actor => (actor.ActorType, actor.EnemyType, actor.CanFire) = (ActorType.EnemyActor, kind, true));
     }
 
-    private static void Add(Place at, TrackPiece piece)
+    private static void Add(Place at, TrackPiece piece, CrowdLand land)
     {
         switch (piece)
         {
@@ -140,6 +142,12 @@ public static partial class CrowdLevels
                 break;
 
                 SceneObject Plank(string part) => planks.Object.Transform.FindDeep(part)!.Object;
+            case Divider(_, var length):
+                var wall = at.Group("Wall").At(0, 0, length / 2).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, length), new(0, 1, 0), true));
+                wall.With<bianjie>(edge => edge.HalfLength = length / 2);
+                for (var z = 2f; z < length; z += 4)
+                    foreach (var side in new[] { -1, 1 }) wall.Put($"crowd/{land.Kerb}").At(side * 0.12f, 0, z - length / 2).Turned(side < 0 ? 180 : 0);
+                break;
             case Boost(_, var x):
                 at.Group("Strip").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 3), new(0, 1, 0), true)).With<UpGrade>()
                     .Put("crowd/speed strip").Sized(1.5f);
@@ -191,7 +199,8 @@ public static partial class CrowdLevels
     }
 
     private static TextRenderer Number(Place at, float height, float size) =>
-        at.Group("Number").At(0, height, -0.4f).With<TextRenderer>(text => text.Settings = text.Settings with { Size = 100 * size, OutlineWidth = 8, OutlineColor = Look.Ink })
+        at.Group("Number").At(0, height, -0.4f).With<TextRenderer>(text => text.Settings = text.Settings with { Size = 100 * size })
+            .With<TextOutline>(edge => (edge.pixelSize, edge.outlineColor) = (8, Look.Ink))
             .Object.Get<TextRenderer>()!;
 
     private static CollisionDoor Gate(Place at, string sign)

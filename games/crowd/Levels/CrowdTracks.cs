@@ -36,6 +36,9 @@ internal sealed record Trap(float At, int Count) : TrackPiece(At);
 /// <summary>A bridge full of enemies, which falls open if the leader treads on the plate before it, at X.</summary>
 internal sealed record Bridge(float At, float X, int Count) : TrackPiece(At);
 
+/// <summary>A wall in the middle: from there on one stays on one's side.</summary>
+internal sealed record Divider(float At, float Length) : TrackPiece(At);
+
 /// <summary>From here on the whole crowd attacks faster, if its leader runs over it.</summary>
 internal sealed record Boost(float At, float X) : TrackPiece(At);
 
@@ -85,13 +88,13 @@ internal static class CrowdTracks
             new Saw(84, -2.5f), new Saw(84, 2.5f),
             new Gates(98, "x2", "-12")),
 
-        // The better gate stands behind the worse way.
-        new(CrowdLands.Pier, "", 140, "bararaab",
+        // The better gate stands behind the worse one.
+        new(CrowdLands.Pier, "Look past the wall", 140, "bararaab",
             new Gates(25, "+12", "+5"),
-            new Spinner(38, -2.6f, 110),
-            new Gates(52, "+1900y", "+300y"),
+            new Divider(25.5f, 24),
+            new Gates(52, "+300y", "+1900y"),
             new Foes(74, 7),
-            new Drum(92, 1.5f, 3),
+            new Drum(92, 1.5f, 3), new Spinner(92, -2.6f, 110),
             new Gates(104, "÷3", "x2"),
             new Saw(118, 2.8f)),
 
@@ -124,7 +127,8 @@ internal static class CrowdTracks
             new Gates(58, "+8", "x3"),
             new Bend(82, 90),
             new Gates(104, "+1900y", "+7000d"),
-            new Foes(126, 9)),
+            new Foes(126, 9),
+            new Gates(142, "÷3", "÷2y")),
 
         // Only those who run through a narrow gate are copied: the middle of the crowd must meet it.
         new(CrowdLands.City, "Violet gates copy whoever runs through", 160, "xnnaabbaaxnnaabb",
@@ -134,11 +138,11 @@ internal static class CrowdTracks
             new Gates(76, "-15", "+1500y"),
             new Copies(94, 2.5f, 2),
             new Rifles(116, -3, 4),
-            new Gates(132, "÷4", "+9")),
+            new Gates(132, "x2y", "+9")),
 
         // A small step aside saves a great fight.
         new(CrowdLands.Moon, "", 190, "xxabnbxaaxnbbaxx",
-            new Gates(24, "+600w", "+11"),
+            new Gates(24, "+6000m", "+11"),
             new Bridge(60, -3.5f, 12),
             new Bend(86, -90),
             new Boost(104, -3),

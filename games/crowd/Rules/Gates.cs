@@ -1,6 +1,7 @@
 #pragma warning disable CS8981
 using Brisk;
 using BriskCrowdAges.Script.GameCore.Actor;
+using BriskCrowdAges.Script.GameCore.Level;
 using Leader = BriskCrowdAges.Script.Player.Player;
 
 namespace BriskCrowdAges.Script.GameCore.Collision.Runner
@@ -119,12 +120,34 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Crowd.CustomScene
 
 namespace BriskCrowdAges.Script.GameCore.Collision
 {
-    /// <summary>An edge of the track.</summary>
+    /// <summary>An edge in the track: whoever runs on one side of it stays there.</summary>
     public sealed class bianjie : Landmark<Leader>
     {
+        /// <summary>Before and behind its middle it keeps the crowd together; 0 leaves that to the edges of the track.</summary>
+        public float HalfLength;
+
+        /// <summary>From there to the feet of the nearest.</summary>
+        private const float Gap = 0.6f;
+
+        /// <summary>Before it they make way, so many units aside for each that they run.</summary>
+        private const float Slope = 0.6f;
+
         protected override void OnReach(Leader crowd) => Mark(crowd, false);
 
         protected override void OnPass(Leader crowd) => Mark(crowd, true);
+
+        protected override void OnLateUpdate()
+        {
+            var crowd = RunLevel.Instance!.MainPlayer;
+            if (HalfLength == 0 || crowd == null) return;
+            var side = MathF.Sign(Transform.ToLocal(crowd.Transform.Position).X);
+            foreach (var member in crowd.BeLedActors)
+            {
+                var place = Transform.ToLocal(member.Transform.Position);
+                var least = Gap - Math.Max(0, -HalfLength - place.Z) * Slope;
+                if (place.Z < HalfLength && side * place.X < least) member.Transform.Position = Transform.ToWorld(place with { X = side * least });
+            }
+        }
 
         private void Mark(Leader crowd, bool isFree)
         {

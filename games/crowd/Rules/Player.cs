@@ -128,6 +128,8 @@ public sealed class Player : CrowdLeader<ActorBase>
         FireCold -= Clock.Delta;
     }
 
+    protected override bool IsFree(float way) => way < 0 ? canMoveLeft : canMoveRight;
+
     protected override void OnCreate()
     {
         Begin(Level.Actor, Level.LevelRoot);

@@ -49,6 +49,9 @@ public abstract class Leader : Component
         if (Track != null) Track.KillTweens();
     }
 
+    /// <summary>Nothing stops it on that side, left below 0.</summary>
+    protected virtual bool IsFree(float way) => true;
+
     /// <summary>It went aside, by so many units to the right.</summary>
     protected virtual void OnSidestep(float way) { }
 
@@ -67,6 +70,7 @@ public abstract class Leader : Component
 
     private void Sidestep(float way)
     {
+        if (!IsFree(way)) return;
         var from = Transform.LocalPosition.X;
         var to = Math.Clamp(from + way, -Edge, Edge);
         Transform.LocalPosition = new(to, 0, 0);
