@@ -33,8 +33,8 @@ public static class SlideLevels
         game.Song("mini golf");
         var camera = game.Camera(10, -7.5f, 50).Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
-        game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.levelCfgTextArr) =
-            (3, [.. SlideBoards.Levels.Select(level => new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]));
+        game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.maxLevel, tables.levelCfgTextArr) =
+            (3, SlideBoards.Levels.Length, [.. SlideBoards.Levels.Select(level => new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]));
         game.Group("Colors").With<DeziColorMgr>(colors => colors.colorPairs =
             [.. SlideBoards.Levels.Prepend(SlideBoards.Levels[0]).Select(level => new DeziColorMgr.DeziColorPair(Color.Rgb(level.Floor), Color.Rgb(0x008AE0), Color.Rgb(level.Ball), Color.Rgb(level.Light)))]);
         AddSigns(game);
@@ -110,13 +110,23 @@ public static class SlideLevels
         var pill = game.Picture("skin/pill/dark", 285, 112, 150, 48);
         var slots = Enumerable.Range(0, 3).Select(i =>
         {
-            var slot = pill.Picture("portraits/golf ball", 12 + i * 42, 6, 36, 36);
+            var slot = pill.Picture("portraits/golf ball", UIMgr.End + 3 + i * 42, 6, 36, 36);
             return slot.Part<DeziLevelPartSlotUI>(made => made.img = slot.Object.Get<Image>());
         }).ToList();
+        var (from, to) = (Level(0), Level(1));
         var lesson = game.Picture("skin/pill/night", 130, 1176, 460, 60).With<CanvasGroup>().Hidden();
         var said = lesson.Label("", 12, 0, 436, 58, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
-        game.Group("Interface").With<UIMgr>(signs => (signs.slotUIs, signs.hearts, signs.heartGroup, signs.popText) = (slots, hearts, (Rectangle)group.Object.Transform, said));
+        game.Group("Interface").With<UIMgr>(signs => 
+            (signs.slotUIs, signs.hearts, signs.heartGroup, signs.popText, signs.thisLevelIndexText, signs.nextLevelIndexText) = (slots, hearts, (Rectangle)group.Object.Transform, said, from, to));
+
+        // At the left and at the right end of the pill.
+        Text Level(float end)
+        {
+            var text = pill.Label("", 0, 0, UIMgr.End, 46, 23).With<Text>(text => text.Color = Color.White).Object.Get<Text>()!;
+            ((Rectangle)text.Transform).Pin(end, 1).Put(0, 0, UIMgr.End, 46);
+            return text;
+        }
     }
 }

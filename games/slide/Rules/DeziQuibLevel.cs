@@ -94,7 +94,7 @@ public sealed class DeziQuibLevel : QuibLevel
 
     public override IEnumerator InitLevel()
     {
-        Signs.ShowUI(parts.Count, 0);
+        ShowWay(0);
         ball!.ResetLife();
         ball.ResetBall();
         yield return 0;
@@ -130,6 +130,8 @@ public sealed class DeziQuibLevel : QuibLevel
         Vector3 Below(DeziQuibLevelPart part) => part.Transform.Position + part.posEnd - new Vector3(0, height, 0);
     }
 
+    private void ShowWay(int done) => Signs.ShowUI(Root.levelIndex, Root.levelIndex + 1, parts.Count - 1, done);
+
     private void LayLand()
     {
         var part = parts[Math.Max(0, partIndex)];
@@ -144,7 +146,7 @@ public sealed class DeziQuibLevel : QuibLevel
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_Holed", 2);
         Eye.Shake(0.15f, 0.1f);
         old.RaiseFlag();
-        Signs.ShowUI(parts.Count, partIndex + 1);
+        ShowWay(partIndex + 1);
         ball!.CloseUI();
         yield return 0.5f;
         if (IsLast)

@@ -40,6 +40,9 @@ public sealed class ConfigMgr : QuibConfig
     /// <summary>From board to board.</summary>
     public float levelPartHeight = 10;
 
+    /// <summary>The last level.</summary>
+    public int maxLevel = 48;
+
     public IReadOnlyList<DeziLevelConfig> levelConfigs { get; private set; } = [];
 
     protected override void OnStart()
@@ -98,15 +101,21 @@ public sealed class DeziLevelPartSlotUI : QuibMono
     public Image? img;
 }
 
-/// <summary>A dot for each board, and a heart over the ball for each try.</summary>
+/// <summary>The way from this level to the next with a dot for each board, and a heart over the ball for each try.</summary>
 public sealed class UIMgr : QuibInterface
 {
     /// <summary>The first levels explain what is new in them.</summary>
     public const int Lessons = 3;
 
+    /// <summary>Room for a number at an end of the way.</summary>
+    public const float End = 62;
+
     private const float LessonSeconds = 5, LessonFade = 0.25f;
 
     public List<DeziLevelPartSlotUI> slotUIs = [];
+
+    /// <summary>At the ends of the way.</summary>
+    public Text? thisLevelIndexText, nextLevelIndexText;
 
     /// <summary>On a sign that comes and goes.</summary>
     public Text? popText;
@@ -134,18 +143,20 @@ public sealed class UIMgr : QuibInterface
         return text;
     }
 
-    /// <param name="count">Boards of this level.</param>
-    /// <param name="done">Those that are behind the ball.</param>
-    public void ShowUI(int count, int done)
+    /// <param name="maxPartIndex">Of the last board.</param>
+    /// <param name="curPartIndex">How many boards are behind the ball.</param>
+    public void ShowUI(int thisLevelIndex, int nextLevelIndex, int maxPartIndex, int curPartIndex)
     {
-        var width = 20 + 42 * count;
-        ((Rectangle)slotUIs[0].Transform.Parent!).At(20, 116, width, 48);
+        ((Rectangle)slotUIs[0].Transform.Parent!).At(20, 116, End + 42 * (maxPartIndex + 1) + End, 48);
         for (var i = 0; i < slotUIs.Count; i++)
         {
-            slotUIs[i].Object.SetActive(i < count);
-            slotUIs[i].img!.Opacity = i < done ? 1 : 0.35f;
-            if (i == done - 1) slotUIs[i].Transform.PunchScale(new(0.6f), 0.4f);
+            slotUIs[i].Object.SetActive(i <= maxPartIndex);
+            slotUIs[i].img!.Opacity = i < curPartIndex ? 1 : 0.35f;
+            if (i == curPartIndex - 1) slotUIs[i].Transform.PunchScale(new(0.6f), 0.4f);
         }
+
+        if (thisLevelIndexText != null) (thisLevelIndexText.Enabled, thisLevelIndexText.Content) = (thisLevelIndex >= 0, $"{thisLevelIndex}");
+        if (nextLevelIndexText != null) nextLevelIndexText.Content = Root.Any<ConfigMgr>()!.maxLevel < nextLevelIndex ? "Max" : $"{nextLevelIndex}";
     }
 }
 
