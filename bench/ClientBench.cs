@@ -29,7 +29,7 @@ public static class ClientBench
         yield return new($"opening {GamePage.Games.Count()} games", Open, "copying all that they are made of", () =>
         {
             foreach (var template in templates) template.Copy();
-        }, 20) { Rounds = FewRounds };
+        }, 6) { Rounds = FewRounds };
 
         void Open()
         {
@@ -39,6 +39,28 @@ public static class ClientBench
                 stage.Until(() => page.Game.State() == GAME_STATE.PLAYING, 60, $"the start of {page.Name}");
                 page.Game.Close();
             }
+        }
+    }
+
+    /// <summary>It comes between two frames of a game: everybody would see it stumble.</summary>
+    public static IEnumerable<Measure> ShowingResults()
+    {
+        var world = new World();
+        world.Device.Worlds.Add(world);
+        yield return new("a game is won", Show, "a page with a few toys", () =>
+        {
+            var other = new World(world.Device);
+            using (other.Use()) Client.Page.Find("first")!.Build(other, 1);
+            other.Step(Stage.FrameTime);
+            other.Close();
+        }, 4);
+
+        void Show()
+        {
+            var screen = new ResultScreen(world, () => { });
+            screen.ShowWin(new("Well done!", 3, 60, ""), ["captain", "knight", "pilot"], () => { }, () => { }, () => { });
+            world.Device.Worlds.Step(Stage.FrameTime);
+            screen.Close();
         }
     }
 
