@@ -49,6 +49,25 @@ public sealed class BundleTests : IDisposable
         Assert.NotSame(mesh, loaded.Get<MeshRenderer>()!.Mesh);
     }
 
+    [Fact]
+    public void APictureIsReadWhenSomebodyLooksAtIt()
+    {
+        var sprite = new Sprite(new(2, 1, [1, 2, 3, 255, 4, 5, 6, 255]));
+        var pixels = sprite.Texture!.PartFromPixels("sky");
+        using var bundle = Bundle.FromBytes(store, Make(("sky", sprite), (pixels.Name, pixels)))!;
+
+        var texture = store.Get<Sprite>("sky").Texture!;
+        Assert.Equal((2, 1), (texture.Width, texture.Height));
+        Assert.Equal(5, texture.Pixels[5]);
+
+        // Whoever takes it along elsewhere takes its pixels, too.
+        var other = new AssetStore();
+        using var copy = Bundle.FromBytes(other, Make(("mine", store.Get<Sprite>("sky"))))!;
+        texture = other.Get<Sprite>("mine").Texture!;
+        texture.Relieve();
+        Assert.Equal(5, texture.Pixels[5]);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -24,9 +24,21 @@ internal static class PictureShelves
         [
             .. pages.Select(page => new Item(page.Name, () => page)),
             .. atlas.Sprites.Values.Select(sprite => new Item($"skin/{sprite.Picture.Name}", () => Convert(sprite.Picture, pages[sprite.Page], sprite.Place))),
-            .. PictureBook.All.Where(picture => picture.Endless != Endless.No).Select(picture => new Item($"skin/{picture.Name}", () => Convert(picture))),
+            .. PictureBook.All.Where(picture => picture.Endless != Endless.No).SelectMany(Apart),
         ];
     }));
+
+    /// <summary>Many games name several grounds and show one. Only of that one are the pixels read.</summary>
+    private static Item[] Apart(Picture picture)
+    {
+        var path = $"skin/{picture.Name}";
+        var made = new Lazy<(Engine.Sprite Sprite, TextAsset Pixels)>(() =>
+        {
+            var sprite = Convert(picture);
+            return (sprite, sprite.Texture!.PartFromPixels(path));
+        });
+        return [new(path, () => made.Value.Sprite), new(path + " pixels", () => made.Value.Pixels)];
+    }
 
     public static Texture Convert(SKBitmap bitmap)
     {

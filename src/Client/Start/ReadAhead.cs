@@ -29,7 +29,7 @@ internal static class ReadAhead
         void Read()
         {
             while (Interlocked.Increment(ref next) is var place && place < Art.Length)
-                if (assets.Has(Art[place])) assets.Get<EngineObject>(Art[place]);
+                if (assets.Has(Art[place]) && assets.Get<EngineObject>(Art[place]) is Sprite { Texture: { } texture }) _ = texture.Pixels;
         }
     }
 }

@@ -239,7 +239,7 @@ public sealed class AssetStore
         }
     }
 
-    private static Func<byte[]> PixelsOf(Bundle bundle, int index, int number) => () =>
+    private Func<byte[]> PixelsOf(Bundle bundle, int index, int number) => () =>
     {
         Texture? again = null;
         if (Read(bundle, index) is { } loader)
@@ -248,8 +248,19 @@ public sealed class AssetStore
             loader.Free();
         }
 
-        return again == null ? [] : again.Pixels;
+        if (again == null) return [];
+        return again.Pixels.Length == 0 && again.Apart is { } path ? BytesAt(path) : again.Pixels;
     };
+
+    /// <summary>Nobody keeps them: the card has its own copy.</summary>
+    private byte[] BytesAt(string path)
+    {
+        TextAsset? found = null;
+        if (PlaceOf(path) is not var (bundle, index) || Read(bundle, index) is not { } loader) return [];
+        Guard(bundle, index, () => loader.Load(_ => null, parts => found = parts[0] as TextAsset));
+        loader.Free();
+        return found == null ? [] : found.Bytes;
+    }
 
     /// <summary>Others see assets only when they are whole.</summary>
     private void Publish()

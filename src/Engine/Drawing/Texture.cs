@@ -12,6 +12,11 @@ public enum TextureFormat
 /// <summary>A picture in memory, first row at the bottom. Whoever shows it uploads the rows that have changed.</summary>
 public class Texture : Asset, IStoredHooks
 {
+    private const string ApartMark = " pixels";
+
+    /// <summary>No card shows wider or higher ones.</summary>
+    private const int Largest = 16384;
+
     [Stored] private int width;
     [Stored] private int height;
     [Stored] private byte[] pixels = [];
@@ -107,11 +112,28 @@ public class Texture : Asset, IStoredHooks
     /// <summary>Tells where its pixels can be had once more.</summary>
     internal void ComeFrom(Func<byte[]> place) => source = place;
 
+    /// <summary>
+    /// Leaves its pixels to an asset of their own, which is only read when somebody looks at them. The name of both is its path.
+    /// </summary>
+    /// <param name="path">Of whatever shows the texture.</param>
+    [NotForScripts]
+    public TextAsset PartFromPixels(string path)
+    {
+        Name = path + ApartMark;
+        var apart = new TextAsset(pixels) { Name = Name };
+        pixels = [];
+        return apart;
+    }
+
+    /// <summary>The path of the asset with its pixels; null when it has them itself.</summary>
+    internal string? Apart => Name.EndsWith(ApartMark, StringComparison.Ordinal) ? Name : null;
+
     void IStoredHooks.OnBeforeStore() => _ = Pixels;
 
     /// <summary>Whoever shows it trusts its size.</summary>
     void IStoredHooks.OnAfterLoad()
     {
+        if (pixels is not null && Apart is not null && width is > 0 and <= Largest && height is > 0 and <= Largest) return;
         if (width > 0 && height > 0 && pixels is not null && (long)width * height * BytesPerPixel == pixels.Length) return;
         (width, height, pixels) = (1, 1, new byte[BytesPerPixel]);
     }
