@@ -18,6 +18,9 @@ local toybox = {
   },
 }
 
+local shelves = {}
+for _, kind in ipairs(toybox.kinds) do shelves[kind[1]] = kind[1] end
+
 local ranks = {}
 for i, page in ipairs(favourites) do ranks[page] = i end
 
@@ -45,7 +48,8 @@ function toybox.list(group)
         name = tile.Name or readable(page.Name),
         toy = portrait(assets, tile.Toy or page.Name:gsub('-', ' '), #list + 1),
         color = tile.Color and assets:Has('skin/tile/' .. tile.Color) and tile.Color or colors[#list % #colors + 1],
-        kind = tile.Kind,
+        -- Nothing is lost because there is no shelf for it.
+        kind = shelves[tile.Kind or ''] or 'Think',
         levels = Client.PageOpener.CountLevels(page),
         won = Engine.World.Current.Device.Preferences:GetInt('games/' .. page.Name .. '/won'),
         rank = ranks[page.Name] or #favourites + 1,

@@ -211,6 +211,7 @@ public class EntryTests
             "divivezeri/darovova/art/prefabs/common/cup.prefab" => new SceneObject("cup"),
             _ => throw new InvalidOperationException(path),
         });
+        host.Stage.Frames(2);
         Assert.Equal(state, game.State());
         Assert.Equal(pieces, game.gameObj!.Transform.ChildCount);
     }

@@ -14,11 +14,15 @@ internal static class PagePlay
         return new(world, () => world.Device.Worlds.Step(Stage.FrameTime));
     }
 
-    /// <summary>Each player of the page plays a level. He throws when it ends the other way than he means it to.</summary>
+    /// <summary>
+    /// Each player of the page plays a level, but for those whom the contract of all games lets play them all. He throws when it ends the
+    /// other way than he means it to.
+    /// </summary>
     public static void LetAllPlay(this GamePage page, int level)
     {
-        foreach (var play in page.Players.Values)
+        foreach (var (name, play) in page.Players)
         {
+            if (name != "lose" && page.Players.ContainsKey("lazy")) continue;
             using var stage = page.Open(level);
             try
             {

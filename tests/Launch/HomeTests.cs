@@ -42,10 +42,11 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void EverythingThatCanBeOpenedHasATile()
     {
-        var shown = Tiles.Length;
+        var shown = Tiles.Select(tile => tile.Object.Name).ToList();
         OpenWorkshop();
-        shown += Tiles.Length;
-        Assert.Equal(Page.All.Count(page => page.Group != "client"), shown);
+        shown.AddRange(Tiles.Select(tile => tile.Object.Name));
+        Assert.Empty(Page.All.Where(page => page.Group != "client").Select(page => page.Tile?.Name ?? page.Name).Except(shown, StringComparer.OrdinalIgnoreCase));
+        Assert.Equal(Page.All.Count(page => page.Group != "client"), shown.Count);
     }
 
     [Fact]
