@@ -1,0 +1,106 @@
+namespace Engine;
+
+/// <summary>Walks its object to a goal over a <see cref="WalkArea"/>, round what stands there. Several keep out of each other's way.</summary>
+public sealed class WalkAgent : Component
+{
+    /// <summary>Seconds after which it looks for a new way: its goal may walk, too.</summary>
+    private const float LookAgain = 0.25f;
+
+    /// <summary>Shares of an overlap that a step takes away.</summary>
+    private const float Parting = 0.5f;
+
+    public float Speed = 3.5f;
+    public float Acceleration = 30;
+
+    /// <summary>Of its body, for others who walk; the area knows how near it may come to walls.</summary>
+    public float Radius = 0.2f;
+
+    /// <summary>So near is there.</summary>
+    public float Reach = 0.05f;
+
+    private readonly List<Vector2> way = [];
+    private Vector2 goal;
+    private float sinceLook;
+    private int next;
+    private bool hasGoal;
+
+    [field: NotStored] public WalkArea? Area { get; set; }
+
+    /// <summary>x and z.</summary>
+    [field: NotStored] public Vector2 Velocity { get; private set; }
+
+    /// <summary>It stands where it wanted to go, or as near as it can.</summary>
+    [field: NotStored] public bool HasArrived { get; private set; }
+
+    /// <summary>There is a way to the goal.</summary>
+    [field: NotStored] public bool CanReach { get; private set; }
+
+    public Vector2 Place => new(Transform.Position.X, Transform.Position.Z);
+
+    public void GoTo(Vector2 place)
+    {
+        if (hasGoal && Vector2.DistanceSquared(place, goal) < Reach * Reach) return;
+        (goal, hasGoal, HasArrived) = (place, true, false);
+        if (way.Count == 0) sinceLook = LookAgain;
+    }
+
+    public void Stop()
+    {
+        (hasGoal, Velocity) = (false, Vector2.Zero);
+        way.Clear();
+    }
+
+    /// <summary>The area has changed.</summary>
+    public void LookNow() => sinceLook = LookAgain;
+
+    protected override void OnEnable() => World.System<Walkers>().All.Add(this);
+
+    protected override void OnDisable()
+    {
+        World.System<Walkers>().All.Remove(this);
+        Velocity = Vector2.Zero;
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (!hasGoal || Area is null) return;
+        sinceLook += Clock.FixedStep;
+        if (sinceLook >= LookAgain)
+        {
+            (sinceLook, next) = (0, 1);
+            CanReach = Area.FindWay(Place, goal, way);
+        }
+
+        var wanted = Vector2.Zero;
+        while (next < way.Count && Vector2.Distance(Place, way[next]) <= Reach) next++;
+        HasArrived = next >= way.Count;
+        if (!HasArrived) wanted = Vector2.Normalize(way[next] - Place) * Speed;
+        var change = wanted - Velocity;
+        var most = Acceleration * Clock.FixedStep;
+        Velocity = change.Length() <= most ? wanted : Velocity + Vector2.Normalize(change) * most;
+        var step = Velocity * Clock.FixedStep;
+        // Not past the corner that it goes to.
+        if (!HasArrived && step.Length() > Vector2.Distance(Place, way[next])) step = way[next] - Place;
+        var there = Area.Nearest(Place + step + Part());
+        Transform.Position = new(there.X, Transform.Position.Y, there.Y);
+    }
+
+    /// <summary>Out of the others, each going half of the way.</summary>
+    private Vector2 Part()
+    {
+        var way = Vector2.Zero;
+        foreach (var other in World.System<Walkers>().All)
+        {
+            var apart = Place - other.Place;
+            var (far, room) = (apart.Length(), Radius + other.Radius);
+            if (other != this && far < room && far > 0) way += apart / far * ((room - far) * Parting);
+        }
+
+        return way;
+    }
+
+    private sealed class Walkers : WorldSystem
+    {
+        public List<WalkAgent> All { get; } = [];
+    }
+}
