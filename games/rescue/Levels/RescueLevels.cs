@@ -129,6 +129,8 @@ public static class RescueLevels
         var site = new RescueSite(level, "canyon");
         level.Group("Wind").At(0, 0, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(9, 9), true)).With<WindBehaviour>(wind => wind.mWindForce = new(22, 0, 0));
         level.Group("Air").At(0, 1, 0).Blows(9, 6, 5);
+        // Where it comes from.
+        level.Flat("portraits/propeller", -20).At(-3.3f, 2.6f, 0).Sized(1.8f).With<RotateForever>(turn => turn.mSpeedRatio = 9);
         site.Land(0, Ground, 10);
         site.Land(-1.2f, -2.2f, 5);
         var pole = level.Flat("skin/jelly/bar", -3, 0.35f, 1.1f).At(1, -1.7f, 0).With<BoxCollider2D>(box => box.Size = new(0.35f, 1.1f));

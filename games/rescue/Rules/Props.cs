@@ -192,3 +192,15 @@ public sealed class FxPlayer : Component
 
 /// <summary>Marks a fire.</summary>
 public sealed class FireBehaviour : Component;
+
+/// <summary>Turns on and on, by so many degrees in each step.</summary>
+public sealed class RotateForever : Component
+{
+    public float mSpeedRatio = 1;
+
+    protected override void OnFixedUpdate()
+    {
+        if (Get<Body2D>() is var body && body != null) body.TurnTo(Transform.Rotation * Rotation.FromEuler(0, 0, mSpeedRatio));
+        else Transform.LocalEuler += new Vector3(0, 0, mSpeedRatio);
+    }
+}

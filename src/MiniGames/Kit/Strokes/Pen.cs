@@ -55,6 +55,9 @@ public sealed class Pen : Component
     /// <summary>The main one otherwise.</summary>
     public Camera? Camera;
 
+    /// <summary>Every line begins here, wherever the finger comes down.</summary>
+    [NotStored] public Vector2? Start;
+
     /// <summary>What can be passed although its layer cannot.</summary>
     [NotStored] public Predicate<Collider>? Passes;
 
@@ -83,6 +86,9 @@ public sealed class Pen : Component
 
     public Vector2 Tip => Stroke.Points[^1];
 
+    /// <summary>Where the line would go if nothing were in its way.</summary>
+    public Vector2 Finger { get; private set; }
+
     /// <summary>The line as one sees it, in the x and y of this object.</summary>
     public IReadOnlyList<Vector3> Points => points;
 
@@ -97,6 +103,7 @@ public sealed class Pen : Component
         points = [];
         Clear();
         IsDrawing = true;
+        if (Start is { } start) Stroke.Lead(start);
         Began?.Invoke();
         if (Line != null)
             foreach (var part in Line.GetAllBelow<LineRenderer>(true)) part.Points = points;
@@ -108,12 +115,12 @@ public sealed class Pen : Component
     public void Draw(Vector2 finger)
     {
         if (!IsDrawing) return;
-        var wanted = PlaceOf(finger);
+        var wanted = Finger = PlaceOf(finger);
         if (Stroke.Points.Count == 0 && !IsFreeAt(wanted)) return;
         var tip = Stroke.Points.Count == 0 ? wanted : Reach(IsStraight ? Stroke.Points[0] : Tip, wanted);
         IsStopped = Vector2.Distance(tip, wanted) > 2 * Gap;
         Stroke.Lead(tip);
-        Show(wanted);
+        Show();
         Drawn?.Invoke();
     }
 
@@ -189,7 +196,7 @@ public sealed class Pen : Component
         return null;
     }
 
-    private void Show(Vector2 finger)
+    private void Show()
     {
         points.Clear();
         foreach (var point in Stroke.Points) points.Add(new(point, 0));
@@ -199,7 +206,7 @@ public sealed class Pen : Component
         Strokes.Round(points, LeastStep);
         if (Bar != null) Bar.Value = Stroke.InkLeft;
         if (Pencil != null) Pencil.Position = Transform.ToWorld(tip) with { Z = away.Z };
-        Warn(tip, new Vector3(finger, 0) - tip);
+        Warn(tip, new Vector3(Finger, 0) - tip);
     }
 
     /// <summary>A red end that points to where the line cannot go.</summary>

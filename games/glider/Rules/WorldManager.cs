@@ -1,0 +1,147 @@
+namespace PathGlider;
+
+/// <summary>Hears of the phases of a round.</summary>
+public interface IBattleStateListener
+{
+    /// <summary>Everything goes back to its place within so many seconds.</summary>
+    void OnResetBattle(float duration) { }
+
+    void OnStartDraw() { }
+
+    void OnStartRun() { }
+}
+
+/// <summary>Leads from drawing to flying to the end, and tells the host a little later than the player sees it.</summary>
+public sealed class WorldManager : Component
+{
+    private const float TimeToSee = 2, Return = 0.5f;
+
+    private DrawController mDrawCtrl = null!;
+    private PlayerController mPlayerCtrl = null!;
+    private LevelBehaviour mLevelBehaviour = null!;
+
+    public static WorldManager? Instance => Only<WorldManager>.Instance;
+
+    [field: NotStored] public EGameState CurGameState { get; private set; }
+
+    private static PathGliderEnter Entry => PathGliderEnter.Instance;
+
+    private InGameUI Signs => GetBelow<InGameUI>(true)!;
+
+    public void InitBattle(int levelID)
+    {
+        mLevelBehaviour = GetBelow<LevelBehaviour>()!;
+        mPlayerCtrl.InitStartPos(mLevelBehaviour.StartPos, mLevelBehaviour.FaceType);
+        Signs.InitUI(levelID);
+        StartBattleMode();
+    }
+
+    public void StartBattleMode()
+    {
+        CurGameState = EGameState.Drawing;
+        Signs.StartBattle();
+        mDrawCtrl.SetDrawInfo(mLevelBehaviour.StartPos, OnDrawComplete);
+        Tell(static one => one.OnStartDraw());
+    }
+
+    public void OnDrawComplete(Vector3[] posArr, int posNum)
+    {
+        CurGameState = EGameState.Running;
+        Tell(static one => one.OnStartRun());
+        mPlayerCtrl.StartMove(posArr, posNum);
+    }
+
+    public void OnFail()
+    {
+        if (CurGameState != EGameState.Running) return;
+        CurGameState = EGameState.Over;
+        this.StartDelayCall(TimeToSee, Entry.Fail);
+    }
+
+    public void OnSuccess()
+    {
+        if (CurGameState != EGameState.Running) return;
+        CurGameState = EGameState.Over;
+        Signs.PlayVictoryEffect();
+        SoundManager.Instance!.PlayVictory();
+        this.StartDelayCall(TimeToSee, Entry.Success);
+    }
+
+    /// <summary>The host has lost its patience.</summary>
+    public void OnQuit()
+    {
+        CurGameState = EGameState.Over;
+        StopRoutines();
+        Entry.Fail();
+    }
+
+    public void ResetBattle()
+    {
+        if (CurGameState is EGameState.Ready or EGameState.Reset) return;
+        CurGameState = EGameState.Reset;
+        StopRoutines();
+        Tell(static one => one.OnResetBattle(Return));
+        this.StartDelayCall(Return, StartBattleMode);
+    }
+
+    protected override void OnCreate()
+    {
+        Only<WorldManager>.Instance = this;
+        (mDrawCtrl, mPlayerCtrl) = (GetBelow<DrawController>()!, GetBelow<PlayerController>()!);
+    }
+
+    private void Tell(Action<IBattleStateListener> phase)
+    {
+        foreach (var one in Object.GetAllBelow<IBattleStateListener>(true)) phase(one);
+    }
+}
+
+/// <summary>On the root of a level: where the flight begins.</summary>
+public sealed class LevelBehaviour : Component, IBattleStateListener
+{
+    public Vector3 mStartPos;
+    public EFaceType mFaceType;
+
+    /// <summary>Shows a good way while one draws.</summary>
+    public SceneObject? mGuideObj;
+
+    /// <summary>A line that leads into the cake, for players who show how it goes.</summary>
+    public List<Vector2> answer = [];
+
+    public Vector3 StartPos => mStartPos;
+
+    public EFaceType FaceType => mFaceType;
+
+    public void OnStartDraw()
+    {
+        if (mGuideObj != null) mGuideObj.SetActive(true);
+    }
+
+    public void OnStartRun()
+    {
+        if (mGuideObj != null) mGuideObj.SetActive(false);
+    }
+}
+
+/// <summary>The cake. Only from above one lands in it.</summary>
+public sealed class Destination : Component, IBattleStateListener, IContactHooks
+{
+    private const float Squashed = 0.3f;
+
+    public Transform cake = null!;
+    public Transform cream = null!;
+
+    public void OnResetBattle(float duration) => cream.Object.SetActive(false);
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.OtherObject.GetAbove<PlayerController>() is not { } flyer || !flyer.OnTriggerDestination()) return;
+        cake.PunchScale(new Vector3(0.12f, -Squashed, 0.12f) * cake.LocalScale.X, 0.5f);
+        var size = cream.LocalScale;
+        flyer.mRole.Land(cream.Position + new Vector3(0, 0.3f, 1));
+        cream.Object.SetActive(true);
+        cream.LocalScale = size * 0.2f;
+        cream.ScaleTo(size, 0.2f).Ease(Ease.BackOut);
+        World.Sounds.Play("splash");
+    }
+}

@@ -1,0 +1,71 @@
+using Client.Games;
+using Kesh;
+using PathGlider;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class GliderTests
+{
+    private static Vector2 Tip(GamePlayer player) => player.Find<Kit.Pen>().Tip;
+
+    /// <summary>Wherever the finger comes down the way begins at the handle, and it stops at candy floss until one comes back.</summary>
+    [Fact]
+    public void NoWayLeadsThroughCandyFloss()
+    {
+        using var host = new TestHost(PathGliderEnter.Instance);
+        var player = host.Play(4);
+        var start = player.Find<LevelBehaviour>().StartPos;
+        var screen = host.World.Device.Worlds;
+        screen.PointerDown(player.PointOf(new Vector3(-2.7f, 3, 0)));
+        player.Seconds(0.1f);
+        Assert.Equal(start, player.Find<Kit.Pen>().Points[0]);
+        Go(0.6f, 3);
+        Assert.True(Tip(player).X < -1.8f, $"{Tip(player)}");
+        Go(-2.4f, 0.5f);
+        Assert.True(Tip(player).Y > 2.5f, "It goes on only where it was stopped.");
+        Go(-2.2f, 3);
+        Go(-2.6f, 1);
+        Assert.Equal(1, Tip(player).Y, 0.1f);
+        screen.PointerUp(default);
+
+        void Go(float x, float y)
+        {
+            screen.PointerMove(player.PointOf(new Vector3(x, y, 0)));
+            player.Seconds(0.1f);
+        }
+    }
+
+    /// <summary>Both try again and a new flight begin with everything in its place.</summary>
+    [Fact]
+    public void AResetHangsHimUpAgain()
+    {
+        using var host = new TestHost(PathGliderEnter.Instance);
+        var player = host.Play(2);
+        var hips = player.Find<RoleBehaviour>().GetBelow<Body3D>()!.Transform;
+        var home = hips.Position;
+        GliderPage.Draw(player, [new(-2, 2), new(0, 1)]);
+        player.Until(() => player.Find<WorldManager>().CurGameState == EGameState.Over, 5, "the saw");
+        PathGliderEnter.Instance.Reset();
+        player.Seconds(1.5f);
+        Assert.Empty(host.Heard);
+        Assert.True(Vector3.Distance(home, hips.Position) < 0.25f, $"{hips.Position} instead of {home}");
+        GliderPage.Draw(player, player.Find<LevelBehaviour>().answer);
+        player.Until(() => host.Heard.Count > 0, 12, "the landing");
+        Assert.Equal("Finish True 51", host.Heard[0]);
+    }
+
+    /// <summary>A fast handle passes several points in one step, and lands exactly on the last.</summary>
+    [Fact]
+    public void TheHandleEndsWhereTheWayEnds()
+    {
+        using var host = new TestHost(PathGliderEnter.Instance);
+        var player = host.Play(1);
+        player.Find<PlayerController>().mMoveSpeed = 60;
+        GliderPage.Draw(player, [new(-2, 3), new(2, 3.5f)]);
+        player.Seconds(0.5f);
+        var handle = player.Find<HandleBehaviour>();
+        Assert.True(handle.IsBroken);
+        Assert.True(Vector3.Distance(new(2, 3.5f, 0), handle.Transform.Position) < 0.05f, $"{handle.Transform.Position}");
+    }
+}
