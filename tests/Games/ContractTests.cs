@@ -224,7 +224,7 @@ public class ContractTests
             GC.WaitForPendingFinalizers();
         }
 
-        Assert.False(world.IsAlive, "Something still holds the world of a closed game, such as a static field.");
+        if (world.Target is { } left) Assert.Fail($"Something still holds the world of a closed game: {Holders.WayTo(left) ?? "no static field, but a thread or the system"}.");
     }
 
     // On its own, so that no local variable keeps anything.

@@ -53,6 +53,8 @@ internal sealed class TestHost : IDisposable
     public void Dispose()
     {
         Game.Close();
+        // The game still knows this host, and what it had asked for would keep its world.
+        asked.Clear();
         Stage.Dispose();
     }
 

@@ -24,7 +24,10 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
     public string GetLevelMapText(int level) => levelStringDic[level];
 
     /// <summary>Makes an object part of what the level has made.</summary>
-    public void InsertTempPool(SceneObject made) => made.Transform.SetParent(tempInstanceObjects!.Transform);
+    public void InsertTempPool(SceneObject made)
+    {
+        if (tempInstanceObjects != null) made.Transform.SetParent(tempInstanceObjects.Transform);
+    }
 
     /// <summary>Loads something more by its path.</summary>
     public void LoadRes(string path, Action<EngineObject?> done) => Session.Load(path, done);
@@ -53,6 +56,7 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
     {
         levelStringDic.Clear();
         base.Close();
+        tempInstanceObjects = null;
     }
 
     protected override string[] AssetsOf(int level) =>
