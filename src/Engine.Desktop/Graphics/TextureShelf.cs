@@ -7,6 +7,9 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
 {
     private uint white;
 
+    /// <summary>What nobody has drawn into yet is clear. One array for all: they can be large, and many.</summary>
+    private byte[] clear = [];
+
     private sealed class Copy(uint id, int version, CardMemory memory)
     {
         public readonly uint Id = id;
@@ -74,7 +77,7 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
             ? (InternalFormat.Rgba8, PixelFormat.Rgba)
             : (InternalFormat.R8, PixelFormat.Red);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, texture.BytesPerPixel);
-        fixed (byte* pixels = texture.Pixels)
+        fixed (byte* pixels = texture is RenderTexture ? Clear(texture.Width * texture.Height * texture.BytesPerPixel) : texture.Pixels)
         {
             if (isNew)
             {
@@ -95,6 +98,8 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
         texture.TakeChanges();
         texture.Relieve();
     }
+
+    private byte[] Clear(int size) => clear.Length >= size ? clear : clear = new byte[size];
 
     private void SetLook(Texture texture)
     {

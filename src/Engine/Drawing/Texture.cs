@@ -35,6 +35,9 @@ public class Texture : Asset, IStoredHooks
                 nameof(pixels));
     }
 
+    /// <summary>Has pixels only when somebody asks for them, and they are clear.</summary>
+    private protected Texture(int width, int height) => (this.width, this.height, source) = (width, height, () => new byte[width * height * 4]);
+
     public int Width => width;
     public int Height => height;
     public TextureFormat Format => format;
@@ -144,7 +147,7 @@ public class Texture : Asset, IStoredHooks
 /// <summary>A texture that a camera draws into; its pixels live on the graphics card.</summary>
 public sealed class RenderTexture : Texture
 {
-    public RenderTexture(int width, int height) : base(width, height, new byte[width * height * 4]) { }
+    public RenderTexture(int width, int height) : base(width, height) { }
 }
 
 public sealed partial class Device
