@@ -91,6 +91,8 @@ internal static class WidgetsPlayer
         stage.Until(() => taxi.Transform.Position.Z > 0, 20, "the taxi on its way");
         stage.Until(() => !taxi.isMove, 20, "the wall");
         Press(stage, "Statue");
+        Open(stage, "lamp");
+        Press(stage, "Painted light");
 
         Open(stage, "film");
         Open(stage, "pictures");

@@ -104,6 +104,10 @@ void main()
     seen = mix(seen, face.rgb, feel.w) + _EmissionColor.rgb;
 
 #ifdef LIGHTMAP_ON
+#ifdef LIGHTS_BAKED
+    // What the lamps do is in the map already.
+    seen = face.rgb;
+#endif
     seen *= texture(_Lightmap, baked).rgb * 2;
 #endif
 #ifdef GRAY_ON

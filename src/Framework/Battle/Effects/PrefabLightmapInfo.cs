@@ -57,6 +57,9 @@ public class PrefabLightmapInfo : Component
         public int mixedLightingMode;
     }
 
+    /// <summary>The kind of light that shines by itself in each picture.</summary>
+    private const int Live = 4;
+
     public static int prefabBakeVersion = 1;
 
     public List<RendererInfo> rendererSet = [];
@@ -125,6 +128,8 @@ public class PrefabLightmapInfo : Component
     {
         if (!hasApplyLightmapData) return;
         hasApplyLightmapData = false;
+        foreach (var info in rendererSet)
+            if (info.renderer != null && info.renderer.OwnMaterial() is { } material) material.SetKeyword("LIGHTMAP_ON", false);
         var scene = World.System<SceneLightmaps>();
         scene.Users.Remove(this);
         if (scene.Users.Count > 0 || scene.Before is not var (maps, mode)) return;
@@ -133,6 +138,7 @@ public class PrefabLightmapInfo : Component
 
     public static void ApplyRendererInfo(List<RendererInfo> infos, List<LightmapDataBaked> lightmaps, List<LightBakingOutputBaked> lights)
     {
+        var areLightsBaked = lights.Exists(light => light.light != null && light.lightmapBaketype != Live);
         foreach (var info in infos)
         {
             if (info.renderer == null) continue;
@@ -145,6 +151,7 @@ public class PrefabLightmapInfo : Component
             var baked = lightmaps[info.lightmapIndex];
             if (baked.runtimeLightmapIdx < 0 || info.renderer.OwnMaterial() is not { } material) continue;
             material.SetKeyword("LIGHTMAP_ON", true);
+            material.SetKeyword("LIGHTS_BAKED", areLightsBaked);
             material.Values.Set("_Lightmap", baked.lightmapColor);
             material.Values.Set("_Lightmap_ST", info.lightmapOffsetScale);
         }
