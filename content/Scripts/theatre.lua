@@ -135,6 +135,15 @@ local function put_drum()
   drum:Add(OrganBaseComponent).componentSet:Add(data)
 end
 
+-- An object that brings its own script: theatre/monkey.lua.
+local function invite_monkey()
+  local seat = Engine.SceneObject 'Monkey'
+  seat:Add(Engine.SphereCollider).Radius = 1.1
+  seat:Add(Zuz.Script.LuaBehaviour).luaScript = world.Assets:Get 'scripts/theatre.monkey'
+  local monkey = world:Instantiate(seat, root)
+  monkey.Transform:SetPose(Vector3(1.15, 0, 4.4), Engine.Rotation.FromEuler(0, 180, 0))
+end
+
 local function move(delta)
   for _, runner in ipairs(runners) do
     local x = runner.Position.X + 2.6 * tempo * delta
@@ -274,6 +283,7 @@ function theatre.open()
   build_desk(canvas)
   ActionInfoList.AddGroupId(1)
   put_drum()
+  invite_monkey()
   for i, toy in ipairs { 'boy', 'schoolgirl', 'chef', 'postman' } do add_runner(toy, -6.5 + i * 3) end
   choose_cast()
 

@@ -190,6 +190,8 @@ public sealed class HomeTests : IDisposable
     [Theory]
     [InlineData("script", 10)]
     [InlineData("map", 120)]
+    [InlineData("phone", 60)]
+    [InlineData("theatre", 120)]
     public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew(string page, int frames)
     {
         using var log = new LogProbe();
