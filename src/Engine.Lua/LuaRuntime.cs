@@ -22,7 +22,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     private readonly List<LuaLoader> loaders = [];
     private readonly nint main;
-    private bool isClosed;
+    private volatile bool isClosed;
 
     /// <summary>
     /// Scripts have their say on all threads of the program. Where nobody catches their mistakes, these end the thread, not the program.
@@ -79,6 +79,9 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     /// <summary>What scripts see of the program.</summary>
     public ScriptTypes Types { get; }
+
+    /// <summary>Nothing of it can be called any more.</summary>
+    public bool HasEnded => isClosed;
 
     public LuaTable Globals => Get<LuaTable>("_G")!;
 

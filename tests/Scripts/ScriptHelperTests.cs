@@ -1,5 +1,6 @@
 using System.Text;
 using Engine.Lua;
+using Kesh.MiniGameBase;
 using Zuz.Script;
 
 namespace Tests.Scripts;
@@ -76,6 +77,19 @@ public sealed class ScriptHelperTests : IDisposable
         lua.Set("json", lua.Run(stage.World.Assets.Get<TextAsset>("scripts/json").Bytes)[0]);
         var results = lua.Run($"value = json.read(text) return {wanted}");
         Assert.Equal(expected, string.Join(' ', results.Select(value => value switch { null => "nil", bool flag => flag ? "true" : "false", _ => $"{value}" })));
+    }
+
+    [Fact]
+    public void NobodyHearsWhatComesAfterTheEndOfTheScripts()
+    {
+        using var _ = stage.World.Use();
+        Zuz.Base.MainThread.Initialise();
+        var late = (LuaFunction)LuaEnvironment.LuaEnv!.Run("return print")[0]!;
+        LuaEnvironment.Restart();
+        using var log = new LogProbe();
+        var routine = stage.World.Create<LuaContainer>("Asker").StartRoutine(Zuz.Script.Utility.LoadAssetFileAsync("nowhere", "", late));
+        stage.Until(() => routine.IsDone, 60);
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind == LogKind.Exception);
     }
 
     [Fact]
