@@ -1,0 +1,27 @@
+namespace DuziRuzIvadu;
+
+/// <summary>Plant a fence, then all run: the sheep to the hay, the wolves to the sheep.</summary>
+public sealed class DuziRuzIvaduEnter : GameEntry<DuziRuzIvaduEnter>
+{
+    protected override string[] AssetsOf(int level) => [GetABPath.GetPathByID(level)];
+
+    public void Finish() => End(true);
+
+    protected override void End(bool won)
+    {
+        if (!isEnd && World is { IsClosed: false } world)
+            using (world.Use())
+            {
+                GamingModel.GameRun = GamingModel.GameFinished = true;
+                CharacterStopRunEvent.Trigger();
+            }
+
+        base.End(won);
+    }
+}
+
+/// <summary>Where a level lies.</summary>
+public static class GetABPath
+{
+    public static string GetPathByID(int id) => $"divivezeri/duziruzivadu/prefab/pfscene/level{(id <= 9 ? "0" : "")}{id}.prefab";
+}

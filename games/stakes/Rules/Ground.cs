@@ -1,0 +1,168 @@
+namespace DuziRuzIvadu;
+
+/// <summary>Takes room on the meadow: stakes, hedges and water stop everybody, roads and pits only stakes.</summary>
+public sealed class Obstacle : Component
+{
+    public Vector2 Size = new(PreDataModel.GapX, PreDataModel.GapZ);
+    public bool StopsWalkers = true;
+
+    public Vector2[] Outline
+    {
+        get
+        {
+            var (middle, half) = (new Vector2(Transform.Position.X, Transform.Position.Z), Size / 2);
+            return [middle - half, middle + new Vector2(half.X, -half.Y), middle + half, middle + new Vector2(-half.X, half.Y)];
+        }
+    }
+
+    public bool Covers(Vector2 place)
+    {
+        var way = Vector2.Abs(place - new Vector2(Transform.Position.X, Transform.Position.Z));
+        return way.X < Size.X / 2 - 0.01f && way.Y < Size.Y / 2 - 0.01f;
+    }
+}
+
+/// <summary>Plants a stake in every place that a finger comes by.</summary>
+public sealed class PlayerControl : Component
+{
+    private const float GrowTime = 0.12f, HigherEachTime = 1.02f;
+    private const int Last = 5;
+
+    public SceneObject pfWoodenStake = null!;
+    public Transform StakeParent = null!;
+
+    /// <summary>Shows where nothing can stand.</summary>
+    public SpriteRenderer refusal = null!;
+
+    private readonly HashSet<Vector2> positionUsed = [];
+    private Obstacle[] taken = [];
+    private Vector2? before;
+
+    /// <summary>Stakes that stand now.</summary>
+    public int Count => positionUsed.Count;
+
+    /// <summary>The nearest place of the grid.</summary>
+    public static Vector2 Snap(Vector2 place) => new(MathF.Round(place.X / PreDataModel.GapX) * PreDataModel.GapX, MathF.Round(place.Y / PreDataModel.GapZ) * PreDataModel.GapZ);
+
+    protected override void OnStart() => taken = World.FindAll<Obstacle>();
+
+    protected override void OnUpdate()
+    {
+        var input = World.Input;
+        if (!input.IsHeld && !input.WentUp || GamingModel.GameRun || input.WentDown && World.Pointers.IsOverInterface(input.Position))
+        {
+            before = null;
+            refusal.Object.SetActive(false);
+            return;
+        }
+
+        if (before is null && !input.WentDown) return;
+        var sight = World.MainCamera!.ScreenToRay(input.Position);
+        var touched = sight.Origin - sight.Direction * (sight.Origin.Y / sight.Direction.Y);
+        var here = new Vector2(touched.X, touched.Z);
+        // A quick finger leaves no holes.
+        var from = before ?? here;
+        var steps = Math.Max(1, (int)(Vector2.Distance(from, here) / (PreDataModel.GapX / 3)));
+        for (var i = 1; i <= steps; i++) LandOneStake(Vector2.Lerp(from, here, i / (float)steps));
+        before = here;
+    }
+
+    private void LandOneStake(Vector2 wanted)
+    {
+        if (GamingModel.StakeCount < 1 || GamingModel.GameRun) return;
+        var place = Snap(wanted);
+        if (positionUsed.Contains(place)) return;
+        var isFree = !Array.Exists(taken, thing => thing.Covers(place)) && Vector2.Clamp(place, TempGameManager.Instance!.Low, TempGameManager.Instance.High) == place;
+        refusal.Object.SetActive(!isFree);
+        refusal.Transform.Position = new(place.X, 0.6f, place.Y);
+        if (!isFree) return;
+        positionUsed.Add(place);
+        var stake = World.Instantiate(pfWoodenStake, new Vector3(place.X, 0, place.Y), Rotation.FromEuler(0, 40 * positionUsed.Count, 0), StakeParent);
+        stake.SetActive(true);
+        stake.Transform.LocalScale = new(1, 0, 1);
+        stake.Transform.ScaleTo(1, GrowTime).Ease(Ease.BackOut);
+        var voice = Get<SoundSource>()!;
+        voice.Pitch = MathF.Pow(HigherEachTime, positionUsed.Count);
+        voice.PlayOnce(voice.Sound);
+        World.Effects.Play("dust", stake.Transform.Position, 0.35f);
+        GameSigns.HideHint(World);
+        TempUIManager.Instance!.UpdateStakeCount(--GamingModel.StakeCount, GamingModel.StakeCount <= Last);
+        TouchDownTeachEvent.Trigger();
+        if (GamingModel.StakeCount == 0) TempGameManager.Instance!.GameRun();
+    }
+}
+
+/// <summary>Shows the stakes that are left, and lets them run.</summary>
+public sealed class TempUIManager : ComponentSingleton<TempUIManager>
+{
+    public Text StakeCount = null!;
+    public SceneObject BtnGamePlay = null!;
+
+    /// <summary>A first lesson: drag, then press.</summary>
+    public SceneObject? DragHand, PressHand;
+
+    public void UpdateStakeCount(int value, bool isUrgent = false)
+    {
+        StakeCount.Content = $"{value}";
+        if (isUrgent) StakeCount.Transform.PunchScale(new(0.4f), 0.25f);
+    }
+
+    /// <summary>The button asks for it.</summary>
+    public void Run()
+    {
+        BtnGamePlay.SetActive(false);
+        TempGameManager.Instance!.GameRun();
+    }
+
+    protected override void OnStart()
+    {
+        UpdateStakeCount(GamingModel.StakeCount);
+        ClickBtnTeachEvent.Register(() => BtnGamePlay.SetActive(false));
+        if (DragHand == null || PressHand == null) return;
+        TouchDownTeachEvent.Register(() =>
+        {
+            DragHand.SetActive(false);
+            PressHand.SetActive(!GamingModel.GameRun);
+        });
+        ClickBtnTeachEvent.Register(() => PressHand.SetActive(false));
+    }
+}
+
+/// <summary>Carries one passenger over the water, once.</summary>
+public sealed class Raft : Component
+{
+    private const float TimeRaftMove = 1;
+
+    /// <summary>Where it goes.</summary>
+    public Transform RaftEnd = null!;
+
+    public bool IsOccupied { get; private set; }
+
+    public bool HasReachedTarget { get; private set; }
+
+    /// <summary>The nearest one that nobody has taken.</summary>
+    public static Raft? FindNearestValidRaft(Character one) =>
+        one.World.FindAll<Raft>().Where(raft => !raft.IsOccupied).MinBy(raft => Vector3.Distance(raft.Transform.Position, one.Transform.Position));
+
+    public void OccupyThisRaft()
+    {
+        IsOccupied = true;
+        World.Sounds.Play("splash");
+        Transform.MoveTo(RaftEnd.Position with { Y = Transform.Position.Y }, TimeRaftMove).Ease(Ease.QuadInOut).OnDone(() => HasReachedTarget = true);
+    }
+}
+
+/// <summary>A covered pit: whoever steps on it is gone.</summary>
+public sealed class TrapCrack : Component, ITriggerHooks
+{
+    public SceneObject TrapHole = null!, Crack = null!;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (!GamingModel.GameRun || other.Object.Get<Character>() is not { HasFallen: false } victim) return;
+        TrapHole.SetActive(true);
+        Crack.SetActive(false);
+        victim.DropIntoTrap(Transform.Position);
+        if (victim is Sheep) TempGameManager.Instance!.SheepDies(Fate.Trapped);
+    }
+}

@@ -1,0 +1,91 @@
+namespace DuziRuzIvadu;
+
+/// <summary>How the running level stands.</summary>
+public static class GamingModel
+{
+    private static readonly PerGame<State> One = new(() => new());
+
+    public static ref int SheepCount => ref One.Value.SheepCount;
+
+    public static ref int SheepReachCount => ref One.Value.SheepReachCount;
+
+    public static ref int StakeCount => ref One.Value.StakeCount;
+
+    public static ref int WolfCount => ref One.Value.WolfCount;
+
+    public static ref int RaftCount => ref One.Value.RaftCount;
+
+    /// <summary>A sheep was caught, is in a pit or has nowhere to land.</summary>
+    public static ref bool SheepDead => ref One.Value.SheepDead;
+
+    /// <summary>They run: no stake can be planted any more.</summary>
+    public static ref bool GameRun => ref One.Value.GameRun;
+
+    public static ref bool GameFinished => ref One.Value.GameFinished;
+
+    public static ref bool IsReadyToFail => ref One.Value.IsReadyToFail;
+
+    public static ref bool IsReadyToWin => ref One.Value.IsReadyToWin;
+
+    /// <summary>What a sheep came to, if it did.</summary>
+    public static ref Fate SheepFate => ref One.Value.SheepFate;
+
+    private sealed class State
+    {
+        public int SheepCount, SheepReachCount, StakeCount = PreDataModel.Stakes, WolfCount, RaftCount;
+        public bool SheepDead, GameRun, GameFinished, IsReadyToFail, IsReadyToWin;
+        public Fate SheepFate;
+    }
+}
+
+public enum Fate
+{
+    None,
+    Caught,
+    Trapped,
+    Stranded,
+
+    /// <summary>No way leads to the hay.</summary>
+    LockedOut,
+}
+
+/// <summary>Numbers that were found by trying.</summary>
+public static class PreDataModel
+{
+    public const int Stakes = 40;
+
+    /// <summary>From one stake to the next.</summary>
+    public const float GapX = 0.4f, GapZ = 0.4f;
+
+    /// <summary>Seconds in which a sheep may still find its way; an eighth of it is the step of the other count.</summary>
+    public const float CountDownTime = 6;
+
+    public const float WolfAgentSpeed = 5;
+
+    /// <summary>How thin somebody is who looks for a hole in a fence.</summary>
+    public const float AgentRadius = 0.107f;
+}
+
+/// <summary>Something that everybody in a level may want to hear of.</summary>
+public abstract class BaseEvent<T> where T : BaseEvent<T>
+{
+    private static readonly PerGame<Listeners> One = new(() => new());
+
+    public static void Register(Action callback) => One.Value.Add(callback);
+
+    public static void UnRegister(Action callback) => One.Value.Remove(callback);
+
+    public static void Trigger() => One.Value.Raise();
+}
+
+public sealed class CharacterBeginRunEvent : BaseEvent<CharacterBeginRunEvent>;
+public sealed class CharacterStopRunEvent : BaseEvent<CharacterStopRunEvent>;
+public sealed class GameWinAnimeEvent : BaseEvent<GameWinAnimeEvent>;
+public sealed class GameFailAnimeEvent : BaseEvent<GameFailAnimeEvent>;
+public sealed class SheepWinEvent : BaseEvent<SheepWinEvent>;
+public sealed class SheepFailEvent : BaseEvent<SheepFailEvent>;
+public sealed class ClickBtnTeachEvent : BaseEvent<ClickBtnTeachEvent>;
+public sealed class TouchDownTeachEvent : BaseEvent<TouchDownTeachEvent>;
+public sealed class DropTrapTeachEvent : BaseEvent<DropTrapTeachEvent>;
+public sealed class OutRaftTeachEvent : BaseEvent<OutRaftTeachEvent>;
+public sealed class TeachSheepToStack : BaseEvent<TeachSheepToStack>;

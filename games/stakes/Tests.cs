@@ -1,0 +1,54 @@
+using Client.Games;
+using DuziRuzIvadu;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class StakesTests
+{
+    [Fact]
+    public void ADragPlantsAStakeInEachPlaceAndNoneTwice()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play();
+        for (var i = 0; i < 2; i++) player.Drag(0.3f, player.PointOf(new Vector3(-3.2f, 0, 3.2f)), player.PointOf(new Vector3(-2, 0, 3.2f)));
+        Assert.Equal(4, player.Find<PlayerControl>().Count);
+        // Nothing holds on a bridge, nor in the river.
+        player.Press(player.Find("Road").Position);
+        player.Press(player.Find("Water").Position);
+        Assert.Equal(4, player.Find<PlayerControl>().Count);
+        Assert.Equal(36, GamingModel.StakeCount);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0.4f)]
+    [InlineData(0.7f, 0.8f)]
+    [InlineData(-0.7f, -0.8f)]
+    [InlineData(-0.19f, 0)]
+    public void StakesStandAtTheNearestPlace(float finger, float stake) => Assert.Equal(stake, PlayerControl.Snap(new(finger, 0)).X, 0.001f);
+
+    [Fact]
+    public void TheLastStakeLetsThemRunAndAClosedFenceWins()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play();
+        using (player.World.Use()) GamingModel.StakeCount = 20;
+        player.Drag(1.5f, player.PointOf(new Vector3(-3.6f, 0, 0)), player.PointOf(new Vector3(4, 0, 0)));
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void ASheepWithoutRoomToMoveIsALossAfterAWhile()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play();
+        var sheep = player.Find<Sheep>().Transform.Position;
+        player.World.FindAll<Enemy>()[0].Object.DestroyNow();
+        foreach (var (x, z) in new[] { (-0.6f, -0.6f), (-0.2f, -0.6f), (0.2f, -0.6f), (0.6f, -0.6f), (0.6f, -0.2f), (0.6f, 0.2f), (0.6f, 0.6f), (0.2f, 0.6f), (-0.2f, 0.6f), (-0.6f, 0.6f), (-0.6f, 0.2f), (-0.6f, -0.2f) })
+            player.Press(sheep + new Vector3(x, 0, z));
+        player.Press("BtnGamePlay");
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+}
