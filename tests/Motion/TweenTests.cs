@@ -116,6 +116,14 @@ public sealed class TweenTests : IDisposable
         toy.PunchScale(new(0.3f), 0.4f);
         stage.Seconds(0.5f);
         Assert.Equal(Vector3.One, toy.LocalScale);
+        for (var i = 0; i < 5; i++)
+        {
+            toy.PunchScale(new(0.3f), 0.4f);
+            stage.Seconds(0.1f);
+        }
+
+        stage.Seconds(0.5f);
+        Assert.Equal(1, toy.LocalScale.X, 0.0001f);
     }
 
     [Fact]

@@ -131,8 +131,17 @@ public static class TransformTweens
         Around(target, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, Swings.Punch(by, vibrations, spring), seconds);
 
     /// <inheritdoc cref="Punch"/>
-    public static Tween PunchScale(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1) =>
-        Around(target, static t => t.LocalScale, static (t, v) => t.LocalScale = v, Swings.Punch(by, vibrations, spring), seconds);
+    /// <remarks>Several may run at once, as when a finger is quick: what is punched keeps its size.</remarks>
+    public static Tween PunchScale(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1)
+    {
+        var (offset, rest, shown) = (Swings.Punch(by, vibrations, spring), Vector3.Zero, Vector3.Zero);
+        return Progress(target, () => rest = shown = target.LocalScale, p =>
+        {
+            // Whatever others have added or taken since stays.
+            rest += target.LocalScale - shown;
+            target.LocalScale = shown = p == 1 ? rest : rest + offset(p);
+        }, seconds);
+    }
 
     /// <summary>Hands the eased progress to a function; at an even pace unless told otherwise.</summary>
     internal static Tween Progress(Transform target, Action begin, Action<float> show, float seconds) =>
