@@ -1,0 +1,170 @@
+using System.Collections;
+using static SnakeRunner.GameDefine;
+
+namespace SnakeRunner;
+
+/// <summary>The snake that the player steers: it crawls while a finger is down.</summary>
+public sealed class PlayerBehaviour : Component
+{
+    private const int NodesAPoint = 7, Hurt = 5;
+    private const float Unhurt = 2, BetweenBounces = 0.3f, Moment = 1;
+
+    /// <summary>Without a finger it looks round at us.</summary>
+    private const float Waiting = 158;
+
+    private static readonly Color Blue = new(0.298f, 0.592f, 1);
+
+    private Vector3 mInitPos;
+    private int mInitScoreVal;
+    private ESnakeColor mSnakeColor;
+    private bool mIsTouchable, mIsTouching;
+    private Vector2 mLastTouchPos;
+    private float mLastDamageTime = -1, mLastBounusTime = -1;
+    private Routine? mBounusCor;
+
+    public SnakeBehaviour Snake => Get<SnakeBehaviour>()!;
+
+    /// <summary>It has not come to the pillars yet.</summary>
+    public bool IsCrawling => mIsTouchable;
+
+    private static WorldManager Game => WorldManager.Instance!;
+
+    private static SoundManager Sounds => SoundManager.Instance!;
+
+    public void Init(Vector3 initPos, int scoreVal, ESnakeColor color)
+    {
+        (mInitPos, mInitScoreVal, mSnakeColor) = (initPos, scoreVal, color);
+        (Transform.LocalPosition, Transform.LocalRotation) = (initPos, Quaternion.Identity);
+        Snake.Init(scoreVal, NodesAPoint);
+        Snake.SetRotation(Quaternion.Identity);
+        Snake.UpdateSnakeColor(color, Blue);
+    }
+
+    public void OnBattleReset()
+    {
+        StopRoutines();
+        Snake.ResetSnake();
+        Init(mInitPos, mInitScoreVal, mSnakeColor);
+    }
+
+    public void OnBattleStart() => (mIsTouchable, mIsTouching, Snake.EnableFall, mLastDamageTime) = (true, false, true, -1);
+
+    public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface();
+
+    public void OnTriggerBodyDamage()
+    {
+        if (Snake.IsDead || (mLastDamageTime > 0 && Clock.Time - mLastDamageTime < Unhurt)) return;
+        mLastDamageTime = Clock.Time;
+        Snake.ChangeScore(EScoreMode.Damage, -Hurt);
+        FlyingText.Show(World, $"-{Hurt}", Transform.Position + Vector3.UnitY, color: Color.Rgb(0xFF6B5E));
+        Sounds.PlayHit();
+        Game.Level.OnPlayerSnakeScoreChanged();
+        EndIfDead();
+    }
+
+    public void OnTriggerHeadBounus(Collider collider, IsBounce wall)
+    {
+        if (!Snake.IsDead) TriggerBounus(collider, WayFrom(collider));
+    }
+
+    public void TriggerBounus(Collider collider, Vector3 dir)
+    {
+        if (Clock.Time - mLastBounusTime < BetweenBounces) return;
+        mBounusCor?.Stop();
+        Game.PlayFx(PREFAB_KEY_FXHIT, Moment, collider.ClosestPoint(Transform.Position));
+        Sounds.PlayHit();
+        mBounusCor = StartRoutine(Snake.CoroutineBounus(dir));
+        mLastBounusTime = Clock.Time;
+    }
+
+    public void OnTriggerFinish(FinishTrigger finish)
+    {
+        if (Snake.IsDead || !mIsTouchable) return;
+        (mIsTouchable, mIsTouching, Snake.EnableFall) = (false, false, false);
+        Game.Level.OnTriggerFinish();
+    }
+
+    public void OnTriggerBall(ScoreBall ball)
+    {
+        if (Snake.IsDead) return;
+        Snake.ChangeScore(EScoreMode.Ball, ball.AddScoreVal);
+        Sounds.PlayEatBall();
+        Game.PlayFx(PREFAB_KEY_FXADDONE, Moment, ball.Transform.Position + new Vector3(0, 2 * Snake.BodyRadius + 1, 0));
+        Game.PlayFx(PREFAB_KEY_FXEATBALL, Moment, ball.Transform.Position);
+        ball.OnEaten();
+        Game.Level.OnPlayerSnakeScoreChanged();
+    }
+
+    public void OnTriggerDoor(Collider collider, ScoreChangeDoor door)
+    {
+        if (Snake.IsDead) return;
+        Game.PlayFx(PREFAB_KEY_FXPASSGATE, Moment, collider.Transform.Position + Vector3.UnitY);
+        if (!door.IsEnable) return;
+        var (isGood, over) = (door.ChangeType == ScoreChangeDoor.EChangeType.AddPoint, Transform.Position + new Vector3(0, 2 * Snake.BodyRadius, 0));
+        if (isGood) Sounds.PlayPositiveDoor();
+        else Sounds.PlayNegativeDoor();
+        Game.PlayFx(isGood ? PREFAB_KEY_FXPOSITIVEDOOR : PREFAB_KEY_FXNEGATIVEDOOR, Moment, over);
+        Snake.ChangeScore(EScoreMode.Door, isGood ? door.ChangeNum : -door.ChangeNum);
+        door.OnEaten();
+        Game.Level.OnPlayerSnakeScoreChanged();
+        EndIfDead();
+    }
+
+    /// <param name="bodyIndex">Where it was bitten; -1 for its head.</param>
+    public void OnTriggerEnemy(Collider collider, EnemyBehaviour enemy, int bodyIndex)
+    {
+        if (Snake.IsDead || enemy.Snake.IsDead || enemy.Snake.IsBeingEaten) return;
+        var points = enemy.Snake.ScoreNum;
+        if (Snake.ScoreNum < points)
+        {
+            TriggerBounus(collider, WayFrom(collider));
+            return;
+        }
+
+        Snake.ChangeScore(bodyIndex < 0 ? EScoreMode.EatEnemyHead : EScoreMode.EatEnemyBody, points);
+        FlyingText.Show(World, $"+{points}", Transform.Position + new Vector3(0, 1.2f, 0));
+        Game.Level.OnPlayerSnakeScoreChanged();
+        if (bodyIndex < 0) enemy.OnEaten();
+        else StartRoutine(CoroutineEatEnemy(enemy, bodyIndex));
+        Sounds.PlayEatSnake();
+    }
+
+    public IEnumerator CoroutineEatEnemy(EnemyBehaviour enemy, int bodyIndex)
+    {
+        yield return Snake.CoroutineEatSnake(enemy.Snake, bodyIndex);
+        enemy.OnEaten();
+    }
+
+    protected override void OnUpdate()
+    {
+        Snake.glance = mIsTouchable && !mIsTouching && !Snake.IsDead ? Waiting : 0;
+        if (!mIsTouchable) return;
+        var input = World.Input;
+        if (input.WentDown && !IsOverGUI(input.Position))
+        {
+            if (mIsTouching) return;
+            (mIsTouching, mLastTouchPos) = (true, input.Position);
+            Game.Level.OnPlayerTouchEvent();
+            GameSigns.HideHint(World);
+        }
+        else if (input.IsHeld && mIsTouching)
+        {
+            Snake.HandleInput(input.Position - mLastTouchPos);
+            mLastTouchPos = input.Position;
+        }
+        else if (!input.IsHeld) mIsTouching = false;
+    }
+
+    private Vector3 WayFrom(Collider collider)
+    {
+        var way = (Transform.Position - collider.ClosestPoint(Transform.Position)) with { Y = 0 };
+        return way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : -Vector3.UnitZ;
+    }
+
+    private void EndIfDead()
+    {
+        if (!Snake.IsDead) return;
+        (mIsTouchable, mIsTouching) = (false, false);
+        Game.Level.OnPlayerDead();
+    }
+}

@@ -1,0 +1,233 @@
+using static SnakeRunner.GameDefine;
+
+namespace SnakeRunner;
+
+/// <summary>Starts a level, and tells how it ends.</summary>
+public sealed class WorldManager : Component
+{
+    private const float Farewell = 2;
+
+    [NotStored] public EGameState CurGameState;
+
+    [NotStored] public int mLevelId;
+
+    public static WorldManager? Instance => Only<WorldManager>.Instance;
+
+    public CameraFollow mCameraFollow { get; private set; } = null!;
+
+    public LevelBehaviour Level { get; private set; } = null!;
+
+    public Camera WorldCamera => mCameraFollow.Get<Camera>()!;
+
+    public void InitBattle(int levelId)
+    {
+        mLevelId = levelId;
+        InGameUI.Instance!.InitUI(levelId);
+        Level = Object.GetBelow<LevelBehaviour>(true)!;
+        Level.Init(mCameraFollow);
+        CurGameState = EGameState.Ready;
+        StartBattleMode();
+    }
+
+    public void StartBattleMode()
+    {
+        CurGameState = EGameState.Battle;
+        InGameUI.Instance!.StartBattle();
+        Level.StartBattleMode();
+    }
+
+    /// <summary>Also drops a result that has not been told yet.</summary>
+    public void ResetBattle()
+    {
+        if (CurGameState is EGameState.Ready or EGameState.Reset) return;
+        CurGameState = EGameState.Reset;
+        StopRoutines();
+        Level.ResetLevel();
+        StartBattleMode();
+    }
+
+    /// <summary>The player gives up.</summary>
+    public void OnQuit()
+    {
+        StopBattle();
+        SnakeRunnerEnter.Instance.Fail();
+    }
+
+    public void StopBattle()
+    {
+        CurGameState = EGameState.Over;
+        StopRoutines();
+    }
+
+    public void OnFail()
+    {
+        if (CurGameState != EGameState.Battle) return;
+        CurGameState = EGameState.Over;
+        SoundManager.Instance!.PlayFail();
+        this.StartDelayCall(Farewell, SnakeRunnerEnter.Instance.Fail);
+    }
+
+    public void OnSuccess()
+    {
+        if (CurGameState != EGameState.Battle) return;
+        CurGameState = EGameState.Over;
+        InGameUI.Instance!.PlayVictoryEffect();
+        SoundManager.Instance!.PlayWin();
+        this.StartDelayCall(Farewell, SnakeRunnerEnter.Instance.Success);
+    }
+
+    public void PlayFx(string fxKey, float duration, Vector3 pos, Transform? parent = null)
+    {
+        var effect = PrefabPoolManager.Instance!.Get(fxKey)!;
+        effect.Transform.SetParent(parent != null ? parent : Transform);
+        effect.Transform.Position = pos;
+        foreach (var emitter in effect.GetAllBelow<Emitter>(true)) emitter.Play();
+        PrefabPoolManager.Instance.Recycle(effect, duration);
+    }
+
+    public bool IsVisibleInCamera(Vector3 pos) => WorldCamera.WorldToView(pos) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: >= 0 } seen && seen.Z <= WorldCamera.Far;
+
+    protected override void OnCreate()
+    {
+        Only<WorldManager>.Instance = this;
+        mCameraFollow = Object.GetBelow<CameraFollow>(true)!;
+    }
+}
+
+/// <summary>Parts of a level that begin and end with a battle.</summary>
+public interface IBattleListener
+{
+    void OnBattleReset();
+
+    void OnBattleInit();
+
+    void OnBattleStart();
+}
+
+/// <summary>Notices when the player comes near.</summary>
+public interface IWarningByPlayer
+{
+    float WarningDis { get; }
+
+    Vector3 Pos { get; }
+
+    /// <summary>It still waits.</summary>
+    bool IsCheck { get; }
+
+    void OnWarningEvent();
+}
+
+/// <summary>A level: the player's snake, and all that it meets.</summary>
+public sealed class LevelBehaviour : Component
+{
+    private static readonly Vector3 Behind = new(0, 4.05f, -9.5f), BehindAgain = new(0, 3.85f, -9.5f), Down = new(15.18f, 0, 0);
+    private static readonly Vector3 Above = new(0, 8.5f, -15.6f), FarDown = new(30, 0, 0);
+
+    private FinishBehaviour mFinish = null!;
+    private CameraFollow mCameraFollow = null!;
+    private EnemyBehaviour[] mEnemyList = [];
+    private IBattleListener[] mListenerList = [];
+    private IWarningByPlayer[] mWarningList = [];
+    private bool mIsAlreadyTouch;
+    private float time;
+
+    /// <summary>The price of all pillars.</summary>
+    public int mTargetScoreVal = 100;
+
+    public ESnakeColor mSnakeColor = ESnakeColor.Yellow;
+    public int mInitSnakeScoreVal = 3;
+    public Vector3 mInitPos;
+
+    /// <summary>Seconds until the night is over.</summary>
+    public float night = 120;
+
+    /// <summary>How much the camera sees on the road, and at the pillars.</summary>
+    public float roadLens = 44, pillarLens = 32;
+
+    public PlayerBehaviour Player { get; private set; } = null!;
+
+    public void Init(CameraFollow cf)
+    {
+        mCameraFollow = cf;
+        Player.Init(mInitPos, mInitSnakeScoreVal, mSnakeColor);
+        foreach (var listener in mListenerList) listener.OnBattleInit();
+        LookOn(Behind);
+    }
+
+    public void ResetLevel()
+    {
+        (mIsAlreadyTouch, time) = (false, 0);
+        foreach (var listener in mListenerList) listener.OnBattleReset();
+        Player.OnBattleReset();
+        LookOn(BehindAgain);
+    }
+
+    public void StartBattleMode()
+    {
+        Player.OnBattleStart();
+        foreach (var listener in mListenerList) listener.OnBattleStart();
+        mCameraFollow.IsEnable = true;
+    }
+
+    public void OnPlayerSnakeScoreChanged()
+    {
+        TellEnemies();
+        InGameUI.Instance!.UpdateCurScore(Player.Snake.ScoreNum);
+    }
+
+    public void OnPlayerTouchEvent()
+    {
+        mIsAlreadyTouch = true;
+        TellEnemies();
+        InGameUI.Instance!.OnTouchEvent();
+    }
+
+    public void OnTriggerFinish()
+    {
+        mCameraFollow.SetFollowInfo(Player.Transform, Above, FarDown);
+        mCameraFollow.Get<Camera>()!.FieldOfViewTo(pillarLens, 1);
+        mFinish.OnFinishBySnake(Player.Snake);
+    }
+
+    public void OnPlayerFalled()
+    {
+        mCameraFollow.IsEnable = false;
+        WorldManager.Instance!.OnFail();
+    }
+
+    public void OnPlayerDead() => WorldManager.Instance!.OnFail();
+
+    protected override void OnCreate()
+    {
+        var snake = PrefabPoolManager.Instance!.Get(PREFAB_KEY_SNAKE)!;
+        snake.Transform.SetParent(Transform);
+        snake.Transform.LocalPosition = mInitPos;
+        Player = snake.AddCompIfNull<PlayerBehaviour>();
+        mFinish = Object.GetBelow<FinishBehaviour>()!;
+        (mEnemyList, mListenerList, mWarningList) = (Object.GetAllBelow<EnemyBehaviour>(), Object.GetAllBelow<IBattleListener>(), Object.GetAllBelow<IWarningByPlayer>());
+    }
+
+    protected override void OnUpdate()
+    {
+        if ((time += Clock.Delta) > night && Player.IsCrawling) OnPlayerDead();
+        if (!mIsAlreadyTouch) return;
+        foreach (var waiting in mWarningList)
+            if (waiting.IsCheck && waiting.WarningDis * waiting.WarningDis > Vector3.DistanceSquared(waiting.Pos, Player.Transform.Position)) waiting.OnWarningEvent();
+    }
+
+    private void LookOn(Vector3 offset)
+    {
+        OnPlayerSnakeScoreChanged();
+        mCameraFollow.SetFollowInfo(Player.Transform, offset, Down);
+        mCameraFollow.ApplyImmediatly();
+        mCameraFollow.Get<Camera>()!.KillTweens();
+        mCameraFollow.Get<Camera>()!.FieldOfView = roadLens;
+        mFinish.mTotalScore = mTargetScoreVal;
+        InGameUI.Instance!.InitScoreInfo(mTargetScoreVal);
+    }
+
+    private void TellEnemies()
+    {
+        foreach (var enemy in mEnemyList) enemy.OnPlayerSnakeScoreChanged(Player.Snake.ScoreNum);
+    }
+}

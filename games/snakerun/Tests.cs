@@ -1,0 +1,98 @@
+using SnakeRunner;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class SnakeRunTests
+{
+    [Theory]
+    [InlineData(100, "1 1 2", "25 25 50")]
+    [InlineData(100, "1 1 1", "33 33 33")]
+    [InlineData(52, "1 1 2 4", "6 6 13 26")]
+    public void PillarsCostTheirShare(int total, string weights, string prices)
+    {
+        using var stage = new Stage();
+        var finish = stage.World.Create("Finish").Add<FinishBehaviour>();
+        finish.mPillarArr = [.. weights.Split(' ').Select(weight => new PillarItem { weight = int.Parse(weight) })];
+        finish.mTotalScore = total;
+        Assert.Equal(prices, string.Join(' ', Enumerable.Range(0, finish.mPillarArr.Length).Select(finish.PriceOf)));
+    }
+
+    /// <summary>Seen from the left of a circle its upper touch is on the left side; from within there is none, and still a place.</summary>
+    [Fact]
+    public void AWayTouchesAPillarAtItsSide()
+    {
+        FinishBehaviour.CalcuTangentPoint(new(0, 0, -2), default, 1, out var first, out var second);
+        foreach (var place in new[] { first, second })
+        {
+            Assert.Equal(1, place.Length(), 0.001f);
+            Assert.Equal(0, Vector3.Dot(Vector3.Normalize(place), Vector3.Normalize(place - new Vector3(0, 0, -2))), 0.001f);
+        }
+
+        Assert.True(first.X * second.X < 0);
+        Assert.True(float.IsFinite(FinishBehaviour.CalcuTangentPoint(new(0.1f, 0, 0), default, 1, out _, out _).X));
+    }
+
+    /// <summary>However it crawls, grows and is thrown: nodes are as far apart as they must be.</summary>
+    [Fact]
+    public void ABodyKeepsItsNodes()
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(4);
+        var snake = player.Find<PlayerBehaviour>().Snake;
+        Assert.Equal(36, snake.NodeNum);
+        var finger = new Vector2(200, 400);
+        for (var part = 0; part < 3; part++)
+        {
+            player.Follow(() => finger += new Vector2(part == 1 ? -4 : 4, 0), () =>
+            {
+                var nodes = snake.mModel.AllNodes;
+                for (var i = 1; i < nodes.Count; i++) Assert.Equal(0.05f, Vector3.Distance(nodes[i].pos, nodes[i - 1].pos), 0.002f);
+                return finger.X is < 60 or > 660;
+            });
+            snake.ChangeScore(GameDefine.EScoreMode.Ball, 3);
+            finger = new(360, 400);
+        }
+
+        player.Seconds(4);
+        Assert.Equal(22 + 7 * 11, snake.NodeNum);
+        snake.ChangeScore(GameDefine.EScoreMode.Door, 90);
+        Assert.Equal(400, snake.NodeNum);
+    }
+
+    /// <summary>Whoever is not larger is eaten whole; the others throw back.</summary>
+    [Theory]
+    [InlineData(3, 6)]
+    [InlineData(4, 3)]
+    public void SnakesEatThoseWhoAreNotLarger(int points, int after)
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(3);
+        var (own, other) = (player.Find<PlayerBehaviour>(), player.World.FindAll<EnemyBehaviour>().First());
+        other.Snake.Init(points, 3);
+        own.OnTriggerEnemy(other.Object.GetBelow<Collider>()!, other, 8);
+        player.Seconds(0.1f);
+        Assert.Equal((after, points > 3), (own.Snake.ScoreNum, own.Snake.IsDoingBounus));
+        player.Seconds(3);
+        Assert.Equal(points > 3, other.Object.IsActive);
+    }
+
+    [Fact]
+    public void ThornsHurtEveryTwoSecondsAndAtLastForGood()
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(1);
+        var own = player.Find<PlayerBehaviour>();
+        own.Snake.ChangeScore(GameDefine.EScoreMode.Ball, 6);
+        own.OnTriggerBodyDamage();
+        player.Seconds(1.5f);
+        own.OnTriggerBodyDamage();
+        Assert.Equal(4, own.Snake.ScoreNum);
+        player.Seconds(1);
+        own.OnTriggerBodyDamage();
+        Assert.True(own.Snake.IsDead);
+        Assert.Empty(host.Heard);
+        player.Seconds(2.2f);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+}
