@@ -50,7 +50,7 @@ public static class SnakeLevels
     [Scene(PREFAB_GAME)]
     public static void Game(Place game)
     {
-        game.Group("Sky").With<CircleFogBehaviour>().Put("toys/moon").At(-3.6f, 6.6f, 42).Turned(180).Sized(3);
+        game.Group("Sky").With<CircleFogBehaviour>().Put("toys/moon").At(-8.6f, 5, 42).Turned(180).Sized(2.4f);
         var garden = game.Ground("night garden").At(0, -0.02f, 55).Sized(1.4f);
         garden.Object.Transform.Find("scenery")!.Object.SetActive(false);
         garden.With<SceneLight>(light =>
