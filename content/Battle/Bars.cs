@@ -102,6 +102,10 @@ internal static class Bars
         return place;
     }
 
+    /// <summary>The signs of who has no bars below his card, on a canvas that the bars look for. The number in their name is that of his place.</summary>
+    public static void MakeSigns(Transform canvas, Vector2 spot, float size, int place) =>
+        Signs(canvas, spot * 100 + new Vector2(-80, -52) * size).Object.Name = $"States_{place}";
+
     private static Rectangle Signs(Transform hud, Vector2 place)
     {
         var signs = hud.Make<RowLayout>("States");

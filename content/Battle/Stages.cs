@@ -81,6 +81,8 @@ public static class Stages
             }
 
             foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);
+            for (var i = 0; i < seats.Length; i++)
+                if (seats[i].Size > 1) Bars.MakeSigns(MakeCanvas("CanvasBuff", CanvasSpace.Camera, Field.LitBars, camera).Transform, seats[i].Spot, seats[i].Size, Array.IndexOf(map, i));
             MakeManagers(hub, seats);
             Shakes.Add(stage);
             return things;

@@ -36,7 +36,8 @@ public class Texture : Asset, IStoredHooks
     }
 
     /// <summary>Has pixels only when somebody asks for them, and they are clear.</summary>
-    private protected Texture(int width, int height) => (this.width, this.height, source) = (width, height, () => new byte[width * height * 4]);
+    private protected Texture(int width, int height) =>
+        (this.width, this.height, source) = (width, height, () => new byte[width * height * 4]);
 
     public int Width => width;
     public int Height => height;
