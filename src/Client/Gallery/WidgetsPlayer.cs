@@ -93,6 +93,9 @@ internal static class WidgetsPlayer
         Press(stage, "Statue");
         Open(stage, "lamp");
         Press(stage, "Painted light");
+        Open(stage, "skill");
+        Press(stage, "Next skill");
+        stage.Seconds(2);
 
         Open(stage, "film");
         Open(stage, "pictures");
