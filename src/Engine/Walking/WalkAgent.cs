@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Walks its object to a goal over a <see cref="WalkArea"/>, round what stands there. Several keep out of each other's way.</summary>
+/// <summary>
+/// Walks its object to a goal over a <see cref="WalkArea"/>, round what stands there. Several keep out of each other's way.
+/// </summary>
 public sealed class WalkAgent : Component
 {
     /// <summary>Seconds after which it looks for a new way: its goal may walk, too.</summary>

@@ -4,8 +4,8 @@ using Clipper2Lib;
 namespace Engine;
 
 /// <summary>
-/// Where figures of one size can walk on flat ground: its outlines less what stands on them, in triangles, with the ways between any two places.
-/// Points are x and z. Building takes less than a millisecond for some dozens of obstacles, so build it anew whenever one changes.
+/// Where figures of one size can walk on flat ground: its outlines less what stands on them, in triangles, with the ways between any
+/// two places. Points are x and z. Building takes less than a millisecond for some dozens of obstacles: do it whenever one changes.
 /// </summary>
 public sealed class WalkArea
 {
@@ -56,7 +56,9 @@ public sealed class WalkArea
     /// <summary>The nearest place where one can stand. How far it is tells who is locked in.</summary>
     public Vector2 Nearest(Vector2 place) => Snap(place).Place;
 
-    /// <summary>Finds the corners of a way, both ends included. False when the end cannot be reached: then it leads as near as one can get.</summary>
+    /// <summary>
+    /// Finds the corners of a way, both ends included. False when the end cannot be reached: then it leads as near as one can get.
+    /// </summary>
     public bool FindWay(Vector2 from, Vector2 to, List<Vector2> way)
     {
         way.Clear();
@@ -71,8 +73,11 @@ public sealed class WalkArea
             var left = Vector2.DistanceSquared(ClosestIn(here, to), to);
             if (left < least) (nearest, least) = (here, left);
             for (var i = 0; i < 3; i++)
-                if (beyond[here * 3 + i] is >= 0 and var next)
-                    search.Offer(next, here, Crossing(search.EntryOf(here), to, points[corners[here * 3 + i]], points[corners[here * 3 + (i + 1) % 3]]));
+            {
+                if (beyond[here * 3 + i] is not (>= 0 and var next)) continue;
+                var (a, b) = Edge(here, i);
+                search.Offer(next, here, Crossing(search.EntryOf(here), to, a, b));
+            }
         }
 
         var isReached = search.HasDone(last);
@@ -110,6 +115,9 @@ public sealed class WalkArea
         if (MathF.Abs(cross) < 1e-9f || Cross(a - from, edge) / cross < 0) return ClosestOn(a, b, from);
         return a + edge * Math.Clamp(Cross(from - a, way) / Cross(edge, way), 0, 1);
     }
+
+    private (Vector2 From, Vector2 To) Edge(int triangle, int number) =>
+        (points[corners[triangle * 3 + number]], points[corners[triangle * 3 + (number + 1) % 3]]);
 
     private void Take(Paths64 triangles)
     {
@@ -163,7 +171,8 @@ public sealed class WalkArea
             var size = 0f;
             while (next.TryPop(out var here))
             {
-                size += Cross(points[corners[here * 3 + 1]] - points[corners[here * 3]], points[corners[here * 3 + 2]] - points[corners[here * 3]]) / 2;
+                var (a, b) = Edge(here, 0);
+                size += Cross(b - a, points[corners[here * 3 + 2]] - a) / 2;
                 for (var i = 0; i < 3; i++)
                 {
                     if (beyond[here * 3 + i] is not (>= 0 and var there) || island[there] >= 0) continue;
@@ -201,7 +210,7 @@ public sealed class WalkArea
         var (best, least) = (place, float.PositiveInfinity);
         for (var i = 0; i < 3; i++)
         {
-            var (a, b) = (points[corners[triangle * 3 + i]], points[corners[triangle * 3 + (i + 1) % 3]]);
+            var (a, b) = Edge(triangle, i);
             if (Cross(b - a, place - a) >= -Hair) continue;
             var found = ClosestOn(a, b, place);
             var far = Vector2.DistanceSquared(place, found);

@@ -7,7 +7,7 @@ using FlatPlace = nkast.Aether.Physics2D.Common.Transform;
 
 namespace Engine;
 
-/// <summary>A shape of the library with what it takes to measure distances to it, made once because the library would allocate it each time.</summary>
+/// <summary>A shape of the library with what it takes to measure distances to it: the library would allocate that each time.</summary>
 internal sealed class Piece2D
 {
     /// <summary>Where one shape goes exactly through the middle of another, the library leaves a rest instead of 0.</summary>
