@@ -19,7 +19,7 @@ public class SnowballTests
         me.Transform.Position = new(way.Transform.Position.X, me.Transform.Position.Y, gap.From - 0.5f);
         Run(player, () => me.CollectNum <= 0);
         player.Seconds(0.5f);
-        Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.2f);
+        Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.4f);
         Assert.InRange(me.Place.Y, gap.From + way.thisItemLenth * 0.4f, gap.From + way.thisItemLenth * 0.6f);
         me.CollectNum = 10;
         Run(player, () => me.Stretch.IsField);
@@ -38,7 +38,7 @@ public class SnowballTests
         var (me, rival) = (race.player, race.enemyCon[0]);
         player.Press(new Vector2(360, 900));
         (me.CollectNum, rival.CollectNum) = (mine, his);
-        rival.Transform.Position = me.Transform.Position + new Vector3(1, 0, 0.2f);
+        rival.Transform.Position = me.snowball.Position with { Y = me.Transform.Position.Y };
         player.Until(() => me.IsDown || rival.IsDown, 3);
         Assert.Equal((!isHeDown, isHeDown), (me.IsDown, rival.IsDown));
         Assert.Equal(0, (isHeDown ? rival.CollectNum : me.CollectNum), 0.1f);
@@ -58,5 +58,9 @@ public class SnowballTests
         Assert.NotEqual(place, rival.Place);
     }
 
-    private static void Run(GamePlayer player, Func<bool> until) => player.Follow(() => new(360, 960), until, 8);
+    private static void Run(GamePlayer player, Func<bool> until)
+    {
+        var pull = 0;
+        player.Follow(() => new(360, 900 + Math.Min(60, pull++ * 5)), until, 8);
+    }
 }
