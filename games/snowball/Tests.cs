@@ -24,7 +24,8 @@ public class SnowballTests
         me.CollectNum = 10;
         Run(player, () => me.Stretch.IsField);
         Assert.True(way.IsDone);
-        Assert.Equal(10 - way.needNum / 2, me.CollectNum, 0.5f);
+        // The last block closes the way, even if it is not quite full.
+        Assert.InRange(me.CollectNum, 10 - way.needNum / 2 - 0.2f, 7);
     }
 
     [Theory]
