@@ -48,7 +48,11 @@ internal sealed class RopeBody
 
     public bool IsAwake => library is { MotionType: MotionType.Dynamic, IsActive: true };
 
-    public void Wake() => library!.SetActivationState(true);
+    /// <summary>Unless whoever was told of the step has taken it away.</summary>
+    public void Wake()
+    {
+        if (library is { Handle.IsZero: false }) library.SetActivationState(true);
+    }
 
     /// <summary>Before a small step.</summary>
     public void Read()
