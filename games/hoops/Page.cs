@@ -1,0 +1,122 @@
+using System.Numerics;
+using DaroVova;
+using Engine;
+using Kesh;
+
+namespace Client.Games;
+
+internal sealed class HoopsPage : GamePage
+{
+    private static readonly Vector2 Middle = new(360, 500);
+
+    private static LevelEnter Race => DaroVovaEnter.Instance.curLevelEnter!;
+
+    public override string Name => "hoops";
+
+    public override string About => "bounce on the moon, and clear the hoops before the other one does";
+
+    public override Tile Tile => new("Moon Hoops", "moon ball", "violet", "Run");
+
+    public override GameEntry Game => DaroVovaEnter.Instance;
+
+    public override int Levels => 10;
+
+    public override string Cheer => "Swish!";
+
+    public override LossText Loss => new("So close!", "One more hoop, and the rocket was yours.", "Tap near the top of the bounce.");
+
+    public override string[] Crew => ["runner", "tocktock"];
+
+    public override float QuickWin => 35;
+
+    public override float Farewell => 2;
+
+    public override Transform? FindHero(World game, bool isWon) => Race.mPlayer.mAnimator.Transform;
+
+    /// <summary>Throws whenever a ball would fall into the hoop.</summary>
+    protected override void Win(GamePlayer player)
+    {
+        player.Press(Middle);
+        var (eye, man) = (new Eye(), Race.mPlayer);
+        while (Race.mGameState == GameState.Playing)
+        {
+            player.Until(() => Race.mGameState != GameState.Playing || IsRight(man, eye), 60);
+            if (Race.mGameState == GameState.Playing) player.Press(Middle);
+        }
+    }
+
+    /// <summary>Starts the race, and only watches.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        player.Press(Middle);
+        player.Until(() => Race.mGameState == GameState.Resault, 200);
+    }
+
+    /// <summary>Throws near the top of each bounce, wherever the hoop is.</summary>
+    protected override void Lazy(GamePlayer player)
+    {
+        player.Press(Middle);
+        var man = Race.mPlayer;
+        while (Race.mGameState == GameState.Playing)
+        {
+            player.Until(() => Race.mGameState != GameState.Playing || man is { mBall: not null, mPlayerState: PlayerState.Jump_Up } &&
+                man.Transform.Position.Y > man.curTrampoPos.Y + man.privotY.Y + man.Jump_Height - 0.25f, 60);
+            if (Race.mGameState == GameState.Playing) player.Press(Middle);
+        }
+    }
+
+    private static bool IsRight(BaseMan man, Eye eye)
+    {
+        const float reach = 0.12f, aside = 0.2f;
+        if (man.mTrampoIndex >= man.BaseParts.Count) return false;
+        // One sees the next hoop already on the way to it.
+        var part = man.BaseParts[man.mTrampoIndex];
+        var target = eye.Follow(part, AimOf(part), (float)man.Clock.Time);
+        if (target is null || man is not { mBall: not null, mPlayerState: PlayerState.Jump_Up }) return false;
+        var hand = man.mBall!.Transform.Position;
+        var place = target((AimOf(part).Z - hand.Z) / man.Ball_ShootForce.Z);
+        var highest = man.curTrampoPos.Y + man.privotY.Y + man.mBallRoot.LocalPosition.Y + man.Jump_Height;
+        var right = AIPlayer.HeightFor(place, hand.Z, man.Ball_ShootForce);
+        // What hangs too high comes down when the boxes below it are gone.
+        if (part is IOnBoxes && right > highest - 0.05f) return hand.Y < highest - man.Jump_Height + 0.6f;
+        return MathF.Abs(hand.Y - right) < reach && MathF.Abs(place.X - hand.X) < aside;
+    }
+
+    /// <summary>The last stop hangs in both lanes.</summary>
+    private static Vector3 AimOf(BasePart part) => part is not BossHoopStand ? part.getTigPos() : part.Object.GetAllBelow<BossHoopStandPart>()
+        .Where(arm => arm.mState == BossHoopStandPartState.Right).Select(arm => arm.Hoop.Transform.Position).OrderByDescending(place => place.Z).FirstOrDefault();
+
+    /// <summary>Watches how a hoop goes to and fro, and knows where it will be.</summary>
+    private sealed class Eye
+    {
+        private const float Settling = 0.7f, Watching = 2.2f, Still = 0.02f;
+
+        private BasePart? watched;
+        private Vector3 low, high, last, speed;
+        private float since, before;
+        private int done;
+
+        /// <returns>Where it is after some seconds; null as long as its way is not known.</returns>
+        public Func<float, Vector3>? Follow(BasePart part, Vector3 place, float time)
+        {
+            if (part != watched || part.getCompNum() != done) (watched, done, since) = (part, part.getCompNum(), time);
+            // What has just been hit still moves aside.
+            if (time - since < Settling) (low, high, last, before) = (place, place, place, time);
+            if (time > before) (speed, last, before) = ((place - last) / (time - before), place, time);
+            (low, high) = (Vector3.Min(low, place), Vector3.Max(high, place));
+            var isStill = Vector3.Distance(low, high) < Still;
+            if (time - since < (isStill ? Settling + 0.3f : Watching * 2)) return null;
+            return seconds => isStill ? place : new(
+                Fold(place.X, speed.X, low.X, high.X, seconds), Fold(place.Y, speed.Y, low.Y, high.Y, seconds), Fold(place.Z, speed.Z, low.Z, high.Z, seconds));
+
+            static float Fold(float from, float pace, float least, float most, float seconds)
+            {
+                var room = most - least;
+                if (room < Still) return from;
+                var way = (from - least + pace * seconds) % (2 * room);
+                if (way < 0) way += 2 * room;
+                return least + (way > room ? 2 * room - way : way);
+            }
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace DaroVova;
+
+public static class EventDefine
+{
+    /// <summary>A ball has gone through a hoop.</summary>
+    public const int GoalTrigger = 101;
+}
+
+/// <summary>What happens in a race, by its number; whoever listens gets what it is about.</summary>
+public sealed class EventManager
+{
+    private static readonly PerGame<EventManager> One = new(() => new());
+
+    private readonly Events<int> events = new();
+
+    public static EventManager Instance => One.Value;
+
+    public void AddListener<T>(int eventId, Action<T> callBack) => events[eventId].Add(callBack);
+
+    public void RemoveListener<T>(int eventId, Action<T> callBack) => events[eventId].Remove(callBack);
+
+    public void Broadcast<T>(int eventId, T about) => events[eventId].Raise(about);
+}
