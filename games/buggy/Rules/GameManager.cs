@@ -1,0 +1,203 @@
+using Engine;
+using Kit;
+
+namespace PartsRace;
+
+public enum GameState
+{
+    /// <summary>Waits for the first touch.</summary>
+    Idle,
+    Playing,
+    End,
+}
+
+public abstract class BaseEntity : Component
+{
+    protected bool _destroyed;
+
+    protected override void OnDestroy() => _destroyed = true;
+}
+
+/// <summary>Runs one race.</summary>
+public sealed class GameManager : BaseEntity
+{
+    private const int Assets = 3;
+
+    public static GameManager? Instance => Only<GameManager>.Instance;
+
+    private SceneObject uiGo = null!;
+    private LevelView levelView = null!;
+    private int _loadCount;
+
+    [field: NotStored] public Camera GameCamera { get; private set; } = null!;
+    [field: NotStored] public Level? CurLevel { get; private set; }
+    [field: NotStored] public LevelStaticItem LevelStaticItem { get; private set; } = null!;
+    [field: NotStored] public GameState State { get; set; }
+    [field: NotStored] public SceneObject? Runner { get; set; }
+    [field: NotStored] public SceneObject? AiRunner { get; set; }
+
+    private CameraAnimatorController Intro => GameCamera.Get<CameraAnimatorController>()!;
+
+    public void OnInit()
+    {
+        LevelStaticItem = StaticPool.Levels.GetByKey(PartsRaceEnter.Instance.Level) ?? throw new InvalidOperationException($"No line of the table is for level {PartsRaceEnter.Instance.Level}.");
+        ResMgr.Instance.LoadAsync<SceneObject>(PartsRaceEnter.Folder + "elements/airunner.prefab", asset => Take(asset, made => AiRunner = made));
+        ResMgr.Instance.LoadAsync<SceneObject>(PartsRaceEnter.Folder + "elements/runner.prefab", asset => Take(asset, made => Runner = made));
+        LoadLevel();
+    }
+
+    public void LoadLevel() => ResMgr.Instance.LoadAsync<SceneObject>($"{PartsRaceEnter.Folder}levels/{LevelStaticItem.Lv.ToLowerInvariant()}.prefab", OnLoadLevelEnd);
+
+    public void OnLoadLevelEnd(SceneObject? asset)
+    {
+        if (asset == null) return;
+        _loadCount++;
+        CurLevel = World.Instantiate(asset, Transform).Get<Level>()!;
+        CheckLoadComplete();
+    }
+
+    public void CheckLoadComplete()
+    {
+        if (_loadCount != Assets) return;
+        var air = World.Drawing.Surroundings;
+        (air.SkyTop, air.SkyLow, air.FogColor) = (("#" + LevelStaticItem.CameraColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor());
+        PartsRaceEnter.Instance.AllResourceLoadComplete();
+        CurLevel!.InitPlayer();
+    }
+
+    public void StartGame()
+    {
+        if (State == GameState.End) return;
+        Intro.OnStartGame();
+        DestroyGuide();
+    }
+
+    public void ShowGuide() => uiGo.Transform.Find("guide")?.Object.SetActive(true);
+
+    public void DestroyGuide()
+    {
+        if (uiGo.Transform.Find("guide") is { } guide) guide.Object.SetActive(false);
+        GameSigns.HideHint(World);
+    }
+
+    public void CheckProgress(Transform runner)
+    {
+        if (CurLevel != null && GetCurDistance(runner) is { } way) levelView.UpdateProgress(way / CurLevel.TotalDistance);
+    }
+
+    /// <summary>Nothing when it is nowhere near the road.</summary>
+    public float? GetCurDistance(Transform runner) => CurLevel!.CalculateCurDistance(runner);
+
+    public void OnUpdateSpeed(float oldSpeed, float speed, bool isUp) => levelView.OnUpdateSpeed(oldSpeed, speed, isUp);
+
+    public bool CheckIsAiLevel() => CurLevel!.IsAiLevel;
+
+    public void Success()
+    {
+        State = GameState.End;
+        EventManager.Instance.Broadcast(EventDefine.Win);
+    }
+
+    public void Fail()
+    {
+        State = GameState.End;
+        EventManager.Instance.Broadcast(EventDefine.Defeat);
+    }
+
+    protected override void OnCreate()
+    {
+        Only<GameManager>.Instance = this;
+        GameCamera = Object.GetBelow<Camera>()!;
+        uiGo = Transform.Find("UI")!.Object;
+        levelView = uiGo.GetBelow<LevelView>(true)!;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_loadCount == Assets && State == GameState.Idle && World.Input.WentDown && !World.Pointers.IsOverInterface(World.Input.Position)) StartGame();
+    }
+
+    private void Take(SceneObject? template, Action<SceneObject> keep)
+    {
+        if (template == null) return;
+        _loadCount++;
+        var made = World.Instantiate(template, Transform);
+        made.SetActive(false);
+        keep(made);
+        CheckLoadComplete();
+    }
+}
+
+/// <summary>What happens in a race, by number.</summary>
+public sealed class EventManager
+{
+    private static readonly PerGame<EventManager> One = new(() => new());
+
+    private readonly Events<int> _eventDic = new();
+
+    public static EventManager Instance => One.Value;
+
+    public void AddListener(int id, Action listener) => Add(id, listener);
+
+    public void AddListener<T>(int id, Action<T> listener) => Add(id, listener);
+
+    public void RemoveListener(int id, Action listener) => Remove(id, listener);
+
+    public void RemoveListener<T>(int id, Action<T> listener) => Remove(id, listener);
+
+    public void Broadcast(int id)
+    {
+        foreach (var call in Of(id, typeof(Action))) ((Action)call)();
+    }
+
+    public void Broadcast<T>(int id, T argument)
+    {
+        foreach (var call in Of(id, typeof(Action<T>))) ((Action<T>)call)(argument);
+    }
+
+    private void Add(int id, Delegate listener)
+    {
+        if (_eventDic[id].Kind is { } kind && kind != listener.GetType())
+            throw new InvalidOperationException($"尝试为事件{id}添加不同类型的委托，当前事件所对应的委托是{kind}，要添加的委托类型为{listener.GetType()}");
+        _eventDic[id].Add(listener);
+    }
+
+    private void Remove(int id, Delegate listener)
+    {
+        var kind = _eventDic[id].Kind ?? throw new InvalidOperationException($"移除监听错误：没有事件码{id}");
+        if (kind != listener.GetType()) throw new InvalidOperationException($"移除监听错误：尝试为事件{id}移除不同类型的委托，当前委托类型为{kind}，要移除的委托类型为{listener.GetType()}");
+        _eventDic[id].Remove(listener);
+    }
+
+    private Listeners Of(int id, Type kind)
+    {
+        var listeners = _eventDic[id];
+        return listeners.Kind is null || listeners.Kind == kind ? listeners : throw new InvalidOperationException($"广播事件错误：事件{id}对应委托具有不同的类型");
+    }
+}
+
+public static class EventDefine
+{
+    public const int Defeat = 100, Win = 101, Start = 102, Reset = 103;
+
+    /// <summary>With what the player holds now.</summary>
+    public const int TriggerCollectable = 104;
+}
+
+public static class LayerDefine
+{
+    /// <summary>Road, walls, slopes, and the beds of water and snow.</summary>
+    public const int LAYER_TERRAIN = 12;
+
+    public const int LAYER_PLAYER = 13;
+    public const int LAYER_OBSTACLE = 14;
+    public const int LAYER_COLLECTABLE = 15;
+    public const int LAYERMASK_TERRAIN = 1 << LAYER_TERRAIN;
+    public const int LAYERMASK_OBSTACLE = 1 << LAYER_OBSTACLE;
+    public const int LAYERMASK_GROUND = LAYERMASK_TERRAIN | LAYERMASK_OBSTACLE;
+}
+
+public static class TagsDefine
+{
+    public const string TagSlope = "tag1", TagWater = "tag2", TagSnow = "tag3", TagNos = "tag4", TagPushBox = "tag5", TagWall = "tag6";
+}
