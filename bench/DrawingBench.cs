@@ -209,7 +209,7 @@ public static unsafe class DrawingBench
         public ToysByHand(GL gl, Painter painter)
         {
             this.gl = gl;
-            (lit, shadow) = (Link("lit", "#define SHADOWS\n"), Link("shadow", ""));
+            (lit, shadow) = (Link("lit", "#define SHADOWS\n#define SOFT\n"), Link("shadow", ""));
             gl.UseProgram(lit);
             gl.Uniform1(gl.GetUniformLocation(lit, "shadowMap"), 6);
             gl.Uniform4(gl.GetUniformLocation(lit, "_MainTex_ST"), 1f, 1, 0, 0);

@@ -35,7 +35,7 @@ public static class Grounds
         var land = place.Put($"grounds/{ground.Name}");
         if (land.Object.Transform.Find("scenery") is { } around) around.Object.DestroyNow();
         var light = land.Object.Get<SceneLight>()!.Surroundings;
-        (light.Fog, light.ShadowSoftness) = (FogKind.None, 0.04f);
+        (light.Fog, light.ShadowSoftness) = (FogKind.None, 0.03f);
         for (var i = 0; i < Layers.Length; i++)
         {
             var strip = Strip(Color.Rgb(ground.Band[i]), Layers[i].Half, Layers[i].Height);

@@ -45,7 +45,8 @@ public static class Heroes
         // Only who leaps out of his card needs the finest ones.
         MeshRenderer.AddFar(figure, art.Get<SceneObject>("card/" + toy), Near);
         figure.SetLayer(Field.Figure);
-        foreach (var part in figure.GetAllBelow<MeshRenderer>(true)) part.Order = Field.Hero;
+        // Legs are below the window. Only who leaps out shows them.
+        foreach (var part in figure.GetAllBelow<MeshRenderer>(true)) (part.Order, part.CastsShadow) = (Field.Hero, !part.Name.EndsWith("leg") && !part.Name.EndsWith("shin"));
         figure.Add<Animator>().Controller = Moves(art);
         return card;
     }

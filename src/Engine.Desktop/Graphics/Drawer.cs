@@ -7,6 +7,9 @@ internal sealed unsafe class Drawer
 {
     public const int ShadowUnit = 7, DepthUnit = 6;
 
+    /// <summary>Dots of the shadow map.</summary>
+    private const float SharpBelow = 3;
+
     private readonly GL gl;
     private readonly CardMemory memory;
     private readonly TextureShelf textures;
@@ -33,7 +36,7 @@ internal sealed unsafe class Drawer
     private int quadRoom;
     private (int X, int Y, int Width, int Height) area;
     private Vector2 unit, origin;
-    private bool hasShadows;
+    private ShadowEdges edges;
     private readonly Rect whole = new(0, 0, 1, 1);
 
     public Drawer(GL gl)
@@ -175,7 +178,7 @@ internal sealed unsafe class Drawer
 
         world.Drawing.Copies.Clear();
         foreach (var material in world.Drawing.Awaited)
-            shaders.Find(material, isFlat: !material.IsSolid, hasShadows: false, ShaderProgram.HasPicture(material, null, null));
+            shaders.Find(material, isFlat: !material.IsSolid, ShadowEdges.None, ShaderProgram.HasPicture(material, null, null));
         world.Drawing.Awaited.Clear();
     }
 
@@ -198,7 +201,7 @@ internal sealed unsafe class Drawer
 
         var block = new ViewBlock(world, painter, matrix, shadow, shadows.Size);
         view.Fill([block]);
-        hasShadows = shadow is not null;
+        edges = shadow is null ? ShadowEdges.None : block.ShadowLook.Y * shadows.Size < SharpBelow ? ShadowEdges.Sharp : ShadowEdges.Soft;
         Clear(camera, matrix);
         FillFlat();
         var solid = 0;
@@ -319,7 +322,7 @@ internal sealed unsafe class Drawer
         corners.Fill([
             new(new(-1, -1, 0), new(0, 0), uint.MaxValue), new(new(-1, 1, 0), new(0, 1), uint.MaxValue),
             new(new(1, 1, 0), new(1, 1), uint.MaxValue), new(new(1, -1, 0), new(1, 0), uint.MaxValue)]);
-        shaders.Find(material, isFlat: true, hasShadows: false, hasPicture: true).Use(textures, material, null, texture);
+        shaders.Find(material, isFlat: true, ShadowEdges.None, hasPicture: true).Use(textures, material, null, texture);
         state.Set(material, material.Stencil, isFlat: true, DrawTraits.None);
         gl.Disable(EnableCap.DepthTest);
         DrawQuads(new(DrawKind.Quads, 0, null, 0, 0, 4));
@@ -362,7 +365,7 @@ internal sealed unsafe class Drawer
         var size = world.Device.ScreenSize;
         view.Fill([new(world, painter, Matrix4x4.CreateOrthographicOffCenterLeftHanded(0, size.X, 0, size.Y, -10000, 10000), null, 0)]);
         places.Fill(painter.Places);
-        hasShadows = false;
+        edges = ShadowEdges.None;
         state.Reset();
         SetScissor(null);
         gl.StencilMask(255);
@@ -412,7 +415,7 @@ internal sealed unsafe class Drawer
             if (call.State != lastState || isFlat != wasFlat)
             {
                 var hasPicture = ShaderProgram.HasPicture(look.Material, look.Values, look.Texture);
-                shaders.Find(look.Material, isFlat, hasShadows, hasPicture).Use(textures, look.Material, look.Values, look.Texture, common);
+                shaders.Find(look.Material, isFlat, edges, hasPicture).Use(textures, look.Material, look.Values, look.Texture, common);
                 SetScissor(look.Clip);
                 (lastState, wasFlat) = (call.State, isFlat);
             }

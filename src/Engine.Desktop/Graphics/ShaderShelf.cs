@@ -4,6 +4,16 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Graphics;
 
+/// <summary>How shadows end, if there are any.</summary>
+internal enum ShadowEdges
+{
+    None,
+
+    /// <summary>Softer than a dot of their map: one look into it is enough.</summary>
+    Sharp,
+    Soft,
+}
+
 /// <summary>Compiles shader files when they are first needed, a variant for each set of keywords.</summary>
 internal sealed partial class ShaderShelf(GL gl)
 {
@@ -14,21 +24,22 @@ internal sealed partial class ShaderShelf(GL gl)
     private const int CommonLines = 10_000;
 
     private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
-    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, bool Shadows, bool Picture), ShaderProgram> found = [];
+    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, ShadowEdges Shadows, bool Picture), ShaderProgram> found = [];
     private readonly Dictionary<string, string> texts = [];
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Shaders");
 
     /// <param name="hasPicture">Most toys are only painted: looking into an empty picture for each of their pixels is a sixth of the
     /// work.</param>
-    public ShaderProgram Find(Material material, bool isFlat, bool hasShadows, bool hasPicture)
+    public ShaderProgram Find(Material material, bool isFlat, ShadowEdges shadows, bool hasPicture)
     {
         // Materials replace their list of keywords when it changes, so the list itself is a quick key.
-        var key = (material.Shader, material.Keywords, isFlat, hasShadows, hasPicture);
+        var key = (material.Shader, material.Keywords, isFlat, shadows, hasPicture);
         if (found.TryGetValue(key, out var program)) return program;
         var keywords = new List<string>(material.Keywords);
         if (isFlat) keywords.Add("FLAT");
-        if (hasShadows) keywords.Add("SHADOWS");
+        if (shadows != ShadowEdges.None) keywords.Add("SHADOWS");
+        if (shadows == ShadowEdges.Soft) keywords.Add("SOFT");
         if (hasPicture) keywords.Add("PICTURE");
         return found[key] = Find(material.Shader, [.. keywords]);
     }

@@ -69,10 +69,15 @@ float sunAt(vec3 place, vec3 up)
     float slope = 1 - clamp(dot(up, toSun.xyz), 0, 1);
     vec3 lifted = place + up * (shadowLook.z * (1 + 2 * slope));
     vec3 map = (shadowPlace * vec4(lifted, 1)).xyz * .5 + .5;
+#ifdef SOFT
     float soft = shadowLook.y * .5;
     float free = texture(shadowMap, map + vec3(-.4, -.9, 0) * soft) + texture(shadowMap, map + vec3(.9, -.4, 0) * soft)
         + texture(shadowMap, map + vec3(.4, .9, 0) * soft) + texture(shadowMap, map + vec3(-.9, .4, 0) * soft);
-    return 1 - (1 - free * .25) * shadowLook.x;
+    free *= .25;
+#else
+    float free = texture(shadowMap, map);
+#endif
+    return 1 - (1 - free) * shadowLook.x;
 #else
     return 1.0;
 #endif

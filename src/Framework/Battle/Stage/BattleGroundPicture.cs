@@ -7,8 +7,10 @@ namespace Zuz.Battle;
 [NotPatchable]
 public class BattleGroundPicture : BattleComponent
 {
-    /// <summary>Pixels for each one of the portrait screen, so that edges are smooth.</summary>
-    private const float Fineness = 1.5f;
+    /// <summary>It is taken larger than it is shown, so that edges are smooth.</summary>
+    private const int Fineness = 2;
+
+    private static readonly Material Plain = new("sprite") { Name = "Ground", WritesDepth = false, TestsDepth = false, IsTwoSided = true };
 
     /// <summary>They look at the ground in turn, and are off.</summary>
     public List<Camera> eyes = [];
@@ -24,15 +26,18 @@ public class BattleGroundPicture : BattleComponent
     public override void NotifyBattleBegin()
     {
         if (picture != null || shown == null || hub == null || hub.battleCamera == null) return;
-        var (size, half) = (World.Device.ScreenSize * (margin * Fineness), hub.battleCamera.HalfHeight * margin);
-        picture = new((int)size.X, (int)size.Y) { Name = "Ground" };
+        // Dot by dot as the screen has them: then each is one look into the picture.
+        var (size, half) = (World.Device.ScreenSize * (margin * World.Device.PixelScale), hub.battleCamera.HalfHeight * margin);
+        picture = new((int)size.X, (int)size.Y) { Name = "Ground", IsSmooth = false };
+        var large = new RenderTexture(picture.Width * Fineness, picture.Height * Fineness) { Name = "Large ground" };
         foreach (var eye in eyes)
         {
-            eye.Target = picture;
+            eye.Target = large;
             if (eye.IsFlat) eye.HalfHeight = half;
             eye.TakePicture();
         }
 
+        World.Drawing.Copy(large, picture, Plain);
         shown.Sprite = new(picture, pixelsPerUnit: picture.Height / (2 * half)) { Name = "Ground" };
     }
 
