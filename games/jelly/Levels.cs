@@ -46,14 +46,26 @@ public static class JellyLevels
         new("night garden", "Fill the gaps", 4.6f, 3.9f, 1.8f, "hook/180", "bar", "block", "cube"),
         new("night garden", "Hook into hook", 4.6f, 2.9f, 1.2f, "hook/90", "hook"),
         new("night garden", "All of them have room", 4.6f, 3.7f, 1.8f, "corner/90", "bar", "corner", "bar"),
+        new("playroom", "One stands beside the block", 3.5f, 3.2f, 1.2f, "block", "bar", "cube"),
+        new("playroom", "A bowl can stand as well", 4.6f, 3.2f, 1.7f, "bowl", "cube", "block"),
+        new("playroom", "The small one comes first", 3.5f, 4.15f, 1.2f, "bowl", "hook/90", "cube"),
+        new("playroom", "Each corner has its corner", 4.6f, 4.2f, 1.7f, "block", "corner", "corner/90", "bar"),
+        new("space camp", "Hook to hook, back to back", 5.7f, 3.6f, 2.2f, "hook", "hook/180", "block"),
+        new("space camp", "One bowl is a roof", 5.7f, 4.2f, 2.2f, "bowl", "bowl/180", "bar", "cube"),
     ];
 
     [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist1.prefab")]
-    public static void List(Place list)
+    public static void First(Place list) => List(list, 0);
+
+    [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist2.prefab")]
+    public static void Second(Place list) => List(list, DorivUdudEnter.LevelsInList);
+
+    private static void List(Place list, int first)
     {
         var jellies = list.Group("Jellies").Hidden();
         SceneObject[] templates = [.. Jelly.All.Select(jelly => Template(jellies, jelly))];
-        list.With<LevelList>(levels => levels.levelList.AddRange(Levels.Select((level, i) => Build(list.Group($"Level {i + 1}"), level, templates))));
+        list.With<LevelList>(levels => levels.levelList.AddRange(
+            Levels.Skip(first).Take(DorivUdudEnter.LevelsInList).Select((level, i) => Build(list.Group($"Level {first + i + 1}"), level, templates))));
     }
 
     private static SceneObject Build(Place root, Level level, SceneObject[] templates)

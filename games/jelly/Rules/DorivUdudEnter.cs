@@ -3,7 +3,8 @@ namespace DorivUdud;
 /// <summary>Drop jellies into a glass, turned as you like, and keep them below the line.</summary>
 public sealed class DorivUdudEnter : GameEntry<DorivUdudEnter>, IFTinyNet
 {
-    private const int LevelsInList = 16;
+    /// <summary>Each asset holds so many.</summary>
+    public const int LevelsInList = 16;
 
     /// <summary>The loudness of its sounds; the host may set it.</summary>
     public static float bgmVolume = 1;
