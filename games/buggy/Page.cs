@@ -26,6 +26,8 @@ internal sealed class BuggyPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => null;
 
+    public override Transform? FindPlayed(World game) => game.FindAll<Player>().First(one => one.RunnerType == PlayerType.RealRunner).Transform;
+
     /// <summary>For what she still had at the end.</summary>
     public override int CountStars(float seconds)
     {
