@@ -11,6 +11,9 @@ public sealed partial class Widgets(AssetStore art)
 
     public Sprite Picture(string name) => art.Get<Sprite>("skin/" + name);
 
+    /// <summary>The photograph of a toy.</summary>
+    public Sprite Portrait(string toy) => art.Get<Sprite>("portraits/" + toy);
+
     /// <summary>A canvas over the screen that can be touched.</summary>
     public static Canvas Canvas(World world, string name = "Canvas", int order = 0)
     {

@@ -1,0 +1,212 @@
+using GrowArena;
+
+namespace Content.EvolveGame;
+
+/// <summary>A jungle clearing without end, a laid table on it, and somebody violet who thinks that it is his.</summary>
+public static class EvolveLevels
+{
+    /// <summary>From the player to the camera, in the rules' units; grown ones are seen from farther away.</summary>
+    private const float EyeHeight = 2.2f, EyeBack = -2.4f, Down = 33, View = 40;
+
+    private static readonly string[] Ages = ["saur chick", "saur cub", "saur hunter", "saur king"];
+
+    private static readonly string[] Fruit = ["feast apple", "feast strawberry", "feast pear", "feast banana", "pineapple", "feast cherries", "feast grapes", "melon", "corn"];
+
+    private static readonly string[] Cakes = ["cupcake", "feast doughnut", "cake", "ice cream", "feast cookie", "lolly", "candy"];
+
+    private static readonly string[] Picnic = ["burger", "pizza", "hot dog", "fries", "cheese", "melon", "soda", "carrot"];
+
+    /// <param name="Food">What a bite gives, and what a toadstool takes.</param>
+    /// <param name="Shapes">Where the next shapes begin.</param>
+    /// <param name="Bites">What a bite does in each shape.</param>
+    /// <param name="Rivals">"6:9" comes after six seconds, nine strong.</param>
+    private sealed record Plan(string Name, string Hint, int Start, (int Gives, int Takes) Food, int[] Shapes, int[] Bites, string Rivals, int Tyrant)
+    {
+        public int Hardness { get; init; } = 3;
+
+        /// <summary>More of what is hard has food in it.</summary>
+        public bool HasBoxes { get; init; }
+
+        /// <summary>Seconds of the duel.</summary>
+        public float Duel { get; init; } = 6;
+
+        /// <summary>How many toadstools stand among the food.</summary>
+        public int Toadstools { get; init; } = 1;
+    }
+
+    private static readonly Plan[] Plans =
+    [
+        new("Out of the egg", "Slide to run", 5, (1, 1), [10, 20, 40], [1, 2, 3, 4], "0:3 6:6 16:9", 100),
+        new("Run first", "12 is too big. Eat on the run", 5, (1, 1), [10, 20, 40], [1, 2, 3, 4], "0:12 0:3 24:16", 110),
+        new("Toadstools", "What bubbles makes you small", 8, (1, 6), [15, 30, 60], [1, 2, 3, 5], "0:6 8:10 20:18 30:26", 200) { Toadstools = 3 },
+        new("Cake!", "Four for each cake", 5, (4, 4), [20, 60, 120], [2, 4, 6, 9], "0:10 5:30 12:60", 410),
+        new("Hard nuts", "Bite boxes open", 10, (1, 2), [16, 40, 90], [2, 4, 7, 10], "0:8 10:22 22:36", 640) { HasBoxes = true, Hardness = 4 },
+        new("Follow me", "He eats toadstools too", 10, (2, 12), [20, 45, 90], [2, 4, 6, 8], "0:30 10:40", 400) { Toadstools = 3 },
+        new("Small, smaller", "Who comes first?", 5, (1, 2), [15, 35, 80], [2, 4, 6, 8], "0:3 0:5 0:9 1:18 2:36", 560),
+        new("Short breath", "Four seconds to bite", 8, (1, 3), [15, 40, 90], [2, 4, 6, 10], "0:5 10:12 20:24 30:48", 440) { Duel = 4 },
+        new("The tyrant", "Eat on before you call him", 5, (2, 8), [25, 70, 160], [2, 5, 9, 14], "0:9 8:18 18:36 30:72 44:140", 1100),
+    ];
+
+    [Parcels]
+    public static IEnumerable<Parcel> All() => Plans.Select((plan, i) => Parcel.Of($"divivezeri/growarena/prefab/scene/level{i + 1:00}.prefab", root => Build(root, plan, i + 1)));
+
+    private static void Build(Place root, Plan plan, int number)
+    {
+        var rivals = plan.Rivals.Split(' ').Select(rival => rival.Split(':').Select(int.Parse).ToArray()).ToArray();
+        root.With<LevelData>(data =>
+        {
+            (data.spawnTime, data.spawnLevel, data.bossLevel) = ([.. rivals.Select(rival => (float)rival[0])], [.. rivals.Select(rival => rival[1])], plan.Tyrant);
+            (data.playerEvolveLevel, data.playerDamage, data.playerStartLevel) = (plan.Shapes, plan.Bites, plan.Start);
+            (data.foodLevel, data.reduceHP, data.obstacleHP, data.enemyDamage) = (plan.Food.Gives, plan.Food.Takes, plan.Hardness, 1 + number / 3);
+        });
+        var song = root.Song("hero");
+        root.With<ArenaGameManager>(game => (game.levelID, game.finalTime, game.bgm) = (number, plan.Duel, song.Object.Get<SoundSource>()));
+
+        var ground = root.Ground("jungle").With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (44, 0.06f)).At(0, -0.06f, 0);
+        var scenery = ground.Object.Transform.Find("scenery")!.Object;
+        scenery.Transform.SetParent(root.Object.Transform, keepPose: false);
+        scenery.SetActive(false);
+
+        Screen(root, plan, number);
+        Things(root, plan, number);
+        AddRivals(root, number);
+        AddPlayer(root);
+
+        root.Camera(EyeHeight * Creature.Unit, EyeBack * Creature.Unit, Down).With<Camera>(eye => eye.FieldOfView = View).With<ArenaCameraManager>(eye => (eye.Lag, eye.scenery) = (0.03f, scenery));
+        var tile = Tile(root.Group("Tile").Hidden());
+        var distance = new Paving().Area(-240, -240, 240, 240, 0, Color.Rgb(0x86C65F)).On(root.Group("Distance").At(0, -0.05f, 0));
+        root.Group("Meadow").With<ItemPlaneManager>(meadow => (meadow.itemPlanePre, meadow.distance) = (tile.Object, distance.Object.Transform));
+    }
+
+    private static void Screen(Place root, Plan plan, int number)
+    {
+        root.Signs("Eat and grow", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}");
+        root.Steering<PlayerInput>();
+        var hand = root.Picture("skin/hint/point", 352, 1000, 116, 96).With<GuideHand>(guide => guide.Way = new(110, 70)).Object;
+        root.With<GameSigns>(signs => signs.Hand = hand);
+        var shapes = root.Picture("skin/pill/dark", 220, 112, 280, 60);
+        var pictures = Ages.Select((toy, i) => shapes.Picture($"portraits/{toy}", 14 + i * 66, 2, 54, 54).With<Image>(picture => picture.Color = i == 0 ? Color.White : Color.Rgb(0x1B1236, 0.75f)).Object.Get<Image>()!).ToList();
+        var board = root.Group("Board").Part<ArenaBoard>(made => made.HasRanking = false);
+        root.Group("Tags").With<UIGame>(tags => (tags.board, tags.ages) = (board, pictures));
+
+        var duel = root.Room("Duel", 0, 0, 720, 1280);
+        var bar = duel.Bar("energy", 1, 160, 182, 400, 30);
+        var button = duel.Button("Bite!", 170, 1010, 380, 130);
+        root.Group("Duel").With<PageGame>(page => (page.finalPanel, page.slider_Final, page.btn_Tap) = (duel.Object, bar.Object.Get<Bar>()!, button.Object.Get<Button>()!));
+    }
+
+    private static void AddPlayer(Place root)
+    {
+        var player = root.Group("Player").Turned(172);
+        var models = Ages.Select((toy, i) => Shape(player.Group(toy), toy, 0x2F86F0)).ToArray();
+        foreach (var model in models[1..]) model.Object.SetActive(false);
+        var egg = player.Of(models[0].Object).Sculpt("Egg", shell =>
+        {
+            shell.Lathe((0, 0), (.52f, .16f), (.74f, .6f), (.66f, 1.1f), (.36f, 1.52f), (0, 1.68f)).Plastic(0xFFF3DC);
+            foreach (var (turn, y, away) in new[] { (20f, .5f, .73f), (-50, .9f, .71f), (110, .7f, .74f), (200, 1, .7f), (-10, 1.2f, .6f) })
+                shell.Add(spot => spot.Ball(.13f, .12f, .05f).At(z: away)).Turn(y: turn).At(y: y).Plastic(0xFCE24F);
+        }).Sized(2.6f).With<EggAnimScript>();
+        models[0].anim_Egg = egg.Object.Get<EggAnimScript>();
+        player.With<Player>(made => made.levelGos = models);
+    }
+
+    /// <summary>As high as all who are full grown.</summary>
+    private static LevelModel Shape(Place place, string toy, int color)
+    {
+        var figure = Grown(place, toy);
+        var mouth = place.Group("Mouth").At(0, Creature.Height * 0.52f, Creature.Height * 0.36f);
+        return place.Part<LevelModel>(model => (model.anim, model.mouthTrans, model.desColor) = (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, Color.Rgb(color)));
+    }
+
+    private static Place Grown(Place place, string toy)
+    {
+        var figure = place.Toy(toy).Knows("idle", "walk", "run", "punch", "hit", "cheer", "evolve");
+        var (low, high) = figure.Extent();
+        return figure.Sized(Creature.Height / (high.Y - low.Y)).With<BlobShadow>(spot => spot.Radius = 1.1f);
+    }
+
+    private static void AddRivals(Place root, int number)
+    {
+        var shelf = root.Group("Rivals").Hidden();
+        // From the weakest to the strongest; other dinners bring other guests.
+        string[] toys = number < 4 ? ["rival cub", "rival cub", "rival hunter", "saur tyrant"] : number < 7 ? ["rival hunter", "rival cub", "rival hunter", "saur tyrant"] : ["rival cub", "rival hunter", "rival hunter", "saur tyrant"];
+        var kinds = toys.Select(toy =>
+        {
+            var rival = shelf.Group(toy);
+            var figure = Grown(rival, toy);
+            var mouth = rival.Group("Mouth").At(0, Creature.Height * 0.52f, Creature.Height * 0.36f);
+            return rival.With<Enemy>(enemy =>
+            {
+                (enemy.anim, enemy.mouthTrans, enemy.portrait) = (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, toy);
+                enemy.desColor = Color.Rgb(toy == "saur tyrant" ? 0x8E4FC6 : toy == "rival cub" ? 0xF5A92E : 0xE0402F);
+            }).Object;
+        }).ToList();
+        root.With<ArenaGameData>(data => data.enemyPres = kinds);
+    }
+
+    private static void Things(Place root, Plan plan, int number)
+    {
+        var shelf = root.Group("Things").Hidden();
+        var menu = number < 4 ? Fruit : number < 7 ? Cakes : Picnic;
+        var food = menu.Select(toy => Eatable(shelf, toy).Object).ToList();
+        // One in many runs away.
+        food.Add(Eatable(shelf, "chicken", 0.9f).Knows("idle", "run").With<Food>(chicken => chicken.isDynamic = true).Object);
+        var poison = Eatable(shelf, "mushroom", 1.15f).With<Food>(bad => (bad.isPoison, bad.desColor) = (true, Color.Rgb(0xA967E0)));
+        foreach (var part in poison.Object.GetAllBelow<MeshRenderer>(true)) part.Values.Set("_Color", Color.Rgb(0xB07BFF));
+
+        // Toadstools take the place of some food.
+        for (var i = 1; i < plan.Toadstools; i++) food.Add(poison.Object);
+        var boxes = new[] { 1, 2, 3 }.Select(count => Box(shelf, menu, count)).ToArray();
+        var hard = new (string Toy, float Size, int Color)[] { ("boulder", 1.5f, 0xA9A4BE), ("stump", 1.5f, 0xA66F45), ("barrel", 1.5f, 0xC98A4B) }
+            .Select(thing => Hard(shelf, thing.Toy, thing.Size, thing.Color).Object).ToList();
+        if (plan.HasBoxes) hard = [.. boxes, .. boxes, hard[0]];
+        var soft = new (string Toy, float Size, int Color)[]
+        {
+            ("daisy", 1.2f, 0xFFFFFF), ("tulip", 1.2f, 0xE0402F), ("bluebell", 1.2f, 0xA967E0), ("grass", 1.3f, 0x6CC070), ("grass", 1.6f, 0x6CC070), ("bush", 0.9f, 0x5FA856),
+        }.Select(thing => shelf.Toy(thing.Toy).Sized(thing.Size).Part<Obstacle>(plant => (plant.type, plant.Radius, plant.desColor) = (ObstacleType.Destroy, 0.4f, Color.Rgb(thing.Color))).Object).ToList();
+
+        // A trail leads away from the egg.
+        for (var i = 0; i < 6; i++) Eatable(root, menu[i]).At(1.5f + i * 0.75f, 0, 1.2f + i * 1.9f).Turned(i * 50);
+        var enemies = root.Group("Enemies");
+        root.With<ItemManager>(items =>
+        {
+            (items.list_Food, items.list_Poison, items.list_Attack, items.list_Destroy, items.area_Enemy) = (food, [poison.Object], hard, soft, enemies.Object.Transform);
+            (items.list_Obs_S, items.list_Obs_M, items.list_Obs_L) = ([boxes[0]], [boxes[1]], [boxes[2]]);
+        });
+    }
+
+    private static Place Eatable(Place place, string toy, float size = 1.05f) => place.Toy(toy).Sized(size).With<Food>(food => (food.Radius, food.desColor) = (0.5f, Color.Rgb(0xFFE97A)));
+
+    private static Place Hard(Place place, string toy, float size, int color) =>
+        place.Toy(toy).Sized(size).With<Obstacle>(thing => (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color)));
+
+    /// <summary>What lies on it is for whoever breaks it.</summary>
+    private static SceneObject Box(Place place, string[] menu, int count)
+    {
+        var box = Hard(place, "crate", 1.35f, 0xC98A4B);
+        var (_, high) = box.Extent();
+        for (var i = 0; i < count; i++) Eatable(box, menu[i], 0.8f).At((i - (count - 1) / 2f) * 0.45f, high.Y + (i == 1 && count == 3 ? 0.35f : 0), 0);
+        return box.With<MixedOF>().Object;
+    }
+
+    /// <summary>Light and dark green; its borders look alike, so that any two fit.</summary>
+    private static Place Tile(Place tile)
+    {
+        const float half = ItemPlaneManager.TileSize / 2;
+        var lawn = new Paving().Area(-half, -half, half, half, 0, Color.Rgb(0x8CCB62));
+        var dice = new Dice(5);
+        for (var i = 0; i < 16; i++)
+        {
+            var (x, z) = ((i % 4 - 1.5f) * 7.6f + dice.Range(-1f, 1), (i / 4 - 1.5f) * 7.6f + dice.Range(-1f, 1));
+            var (wide, deep, turn) = (dice.Range(1.8f, 3.2f), dice.Range(1.3f, 2.4f), dice.Range(0, MathF.PI));
+            lawn.Fan(0.012f, Color.Rgb(i % 3 == 0 ? 0x9AD56C : 0x7FC05B), [.. Enumerable.Range(0, 28).Select(k =>
+            {
+                var (sin, cos) = MathF.SinCos(-k * MathF.Tau / 28);
+                var (a, b) = (cos * wide * (1 + 0.12f * MathF.Sin(k * MathF.Tau / 28 * 3)), sin * deep);
+                return (x + a * MathF.Cos(turn) - b * MathF.Sin(turn), z + a * MathF.Sin(turn) + b * MathF.Cos(turn));
+            })]);
+        }
+
+        return lawn.On(tile.Group("Lawn")).Of(tile.Object).With<ItemPlane>();
+    }
+}

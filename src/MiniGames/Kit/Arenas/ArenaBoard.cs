@@ -1,0 +1,166 @@
+namespace Kit;
+
+/// <summary>
+/// What stands over a match of many: a tag over everybody, the faces of those who are out of the picture, the three best, and the time.
+/// The rules say how many seconds there are and what happens when they are over.
+/// </summary>
+[Order(600)]
+public sealed class ArenaBoard : Component
+{
+    private const float Top = 118, RowWidth = 134, RowStep = 144, RowHeight = 44;
+    private const int Rows = 3, LastSeconds = 5;
+
+    /// <summary>Between them faces stand at the edge.</summary>
+    private static readonly Vector2 Lowest = new(74, 250), Highest = new(646, 1060);
+
+    /// <summary>Seen this far outside the screen, somebody counts as being in it.</summary>
+    public float Margin = 20;
+
+    public bool HasRanking = true;
+
+    /// <summary>Only the nearest ones have a face at the edge.</summary>
+    public int MostAtEdge = 5;
+
+    /// <summary>Round him everybody else is.</summary>
+    public Transform? Middle;
+
+    private readonly List<ArenaTag> tags = [], ranked = [], distant = [];
+    private readonly List<(Image Row, Text Place, Text Count)> rows = [];
+    private Widgets widgets = null!;
+    private Transform canvas = null!, front = null!;
+    private Image? clock;
+    private Text? time, last;
+    private int shownSeconds = -1, sum = -1;
+
+    /// <summary>Sorted: whoever has most is first, and the player before others who have as much.</summary>
+    public IReadOnlyList<ArenaTag> Ranking => ranked;
+
+    /// <param name="portrait">The name of a toy.</param>
+    public ArenaTag Add(string name, Color color, string portrait, bool isPlayer = false)
+    {
+        var tag = new ArenaTag(widgets, canvas, name, color, widgets.Portrait(portrait)) { IsPlayer = isPlayer };
+        tags.Add(tag);
+        sum = -1;
+        return tag;
+    }
+
+    public void Remove(ArenaTag tag)
+    {
+        if (!tags.Remove(tag)) return;
+        tag.Remove();
+        sum = -1;
+    }
+
+    /// <summary>Shows the time that is left; the last seconds fill the picture, and tick.</summary>
+    public void ShowTime(int seconds)
+    {
+        if (seconds == shownSeconds || seconds < 0) return;
+        shownSeconds = seconds;
+        if (clock == null)
+        {
+            clock = widgets.Show(front, "pill/dark", "Clock");
+            clock.Rectangle.Pin(0, 1).Put(24, -Top, 116, RowHeight);
+            time = widgets.PictureLabel(clock.Transform, "", 26);
+            last = widgets.PictureLabel(front, "", 110);
+            last.Rectangle.Pin(0.5f, 0.5f).Put(0, 250, 300, 150);
+        }
+
+        time!.Content = $"{seconds / 60:d2}:{seconds % 60:d2}";
+        var isLast = seconds is > 0 and <= LastSeconds;
+        last!.Content = isLast ? $"{seconds}" : "";
+        if (!isLast) return;
+        World.Sounds.Play("count tick");
+        last.Transform.LocalScale = new(1.4f);
+        last.Transform.ScaleTo(1, 0.25f);
+    }
+
+    protected override void OnCreate()
+    {
+        widgets = new(World.Assets);
+        canvas = Widgets.Canvas(World, "Tags", 60).Transform;
+        canvas.SetParent(Transform, keepPose: false);
+        front = Widgets.Canvas(World, "Ranking", 90).Transform;
+        front.SetParent(Transform, keepPose: false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (World.MainCamera is not { IsDestroyed: false } eye) return;
+        distant.Clear();
+        foreach (var tag in tags)
+        {
+            var seen = eye.WorldToScreen(tag.Place);
+            tag.Point = new(seen.X, seen.Y);
+            var isIn = seen.Z > 0 && seen.X > -Margin && seen.X < 720 + Margin && seen.Y > -Margin && seen.Y < 1280 + Margin;
+            if (isIn || tag.IsHidden || tag.IsPlayer) tag.Show(!tag.IsHidden, false, Clock.Delta);
+            else distant.Add(tag);
+        }
+
+        PutAtEdge(eye);
+        if (HasRanking) Rank();
+    }
+
+    private void PutAtEdge(Camera eye)
+    {
+        if (distant.Count == 0) return;
+        var middle = Middle != null ? Middle.Position : eye.Transform.Position;
+        distant.Sort((a, b) => Vector3.DistanceSquared(a.Place, middle).CompareTo(Vector3.DistanceSquared(b.Place, middle)));
+        var center = (Lowest + Highest) / 2;
+        for (var i = 0; i < distant.Count; i++)
+        {
+            var tag = distant[i];
+            if (i >= MostAtEdge)
+            {
+                tag.Show(false, true, Clock.Delta);
+                continue;
+            }
+
+            var way = eye.Transform.DirectionToLocal(tag.Place - middle);
+            var flat = new Vector2(tag.Place.X - middle.X, tag.Place.Z - middle.Z);
+            if (eye.IsFlat) flat = new(way.X, way.Y);
+            if (flat == Vector2.Zero) flat = Vector2.UnitY;
+            var room = (Highest - Lowest) / 2;
+            var point = center + flat * Math.Min(room.X / Math.Max(MathF.Abs(flat.X), 0.001f), room.Y / Math.Max(MathF.Abs(flat.Y), 0.001f));
+            // Faces don't cover each other.
+            for (var k = 0; k < i; k++)
+                if (Vector2.Abs(distant[k].Point - point) is { X: < 110, Y: < 66 }) point.Y = distant[k].Point.Y + (point.Y > center.Y ? -68 : 68);
+            tag.Point = point;
+            tag.Show(true, true, Clock.Delta);
+        }
+    }
+
+    private void Rank()
+    {
+        var now = tags.Count;
+        foreach (var tag in tags) now = now * 31 + tag.Count;
+        if (now == sum) return;
+        sum = now;
+        ranked.Clear();
+        ranked.AddRange(tags);
+        ranked.Sort(static (a, b) => a.Count != b.Count ? b.Count.CompareTo(a.Count) : b.IsPlayer.CompareTo(a.IsPlayer));
+        var own = ranked.FindIndex(static tag => tag.IsPlayer);
+        for (var i = 0; i < Rows; i++)
+        {
+            if (rows.Count <= i) rows.Add(AddRow(i));
+            // Who is not among the best stands in the last row.
+            var place = i == Rows - 1 && own >= Rows ? own : i;
+            var (row, number, count) = rows[i];
+            row.Object.SetActive(place < ranked.Count);
+            if (place >= ranked.Count) continue;
+            row.Color = ranked[place].Color;
+            number.Content = $"{place + 1}.";
+            count.Content = $"{ranked[place].Count}";
+        }
+    }
+
+    private (Image, Text, Text) AddRow(int index)
+    {
+        var row = widgets.Show(front, "pill/cream", "Rank");
+        row.Rectangle.Pin(0, 1).Put(150 + index * RowStep, -Top, RowWidth, RowHeight);
+        var place = widgets.PictureLabel(row.Transform, "", 22);
+        place.Rectangle.Fill(0, 0, 90, 0);
+        var count = widgets.PictureLabel(row.Transform, "", 28);
+        count.Rectangle.Fill(34, 0, 0, 0);
+        return (row, place, count);
+    }
+}

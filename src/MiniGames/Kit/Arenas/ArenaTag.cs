@@ -1,0 +1,108 @@
+namespace Kit;
+
+/// <summary>
+/// The number over somebody in an arena, and what he has just won or lost. Out of the picture his face waits at the edge where he is.
+/// An <see cref="ArenaBoard"/> makes it.
+/// </summary>
+public sealed class ArenaTag
+{
+    private const float EdgeHeight = 58, FaceSize = 72, GainTime = 0.8f, GainRise = 25, PopTime = 0.25f;
+
+    private static readonly Color Good = Color.Rgb(0x7DFF9A), Bad = Color.Rgb(0xFF6B5A);
+
+    private readonly Image pill, face, crown;
+    private readonly Text label, gain;
+    private int shownGain;
+    private float gainTime = GainTime, pop;
+    private (int, string, float, bool) written = (-1, "", 0, false);
+
+    internal ArenaTag(Widgets widgets, Transform canvas, string name, Color color, Sprite portrait)
+    {
+        (Name, Color) = (name, color);
+        pill = widgets.Show(canvas, "pill/cream", "Tag");
+        pill.Rectangle.Pin(0.5f, 0.5f);
+        label = widgets.PictureLabel(pill.Transform, "", 34);
+        face = widgets.Show(pill.Transform, portrait, "Face");
+        face.Rectangle.Pin(0, 0.5f).Put(-FaceSize * 0.3f, 6, FaceSize, FaceSize);
+        crown = widgets.Show(pill.Transform, widgets.Portrait("crown"), "Crown");
+        crown.Rectangle.Pin(0.5f, 1);
+        gain = widgets.PictureLabel(pill.Transform, "", 40);
+        gain.Rectangle.Pin(0.5f, 1);
+        gain.Rectangle.Put(0, 0, 200, 60);
+        gain.Object.SetActive(false);
+        crown.Object.SetActive(false);
+    }
+
+    public string Name { get; }
+
+    /// <summary>His own, by which one knows him in the ranking and at the edge.</summary>
+    public Color Color { get; set; }
+
+    /// <summary>Over his head another colour may tell whether he is dangerous.</summary>
+    public Color? Warning { get; set; }
+
+    public int Count { get; set; }
+
+    /// <summary>What stands behind the number: "!" for those whom one should fear.</summary>
+    public string Mark { get; set; } = "";
+
+    /// <summary>In the world: the tag stands above it.</summary>
+    public Vector3 Place { get; set; }
+
+    /// <summary>Letters over his head; those at the edge are smaller.</summary>
+    public float Size { get; set; } = 34;
+
+    public bool IsPlayer { get; init; }
+
+    public bool HasCrown { get; set; }
+
+    /// <summary>Nobody shall be told of him now.</summary>
+    public bool IsHidden { get; set; }
+
+    public bool IsAtEdge { get; private set; }
+
+    internal Vector2 Point { get; set; }
+
+    /// <summary>Rises from the tag. What comes in quick succession is shown as one sum.</summary>
+    public void Gain(int by)
+    {
+        shownGain = gainTime < GainTime ? shownGain + by : by;
+        (gainTime, pop) = (0, PopTime);
+        gain.Content = shownGain < 0 ? $"{shownGain}" : $"+{shownGain}";
+        gain.Color = shownGain < 0 ? Bad : Good;
+    }
+
+    internal void Remove() => pill.Object.Destroy();
+
+    internal void Show(bool isSeen, bool isAtEdge, float seconds)
+    {
+        if (pill.Object.IsSelfActive != isSeen) pill.Object.SetActive(isSeen);
+        if (!isSeen) return;
+        if (face.Object.IsSelfActive != isAtEdge) face.Object.SetActive(isAtEdge);
+        if (crown.Object.IsSelfActive != (HasCrown && !isAtEdge)) crown.Object.SetActive(HasCrown && !isAtEdge);
+        Write(isAtEdge);
+        pill.Color = isAtEdge ? Color : Warning ?? Color;
+        pill.Transform.Position = new(Point, 0);
+        pop = Math.Max(0, pop - seconds);
+        pill.Transform.LocalScale = new(1 + 0.25f * MathF.Sin(pop / PopTime * MathF.PI));
+        gainTime += seconds;
+        var isRising = gainTime < GainTime && !isAtEdge;
+        if (gain.Object.IsSelfActive != isRising) gain.Object.SetActive(isRising);
+        if (!isRising) return;
+        var share = Ease.QuadOut.At(gainTime / GainTime);
+        gain.Rectangle.AnchoredPosition = new(0, 62 + GainRise * share + (HasCrown ? 70 : 0));
+        gain.Opacity = Math.Min(1, 4 * (1 - gainTime / GainTime));
+    }
+
+    private void Write(bool isAtEdge)
+    {
+        if (written == (Count, Mark, Size, isAtEdge)) return;
+        (written, IsAtEdge) = ((Count, Mark, Size, isAtEdge), isAtEdge);
+        var text = $"{Count}{Mark}";
+        label.Content = text;
+        label.Size = isAtEdge ? 28 : Size;
+        pill.Rectangle.Size = isAtEdge ? new(62 + 18 * text.Length, EdgeHeight) : new(Size * (1.1f + 0.62f * text.Length), Size * 1.4f);
+        label.Rectangle.Fill(isAtEdge ? FaceSize * 0.6f : 0, 0, 0, 0);
+        crown.Rectangle.Put(0, Size * 1.7f, Size * 2.2f, Size * 2.2f);
+    }
+}
