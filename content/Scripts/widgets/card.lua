@@ -4,7 +4,11 @@ local family = { title = 'Card', icon = 'helmet', is_outdoors = true }
 
 -- The figure alone is cut by the window, not the frame round it.
 local figure_layer = 1 << 21
-local heroes = { 'rondel', 'lunetta', 'fizzlebeard', 'oakram', 'fenna' }
+-- And what each can do alone.
+local heroes = {
+  { 'rondel', 'closed for lunch' }, { 'lunetta', 'moonbeam' }, { 'fizzlebeard', 'my lovely beard' }, { 'oakram', 'now i am angry' },
+  { 'fenna', 'two for one' },
+}
 
 function family.build(room)
   local world, widgets = room.world, room.widgets
@@ -13,7 +17,7 @@ function family.build(room)
   local light = world.Drawing.Surroundings
   local shadows = light.ShadowStrength
   light.ShadowStrength = 0
-  local stand, actor
+  local stand, actor, assistant
   local number = 0
 
   local function let_go()
@@ -39,7 +43,7 @@ function family.build(room)
   local function next_hero()
     number = number % #heroes + 1
     let_go()
-    place(make('heroes/' .. heroes[number]))
+    place(make('heroes/' .. heroes[number][1]))
   end
 
   local panel = widgets:Panel(room.page, Kit.Tone.Night).Rectangle
@@ -63,7 +67,10 @@ function family.build(room)
       ground = (ground + 1) % 4
       if ground > 0 then stand:SetBackgroundActive(ground - 1) end
     end },
-    { 'Wave', function() if stand.card then stand.card.animator:Trigger 'wave' end end },
+    { 'Skill', function()
+      if assistant:IsPlaying() then return end
+      assistant:Play(world.Assets:Get('battle/skills/' .. heroes[number][2] .. '.playable'))
+    end },
   }
   for i, act in ipairs(acts) do
     local button = widgets:Button(panel, act[1], i == 1 and Kit.Tone.Marigold or Kit.Tone.Cream, Vector2(190, 84), 28)
@@ -74,6 +81,11 @@ function family.build(room)
   stand = make('portrait'):Get(Zuz.Battle.UIActorNode)
   stand.Transform.Position, stand.maskedLayer = Vector3(0, 1.3, 0), figure_layer
   next_hero()
+
+  -- Plays skills without a battle; what needs targets stays out.
+  assistant = room.make('Assistant', stand.Transform, UIAssistant, Engine.TimelinePlayer, Engine.SoundSource)
+  assistant.director, assistant.audioSource = assistant.Object:Get(Engine.TimelinePlayer), assistant.Object:Get(Engine.SoundSource)
+  assistant.node = stand
 
   room.leave = function()
     let_go()

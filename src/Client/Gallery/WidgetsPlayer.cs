@@ -81,7 +81,7 @@ internal static class WidgetsPlayer
 
         Open(stage, "card");
         stage.Until(() => stage.World.Find<UIActorNode>() is { card: not null }, 60, "a hero");
-        foreach (var act in new[] { "Light", "Blush", "Vanish", "Frame", "Next hero" }) Press(stage, act);
+        foreach (var act in new[] { "Light", "Blush", "Vanish", "Frame", "Skill", "Next hero", "Skill" }) Press(stage, act);
         stage.Until(() => stage.World.Find<UIActorNode>() is { card: not null }, 60, "another hero");
 
         Open(stage, "yard");
