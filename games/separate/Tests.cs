@@ -53,6 +53,25 @@ public sealed class SeparateTests : IDisposable
         Assert.DoesNotContain(Level.Object.GetAllBelow<BaseAnimal>(), animal => animal.isDead);
     }
 
+    /// <summary>Drawn tight, the rope touches those whom it protects.</summary>
+    [Fact]
+    public void ARopeThatLiesCloseToSomebodyHidesHimAsWell()
+    {
+        var player = host.Play();
+        Draw(player, "-2.7,0 2.7,0");
+        player.Seconds(2);
+        var (lion, penguin) = (Level.Object.GetAllBelow<AttackAnimal>().First(), Level.Object.GetAllBelow<DefenseAnimal>().First());
+        var rope = Only<DrawColliderLine>.Instance!.mRope.Points.MinBy(point => MathF.Abs(point.X));
+        penguin.Transform.Position = new(0, 0, rope.Y - penguin.Radius - 0.05f);
+        using (host.Game.World!.Use())
+        {
+            lion.CanAttack();
+            lion.FindDefense();
+        }
+
+        Assert.False(lion.IsAttacking());
+    }
+
     [Fact]
     public void WhoIsTiedUpLosesTheRound()
     {

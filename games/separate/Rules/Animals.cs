@@ -177,8 +177,10 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
         var layer = World.Layers.Mask(GameLayer.Defense);
         if (World.Physics3D.Sweep(Probe.Ball(Width), Transform.Position + new Vector3(0, 0.5f, 0), new(way.X, 0, way.Y), Sight, layer) is not { } hit) return null;
         var aside = new Vector2(-way.Y, way.X) * Width;
+        // A rope that lies tight round somebody is nearer than his fur.
+        var reach = hit.Distance + Width + Rope.Strand.Radius;
         foreach (var from in new[] { Place, Place + aside, Place - aside })
-            if (Rope.Meet(from, way, hit.Distance) < hit.Distance) return null;
+            if (Rope.Meet(from, way, reach) <= reach) return null;
         return hit.Object.Get<DefenseAnimal>();
     }
 
