@@ -166,7 +166,7 @@ public sealed class FightTests : IDisposable
     }
 
     /// <summary>What the bars say in the end: both of ours, then both of theirs.</summary>
-    private string[] Health() => [.. new uint[] { 1, 2, 8, 9 }.Select(id => $"{BattlePlayer.Instance!.GetRole(id, false)!.Hud!.hp}")];
+    private string[] Health() => [.. new uint[] { 2, 5, 8, 11 }.Select(id => $"{BattlePlayer.Instance!.GetRole(id, false)!.Hud!.hp}")];
 
     private void Press(string path)
     {

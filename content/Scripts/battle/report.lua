@@ -16,6 +16,14 @@ local first_of_back_row, usual_height, back_row_height = 10, 95, 5
 
 local function height_over(id) return id >= first_of_back_row and id < first_weapon and back_row_height or usual_height end
 
+-- Whoever stands for the whole stage.
+local anybody
+
+-- A boss is so large that a number would stand on his face.
+local boss_id, beside_boss = nil, 105
+
+local function aside(id) return id == boss_id and beside_boss or 0 end
+
 -- Top, bottom and outline.
 local colors = {
   hit = 'FFFFFF-FFE9C4-2E2145', crit = 'FFE97A-FF9A1F-7A1230', heal = 'D6FFE6-4FE3AE-0E5B49', shield = 'E3F1FF-8FC4FF-1B3F7A',
@@ -32,14 +40,38 @@ local function react(player, id, name, segment)
 end
 
 local function float(player, id, style, text, segment, delay, y, color)
-  player:AppendFloatText(id, style, text, delay, 0, y, segment, colors[color])
+  player:AppendFloatText(id, style, text, delay, aside(id), y, segment, colors[color])
 end
 
-local function gain(player, id, name, segment, delay)
+-- What a whole side gets is written once, in its middle.
+local many = 4
+
+local function whose_states_are_told(changes)
+  local told, groups = {}, {}
+  for _, change in ipairs(changes) do
+    if change.gains then
+      local name = change.gains .. (change[1] <= 6 and ' ours' or ' theirs')
+      groups[name] = groups[name] or {}
+      table.insert(groups[name], change)
+    end
+  end
+  for _, group in pairs(groups) do
+    local middle = group[1]
+    for _, change in ipairs(group) do
+      told[change] = #group < many
+      if change[1] % 3 == 2 and middle[1] % 3 ~= 2 then middle = change end
+    end
+    told[middle] = true
+  end
+  return told
+end
+
+local function gain(player, id, name, segment, delay, is_told)
   local number = state_numbers[name]
   local row = states[number]
   player:AppendAddBuff(id, number, 'state/' .. name, segment)
   player:AppendAddSustainedBuffFx(id, number, 1, 'battle/states/' .. name .. '.prefab', segment)
+  if not is_told then return end
   float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, delay, height_over(id) - 65, row.good and 'good' or 'bad')
 end
 
@@ -63,7 +95,7 @@ local function show_blow(player, change, taken, segment, sum)
     return
   end
   sum.taken, sum.crit, sum.last = sum.taken + taken, sum.crit or change.crit, segment
-  player:AppendMultiSegmentFloatTextInfo(id, sum.crit and 'crit sum' or 'sum', tostring(sum.taken), 0, 0, height_over(id), sum.text, segment, 'count')
+  player:AppendMultiSegmentFloatTextInfo(id, sum.crit and 'crit sum' or 'sum', tostring(sum.taken), 0, aside(id), height_over(id), sum.text, segment, 'count')
 end
 
 -- What a blow takes, or a helper gives.
@@ -87,7 +119,7 @@ end
 
 -- Everything that one hit of a skill, or the turn of a round, does.
 local function append_changes(player, by, changes, segment, sums)
-  local told = {}
+  local told, spoken = {}, whose_states_are_told(changes or {})
   for _, change in ipairs(changes or {}) do
     local id = change[1]
     if change.rises then
@@ -102,7 +134,7 @@ local function append_changes(player, by, changes, segment, sums)
       react(player, id, 'dodge', segment)
     end
     if change.gains then
-      gain(player, id, change.gains, segment, 0.25 * (told[id] or 0) + 0.35)
+      gain(player, id, change.gains, segment, 0.25 * (told[id] or 0) + 0.35, spoken[change])
       told[id] = (told[id] or 0) + 1
     end
     if change.loses then
@@ -134,7 +166,7 @@ local tellers = {}
 function tellers.round(player, event, index)
   player:RoundStart(event[2], index)
   -- Time to read the banner.
-  player:AppendBuffFx(1, 'battle/breath.prefab', 0)
+  player:AppendBuffFx(anybody, 'battle/breath.prefab', 0)
   append_changes(player, 0, event[3], 0)
 end
 
@@ -169,7 +201,7 @@ end
 
 function tellers.pause(player, event, index)
   player:RoundEnd(index)
-  player:AppendBuffFx(1, 'battle/breath.prefab', 0)
+  player:AppendBuffFx(anybody, 'battle/breath.prefab', 0)
 end
 
 function tellers.power(player, event) player:WeaponPowerChange(event[2], 0, event[3], 0) end
@@ -214,8 +246,9 @@ end
 
 function report.write(player, fight)
   local boss = no_boss
+  boss_id, anybody = nil, fight.ours[1][1]
   for _, actor in ipairs(fight.theirs) do
-    if actor.lives or actor.meter then boss = layout_by_boss end
+    if actor.lives or actor.meter then boss, boss_id = layout_by_boss, actor[1] end
   end
   player:BattleBegin(boss, 0)
   player:InitializeRandom(fight.seed)
@@ -224,7 +257,7 @@ function report.write(player, fight)
   register(player, fight.theirs)
   if fight.weapon then player:RegisterWeapon(fight.weapon[1]) end
   if not fight.loops then
-    player:SetupContainer(function() signs.banner(words.of(fight.name), Kit.Tone.Marigold, 640, 560, 46, 0.9) end)
+    player:SetupContainer(function() signs.banner(words.of(fight.name), Kit.Tone.Marigold, 640, 560, 46, 0.45) end)
     player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable')
     player:SetupPostlude 'battle/closing.playable'
   end

@@ -21,7 +21,7 @@ words.pause = fixed('Pause', '暂停')
 words.go_on = fixed('Go on', '继续')
 words.leave = fixed('Leave', '离开')
 words.ours = fixed('You', '我方')
-words.theirs = fixed('They', '对方')
+words.theirs = fixed('Them', '对方')
 
 -- The ranks of heroes, by the numbers that their sheets ask with.
 local ranks = { [60110] = { 'Recruit', '新兵' }, [60042] = { 'Veteran', '老兵' }, [60043] = { 'Champion', '勇士' }, [60044] = { 'Legend', '传奇' } }
