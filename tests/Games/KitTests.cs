@@ -4,7 +4,6 @@ using Kit;
 using SnakeRunner;
 using UI.UiExtendMini;
 using ZavorUzaz;
-using LevelEnter = DorivUdud.LevelEnter;
 
 namespace Tests.Games;
 

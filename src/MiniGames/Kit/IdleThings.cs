@@ -1,22 +1,20 @@
 namespace Kit;
 
 /// <summary>
-/// Things that wait, switched off, for their next use: the core of every pool. What is brought twice waits once, so that nothing is lent to
-/// two at the same time; what was destroyed meanwhile is passed over.
+/// Things that wait, switched off, for their next use: the core of every pool. The one that has waited longest is taken first; what is
+/// brought twice waits once, so that nothing is lent to two at the same time; what was destroyed meanwhile is passed over.
 /// </summary>
-/// <param name="isNewestFirst">Whether the one that has just come is taken first, or the one that has waited longest.</param>
-public sealed class IdleThings(bool isNewestFirst = false)
+public sealed class IdleThings
 {
-    private readonly LinkedList<SceneObject> waiting = [];
+    private readonly Queue<SceneObject> waiting = new();
 
     public int Count => waiting.Count;
 
     /// <summary>Null when none is there.</summary>
     public SceneObject? Take()
     {
-        while ((isNewestFirst ? waiting.Last : waiting.First) is { Value: var thing } place)
+        while (waiting.TryDequeue(out var thing))
         {
-            waiting.Remove(place);
             if (thing == null) continue;
             thing.SetActive(true);
             return thing;
@@ -32,13 +30,12 @@ public sealed class IdleThings(bool isNewestFirst = false)
         if (waiting.Contains(thing)) return false;
         leave?.Invoke(thing);
         thing.SetActive(false);
-        waiting.AddLast(thing);
+        waiting.Enqueue(thing);
         return true;
     }
 
     public void Clear()
     {
-        foreach (var thing in waiting) thing.Destroy();
-        waiting.Clear();
+        while (waiting.TryDequeue(out var thing)) thing.Destroy();
     }
 }
