@@ -4,6 +4,7 @@ using Kit;
 using SnakeRunner;
 using UI.UiExtendMini;
 using ZavorUzaz;
+using LevelEnter = DorivUdud.LevelEnter;
 
 namespace Tests.Games;
 

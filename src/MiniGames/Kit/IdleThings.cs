@@ -1,20 +1,22 @@
 namespace Kit;
 
 /// <summary>
-/// Things that wait, switched off, for their next use: the core of every pool. The one that has waited longest is taken first; what is
-/// brought twice waits once, so that nothing is lent to two at the same time; what was destroyed meanwhile is passed over.
+/// Things that wait, switched off, for their next use: the core of every pool. What is brought twice waits once, so that nothing is lent to
+/// two at the same time; what was destroyed meanwhile is passed over.
 /// </summary>
-public sealed class IdleThings
+/// <param name="isNewestFirst">Whether the one that has just come is taken first, or the one that has waited longest.</param>
+public sealed class IdleThings(bool isNewestFirst = false)
 {
-    private readonly Queue<SceneObject> waiting = new();
+    private readonly LinkedList<SceneObject> waiting = [];
 
     public int Count => waiting.Count;
 
     /// <summary>Null when none is there.</summary>
     public SceneObject? Take()
     {
-        while (waiting.TryDequeue(out var thing))
+        while ((isNewestFirst ? waiting.Last : waiting.First) is { Value: var thing } place)
         {
+            waiting.Remove(place);
             if (thing == null) continue;
             thing.SetActive(true);
             return thing;
@@ -30,12 +32,13 @@ public sealed class IdleThings
         if (waiting.Contains(thing)) return false;
         leave?.Invoke(thing);
         thing.SetActive(false);
-        waiting.Enqueue(thing);
+        waiting.AddLast(thing);
         return true;
     }
 
     public void Clear()
     {
-        while (waiting.TryDequeue(out var thing)) thing.Destroy();
+        foreach (var thing in waiting) thing.Destroy();
+        waiting.Clear();
     }
 }

@@ -1,0 +1,94 @@
+using System.Numerics;
+using ZaviZaror;
+
+namespace Content.MinerGame;
+
+/// <summary>
+/// What lies where. Levels up to 12 are written by hand: three rows of three cells with D diamond; g G Q gold; s S R stone; b B C bones, from small
+/// to big; T dynamite. Later ones come from the generator, chosen so that whoever grabs the nearest loses.
+/// </summary>
+public static class Fields
+{
+    private const string Letters = "DgGQsSRbBCT";
+    private const int FirstMade = 13;
+
+    /// <summary>From the second level on, with the throws that one has.</summary>
+    private static readonly (string Cells, int Hooks, int[] Squirrels)[] Written =
+    [
+        ("g . g / . G . / s Q s", 5, []), ("g s g / b G b / Q s G", 5, []), ("g S g / Q R b / s D Q", 5, []), ("R . R / g D g / Q s Q", 4, []),
+        ("b C b / G B G / S D R", 4, []), ("g s g / D T D / Q b G", 3, []), ("R T S / R G S / R D S", 3, []),
+        ("g b g / . G . / Q s D", 4, [OreKind.Squirrel, OreKind.Squirrel]), ("g C g / R g S / D S R", 4, []), ("G s b / C g S / S D R", 4, []), ("S s T / R Q R / R D D", 4, []),
+    ];
+
+    /// <summary>What those of the generator grow from.</summary>
+    private static readonly ulong[] Seeds = [13, 17, 28, 27, 33, 67, 73, 99, 346, 139, 229, 347, 305, 331, 893, 433, 469, 1723, 482, 680];
+
+    public static int Count => Written.Length + 1 + Seeds.Length;
+
+    /// <summary>All weigh the same in the usual table; here the large ones take their time.</summary>
+    public static OreConfig Ores { get; } = Weigh(Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<OreConfig>(OreConfig.GenerateOreConfig())!,
+        0.2f, 0.5f, 1.2f, 3, 0.8f, 2, 4, 0.5f, 1, 1.4f, 0.5f, 0.6f, 0.6f);
+
+    public static SummaryLevelConfig Summary { get; } = Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<SummaryLevelConfig>(SummaryLevelConfig.GenerateSummaryConfig())!;
+
+    /// <param name="level">From 2 on.</param>
+    public static LevelConfig Of(int level) => level < FirstMade ? Write(level) : Make(level, Seeds[level - FirstMade])!;
+
+    /// <summary>A generated field, if it is a good one.</summary>
+    public static LevelConfig? Make(int level, ulong seed)
+    {
+        var made = LevelCreater.CreateConfigByLevel(level, new(seed), Ores, Summary);
+        // The hook needs room where it hangs.
+        foreach (var ore in made.OreDataBases) MakeRoom(ore);
+        if (Overlap(made)) return null;
+        made.HookCount = Math.Max(4, made.OreDataBases.Length / 3 + 1);
+        made.Squirrels = level == 26 ? [OreKind.Squirrel_Diamond, OreKind.Squirrel] : null;
+        var mine = Prospect(made);
+        var asked = Target(made);
+        made.Least = mine.Least(asked, made.HookCount);
+        return made.Least >= made.HookCount - 1 && mine.Earn(made.HookCount, (_, distance) => -distance) < asked ? made : null;
+    }
+
+    public static Prospector Prospect(LevelConfig level) =>
+        new([.. level.OreDataBases.Select(ore => new Find(ore.Type, new(ore.X, ore.Y), 100 * Ores.Of(ore.Type).Radius, Ores.Of(ore.Type).Value))]);
+
+    public static int Target(LevelConfig level) => level.OreDataBases.Sum(ore => Ores.Of(ore.Type).Value) / 2;
+
+    private static LevelConfig Write(int level)
+    {
+        var (cells, hooks, squirrels) = Written[level - 2];
+        var (found, dice) = (new List<OreDataBase>(), new Engine.Dice(11));
+        foreach (var (place, letter) in cells.Replace(" ", "").Replace("/", "").Index())
+        {
+            var (x, y) = (dice.Range(-1f, 1), dice.Range(-1f, 1));
+            if (letter == '.') continue;
+            var ore = Ores.Of(Letters.IndexOf(letter) + 1);
+            var sway = (1.8f - ore.Radius) * 22;
+            // None is cut off at the side.
+            var widest = 528 - ore.Radius * 117;
+            found.Add(new(ore.OreName, ore.Type, Math.Clamp((place % 3 - 1) * LevelCreater.unit + x * sway, -widest, widest), (1 - place / 3) * LevelCreater.unit + y * sway));
+            MakeRoom(found[^1]);
+        }
+
+        var made = new LevelConfig { OreDataBases = [.. found], HookCount = hooks, Squirrels = squirrels };
+        made.Least = Prospect(made).Least(Target(made), hooks);
+        return made;
+    }
+
+    /// <summary>Moves away what the resting hook would touch.</summary>
+    private static void MakeRoom(OreDataBase ore)
+    {
+        const float air = 12;
+        var (way, least) = (new Vector2(ore.X, ore.Y) - Prospector.Pulley, Prospector.Start + HookMono.Radius + air + 100 * Ores.Of(ore.Type).Radius);
+        if (way.Length() < least) ore.Y = Prospector.Pulley.Y - MathF.Sqrt(least * least - ore.X * ore.X);
+    }
+
+    private static bool Overlap(LevelConfig level) => level.OreDataBases.Index().Any(one => level.OreDataBases.Skip(one.Index + 1).Any(other =>
+        Vector2.Distance(new(one.Item.X, one.Item.Y), new(other.X, other.Y)) < 100 * (Ores.Of(one.Item.Type).Radius + Ores.Of(other.Type).Radius) + 20));
+
+    private static OreConfig Weigh(OreConfig ores, params float[] masses)
+    {
+        foreach (var (kind, mass) in masses.Index()) ores.OreDatas[kind].Mass = mass;
+        return ores;
+    }
+}

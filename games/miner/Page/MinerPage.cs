@@ -1,0 +1,88 @@
+using ZaviZaror;
+
+namespace Client.Games;
+
+internal sealed class MinerPage : GamePage
+{
+    /// <summary>So exactly one taps, in degrees.</summary>
+    private const float Exactness = 0.7f;
+
+    public override string Name => "miner";
+
+    public override string About => "a hook swings over a mine; a tap throws it";
+
+    public override Tile Tile => new("Hook & Gold", "miner", "marigold", "Aim");
+
+    public override GameEntry Game => GoldMinerEnter.Instance;
+
+    public override int Levels => 32;
+
+    public override string Cheer => "Rich!";
+
+    public override string[] Crew => ["miner", "squirrel", "gem squirrel"];
+
+    public override LossText Loss => new("Stones, stones, stones!", $"{Missing} more, and it would have done.", "One diamond is worth forty-five pebbles.");
+
+    public override int CountStars(float seconds) => Mine.Least == 0 ? 2 : Math.Clamp(3 - (Mine.Thrown - Mine.Least), 1, 3);
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find<MinerFigure>() is { IsDestroyed: false } miner ? miner.Transform : null;
+
+    private static LevelGManager Mine => GameManager.Instance!.levelManager;
+
+    private static MachineCtrl Claw => MachineCtrl.instance!;
+
+    private static int Missing => Math.Max(0, GI.Data.TargetMoney - GI.Data.LevelMoney);
+
+    /// <summary>Plans ahead.</summary>
+    protected override void Win(GamePlayer player) => Play(player, mine => mine.Plan(Missing, GI.Data.HookCount)?.Angle);
+
+    /// <summary>Always takes what is worth most.</summary>
+    protected override void Lazy(GamePlayer player) => Play(player, mine => Best(mine, find => find.Value));
+
+    /// <summary>Throws past everything or, where that can't be done, loves pebbles.</summary>
+    protected override void Lose(GamePlayer player) => Play(player, mine => mine.Gap() ?? Best(mine, find => -find.Value), isPatient: false);
+
+    private static float? Best(Prospector mine, Func<Find, float> likes)
+    {
+        var chances = mine.Chances(mine.Everything);
+        return chances.Count == 0 ? null : chances.MaxBy(one => likes(mine.Finds[one.Find]) + one.Room / 100).Angle;
+    }
+
+    /// <param name="aim">Where to throw.</param>
+    /// <param name="isPatient">Waits for the hand of the first level.</param>
+    private void Play(GamePlayer player, Func<Prospector, float?> aim, bool isPatient = true)
+    {
+        while (!Game.isEnd)
+        {
+            player.Until(() => Game.isEnd || Claw.CurState is MachineState_Normal && GI.Data.CurState == CurState.Play, 20, "the claw");
+            if (Game.isEnd) return;
+            var hand = GI.Data.Level == 1 ? GI.UIMgr.GetPanel() as GuidePanel : null;
+            if (hand != null && isPatient) player.Until(() => hand.CanClick, 10, "the hand");
+            else
+            {
+                var angle = aim(Look()) ?? 0;
+                player.Until(() => MathF.Abs(Claw.Angle - angle) < Exactness && IsFree(angle), 30, "the right moment");
+            }
+
+            player.Press(new Vector2(360, 900));
+        }
+    }
+
+    /// <summary>What one sees; squirrels don't stay where they are.</summary>
+    private static Prospector Look() =>
+        new([.. Mine.oreList.Where(ore => ore is not Squirrel).Select(ore => new Find(ore.data.Type, ore.Place, 100 * ore.data.Radius, ore.data.Value))]);
+
+    /// <summary>No squirrel will run into the hook.</summary>
+    private static bool IsFree(float angle)
+    {
+        const float hookSpeed = 1400, near = 130;
+        foreach (var runner in Mine.oreList.OfType<Squirrel>())
+        {
+            var way = (Prospector.Pulley.Y - runner.Place.Y) / -Prospector.Way(angle).Y;
+            var then = runner.Place.X + runner.Speed * (way - Prospector.Start) / hookSpeed;
+            if (MathF.Abs(then - Prospector.Way(angle).X * way) < near) return false;
+        }
+
+        return true;
+    }
+}

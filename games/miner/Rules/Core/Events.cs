@@ -1,0 +1,35 @@
+using Morvane;
+
+namespace ZaviZaror;
+
+/// <summary>What the things on the screen hear of.</summary>
+public static class EventConfig
+{
+    public sealed class RefreshMoneyEvent : BaseEvent;
+
+    public sealed class RefreshPropEvent : BaseEvent;
+
+    public sealed class RefreshHookCountEvent : BaseEvent;
+
+    /// <summary>A level has begun, or something was paid for.</summary>
+    public sealed class RefreshLevelEvent : BaseEvent;
+
+    /// <summary>The hook flies out.</summary>
+    public sealed class HookThrownEvent : BaseEvent;
+
+    /// <summary>It comes back with nothing.</summary>
+    public sealed class HookMissedEvent : BaseEvent;
+
+    public sealed class OreCaughtEvent(OreCtrl ore) : BaseEvent
+    {
+        public OreCtrl ore { get; } = ore;
+    }
+
+    /// <summary>It has come up, and was worth something.</summary>
+    public sealed class OrePaidEvent(OreCtrl ore) : BaseEvent
+    {
+        public OreCtrl ore { get; } = ore;
+    }
+
+    public sealed class BoomEvent : BaseEvent;
+}

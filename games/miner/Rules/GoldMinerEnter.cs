@@ -1,0 +1,54 @@
+using ZaviZaror;
+
+/// <summary>A hook swings over a mine. One tap, and up comes whatever it meets first.</summary>
+public sealed class GoldMinerEnter : GameEntry<GoldMinerEnter>
+{
+    private const string Screen = TemplateConfig.Folder + "gamepanel.prefab";
+
+    private static readonly PerGame<Store> Things = new(() => new());
+
+    protected override bool LoadsMore => true;
+
+    /// <summary>Gets whatever the game needs on its way. What has come once is there at once.</summary>
+    public void resourceLoader(string path, Action<EngineObject?> done) => Things.Value.Get(path, done);
+
+    protected override string[] AssetsOf(int level) => [TemplateConfig.Folder + "goldminerenter.prefab", Screen];
+
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        var root = world.Instantiate((SceneObject)assets[0]);
+        GI.Data.Level = levelId;
+        InitConfig();
+        world.Instantiate((SceneObject)assets[1], root.Transform);
+        GI.SceneCtrl.CurScene!.Init();
+        new GameScene().Init();
+        return root;
+    }
+
+    public void InitConfig()
+    {
+        SummaryLevelConfig.LoadSummaryConfig();
+        OreConfig.LoadOreConfig();
+    }
+
+    private sealed class Store
+    {
+        private readonly Dictionary<string, EngineObject?> there = [];
+        private readonly Dictionary<string, Action<EngineObject?>> awaited = [];
+
+        public void Get(string path, Action<EngineObject?> done)
+        {
+            if (there.TryGetValue(path, out var known)) done(known);
+            else if (awaited.ContainsKey(path)) awaited[path] += done;
+            else
+            {
+                awaited[path] = done;
+                Instance.Session.Load(path, asset =>
+                {
+                    there[path] = asset;
+                    if (awaited.Remove(path, out var waiting)) waiting(asset);
+                });
+            }
+        }
+    }
+}

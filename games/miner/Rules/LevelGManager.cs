@@ -1,0 +1,145 @@
+using static ZaviZaror.EventConfig;
+
+namespace ZaviZaror;
+
+/// <summary>Fills the mine for a level, and sends the squirrels in.</summary>
+public sealed class LevelGManager
+{
+    private const string configRoot = "divivezeri/zavizaror/config/levelconfig/{0}.json";
+    private const int LastLevel = 600, FirstRepeated = 300, FirstSquirrels = 9, FirstDiamonds = 26;
+    private const float GuideDelay = 1, BuildDelay = 0.1f;
+
+    /// <summary>What was started for a level goes with it.</summary>
+    private Morvane.SceneObject round = new();
+
+    private GuidePanel? panel;
+    private int hooks;
+
+    public List<OreCtrl> oreList { get; } = [];
+
+    /// <summary>Kinds of those who wait to run in.</summary>
+    public Queue<int> SquirrelQueue { get; } = new();
+
+    public int TargetMoney { get; private set; }
+
+    /// <summary>How many throws are enough; 0 where nobody knows.</summary>
+    public int Least { get; private set; }
+
+    public int Thrown => hooks - GI.Data.HookCount;
+
+    public void SetLevel(int level)
+    {
+        ClearLevel();
+        GI.Data.CurState = CurState.Play;
+        if (level == 1) Later(GuideDelay, BeginGuide);
+        else if (level > LastLevel) LoadLevelConfig(World.Current.Dice.Range(FirstRepeated, LastLevel + 1), hasSquirrels: false);
+        else LoadLevelConfig(level, hasSquirrels: true);
+    }
+
+    /// <summary>Nothing of it comes any more.</summary>
+    public void ClearLevel()
+    {
+        round.Destroy();
+        round = new();
+        SquirrelQueue.Clear();
+        if (panel != null) panel.Close();
+        panel = null;
+        ClearPool();
+    }
+
+    public void ClearPool()
+    {
+        foreach (var ore in oreList) ore.ClearSelf();
+        oreList.Clear();
+    }
+
+    /// <summary>The claw of the first level waits over the diamond; whoever can't wait may throw before.</summary>
+    public void SwingGuided() => MachineCtrl.instance!.InitSequence(panel == null ? -1 : 1, () =>
+    {
+        if (panel != null) panel.CanClick = true;
+    });
+
+    /// <summary>What a level needs may come while other things are on their way.</summary>
+    public static void Prepare(int level) => GoldMinerEnter.Instance.resourceLoader(level == 1 ? TemplateConfig.GuidePanel_path : string.Format(configRoot, level), _ => { });
+
+    /// <summary>Sends the next squirrel in, and the one after it a little later.</summary>
+    public void CheckQueue()
+    {
+        if (!SquirrelQueue.TryDequeue(out var kind)) return;
+        var dice = World.Current.Dice;
+        oreList.Add(OreObjectFactory.CreateSquirrel(dice.Range(0, 8), kind == OreKind.Squirrel_Diamond));
+        Later(dice.Range(1, 3), CheckQueue);
+    }
+
+    private void LoadLevelConfig(int level, bool hasSquirrels) => GoldMinerEnter.Instance.resourceLoader(string.Format(configRoot, level), asset =>
+    {
+        // There is always a further level: without a file it is made on the spot.
+        var config = ConfigFile.Read<LevelConfig>(asset) ?? LevelCreater.CreateConfigByLevel(level, new((ulong)level), GI.Data.OreConfig, GI.Data.SummaryLevelConfig);
+        Later(BuildDelay, () =>
+        {
+            CreateOrePool(config);
+            if (hasSquirrels) CreateSquirrel(level, config.Squirrels);
+            GameCanvas.Mine.ShowLevel(SquirrelQueue.Count > 0);
+            CheckQueue();
+            MachineCtrl.instance!.SetState<MachineState_Normal>();
+        });
+    });
+
+    private void CreateOrePool(LevelConfig config)
+    {
+        foreach (var found in config.OreDataBases)
+        {
+            var ore = OreObjectFactory.Create(found.Clone());
+            (ore.data.X, ore.data.Y) = (found.X, found.Y);
+            ore.view.rectTransform.AnchoredPosition = new(found.X, found.Y);
+            oreList.Add(ore);
+        }
+
+        Begin(config.GetTotalValue() / 2, config.Hooks, config.Least);
+    }
+
+    private void Begin(int target, int hooks, int least)
+    {
+        (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount) = (0, target, hooks);
+        (TargetMoney, Least, this.hooks) = (target, least, hooks);
+        Log.Info($"数量为{oreList.Count}");
+        GI.EventCtrl!.SendEvent(new RefreshLevelEvent());
+    }
+
+    /// <summary>One diamond in the middle, and a hand that shows when to tap.</summary>
+    private void BeginGuide()
+    {
+        var diamond = OreObjectFactory.Create(OreKind.Diamond);
+        diamond.view.Transform.SetParent(GameCanvas.Mine.OrePool, keepPose: false);
+        diamond.view.Transform.SetLocalPose(default, Quaternion.Identity, Vector3.One);
+        oreList.Add(diamond);
+        Begin(diamond.data.Value / 2, oreList.Count + 4, 1);
+        GameCanvas.Mine.ShowLevel(false);
+        GI.UIMgr.Create(TemplateConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, null, _ =>
+        {
+            panel = GI.UIMgr.GetPanel() as GuidePanel;
+            MachineCtrl.instance!.SetState<MachineState_Normal>();
+        });
+    }
+
+    private void CreateSquirrel(int level, int[]? sure)
+    {
+        if (sure is not null)
+        {
+            foreach (var kind in sure) SquirrelQueue.Enqueue(kind);
+            return;
+        }
+
+        if (level >= FirstSquirrels) Draw(OreKind.Squirrel);
+        if (level >= FirstDiamonds) Draw(OreKind.Squirrel_Diamond);
+
+        void Draw(int kind)
+        {
+            var drawn = World.Current.Dice.Range(0, 100);
+            if (drawn >= 51) SquirrelQueue.Enqueue(kind);
+            if (drawn >= 76) SquirrelQueue.Enqueue(kind);
+        }
+    }
+
+    private void Later(float seconds, Action action) => round.StartOnceTimer(_ => action(), seconds);
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+using Morvane;
+using Log = Engine.Log;
+
+namespace ZaviZaror;
+
+/// <summary>What the player has switched on and off, by names. It lasts.</summary>
+public static class SettingData
+{
+    private static readonly PerGame<Dictionary<string, string>> Table = new(Load);
+
+    private static string path => Path.Combine(World.Current.Device.Folders.Persistent, "SettingData.json");
+
+    private static Dictionary<string, string> dic => Table.Value;
+
+    public static bool ContainsKey(string key) => dic.ContainsKey(key);
+
+    public static string? Get(string key) => dic.GetValueOrDefault(key);
+
+    /// <summary>The usual value of its type where there is none.</summary>
+    public static T? Get<T>(string key) where T : IParsable<T> => T.TryParse(Get(key), CultureInfo.InvariantCulture, out var value) ? value : default;
+
+    public static void Set(string key, string value)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(key);
+        dic[key] = value;
+    }
+
+    public static void Set<T>(string key, T value) where T : IParsable<T> => Set(key, Convert.ToString(value, CultureInfo.InvariantCulture)!);
+
+    public static void SetAndSave<T>(string key, T value) where T : IParsable<T>
+    {
+        Set(key, value);
+        Save();
+    }
+
+    public static void Save() => Morvane.Utility.File.WriteFileAllText(path, Morvane.Utility.Serialization.Serialize_Json(dic));
+
+    /// <summary>A file that makes no sense is like none.</summary>
+    private static Dictionary<string, string> Load()
+    {
+        try
+        {
+            if (File.Exists(path) && Morvane.Utility.Serialization.Deserialize_Json(Morvane.Utility.File.ReadFileAllText(path)) is Dictionary<string, string> read) return read;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException or MorvaneFrameworkException)
+        {
+            Log.Warn($"{path}: {error.Message}");
+        }
+
+        return [];
+    }
+}
+
+public interface IGameSetting
+{
+    bool SwitchBGMAudio { get; set; }
+
+    bool SwitchEffectAudio { get; set; }
+
+    float VolumeBGM { get; set; }
+
+    float VolumeEffect { get; set; }
+
+    bool SwitchVibration { get; set; }
+
+    void Save();
+}
+
+/// <summary>All that can be set, in one place.</summary>
+public sealed class GameSetting : IGameSetting
+{
+    public static IGameSetting Instance { get; } = new GameSetting();
+
+    public bool SwitchBGMAudio { get => GI.AudioMgr!.OpenBGMAudio; set => GI.AudioMgr!.OpenBGMAudio = value; }
+
+    public bool SwitchEffectAudio { get => GI.AudioMgr!.OpenEffectAudio; set => GI.AudioMgr!.OpenEffectAudio = value; }
+
+    public float VolumeBGM { get => GI.AudioMgr!.VolumeBGM; set => GI.AudioMgr!.VolumeBGM = value; }
+
+    public float VolumeEffect { get => GI.AudioMgr!.VolumeEffect; set => GI.AudioMgr!.VolumeEffect = value; }
+
+    public bool SwitchVibration { get => Visrator.Instance.IsOn; set => Visrator.Instance.IsOn = value; }
+
+    public void Save() => SettingData.Save();
+}

@@ -1,0 +1,135 @@
+using static ZaviZaror.EventConfig;
+
+namespace ZaviZaror;
+
+/// <summary>What one sees and hears of the rope: it winds off and on, and the fingers of the claw close.</summary>
+public sealed class Winch : BaseBehaviour
+{
+    private const float Shut = 24, FingerTime = 0.08f, DegreesOfUnit = 0.6f;
+
+    public LineRenderer rope = null!;
+    public Transform drum = null!, pulley = null!, ring = null!, leftFinger = null!, rightFinger = null!, machine = null!;
+    public SoundSource loop = null!;
+
+    private float before = MachineCtrl.Rest;
+
+    protected override void OnStart()
+    {
+        rope.Points = [default, default];
+        AddEvent(typeof(HookThrownEvent), _ =>
+        {
+            World.Sounds.Play("whoosh 2");
+            machine.PunchScale(new(0, -0.06f, 0), 0.3f);
+            Bend(0);
+        });
+        AddEvent(typeof(OreCaughtEvent), caught => Pull(((OreCaughtEvent)caught).ore.data.Mass));
+        AddEvent(typeof(HookMissedEvent), _ =>
+        {
+            var hook = MachineCtrl.instance!.line;
+            World.Effects.Play("sparks", hook.Position, 0.5f);
+            World.Sounds.Play("hook catch", 0.4f);
+            Pull(0);
+        });
+    }
+
+    /// <summary>After the hook has moved.</summary>
+    protected override void OnLateUpdate()
+    {
+        var claw = MachineCtrl.instance!;
+        (rope.Points[0], rope.Points[1]) = (pulley.Position, ring.Position);
+        var length = claw.Length;
+        if (length == before) return;
+        drum.Rotate(new Vector3((length - before) * DegreesOfUnit, 0, 0));
+        before = length;
+        if (length != MachineCtrl.Rest) return;
+        loop.Stop();
+        Bend(0);
+    }
+
+    private void Pull(float mass)
+    {
+        Bend(Shut);
+        (loop.Pitch, loop.Loops) = (1.4f / (0.8f + mass * 0.4f), true);
+        loop.Play();
+    }
+
+    private void Bend(float angle)
+    {
+        leftFinger.LocalTurnTo(new Vector3(0, 0, angle), FingerTime);
+        rightFinger.LocalTurnTo(new Vector3(0, 0, -angle), FingerTime);
+    }
+}
+
+/// <summary>The miner lives through all of it.</summary>
+public sealed class MinerFigure : BaseBehaviour
+{
+    private const float Heavy = 2, SootTime = 2;
+
+    /// <summary>What an explosion leaves on his face.</summary>
+    public SceneObject soot = null!;
+
+    protected override void OnStart()
+    {
+        AddEvent(typeof(HookThrownEvent), _ => Object.Feel(Mood.Smile));
+        AddEvent(typeof(HookMissedEvent), _ => Object.Feel(Mood.Sad));
+        AddEvent(typeof(OreCaughtEvent), caught => Object.Feel(((OreCaughtEvent)caught).ore.data switch
+        {
+            { Type: OreKind.TNT } => Mood.Scared,
+            { Mass: >= Heavy } => Mood.Grim,
+            { Type: OreKind.Squirrel } => Mood.Surprised,
+            _ => Mood.Grin,
+        }));
+        AddEvent(typeof(OrePaidEvent), _ =>
+        {
+            Object.Feel(Mood.Grin);
+            Get<Animator>()!.Play("cheer");
+        });
+        AddEvent(typeof(BoomEvent), _ =>
+        {
+            soot.SetActive(true);
+            Object.Feel(Mood.Surprised);
+            StartOnceTimer(_ => soot.SetActive(false), SootTime);
+        });
+    }
+}
+
+/// <summary>Trembles with explosions, and comes nearer for the best catch of all.</summary>
+public sealed class MineCamera : BaseBehaviour
+{
+    private const float ShakeTime = 0.5f, Nearer = 1.15f, LeanTime = 0.6f, NearPart = 0.5f;
+
+    private Camera eye = null!;
+    private Vector3 home;
+    private float view;
+
+    protected override void OnStart()
+    {
+        eye = Get<Camera>()!;
+        (home, view) = (Transform.Position, eye.HalfHeight);
+        AddEvent(typeof(BoomEvent), _ => Transform.Shake(new(0.14f, 0.14f, 0), ShakeTime));
+        AddEvent(typeof(OreCaughtEvent), caught =>
+        {
+            if (((OreCaughtEvent)caught).ore.data.Type == OreKind.Squirrel_Diamond) StartOnceTimer(_ => Lean(Nearer, new(0.6f, 1.4f, 0)), NearPart);
+        });
+        AddEvent(typeof(OrePaidEvent), _ => Lean(1, default));
+    }
+
+    private void Lean(float nearer, Vector3 aside)
+    {
+        if (eye.HalfHeight == view / nearer) return;
+        Transform.MoveTo(home + aside * (nearer - 1) / (Nearer - 1), LeanTime).Ease(Ease.SineInOut);
+        Tweens.Make(eye, static e => new(e.HalfHeight), static (e, v) => e.HalfHeight = v.X, new(view / nearer), LeanTime).Ease(Ease.SineInOut);
+    }
+}
+
+/// <summary>Every few levels another country: its children take turns.</summary>
+public sealed class MineGround : Component
+{
+    private const int Levels = 5;
+
+    protected override void OnCreate()
+    {
+        var country = (GI.Data.Level - 1) / Levels % Transform.ChildCount;
+        for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == country);
+    }
+}

@@ -1,0 +1,160 @@
+namespace ZaviZaror;
+
+/// <summary>The files of the game's sounds.</summary>
+public static class AudioConfig
+{
+    public const string AudioRootFolder = "divivezeri/zavizaror/audios/", UIAudioBaseFoldPath = AudioRootFolder;
+    public const string Exp_commonBtn_down = "sound_01.mp3", BGM = "bgm.mp3", GetCoin = "getcoin.mp3", Button = "button.mp3", Catch = "catch.mp3", FlyCoin = "flycoin.mp3", GetPPAM = "get_pp_am.mp3";
+}
+
+/// <summary>Plays the music and the sounds of the game, if the player wants to hear them.</summary>
+public interface IAudioManager
+{
+    /// <summary>0 to 1.</summary>
+    float VolumeBGM { get; set; }
+
+    float VolumeEffect { get; set; }
+
+    bool OpenEffectAudio { get; set; }
+
+    bool OpenBGMAudio { get; set; }
+
+    /// <summary>Takes the place of the last one that was played so.</summary>
+    void PlayBlockEffect(string path);
+
+    void PlayBlockEffect(Sound? clip);
+
+    void PlayEffect(string path);
+
+    void PlayEffect(Sound? clip);
+
+    void PlayBGM(Sound? clip, bool loop);
+
+    void PlayBGM(string path, bool loop);
+
+    /// <summary>Fades from one piece into the next.</summary>
+    void PlayBGMWithTween(string path, bool loop, float fadeIn, float fadeOut);
+
+    void PauseBGM();
+
+    void StopBGM();
+
+    void RestartBGM();
+}
+
+/// <inheritdoc cref="IAudioManager"/>
+public sealed class AudioManager : Component, IAudioManager
+{
+    private const string openBGMKey = "switchBGMKey", openEffectAudioKey = "SwitchEffectAudioKey", bgmVolumeKey = "bgmVolumeKey", effectVolumeKey = "effectVolumeKey";
+    private const float UsualVolume = 0.8f;
+
+    private SoundSource audioBackground = null!, audioEffect = null!;
+    private float volume_bg = 1, volume_effect = 1;
+    private bool openEffectAudio = true, openBGM = true;
+
+    /// <summary>Null until the game has begun.</summary>
+    public static IAudioManager? Instance => Only<AudioManager>.Instance;
+
+    public float VolumeBGM
+    {
+        get => volume_bg;
+        set
+        {
+            audioBackground.Volume = volume_bg = Math.Clamp(value, 0, 1);
+            SettingData.SetAndSave(bgmVolumeKey, volume_bg);
+        }
+    }
+
+    public float VolumeEffect
+    {
+        get => volume_effect;
+        set => SettingData.SetAndSave(effectVolumeKey, volume_effect = Math.Clamp(value, 0, 1));
+    }
+
+    public bool OpenEffectAudio
+    {
+        get => openEffectAudio;
+        set => SettingData.SetAndSave(openEffectAudioKey, openEffectAudio = value);
+    }
+
+    public bool OpenBGMAudio
+    {
+        get => openBGM;
+        set
+        {
+            SettingData.SetAndSave(openBGMKey, openBGM = value);
+            audioBackground.Enabled = value;
+        }
+    }
+
+    public void PlayBlockEffect(string path) => Load(path, openEffectAudio, PlayBlockEffect);
+
+    public void PlayBlockEffect(Sound? clip)
+    {
+        if (!CanPlay(clip)) return;
+        (audioEffect.Sound, audioEffect.Volume) = (clip, volume_effect);
+        audioEffect.Play();
+    }
+
+    public void PlayEffect(string path) => Load(path, openEffectAudio, PlayEffect);
+
+    public void PlayEffect(Sound? clip)
+    {
+        if (CanPlay(clip)) audioEffect.PlayOnce(clip, volume_effect);
+    }
+
+    public void PlayBGM(Sound? clip, bool loop)
+    {
+        (audioBackground.Sound, audioBackground.Loops, audioBackground.Volume) = (clip, loop, volume_bg);
+        audioBackground.Play();
+    }
+
+    public void PlayBGM(string path, bool loop) => Load(path, true, clip => PlayBGM(clip, loop));
+
+    public void PlayBGMWithTween(string path, bool loop, float fadeIn, float fadeOut) => Load(path, true, clip =>
+    {
+        audioBackground.KillTweens();
+        audioBackground.VolumeTo(0, fadeOut).Ease(Ease.QuadInOut).OnDone(() =>
+        {
+            PlayBGM(clip, loop);
+            audioBackground.Volume = 0;
+            audioBackground.VolumeTo(volume_bg, fadeIn).Ease(Ease.QuadInOut);
+        });
+    });
+
+    public void PauseBGM() => audioBackground.Pause();
+
+    public void StopBGM() => audioBackground.Stop();
+
+    public void RestartBGM()
+    {
+        if (openBGM) audioBackground.Play();
+    }
+
+    protected override void OnCreate()
+    {
+        Only<AudioManager>.Instance = this;
+        (audioBackground, audioEffect) = (Object.Add<SoundSource>(), Object.Add<SoundSource>());
+        audioEffect.PlaysWhenEnabled = false;
+        var isFirst = !SettingData.ContainsKey(openBGMKey);
+        VolumeBGM = isFirst ? UsualVolume : SettingData.Get<float>(bgmVolumeKey);
+        VolumeEffect = isFirst ? UsualVolume : SettingData.Get<float>(effectVolumeKey);
+        OpenEffectAudio = isFirst || SettingData.Get<bool>(openEffectAudioKey);
+        OpenBGMAudio = isFirst || SettingData.Get<bool>(openBGMKey);
+    }
+
+    private bool CanPlay(Sound? clip)
+    {
+        if (openEffectAudio && clip == null) Log.Error("音效_clip为 null，请检测");
+        return openEffectAudio && clip != null;
+    }
+
+    private void Load(string path, bool isWanted, Action<Sound> play)
+    {
+        if (!isWanted || path == "") return;
+        GoldMinerEnter.Instance.resourceLoader(AudioConfig.AudioRootFolder + path, asset =>
+        {
+            if (this != null && asset is Sound clip) play(clip);
+        });
+    }
+}

@@ -1,0 +1,110 @@
+using Client.Games;
+using ZaviZaror;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class MinerTests
+{
+    [Theory]
+    [InlineData(1260, 0, 1.26)]
+    [InlineData(1260, 1, 2.52)]
+    [InlineData(500, 3, 2)]
+    public void TheHeavyComesUpSlowly(float way, float mass, float seconds) => Assert.Equal(seconds, MachineState_Shrink.TimeFor(way, mass, 10), 0.001f);
+
+    [Fact]
+    public void APullPaysItsOreAndHalfTheFieldWins()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(2);
+        using var here = player.World.Use();
+        Assert.Equal((0, 360, 5), (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount));
+        Pull(player, OreKind.BigGold);
+        Assert.Equal((300, 4), (GI.Data.LevelMoney, GI.Data.HookCount));
+        player.Seconds(1);
+        Assert.Empty(host.Heard);
+        Pull(player, OreKind.SmallGold);
+        player.Press(new Vector2(360, 900));
+        player.Seconds(4);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void AnExplosionTakesWhatIsNearAndPaysNothing()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(7);
+        using var here = player.World.Use();
+        Pull(player, OreKind.TNT);
+        Assert.Equal(0, GI.Data.LevelMoney);
+        var left = GameManager.Instance!.levelManager.oreList;
+        Assert.DoesNotContain(left, ore => ore.data.Type is OreKind.Diamond or OreKind.TNT);
+        Assert.Contains(left, ore => ore.data.Type == OreKind.BigGold);
+    }
+
+    [Fact]
+    public void WhoMissesTheFirstDiamondFiveTimesHasLost()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play();
+        for (var left = 5; left > 0; left--)
+        {
+            player.Until(() => MachineCtrl.instance is { Angle: > 40, CurState: MachineState_Normal });
+            player.Press(new Vector2(360, 900));
+        }
+
+        player.Seconds(4);
+        player.Press(new Vector2(360, 900));
+        player.Seconds(3);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    [InlineData(25)]
+    public void NewLevelsKeepTheirLimits(int level)
+    {
+        var (ores, summary) = (Read<OreConfig>(OreConfig.GenerateOreConfig()), Read<SummaryLevelConfig>(SummaryLevelConfig.GenerateSummaryConfig()));
+        for (ulong seed = 1; seed < 60; seed++)
+        {
+            var made = LevelCreater.CreateConfigByLevel(level, new(seed), ores, summary).OreDataBases;
+            Assert.InRange(made.Length, 8, 15);
+            foreach (var kind in made.GroupBy(ore => ore.Type))
+                if (LevelCreater.SelectOreWeightAndLimitByLevel(level, summary)[kind.Key - 1].MaxLimit is >= 1 and var limit) Assert.InRange(kind.Count(), 1, Math.Max(1, limit - 1));
+            foreach (var cell in made.GroupBy(ore => (MathF.Round(ore.X / LevelCreater.unit), MathF.Round(ore.Y / LevelCreater.unit))))
+            {
+                Assert.InRange(cell.Count(), 1, 2);
+                if (cell.ToArray() is [var a, var b])
+                    Assert.True(Vector2.Distance(new(a.X, a.Y), new(b.X, b.Y)) > 100 * (ores.Of(a.Type).Radius + ores.Of(b.Type).Radius) + 80);
+            }
+        }
+
+        static T Read<T>(string text) => Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<T>(text)!;
+    }
+
+    [Fact]
+    public void WhatOneOwnsLastsAndATornFileIsSurvived()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var file = Path.Combine(host.World.Device.Folders.Persistent, "save.dat");
+        using (host.Play().World.Use()) (GI.Data.Money, GI.Data.Prop2) = (700, 3);
+        host.Game.Close();
+        using (host.Play().World.Use()) Assert.Equal((700, 1, 3), (GI.Data.Money, GI.Data.Prop1, GI.Data.Prop2));
+        host.Game.Close();
+        using (host.World.Use()) ArchiveLocalRWTool.Finish();
+        File.WriteAllText(file, File.ReadAllText(file)[..20]);
+        using (host.Play().World.Use()) Assert.Equal((0, 1), (GI.Data.Money, GI.Data.Prop2));
+        Assert.Equal(Kesh.GAME_STATE.PLAYING, host.Game.State());
+    }
+
+    /// <summary>Throws at the nearest thing of a kind, and waits until it is up.</summary>
+    private static void Pull(GamePlayer player, int kind)
+    {
+        var mine = new Prospector([.. GameManager.Instance!.levelManager.oreList.Select(ore => new Find(ore.data.Type, ore.Place, 100 * ore.data.Radius, ore.data.Value))]);
+        var angle = mine.Chances(mine.Everything).First(one => mine.Finds[one.Find].Type == kind).Angle;
+        player.Until(() => MathF.Abs(MachineCtrl.instance!.Angle - angle) < 0.7f);
+        player.Press(new Vector2(360, 900));
+        player.Until(() => MachineCtrl.instance!.CurState is MachineState_Normal);
+    }
+}

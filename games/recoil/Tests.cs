@@ -1,0 +1,70 @@
+using BulletTime;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class RecoilTests : IDisposable
+{
+    private readonly TestHost host = new(BulletTimeEnter.Instance);
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(1, AttackPlace.Body, 1, false, 20, 29)]
+    [InlineData(1, AttackPlace.Head, 3, true, 110, 129)]
+    [InlineData(5, AttackPlace.Body, 0, false, 70, 79)]
+    [InlineData(6, AttackPlace.Head, 2, true, 0, 0)]
+    public void EachFurtherHitInOneBreathCostsMore(int gun, AttackPlace place, int hit, bool isRage, int least, int most)
+    {
+        using var here = host.World.Use();
+        for (var i = 0; i < 50; i++) Assert.InRange(GameData.GetGunAtk(gun, place, isRage, hit), least, most);
+    }
+
+    /// <param name="way">Up or down, away from the shot.</param>
+    [Theory]
+    [InlineData(1, -5, 15)]
+    [InlineData(1, 0, 10)]
+    [InlineData(1, 3, 1)]
+    [InlineData(-1, -5, 5)]
+    [InlineData(-1, 3, 0)]
+    public void AShotThrowsTheGunEquallyHighHoweverItFell(float way, float speed, float push) =>
+        Assert.Equal(push, WeaponFire.Kick(new(0, speed, 0), new(0, way, 0)).Y);
+
+    [Fact]
+    public void TheSixteenthCorkBringsTheNextOnes()
+    {
+        var player = host.Play(2);
+        var (level, gun, clock) = (BulletTimeLevelEnter.Ins, player.Find<WeaponFire>(), host.Game.World!.Clock);
+        while (level.Corks.Clip > 0)
+        {
+            if (gun.Seen == null) player.Press(new Vector2(360, 700));
+            else player.Seconds(0.02f);
+        }
+
+        Assert.Equal((0, 64), level.Corks);
+        player.Until(() => clock.Scale == 0.4f, 1);
+        player.Press(new Vector2(360, 700));
+        Assert.Equal((0, 64), level.Corks);
+        player.Until(() => level.Corks == (16, 48), 1);
+        player.Until(() => clock.Scale == 1, 1);
+    }
+
+    [Fact]
+    public void TimeAlmostStopsForWhoIsSeenAndAHitGivesMoreOfIt()
+    {
+        var player = host.Play(2);
+        var (level, gun, clock) = (BulletTimeLevelEnter.Ins, player.Find<WeaponFire>(), host.Game.World!.Clock);
+        player.Press(new Vector2(360, 700));
+        var (body, foe) = (gun.Get<Body3D>()!, level.enemyList[1]);
+        (gun.Transform.Position, gun.Transform.LocalEuler, body.Velocity, body.Spin) = (foe.Transform.Position with { X = 0, Y = foe.Transform.Position.Y + 0.7f }, default, default, default);
+        player.Until(() => clock.Scale == 0.03f, 1);
+
+        var (speed, health) = (body.Velocity, foe.Health);
+        player.Press(new Vector2(360, 700));
+        Assert.True(foe.Health < health);
+        Assert.Equal(speed.X, body.Velocity.X, 0.1f);
+        player.Seconds(1.2f);
+        Assert.Equal(0.03f, clock.Scale);
+        player.Until(() => clock.Scale == 1, 1);
+    }
+}

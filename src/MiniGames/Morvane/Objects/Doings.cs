@@ -1,0 +1,70 @@
+using System.Collections;
+using ZaviZaror;
+using ITimer = ZaviZaror.ITimer;
+
+namespace Morvane;
+
+/// <summary>What somebody has set going in the scene, so that it can end with him.</summary>
+internal sealed class Doings
+{
+    private readonly List<IEnumerator> routines = [];
+    private readonly List<Routine> running = [];
+    private readonly List<(Type Type, Action<BaseEvent> Handler)> events = [];
+    private readonly List<ITimer> timers = [];
+    private readonly List<Tween> tweens = [];
+
+    private static IBaseScene? Scene => SceneController.Instance.CurScene;
+
+    public Routine StartRoutine(IEnumerator routine)
+    {
+        for (var i = running.Count - 1; i >= 0; i--)
+            if (running[i].IsDone)
+            {
+                running.RemoveAt(i);
+                routines.RemoveAt(i);
+            }
+
+        var started = Scene!.StartRoutine(routine);
+        routines.Add(routine);
+        running.Add(started);
+        return started;
+    }
+
+    public void AddEvent(Type type, Action<BaseEvent> handler)
+    {
+        Scene!.AddEvent(type, handler);
+        events.Add((type, handler));
+    }
+
+    public void RemoveEvent(Type type, Action<BaseEvent> handler)
+    {
+        Scene!.RemoveEvent(type, handler);
+        events.Remove((type, handler));
+    }
+
+    public ITimer Add(ITimer timer)
+    {
+        timers.RemoveAll(static one => one is Timer { IsDestroyed: true });
+        timers.Add(timer);
+        return timer;
+    }
+
+    public void Add(Tween tween)
+    {
+        tweens.RemoveAll(static one => one.IsDone);
+        tweens.Add(tween);
+    }
+
+    public void Undo()
+    {
+        foreach (var routine in routines) Scene?.StopRoutine(routine);
+        foreach (var (type, handler) in events) Scene?.RemoveEvent(type, handler);
+        foreach (var timer in timers) timer.Kill();
+        foreach (var tween in tweens) tween.Kill();
+        routines.Clear();
+        running.Clear();
+        events.Clear();
+        timers.Clear();
+        tweens.Clear();
+    }
+}
