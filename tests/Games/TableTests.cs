@@ -38,12 +38,12 @@ public class TableTests
     [Fact]
     public void ATableFillsRecordsByTheNamesOfItsColumns()
     {
-        var table = "#,note,id, ai shot_interval ,preferb_name,#mood\nint\n\n\nx,x,7,0.5,meadow,good\nx,x,3,2\n\nx,x";
+        var table = "#,note,id, ai shot_interval ,preferb_name,#mood\nint\n\n\nx,x,7,0.5,meadow,good\nx,x, 0x1F ,2\n\nx,x";
         var levels = new LevelStatic<Level>(Encoding.UTF8.GetBytes(table));
         levels.Parse();
         Assert.Equal(2, levels.Count);
         Assert.Equal((0.5f, "meadow", 0), (levels.GetByKey(7)!.m_aiShotInterval, levels.GetByKey(7)!.m_preferbName, levels.GetByKey(7)!.SelfIndex));
-        Assert.Equal(3, levels.Get(1)!.Id);
+        Assert.Equal(31, levels.Get(1)!.Id);
         Assert.Null(levels.Get(2));
         Assert.Null(levels.GetByKey(1));
     }

@@ -36,13 +36,13 @@ public sealed class ArenaBoard : Component
     public IReadOnlyList<ArenaTag> Ranking => ranked;
 
     /// <param name="portrait">The name of a toy.</param>
-    public ArenaTag Add(string name, Color color, string portrait, bool isPlayer = false)
-    {
-        var tag = new ArenaTag(widgets, canvas, name, color, widgets.Portrait(portrait)) { IsPlayer = isPlayer };
-        tags.Add(tag);
-        sum = -1;
-        return tag;
-    }
+    public ArenaTag Add(string name, Color color, string portrait, bool isPlayer = false) =>
+        Add(new(widgets, canvas, name, color, widgets.Portrait(portrait)) { IsPlayer = isPlayer });
+
+    /// <summary>For a thing: it is not in the ranking, and only its way is told.</summary>
+    /// <param name="picture">The name of a picture of the skin.</param>
+    public ArenaTag AddThing(string name, Color color, string picture) =>
+        Add(new(widgets, canvas, name, color, widgets.Picture(picture)) { IsThing = true });
 
     public void Remove(ArenaTag tag)
     {
@@ -74,6 +74,13 @@ public sealed class ArenaBoard : Component
         last.Transform.ScaleTo(1, 0.25f);
     }
 
+    private ArenaTag Add(ArenaTag tag)
+    {
+        tags.Add(tag);
+        sum = -1;
+        return tag;
+    }
+
     protected override void OnCreate()
     {
         widgets = new(World.Assets);
@@ -92,7 +99,7 @@ public sealed class ArenaBoard : Component
             var seen = eye.WorldToScreen(tag.Place);
             tag.Point = new(seen.X, seen.Y);
             var isIn = seen.Z > 0 && seen.X > -Margin && seen.X < 720 + Margin && seen.Y > -Margin && seen.Y < 1280 + Margin;
-            if (isIn || tag.IsHidden || tag.IsPlayer) tag.Show(!tag.IsHidden, false, Clock.Delta);
+            if (isIn || tag.IsHidden || tag.IsPlayer) tag.Show(!tag.IsHidden && !tag.IsThing, false, Clock.Delta);
             else distant.Add(tag);
         }
 
@@ -132,11 +139,13 @@ public sealed class ArenaBoard : Component
     private void Rank()
     {
         var now = tags.Count;
-        foreach (var tag in tags) now = now * 31 + tag.Count;
+        foreach (var tag in tags)
+            if (!tag.IsThing) now = now * 31 + tag.Count;
         if (now == sum) return;
         sum = now;
         ranked.Clear();
-        ranked.AddRange(tags);
+        foreach (var tag in tags)
+            if (!tag.IsThing) ranked.Add(tag);
         ranked.Sort(static (a, b) => a.Count != b.Count ? b.Count.CompareTo(a.Count) : b.IsPlayer.CompareTo(a.IsPlayer));
         var own = ranked.FindIndex(static tag => tag.IsPlayer);
         for (var i = 0; i < Rows; i++)

@@ -54,6 +54,9 @@ public sealed class ArenaTag
 
     public bool IsPlayer { get; init; }
 
+    /// <summary>Something that lies about; it is only shown at the edge.</summary>
+    public bool IsThing { get; init; }
+
     public bool HasCrown { get; set; }
 
     /// <summary>Nobody shall be told of him now.</summary>

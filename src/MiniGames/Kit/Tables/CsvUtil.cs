@@ -116,6 +116,7 @@ public static partial class CsvUtil
     internal static object ParseString(string strValue, Type type) =>
         type == typeof(string) ? strValue
         : type.IsEnum ? Enum.Parse(type, strValue)
+        : type == typeof(int) && Hexadecimal().Match(strValue) is { Success: true } number ? int.Parse(number.Groups[1].Value, NumberStyles.HexNumber)
         : Convert.ChangeType(strValue.Trim(), type, CultureInfo.InvariantCulture);
 
     private static Dictionary<string, int> ParseHeader(string header, CsvConfig config)
@@ -164,6 +165,10 @@ public static partial class CsvUtil
         var text = Convert.ToString(field.GetValue(record), CultureInfo.InvariantCulture) ?? "";
         return text.AsSpan().ContainsAny(quotedChars) ? $"\"{text}\"" : text;
     }
+
+    /// <summary>As in #1F, 0x1F and &amp;h1F.</summary>
+    [GeneratedRegex(@"^\s*(?:#|0[xX]|&[hH])([0-9a-fA-F]+)\s*$")]
+    private static partial Regex Hexadecimal();
 
     [GeneratedRegex("""\G(?:(?=[,\r\n])|"(?<quoted>(?:[^"]|"")+)"|(?<plain>[^,\r\n]+)),?""")]
     private static partial Regex Cell();

@@ -1,0 +1,147 @@
+using RingArena;
+
+namespace Content.ArcherGame;
+
+/// <summary>The whole field is one great target, so that one always knows where its middle is.</summary>
+public static class ArcherLevels
+{
+    private const float Edge = Const.MapRadiusWalk + 1.5f;
+
+    private static readonly float[] Radii = [76, 62, 48, 34, 22, 12.5f, 5.5f];
+
+    /// <summary>Sand, lawn and snow: first what lies outside, then the rings from outside to the middle, and the lines between them.</summary>
+    private static readonly (int Ground, int Line, int[] Rings)[] Looks =
+    [
+        (0xF0D3A0, 0xF7E6C6, [0xE8CC9A, 0xCDBDDC, 0xE8CC9A, 0xACC9E2, 0xE8CC9A, 0xE6AE98, 0xEFCB8A]),
+        (0x9CCF7C, 0xE4F2C4, [0x8FC56F, 0xB7C7A6, 0x8FC56F, 0x9CCBB4, 0x8FC56F, 0xC9C48A, 0xA9D588]),
+        (0xEAF0FA, 0xFFFFFF, [0xDCE6F5, 0xD3CDEB, 0xDCE6F5, 0xC3DCF2, 0xDCE6F5, 0xE8D2DC, 0xF2F4FB]),
+    ];
+
+    private static readonly string[] Teams = ["blue archer", "cherry archer", "lemon archer", "violet archer", "pine archer"];
+
+    /// <param name="Simple">How many simple bands, and the archers of each.</param>
+    /// <param name="Hunters">The same for hunters.</param>
+    private sealed record Plan(string Name, string Hint, (int Count, string Archers) Simple, (int Count, string Archers) Hunters, int Free, int Seconds, int Map);
+
+    private static readonly Plan[] Plans =
+    [
+        new("Hello, you!", "Run into friends", (3, "1#2"), (0, "0#0"), 140, 45, 1),
+        new("Two bands", "Touch only smaller ones", (5, "4#6"), (0, "0#0"), 120, 45, 1),
+        new("Boxes", "Who falls leaves a box", (9, "6#8"), (0, "0#0"), 30, 50, 1),
+        new("Quick shoes", "Shoes make you fast", (6, "10#14"), (0, "0#0"), 80, 60, 2),
+        new("The hunter", "Run! He gets tired", (3, "6#8"), (1, "18#18"), 100, 60, 2),
+        new("Let them quarrel", "The third one laughs", (2, "4#5"), (4, "11#14"), 70, 60, 2),
+        new("Hardly anybody", "Live on boxes", (11, "3#5"), (0, "0#0"), 12, 60, 3),
+        new("Half a minute", "Straight ways", (8, "13#17"), (0, "0#0"), 110, 30, 3),
+        new("Late crown", "He is huge: grow elsewhere", (2, "8#10"), (2, "24#28"), 130, 65, 3),
+        new("All of them", "Everything you know", (8, "8#11"), (4, "14#18"), 130, 90, 1),
+    ];
+
+    [Parcels]
+    public static IEnumerable<Parcel> All() =>
+    [
+        Parcel.Of(RingArenaEnter.PrefabFullPath("GameRoot"), Root),
+        Parcel.Of(RingArenaEnter.PrefabFullPath("UI"), Screen),
+        Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Ally), People),
+        Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Crate), crate => crate.Toy("crate").Sized(1.1f).Turned(20)),
+        Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Robot), robot => robot.With<RobotBehaviour>()),
+        Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Buff_Speech), Shoes),
+        Parcel.Of(RingArenaEnter.PrefabFullPath("map"), Map),
+    ];
+
+    private static void Root(Place root)
+    {
+        root.Song("desert");
+        root.With<StaticPool>(tables =>
+        {
+            tables.mLevelObj = ArenaTables.Write("id,normal_counts,normal_range,hard_counts,hard_range,white_counts,map,time",
+                Plans.Select((plan, i) => $"{i + 1},{plan.Simple.Count},{plan.Simple.Archers},{plan.Hunters.Count},{plan.Hunters.Archers},{plan.Free},{plan.Map},{plan.Seconds}"));
+            tables.globalConfigObj = ArenaTables.Write("id,param1,desc", "1,7,speed of the player", "2,5,seconds with shoes", "3,12,seconds until there are shoes", "4,2,speed of free archers", "5,3,speed by shoes");
+            // Strolls, fetches, goes to others; seconds of a stroll; sight; seconds of a hunt; rest; how often a friend rather than a box.
+            tables.robotObj = ArenaTables.Write("id,type,speed,param1,param2,param4,param5,param6,param7", "1,simple,5,60#20#15,1#3,3,1#3,6,75", "2,hunter,6,40#20#35,1#2,9,4#7,5,60");
+        });
+        root.With<SoundMgr>();
+        var arrow = root.Toy("arrow").Sized(1.5f).Hidden();
+        root.Group("Arrows").Object.Transform.SetAsLast();
+        root.With<ArrowBehaviour>(arrows => arrows.arrow = arrow.Object);
+        root.With<GameMgr>();
+        root.Camera(8.9f, -6.8f, 46).With<Camera>(eye => eye.FieldOfView = 60).With<CameraBehaviour>(eye => eye.Lag = 0);
+    }
+
+    private static void Screen(Place screen)
+    {
+        screen.Steering<MoveBehaviour>(stick => stick.DeadZone = 0.06f);
+        var hand = screen.Picture("skin/hint/point", 420, 1080, 116, 96).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(0, 170), 0.9f));
+        screen.Signs("Biggest band wins", "Slide to steer").With<GameSigns>(signs => signs.Hand = hand.Object);
+        var crown = screen.Sign("The crown is yours!", 60, 1010, 600, 56).Hidden();
+        var board = screen.Group("Board").Part<ArenaBoard>();
+        screen.With<UIPanel>(panel =>
+        {
+            (panel.board, panel.signs, panel.crown) = (board, screen.Object.GetBelow<GameSigns>(true)!, crown.Object.Get<Text>()!);
+            (panel.names, panel.hints) = ([.. Plans.Select(plan => plan.Name)], [.. Plans.Select(plan => plan.Hint)]);
+        });
+    }
+
+    /// <summary>One of each look, to be copied for those who are seen.</summary>
+    private static void People(Place shelf)
+    {
+        foreach (var toy in Teams.Append("free archer"))
+            shelf.Put($"{(toy is "blue archer" or "free archer" ? "close" : "toys")}/{toy}").With<BlobShadow>(spot => spot.Radius = 0.6f).Knows("idle", "wave", "walk", "run", "draw bow", "topple", "cheer", "sad");
+    }
+
+    private static void Shoes(Place shoes)
+    {
+        shoes.Sculpt("Shoes", pair => pair.Add(shoe =>
+        {
+            shoe.Ball(.34f, .26f, .56f).At(0, .1f, .12f).Plastic(0xE8473F);
+            shoe.Can(.24f, .5f, .1f).At(0, .4f, -.18f).Plastic(0xE8473F);
+            shoe.Box(.62f, .12f, 1.05f, .06f).At(0, -.08f, .08f).Plastic(0xFFFFFF);
+            shoe.Ball(.08f, .2f, .34f).Turn(x: 40).At(.3f, .5f, -.4f).Plastic(0xFFE97A).Mirrored();
+        }).At(.42f).Mirrored()).Sized(1.3f).With<BlobShadow>(spot => spot.Radius = 0.8f);
+    }
+
+    private static void Map(Place map)
+    {
+        var ground = map.Ground("arena").With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness, light.Surroundings.FogStart, light.Surroundings.FogEnd) = (40, 0.06f, 60, 190));
+        ground.Object.Get<MeshRenderer>()!.Enabled = false;
+        ground.Object.Transform.Find("scenery")!.Object.SetActive(false);
+        var looks = Looks.Select((look, i) => Field(map.Group("Look").Hidden(), look.Ground, look.Line, look.Rings).Object).ToList();
+        map.With<MapBehaviour>(made => made.looks = looks);
+
+        // Walls and people stand round it. On the near side one looks over them.
+        for (var at = -Edge + 6; at < Edge; at += 12)
+        {
+            map.Put("toys/full stand").At(at, 0, Edge + 3).Turned(180).Sized(2.4f);
+            map.Put("toys/full stand").At(Edge + 3, 0, at).Turned(270).Sized(2.4f);
+            map.Put("toys/full stand").At(-Edge - 3, 0, at).Turned(90).Sized(2.4f);
+            map.Put("toys/hay").At(at, 0, -Edge - 1).Sized(1.4f);
+        }
+
+        var dice = new Dice(12);
+        for (var i = 0; i < 90; i++)
+        {
+            var place = new Vector2(dice.Range(-92f, 92), dice.Range(-92f, 92));
+            if (place.Length() < 8) continue;
+            map.Toy(i % 2 == 0 ? "barrel" : "hay").At(place.X, 0, place.Y).Turned(dice.Range(0, 360)).Sized(1.15f).With<Hurdle>();
+        }
+
+        for (var i = 0; i < 28; i++)
+        {
+            var (along, side) = (dice.Range(-88f, 88), i % 4);
+            var place = side switch { 0 => new Vector2(along, 95), 1 => new(95, along), 2 => new(-95, along), _ => new(along, 94) };
+            map.Toy("tent").At(place.X, 0, place.Y).Turned(dice.Range(140, 220)).Sized(1.6f);
+        }
+    }
+
+    private static Place Field(Place look, int ground, int line, int[] rings)
+    {
+        var target = new Paving().Area(-180, -180, 180, 180, 0, Color.Rgb(ground));
+        foreach (var (i, radius) in Radii.Index())
+            target.Fan(0.012f + i * 0.012f, Color.Rgb(line), Circle(radius + 0.14f)).Fan(0.018f + i * 0.012f, Color.Rgb(rings[i]), Circle(radius));
+        target.On(look);
+        return look;
+    }
+
+    private static (float X, float Z)[] Circle(float radius) =>
+        [.. Enumerable.Range(0, 90).Select(i => MathF.SinCos(i * MathF.Tau / 90)).Select(way => (radius * way.Sin, radius * way.Cos))];
+}

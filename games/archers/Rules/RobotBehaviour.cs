@@ -1,0 +1,196 @@
+namespace RingArena;
+
+/// <summary>Leads a band: a ring of archers round him. He himself is never seen.</summary>
+public sealed class RobotBehaviour : Component, IRival
+{
+    private const float Edge = Const.MapRadiusWalk, PushBack = 11, AttackTime = 1;
+
+    private float mAtkTime, buffTime;
+
+    public List<AllyBehaviour> mAllyList { get; } = [];
+    public ArenaTag Tag { get; set; } = null!;
+
+    [field: NotStored] public int ColorIndex { get; set; }
+    [field: NotStored] public bool IsPlayer { get; set; }
+    [field: NotStored] public bool IsHunter { get; set; }
+    [field: NotStored] public float mMoveSpeed { get; set; }
+    public bool IsAlive => mAllyList.Count > 0;
+    public bool IsAtk => mAtkTime > 0;
+    public bool isFirst { get; private set; }
+    public float Yaw { get; private set; }
+
+    /// <summary>How far he has come in this frame.</summary>
+    public Vector2 Step { get; private set; }
+
+    public Vector2 Place => new(Transform.Position.X, Transform.Position.Z);
+    public float Radius => GetRadius(mAllyList.Count);
+    public int Strength => mAllyList.Count;
+
+    /// <summary>How much room the band takes: after the match they stand close together.</summary>
+    public float Spread { get; private set; }
+
+    private static GameMgr Game => GameMgr.Instance!;
+
+    public static float GetRadius(int count) => count < 4 ? 0.65f : count < 6 ? 1.2f : (MathF.Ceiling((count - 2) * 0.5f) + 1.2f) * 0.5f;
+
+    public void SetCrownActive(bool isOn) => isFirst = isOn;
+
+    /// <param name="index">His place in the ring; -1 is the last one.</param>
+    public void AddAlly(AllyBehaviour ally, int index = -1)
+    {
+        if (!mAllyList.Contains(ally))
+        {
+            mAllyList.Insert(index < 0 ? mAllyList.Count : index, ally);
+            ally.Join(this, hops: Game.CurGameState == EGameState.Battle);
+            if (IsPlayer && mAllyList.Count > 1)
+            {
+                Game.Sounds.PlayAdd();
+                Tag.Gain(1);
+            }
+        }
+
+        Game.CheckCrown();
+        DrawCircleShape();
+    }
+
+    public void RemoveAlly(AllyBehaviour ally)
+    {
+        if (!mAllyList.Remove(ally)) return;
+        if (mAllyList.Count == 0)
+        {
+            Game.RemoveRobot(this);
+            return;
+        }
+
+        Game.CheckCrown();
+        DrawCircleShape();
+    }
+
+    /// <summary>Everybody gets his place in the ring; in a match they walk there.</summary>
+    public void DrawCircleShape()
+    {
+        var (count, radius) = (mAllyList.Count, Radius);
+        Spread = radius;
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            mAllyList[i].Slot = count == 1 ? Vector2.Zero : new(radius * cos, radius * sin);
+            if (Game.CurGameState != EGameState.Battle) mAllyList[i].Place = Place + mAllyList[i].Slot;
+        }
+    }
+
+    /// <summary>All run to the middle, whoever was first to the front.</summary>
+    public void Gather()
+    {
+        const float Room = 1.12f, GoldenAngle = 2.39996f;
+        for (var i = 0; i < mAllyList.Count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * GoldenAngle - MathF.PI / 2);
+            mAllyList[i].Slot = new Vector2(cos, sin) * Room * MathF.Sqrt(i);
+        }
+
+        Spread = Room * MathF.Sqrt(mAllyList.Count);
+        Step = Vector2.Zero;
+    }
+
+    public void ShootArrow(AllyBehaviour target)
+    {
+        if (Game.CurGameState != EGameState.Battle || mAllyList.Count == 0) return;
+        mAtkTime = AttackTime;
+        if (IsPlayer) Game.Sounds.PlayShot();
+        Game.Arrows.ShootArrow(World.Dice.Pick(mAllyList).Place, target.Place);
+    }
+
+    /// <summary>On he goes, up to the edge of the field.</summary>
+    public void Move(Vector2 way, float seconds)
+    {
+        Yaw = MathF.Atan2(way.X, way.Y) * 180 / MathF.PI;
+        var (before, radius) = (Place, Radius);
+        var next = before + way * (mMoveSpeed * seconds);
+        if (MathF.Abs(next.X) + radius >= Edge && next.X * way.X > 0) next.X = before.X;
+        if (MathF.Abs(next.Y) + radius >= Edge && next.Y * way.Y > 0) next.Y = before.Y;
+        // A ring that has grown at the edge comes back in.
+        next.X -= PushBack * seconds * Beyond(next.X);
+        next.Y -= PushBack * seconds * Beyond(next.Y);
+        Step = next - before;
+        Transform.Position = new(next.X, 0, next.Y);
+
+        int Beyond(float at) => MathF.Abs(at) + radius > Edge ? MathF.Sign(at) : 0;
+    }
+
+    public void AddBuff()
+    {
+        if (buffTime <= 0) mMoveSpeed += GlobalConfig.GetBuffSpeed();
+        buffTime = GlobalConfig.GetBuffTime();
+    }
+
+    protected override void OnUpdate()
+    {
+        mAtkTime -= Clock.Delta;
+        if (buffTime > 0)
+        {
+            if ((buffTime -= Clock.Delta) <= 0) RemoveBuff();
+            else if (World.Dice.Chance(0.3f)) World.Effects.Play("dust", new(Place.X, 0.1f, Place.Y), 0.5f);
+        }
+    }
+
+    private void RemoveBuff()
+    {
+        mMoveSpeed -= GlobalConfig.GetBuffSpeed();
+        CallLater(Game.BuildBuff, GlobalConfig.GetBuffAppearTime());
+    }
+}
+
+/// <summary>A rival's thoughts.</summary>
+public sealed class EnemyBehaviour : Component
+{
+    private RivalMind mind = null!;
+    private RobotBehaviour mRobotBehaviour = null!;
+
+    public RivalMind Mind => mind;
+
+    private static GameMgr Game => GameMgr.Instance!;
+
+    public void InitAI(EAIType type)
+    {
+        mRobotBehaviour = Get<RobotBehaviour>()!;
+        var row = StaticPool.Robots.GetByKey((int)type)!;
+        mRobotBehaviour.mMoveSpeed = row.Speed;
+        mind = new(mRobotBehaviour, Game, World.Dice) { PrefersPlayer = type == EAIType.Normal, Wariness = type == EAIType.Normal ? 0.8f : 0.45f };
+        mind.Learn(row);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Game.CurGameState != EGameState.Battle || !mRobotBehaviour.IsAlive) return;
+        mind.Think(Clock.Delta);
+        mRobotBehaviour.Move(mind.Way, Clock.Delta);
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (Game.CurGameState != EGameState.Battle || mind.Target is not RobotBehaviour { IsAlive: true } target || mind.State == RivalState.Flee || !mRobotBehaviour.IsAlive) return;
+        var reach = Math.Max(mRobotBehaviour.Radius, target.Radius);
+        if (Vector2.DistanceSquared(mRobotBehaviour.Place, target.Place) < reach * reach) Game.SendArrow(mRobotBehaviour, target);
+    }
+}
+
+/// <summary>The thumb says where the player's band goes. It never stops.</summary>
+public sealed class MoveBehaviour : Stick
+{
+    private Vector2 mLastDir = Vector2.UnitY;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var game = GameMgr.Instance!;
+        if (game.CurGameState != EGameState.Battle || game.mPlayerRobot is not { IsAlive: true } player) return;
+        if (Value != Vector2.Zero)
+        {
+            mLastDir = Direction;
+            GameSigns.HideHint(World);
+        }
+
+        player.Move(mLastDir, Clock.Delta);
+    }
+}

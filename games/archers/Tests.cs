@@ -1,0 +1,73 @@
+using Client.Games;
+using RingArena;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class ArchersTests
+{
+    [Theory]
+    [InlineData(5, 6, false)]
+    [InlineData(6, 6, true)]
+    [InlineData(7, 6, true)]
+    public void TheCrownIsForTheLargestBandAndATieIsForThePlayer(int mine, int his, bool isMine)
+    {
+        using var host = new TestHost(RingArenaEnter.Instance);
+        var (_, match, rival) = Begin(host, mine, his);
+        using (match.World.Use()) match.GameTimeOut();
+        Assert.Equal((isMine, !isMine), (match.mPlayerRobot.isFirst, rival.isFirst));
+        host.Stage.Seconds(3);
+        Assert.Equal([$"Finish {isMine} 51"], host.Heard);
+    }
+
+    [Fact]
+    public void BandsThatMeetTradeOneForOneAndLeaveBoxes()
+    {
+        using var host = new TestHost(RingArenaEnter.Instance);
+        var (player, match, rival) = Begin(host, 6, 2);
+        rival.Transform.Position = match.mPlayerRobot.Transform.Position + new Vector3(0, 0, 2.6f);
+        foreach (var ally in rival.mAllyList) ally.Place = rival.Place + ally.Slot;
+        player.Until(() => match.Crates.Count == 2, 5, "a box for each of his archers");
+        Assert.Equal((4, false), (match.mPlayerRobot.Strength, match.Robots.Contains(rival)));
+        Assert.Empty(host.Heard);
+    }
+
+    [Fact]
+    public void WhoeverLosesHisLastArcherHasLost()
+    {
+        using var host = new TestHost(RingArenaEnter.Instance);
+        var (player, match, rival) = Begin(host, 1, 3);
+        using (match.World.Use()) match.SendArrow(rival, match.mPlayerRobot);
+        player.Seconds(3);
+        Assert.Equal(2, rival.Strength);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    /// <summary>One rival, nobody else, and both bands as large as asked for.</summary>
+    private static (GamePlayer Player, GameMgr Match, RobotBehaviour Rival) Begin(TestHost host, int mine, int his)
+    {
+        var player = host.Play();
+        var match = player.Find<GameMgr>();
+        player.Until(() => match.CurGameState == EGameState.Battle, what: "the start");
+        using (match.World.Use())
+        {
+            while (match.Robots.Count > 2) match.RemoveRobot(match.Robots[^1]);
+            match.FreeAllies.Clear();
+            var rival = match.Robots[1];
+            // Nobody steers him.
+            rival.Get<EnemyBehaviour>()!.Enabled = false;
+            foreach (var (band, count) in new[] { (match.mPlayerRobot, mine), (rival, his) })
+            {
+                while (band.Strength > count) band.RemoveAlly(band.mAllyList[^1]);
+                while (band.Strength < count)
+                {
+                    var ally = new AllyBehaviour(match);
+                    ally.GameStart(band.Place);
+                    band.AddAlly(ally);
+                }
+            }
+
+            return (player, match, rival);
+        }
+    }
+}
