@@ -42,6 +42,14 @@ public sealed class LuaFunction : LuaReference
         }
     }
 
+    /// <summary>For whoever still holds a listener after the end of its scripts: it says nothing any more. 0 is such a listener's stack.</summary>
+    internal nint BeginHeard(out CallFrame frame)
+    {
+        if (!Lua.HasEnded) return Begin(out frame);
+        frame = default;
+        return 0;
+    }
+
     /// <summary>Opens a call: the arguments follow.</summary>
     internal nint Begin(out CallFrame frame)
     {

@@ -123,6 +123,9 @@ public sealed class HomeTests : IDisposable
         OpenWorkshop();
         Press("Home/Shelf/back");
         var tile = Tiles.First(tile => tile.Object.Name == "Car Park");
+        // It may lie below the edge: drawn up, as by a finger.
+        tile.Parent!.Position += new Vector3(0, 300 - MiddleOf(tile).Y, 0);
+        stage.Frames(1);
         Touch(tile.Find("Levels")!);
         stage.Frames(20);
         Press("Levels/Panel/View/List/Level 4");

@@ -342,4 +342,14 @@ public sealed class BindingTests : IDisposable
         lua.Run("finish()");
         Assert.Throws<ObjectDisposedException>(() => other.Run("return 1"));
     }
+
+    [Fact]
+    public void AListenerSaysNothingAfterTheEndOfItsScripts()
+    {
+        var other = new LuaRuntime();
+        var listener = ((LuaFunction)other.Run("return function(x) return x + 1 end")[0]!).As<Func<int, int>>();
+        Assert.Equal(8, listener(7));
+        other.Dispose();
+        Assert.Equal(0, listener(7));
+    }
 }

@@ -14,7 +14,7 @@ internal static class WidgetsPlayer
     public static void Try(Stage stage)
     {
         string? problem = null;
-        using (Log.Listen(entry => problem ??= entry.Kind == LogKind.Exception ? entry.Text : null)) UseAll(stage);
+        using (Log.Listen(entry => problem ??= entry.Kind == LogKind.Exception ? entry.Trace : null)) UseAll(stage);
         Expect(problem is null, "No script fails. " + problem);
     }
 

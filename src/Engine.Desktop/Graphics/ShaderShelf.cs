@@ -24,7 +24,8 @@ internal sealed partial class ShaderShelf(GL gl)
     private const int CommonLines = 10_000;
 
     private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
-    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, ShadowEdges Shadows, bool Picture), ShaderProgram> found = [];
+    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, ShadowEdges Shadows, bool Picture), ShaderProgram>
+        found = [];
     private readonly Dictionary<string, string> texts = [];
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Shaders");

@@ -25,12 +25,12 @@ internal static class FunctionCode
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldloca, frame);
             il.Emit(OpCodes.Call,
-                typeof(LuaFunction).GetMethod(nameof(LuaFunction.Begin), BindingFlags.Instance | BindingFlags.NonPublic)!);
+                typeof(LuaFunction).GetMethod(nameof(LuaFunction.BeginHeard), BindingFlags.Instance | BindingFlags.NonPublic)!);
         });
         return method;
     }
 
-    /// <param name="begin">Leaves the stack pointer, on which the function lies; 0 when there is no function.</param>
+    /// <param name="begin">Leaves the stack pointer, on which the function lies; 0 when there is none to be called.</param>
     /// <param name="hasSelf">A first argument lies there too.</param>
     public static void Emit(ILGenerator il, ParameterInfo[] parameters, Type returns, bool hasSelf, Action<LocalBuilder> begin)
     {
@@ -41,11 +41,8 @@ internal static class FunctionCode
         var end = il.DefineLabel();
         begin(frame);
         il.Emit(OpCodes.Stloc, stack);
-        if (hasSelf)
-        {
-            il.Emit(OpCodes.Ldloc, stack);
-            il.Emit(OpCodes.Brfalse, end);
-        }
+        il.Emit(OpCodes.Ldloc, stack);
+        il.Emit(OpCodes.Brfalse, end);
 
         il.Emit(OpCodes.Ldsfld, typeof(LuaRuntime).GetField(nameof(LuaRuntime.Active), BindingFlags.Static | BindingFlags.NonPublic)!);
         il.Emit(OpCodes.Stloc, lua);

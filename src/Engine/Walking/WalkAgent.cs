@@ -37,6 +37,9 @@ public sealed class WalkAgent : Component
     /// <summary>There is a way to the goal.</summary>
     [field: NotStored] public bool CanReach { get; private set; }
 
+    /// <summary>Null when it only stands.</summary>
+    public Vector2? Goal => hasGoal ? goal : null;
+
     public Vector2 Place => new(Transform.Position.X, Transform.Position.Z);
 
     public void GoTo(Vector2 place)

@@ -205,7 +205,7 @@ public sealed class Pen : Component
         if (points.Count == 1) points.Add(tip + new Vector3(Gap, 0, 0));
         Strokes.Round(points, LeastStep);
         if (Bar != null) Bar.Value = Stroke.InkLeft;
-        if (Pencil != null) Pencil.Position = Transform.ToWorld(tip) with { Z = away.Z };
+        if (Pencil != null) Pencil.Position = Transform.ToWorld(tip with { Z = Transform.ToLocal(away).Z });
         Warn(tip, new Vector3(Finger, 0) - tip);
     }
 

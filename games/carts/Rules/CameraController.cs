@@ -1,0 +1,108 @@
+namespace InkCarts;
+
+/// <summary>First it stands still before the sheet, then it keeps both riders in sight, and in the end it goes where something happens.</summary>
+public sealed class CameraController : Component
+{
+    /// <summary>For screens as wide as most, and for taller ones.</summary>
+    private const float Lens = 34, Widest = 41, UsualShape = 1.778667f;
+
+    private const float FocusSpeed = 2.6f;
+
+    /// <summary>How far it stands back for each unit between the two, and at least.</summary>
+    private const float Back = 2.9f, Nearest = 7;
+
+    /// <summary>How high it stands for each unit of that.</summary>
+    private const float High = 0.24f;
+
+    private static readonly Vector3 Side = new(-5.6f, 0, 0);
+
+    public Transform target1 = null!;
+    public Transform? target2;
+    public Vector3 offset;
+    public Vector3 rot = new(0, 90, 0);
+    public float speed = 1;
+
+    private Vector3 dOff;
+    private bool isChange, isend;
+    private Tween? tweener;
+
+    [field: NotStored] public Vector3 targetpos { get; private set; }
+
+    public static float FieldOfView(float heightToWidth) => Math.Clamp(heightToWidth / UsualShape * Lens, Lens, Widest);
+
+    public void ChangeTarget(Transform node) => (target1, offset) = (node, dOff);
+
+    public void ChangeTarget(Transform node, Transform node2) => (target1, target2) = (node, node2);
+
+    /// <summary>From now on it sees both.</summary>
+    public void Change() => isChange = true;
+
+    public void ChangePosition(Vector3 to, bool keep)
+    {
+        offset = to;
+        if (keep) dOff = to;
+    }
+
+    public void ChangeRotation(Vector3 to) => rot = to;
+
+    public void ChangeSpeed(float newSpeed, float time)
+    {
+        tweener?.Kill();
+        tweener = this.Animate(() => speed, next => speed = next, newSpeed, time).Ease(Ease.Linear);
+    }
+
+    public void FocusTarget()
+    {
+        tweener?.Kill();
+        (isChange, isend, speed) = (false, true, FocusSpeed);
+    }
+
+    public void FocusTarget(Vector3 to)
+    {
+        offset = to;
+        FocusTarget();
+    }
+
+    public void BeginFight(Transform ours, Transform theirs)
+    {
+        ChangeTarget(ours, theirs);
+        ChangePosition(Side, true);
+        ChangeRotation(new(4, 90, 0));
+        (isChange, speed) = (true, 3);
+        ChangeSpeed(20, 5);
+    }
+
+    /// <summary>Something comes from both ends.</summary>
+    public void Widen(Transform one, Transform other)
+    {
+        ChangeTarget(one, other);
+        ChangePosition(Side, false);
+        (isChange, speed) = (true, 2);
+    }
+
+    protected override void OnStart()
+    {
+        dOff = offset;
+        var screen = World.Device.ScreenSize;
+        Get<Camera>()!.FieldOfView = FieldOfView(screen.Y / screen.X);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var share = Math.Clamp(Clock.Delta * speed, 0, 1);
+        if (isChange && target2 != null && target1 != null)
+        {
+            var (one, other) = (target1.Position, target2.Position);
+            var back = MathF.Max(MathF.Abs(one.Z - other.Z) * Back, Nearest);
+            // Whoever hops does not shake the picture.
+            targetpos = offset + new Vector3(-back, (back - offset.X) * High, (one.Z + other.Z) / 2);
+            Transform.Position = Vector3.Lerp(Transform.Position, targetpos, share);
+        }
+        else if (target1 != null)
+        {
+            Transform.Position = isend ? Vector3.Lerp(Transform.Position, target1.Position + offset, share) : target1.Position + offset;
+        }
+
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Rotation.FromEuler(rot), Math.Clamp(2 * Clock.Delta, 0, 1));
+    }
+}

@@ -1,0 +1,83 @@
+using VoduduvIdevar;
+
+namespace Content.ClimberGame;
+
+/// <summary>A kitchen, a cake on its top shelf, and always another way up.</summary>
+public static class ClimberLevels
+{
+    private const string Home = "divivezeri/voduduvidevar/";
+    private const float Back = 41.6f, Height = 12.16f;
+
+    /// <param name="Way">Where the snake lies at first, from its head on, in the kitchen.</param>
+    /// <param name="Meals">So many make wings.</param>
+    private sealed record Plan(string Name, string Hint, int Meals, (float X, float Y)[] Way, Action<KitchenWall> Lay);
+
+    private static readonly Plan[] Plans =
+    [
+        new("Breakfast", "Drag to crawl", 8, [(-0.7f, 4), (-2, 3.9f), (-3.1f, 3.2f), (-2.7f, 2.4f), (-1.6f, 2.15f), (-0.2f, 1.5f), (1.1f, 0.6f), (3.6f, 0.56f)], wall => wall
+            .Loaf(-1.7f).Shelf(2.9f, 4.4f).CakeAt(-2.8f, 7.6f).Cleaver(3.1f, 4.4f).Cherries((0.4f, 5.6f))),
+        new("Too short", "Eat to reach higher", 20, [(-1.4f, 1.2f), (-0.6f, 0.6f), (3.9f, 0.56f)], wall => wall
+            .CakeAt(2.6f, 6.4f).Cherries((-3.6f, 1), (-3.8f, 2.2f), (-2.6f, 1.9f), (-1.2f, 2.4f), (-3, 2.9f)).Shelf(-3, 4.6f)),
+        new("Cookie stairs", "Don't stop", 20, [(2.4f, 1.4f), (1.4f, 0.6f), (-6, 0.56f)], wall => wall
+            .Wafers(4.4f, (-1.7f, 2.9f), (1.7f, 5.3f), (-1.7f, 7.7f)).CakeAt(2.9f, 9.2f, 3.2f)),
+        new("Chop chop", "Wait, then go", 20, [(-3.6f, 1.2f), (-4.4f, 0.6f), (-10.1f, 0.56f)], wall => wall
+            .Cleaver(-1.5f, 0, 3).CakeAt(3.5f, 3.4f, 2).Cherries((3.4f, 0.9f), (4, 1.7f))),
+        new("Wings", "Six cherries make wings", 6, [(-2, 1.2f), (-3, 0.6f), (-8, 0.56f)], wall => wall
+            .Cherries((-2, 2.4f), (-3, 3), (-3.2f, 4.1f), (-2.3f, 4.8f), (-1.3f, 4.4f), (-1, 3.3f))
+            .Wheel((0.9f, 0.6f), (0.9f, 4.6f)).Wheel((3.1f, 4.6f), (3.1f, 0.6f)).CakeAt(2.7f, 9.2f)),
+        new("Paternoster", "Lie on it with all of you", 20, [(-3.4f, 1.4f), (-2.6f, 0.9f), (3, 0.56f)], wall => wall
+            .Trays(0.9f, (-2.4f, 0.3f), (-2.4f, 6), (2.4f, 6), (2.4f, 0.3f)).CakeAt(2.8f, 8.8f, 3.2f)),
+        new("Kitchen hood", "The wind carries you", 20, [(-2.6f, 1.2f), (-3.4f, 0.6f), (-8, 0.56f)], wall => wall
+            .Fan(2, 4.2f, 9.6f).Wheel((0.6f, 5.6f), (0.6f, 3.6f), 2).Cherries((3.2f, 3), (3.3f, 7)).CakeAt(-2.6f, 8.6f)),
+        new("Hot plate", "Belly yes, nose no", 20, [(-3.2f, 1.3f), (-4, 0.7f), (-12, 0.56f)], wall => wall
+            .Hot(-0.2f, 0, 4.4f).Hot(-1.6f, 3.4f, 1.6f, 0.5f, hangs: true).Hot(1.2f, 0.5f, 1, 1.2f).CakeAt(3.2f, 5.2f, 2.6f)),
+        new("Sticky shelf", "Honey holds twice as well", 20, [(-3, 1.6f), (-3.8f, 0.7f), (-9, 0.56f)], wall => wall
+            .Shelf(2.9f, 4.2f, 3.4f, Tags.doubleGround).Tins((0.2f, 5), (0.2f, 6.3f), (0.2f, 7.6f)).CakeAt(-2.4f, 8.4f)),
+    ];
+
+    [Parcels]
+    public static IEnumerable<Parcel> All() =>
+    [
+        new(Home + "data/voduduvidevardata.csv", _ => [new TextAsset(string.Join('\n', ["LevelID,FlyNeedScore", .. Plans.Select((plan, i) => $"{i + 1},{plan.Meals}"), ""]))]),
+        .. Plans.Select((plan, i) => Parcel.Of($"{Home}prefab/levelprefabs/levelenter_{i + 1}.prefab", root => Build(root, plan, i + 1))),
+    ];
+
+    private static void Build(Place root, Plan plan, int number)
+    {
+        var wall = new KitchenWall(root, number < 5 ? Hour.Morning : number < 8 ? Hour.Noon : Hour.Evening);
+        plan.Lay(wall);
+        var snake = Noodle.Lay(root, root.SoundOf("gulp"), [.. plan.Way.Select(place => KitchenWall.ToWorld(place.X, place.Y))]);
+        var camera = root.Camera().At(Back, Height, 0).Turned(-90, 2).With<Camera>(eye => eye.FieldOfView = 34).Part<CameraManager>(eye =>
+        {
+            (eye.Target, eye.Lag, eye.Follows) = (snake.cameraPoint, 0.25f, new(1, 0.5f, 0.3f));
+            (eye.startCamera, eye.gameCamera, eye.flyCamera) = (new(Back - 1.5f, 2.4f, 0), new(Back, 2.4f, 0), new(Back * 0.86f, 0.6f, 0));
+            (eye.Lowest, eye.Highest) = (new(30, Height - 0.8f, -0.5f), new(Back, Height + 0.8f, 0.5f));
+        });
+
+        var panel = Panel(root);
+        root.Song("toy march");
+        root.Signs("Climb to the cake", plan.Hint).With<GameSigns>(signs =>
+        {
+            signs.Level = $"{number} · {plan.Name}";
+            if (number == 1) signs.Hand = root.Picture("skin/hint/point", 440, 900, 116, 96).With<GuideHand>(hand => hand.Way = new(80, 80)).Object;
+        });
+        root.With<LevelGameController>(level => (level.levelID, level.snake, level.uiGame, level.cameraManager, level.endPoint) = (number, snake, panel, camera, wall.Cake));
+    }
+
+    private static UIGame Panel(Place root)
+    {
+        var panel = root.Group("UI Game");
+        var stick = root.Steering<Stick>(made => made.IsPulledAlong = true).Object.Get<Stick>()!;
+        foreach (var part in stick.Object.GetAllBelow<Image>(true)) part.Color = part.Color.Fade(0.6f);
+        root.Picture("skin/pill/dark", 210, 118, 300, 38);
+        var way = root.Bar("energy", 0, 226, 125, 238, 24).Object.Get<Bar>()!;
+        root.Picture("portraits/cake", 462, 108, 54, 54);
+        var flight = root.Bar("good", 1, 0, 0, 140, 22).Object.Get<Bar>()!;
+        ((Rectangle)flight.Transform).Pin(0.5f, 0.5f).Put(0, 0, 140, 22);
+        var fail = root.Room("Fail", 0, 0, 720, 1280);
+        var circle = fail.Picture("skin/stick/ring", 0, 0, 1200, 1200).With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xE8473F), false));
+        ((Rectangle)circle.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 1200, 1200);
+        return panel.Part<UIGame>(made => (made.joystick, made.flyProgressSlider, made.flightBar, made.failPanel, made.failCircle) =
+            (stick, way, flight, fail.Object, (Rectangle)circle.Object.Transform));
+    }
+}

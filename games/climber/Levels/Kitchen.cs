@@ -1,0 +1,226 @@
+using VoduduvIdevar;
+
+namespace Content.ClimberGame;
+
+/// <summary>A kitchen wall to climb, and what can stand and hang there. Heights are those of its surfaces.</summary>
+internal sealed class KitchenWall
+{
+    /// <summary>Toys are small: the snake needs room for its speed.</summary>
+    private const float Size = 1.6f;
+
+    private const float Edge = 15;
+
+    private readonly Place root, kitchen;
+
+    public KitchenWall(Place root, Hour hour)
+    {
+        this.root = root;
+        // The snake crawls along z: one looks at it from the side.
+        kitchen = root.Group("Kitchen").Turned(-90).Sized(Size);
+        var table = kitchen.Ground("kitchen table").With<SceneLight>(light =>
+        {
+            var air = light.Surroundings;
+            (air.ShadowStrength, air.ShadowSoftness, air.ShadowDistance, air.ToSun) = (0.5f, 0.16f, 60, new(0.8f, 0.85f, -0.55f));
+            // The air of a kitchen is clear.
+            (air.FogStart, air.FogEnd) = (60, 200);
+            if (hour == Hour.Evening) (air.Sun, air.Shade, air.Bounce) = (new(1, 0.83f, 0.7f), Color.Rgb(0x9C8BDB), Color.Rgb(0xC08FB8));
+        });
+        table.Object.Tag = Tags.ground;
+        kitchen.Put("toys/kitchen wall").At(0, 0, 2).Turned(180);
+        kitchen.Put("toys/kitchen wall").At(0, 12, 2).Turned(180).Object.Transform.Find("tiles")!.Object.SetActive(false);
+        if (hour != Hour.Morning) kitchen.Put("toys/pan rack").At(0.9f, 9.6f, 2).Turned(180).Sized(0.9f);
+        else kitchen.Put("toys/kitchen window").At(1.3f, 8.5f, 2).Turned(180);
+        foreach (var side in new[] { -1, 1 }) kitchen.Group("Edge").At(side * (Edge + 0.5f), 8, 0).With<BoxCollider>(box => box.Size = new(1, 20, 4));
+    }
+
+    public Transform Cake { get; private set; } = null!;
+
+    /// <summary>From a place in the kitchen to one in the world.</summary>
+    public static Vector3 ToWorld(float x, float y, float z = 0) => new Vector3(-z, y, x) * Size;
+
+    public KitchenWall Loaf(float x)
+    {
+        Firm(kitchen.Put("toys/big loaf").At(x, 0, 0.1f).Turned(172), new(2.4f, 1.6f, 1.6f), 0.8f);
+        return this;
+    }
+
+    public KitchenWall Cheese(float x, float y)
+    {
+        Firm(kitchen.Put("toys/big cheese").At(x, y, 0.1f).Turned(172), new(2.2f, 1.3f, 1.6f), 0.65f);
+        return this;
+    }
+
+    /// <param name="length">A usual one is 4 long.</param>
+    public KitchenWall Shelf(float x, float top, float length = 4, string tag = Tags.ground)
+    {
+        var shelf = kitchen.Put("toys/kitchen shelf").At(x, top - 0.9f, 0.3f).Turned(180);
+        shelf.Object.Transform.LocalScale = new(length / 4, 1, 1);
+        Firm(shelf, new(4, 0.3f, 2.2f), 0.75f, tag);
+        if (tag != Tags.doubleGround) return this;
+        // Sticky: it holds twice as well.
+        var count = (int)(length / 0.9f);
+        for (var i = 0; i < count; i++) kitchen.Put("toys/honey").At(x + (i - (count - 1) / 2f) * 0.9f, top, 1.2f).Turned(180).Sized(0.7f);
+        kitchen.Sculpt("Honey", honey => honey.Box(length - 0.1f, 0.09f, 2.1f, 0.04f).Glass(0xFFB52E), 1).At(x, top + 0.02f, 0.3f);
+        return this;
+    }
+
+    public KitchenWall CakeAt(float x, float top, float length = 4)
+    {
+        if (top > 0) Shelf(x, top, length);
+        var cake = kitchen.Put("toys/big cake").At(x, top, 0.2f).Turned(180).Sized(0.9f);
+        cake.Named("Cake").With<BoxCollider>(room => (room.Size, room.Offset, room.IsTrigger) = (new(2.6f, 2.6f, 2), new(0, 1.4f, 0), true));
+        cake.Object.Tag = Tags.finish;
+        Cake = cake.Object.Transform;
+        return this;
+    }
+
+    public KitchenWall Cherries(params (float X, float Y)[] places)
+    {
+        foreach (var (x, y) in places)
+        {
+            var meal = kitchen.Put("toys/big cherries").At(x, y, 0).Turned(170).With<Food>();
+            meal.With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.5f, true));
+            meal.Object.Tag = Tags.food;
+        }
+
+        return this;
+    }
+
+    public KitchenWall Wafers(float length, params (float X, float Top)[] places)
+    {
+        foreach (var (x, top) in places)
+        {
+            var wafer = kitchen.Group("Wafer").At(x, top - 0.5f, 0.2f);
+            var figure = wafer.Group("Wafers");
+            var count = (int)MathF.Round(length / 2.2f);
+            for (var i = 0; i < count; i++) figure.Put("toys/wafer").At((i - (count - 1) / 2f) * length / count, 0, 0).Turned(180);
+            Firm(wafer, new(length, 0.5f, 1.7f), 0.25f, Tags.vanishing).With<TouchDisappearObject>(ground => ground.figure = figure.Object.Transform);
+        }
+
+        return this;
+    }
+
+    /// <param name="rest">Seconds for which it hangs above.</param>
+    public KitchenWall Cleaver(float x, float y, float rest = 1)
+    {
+        var cleaver = kitchen.Put("toys/cleaver").At(x, y, 0.3f).Turned(180).Named("Cleaver");
+        Firm(cleaver, new(2.3f, 0.22f, 1.5f), 0.11f);
+        var knife = cleaver.Object.Transform.Find("knife")!;
+        // High enough for a snake that comes over the board.
+        knife.Position += new Vector3(0, 0.7f * Size, 0);
+        var blade = root.Of(knife.Object);
+        blade.Object.Tag = Tags.blade;
+        // The snake feels what is a little farther away than its skin.
+        var edge = blade.Part<BoxCollider>(room => (room.Size, room.Offset, room.IsTrigger) = (new(1.4f, 0.8f, 2), new(0, -0.05f, 0), true));
+        var low = cleaver.Group("Low").At(0, 0.95f, 0);
+        cleaver.With<Guillotine>(made => (made.knife, made.knifeCollider, made.lowestPoint, made.intervalDuration) = (knife, edge, low.Object.Transform, rest));
+        Danger(x - 0.1f, y + 5.1f);
+        return this;
+    }
+
+    /// <summary>A pizza wheel that rolls from a place to another.</summary>
+    public KitchenWall Wheel((float X, float Y) low, (float X, float Y) high, float speed = 3)
+    {
+        var place = kitchen.Group("Wheel");
+        var knife = place.Put("toys/pizza wheel").At(low.X, low.Y, 0.2f).Turned(180).Named("Hob");
+        knife.With<SphereCollider>(room => (room.Radius, room.Offset, room.IsTrigger) = (0.6f, new(0, 0.8f, 0), true));
+        knife.Object.Tag = Tags.blade;
+        var (lowest, highest) = (place.Group("LowPos").At(low.X, low.Y, 0.2f), place.Group("HighPos").At(high.X, high.Y, 0.2f));
+        place.With<Hob>(made => (made.knife, made.lowestPoint, made.highestPoint, made.wheel, made.rollSpeed) =
+            (knife.Object.Transform, lowest.Object.Transform, highest.Object.Transform, knife.Object.Transform.Find("wheel"), speed));
+        return this;
+    }
+
+    public KitchenWall Trays(float speed, params (float X, float Y)[] places)
+    {
+        var lift = kitchen.Group("Lift");
+        foreach (var (x, y) in places)
+        {
+            var tray = lift.Put("toys/lift tray").At(x, y - 0.3f, 0.2f).Turned(180);
+            tray.Object.Transform.LocalScale = new(1.85f, 1.2f, 1.2f);
+            Firm(tray, new(2.2f, 0.24f, 1.8f), 0.14f);
+        }
+
+        lift.With<CapsuleElevator>(made => made.moveSpeed = speed * Size);
+        return this;
+    }
+
+    /// <param name="top">As high as its wind carries.</param>
+    public KitchenWall Fan(float x, float width, float top)
+    {
+        var fan = kitchen.Group("Fan").At(x, 0, 0);
+        fan.Object.Tag = Tags.wind;
+        fan.With<BoxCollider>(room => (room.Size, room.Offset, room.IsTrigger) = (new(width, top, 3), new(0, top / 2, 0), true));
+        fan.Sculpt("Grille", grille =>
+        {
+            grille.Box(width, 0.3f, 2, 0.1f).At(y: 0.15f).Metal(0x9FB0CC);
+            grille.Box(0.1f, 0.08f, 1.8f, 0.03f).At(-width / 2 + 0.3f, 0.32f).Metal(0xE6ECF8).Row((int)((width - 0.4f) / 0.35f), x: 0.35f);
+        }, 1);
+        var blades = fan.Group("Blades").At(0, 0.5f, 0.9f);
+        blades.Sculpt("Blades", made => made.Box(width * 0.42f, 0.08f, 0.3f, 0.04f).At(width * 0.22f).Plastic(0x5CC7E6).Mirrored(), 1);
+        blades.With<AutoRotate>(turning => (turning.rotateAxis, turning.rotateSpeed) = (Vector3.UnitY, 700));
+        var air = fan.Group("Air").At(0, 0.5f, 0).Part<Emitter>(wind =>
+        {
+            (wind.Loops, wind.Rate, wind.Speed, wind.Lifetime, wind.Size) = (true, 14, (6, 9), (top * Size / 8, top * Size / 8), (0.08f, 0.14f));
+            (wind.Source, wind.Extent, wind.Stretch, wind.FollowsWay, wind.Color) = (EmitterSource.Box, new(width * Size * 0.9f, 0.1f, 1), 0.12f, true, Color.White.Fade(0.55f));
+        });
+        fan.With<Fan>(made => (made.windLevel, made.windParticle, made.windForce) = (top * Size, air, 0.25f));
+        return this;
+    }
+
+    /// <summary>The belly may lie on it, the nose may not.</summary>
+    /// <param name="y">Of its lower side. What hangs glows below.</param>
+    public KitchenWall Hot(float x, float y, float length, float height = 0.55f, bool hangs = false)
+    {
+        var plate = kitchen.Group("Hot plate").At(x, y, 0.1f);
+        plate.Sculpt("Plate", hot =>
+        {
+            var (face, side) = hangs ? (0.05f, -1) : (height - 0.05f, 1);
+            hot.Box(length, height - 0.05f, 2.4f, 0.12f).At(y: height / 2).Metal(0x6A7390);
+            hot.Box(length - 0.2f, 0.12f, 2.2f, 0.05f).At(y: face).Plastic(0xFF4A3A);
+            hot.Box(length - 0.5f, 0.07f, 0.1f, 0.03f).At(0, face + side * 0.05f, -1.1f).Plastic(0xFFD08A);
+            for (var i = 0; i < (int)(length / 0.8f); i++) hot.Can(0.1f, 0.1f, 0.03f).Turn(x: 90).At((i + 0.5f) * 0.8f - length / 2, height / 2, -1.24f).Metal(0xE6ECF8);
+        }, 1);
+        Firm(plate, new(length, height, 2.4f), height / 2, Tags.deadlyGround);
+        return this;
+    }
+
+    /// <summary>They fall down as soon as somebody moves.</summary>
+    public KitchenWall Tins(params (float X, float Y)[] places)
+    {
+        foreach (var (i, (x, y)) in places.Index())
+        {
+            var tin = kitchen.Group("Tin").At(x, y, 0.1f);
+            tin.Sculpt("Tin", can =>
+            {
+                can.Can(0.55f, 1.1f, 0.06f).At(y: 0.55f).Metal(0xD5DCEC);
+                can.Can(0.57f, 0.7f, 0.03f).At(y: 0.55f).Plastic(i % 2 == 0 ? 0x5CB6E4 : (Toys.ToyColor)0x8F7BE0);
+            }, 1);
+            tin.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.1f, 1.1f, 1.1f), new(0, 0.55f, 0)));
+            tin.With<Body3D>(body => (body.Kind, body.Mass, body.Frozen) = (BodyKind.Kinematic, 8, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<TriggerDynamicRigid>();
+        }
+
+        return this;
+    }
+
+    /// <summary>The one sign for what hurts.</summary>
+    private void Danger(float x, float y)
+    {
+        var sign = kitchen.Flat("skin/badge/enemy", 5).At(x, y, -1.4f).Sized(1.6f);
+        sign.Flat("skin/icon/warning", 6).Sized(0.8f);
+        sign.With<Nod>(nod => (nod.Way, nod.Seconds) = (0.12f, 0.5f));
+    }
+
+    private static Place Firm(Place thing, Vector3 size, float middle, string tag = Tags.ground)
+    {
+        thing.Object.Tag = tag;
+        return thing.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, middle, 0)));
+    }
+}
+
+internal enum Hour
+{
+    Morning,
+    Noon,
+    Evening,
+}

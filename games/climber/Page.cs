@@ -1,0 +1,78 @@
+using VoduduvIdevar;
+
+namespace Client.Games;
+
+internal sealed class ClimberPage : GamePage
+{
+    private const float Size = 1.6f, Near = 0.5f;
+
+    private static readonly Vector2 Middle = new(360, 150);
+
+    /// <summary>For each level the places that the head goes to.</summary>
+    private static readonly Stop[][] Ways =
+    [
+        [new(-0.4f, 6.5f), new(-0.4f, 8.6f), new(-2.8f, 8.6f)],
+        [new(-3.6f, 1), new(-3.8f, 2.2f), new(-2.6f, 1.9f), new(-1.2f, 2.4f), new(-3, 2.9f), new(0, 7.5f), new(2.6f, 7.5f)],
+        [new(2.4f, 3.8f), new(-2.4f, 3.8f), new(-2.4f, 6.2f), new(2.4f, 6.2f), new(1.6f, 8.5f), new(0.6f, 10), new(2.9f, 10)],
+        [new(-3.5f, 0.9f, HasBladeRisen), new(1.8f, 1), new(1.7f, 4.4f), new(3, 4.4f)],
+        [new(-2, 2.4f), new(-3, 3), new(-3.2f, 4.1f), new(-2.3f, 4.8f), new(-1.3f, 4.4f), new(-1, 3.3f), new(-1.6f, 10.2f), new(2.7f, 10.4f)],
+        [new(-2, 4), new(-1, 7.5f), new(0.4f, 9.6f), new(2.8f, 9.8f)],
+        [new(1.4f, 1), new(3.4f, 1.2f), new(3.4f, 8.6f), new(0, 9.6f), new(-2.6f, 9.8f)],
+        [new(-1.6f, 1.9f), new(-0.1f, 2.7f), new(1.2f, 3.1f), new(1, 6.2f), new(3.2f, 6.4f)],
+        [new(-2.6f, 2.4f), new(0, 2.4f), new(0.6f, 5.4f), new(4, 5.2f), new(3, 7), new(0.3f, 9.6f), new(-2.4f, 9.6f)],
+    ];
+
+    public override string Name => "climber";
+
+    public override string About => "crawl up a kitchen wall, as high as your body can hold you";
+
+    public override Tile Tile => new("Noodle's Cake", "noodle head", "apricot", "Move");
+
+    public override GameEntry Game => VoduduvIdevarEnter.Instance;
+
+    public override int Levels => Ways.Length;
+
+    public override string Cheer => "Cream up to the hat!";
+
+    public override string[] Crew => ["noodle head", "chef", "big cake"];
+
+    public override LossText Loss => LevelGameController.Instance is { Loss: VoduduvIdevar.Loss.Burnt } ? new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not.")
+        : new("Chop!", "That was the neck.", "Wait until the blade goes up, then go in one go.");
+
+    /// <summary>A snake that has eaten a lot and lost nothing is a happy one.</summary>
+    public override int CountStars(float seconds) => LevelGameController.Instance!.Plumpness switch { > 0.9f => 3, > 0.7f => 2, _ => 1 };
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find("Figure") is { } head ? head.Transform : null;
+
+    public override Transform? FindGoal(World game) => game.Find("Cake") is { } cake ? cake.Transform : null;
+
+    protected override void Win(GamePlayer player) => Crawl(player, Ways[Game.levelId - 1]);
+
+    /// <summary>Straight to the cake.</summary>
+    protected override void Lazy(GamePlayer player) => Crawl(player, Ways[Game.levelId - 1][^2..]);
+
+    protected override void Lose(GamePlayer player) => Crawl(player, [new(3.1f, 5.2f)]);
+
+    private static bool HasBladeRisen(World game) => game.Find<Guillotine>()!.Free > 2.5f;
+
+    private void Crawl(GamePlayer player, Stop[] way)
+    {
+        player.Until(() => LevelGameController.Instance!.canControl);
+        var (next, snake) = (0, player.Find<Snake>());
+        var frame = 0;
+        player.Follow(() =>
+        {
+            var place = new Vector2(snake.head.Transform.Position.Z, snake.head.Transform.Position.Y) / Size;
+            var goal = new Vector2(way[next].X, way[next].Y);
+            var isThere = Vector2.Distance(place, goal) < Near && next < way.Length - 1;
+            // The finger comes down in the middle of the stick.
+            if (frame++ < 4) return Middle;
+            if (isThere && way[next].GoOn?.Invoke(player.World) != false) goal = new(way[++next].X, way[next].Y);
+            var far = goal - place;
+            return Middle + far * (85 / MathF.Max(far.Length(), Near));
+        }, () => Game.isEnd, 60);
+    }
+
+    /// <param name="GoOn">Until then it waits there.</param>
+    private sealed record Stop(float X, float Y, Func<World, bool>? GoOn = null);
+}

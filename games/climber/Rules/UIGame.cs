@@ -1,0 +1,52 @@
+namespace VoduduvIdevar;
+
+/// <summary>What lies over a level: the stick, how far it is to the cake, and the circle that closes at a loss.</summary>
+public sealed class UIGame : Component
+{
+    private const float Closing = 0.35f;
+
+    public Stick joystick = null!;
+
+    /// <summary>How much of the way is done.</summary>
+    public Bar flyProgressSlider = null!;
+
+    /// <summary>How much longer it can fly. It goes with the head.</summary>
+    public Bar flightBar = null!;
+
+    public SceneObject failPanel = null!;
+    public Rectangle failCircle = null!;
+
+    public void UpdateJourneySlider(float value) => flyProgressSlider.Show(value);
+
+    public void EnterFailPanel(Vector3 worldPos)
+    {
+        failPanel.SetActive(true);
+        var seen = World.MainCamera!.WorldToScreen(worldPos);
+        if (((Rectangle)failCircle.Parent!).ScreenToLocal(new(seen.X, seen.Y), null) is { } place) failCircle.LocalPosition = new(place, 0);
+        failCircle.ScaleTo(0, Closing).Ease(Ease.Linear).OnDone(LevelGameController.Instance!.GameFail);
+    }
+
+    protected override void OnCreate()
+    {
+        failPanel.SetActive(false);
+        flightBar.Object.SetActive(false);
+        InitLevelUI();
+    }
+
+    /// <summary>The host may have words of its own.</summary>
+    public void InitLevelUI()
+    {
+        if (VoduduvIdevarEnter.Instance is { HasPrompts: true } entry && World.Find<GameSigns>() is { IsDestroyed: false } signs)
+            (signs.Goal, signs.Hint) = (entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2, entry.promptStr3);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var snake = LevelGameController.Instance!.snake;
+        if (flightBar.Object.IsSelfActive != snake.isFly) flightBar.Object.SetActive(snake.isFly);
+        if (!snake.isFly) return;
+        snake.UpdateFlySlider(snake.FlyScore / snake.flyNeedScore);
+        var seen = World.MainCamera!.WorldToScreen(snake.HeadNode.Place + new Vector3(0, 3.4f, 0));
+        if (((Rectangle)flightBar.Transform.Parent!).ScreenToLocal(new(seen.X, seen.Y), null) is { } place) flightBar.Transform.LocalPosition = new(place + new Vector2(-70, 0), 0);
+    }
+}

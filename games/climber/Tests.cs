@@ -1,0 +1,109 @@
+using Client.Games;
+using VoduduvIdevar;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class ClimberTests
+{
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(7, 5)]
+    [InlineData(8, 4)]
+    [InlineData(9, 5)]
+    [InlineData(20, 10)]
+    public void ALongSnakeNeedsMoreSupport(int parts, int support) => Assert.Equal(support, Snake.SupportFor(parts));
+
+    [Fact]
+    public void OnlyALongerSnakeLiftsItsHeadHigher()
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 2);
+        var snake = player.Find<Snake>();
+        var before = Lift(player);
+        var parts = snake.spineList.Count;
+        using (player.World.Use())
+            for (var i = 0; i < 5; i++) snake.SnakeGrow();
+        player.Until(() => snake.spineList.Count == parts + 5, 5);
+        Assert.InRange(Lift(player), before + 2, 20);
+        Assert.Equal(Snake.SupportFor(parts + 5), snake.minContactGroundBodyCount);
+    }
+
+    [Fact]
+    public void SupportIsThatOfItsPartsWhereverItHasBeen()
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 6);
+        var snake = player.Find<Snake>();
+        foreach (var way in new Vector2[] { new(80, 40), new(-80, 20), new(0, -80), new(60, 60) })
+        {
+            player.Drag(1.5f, Thumb, Thumb + way);
+            Assert.Equal(player.World.FindAll<SnakePart>().Sum(part => part.connectCount), snake.contactGroundBodyCount);
+        }
+    }
+
+    [Fact]
+    public void AMealInFlightMakesItLonger()
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 1);
+        var snake = player.Find<Snake>();
+        using (player.World.Use()) snake.FlyScore = 8;
+        Assert.True(snake.isFly);
+        player.Until(() => snake.FlyScore <= 4, 6);
+        using (player.World.Use()) snake.FlyScore += 2;
+        // Six of eight are left, of five seconds.
+        player.Seconds(3.6f);
+        Assert.True(snake.isFly);
+        player.Seconds(0.3f);
+        Assert.False(snake.isFly);
+    }
+
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(2, true)]
+    public void OnlyACutAtTheNeckIsTheEnd(int index, bool isLost)
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 1);
+        var snake = player.Find<Snake>();
+        using (player.World.Use()) snake.CutSnake(index);
+        player.Seconds(2);
+        Assert.Equal((index, isLost), (snake.spineList.Count, snake.isDead));
+        Assert.Equal(isLost ? ["Finish False 51"] : [], host.Heard);
+    }
+
+    [Fact]
+    public void EachTrayGoesToThePlaceOfTheNext()
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = host.Play(6);
+        var lift = player.Find<CapsuleElevator>();
+        var places = lift.capsuleList.Select(tray => tray.Position).ToArray();
+        player.Until(() => player.Find<LevelGameController>().canControl, 5);
+        player.Press(Thumb);
+        foreach (var place in new[] { 1, 2, 3, 0, 1 }) player.Until(() => Vector3.Distance(lift.capsuleList[0].Position, places[place]) < 0.1f, 12);
+    }
+
+    private static readonly Vector2 Thumb = new(360, 200);
+
+    private static GamePlayer Begin(TestHost host, int level)
+    {
+        var player = host.Play(level);
+        player.Until(() => player.Find<LevelGameController>().canControl, 5);
+        player.Press(Thumb);
+        return player;
+    }
+
+    /// <summary>How high it gets in six seconds.</summary>
+    private static float Lift(GamePlayer player)
+    {
+        var (snake, highest, frames) = (player.Find<Snake>(), 0f, 0);
+        player.Follow(() =>
+        {
+            highest = MathF.Max(highest, snake.HeadNode.Place.Y);
+            return frames++ < 4 ? Thumb : Thumb + new Vector2(28, 80);
+        }, () => frames > 360);
+        return highest;
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+using Kesh;
+using ZodeRivizaze;
+
+namespace Client.Games;
+
+internal sealed class FootballPage : GamePage
+{
+    /// <summary>
+    /// What wins each level: for each shot how many degrees to the right of the goal's middle it goes, how many times as far, and how far it bows out to the right.
+    /// </summary>
+    private static readonly Vector3[][] Shots =
+    [
+        [new(6, 1, 0)], [new(24, 1, 0), new(9, 1, 0)], [new(0, 2, 0)], [new(6, 1, 0.3f)],
+        [new(-42, 0.6f, 0), new(-12, 1, 0)], [new(9, 1, 0)], [new(-24, 1, 0), new(-9, 1, 0)],
+        [new(30, 1, 0), new(-16, 1, 0)], [new(0, 1.6f, 0)], [new(6, 1.6f, 0)],
+    ];
+
+    private static GoalKeeperFSM Keeper => MatchManager.Instance!.teamAway.GetBelow<GoalKeeperFSM>()!;
+
+    private static Football Ball => GlobalObject.Instance!.Football;
+
+    public override string Name => "football";
+
+    public override string About => "the world holds its breath while you draw the shot";
+
+    public override Tile Tile => new("Draw a Goal", "football", "green", "Aim");
+
+    public override GameEntry Game => ZodeRivizazeEnter.Instance;
+
+    public override int Levels => Shots.Length;
+
+    public override string Cheer => "Goal!";
+
+    public override string[] Crew => ["footballer", "winger", "striker"];
+
+    public override float QuickWin => 20;
+
+    public override LossText Loss => Ball.IsOver ? new("So close!", Ball.Position.Y > 2.3f ? "Over the bar, into the hot dogs." : "Wide, into the hot dogs.", "The line shows how it will fly.")
+        : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw farther, and it flies higher.")
+        : new("Blocked!", "By a belly.", "Shoot where nobody is, or pass.");
+
+    public override Transform? FindHero(World game, bool isWon) => Scorer == null ? null : Scorer.Model;
+
+    public override Transform? FindGoal(World game) => GlobalObject.Instance!.Goal.Transform;
+
+    private static Player? Scorer
+    {
+        get
+        {
+            var last = UIManager.Instance!.dancePoints.lastShootPlayer;
+            return last != null ? last : Ball.owner;
+        }
+    }
+
+    protected override void Win(GamePlayer player)
+    {
+        foreach (var shot in Shots[Game.levelId - 1])
+        {
+            if (!Await(player)) return;
+            if (player.World.Find<AutoMoveDoor>() is var gate && gate != null) player.Until(() => gate.curValue < 0.15f, 6, "the gate to be out of the way");
+            var way = GlobalObject.Instance!.Goal.Position - Ball.Position;
+            Shoot(player, Vector3.Transform(way, Rotation.About(Vector3.UnitY, shot.X)) * shot.Y, shot.Z);
+        }
+    }
+
+    /// <summary>Straight at the keeper.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        while (Await(player)) Shoot(player, player.Find<GoalKeeperFSM>().Transform.Position - Ball.Position);
+    }
+
+    /// <summary>Into the emptier corner, along the ground.</summary>
+    protected override void Lazy(GamePlayer player)
+    {
+        while (Await(player))
+        {
+            var (keeper, goal) = (player.Find<GoalKeeperFSM>().Transform.Position, GlobalObject.Instance!.Goal.Position);
+            Shoot(player, goal + new Vector3(keeper.X > goal.X ? -1.3f : 1.3f, 0, 0) - Ball.Position);
+        }
+    }
+
+    /// <returns>False when the match is over.</returns>
+    private static bool Await(GamePlayer player)
+    {
+        player.Until(() => ShootBallController.instance!.IsOpen || !UIManager.IsGamePlay, 20, "the next shot");
+        return UIManager.IsGamePlay;
+    }
+
+    /// <param name="bow">To the right, as a share of the way.</param>
+    private static void Shoot(GamePlayer player, Vector3 way, float bow = 0)
+    {
+        way.Y = 0;
+        var (ball, aside) = (Ball.Position, Vector3.Cross(Vector3.UnitY, way) * bow);
+        var points = new Vector2[9];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var share = i / (points.Length - 1f);
+            points[i] = player.PointOf(ball + way * share + aside * (share * (1 - share)));
+        }
+
+        player.Drag(0.6f, points);
+    }
+}

@@ -1,0 +1,59 @@
+using Engine;
+using Kesh;
+
+namespace PillarRace;
+
+/// <summary>Two round racers climb a tower on the knives that are thrown into it.</summary>
+public sealed class PillarRaceEnter : Singleton<PillarRaceEnter>, IFTinyNet
+{
+    private const string Folder = "divivezeri/pillarrace/prefab/levelcomponents/";
+
+    /// <summary>The hint of the first level. The host may replace it, but not by nothing.</summary>
+    public string promptStr1
+    {
+        get;
+        set => field = value == "" ? field : value;
+    } = "长按投掷匕首，插满楼层后胜利。";
+
+    /// <summary>That of the next two.</summary>
+    public string promptStr2
+    {
+        get;
+        set => field = value == "" ? field : value;
+    } = "比对手先到达顶峰才算胜利！";
+
+    protected override string[] AssetsOf(int level) =>
+        [$"{Folder}minigame.prefab", $"{Folder}objectroot.prefab", $"{Folder}scene{LevelData.Of(level).Scene}.prefab", $"{Folder}cj{level}.prefab"];
+
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        var registry = MyGameManager.Getinstance;
+        registry.leveNum = levelId;
+        var game = base.Begin(world, assets);
+        registry.changj = Make(assets[2], Make(assets[1], game));
+        Make(assets[3], game);
+        game.Get<PillarRaceLevelEnter>()!.Init(levelId, new(LevelActions()) { ["Finish"] = Success });
+        return game;
+
+        SceneObject Make(EngineObject asset, SceneObject parent) => world.Instantiate((SceneObject)asset, parent.Transform);
+    }
+}
+
+public abstract class Singleton<T> : GameEntry<T> where T : Singleton<T>, new();
+
+/// <summary>Tells the host how it ended.</summary>
+public sealed class PillarRaceLevelEnter : PillarPart
+{
+    private Dictionary<string, Action> zidian = [];
+
+    public void Init(int levelId, Dictionary<string, Action> btnNames)
+    {
+        Game.uicontolr = this;
+        zidian = btnNames;
+        Log.Info($"Pillar race, level {levelId}");
+    }
+
+    public void Winover() => zidian["Finish"]();
+
+    public void Failover() => zidian["Fail"]();
+}

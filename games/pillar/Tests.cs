@@ -1,0 +1,105 @@
+using Client.Games;
+using PillarRace;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class PillarTests
+{
+    private static GamePage Page => GamePage.Games.First(page => page.Name == "pillar");
+
+    public static TheoryData<int> Levels => [.. Enumerable.Range(1, Page.Levels)];
+
+    [Theory, MemberData(nameof(Levels))]
+    public void EachTowerCanBeWonAndLost(int level) => Page.LetAllPlay(level);
+
+    /// <summary>With how many knives in the tower, and how many are left; the lowest one always is.</summary>
+    [Theory]
+    [InlineData(0.35f, 8, 9)]
+    [InlineData(0.25f, 8, 4)]
+    [InlineData(0.25f, 2, 1)]
+    public void AKnifeThrownTooLateCostsFive(float above, int before, int after)
+    {
+        using var host = Start(1, out var thrower);
+        while (thrower.chanum < before) Throw(host, thrower, 3);
+        Throw(host, thrower, above);
+        Assert.Equal(before + 1, thrower.chanum);
+        host.Stage.Until(() => thrower.isclick);
+        Assert.Equal(after, thrower.chanum);
+        Assert.Equal(after, thrower._arrdao.Count(knife => knife.dong && knife.Object.IsActive));
+        Assert.False(thrower.Ball.iszha);
+    }
+
+    [Fact]
+    public void TheThirdKnifeThatHitsHimIsTheLast()
+    {
+        using var host = Start(1, out var thrower);
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Empty(host.Heard);
+            host.Stage.Until(() => thrower.isclick);
+            Throw(host, thrower, 0);
+        }
+
+        host.Stage.Frames(2);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    /// <summary>By the seconds between the last throw and the landing.</summary>
+    [Theory]
+    [InlineData(0.1f, 4)]
+    [InlineData(0.2f, 3)]
+    [InlineData(0.3f, 2)]
+    [InlineData(0.45f, 1)]
+    [InlineData(0.6f, 0)]
+    public void TheLaterTheThrowTheHigherTheJump(float seconds, int grade)
+    {
+        using var host = Start(1, out var thrower);
+        host.Stage.Until(() => thrower.Ball.istan);
+        host.Stage.Until(() => !thrower.Ball.istan);
+        Throw(host, thrower, 20);
+        host.Stage.Seconds(seconds - Stage.FrameTime);
+        thrower.Ball.Transform.Position = thrower._arrdao[thrower.chanum - 1].Transform.Position with { X = 1.5f };
+        host.Stage.Until(() => thrower.Ball.istan);
+        Assert.Equal(grade, thrower.Ball.chadengji);
+    }
+
+    /// <summary>Before slot 12 a shutter turns in level 4, and a drawer slides in level 6.</summary>
+    [Theory]
+    [InlineData(4, 2.5f, false, true)]
+    [InlineData(4, 4.7f, false, false)]
+    [InlineData(4, 6.7f, true, true)]
+    [InlineData(6, 2.5f, false, true)]
+    [InlineData(6, 5.5f, false, false)]
+    [InlineData(6, 6.5f, true, true)]
+    public void OnlyARedPieceInFrontStopsAKnife(int level, float seconds, bool stops, bool breaks)
+    {
+        using var host = Start(level, out _);
+        var world = host.Game.World!;
+        host.Stage.Until(() => world.Clock.Time >= seconds);
+        var (guards, height) = (world.Find<Manager>()!.cicontrol, 12 * Thrower.SlotHeight + 0.25f);
+        var piece = guards.Object.GetAllBelow<Piece>().Single(piece => piece.Transform.Position.Y == 12 * Thrower.SlotHeight);
+        Assert.Equal(stops, guards.Getistui(height));
+        using (world.Use()) guards.Zhaci(height);
+        host.Stage.Frames(2);
+        Assert.Equal(breaks, piece.IsDestroyed);
+        Assert.False(guards.Getistui(height));
+    }
+
+    private static TestHost Start(int level, out ChaDao thrower)
+    {
+        var host = new TestHost(PillarRaceEnter.Instance);
+        host.Play(level);
+        thrower = host.Game.World!.Find<ChaDao>()!;
+        return host;
+    }
+
+    /// <param name="above">How far he is above the slot.</param>
+    private static void Throw(TestHost host, ChaDao thrower, float above)
+    {
+        var ball = thrower.Ball.Transform;
+        ball.Position = ball.Position with { Y = thrower._arrdao[thrower.chanum].Transform.Position.Y + above };
+        using (host.Game.World!.Use()) thrower.Chayidao();
+        host.Stage.Frames();
+    }
+}

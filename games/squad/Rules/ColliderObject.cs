@@ -1,0 +1,131 @@
+namespace DurOredOza;
+
+/// <summary>Gates, guns that lie on the lane, rollers, and the finish: each works once.</summary>
+public sealed class ColliderObject : Component
+{
+    private const float GateWidth = 1.8f, Depth = 0.5f, Pop = 2.9f, SlowFor = 0.6f, Slowness = 0.3f;
+
+    public ColliderType colliderType = ColliderType.GUN;
+
+    /// <summary>What a gate adds, or which gun it is.</summary>
+    public int num = 1;
+
+    /// <summary>Goes with it: of two gates one can take one.</summary>
+    public ColliderObject? bindObject;
+
+    public TextRenderer? Number;
+
+    private bool hasCollider;
+
+    public void Touch(Player swarm)
+    {
+        if (hasCollider) return;
+        var place = colliderType == ColliderType.WHEEL ? Get<Wheel>()!.moveObject.Position : Transform.Position;
+        if (colliderType == ColliderType.END)
+        {
+            if (swarm.Transform.Position.Z < place.Z + Depth) return;
+            hasCollider = true;
+            swarm.ColliderOver(ColliderType.END, num);
+            DurOredOzaLevelEnter.Ins.GameSuccess(place);
+            return;
+        }
+
+        var half = colliderType is ColliderType.WHEEL or ColliderType.GUN or ColliderType.CUBE ? 1 + Player.Reach : GateWidth;
+        foreach (var member in swarm.Members)
+        {
+            var away = member.Transform.Position - place;
+            if (MathF.Abs(away.X) > half || MathF.Abs(away.Z) > Depth + Player.Reach) continue;
+            hasCollider = true;
+            Take(swarm, member);
+            return;
+        }
+    }
+
+    /// <summary>The cube round a gun is broken: it turns once in the light, and comes down to be taken.</summary>
+    public void Free()
+    {
+        var level = DurOredOzaLevelEnter.Ins;
+        Object.SetActive(true);
+        Transform.SetParent(level.Transform);
+        level.Add(this);
+        var place = Transform.Position;
+        Transform.Position = place with { Y = Pop };
+        Transform.LocalScale = Vector3.One;
+        this.Sequence().Append(Transform.SpinBy(new(0, 360, 0), 0.7f)).Append(Transform.MoveYTo(0.9f, 0.3f).Ease(Ease.BounceOut));
+        (level.Rays.Position, World.Clock.Scale) = (place with { Y = Pop, Z = place.Z + 2 }, Slowness);
+        level.Rays.Object.SetActive(true);
+        World.Effects.Play("burst", place with { Y = Pop }, 2);
+        World.Sounds.Play("power up");
+        CallLater(() =>
+        {
+            World.Clock.Scale = 1;
+            level.Rays.Object.SetActive(false);
+        }, SlowFor * Slowness);
+    }
+
+    protected override void OnStart()
+    {
+        if (Number != null && colliderType is ColliderType.DISTANCE or ColliderType.FIRERATE) Number!.Text = num > 0 ? $"+{num}" : $"{num}";
+    }
+
+    protected override void OnDestroy()
+    {
+        if (World.Clock.Scale == Slowness) World.Clock.Scale = 1;
+    }
+
+    private void Take(Player swarm, Gun member)
+    {
+        if (colliderType is ColliderType.CUBE or ColliderType.WHEEL)
+        {
+            swarm.Lose(member, 1);
+            return;
+        }
+
+        var level = DurOredOzaLevelEnter.Ins;
+        if (colliderType != ColliderType.GUN) level.InitPass(Transform.Position + new Vector3(0, 1.5f, 0), num > 0);
+        swarm.ColliderOver(colliderType, num);
+        if (bindObject != null) level.Remove(bindObject);
+        level.Remove(this);
+    }
+}
+
+/// <summary>At the end of the lane. It opens when they come near.</summary>
+public sealed class Castle : Component
+{
+    private const float Near = 16, Opens = 0.8f;
+
+    private bool isOpen;
+
+    public static Castle? Ins => Only<Castle>.Instance;
+
+    public void PlayAnimation()
+    {
+        if (isOpen) return;
+        isOpen = true;
+        Transform.FindDeep("left door")!.LocalTurnTo(Rotation.FromEuler(0, -100, 0), Opens).Ease(Ease.BackOut);
+        Transform.FindDeep("right door")!.LocalTurnTo(Rotation.FromEuler(0, 100, 0), Opens).Ease(Ease.BackOut);
+        World.Sounds.Play("door");
+    }
+
+    protected override void OnCreate() => Only<Castle>.Instance = this;
+
+    protected override void OnUpdate()
+    {
+        if (DurOredOzaLevelEnter.Ins.player.Transform.Position.Z > Transform.Position.Z - Near) PlayAnimation();
+    }
+}
+
+/// <summary>Runs with the swarm, and goes only a part of the way to the side.</summary>
+public sealed class FixedFollowCamera : TrailingCamera
+{
+    private const float Aside = 0.6f, Before = 33;
+
+    protected override Vector3 Goal()
+    {
+        var goal = base.Goal();
+        // The castle stays in the picture.
+        var castle = Castle.Ins;
+        var end = castle != null ? castle.Transform.Position.Z - Before : float.MaxValue;
+        return new(Target!.Position.X * Aside, goal.Y, Math.Min(goal.Z, end));
+    }
+}

@@ -1,0 +1,19 @@
+namespace DurOredOza;
+
+/// <summary>A swarm with honey guns runs to a castle, through cubes that say how much they take.</summary>
+public sealed class DurOredOzaEnter : GameEntry<DurOredOzaEnter>
+{
+    private const string Home = "divivezeri/duroredoza/prefab/levelcomponents/";
+
+    public void Finish() => End(true);
+
+    protected override string[] AssetsOf(int level) => [Home + "games.prefab", $"{Home}level{level}.prefab"];
+
+    /// <summary>What all levels share holds the level.</summary>
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        var game = world.Instantiate((SceneObject)assets[0]);
+        game.Get<DurOredOzaLevelEnter>()!.Init(levelId, world.Instantiate((SceneObject)assets[1], game.Transform));
+        return game;
+    }
+}

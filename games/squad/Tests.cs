@@ -1,0 +1,74 @@
+using Client.Games;
+using DurOredOza;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class SquadTests
+{
+    private static readonly Vector2 Low = new(360, 300);
+
+    [Theory]
+    [InlineData(1, 50, 50)]
+    [InlineData(5, 50, 3)]
+    [InlineData(3, 5, 1)]
+    public void ACubeBreaksAtTheDropThatTakesItsNumberDownToNothing(int gun, int number, int drops)
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        host.Play(1);
+        var cube = DurOredOzaLevelEnter.Ins.Cubes[0];
+        cube.number = number;
+        for (var i = 1; i < drops; i++) cube.Attacked(LevelData.bulletAttackArr[gun - 1]);
+        Assert.Contains(cube, DurOredOzaLevelEnter.Ins.Cubes);
+        cube.Attacked(LevelData.bulletAttackArr[gun - 1]);
+        Assert.DoesNotContain(cube, DurOredOzaLevelEnter.Ins.Cubes);
+    }
+
+    [Fact]
+    public void GatesStayWithinWhatASwarmCanBe()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        host.Play(1);
+        var swarm = DurOredOzaLevelEnter.Ins.player;
+        swarm.ColliderOver(ColliderType.FIRERATE, 500);
+        Assert.Equal(0.2f, swarm.shotSpeed, 3);
+        swarm.ColliderOver(ColliderType.FIRERATE, 500);
+        Assert.Equal(0.1f, swarm.shotSpeed, 3);
+        swarm.ColliderOver(ColliderType.DISTANCE, -1000);
+        Assert.Equal(18, swarm.bulletDistance);
+        for (var bee = 0; bee < 6; bee++) swarm.ColliderOver(ColliderType.PEOPLE, 1);
+        Assert.Equal(5, swarm.Members.Count);
+        Assert.Equal([0, 0.75f, -0.75f, 1.5f, -1.5f], swarm.Members.Select(member => member.Transform.LocalPosition.X));
+    }
+
+    [Fact]
+    public void ItRunsOnlyWhileItIsHeld()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(1);
+        var swarm = DurOredOzaLevelEnter.Ins.player.Transform;
+        player.Seconds(1);
+        Assert.Equal(0, swarm.Position.Z);
+        player.Drag(1, Low, Low);
+        var held = swarm.Position.Z;
+        Assert.InRange(held, 6, 8);
+        player.Seconds(1);
+        Assert.Equal(held, swarm.Position.Z);
+    }
+
+    [Fact]
+    public void TheLastBeeThatSticksLosesOnce()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(1);
+        var swarm = DurOredOzaLevelEnter.Ins.player;
+        swarm.ColliderOver(ColliderType.PEOPLE, 1);
+        swarm.Lose(swarm.Members[1], 9);
+        player.Seconds(1);
+        Assert.Empty(host.Heard);
+        swarm.Lose(swarm.Members[0], 9);
+        swarm.Lose(swarm.Members[0], 4);
+        player.Seconds(2);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+}
