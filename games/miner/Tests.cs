@@ -25,8 +25,60 @@ public class MinerTests
         Assert.Empty(host.Heard);
         Pull(player, OreKind.SmallGold);
         player.Press(new Vector2(360, 900));
-        player.Seconds(4);
+        player.Seconds(1.5f);
+        Assert.Empty(host.Heard);
+        player.Press(player.Find<SuccessPanel>().freeReceiveBtn.Transform);
+        player.Seconds(1);
         Assert.Equal(["Finish True 51"], host.Heard);
+        Assert.Equal(360, GI.Data.Money);
+    }
+
+    [Fact]
+    public void WhatOneOwnsHelps()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(4);
+        using var here = player.World.Use();
+        for (var number = 1; number <= Prop.Count; number++) Prop.TryUse(number);
+        Assert.Equal((0, 6, 25f), (GI.Data.Prop1, GI.Data.HookCount, GI.Data.defaultSpeed));
+        // Dynamite clears the way for nothing, and the clover waits for a real catch.
+        Pull(player, OreKind.BigStone);
+        Assert.Equal((0, 6), (GI.Data.LevelMoney, GI.Data.HookCount));
+        Pull(player, OreKind.SmallGold);
+        Pull(player, OreKind.SmallGold);
+        Assert.Equal(300, GI.Data.LevelMoney);
+        Prop.TryUse(2);
+        Assert.Equal(4, GI.Data.HookCount);
+    }
+
+    [Fact]
+    public void TheShopSellsToWhoeverCanPayAndAllCanBeGivenAway()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(2);
+        using var here = player.World.Use();
+        GI.Data.Money = 450;
+        GI.UIMgr.Create(TemplateConfig.BuyPropPanel_path, 1, PanelMaskMode.Block, null);
+        player.Seconds(0.5f);
+        var shop = player.Find<BuyPropPanel>();
+        player.Press(shop.choice.toggles[1].Transform);
+        for (var i = 0; i < 2; i++) player.Press(shop.moneyGetBtn.Transform);
+        Assert.Equal((50, 1, 2), (GI.Data.Money, GI.Data.Prop1, GI.Data.Prop2));
+        player.Press(shop.closeBtn.Transform);
+        player.Seconds(0.5f);
+        Assert.True(shop.IsDestroyed);
+        player.Press(player.Find<GameUICanvas>().settingBtn.Transform);
+        player.Seconds(0.5f);
+        player.Press(player.Find<SettingPanel>().resetBtn.Transform);
+        player.Seconds(0.5f);
+        player.Press(player.Find<AlertOK>().cancelBtn.Transform);
+        player.Seconds(0.5f);
+        Assert.Equal(50, GI.Data.Money);
+        player.Press(player.Find<SettingPanel>().resetBtn.Transform);
+        player.Seconds(0.5f);
+        player.Press(player.Find<AlertOK>().okBtn1.Transform);
+        player.Seconds(0.5f);
+        Assert.Equal((0, 1), (GI.Data.Money, GI.Data.Prop2));
     }
 
     [Fact]

@@ -39,7 +39,12 @@ public static class Fields
     {
         var made = LevelCreater.CreateConfigByLevel(level, new(seed), Ores, Summary);
         // The hook needs room where it hangs.
-        foreach (var ore in made.OreDataBases) MakeRoom(ore);
+        foreach (var ore in made.OreDataBases)
+        {
+            ore.X = Math.Clamp(ore.X, -Widest(ore), Widest(ore));
+            MakeRoom(ore);
+        }
+
         if (Overlap(made)) return null;
         made.HookCount = Math.Max(4, made.OreDataBases.Length / 3 + 1);
         made.Squirrels = level == 26 ? [OreKind.Squirrel_Diamond, OreKind.Squirrel] : null;
@@ -54,9 +59,9 @@ public static class Fields
 
     public static int Target(LevelConfig level) => level.OreDataBases.Sum(ore => Ores.Of(ore.Type).Value) / 2;
 
-    private static LevelConfig Write(int level)
+    private static LevelConfig Write(int number)
     {
-        var (cells, hooks, squirrels) = Written[level - 2];
+        var (cells, hooks, squirrels) = Written[number - 2];
         var (found, dice) = (new List<OreDataBase>(), new Engine.Dice(11));
         foreach (var (place, letter) in cells.Replace(" ", "").Replace("/", "").Index())
         {
@@ -64,16 +69,19 @@ public static class Fields
             if (letter == '.') continue;
             var ore = Ores.Of(Letters.IndexOf(letter) + 1);
             var sway = (1.8f - ore.Radius) * 22;
-            // None is cut off at the side.
-            var widest = 528 - ore.Radius * 117;
-            found.Add(new(ore.OreName, ore.Type, Math.Clamp((place % 3 - 1) * LevelCreater.unit + x * sway, -widest, widest), (1 - place / 3) * LevelCreater.unit + y * sway));
-            MakeRoom(found[^1]);
+            var made = new OreDataBase(ore.OreName, ore.Type, 0, (1 - place / 3) * LevelCreater.unit + y * sway);
+            made.X = Math.Clamp((place % 3 - 1) * LevelCreater.unit + x * sway, -Widest(made), Widest(made));
+            MakeRoom(made);
+            found.Add(made);
         }
 
-        var made = new LevelConfig { OreDataBases = [.. found], HookCount = hooks, Squirrels = squirrels };
-        made.Least = Prospect(made).Least(Target(made), hooks);
-        return made;
+        var level = new LevelConfig { OreDataBases = [.. found], HookCount = hooks, Squirrels = squirrels };
+        level.Least = Prospect(level).Least(Target(level), hooks);
+        return level;
     }
+
+    /// <summary>Where nothing is cut off at the side.</summary>
+    private static float Widest(OreDataBase ore) => 528 - Ores.Of(ore.Type).Radius * 117;
 
     /// <summary>Moves away what the resting hook would touch.</summary>
     private static void MakeRoom(OreDataBase ore)

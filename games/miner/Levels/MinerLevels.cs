@@ -18,7 +18,7 @@ public static class MinerLevels
     private const float Pulley = 390, Surface = 424, Middle = 800;
 
     private static readonly (string Earth, string Sky, string Light)[] Countries =
-        [("clay", "canyon", "dawn"), ("ice", "peaks", "snow"), ("jungle", "jungle", "day"), ("moon", "space camp", "night")];
+        [("clay", "canyon", "dawn"), ("ice", "peaks", "snow"), ("jungle", "jungle", "day"), ("moon", "space camp", "dusk")];
 
     private static readonly (string File, string Toy)[] Ores =
     [
@@ -37,6 +37,8 @@ public static class MinerLevels
         .. Enumerable.Range(2, Fields.Count - 1).Select(level => new Parcel($"{Config}levelconfig/{level}.json", _ => [new TextAsset(Serialize_Json_ContentOnly(Fields.Of(level)))])),
         .. Ores.Select((ore, kind) => Parcel.Of($"{TemplateConfig.Ores}{ore.File}.prefab", root => Ore(root, ore.Toy, Fields.Ores.OreDatas[kind].Radius))),
         .. Sounds.Select(sound => new Parcel(AudioConfig.AudioRootFolder + sound.File, art => [art.Get<Sound>("sounds/" + sound.Sound)])),
+        new("divivezeri/zavizaror/audio/" + AudioConfig.Winch, art => [art.Get<Sound>("sounds/winch loop")]),
+        new("divivezeri/zavizaror/atlas/Common", Icons),
         new(AudioConfig.AudioRootFolder + AudioConfig.BGM, art => [art.Get<Sound>("songs/pirates")]),
     ];
 
@@ -57,13 +59,13 @@ public static class MinerLevels
         }
 
         var burrows = root.Group("Burrows").Hidden();
-        for (var lane = 0; lane < 8; lane += 2) burrows.Flat("skin/mine/burrow", -18).At(0, Spot(0, Middle - Squirrel.HeightOf(lane) / 1.5f).Y, 0).Sized(100 / Dots);
+        foreach (var lane in Squirrel.Lanes.Where(lane => lane % 2 == 0)) burrows.Flat("skin/mine/burrow", -18).At(0, Spot(0, Middle - Squirrel.HeightOf(lane) / 1.5f).Y, 0).Sized(100 / Dots);
 
         var top = Spot(360, Surface + 12).Y;
         var machine = root.Put("toys/hook machine").At(0, top, 2).Turned(180, 8).Sized(1.3f);
         machine.Object.Transform.Find("hook")!.Object.SetActive(false);
         var miner = Miner(root, top);
-        var cart = root.Put("toys/ore cart").At(3.1f, top, 2).Turned(200, 8).Sized(1.05f);
+        var cart = Cart(root, top);
 
         var field = root.Group(nameof(GameCanvas)).Sized(1 / Units).With<Rectangle>(area => area.Size = new(1080, 1920))
             .With<Canvas>(canvas => (canvas.Space, canvas.Order) = (CanvasSpace.World, -10)).With<CanvasRaycaster>();
@@ -72,6 +74,7 @@ public static class MinerLevels
         Walls(field);
         var (pool, made) = (Area(field, "Ores", 0, -240), Area(field, "New ores", 0, -240));
         var (earned, bar, hooks) = Purse(root);
+        PropBar(root);
         field.With<GameCanvas>(mine =>
         {
             (mine.uiCanvas, mine.OrePool, mine.tempPoolRoot) = (field.Part<Canvas>(), pool.Object.Transform, made.Object.Transform);
@@ -105,6 +108,23 @@ public static class MinerLevels
         root.With<MoneyFly>(fly => (fly.coin, fly.moneyText) = (coin.Object, worth.Part<Text>()));
     }
 
+    /// <summary>The game finds them by these names.</summary>
+    private static IReadOnlyList<EngineObject> Icons(AssetStore art)
+    {
+        (string Name, string Toy)[] icons =
+        [
+            ("prop1", "dynamite"), ("prop2", "mine claw"), ("prop3", "lucky clover"), ("prop4", "strong drink"),
+            ("luck1", "dynamite"), ("luck2", "mine claw"), ("luck3", "lucky clover"), ("luck4", "strong drink"), ("luck5", "mystery bag"), ("luck6", "coin"), ("luck7", "money bag"),
+        ];
+        var sprites = icons.Select(icon =>
+        {
+            var sprite = (Sprite)art.Get<Sprite>("portraits/" + icon.Toy).Copy();
+            sprite.Name = icon.Name;
+            return sprite;
+        }).ToList();
+        return [new SpriteAtlas { Name = "Common", Sprites = sprites }, .. sprites];
+    }
+
     private const string OreFolder = TemplateConfig.Ores;
 
     private static void Ore(Place root, string toy, float radius)
@@ -130,7 +150,7 @@ public static class MinerLevels
     private static Animator Miner(Place root, float top)
     {
         var miner = root.Put("close/miner").At(-2.75f, top, 2).Turned(160, 8).Sized(1.15f);
-        var soot = miner.Flat("skin/effect/smoke-2", 40).At(0, 1.5f, 1).Sized(0.9f).Hidden();
+        var soot = miner.Flat("skin/effect/smoke-2", 40).At(0.15f, 1.5f, 1).Sized(0.9f).Hidden();
         soot.Part<SpriteRenderer>().Color = Look.Ink.Fade(0.75f);
         miner.With<MinerFigure>(figure => figure.soot = soot.Object);
         var life = new AnimatorController { Name = "Miner" };
@@ -170,6 +190,29 @@ public static class MinerLevels
         });
     }
 
+    private static Place Cart(Place root, float top)
+    {
+        var cart = root.Put("toys/ore cart").At(3.1f, top, 2).Turned(200, 8).Sized(1.05f);
+        var heap = root.Group("Heap").At(2.55f, top + 1.05f, 0).With<TransformGrid>(grid => (grid.lineNum, grid.spacing) = (3, new(0.48f, 0.2f)));
+        var piece = root.Flat("portraits/small nugget", -1).Sized(0.32f).Hidden();
+        return cart.With<OreCart>(ores => (ores.heap, ores.piece) = (heap.Part<TransformGrid>(), piece.Part<SpriteRenderer>()));
+    }
+
+    /// <summary>What one owns, and a way to the settings.</summary>
+    private static void PropBar(Place root)
+    {
+        var screen = root.Of(root.Object.Transform.Find("UICanvas")!.Object);
+        var gear = screen.Of(screen.Widgets.SignButton(screen.Object.Transform, "gear", 64).Object);
+        ((Rectangle)gear.Object.Transform).At(28, 114, 64, 64);
+        var bar = screen.Room("Props", 20, 1192, 360, 80).With<UIContainerMono>().With<RowLayout>(row => row.Spacing = 10);
+        var template = screen.Of(bar.Widgets.SignButton(bar.Object.Transform, "gift", 76).Object).Named("Template").With<LayoutItem>(item => item.Preferred = new(76, 76));
+        var face = template.Object.Get<SlabButton>()!.Face!.Transform;
+        foreach (var sign in face.Object.GetAllBelow<Image>(true)) sign.Object.SetActive(false);
+        var (icon, count) = (template.Picture("portraits/dynamite", 8, 4, 60, 60), template.Sign("1", 42, 40, 34, 24));
+        template.With<PropButton>(button => (button.icon, button.count) = (icon.Part<Image>(), count.Part<Text>()));
+        screen.With<GameUICanvas>(mine => (mine.bar, mine.settingBtn) = (bar.Part<UIContainerMono>(), gear.Part<SlabButton>()));
+    }
+
     /// <summary>The hook never leaves the screen.</summary>
     private static void Walls(Place field)
     {
@@ -182,6 +225,7 @@ public static class MinerLevels
     {
         var purse = root.Room("Purse", 0, 0, 720, 1280);
         root.Object.Transform.Find("Screen")!.Object.Name = "UICanvas";
+        purse.Hidden();
         purse.Picture("skin/pill/dark", 210, 118, 300, 38);
         var bar = purse.Bar("energy", 0, 250, 125, 250, 24);
         purse.Picture("portraits/coin", 200, 112, 50, 50);

@@ -1,4 +1,5 @@
 using Engine;
+using Kit;
 using ZaviZaror;
 using static ZaviZaror.TemplateConfig;
 
@@ -8,25 +9,190 @@ namespace Content.MinerGame;
 public static class MinerPanels
 {
     /// <summary>The upper canvas is laid out for phones of 2340 dots.</summary>
-    private const float Scale = 2340 / 1280f;
+    private const float UpperScale = 2340 / 1280f;
 
     [Scene(GuidePanel_path)]
     public static void Guide(Place root)
     {
-        var room = Room(root);
+        var room = Room(root, UpperScale);
         var button = room.Room("Tap", 0, 0, 720, 1280).With<TouchArea>().With<Button>();
         var hint = room.Room("Hint", 0, 0, 720, 1280);
-        var hand = hint.Picture("skin/hint/touch", 350, 560, 120, 120);
+        var dark = hint.Picture("skin/pill/night", 0, 0, 720, 1280).With<Image>(image =>
+        {
+            (image.Sprite, image.Color) = (null, Look.Ink);
+            image.Material = new("hole") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+        });
+        dark.With<CircleGuidance>();
+        var hand = hint.Picture("skin/hint/point", 345, 545, 130, 130);
         hand.With<GuideHand>(guide => guide.Seconds = 0.1f);
         root.With<GuidePanel>(panel => (panel.GuideBtn, panel.Step1Root) = (button.Part<Button>(), hint.Object));
     }
 
+    [Scene(SuccessPanel_path)]
+    public static void PayDay(Place root)
+    {
+        var panel = Panel(root, "Pay day!", 310, 700);
+        Shine(panel, 290, 190, 420);
+        panel.Picture("portraits/money bag", 190, 90, 200, 200);
+        var earned = panel.Sign("", 40, 290, 500, 66);
+        Money(panel, 200, 388);
+        var (wheel, shop) = (Button(panel, "Wheel", 40, 464, Tone.Plum, "gift"), Button(panel, "Shop", 300, 464, Tone.Player, "shop"));
+        var take = panel.Button("Take it", 90, 570, 400, 100);
+        root.With<SuccessPanel>(pay => (pay.baseMoneyText, pay.freeReceiveBtn, pay.spinBtn, pay.shopBtn) =
+            (earned.Part<Text>(), take.Part<SlabButton>(), wheel.Part<SlabButton>(), shop.Part<SlabButton>()));
+    }
+
+    [Scene(SettingPanel_path)]
+    public static void Settings(Place root)
+    {
+        var panel = Panel(root, "Settings", 370, 530);
+        var close = Close(panel);
+        var toggles = new[] { "Music", "Sounds", "Vibration" }.Index().Select(row =>
+        {
+            panel.Label(row.Item, 60, 80 + row.Index * 105, 260, 60, 32).With<Text>(text => text.Alignment = TextAlignment.MiddleLeft);
+            var toggle = panel.Widgets.Switch(panel.Object.Transform, true);
+            toggle.Transform.LocalPosition = default;
+            ((Rectangle)toggle.Transform).At(420, 84 + row.Index * 105, 96, 52);
+            return toggle;
+        }).ToArray();
+        var reset = panel.Button("Start anew", 160, 412, 260, 70, Tone.Sand);
+        root.With<SettingPanel>(settings => settings.resetBtn = reset.Part<SlabButton>()).With<SettingPanel>(settings => (settings.closeBtn, settings.toggle1, settings.toggle2, settings.toggle3) = (close, toggles[0], toggles[1], toggles[2]));
+    }
+
+    [Scene(BuyPropPanel_path)]
+    public static void Shop(Place root)
+    {
+        var panel = Panel(root, "Shop", 260, 800);
+        var close = Close(panel);
+        Money(panel, 200, 62);
+        var picture = panel.Picture("portraits/dynamite", 180, 130, 220, 220);
+        var (name, says, own) = (panel.Label("", 40, 356, 500, 50, 38), panel.Label("", 50, 408, 480, 70, 25), panel.Label("", 40, 480, 500, 36, 23));
+        own.Part<Text>().Color = Look.InkSoft;
+        var choice = panel.Group("Choice").With<MorvaneSelectBar>(bar => bar.toggles = [.. Enumerable.Range(0, 4).Select(place => Good(panel, place))]);
+        var buy = panel.Button("", 130, 662, 320, 100, Tone.Good);
+        buy.Picture("portraits/coin", 54, 18, 60, 60);
+        var price = buy.Sign("", 100, 22, 180, 40);
+        root.With<BuyPropPanel>(shop =>
+        {
+            (shop.closeBtn, shop.moneyGetBtn, shop.propShowImg, shop.choice) = (close, buy.Part<SlabButton>(), picture.Part<Image>(), choice.Part<MorvaneSelectBar>());
+            (shop.nameText, shop.saysText, shop.ownText, shop.priceText) = (name.Part<Text>(), says.Part<Text>(), own.Part<Text>(), price.Part<Text>());
+        });
+    }
+
+    [Scene(LucklySpinPanel_path)]
+    public static void Wheel(Place root)
+    {
+        var panel = Panel(root, "Wheel of fortune", 230, 850);
+        var close = Close(panel);
+        var wheel = panel.Picture("skin/mine/wheel", 20, 90, 540, 540);
+        var field = wheel.Room("Template", 0, 0, 0, 0);
+        ((Rectangle)field.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 0, 0);
+        field.Picture("portraits/coin", -38, -206, 76, 76).Named("Icon");
+        field.Sign("", -60, -126, 120, 28).Named("Text");
+        var pointer = panel.Picture("skin/mine/pointer", 250, 62, 80, 90);
+        var spin = panel.Button("Spin", 130, 710, 320, 110);
+        root.With<LucklySpinPanel>(luck => (luck.closeBtn, luck.spin1, luck.turnTable, luck.pointer) =
+            (close, spin.Part<SlabButton>(), wheel.Object.Transform, pointer.Object.Transform));
+    }
+
+    [Scene(RewardPanel_path)]
+    public static void Reward(Place root)
+    {
+        var panel = Panel(root, "For you!", 360, 560);
+        Shine(panel, 290, 190, 460);
+        var (icon, number) = (panel.Picture("portraits/coin", 180, 80, 220, 220), panel.Sign("", 40, 312, 500, 64));
+        var take = panel.Button("Thanks!", 130, 430, 320, 100);
+        root.With<RewardPanel>(reward => (reward.icon, reward.numText, reward.continueBtn) = (icon.Part<Image>(), number.Part<Text>(), take.Part<SlabButton>()));
+    }
+
+    [Scene(MysteryPanel_path)]
+    public static void Mystery(Place root)
+    {
+        var panel = Panel(root, "What is in it?", 360, 560);
+        Shine(panel, 290, 220, 460);
+        var bag = panel.Picture("portraits/mystery bag", 150, 90, 280, 280);
+        var open = panel.Button("Open it", 130, 430, 320, 100);
+        root.With<MysteryPanel>(mystery => (mystery.rewardIcon, mystery.continueBtn) = (bag.Object.Transform, open.Part<SlabButton>()));
+    }
+
+    [Scene(CountrySign_path)]
+    public static void Country(Place root)
+    {
+        root.With<Rectangle>(all => all.Size = new(720, 120)).With<UIShowHideWithFade>().With<UIShowHideWithFly>(fly => (fly.dirVecIn, fly.dirVecOut, fly.distance) = (new(-1, 0), new(1, 0), 720));
+        root.Sign("", 0, 20, 720, 62).Named("Name");
+    }
+
+    [Scene(AlertManager.Toast)]
+    public static void Toast(Place root)
+    {
+        root.With<Rectangle>(all => all.Size = new(10, 10)).With<UIShowHideWithFade>();
+        var strip = root.Picture("skin/pill/night", 0, 0, 700, 110);
+        ((Rectangle)strip.Object.Transform).Pin(0.5f, 0.5f).Put(0, -780, 700, 110);
+        var words = strip.Sign("", 0, 0, 0, 46);
+        ((Rectangle)words.Object.Transform).Fill(30, 0, 30, 0);
+        words.Part<Text>().Wraps = false;
+        root.With<Alert>(alert => (alert.bg, alert.info) = (strip.Object, words.Part<Text>()));
+    }
+
+    [Scene(AlertManager.Dialog)]
+    public static void Question(Place root)
+    {
+        var panel = Panel(root, "Are you sure?", 450, 360, UpperScale);
+        var words = panel.Label("", 50, 70, 480, 120, 30);
+        var (only, yes, no) = (panel.Button("All right", 150, 236, 280, 84), panel.Button("Yes", 50, 236, 220, 84), panel.Button("No", 310, 236, 220, 84, Tone.Sand));
+        root.With<AlertOK>(ask => (ask.messageText, ask.okBtn, ask.okBtn1, ask.cancelBtn) = (words.Part<Text>(), only.Part<SlabButton>(), yes.Part<SlabButton>(), no.Part<SlabButton>()));
+    }
+
     /// <summary>The whole screen in units of 720 x 1280.</summary>
-    private static Place Room(Place root)
+    private static Place Room(Place root, float scale = 1)
     {
         root.With<Rectangle>(all => all.Fill());
         var room = root.Room("Room", 0, 0, 720, 1280);
         ((Rectangle)room.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 720, 1280);
-        return room.Sized(Scale);
+        return room.Sized(scale);
+    }
+
+    /// <summary>It pops up, and fades away.</summary>
+    private static Place Panel(Place root, string title, float y, float height, float scale = 1)
+    {
+        var panel = Room(root, scale).Panel(title, 70, y, 580, height);
+        root.With<UIShowHideWithScale>(pop => (pop.scale, pop.durationIn, pop.durationOut) = (0.8f, 0.25f, 0.15f)).With<UIShowHideWithFade>(fade => (fade.durationIn, fade.durationOut) = (0.2f, 0.15f));
+        return panel;
+    }
+
+    private static Button Close(Place panel)
+    {
+        var button = panel.Widgets.SignButton(panel.Object.Transform, "cross", 72);
+        ((Rectangle)button.Transform).At(530, -20, 72, 72);
+        return button;
+    }
+
+    private static Place Button(Place panel, string text, float x, float y, Tone tone, string icon)
+    {
+        var button = panel.Widgets.Button(panel.Object.Transform, text, tone, new(240, 84), 32, icon);
+        ((Rectangle)button.Transform).At(x, y, 240, 84);
+        return panel.Of(button.Object);
+    }
+
+    private static void Shine(Place panel, float x, float y, float size) =>
+        panel.Picture("skin/effect/rays", x - size / 2, y - size / 2, size, size).With<TurningLight>().With<Image>(rays => rays.Color = Color.Rgb(0xFFC94D).Fade(0.8f));
+
+    /// <summary>What the player owns.</summary>
+    private static void Money(Place panel, float x, float y)
+    {
+        panel.Picture("skin/pill/dark", x, y, 180, 46);
+        panel.Picture("portraits/coin", x - 8, y - 5, 56, 56);
+        var money = panel.Sign("", x + 40, y + 6, 130, 26);
+        money.With<AutoRefreshCoin>(coin => coin.moneyText = money.Part<Text>());
+    }
+
+    /// <summary>One of those to choose from.</summary>
+    private static MorvaneToggle Good(Place panel, int place)
+    {
+        var good = panel.Room($"Good {place + 1}", 42 + place * 126, 530, 116, 116).With<TouchArea>().With<MorvaneToggle>();
+        var (normal, chosen) = (good.Picture("skin/sign/sand", 0, 0, 116, 116), good.Picture("skin/sign/marigold", 0, 0, 116, 116));
+        good.Picture("portraits/" + new[] { "dynamite", "mine claw", "lucky clover", "strong drink" }[place], 16, 12, 84, 84);
+        var state = good.Group("State").With<Toggle>();
+        return good.Part<MorvaneToggle>(toggle => (toggle.toggle, toggle.normalRoot, toggle.selectRoot) = (state.Part<Toggle>(), normal.Object.Transform, chosen.Object.Transform));
     }
 }

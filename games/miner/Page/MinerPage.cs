@@ -54,8 +54,14 @@ internal sealed class MinerPage : GamePage
     {
         while (!Game.isEnd)
         {
-            player.Until(() => Game.isEnd || Claw.CurState is MachineState_Normal && GI.Data.CurState == CurState.Play, 20, "the claw");
+            player.Until(() => Game.isEnd || player.World.Find<SuccessPanel>() != null || Claw.CurState is MachineState_Normal && GI.Data.CurState == CurState.Play, 20, "the claw");
             if (Game.isEnd) return;
+            if (player.World.Find<SuccessPanel>() is { } pay)
+            {
+                TakePay(player, pay);
+                return;
+            }
+
             var hand = GI.Data.Level == 1 ? GI.UIMgr.GetPanel() as GuidePanel : null;
             if (hand != null && isPatient) player.Until(() => hand.CanClick, 10, "the hand");
             else
@@ -66,6 +72,32 @@ internal sealed class MinerPage : GamePage
 
             player.Press(new Vector2(360, 900));
         }
+    }
+
+    /// <summary>Now and then he turns the wheel, and looks into the shop.</summary>
+    private void TakePay(GamePlayer player, SuccessPanel pay)
+    {
+        player.Seconds(0.4f);
+        if (Game.levelId % 5 == 0)
+        {
+            player.Press(pay.spinBtn.Transform);
+            player.Seconds(0.4f);
+            player.Press(player.Find<LucklySpinPanel>().spin1.Transform);
+            player.Seconds(3.6f);
+            if (player.World.Find<MysteryPanel>() is { } bag) player.Press(bag.continueBtn.Transform);
+            player.Seconds(0.4f);
+            player.Press(player.Find<RewardPanel>().continueBtn.Transform);
+            player.Seconds(0.4f);
+            player.Press(pay.shopBtn.Transform);
+            player.Seconds(0.4f);
+            var shop = player.Find<BuyPropPanel>();
+            player.Press(shop.choice.toggles[3].Transform);
+            player.Press(shop.moneyGetBtn.Transform);
+            player.Press(shop.closeBtn.Transform);
+            player.Seconds(0.4f);
+        }
+
+        player.Press(pay.freeReceiveBtn.Transform);
     }
 
     /// <summary>What one sees; squirrels don't stay where they are.</summary>

@@ -23,7 +23,14 @@ public sealed class GameManager : Component
     public void EndLevel(bool won)
     {
         GI.Data.CurState = CurState.End;
-        CallLater(won ? GoldMinerEnter.Instance.Success : GoldMinerEnter.Instance.Fail, Farewell);
+        CallLater(won ? PayOut : GoldMinerEnter.Instance.Fail, Farewell);
+    }
+
+    /// <summary>Before the game ends, the player may spend what he has earned.</summary>
+    private void PayOut()
+    {
+        GameSigns.HideAll(World);
+        GI.UIMgr.Create(TemplateConfig.SuccessPanel_path, null, PanelMaskMode.Block, _ => GoldMinerEnter.Instance.Success());
     }
 
     protected override void OnCreate()
@@ -88,6 +95,9 @@ public sealed class GameScene
     {
         TemplateConfig.InitOrefabs();
         LevelGManager.Prepare(GI.Data.Level);
+        GI.SpriteMgr.LoadAtlas(ABConfig.Atlas, "Common");
+        // They shall be there at once when they are wanted.
+        foreach (var panel in TemplateConfig.Panels) GoldMinerEnter.Instance.resourceLoader(panel, _ => { });
         yield return Wait.Until(() => SummaryLevelConfig.HasLoaded && OreConfig.HasLoaded && TemplateConfig.HasLoaded);
         OnLoaded();
     }

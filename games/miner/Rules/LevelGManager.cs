@@ -67,7 +67,7 @@ public sealed class LevelGManager
     {
         if (!SquirrelQueue.TryDequeue(out var kind)) return;
         var dice = World.Current.Dice;
-        oreList.Add(OreObjectFactory.CreateSquirrel(dice.Range(0, 8), kind == OreKind.Squirrel_Diamond));
+        oreList.Add(OreObjectFactory.CreateSquirrel(dice.Pick(Squirrel.Lanes), kind == OreKind.Squirrel_Diamond));
         Later(dice.Range(1, 3), CheckQueue);
     }
 

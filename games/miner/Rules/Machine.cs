@@ -150,6 +150,21 @@ public sealed class MachineState_Shrink : MachineStateBase
         }
 
         Level.oreList.Remove(m_grabOre);
+        if (GI.Data.IsArmed && m_grabOre is not Squirrel)
+        {
+            GI.Data.IsArmed = false;
+            GI.Data.HookCount++;
+            if (m_grabOre.data.Type != OreKind.TNT)
+            {
+                m_grabOre.view.Crumble();
+                World.Current.Sounds.Play("explosion 1");
+                m_grabOre = null;
+                Tell(new HookMissedEvent());
+                ShrinkLine();
+                return;
+            }
+        }
+
         Tell(new OreCaughtEvent(m_grabOre));
         if (m_grabOre.data.Type != OreKind.TNT)
         {
@@ -226,10 +241,12 @@ public sealed class MachineState_Shrink : MachineStateBase
         }
 
         if (paid.data.Type == OreKind.Squirrel) return;
-        GI.Data.LevelMoney += paid.data.Value;
+        var worth = paid.data.Value * GI.Data.Multiple;
+        GI.Data.LevelMoney += worth;
         var burst = GI.Effect.Create(TemplateConfig.GoldCoinBlast, paid.view.Transform.Position, GameCanvas.Mine.effectRoot);
-        burst!.Get<CoinRain>()!.Fall(paid.data.Value);
+        burst!.Get<CoinRain>()!.Fall(worth);
         World.Current.Instantiate(TemplateConfig.MoneyFlyTemplate, GameCanvas.Mine.levelMoenyText.Transform).Get<MoneyFly>()!.Begin(paid.data, paid.view.Transform.Position);
+        GI.Data.Multiple = 1;
         Tell(new OrePaidEvent(paid));
     }
 }

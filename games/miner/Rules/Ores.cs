@@ -82,6 +82,9 @@ public sealed class Squirrel : OreCtrl
     private const float Reach = 800, Highest = 450, Apart = 200;
     private const int Quickest = 5, Slowest = 9;
 
+    /// <summary>Where there are burrows: high up the claw hangs, and others would hide too much.</summary>
+    public static readonly int[] Lanes = [2, 3, 6, 7];
+
     private Tween? tween;
 
     /// <summary>0 to 7: two for each burrow, the even ones from the left.</summary>

@@ -11,10 +11,12 @@ public sealed class Winch : BaseBehaviour
     public Transform drum = null!, pulley = null!, ring = null!, leftFinger = null!, rightFinger = null!, machine = null!;
     public SoundSource loop = null!;
 
+    private readonly AudioPlayer rattle = new(AudioConfig.Winch) { fixBeginDuration = 0.15f, fixEndDuration = 0.2f };
     private float before = MachineCtrl.Rest;
 
     protected override void OnStart()
     {
+        rattle.SetStart(gently: true);
         rope.Points = [default, default];
         AddEvent(typeof(HookThrownEvent), _ =>
         {
@@ -35,6 +37,7 @@ public sealed class Winch : BaseBehaviour
     /// <summary>After the hook has moved.</summary>
     protected override void OnLateUpdate()
     {
+        rattle.Tick();
         var claw = MachineCtrl.instance!;
         (rope.Points[0], rope.Points[1]) = (pulley.Position, ring.Position);
         var length = claw.Length;
@@ -42,15 +45,15 @@ public sealed class Winch : BaseBehaviour
         drum.Rotate(new Vector3((length - before) * DegreesOfUnit, 0, 0));
         before = length;
         if (length != MachineCtrl.Rest) return;
-        loop.Stop();
+        rattle.SetStop(gently: true);
         Bend(0);
     }
 
     private void Pull(float mass)
     {
         Bend(Shut);
-        (loop.Pitch, loop.Loops) = (1.4f / (0.8f + mass * 0.4f), true);
-        loop.Play();
+        loop.Pitch = 1.4f / (0.8f + mass * 0.4f);
+        rattle.Init(loop);
     }
 
     private void Bend(float angle)
@@ -132,4 +135,45 @@ public sealed class MineGround : Component
         var country = (GI.Data.Level - 1) / Levels % Transform.ChildCount;
         for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == country);
     }
+
+    /// <summary>Whoever comes to another country reads where he is.</summary>
+    protected override void OnStart()
+    {
+        if (GI.Data.Level > Levels && GI.Data.Level % Levels == 1) GI.UIMgr.CreateNode<CountrySign>((GI.Data.Level - 1) / Levels, GI.UIMgr.MainCanvas);
+    }
+}
+
+/// <summary>The name of a country. It goes by itself.</summary>
+[UITemplate(TemplateConfig.CountrySign_path)]
+public sealed class CountrySign : UIObject
+{
+    private const float StayTime = 1.8f;
+
+    private static readonly string[] Names = ["The clay mine", "The ice mine", "The jungle mine", "The moon mine"];
+
+    public override void Init(object? param)
+    {
+        base.Init(param);
+        Get<UINode>("Name")!.gameObject.Get<Text>()!.Content = Names[(int)param! % Names.Length];
+        StartOnceTimer(_ => Close(), StayTime);
+    }
+}
+
+/// <summary>The cart shows what has come up.</summary>
+public sealed class OreCart : BaseBehaviour
+{
+    private const int Room = 9;
+
+    public TransformGrid heap = null!;
+    public SpriteRenderer piece = null!;
+
+    protected override void OnStart() => AddEvent(typeof(OrePaidEvent), paid =>
+    {
+        Transform.PunchScale(new(0.05f, -0.08f, 0.05f), 0.4f);
+        if (heap.itemList.Count == Room || ((OrePaidEvent)paid).ore.view.Object.GetBelow<SpriteRenderer>() is not { } picture) return;
+        var added = World.Instantiate(piece, heap.Transform);
+        added.Sprite = picture.Sprite;
+        added.Object.SetActive(true);
+        heap.AddItem(added.Object);
+    });
 }

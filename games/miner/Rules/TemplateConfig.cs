@@ -6,9 +6,14 @@ public sealed class TemplateConfig
     public const string Folder = "divivezeri/zavizaror/prefabs/", Ores = Folder + "oreprefabs/";
     public const string GoldCoinBlast_path = Folder + "goldcoinblast.prefab", Boom11_path = Folder + "boom11.prefab";
     public const string MoneyFlyTemplate_path = Folder + "moneyfly.prefab";
-    public const string SuccessPanel_path = Folder + "successpanel.prefab", FailPanel_path = Folder + "failpanel.prefab", SettingPanel_path = Folder + "settingpanel.prefab",
-        BuyPropPanel_path = Folder + "buyproppanel.prefab", ExchangePanel_path = Folder + "exchangepanel.prefab", LucklySpinPanel_path = Folder + "lucklyspinsanel.prefab",
+    public const string SuccessPanel_path = Folder + "successpanel.prefab", SettingPanel_path = Folder + "settingpanel.prefab",
+        BuyPropPanel_path = Folder + "buyproppanel.prefab", LucklySpinPanel_path = Folder + "lucklyspinsanel.prefab",
         MysteryPanel_path = Folder + "mysterypanel.prefab", RewardPanel_path = Folder + "rewardpanel.prefab", GuidePanel_path = Folder + "guidepanel.prefab";
+
+    public const string CountrySign_path = Folder + "countrysign.prefab";
+
+    /// <summary>Those that may be wanted in any level.</summary>
+    public static readonly string[] Panels = [SuccessPanel_path, SettingPanel_path, LucklySpinPanel_path, BuyPropPanel_path, RewardPanel_path, MysteryPanel_path, AlertManager.Toast, AlertManager.Dialog];
 
     /// <summary>In the order of the kinds. Squirrels with a diamond come out of the same template.</summary>
     public static readonly string[] OrePaths =

@@ -3,7 +3,7 @@ namespace ZaviZaror;
 /// <summary>The bundles that came with the game, by their names.</summary>
 public static class ABConfig
 {
-    public const string Root = "AssetBundles", Audio = "audio", AudioBundle = Audio, Config = "config", Effect = "effect", Atlas = "atlas", Font = "font";
+    public const string Root = "AssetBundles", AudioBundle = "audio", Config = "config", Effect = "effect", Atlas = "atlas", Font = "font";
 }
 
 /// <summary>Gives what is in the game's own bundles, without waiting.</summary>

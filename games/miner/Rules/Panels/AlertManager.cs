@@ -16,7 +16,7 @@ public interface IAlertManager
 /// <inheritdoc/>
 public sealed class AlertManager : IAlertManager
 {
-    private const string Toast = "FrameworkPrefabs/Alert", Dialog = "FrameworkPrefabs/AlertOK";
+    public const string Toast = "FrameworkPrefabs/Alert", Dialog = "FrameworkPrefabs/AlertOK";
 
     public static IAlertManager Instance { get; } = new AlertManager();
 
@@ -38,7 +38,7 @@ public sealed class AlertManager : IAlertManager
 /// <summary>A few words on a strip that is as wide as they need.</summary>
 public sealed class Alert : UIPanelBehaviour
 {
-    private const float Narrowest = 500, Widest = 0.56f, StayTime = 2;
+    private const float Narrowest = 500, Widest = 0.9f, Edge = 60, StayTime = 2;
 
     public SceneObject bg = null!;
     public Text info = null!;
@@ -47,7 +47,7 @@ public sealed class Alert : UIPanelBehaviour
     {
         base.Init(param);
         info.Content = param as string ?? "";
-        var wanted = ((ILayoutItem)info).AskedSize(0).Preferred;
+        var wanted = ((ILayoutItem)info).AskedSize(0).Preferred + 2 * Edge;
         Morvane.Utility.Ui.SetWidth(bg, MathF.Max(Narrowest, MathF.Min(wanted, Widest * GI.UIMgr.AlertCanvas!.Rectangle.Width)));
     }
 

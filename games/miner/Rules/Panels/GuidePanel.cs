@@ -18,6 +18,7 @@ public sealed class GuidePanel : UIPanelBehaviour
             GuideBtn.Object.SetActive(value);
             Step1Root.SetActive(value);
             MachineCtrl.instance!.guideLine.Object.SetActive(value);
+            if (value && GameManager.Instance!.levelManager.oreList is [var diamond, ..]) CircleGuidance.instance!.MoveToTarget(diamond.view.rectTransform);
         }
     }
 

@@ -51,6 +51,9 @@ public interface IUIManager
     /// <returns>Null when the template has yet to come.</returns>
     IUIPanelBehaviour? Create(string path, object? param, PanelMaskMode maskMode, Canvas? canvas, Action<object?>? closedCallback, Action<object?>? openCallback);
 
+    /// <summary>Opens a panel that is a node, unless it is open already.</summary>
+    void CreateNode<T>(object? param, Canvas? canvas) where T : UIObject, new();
+
     /// <summary>Those that are nodes, by their templates.</summary>
     Dictionary<string, IUIObject> GetAllPanel();
 
@@ -108,7 +111,13 @@ public sealed class UIManager : IUIManager
         panel = null;
         GoldMinerEnter.Instance.resourceLoader(path, asset =>
         {
-            if (asset is not SceneObject template || canvas == null) return;
+            if (asset is not SceneObject template || canvas == null)
+            {
+                // Whoever waits for its end shall go on.
+                closedCallback?.Invoke(null);
+                return;
+            }
+
             var mask = maskMode == PanelMaskMode.None ? null : UIMask.Make(canvas.Transform);
             var made = World.Current.Instantiate(template, canvas.Transform);
             panel = made.Get<IUIPanelBehaviour>() ?? made.Add<UIPanelBehaviour>();
@@ -121,6 +130,16 @@ public sealed class UIManager : IUIManager
         return panel;
     }
 
+    public void CreateNode<T>(object? param, Canvas? canvas) where T : UIObject, new()
+    {
+        var path = UIObject.TemplateOf(typeof(T));
+        GoldMinerEnter.Instance.resourceLoader(path, asset =>
+        {
+            if (asset is SceneObject template && canvas != null && !dic.ContainsKey(path))
+                dic[path] = UINode.Bind<T>(World.Current.Instantiate(template, canvas.Transform).Transform, param);
+        });
+    }
+
     public Dictionary<string, IUIObject> GetAllPanel() => dic;
 
     public List<IUIPanelBehaviour> GetAllPanelList() => panels;
@@ -128,8 +147,6 @@ public sealed class UIManager : IUIManager
     public int GetPanelCount() => dic.Count;
 
     public IUIPanelBehaviour? GetPanel() => panel;
-
-    public void Release(string path) => dic.Remove(path);
 }
 
 /// <summary>Makes a canvas of its object, laid out for tall phones, and keeps it through all changes of the scene.</summary>

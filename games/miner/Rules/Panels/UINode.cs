@@ -127,6 +127,9 @@ public class UIObject : UINode, IUIObject
 
     public object? Result { get; set; }
 
+    public static string TemplateOf(Type type) =>
+        ((UITemplateAttribute?)Attribute.GetCustomAttribute(type, typeof(UITemplateAttribute)))?.Url ?? throw new ArgumentException($"{type.Name} names no template.");
+
     public override void Init(object? param) => life.Opened?.Invoke(Result);
 
     public virtual void InitClosedCallback(Action<object?>? callback) => life.Closed = callback;
@@ -143,9 +146,8 @@ public class UIObject : UINode, IUIObject
 
     public override void Close()
     {
-        var template = (UITemplateAttribute?)Attribute.GetCustomAttribute(GetType(), typeof(UITemplateAttribute)) ?? throw new InvalidOperationException($"{GetType().Name} names no template.");
         life.Uncover();
-        GI.UIMgr.GetAllPanel().Remove(template.Url);
+        GI.UIMgr.GetAllPanel().Remove(TemplateOf(GetType()));
         life.End(gameObject, () =>
         {
             base.Close();

@@ -39,7 +39,10 @@ public sealed class DataManager
     /// <summary>What this level asks for.</summary>
     public int TargetMoney { get; set; }
 
-    /// <summary>For what a coin says.</summary>
+    /// <summary>The next thing that the hook touches is blown up.</summary>
+    public bool IsArmed { get; set; }
+
+    /// <summary>How many times its value the next catch pays.</summary>
     public int Multiple { get; set; } = 1;
 
     public SummaryLevelConfig SummaryLevelConfig { get; set; } = new();
@@ -78,6 +81,14 @@ public sealed class DataManager
     public int GetProp(int number) => props[number - 1];
 
     public void SetProp(int number, int count) => Set(ref props[number - 1], count, 0, new RefreshPropEvent());
+
+    /// <summary>As on the first day.</summary>
+    public void StartAnew()
+    {
+        Money = 0;
+        for (var number = 1; number <= props.Length; number++) SetProp(number, 1);
+        ArchiveLocalRWTool.ClearArchive();
+    }
 
     private static void Set(ref int place, int value, int least, BaseEvent news)
     {

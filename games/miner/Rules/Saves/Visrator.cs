@@ -19,11 +19,16 @@ public sealed class Visrator
     }
 
     /// <param name="Intensity">1 is sixty milliseconds.</param>
-    public void SetVibrator(float Intensity)
+    public void SetVibrator(float Intensity) => Shake((long)(Intensity * Milliseconds));
+
+    /// <summary>For a button.</summary>
+    public void EngineVibrator() => Shake((long)Milliseconds);
+
+    private void Shake(long milliseconds)
     {
         if (!IsOn) return;
         var phone = World.Current.Device;
-        if (phone.Phone.Offers(Tool)) phone.Phone.Call(Tool, (long)(Intensity * Milliseconds));
-        else phone.Rumble(1, (long)(Intensity * Milliseconds) / 1000f);
+        if (phone.Phone.Offers(Tool)) phone.Phone.Call(Tool, milliseconds);
+        else phone.Rumble(1, milliseconds / 1000f);
     }
 }

@@ -4,7 +4,7 @@ namespace ZaviZaror;
 public static class AudioConfig
 {
     public const string AudioRootFolder = "divivezeri/zavizaror/audios/", UIAudioBaseFoldPath = AudioRootFolder;
-    public const string Exp_commonBtn_down = "sound_01.mp3", BGM = "bgm.mp3", GetCoin = "getcoin.mp3", Button = "button.mp3", Catch = "catch.mp3", FlyCoin = "flycoin.mp3", GetPPAM = "get_pp_am.mp3";
+    public const string Exp_commonBtn_down = "sound_01.mp3", BGM = "bgm.mp3", GetCoin = "getcoin.mp3", Button = "button.mp3", Catch = "catch.mp3", Winch = "winch.mp3", FlyCoin = "flycoin.mp3", GetPPAM = "get_pp_am.mp3";
 }
 
 /// <summary>Plays the music and the sounds of the game, if the player wants to hear them.</summary>

@@ -1,0 +1,149 @@
+namespace ZaviZaror;
+
+/// <summary>A list of equal things on a canvas, made from the child "Template".</summary>
+public interface IUIContainer
+{
+    int Count { get; }
+
+    /// <summary>As many new ones as that, in place of the old ones.</summary>
+    void CreatSizeTemplate<T>(int count, SceneObject? template = null) where T : UINode, new();
+
+    T AddOneTemplate<T>(SceneObject? template = null) where T : UINode, new();
+
+    void Clear();
+
+    T? GetItemByIndex<T>(int index) where T : UINode;
+
+    void Release<T>(T item) where T : UINode;
+
+    void ReleaseByIndex(int index);
+}
+
+/// <inheritdoc cref="IUIContainer"/>
+public interface IUIContainerMono
+{
+    int Count { get; }
+
+    Rectangle? TransformRect { get; }
+
+    /// <summary>To be called before anything else.</summary>
+    void Init();
+
+    /// <inheritdoc cref="IUIContainer.CreatSizeTemplate"/>
+    void CreatSizeTemplate<T>(int count, SceneObject? template = null) where T : BaseBehaviour;
+
+    T AddOneTemplate<T>(SceneObject? template = null) where T : BaseBehaviour;
+
+    void Clear();
+
+    T? GetItemByIndex<T>(int index) where T : BaseBehaviour;
+
+    void Release<T>(T item) where T : BaseBehaviour;
+
+    void ReleaseByIndex(int index);
+}
+
+/// <summary>The core of such lists. Things that are taken out wait, hidden, for their next use.</summary>
+internal sealed class ItemList<T> where T : class
+{
+    private readonly List<(T Item, SceneObject Object)> cacheObjs = [];
+    private readonly IdleThings objPool = new(isNewestFirst: true);
+    private readonly Transform place, hideRoot;
+
+    public ItemList(Transform place)
+    {
+        this.place = place;
+        Template = place.Find("Template") is { } found ? found.Object : null;
+        if (Template != null) Template.SetActive(false);
+        hideRoot = new SceneObject("HideRootObj", typeof(Rectangle)).Transform;
+        hideRoot.SetParent(place, keepPose: false);
+        hideRoot.Object.SetActive(false);
+    }
+
+    public SceneObject? Template { get; }
+
+    public int Count => cacheObjs.Count;
+
+    public T this[int index] => cacheObjs[index].Item;
+
+    public TItem Add<TItem>(SceneObject? template, Func<SceneObject, TItem> find) where TItem : T
+    {
+        var taken = objPool.Take();
+        if (taken == null) taken = place.World.Instantiate((template == null ? Template : template)!, place);
+        else taken.Transform.SetParent(place, keepPose: false);
+        taken.SetActive(true);
+        var item = find(taken);
+        cacheObjs.Add((item, taken));
+        return item;
+    }
+
+    public void Clear()
+    {
+        while (Count > 0) Release(0);
+    }
+
+    public void Release(T item) => Release(cacheObjs.FindIndex(one => one.Item == item));
+
+    public void Release(int index)
+    {
+        var released = cacheObjs[index].Object;
+        cacheObjs.RemoveAt(index);
+        if (released == null) return;
+        released.Transform.SetParent(hideRoot, keepPose: false);
+        objPool.Keep(released);
+    }
+}
+
+/// <inheritdoc/>
+public class UIContainer : UINode, IUIContainer
+{
+    private ItemList<UINode> items = null!;
+
+    public int Count => items.Count;
+
+    public override void Init(object? param) => items = new(transform);
+
+    public void CreatSizeTemplate<T>(int count, SceneObject? template = null) where T : UINode, new()
+    {
+        Clear();
+        for (; count > 0; count--) AddOneTemplate<T>(template);
+    }
+
+    public T AddOneTemplate<T>(SceneObject? template = null) where T : UINode, new() => items.Add(template, made => Bind<T>(made.Transform, null));
+
+    public void Clear() => items.Clear();
+
+    public T? GetItemByIndex<T>(int index) where T : UINode => items[index] as T;
+
+    public void Release<T>(T item) where T : UINode => items.Release(item);
+
+    public void ReleaseByIndex(int index) => items.Release(index);
+}
+
+/// <inheritdoc/>
+public class UIContainerMono : BaseBehaviour, IUIContainerMono
+{
+    private ItemList<BaseBehaviour> items = null!;
+
+    public int Count => items.Count;
+
+    public Rectangle? TransformRect => items.Template == null ? null : items.Template.Transform as Rectangle;
+
+    public void Init() => items = new(Transform);
+
+    public void CreatSizeTemplate<T>(int count, SceneObject? template = null) where T : BaseBehaviour
+    {
+        Clear();
+        for (; count > 0; count--) AddOneTemplate<T>(template);
+    }
+
+    public T AddOneTemplate<T>(SceneObject? template = null) where T : BaseBehaviour => items.Add(template, static made => made.Get<T>()!);
+
+    public void Clear() => items.Clear();
+
+    public T? GetItemByIndex<T>(int index) where T : BaseBehaviour => items[index] as T;
+
+    public void Release<T>(T item) where T : BaseBehaviour => items.Release(item);
+
+    public void ReleaseByIndex(int index) => items.Release(index);
+}

@@ -1,0 +1,145 @@
+namespace ZaviZaror;
+
+/// <summary>A field of the wheel, and what it brings.</summary>
+/// <param name="Category">1 is money, 2 a prop, 3 a mystery bag.</param>
+/// <param name="Subcategory">The number of the prop, or how large the pile is.</param>
+public sealed record Prize(int Category, int Subcategory, int Amount)
+{
+    public const int Money = 1, Props = 2, Bag = 3;
+
+    public string Icon => Category switch { Props => $"luck{Subcategory}", Bag => "luck5", _ => Subcategory < 3 ? "luck6" : "luck7" };
+
+    public string Text => Category == Money ? $"{Amount}" : $"x{Amount}";
+
+    public void Take()
+    {
+        if (Category == Money) GI.Data.Money += Amount;
+        else if (Category == Props) GI.Data.SetProp(Subcategory, GI.Data.GetProp(Subcategory) + Amount);
+    }
+}
+
+/// <summary>The wheel of fortune. Now and then it is the one with the mystery bags.</summary>
+public sealed class LucklySpinPanel : UIPanelBehaviour
+{
+    private const float Turn = 360, Turns = 5, SpinTime = 3;
+
+    /// <summary>The fields lie 45 degrees apart.</summary>
+    private static readonly Prize[][] curLucklyItems =
+    [
+        [new(1, 1, 100), new(1, 2, 200), new(2, 3, 2), new(2, 4, 2), new(2, 1, 2), new(2, 2, 2), new(1, 3, 500), new(1, 3, 1000)],
+        [new(3, 1, 1), new(3, 2, 1), new(2, 1, 2), new(2, 3, 2), new(3, 1, 1), new(3, 2, 1), new(1, 3, 500), new(1, 4, 1000)],
+    ];
+
+    public Transform turnTable = null!, pointer = null!;
+    public Button closeBtn = null!, spin1 = null!;
+
+    private Prize[] prizes = null!;
+    private bool isRotating;
+    private int passed;
+
+    /// <param name="param">Whether there are bags to win.</param>
+    public override void Init(object? param)
+    {
+        base.Init(param);
+        prizes = curLucklyItems[param is true ? 1 : 0];
+        closeBtn.Clicked.Add(Close);
+        spin1.Clicked.Add(Spin);
+        var fields = UINode.Bind<UIContainer>(turnTable, null);
+        foreach (var (place, prize) in prizes.Index()) fields.AddOneTemplate<WheelField>().Show(place, prize);
+        GI.AudioMgr!.PlayEffect(AudioConfig.Button);
+    }
+
+    private void Spin()
+    {
+        if (isRotating) return;
+        isRotating = true;
+        spin1.IsInteractive = false;
+        closeBtn.Object.SetActive(false);
+        var field = Utils.RandomIndex(GI.Data.branch1);
+        var (angle, goal) = (0f, Turns * Turn + field * Turn / prizes.Length);
+        SetTweenAutoDestory(this.Animate(() => 0, turned =>
+        {
+            turnTable.LocalEuler = new(0, 0, angle = turned);
+            Click((int)(angle / Turn * prizes.Length + 0.5f));
+        }, goal, SpinTime).Ease(Ease.CubicOut).OnDone(() => Win(prizes[field])));
+    }
+
+    /// <summary>Over each peg.</summary>
+    private void Click(int pegs)
+    {
+        if (pegs == passed) return;
+        passed = pegs;
+        World.Sounds.Play("wheel tick");
+        pointer.LocalEuler = new(0, 0, -14);
+        pointer.LocalTurnTo(Vector3.Zero, 0.12f);
+    }
+
+    private void Win(Prize prize)
+    {
+        Close();
+        if (prize.Category == Prize.Bag) GI.UIMgr.Create(TemplateConfig.MysteryPanel_path, prize.Subcategory, PanelMaskMode.Block, null);
+        else GI.UIMgr.Create(TemplateConfig.RewardPanel_path, prize, PanelMaskMode.Block, null);
+    }
+
+    private sealed class WheelField : UINode
+    {
+        public void Show(int place, Prize prize)
+        {
+            transform.LocalEuler = new(0, 0, -place * Turn / 8);
+            transform.Find("Icon")!.Object.Get<Image>()!.Sprite = GI.SpriteMgr.GetSprite(prize.Icon);
+            transform.Find("Text")!.Object.Get<Text>()!.Content = prize.Text;
+        }
+    }
+}
+
+/// <summary>Shows what was won; it belongs to the player already.</summary>
+public sealed class RewardPanel : UIPanelBehaviour
+{
+    public Image icon = null!;
+    public Text numText = null!;
+    public Button continueBtn = null!;
+
+    public override void Init(object? param)
+    {
+        base.Init(param);
+        continueBtn.Clicked.Add(Close);
+        if (param is not Prize prize) return;
+        (icon.Sprite, numText.Content) = (GI.SpriteMgr.GetSprite(prize.Icon), prize.Category == Prize.Money ? $"+{prize.Amount}" : prize.Text);
+        prize.Take();
+        World.Sounds.Play("win short");
+    }
+}
+
+/// <summary>A bag: nobody knows what is in it.</summary>
+public sealed class MysteryPanel : UIPanelBehaviour
+{
+    private const int Plenty = 9;
+
+    public Button continueBtn = null!;
+    public Transform rewardIcon = null!;
+
+    private static readonly Prize[] Small = [new(1, 1, 150), new(2, 1, 1), new(2, 3, 1), new(2, 4, 1), new(1, 2, 300)],
+        Large = [new(1, 3, 800), new(2, 2, 3), new(2, 3, 3), new(2, 1, 5), new(1, 4, 1500)];
+
+    /// <param name="param">2 for a large one.</param>
+    public override void Init(object? param)
+    {
+        base.Init(param);
+        rewardIcon.Shake(new(10, 4, 0), 1.2f);
+        var inside = new GroupFilter<Prize>();
+        inside.AddFilter(new Wanted());
+        var prize = World.Dice.Pick(inside.Get([.. param is 2 ? Large : Small]));
+        continueBtn.Clicked.Add(() =>
+        {
+            Close();
+            World.Sounds.Play("chest open");
+            GI.UIMgr.Create(TemplateConfig.RewardPanel_path, prize, PanelMaskMode.Block, null);
+        });
+    }
+
+    /// <summary>Nobody is glad of a tenth clover.</summary>
+    private sealed class Wanted : IFilter<Prize>
+    {
+        public bool Accept(Prize item) => item.Category != Prize.Props || GI.Data.GetProp(item.Subcategory) < Plenty;
+    }
+}
