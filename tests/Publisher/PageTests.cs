@@ -22,6 +22,7 @@ public sealed class PageTests : IDisposable
     [InlineData("publisher")]
     [InlineData("phone")]
     [InlineData("theatre")]
+    [InlineData("beads")]
     public void APageInLuaCanBeUsed(string name) => Open(name).Players["try"](stage);
 
     [Fact]
