@@ -1,7 +1,6 @@
 using System.Numerics;
 using CarChase;
 using Kesh;
-using Zuz.Common;
 
 namespace Client.Games;
 
@@ -25,14 +24,12 @@ internal sealed class ChasePage : GamePage
         ["clown", "rabbit", "violet getaway car"], ["bandit", "fox", "jeep"], ["race ace", "bear", "rose getaway car"], ["moon rogue", "star", "tank"],
     ];
 
-    /// <summary>For whoever opens the game without the client's scripts, which know its words in all languages.</summary>
-    public ChasePage() => GameSchemeProxy.OnGetLang ??= (key, _, otherwise) => key switch
+    public ChasePage()
     {
-        310311 => "Hold to turn right",
-        310312 => "Hold to turn left",
-        310313 => "Let them crash!",
-        _ => otherwise,
-    };
+        Say(310311, "Hold to turn right");
+        Say(310312, "Hold to turn left");
+        Say(310313, "Let them crash!");
+    }
 
     private static GameManager Level => GameManager.Instance!;
 

@@ -14,7 +14,7 @@ public enum GameState
 }
 
 /// <summary>Builds a course, lets the lead hop from ring to ring, and tells how it ended.</summary>
-public sealed class LevelEnter : Component
+public sealed class LevelEnter : Component, ILayoutLevel
 {
     /// <summary>From ring to ring, and behind a bouncy one.</summary>
     public const float Next = 2.3f, Far = 2 * Next;
@@ -58,6 +58,8 @@ public sealed class LevelEnter : Component
     [field: NotStored] public int Arrived { get; private set; }
 
     [field: NotStored] public float posFinishZ { get; private set; }
+
+    public bool IsBuilt => curPart != null;
 
     public BallCtrl mBallCtrl => Get<BallCtrl>()!;
 

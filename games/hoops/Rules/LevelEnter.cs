@@ -9,7 +9,7 @@ public enum GameState
 }
 
 /// <summary>Builds a race from its layout, sends the two from stop to stop, and brings them to the podium.</summary>
-public sealed class LevelEnter : Component
+public sealed class LevelEnter : Component, ILayoutLevel
 {
     private const float LimitTime = 600, HomeTime = 1.25f, LookTime = 1.5f;
     private const int PathPoints = 15;
@@ -34,6 +34,8 @@ public sealed class LevelEnter : Component
     [field: NotStored] public float LeaveTime { get; private set; }
 
     public LvList? mLvList { get; private set; }
+
+    public bool IsBuilt => mLvList is not null;
 
     public static Vector3 Bezier2(Vector3 start, Vector3 control, Vector3 end, float t) =>
         (1 - t) * (1 - t) * start + 2 * t * (1 - t) * control + t * t * end;

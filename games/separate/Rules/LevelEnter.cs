@@ -22,7 +22,7 @@ public static class PlayerAnimation
 }
 
 /// <summary>Builds a ring from its layout, and says how the show ends.</summary>
-public sealed class LevelEnter : Component
+public sealed class LevelEnter : Component, ILayoutLevel
 {
     private const string baseAssetPath = "divivezeri/roruzizadeduruz/art/prefabs/";
 
@@ -51,6 +51,8 @@ public sealed class LevelEnter : Component
     [field: NotStored] public bool isLoading { get; private set; }
 
     public LvList? mLvList { get; private set; }
+
+    public bool IsBuilt => !isLoading;
 
     /// <summary>The rope that was left when the line was done, 0 to 1.</summary>
     [field: NotStored] public float Thrift { get; set; }
@@ -111,6 +113,8 @@ public sealed class LevelEnter : Component
     }
 
     /// <summary>All go back to their places, and the rope is in the player's hand again.</summary>
+    void ILayoutLevel.GameReSet() => ReSet();
+
     public void ReSet()
     {
         Begin();

@@ -1,4 +1,5 @@
 using Kit;
+using Zuz.Common;
 
 namespace Client.Games;
 
@@ -10,6 +11,8 @@ public abstract class GamePage : Page
 {
     /// <summary>Frames in which a game must have ended when its player is done.</summary>
     private const int LongestEnd = 1800;
+
+    private static readonly Dictionary<int, string> SpareTexts = [];
 
     private Dictionary<string, Action<Stage>>? players;
 
@@ -80,6 +83,13 @@ public abstract class GamePage : Page
 
     /// <summary>Plays all levels with one simple thought that is good enough for the first ones, but not for the last. Not every game has such a player.</summary>
     protected virtual void Lazy(GamePlayer player) { }
+
+    /// <summary>For whoever opens a game without the client's scripts, which know its words in all languages.</summary>
+    protected static void Say(int key, string text)
+    {
+        SpareTexts[key] = text;
+        GameSchemeProxy.OnGetLang ??= (wanted, _, otherwise) => SpareTexts.GetValueOrDefault(wanted, otherwise);
+    }
 
     private Dictionary<string, Action<Stage>> FindPlayers()
     {

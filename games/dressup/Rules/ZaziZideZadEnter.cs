@@ -1,0 +1,19 @@
+namespace ZaziZideZad;
+
+/// <summary>Poppy runs to the ball, and is muddy from head to foot: lead her to soap and brushes, and past puddles and pigs.</summary>
+public sealed class ZaziZideZadEnter : LayoutGame<ZaziZideZadEnter, LevelEnter>
+{
+    private static readonly int[] All =
+        [LayerDefine.LAYER_Default, LayerDefine.LAYER_Tigger, LayerDefine.LAYER_PLAYER, LayerDefine.LAYER_OBSTACLE, LayerDefine.LAYER_COLLECTABLE];
+
+    protected override string Root => "divivezeri/zazizidezad/prefab/levelcomponents/minigame.prefab";
+
+    /// <summary>Only the runner meets anything: the ground, what lies on it, and the rails beside it.</summary>
+    protected override void Separate(Layers layers)
+    {
+        foreach (var (i, a) in All.Index())
+            foreach (var b in All[i..])
+                _ = new CollisionItem(a, b, (a, b) is not ((LayerDefine.LAYER_Default or LayerDefine.LAYER_Tigger, LayerDefine.LAYER_PLAYER)
+                    or (LayerDefine.LAYER_PLAYER, LayerDefine.LAYER_COLLECTABLE)));
+    }
+}
