@@ -1,0 +1,257 @@
+using Toys;
+using ZirezUdode;
+using static Toys.Palette;
+
+namespace Content.RollingBallGame;
+
+/// <summary>Which sides of a pipe are open.</summary>
+[Flags]
+internal enum Open
+{
+    None,
+    Left,
+    Right,
+    Both,
+}
+
+/// <summary>Lays a course piece by piece, each where the one before has ended.</summary>
+internal sealed class Course(Place root, Place track)
+{
+    private const float Half = 1.35f, Step = 0.5f, Segment = 6, Shell = 0.1f, RimSize = 0.12f, Abyss = 9;
+
+    private static readonly ToyColor Ice = 0x8FD4F2, Deep = 0x74C2EC, Under = 0x5A9FDC, Snow = 0xF4EEDF, Packed = 0xE3DCCB, Thin = 0xEAF8FF, Rim = 0xE8473F;
+
+    private static readonly float[] Across = [-1, -0.93f, -0.84f, -0.72f, -0.56f, -0.38f, -0.19f, 0, 0.19f, 0.38f, 0.56f, 0.72f, 0.84f, 0.93f, 1];
+
+    private Vector3 at;
+    private float turn, slope;
+
+    /// <summary>Its middle.</summary>
+    public List<Vector3> Way { get; } = [];
+
+    public Quaternion Pose => Rotation.FromEuler(-slope, turn, 0);
+
+    /// <summary>Half a pipe.</summary>
+    /// <param name="turn">Degrees to the right by its end.</param>
+    /// <param name="slope">How steep it is by its end: below 0 it goes down.</param>
+    public Course Pipe(float length, float turn = 0, float? slope = null, Open open = Open.None)
+    {
+        if (turn == 0 && (slope ?? this.slope) == this.slope && open == Open.None && length % Segment == 0) return Straight((int)(length / Segment));
+        Lay($"pipe {Way.Count}", track, Go(length, turn, slope), x => Bowl(x, open), Half, Color(Ice), Color(Deep), open);
+        return this;
+    }
+
+    /// <summary>Wide where one lands, and then as narrow as any pipe.</summary>
+    public Course Funnel(float length)
+    {
+        Lay($"pipe {Way.Count}", track, Go(length, 0, null), static x => Bowl(x, Open.None), Half, Color(Ice), Color(Deep), Open.None, 2.1f);
+        return this;
+    }
+
+    /// <summary>Packed snow without walls.</summary>
+    public Course Bridge(float length, float width, float turn = 0, float? slope = null)
+    {
+        Lay($"terrain {Way.Count}", track, Go(length, turn, slope), static x => -0.12f * x * x * x * x, width / 2, Color(Snow), Color(Packed), Open.Both);
+        return this;
+    }
+
+    /// <summary>Ice without walls, on which one hardly gets a hold.</summary>
+    public Course Slippery(float length, float width, float turn = 0, float? slope = null)
+    {
+        var ice = root.Group("Thin ice");
+        (ice.Object.Layer, ice.Object.Tag) = (LayerDefine.LAYER_TERRAIN, "slippery");
+        Lay("ice", ice, Go(length, turn, slope), static _ => 0, width / 2, Color(Thin), Color(Ice.Mix(Thin, 0.6f)), Open.Both);
+        var solid = ice.Object.Transform.Find("ice")!;
+        (solid.Object.Layer, solid.Object.Tag) = (LayerDefine.LAYER_TERRAIN, "slippery");
+        solid.Object.Add<MeshCollider>().Mesh = solid.Object.Get<MeshRenderer>()!.Mesh;
+        return this;
+    }
+
+    /// <summary>Nothing to roll on.</summary>
+    /// <param name="down">How much lower it goes on.</param>
+    public Course Gap(float length, float down)
+    {
+        var ahead = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(0, turn, 0));
+        for (var i = 1; i <= 4; i++) Way.Add(at + ahead * (length * i / 4) - new Vector3(0, down * i * i / 16, 0));
+        (at, slope) = (Way[^1], 0);
+        return this;
+    }
+
+    /// <param name="start">Where in its swing it begins, 0 to 1.</param>
+    public Course Hammer(float start = 0, float beat = 2.4f)
+    {
+        var frame = Here("Gate").Put("toys/hammer frame").At(0, -0.55f, 0).Sized(0.95f);
+        var arm = frame.Object.Transform.Find("hammer")!;
+        arm.LocalRotation = Quaternion.Identity;
+        var hammer = root.Of(arm.Object).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<Hammer>(made => (made.Start, made.Beat) = (start, beat));
+        hammer.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.3f, 0.96f, 0.96f), new(0, -2.1f, 0)));
+        hammer.Object.Layer = LayerDefine.LAYER_OBSTACLE;
+        return this;
+    }
+
+    public Course Post(float aside)
+    {
+        var post = Here("Post").Sculpt("Post", made =>
+        {
+            made.Can(.2f, 1.3f, .08f).At(y: .65f).Paint(Rim).Even();
+            made.Can(.21f, .3f, .04f).At(y: .75f).Paint(White).Even();
+        }, 1).At(aside, 0, 0);
+        post.With<CapsuleCollider>(room => (room.Radius, room.Height, room.Offset) = (0.2f, 1.3f, new(0, 0.65f, 0))).Object.Layer = LayerDefine.LAYER_OBSTACLE;
+        return this;
+    }
+
+    /// <summary>At a place on a ridge of its own.</summary>
+    public Course Trampoline(float elastic = 19)
+    {
+        var place = Here("Spring").At(at.X, at.Y, at.Z);
+        var toy = place.Put("toys/trampoline").Sized(1.55f);
+        toy.Sculpt("Pile", pile => pile.Ball(1.5f, 1, 1.5f).At(y: -.75f).Cloth(0xE4ECFA), 1);
+        toy.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2.2f, 0.4f, 2.2f), new(0, 0.3f, 0))).Object.Layer = LayerDefine.LAYER_OBSTACLE;
+        place.Group("Spring").At(0, 0.9f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3.4f, 0.5f, 3.4f), true))
+            .With<Trampoline>(made => (made.mTrampolineElastic, made.sound, made.cloth) = (elastic, "trampoline", toy.Object.Transform));
+        return this;
+    }
+
+    public Course Checkpoint()
+    {
+        var arch = Here("Checkpoint");
+        arch.Sculpt("Arch", made =>
+        {
+            made.Tube(.13f, (1.75f, -.2f, 0), (1.75f, 1.5f, 0), (1.2f, 2.5f, 0), (0, 2.9f, 0)).Paint(0x5AA8F0).Mirrored();
+            made.Ball(.34f).At(y: 2.9f).Plastic(0xB9C3DA);
+        }, 1.5f);
+        var lamp = arch.Sculpt("Lamp", made => made.Ball(.37f).Plastic(0x4CDB6E), 1.5f).At(0, 2.9f, 0).Hidden();
+        arch.Group("Line").At(0, 0.6f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(5, 5, 0.6f), true)).With<Resurgence>(made => made.lamp = lamp.Object);
+        return this;
+    }
+
+    /// <summary>His family before their igloo, like pins.</summary>
+    public void Home()
+    {
+        var home = Here("Home");
+        home.Object.Transform.Rotation = Rotation.FromEuler(0, turn, 0);
+        home.Sculpt("Yard", yard =>
+        {
+            yard.Ball(9, 1.2f, 8).At(y: -1.28f, z: 7).Cloth(0xD3DFF6);
+            foreach (var (x, z, size) in new[] { (-4.2f, 6.4f, 1f), (4.6f, 5.6f, 1.1f), (-3.4f, 2.2f, .5f), (3.4f, 2f, .55f) }) yard.Ball(1.5f, .7f, 1).Scale(size).At(x, -.1f, z).Cloth(0xE4ECFA);
+        }, 2);
+        home.Group("Floor").At(0, -0.6f, 7).With<BoxCollider>(box => box.Size = new(16, 1, 16)).Object.Layer = LayerDefine.LAYER_TERRAIN;
+        home.Group("Wall").At(0, 2, 13).With<BoxCollider>(box => box.Size = new(16, 6, 1)).Object.Layer = LayerDefine.LAYER_END;
+        home.Sculpt("Igloo", Buildings.Igloo, 2).At(2.3f, -0.1f, 10.5f).Turned(196).Sized(1.9f);
+        var pins = new List<Transform>();
+        foreach (var (x, z) in new[] { (0f, 4.6f), (-0.75f, 5.7f), (0.75f, 5.7f), (-1.5f, 6.8f), (0, 6.8f), (1.5f, 6.8f) })
+            pins.Add(home.Put("toys/penguin").At(x, -0.08f, z).Turned(180 + 8 * x).Sized(0.78f).Object.Transform);
+        home.Group("Strike").At(0, -0.1f, 4.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(9, 6, 1.2f), new(0, 2, 0), true))
+            .With<StartEnd>(end => end.pins = [.. pins]);
+        Way.Add(at + Vector3.Transform(new(0, 0, 5), home.Object.Transform.Rotation));
+    }
+
+    /// <summary>Below all of it one is lost.</summary>
+    public void Depth()
+    {
+        for (var i = 0; i < Way.Count; i += 12)
+            Lost(Way[i] - new Vector3(0, Abyss, 0), 26);
+        Lost(Way[^1] - new Vector3(0, 2 * Abyss, 0), 900);
+
+        void Lost(Vector3 place, float size) =>
+            root.Group("Lost").At(place.X, place.Y, place.Z).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(size, 2, size), true)).With<DeadArea>();
+    }
+
+    private static Color Color(ToyColor color) => new(color.Red / 255f, color.Green / 255f, color.Blue / 255f);
+
+    /// <summary>How high the pipe is at a share of its half width. An open side leads out.</summary>
+    private static float Bowl(float x, Open open)
+    {
+        if (x < 0 && open.HasFlag(Open.Left) || x > 0 && open.HasFlag(Open.Right)) return -0.1f * x * x;
+        return 1.15f * (1 - MathF.Sqrt(1 - MathF.Pow(x * 0.95f, 2)));
+    }
+
+    private Place Here(string name)
+    {
+        var place = root.Group(name).At(at.X, at.Y, at.Z);
+        place.Object.Transform.Rotation = Pose;
+        return place;
+    }
+
+    private Course Straight(int segments)
+    {
+        var run = track.Group("Run").At(at.X, at.Y, at.Z);
+        run.Object.Transform.Rotation = Pose;
+        var pipe = run.Group("pipe").With<PointComponent>(points => points.mEndPoint = new(0, 0, Segment));
+        List<(Vector3, Quaternion)> frames = [.. Enumerable.Range(0, (int)(Segment / Step) + 1).Select(i => (new Vector3(0, 0, i * Step), Quaternion.Identity))];
+        Lay("pipe", pipe, frames, static x => Bowl(x, Open.None), Half, Color(Ice), Color(Deep), Open.None);
+        run.With<PipeShort>(made => made.NodeNum = segments);
+        Go(segments * Segment, 0, null);
+        return this;
+    }
+
+    /// <summary>Goes on, and tells all places on the way.</summary>
+    private List<(Vector3 At, Quaternion Turn)> Go(float length, float turnBy, float? slopeTo)
+    {
+        var (from, steep, steps) = (turn, slope, (int)MathF.Ceiling(length / Step));
+        List<(Vector3, Quaternion)> frames = [(at, Pose)];
+        if (Way.Count == 0) Way.Add(at);
+        for (var i = 1; i <= steps; i++)
+        {
+            var middle = (i - 0.5f) / steps;
+            (turn, slope) = (from + turnBy * middle, float.Lerp(steep, slopeTo ?? steep, Ease.SineInOut.At(middle)));
+            at += Vector3.Transform(new(0, 0, length / steps), Pose);
+            (turn, slope) = (from + turnBy * i / steps, float.Lerp(steep, slopeTo ?? steep, Ease.SineInOut.At(i / (float)steps)));
+            frames.Add((at, Pose));
+            if (i % 2 == 0 || i == steps) Way.Add(at);
+        }
+
+        return frames;
+    }
+
+    /// <summary>The surface, its lower side and its rims.</summary>
+    private void Lay(string name, Place place, List<(Vector3 At, Quaternion Turn)> frames, Func<float, float> height, float half, Color light, Color dark, Open open, float wider = 1)
+    {
+        Vector3[] profile = [.. Across.Select(x => new Vector3(x * half, height(x), 0))];
+        place.Shape(Sweep(name, frames, profile, row => row / 2 % 2 == 0 ? light : dark, false, wider));
+        Vector3[] below = [.. profile.Select(static corner => corner - new Vector3(0, Shell * 2, 0))];
+        place.Shape(Sweep("Shell", frames, below, _ => Color(Under), true, wider)).With<MeshRenderer>(shown => shown.CastsShadow = false);
+        foreach (var side in new[] { -1, 1 })
+        {
+            if (open.HasFlag(side < 0 ? Open.Left : Open.Right)) continue;
+            var edge = new Vector3(side * half, height(side), 0);
+            // Where there is a rim, nobody falls.
+            Vector3[] guard = [edge, edge + new Vector3(0, 0.7f, 0), edge + new Vector3(-side * 0.2f, 1.5f, 0)];
+            place.Shape(Sweep(CombineMesh.Guard, frames, side > 0 ? guard : [.. guard.Reverse()], _ => default, false, wider));
+            Vector3[] ring = [.. Enumerable.Range(0, 9).Select(i => edge + RimSize * new Vector3(MathF.Cos(i * MathF.Tau / 8), MathF.Sin(i * MathF.Tau / 8), 0))];
+            place.Shape(Sweep("Rim", frames, ring, row => row / 2 % 2 == 0 ? Color(Rim) : Engine.Color.White, true, wider)).With<MeshRenderer>(shown => shown.CastsShadow = false);
+        }
+    }
+
+    private static Mesh Sweep(string name, List<(Vector3 At, Quaternion Turn)> frames, Vector3[] profile, Func<int, Color> color, bool isTurned, float wider)
+    {
+        var mesh = new Mesh { Name = name };
+        // Each band has a colour of its own, so its corners are its own too.
+        for (var row = 0; row < frames.Count - 1; row++)
+        {
+            var paint = color(row).Packed & 0xFFFFFF | (uint)Finish.Plastic << 24;
+            var first = mesh.Positions.Count;
+            foreach (var step in new[] { row, row + 1 })
+            {
+                var (place, turn) = frames[step];
+                var width = new Vector3(float.Lerp(wider, 1, Ease.SineInOut.At(step / (frames.Count - 1f))), 1, 1);
+                for (var i = 0; i < profile.Length; i++)
+                {
+                    var along = profile[Math.Min(i + 1, profile.Length - 1)] - profile[Math.Max(i - 1, 0)];
+                    var normal = Vector3.Normalize(new(-along.Y, along.X, 0)) * (isTurned ? -1 : 1);
+                    mesh.Positions.Add(place + Vector3.Transform(profile[i] * width, turn));
+                    mesh.Normals.Add(Vector3.Transform(normal, turn));
+                    mesh.Colors.Add(paint);
+                }
+            }
+
+            for (var i = 0; i < profile.Length - 1; i++)
+            {
+                var (a, b) = (first + i, first + i + profile.Length);
+                mesh.Triangles.AddRange(isTurned ? [a, a + 1, b, a + 1, b + 1, b] : [a, b, a + 1, a + 1, b, b + 1]);
+            }
+        }
+
+        return mesh;
+    }
+}

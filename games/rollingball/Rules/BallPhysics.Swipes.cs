@@ -1,0 +1,97 @@
+namespace ZirezUdode;
+
+// What a finger does to it.
+public sealed partial class BallPhysics
+{
+    /// <summary>No swipe makes it faster than this.</summary>
+    private const float Fastest = 23.187023f;
+
+    private const float SlowAtAll = 0.2f, TinySwipe = 4;
+
+    public float mForcePower = 3.5f;
+    public float mForcePowerAir = 0.4f, mTorquePowerAir = 0.3f;
+    public float mForcePowerSlippery = 0.25f, mTorquePowerSlippery = 1.5f;
+
+    private Vector2 mCurTouchPosition, mPrevTouchPosition;
+    private bool mIsProcessTouch, isBegan, mHaveCurrentValues, mHavePrevValues;
+
+    public void OneTouchBegin(Vector2 position)
+    {
+        if (!mIsProcessTouch || IsOverGUI(position)) return;
+        initState = false;
+        (mCurTouchPosition, mPrevTouchPosition) = (position, position);
+        (isBegan, mHaveCurrentValues, mHavePrevValues) = (true, true, false);
+    }
+
+    public void OneTouchMove(Vector2 position)
+    {
+        if (IsOverGUI(position)) (isBegan, mHaveCurrentValues) = (false, false);
+        if (!isBegan) return;
+        mHavePrevValues = mIsProcessTouch;
+        (mCurTouchPosition, mHaveCurrentValues, isBegan) = (position, true, mIsProcessTouch);
+    }
+
+    public void OneTouchEnd(Vector2 position)
+    {
+        if (!isBegan) return;
+        (mCurTouchPosition, mHaveCurrentValues, isBegan) = (position, true, false);
+    }
+
+    private bool IsOverGUI(Vector2 position) => World.Pointers.IsOverInterface(position);
+
+    private void ReadTouch()
+    {
+        var input = World.Input;
+        if (input.WentDown) OneTouchBegin(input.Position);
+        else if (input.IsHeld) OneTouchMove(input.Position);
+        else if (input.WentUp) OneTouchEnd(input.Position);
+    }
+
+    /// <summary>At most once in a step.</summary>
+    private void HandleTouch(bool isGrounded)
+    {
+        if (!mHaveCurrentValues) return;
+        var scale = Utils.GetScreenTouchMultiplier(World);
+        var delta = (mCurTouchPosition - mPrevTouchPosition) * scale;
+        (mPrevTouchPosition, mHaveCurrentValues) = (mCurTouchPosition, false);
+        if (!mHavePrevValues || delta == default) return;
+        var strength = Math.Min(delta.Length(), Utils.screenTouchLimit);
+        var way = Eye.getDirectionForTouchOffset(delta, this) with { Y = 0 };
+        if (way.LengthSquared() < 1e-8f) return;
+        way = Vector3.Normalize(way) * strength;
+        GameSigns.HideHint(World);
+
+        if (isAirborne) Roll(way, mForcePowerAir, mTorquePowerAir);
+        else if (isGrounded && IsOnSlippery()) Roll(way, mForcePowerSlippery, mTorquePowerSlippery);
+        else if (isGrounded) mRigidbody.AddForce(Limit(way * mForcePower, delta.Length(), scale));
+    }
+
+    private void Roll(Vector3 way, float force, float torque)
+    {
+        mRigidbody.AddForce(way * force);
+        mRigidbody.AddTorque(Vector3.Cross(Vector3.UnitY, way * torque));
+    }
+
+    /// <summary>What pushes it on grows weaker the faster it is; brakes and turns keep their strength.</summary>
+    private Vector3 Limit(Vector3 force, float swipe, float scale)
+    {
+        if (velocityMagnitude > 1e-3f)
+        {
+            var ahead = velocity / velocityMagnitude;
+            if (Vector3.Dot(force, ahead) is > 0 and var along) force -= ahead * along * MathF.Tan(Math.Min(velocityMagnitude, Fastest) / 15) / 40;
+        }
+
+        return velocityMagnitude < SlowAtAll && swipe < TinySwipe * scale ? force * (velocityMagnitude + 0.02f) : force;
+    }
+}
+
+public static class Utils
+{
+    /// <summary>The longest swipe of one step.</summary>
+    public const float screenTouchLimit = 1000;
+
+    private const float UsualHeight = 1334;
+
+    /// <summary>So that a thumb does the same on any screen.</summary>
+    public static float GetScreenTouchMultiplier(World world) => UsualHeight / world.Device.ScreenSize.Y;
+}

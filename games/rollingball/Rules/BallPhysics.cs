@@ -1,0 +1,188 @@
+namespace ZirezUdode;
+
+/// <summary>
+/// Swipes push it, once in each step: hard on firm ground until it is as fast as it can be, a little on ice and in the air, where it is spun
+/// as well.
+/// </summary>
+public sealed partial class BallPhysics : Component, IContactHooks
+{
+    private const string Slippery = "slippery", Soft = "LowCollision";
+
+    /// <summary>Steps without ground after which it flies.</summary>
+    private const int StepsToFly = 6;
+
+    private const float LongestFall = 17, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f, LongestPause = 0.1f;
+
+    private readonly HashSet<Collider> mCurrentContacts = [];
+    private Body3D mRigidbody = null!;
+    private SphereCollider mBallCollider = null!;
+    private Vector3 beginPos, before;
+    private Quaternion beginRotation;
+    private float freeFallStartY;
+    private int mInAirTimes, airborneDirection;
+    private bool isAirborne, mIsDying;
+
+    /// <summary>It waits for the first touch.</summary>
+    public bool initState { get; private set; } = true;
+
+    /// <summary>Where it went when it last moved.</summary>
+    public Vector3 heading { get; private set; } = Vector3.UnitZ;
+
+    public Vector3 velocity { get; private set; }
+
+    public float velocityMagnitude { get; private set; }
+
+    public Vector3 angularVelocity { get; private set; }
+
+    /// <summary>Where pictures show it.</summary>
+    public Vector3 Seen => mRigidbody.DrawnPosition;
+
+    /// <summary>It is lost, and one watches it fall.</summary>
+    public bool IsFalling => mIsDying;
+
+    /// <summary>It waits where it was put.</summary>
+    public bool IsHeld => mRigidbody.Kind == BodyKind.Kinematic;
+
+    private static FollowTarget Eye => FollowTarget.Instance!;
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (mRigidbody.Kind == BodyKind.Kinematic) return;
+        mCurrentContacts.Add(contact.Other);
+        if (!initState)
+        {
+            var hit = 0.005f * (contact.Velocity + mRigidbody.Velocity).LengthSquared() * (contact.OtherObject.Tag == Soft ? 0.25f : 1);
+            if (hit > HardHit)
+            {
+                var share = Math.Clamp((hit - HardHit) * 0.5f, 0, 1);
+                Eye.Shake(0.2f * share, 0.15f * share);
+                if (share > 0.25f) BallBehaviour.Model!.Hit(share);
+            }
+        }
+
+        if (contact.OtherObject.Layer == LayerDefine.LAYER_OBSTACLE && ZirezUdodeEnter.Instance.levelId == 1) GameManager.Instance!.Toast();
+    }
+
+    void IContactHooks.OnContactExit(Contact contact) => mCurrentContacts.Remove(contact.Other);
+
+    public bool IsGrounded() =>
+        World.Physics3D.Overlap(Probe.Ball(1.05f * mBallCollider.Radius), mRigidbody.Transform.Position, LayerDefine.LAYERMASK_GROUND, triggers: false) != null;
+
+    public bool IsOnSlippery()
+    {
+        foreach (var ground in mCurrentContacts)
+            if (ground != null && ground.Object.Tag == Slippery) return true;
+        return false;
+    }
+
+    public void ResumeMovement()
+    {
+        mRigidbody.Kind = BodyKind.Dynamic;
+        (mIsProcessTouch, isBegan, mHaveCurrentValues, mHavePrevValues) = (true, false, false, false);
+        (mRigidbody.Velocity, mRigidbody.Spin) = (default, default);
+        mRigidbody.Wake();
+    }
+
+    public void StopMovement()
+    {
+        mRigidbody.Kind = BodyKind.Kinematic;
+        mIsProcessTouch = false;
+        (velocity, angularVelocity, velocityMagnitude) = (default, default, 0);
+    }
+
+    /// <summary>Puts it to a place at rest; soon it can be pushed again.</summary>
+    public void OnReset(Vector3 position)
+    {
+        StopMovement();
+        (initState, mIsDying, isAirborne, mInAirTimes) = (true, false, false, 0);
+        mCurrentContacts.Clear();
+        CallLater(ResumeMovement, LongestPause);
+        (Transform.Position, Transform.Rotation, heading) = (position == default ? beginPos : position, beginRotation, Vector3.UnitZ);
+        Eye.LateUpdateByBall(this);
+    }
+
+    /// <summary>From where it fell back to the last checkpoint.</summary>
+    public void OnResurgence()
+    {
+        var last = GameManager.Instance!.LastResurgence;
+        OnReset(last == null ? beginPos : last.Transform.Position);
+        if (last != null) heading = last.Transform.Forward;
+        Eye.UpdateCurrentValues();
+        BallBehaviour.Model!.Appear();
+    }
+
+    public void OnTriggerTrampoline(float elastic)
+    {
+        mRigidbody.Velocity = mRigidbody.Velocity with { Y = 0 };
+        mRigidbody.AddForce(new(0, elastic, 0), Push.Impulse);
+    }
+
+    /// <summary>Rolls to the very end, and hops there for joy.</summary>
+    public void OnLevelEnd(Transform levelEnd)
+    {
+        StopMovement();
+        Transform.MoveTo(levelEnd.Position + new Vector3(0, 0.75f, 0), 0.4f).Ease(Ease.CubicOut).OnDone(() => Transform.MoveYTo(Transform.Position.Y - 0.1f, 1).Ease(Ease.SineInOut).PingPong());
+    }
+
+    protected override void OnCreate()
+    {
+        (mRigidbody, mBallCollider) = (Get<Body3D>()!, Get<SphereCollider>()!);
+        StopMovement();
+    }
+
+    protected override void OnStart()
+    {
+        (beginPos, beginRotation) = (Transform.Position, Transform.Rotation);
+        ResumeMovement();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (GameManager.Instance!.State != GameState.Playing) return;
+        ReadTouch();
+        if (!isAirborne) freeFallStartY = Transform.Position.Y;
+        else if (!mIsDying && freeFallStartY - Transform.Position.Y > LongestFall) mIsDying = true;
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        var isGrounded = IsGrounded();
+        if (isGrounded) Land();
+        else Fly();
+        before = Transform.Position;
+        // A ball that only settles into its pipe heads nowhere.
+        if (initState ? (velocity with { Y = 0 }).Length() > Settling : velocityMagnitude > 0.001f) heading = velocity;
+        if (mRigidbody.Kind == BodyKind.Kinematic) return;
+        (velocity, angularVelocity) = (mRigidbody.Velocity, mRigidbody.Spin);
+        velocityMagnitude = velocity.Length();
+        HandleTouch(isGrounded);
+        // The faster it is, the harder it is pressed onto its track.
+        if (isGrounded) mRigidbody.AddForce(new(0, -Pressing * Math.Min(velocityMagnitude, FastestPressing), 0), Push.Acceleration);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        Eye.LateUpdateByBall(this);
+        BallBehaviour.Model!.UpdateByPhysics(this);
+    }
+
+    private void Land()
+    {
+        if (isAirborne) Eye.OnBallLanded();
+        (mInAirTimes, isAirborne) = (0, false);
+    }
+
+    private void Fly()
+    {
+        if (++mInAirTimes >= StepsToFly && !isAirborne)
+        {
+            if (velocity.Y > 1) Eye.OnBallLiftOff(this);
+            (isAirborne, airborneDirection) = (true, 1);
+        }
+
+        if (!isAirborne) return;
+        var direction = Transform.Position.Y >= before.Y ? 1 : -1;
+        if (airborneDirection >= 0 && direction < 0) Eye.OnBallInAirPeaked();
+        airborneDirection = direction;
+    }
+}

@@ -1,0 +1,107 @@
+namespace ZirezUdode;
+
+/// <summary>Where a piece of track begins and ends, in its own space.</summary>
+public sealed class PointComponent : Component
+{
+    public Vector3 mStartPoint, mEndPoint;
+}
+
+/// <summary>A straight pipe, as long as one likes, from one segment: its child "pipe".</summary>
+public sealed class PipeShort : Component
+{
+    /// <summary>Segments.</summary>
+    public int NodeNum = 1;
+
+    private readonly List<SceneObject> pipeList = [];
+
+    public void SplicePipe()
+    {
+        ClearClonePipe();
+        var segment = Transform.Find("pipe")!;
+        var end = segment.Object.Get<PointComponent>()!.mEndPoint;
+        for (var i = 1; i < NodeNum; i++)
+        {
+            var copy = World.Instantiate(segment.Object, Transform);
+            copy.Transform.LocalPosition = segment.LocalPosition + end * i;
+            pipeList.Add(copy);
+        }
+    }
+
+    public void ClearClonePipe()
+    {
+        foreach (var copy in pipeList) copy.DestroyNow();
+        pipeList.Clear();
+    }
+
+    protected override void OnCreate() => SplicePipe();
+}
+
+/// <summary>
+/// Makes one thing of all pipes and terrains below it, to see and to roll on: a ball would trip over every seam between two of them.
+/// </summary>
+public sealed class CombineMesh : Component
+{
+    /// <summary>A mesh of this name only holds the ball: nobody sees it.</summary>
+    public const string Guard = "guard";
+
+    /// <summary>Corners nearer than this are one.</summary>
+    private const float Seam = 0.01f;
+
+    protected override void OnStart()
+    {
+        var (combined, guards) = (new Mesh { Name = "Combined" }, new Mesh());
+        var shown = Object.GetOrAdd<MeshRenderer>();
+        shown.Materials.Clear();
+        var back = Transform.InverseMatrix;
+        foreach (var part in Object.GetAllBelow<MeshRenderer>())
+        {
+            if (part == shown || part.Mesh is not { IsDestroyed: false } mesh) continue;
+            var way = part.Transform.Matrix * back;
+            if (mesh.Name == Guard) Add(guards, mesh, way, isFirst: true);
+            else if (mesh.Name.Contains("pipe", StringComparison.OrdinalIgnoreCase) || mesh.Name.Contains("terrain", StringComparison.OrdinalIgnoreCase))
+            {
+                Add(combined, mesh, way, shown.Materials.Count == 0);
+                shown.Materials.AddRange(part.Materials);
+            }
+            else continue;
+            part.Object.SetActive(false);
+        }
+
+        combined.Apply();
+        (shown.Mesh, shown.CastsShadow) = (combined, false);
+        Object.Layer = LayerDefine.LAYER_TERRAIN;
+        Object.GetOrAdd<MeshCollider>().Mesh = Weld(combined, guards);
+    }
+
+    private static void Add(Mesh to, Mesh mesh, Matrix4x4 way, bool isFirst)
+    {
+        var first = to.Positions.Count;
+        foreach (var place in mesh.Positions) to.Positions.Add(Vector3.Transform(place, way));
+        foreach (var normal in mesh.Normals) to.Normals.Add(Vector3.TransformNormal(normal, way));
+        to.Colors.AddRange(mesh.Colors);
+        if (!isFirst) to.PartStarts.Add(to.Triangles.Count);
+        foreach (var start in mesh.PartStarts) to.PartStarts.Add(to.Triangles.Count + start);
+        foreach (var corner in mesh.Triangles) to.Triangles.Add(first + corner);
+    }
+
+    private static Mesh Weld(params ReadOnlySpan<Mesh> meshes)
+    {
+        var (solid, known) = (new Mesh { Name = "Solid" }, new Dictionary<(int, int, int), int>());
+        foreach (var mesh in meshes)
+        {
+            var places = new int[mesh.Positions.Count];
+            for (var i = 0; i < places.Length; i++)
+            {
+                var place = mesh.Positions[i] / Seam;
+                var cell = ((int)MathF.Round(place.X), (int)MathF.Round(place.Y), (int)MathF.Round(place.Z));
+                if (known.TryGetValue(cell, out places[i])) continue;
+                known[cell] = places[i] = solid.Positions.Count;
+                solid.Positions.Add(mesh.Positions[i]);
+            }
+
+            foreach (var corner in mesh.Triangles) solid.Triangles.Add(places[corner]);
+        }
+
+        return solid;
+    }
+}
