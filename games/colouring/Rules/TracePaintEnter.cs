@@ -1,0 +1,61 @@
+using System.Text.Json;
+
+namespace TracePaint;
+
+/// <summary>Trace a picture, rub colour into it, and it comes off its page.</summary>
+public sealed class TracePaintEnter : GameEntry<TracePaintEnter>, IFTinyNet
+{
+    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
+
+    /// <summary>How loud the music is, and what one hears of pencil and crayons.</summary>
+    public static float bgmVolume = 0.6f, SoundVolume = 1;
+
+    /// <summary>What the player has learned; null until the host has told it.</summary>
+    public GameDataDemo? originData { get; private set; }
+
+    /// <summary>Whether something is still to be taught that is only taught in the first level.</summary>
+    public bool Teaches(Func<GameDataDemo, long> lesson) => levelId == 1 && (originData is null || lesson(originData) == 0);
+
+    public override void Open(int levelId, GameLoader loader, GameMessager messager)
+    {
+        NetGetter?.Invoke(gameType, Read);
+        base.Open(levelId, loader, messager);
+    }
+
+    public void Save()
+    {
+        if (originData is not null) WriteRecord(originData);
+    }
+
+    protected override string[] AssetsOf(int level) => [$"divivezeri/tracepaint/prefabs/level{level}.prefab"];
+
+    protected override SceneObject Begin(World world, EngineObject[] assets)
+    {
+        world.Input.IsMultiTouch = false;
+        var level = base.Begin(world, assets);
+        level.Get<LevelEnter>()!.Init(levelId, new(LevelActions()) { ["Success"] = Success });
+        return level;
+    }
+
+    private void Read(string text)
+    {
+        try
+        {
+            originData = string.IsNullOrEmpty(text) ? new() { gold = 100 } : JsonSerializer.Deserialize<GameDataDemo>(text, Style) ?? originData;
+            Log.Info($"score={originData?.score},gold={originData?.gold}");
+        }
+        catch (JsonException error)
+        {
+            Log.Warn($"获取失败，msg={error.Message}");
+        }
+    }
+}
+
+/// <summary>What the host keeps for a player. A lesson that was given is 1.</summary>
+public sealed class GameDataDemo
+{
+    public long gold, score;
+
+    /// <summary>Choose a crayon; there it is; undo; let go at the end; and the next line begins; hold to draw.</summary>
+    public long Tutorial1, Tutorial2, Tutorial3, Tutorial4, Tutorial5, Tutorial6;
+}

@@ -1,0 +1,73 @@
+using Client.Games;
+using TracePaint;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class ColouringTests
+{
+    private readonly List<string> stored = [];
+
+    /// <summary>Whoever lets go soon after the end of a line has no spike, whoever lets go late has one, and undo takes it away.</summary>
+    [Fact]
+    public void ALineMayBeHeldALittleTooLong()
+    {
+        using var host = new TestHost(TracePaintEnter.Instance);
+        var player = host.Play(2);
+        var pen = player.Find<Pen>();
+        ColouringPage.Hold(player, pen, 0.05f);
+        Assert.Equal(pen.wayPaths[0].At(1), pen.lines[0].Get<LineRenderer>()!.Points[^1]);
+        ColouringPage.Hold(player, pen, 1);
+        Assert.Equal([false, true, false], pen.Spikes);
+        Assert.True(Vector3.Distance(pen.wayPaths[1].At(1), pen.lines[1].Get<LineRenderer>()!.Points[^1]) > 0.5f);
+        player.Press("Undo");
+        Assert.Equal((1, 0f), (pen.wayindex, pen.follower.Fraction));
+        Assert.Equal([false, false], pen.Spikes);
+    }
+
+    /// <summary>A piece is full before every dot of it is, and undo gives it back white.</summary>
+    [Fact]
+    public void UndoGoesBackPieceByPieceAndThenToTheLines()
+    {
+        using var host = new TestHost(TracePaintEnter.Instance);
+        var player = host.Play(2);
+        ColouringPage.Trace(player);
+        var (pen, painting) = (player.Find<Pen>(), player.Find<Painting>());
+        player.Press("Crayon 1");
+        player.Seconds(0.3f);
+        ColouringPage.Rub(player);
+        Assert.Equal((1, PaintState.WaitColor), (painting.PaintPieceIndex, painting.paintstate));
+        player.Press("Undo");
+        Assert.Equal(0, painting.PaintPieceIndex);
+        Assert.Equal(Color.White, Middle(painting.paintings[0]));
+        player.Press("Undo");
+        Assert.Equal((PaintState.DrawLine, PenState.Pause, pen.wayPaths.Count - 1), (painting.paintstate, pen.state, pen.wayindex));
+        ColouringPage.Hold(player, pen, 0.05f);
+        Assert.Equal(PaintState.WaitColor, painting.paintstate);
+    }
+
+    [Theory]
+    [InlineData("", 100, 0)]
+    [InlineData("""{"gold":5}""", 5, 0)]
+    [InlineData("""{"gold":7,"Tutorial3":1,"more":2}""", 7, 1)]
+    [InlineData("gold", 7, 1)]
+    public void WhatTheHostKeepsIsRead(string text, long gold, long lesson)
+    {
+        var game = TracePaintEnter.Instance;
+        using var host = new TestHost(game);
+        if (text == "gold") Open("""{"gold":7,"Tutorial3":1}""");
+        Open(text);
+        Assert.Equal((gold, lesson), (game.originData!.gold, game.originData.Tutorial3));
+        game.Save();
+        Assert.Equal($$"""{"gold":{{gold}},"score":0,"Tutorial1":0,"Tutorial2":0,"Tutorial3":{{lesson}},"Tutorial4":0,"Tutorial5":0,"Tutorial6":0}""", stored[^1]);
+        game.SetupNetAPI(null!, null!);
+
+        void Open(string kept)
+        {
+            game.SetupNetAPI((_, data, _) => stored.Add(data), (_, answer) => answer(kept));
+            host.Open();
+        }
+    }
+
+    private static Color Middle(SpriteRenderer piece) => piece.Sprite!.Texture![piece.Sprite.Texture.Width / 2, piece.Sprite.Texture.Height / 2];
+}
