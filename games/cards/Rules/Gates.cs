@@ -1,0 +1,97 @@
+namespace CardRun;
+
+/// <summary>A gate with a number: it changes how far or how fast cards are thrown.</summary>
+public sealed class DoorTrigger : Component, ITouched
+{
+    public int Number;
+
+    /// <summary>It is about the time between two cards.</summary>
+    public bool IsRate;
+
+    /// <summary>Sinks when it is used.</summary>
+    public Transform Sign = null!;
+
+    /// <summary>The one beside it goes with it.</summary>
+    public DoorTrigger? Beside;
+
+    private bool isUsed;
+
+    public static float Changed(float range, int by, float least) => by >= 0 ? range + by : Math.Max(range + by, least);
+
+    /// <summary>Uses it up, and tells its number.</summary>
+    public int AddRange()
+    {
+        foreach (var door in new[] { this, Beside })
+        {
+            if (door == null || door.isUsed) continue;
+            door.isUsed = true;
+            door.Sign.LocalMoveYTo(-7, 0.35f).Ease(Ease.BackIn);
+        }
+
+        return Number;
+    }
+
+    void ITouched.OnRunner(PlayerController runner)
+    {
+        if (isUsed) return;
+        var group = runner.Group;
+        if (group.singleEntry && group.Runners.Length == 2)
+        {
+            group.DataEscalation(Number, runner, this);
+            return;
+        }
+
+        AddRange();
+        if (IsRate) group.ThrowRateNotify(runner.throwRate + Number * PlayerController.RateStep);
+        else group.Notify(Changed(runner.forwardDistance, Number, runner.minDistance));
+        EffectManager.Instance!.PlayLevelUp(runner.Transform.Position, group.Transform);
+        AudioManager.Instance!.PlaySound(Number >= 0 ? AudioManager.Better : AudioManager.Worse);
+    }
+}
+
+/// <summary>From here on each throw is two cards.</summary>
+public sealed class DualShotTrigger : Component, ITouched
+{
+    public Transform Sign = null!;
+
+    void ITouched.OnRunner(PlayerController runner)
+    {
+        if (runner.isDoubleForm) return;
+        Sign.LocalMoveYTo(-7, 0.35f).Ease(Ease.BackIn);
+        runner.Group.DualShotNotify();
+        EffectManager.Instance!.PlayLevelUp(runner.Transform.Position, runner.Group.Transform);
+        AudioManager.Instance!.PlaySound(AudioManager.Better);
+    }
+}
+
+/// <summary>A little more of something, floating over the road.</summary>
+public abstract class PickUp : Component, ITouched
+{
+    void ITouched.OnRunner(PlayerController runner)
+    {
+        Object.SetActive(false);
+        World.Effects.Play("stars", Transform.Position, 0.6f);
+        AudioManager.Instance!.PlaySound(AudioManager.Better);
+        Take(runner);
+    }
+
+    protected abstract void Take(PlayerController runner);
+
+    protected override void OnStart() => Transform.MoveBy(new(0, 0.35f, 0), 0.8f).Ease(Ease.SineInOut).PingPong();
+}
+
+public sealed class ThrowRangeController : PickUp
+{
+    protected override void Take(PlayerController runner) => runner.Group.Notify(runner.forwardDistance + 1);
+}
+
+public sealed class ThrowRateController : PickUp
+{
+    protected override void Take(PlayerController runner) => runner.Group.ThrowRateNotify(runner.throwRate + PlayerController.RateStep);
+}
+
+/// <summary>Nobody counts it; it is only nice to have.</summary>
+public sealed class MoneyController : PickUp
+{
+    protected override void Take(PlayerController runner) { }
+}

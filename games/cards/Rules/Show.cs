@@ -1,0 +1,133 @@
+namespace CardRun;
+
+/// <summary>The sounds of the game by their numbers.</summary>
+public sealed class AudioManager : ComponentSingleton<AudioManager>
+{
+    public const int Better = 1, Worse = 2, Cut = 4, Lost = 8, Reached = 9;
+
+    private const float Loudness = 0.7f;
+
+    /// <summary>So many that are idle are more than enough.</summary>
+    private const int MostIdle = 3;
+
+    public Sound?[] allClips = [];
+
+    private readonly List<SoundSource> allAudioSource = [];
+
+    /// <param name="pitch">The next one may sound a little higher.</param>
+    public void PlaySound(int subScript, float pitch = 1)
+    {
+        var idle = allAudioSource.FindAll(source => !source.IsPlaying);
+        if (idle.Count >= MostIdle)
+            foreach (var source in idle.Skip(1))
+            {
+                allAudioSource.Remove(source);
+                source.Destroy();
+            }
+
+        if (idle.Count == 0) allAudioSource.Add(Object.Add<SoundSource>());
+        var free = idle.Count == 0 ? allAudioSource[^1] : idle[0];
+        (free.Sound, free.Pitch, free.Volume) = (allClips[subScript], pitch, Loudness);
+        free.Play();
+    }
+}
+
+/// <summary>What one sees when something breaks or gets better.</summary>
+public sealed class EffectManager : ComponentSingleton<EffectManager>
+{
+    private static readonly Color Blue = Color.Rgb(0x6FA8FF), Yellow = Color.Rgb(0xFFD166);
+
+    public void PlayBlueRopeBroke(Vector3 position, float scale, Transform parent) => World.Effects.Play("pieces", position, scale, null, Blue);
+
+    public void PlayYellowRopeBroke(Vector3 position, float scale, Transform parent) => World.Effects.Play("pieces", position, scale, null, Yellow);
+
+    /// <param name="parent">It moves along.</param>
+    public void PlayLevelUp(Vector3 position, Transform parent) => World.Effects.Play("heal", position, 1, parent);
+}
+
+/// <summary>The stage: lights swing, a pack of cards flies, and those who watch jump up.</summary>
+public sealed class StagePlay : Component
+{
+    private const float SwingTime = 0.5f, Widest = 28, Show = 3, Delay = 1.1f;
+
+    public Transform lightLeft = null!, lightRight = null!;
+
+    /// <summary>Comes out of nowhere.</summary>
+    public Transform Rabbit = null!;
+
+    /// <summary>Circles over the stage.</summary>
+    public Transform Pack = null!;
+
+    public TestCamera Eye = null!;
+    public ClipPlayer[] Audience = [];
+
+    /// <param name="isAlone">There is an empty place beside her.</param>
+    public void LightShake(bool isAlone)
+    {
+        if (isAlone) Rabbit.LocalPosition += new Vector3(1.25f, 0, 0);
+        Swing(lightLeft, Widest);
+        Swing(lightRight, -Widest);
+        Eye.Enabled = true;
+        CallLater(Cheer, Delay);
+        CallLater(() => GetAbove<CardRunLevelEnter>(true)!.OnWin(), Show);
+    }
+
+    private static void Swing(Transform light, float angle)
+    {
+        light.LocalEuler = new(0, -angle, 0);
+        light.LocalTurnTo(new Vector3(0, angle, 0), SwingTime).PingPong();
+    }
+
+    private void Cheer()
+    {
+        Pack.Object.SetActive(true);
+        Pack.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
+        Pack.SpinBy(new(0, 0, 360), 6).Ease(Ease.Linear).Loop();
+        Rabbit.Object.SetActive(true);
+        Rabbit.PunchScale(new(0.3f, 0.6f, 0.3f), 0.6f);
+        foreach (var side in new[] { -2, 2 }) World.Effects.Play("confetti", Rabbit.Position + new Vector3(side, 0.5f, 0));
+        foreach (var guest in Audience) guest.Play("cheer", 0.1f);
+    }
+}
+
+/// <summary>Takes the camera to where it is itself, and keeps it there.</summary>
+[Order(100)]
+public sealed class TestCamera : Component
+{
+    private const float FlightTime = 0.9f;
+
+    private float share;
+
+    protected override void OnLateUpdate()
+    {
+        share = Math.Min(1, share + Clock.Delta / FlightTime);
+        var (eye, part) = (World.MainCamera!.Transform, share * share * (3 - 2 * share));
+        if (eye.Parent != null) eye.SetParent(null);
+        eye.SetPose(Vector3.Lerp(eye.Position, Transform.Position, part), Quaternion.Slerp(eye.Rotation, Transform.Rotation, part));
+    }
+}
+
+/// <summary>Waits for the first touch.</summary>
+public sealed class MainPanel : ComponentSingleton<MainPanel>
+{
+    /// <summary>A hand that goes from side to side.</summary>
+    public SceneObject arrowImg = null!;
+
+    private SlideController? level;
+
+    public void Init(SlideController course)
+    {
+        level = course;
+        arrowImg.SetActive(true);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (level == null || !World.Input.WentDown || World.Pointers.IsOverInterface(World.Input.Position)) return;
+        var waiting = level;
+        level = null;
+        arrowImg.SetActive(false);
+        GameSigns.HideHint(World);
+        waiting.Begin();
+    }
+}

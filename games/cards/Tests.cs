@@ -1,0 +1,65 @@
+using CardRun;
+using Client.Games;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class CardsTests
+{
+    [Theory]
+    [InlineData(6, "level1_6a.prefab")]
+    [InlineData(7, "level7_12a.prefab")]
+    [InlineData(48, "level43_48a.prefab")]
+    public void SixLevelsShareAFile(int level, string file) => Assert.EndsWith("/" + file, CardRunEnter.PathOf(level));
+
+    [Theory]
+    [InlineData(2, 5, 0)]
+    [InlineData(-2, 4, 1)]
+    [InlineData(3, -1, 0)]
+    [InlineData(-3, -4, 0)]
+    public void OfAPairOfGatesTheFirstCountsUnlessOnlyTheSecondIsGood(int first, int second, int chosen) => Assert.Equal(chosen, PeopleController.Chosen(first, second));
+
+    [Theory]
+    [InlineData(8, 3, 11)]
+    [InlineData(8, -3, 6)]
+    public void BadGatesLeaveALittle(float range, int by, float then) => Assert.Equal(then, DoorTrigger.Changed(range, by, 6));
+
+    [Fact]
+    public void EachCardCutsOneRopeAndWhoIsTooEarlyFalls()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(1);
+        var box = player.World.FindAll<BoxController>().MinBy(box => box.Transform.Position.Z)!;
+        Assert.Equal(4, box.Left);
+        player.Press(new Vector2(360, 900));
+        player.Until(() => box.Left == 3);
+        player.Until(() => box.Left == 0);
+        Assert.Empty(host.Heard);
+        // Nothing cuts a saw.
+        player.Seconds(9);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void WhoIsFreedRunsAlongAndHasWhatTheOtherHas()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(2);
+        player.Press(new Vector2(360, 900));
+        var group = player.Find<PeopleController>();
+        group.Notify(9);
+        var post = player.Find<RopePeopleController>();
+        for (var i = 0; i < 5; i++) post.MoveToTargetLocation();
+        player.Seconds(1.5f);
+        var runners = group.Runners;
+        Assert.Equal([9f, 9f], runners.Select(runner => runner.forwardDistance));
+        Assert.Equal(1.4f, MathF.Abs(runners[0].Transform.LocalPosition.X - runners[1].Transform.LocalPosition.X), 0.05f);
+        runners[0].PlayerDeath();
+        player.Seconds(1.2f);
+        Assert.Empty(host.Heard);
+        Assert.Equal(0, group.Runners.Single().Transform.LocalPosition.X, 0.05f);
+        group.Runners.Single().PlayerDeath();
+        player.Seconds(1.2f);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+}
