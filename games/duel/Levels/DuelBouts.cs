@@ -9,6 +9,9 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
     /// <summary>Where on the screen a hand shows what to do.</summary>
     public (float X, float Y)? Tap { get; init; }
 
+    /// <summary>Farther aside where he would hide somebody.</summary>
+    public float HeroX { get; init; } = -0.8f;
+
     private const string Musketeer = "musketeer", Trooper = "star trooper";
 
     /// <summary>By their numbers in the table of levels, from 1.</summary>
@@ -21,12 +24,12 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         {
             site.Foe(Musketeer, -0.6f, 1.6f, 5.4f);
             site.Foe(Trooper, 1.2f, 4.2f, 8);
-        }),
+        }) { HeroX = -1.4f },
         new(DuelView.Island, "", site =>
         {
             site.Foe(Trooper, -1.5f, 1.6f, 5);
             site.Foe(Musketeer, 1.7f, 3.4f, 7);
-        }),
+        }) { HeroX = 0.1f },
 
         // Bricks take two bullets.
         new(DuelView.Island, "", site =>

@@ -58,7 +58,7 @@ public static class DuelLevels
     private static JaroPlatformDuelQuibLevel Bout(Place place, DuelBout bout, AnimatorController motions)
     {
         var site = new DuelSite(place, motions);
-        site.Hero("rifleman", -0.8f, 1.35f, -3);
+        site.Hero("rifleman", bout.HeroX, 1.35f, -3);
         bout.View.Build(place);
         bout.Build(site);
         place.With<GameSigns>(signs =>
@@ -66,7 +66,7 @@ public static class DuelLevels
             (signs.Hint, signs.IsLate) = (bout.Hint, bout.IsHintLate);
             if (bout.Tap is { } tap) signs.Hand = place.Picture("skin/hint/point", tap.X, tap.Y, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f).Object;
         });
-        return place.Part<JaroPlatformDuelQuibLevel>(level => level.bulletPool = DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size));
+        return place.Part<JaroPlatformDuelQuibLevel>(level => (level.bulletPool, level.face) = (DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size), place.SpriteOf($"portraits/{site.First}")));
     }
 
     private static void AddSigns(Place game)
@@ -78,7 +78,7 @@ public static class DuelLevels
             var slab = panel.Picture("skin/sign/cream", Middle - Width / 2, 22, Width, 80);
             slab.Label("Knock them off", 10, 32, Width - 20, 36, 26);
             signs.levelText1 = Small(slab.Label("", 10, 8, Width - 20, 26, 19));
-            var strip = panel.Room("Bouts", Middle - 100, 110, 200, 44).With<RowLayout>(row => (row.Alignment, row.Spacing) = (TextAlignment.MiddleCenter, 4));
+            var strip = panel.Room("Bouts", Middle - 120, 112, 240, 56).With<RowLayout>(row => (row.Alignment, row.Spacing) = (TextAlignment.MiddleCenter, 10));
             for (var i = 0; i < MostBouts; i++) signs.listItem.Add(Mark(strip));
             (signs.textWin, signs.textFail) = (Result(panel), Result(panel));
             var hint = panel.Picture("skin/pill/night", 164, 1176, 392, 60).Named("Tutorial");
@@ -93,14 +93,15 @@ public static class DuelLevels
         static Text Result(Place panel) => panel.Sign("", 60, 300, 600, 72).Hidden().Object.Get<Text>()!;
     }
 
-    /// <summary>A dot that grows while its bout is fought.</summary>
+    /// <summary>The head of whoever waits there. It grows while his bout is fought.</summary>
     private static PlatformDuelLevelUIItem Mark(Place strip)
     {
-        var mark = strip.Room("Bout", 0, 0, 40, 40);
+        var mark = strip.Room("Bout", 0, 0, 56, 56);
         return mark.Part<PlatformDuelLevelUIItem>(item =>
         {
-            item.blue = mark.Picture("skin/badge/player", 6, 6, 28, 28).Object;
-            item.red = mark.Picture("skin/badge/enemy", 6, 6, 28, 28).Sized(1.35f).Hidden().Object;
+            item.blue = mark.Picture("skin/badge/player", 4, 4, 48, 48).Object;
+            item.red = mark.Picture("skin/badge/enemy", 4, 4, 48, 48).Sized(1.25f).Hidden().Object;
+            item.face = mark.Picture("portraits/musketeer", 6, 4, 44, 44).Part<Image>();
         });
     }
 

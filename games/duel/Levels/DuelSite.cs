@@ -15,6 +15,9 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
 
     private int foes;
 
+    /// <summary>The toy of the first opponent.</summary>
+    public string First { get; private set; } = "";
+
     /// <summary>What flies there, and how large it is.</summary>
     public (string Toy, float Size) Ball { get; set; } = ("cannonball", 0.3f);
 
@@ -145,6 +148,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
 
     private Place Opponent(string toy, float x, float top, float z)
     {
+        if (First == "") First = toy;
         var man = Duellist(toy, x, top, z, 180, Layer.Foes).Named($"Foe {++foes}").With<PlatformDuelAI>(mind => (mind.randomRange, mind.randomRangeY) = (Aside, Up)).With<Restlessness>();
         var player = man.Object.Get<PlatformDuelPlayer>()!;
         player.weapon = DuelWeapons.Gun(man.Of(player.weaponSlot!.Object), EWeaponType.GunA, toy switch { "musketeer" or "legionary" => "musket", "petronel" => "giant gun", _ => "ray gun" }, gun => gun.player = player);

@@ -20,6 +20,8 @@ internal sealed record DuelView(string Mood, params (string Toy, float X, float 
         var land = bout.Put($"grounds/{Mood}");
         if (land.Object.Transform.Find("scenery") is { } around) around.Object.DestroyNow();
         land.At(0, -0.5f, 0);
+        // Late in the day one still sees who is who.
+        if (Mood is "dusk" or "night") land.With<SceneLight>(light => light.Surroundings.Shade = Color.Lerp(light.Surroundings.Shade, Color.White, 0.28f));
         foreach (var (toy, x, y, z, size) in Things) bout.Put($"toys/{toy}").At(x, y, z).Turned(180).Sized(size);
     }
 }

@@ -12,6 +12,9 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
 
     public PlatformDuelBulletPool? bulletPool;
 
+    /// <summary>Of the first opponent.</summary>
+    public Sprite? face;
+
     /// <summary>The level it is fought in; 0 takes the one that is played.</summary>
     public int BelongLevelIndex;
 
@@ -77,7 +80,7 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         foreach (var enemy in enemys) enemy.Get<PlatformDuelAI>()!.player = player;
         UpdateCameraTarget();
         Framing.Arrive();
-        ShowSigns(levels.curLevelList.Count);
+        ShowSigns(levels.curLevelList);
         (bulletSpeedMul, aiShootTime) = (row.shootSpeed / 100f, row.shootTime / 100f);
         GameStart();
     }
@@ -126,10 +129,11 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         Finish(Root.Any<ProgressMgr>()!.FireFailRun);
     }
 
-    private void ShowSigns(int bouts)
+    private void ShowSigns(List<JaroPlatformDuelQuibLevel> bouts)
     {
         Signs.Show();
-        Signs.SyncLevelList(bouts);
+        Signs.SyncLevelList(bouts.Count);
+        foreach (var (item, bout) in Signs.listCurItem.Zip(bouts)) item.face!.Sprite = bout.face;
         Signs.SyncCurLevelText(BelongLevelIndex);
         Signs.InitGameResult();
         Signs.InitTutorial();

@@ -78,6 +78,9 @@ public sealed class PlatformDuelLevelUIItem : QuibMono
     /// <summary>Shown for the present bout, and for all others.</summary>
     public SceneObject? red, blue;
 
+    /// <summary>Who waits there.</summary>
+    public Image? face;
+
     public void Mark(bool isCurrent)
     {
         red!.SetActive(isCurrent);
