@@ -1,0 +1,50 @@
+namespace RediziVovi;
+
+/// <summary>What one sees of somebody in the meadow: he leans back, looks where he runs, and whoever is lower stands in front.</summary>
+public sealed class MeadowFigure : Component
+{
+    private const float Depth = 0.5f, TurnSpeed = 9, HopTime = 0.26f, HopHeight = 14, HopLean = 9, Slowest = 45;
+
+    /// <summary>Runs and stands by its motions. A simple one hops.</summary>
+    public ClipPlayer? Motions;
+
+    /// <summary>The toy, as it looks at us.</summary>
+    public Transform Toy = null!;
+
+    private float time, resting;
+    private bool isRunning;
+    private Vector2 before, way;
+
+    protected override void OnStart() => (time, before) = (World.Dice.Range(0, HopTime), Transform.Position.AsVector2());
+
+    protected override void OnLateUpdate()
+    {
+        Transform.LocalPosition = Transform.LocalPosition with { Z = Transform.Position.Y * Depth };
+        if (Clock.Delta <= 0) return;
+        // Whoever only presses against the grass goes nowhere.
+        var place = Transform.Position.AsVector2();
+        way = Vector2.Lerp(way, (place - before) / Clock.Delta, MathF.Min(1, 10 * Clock.Delta));
+        before = place;
+        var runs = way.Length() >= Slowest;
+        resting = runs ? 0 : resting + Clock.Delta;
+        if (runs || resting > 0.4f)
+        {
+            var wanted = runs ? MathF.Atan2(way.X, way.Y) * 180 / MathF.PI : 180;
+            Toy.LocalEuler = Toy.LocalEuler with { Y = Toy.LocalEuler.Y + Maths.AngleBetween(Toy.LocalEuler.Y, wanted) * MathF.Min(1, TurnSpeed * Clock.Delta) };
+        }
+
+        if (Motions != null)
+        {
+            if (runs != isRunning) Motions.Play(runs ? "run" : "idle", 0.15f);
+        }
+        else
+        {
+            time = runs ? time + Clock.Delta : 0;
+            var step = MathF.Sin(time / HopTime * MathF.PI);
+            Toy.LocalPosition = new(0, MathF.Abs(step) * HopHeight / Toy.LocalScale.X * 60, 0);
+            Toy.LocalEuler = Toy.LocalEuler with { Z = step * HopLean };
+        }
+
+        isRunning = runs;
+    }
+}

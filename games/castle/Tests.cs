@@ -1,0 +1,95 @@
+using Client.Games;
+using RediziVovi;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class CastleTests : IDisposable
+{
+    private readonly TestHost host = new(RediziVoviEnter.Instance);
+
+    private static GrassGameController Controller => GrassRaidMain.instance!.gameController;
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void AHoleInAFieldIsAWallOfItsOwnAndOnlyThereTheGrassIsGone()
+    {
+        var field = Field(host.Play());
+        var before = field.OutlineCount;
+        field.CaculatePolygons(new(-200, 500), 80);
+        field.GetCircleAllPixels(80, new(-200, 500));
+        Assert.Equal(before + 1, field.OutlineCount);
+        var (x, y) = ((int)(field.Size.X / 2) - 200, (int)(field.Size.Y / 2) + 500);
+        Assert.Equal([1, 1, 0, 0], new[] { (0, 0), (79, 0), (81, 0), (57, 57) }.Select(way => field.tex![x + way.Item1, y + way.Item2].A));
+
+        // One over the edge opens the outline in place of a hole, and writes nothing on the far side.
+        field.CaculatePolygons(new(field.Size.X / 2, 300), 80);
+        field.GetCircleAllPixels(80, new(field.Size.X / 2, 300));
+        Assert.Equal(before + 1, field.OutlineCount);
+        Assert.Equal(0, field.tex![0, (int)(field.Size.Y / 2) + 300].A);
+    }
+
+    [Theory]
+    [InlineData(80, 43)]
+    [InlineData(50, 27)]
+    [InlineData(5, 2)]
+    public void SmallHolesHaveFewerCorners(int radius, int corners) => Assert.Equal(corners, GrassEntity.GetVectorsByCenter(default, radius).Count);
+
+    [Fact]
+    public void AGateCountsEverybodyOnceAndATollIsPaidUp()
+    {
+        var player = host.Play(4);
+        var gates = player.World.FindAll<GrassRaidChangeNum>();
+        var (toll, twice) = (gates.Single(gate => gate.num == 4), gates.Single(gate => gate.num == 2));
+        var men = Controller.GetAllSodier();
+        Meet(men[0], twice);
+        player.Seconds(0.2f);
+        Assert.Equal(7, men.Count);
+        Meet(men[0], twice);
+        Meet(men[^1], twice);
+        player.Seconds(0.2f);
+        Assert.Equal(7, men.Count);
+
+        for (var i = 0; i < 4; i++) Meet(men[0], toll);
+        Assert.False(toll.Object.IsActive);
+        Assert.Equal(3, men.Count);
+
+        void Meet(GrassSodier man, GrassRaidChangeNum gate)
+        {
+            using var game = host.Game.World!.Use();
+            ((ITriggerHooks)man).OnTriggerEnter(gate.Get<Collider>()!);
+        }
+    }
+
+    [Fact]
+    public void TheHintComesOnlyWhenNobodyHasMownForAWhile()
+    {
+        var player = host.Play();
+        var (main, tips) = (GrassRaidMain.instance!, RediziVoviEnter.Instance.tipsobj!);
+        main.Dispatch(EventName.wait);
+        player.Seconds(4.8f);
+        main.Dispatch(EventName.damp);
+        Assert.False(tips.IsActive);
+        player.Seconds(0.4f);
+        main.Dispatch(EventName.damp);
+        Assert.True(tips.IsActive);
+    }
+
+    [Fact]
+    public void WhoTakesTheLastOneWithHimHasWon()
+    {
+        var player = host.Play();
+        using (host.Game.World!.Use())
+        {
+            foreach (var enemy in Controller.Enemies.ToArray()) enemy.ChangeState(EnumCharacterState.eDie);
+            foreach (var man in Controller.GetAllSodier().ToArray()) man.Die(emDieType.eFight);
+        }
+
+        Assert.Empty(host.Heard);
+        player.Seconds(2.5f);
+        Assert.Equal(["Finish True True 0"], host.Heard);
+    }
+
+    private static GrassEntity Field(GamePlayer player) => player.Find<GrassEntity>();
+}
