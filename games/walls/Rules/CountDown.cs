@@ -1,0 +1,125 @@
+namespace VodIravIze;
+
+/// <summary>By level: how long one must hold out.</summary>
+public static class GameData
+{
+    private const float Usual = 6;
+
+    public static float CountTimeOf(int level) => Usual;
+}
+
+/// <summary>Six seconds from the first wall on.</summary>
+public sealed class CountDown : Component
+{
+    private const float Soon = 3;
+
+    private static readonly Color Red = Color.Rgb(0xFF6A5E);
+
+    public Text texTimer = null!;
+
+    private bool canCount = true;
+
+    public float fSecond { get; private set; }
+
+    protected override void OnStart()
+    {
+        fSecond = GameData.CountTimeOf(VodIravIzeLevelEnter.Ins.levelId);
+        Show();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!canCount || !VodIravIzeLevelEnter.Ins.canMove) return;
+        canCount = false;
+        CallLater(Timer, 1, 1);
+    }
+
+    private void Timer()
+    {
+        if (VodIravIzeLevelEnter.Ins.CountOver) return;
+        fSecond--;
+        Show();
+        World.Sounds.Play("count tick");
+        texTimer.Transform.PunchScale(new(fSecond <= Soon ? 0.5f : 0.2f), 0.3f);
+        if (fSecond <= Soon) texTimer.Color = Red;
+        if (fSecond <= 0) VodIravIzeLevelEnter.Ins.GameSuccess();
+    }
+
+    private void Show() => texTimer.Content = $"{(int)fSecond / 60:d2}:{(int)fSecond % 60:d2}";
+}
+
+/// <summary>On the one who guards the cake: whatever touches him while they run has lost the game.</summary>
+public sealed class GameDetermine : Component, IContactHooks
+{
+    private const float Near = 1.5f, Turning = 5;
+
+    public Transform Figure = null!, Cake = null!;
+
+    /// <summary>Goes with the first touch.</summary>
+    public SceneObject? Question;
+
+    public static GameDetermine Ins => Only<GameDetermine>.Instance!;
+
+    public void Win()
+    {
+        Figure.Object.Feel(Mood.Grin);
+        Play("cheer");
+    }
+
+    public void Lose()
+    {
+        Figure.Object.Feel(Mood.Sad);
+        Play("sad");
+    }
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        var level = VodIravIzeLevelEnter.Ins;
+        if (!level.canMove) return;
+        var thief = contact.OtherObject.Get<MonsterMove>();
+        if (thief != null || contact.OtherObject.Get<Wall>() != null) level.GameFail(thief);
+    }
+
+    protected override void OnCreate() => Only<GameDetermine>.Instance = this;
+
+    protected override void OnUpdate()
+    {
+        var level = VodIravIzeLevelEnter.Ins;
+        if (World.Input.WentDown && Question != null) Question.SetActive(false);
+        if (!level.canMove) return;
+        var nearest = level.Monsters.MinBy(monster => Vector3.DistanceSquared(monster.Transform.Position, Figure.Position))!.Transform.Position;
+        Figure.Rotation = Rotation.Step(Figure.Rotation, Rotation.Towards((nearest - Figure.Position) with { Y = 0 }), Turning);
+        if (Vector3.Distance(nearest, Figure.Position) < Near) Figure.Object.Feel(Mood.Surprised);
+    }
+
+    private void Play(string motion) => Figure.Object.GetBelow<ClipPlayer>()!.Play(motion);
+}
+
+/// <summary>A slice of bread that closes a gap, or opens one, while they run.</summary>
+public sealed class WallMove : Component
+{
+    public GSDir Type;
+
+    /// <summary>How far.</summary>
+    public float Way;
+
+    /// <summary>Goes back then, and comes again.</summary>
+    public bool Returns;
+
+    private float gone, sense = 1;
+
+    public bool StopMove { get; private set; }
+
+    protected override void OnFixedUpdate()
+    {
+        var level = VodIravIzeLevelEnter.Ins;
+        StopMove |= level.CountOver;
+        if (!level.canMove || StopMove) return;
+        var step = Clock.Delta;
+        gone += step;
+        Get<Body3D>()!.MoveTo(Transform.Position + Type.Way() * sense * step);
+        if (gone < Way) return;
+        (gone, sense) = (0, -sense);
+        StopMove = !Returns;
+    }
+}

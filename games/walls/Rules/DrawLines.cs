@@ -1,0 +1,114 @@
+namespace VodIravIze;
+
+/// <summary>Makes walls of what a finger draws: a rosette beside the other. Not in milk.</summary>
+public sealed class DrawLines : Component
+{
+    /// <summary>What cannot be drawn on, what stands on the table, and who runs over it.</summary>
+    public const int Milk = 13, Things = 15, Horde = 14;
+
+    public const float Apart = 0.34f, Thick = 0.34f;
+
+    private const float Shortest = 0.5f, PopTime = 0.12f, Mass = 5, Stickiness = 120;
+
+    public Pen Pen = null!;
+
+    /// <summary>What a wall hangs on: a body that slides, but neither falls nor tips.</summary>
+    public SceneObject m_Line = null!;
+
+    /// <summary>A wall is made of these.</summary>
+    public List<SceneObject> m_target = [];
+
+    /// <summary>Shakes its head where one cannot draw.</summary>
+    public SceneObject cross = null!;
+
+    private readonly List<Transform> rosettes = [];
+    private float blink;
+
+    /// <summary>How many walls there are.</summary>
+    public int nClick { get; private set; }
+
+    protected override void OnStart()
+    {
+        Pen.Began += Begin;
+        Pen.Drawn += Pipe;
+        Pen.Done += Finish;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (VodIravIzeLevelEnter.Ins.CountOver && Pen.Enabled)
+        {
+            Pen.Clear();
+            Pen.Enabled = false;
+        }
+
+        var isStopped = Pen.IsStopped && Vector2.Distance(Pen.Tip, Pen.Finger) > Thick;
+        cross.SetActive(isStopped);
+        if (!isStopped) return;
+        blink += Clock.Delta;
+        cross.Transform.Position = Pen.Transform.ToWorld(new(Pen.Tip, 0)) + new Vector3(0, 0.6f, 0);
+        cross.Transform.LocalEuler = new(0, 25 * MathF.Sin(blink * 14), 0);
+    }
+
+    private void Begin()
+    {
+        rosettes.Clear();
+        Pen.Line = World.Instantiate(m_Line, Pen.Transform);
+        Pen.Line!.Name = "drawlines";
+        Pen.Line.SetActive(true);
+    }
+
+    private void Pipe()
+    {
+        // Its end is soft, and follows the finger.
+        var way = Strokes.Spread(Pen.Points, Apart);
+        for (var i = 0; i < way.Count; i++)
+        {
+            if (i == rosettes.Count)
+            {
+                var rosette = World.Instantiate(m_target[i % m_target.Count], Pen.Line!.Transform).Transform;
+                rosette.Object.SetActive(true);
+                rosette.LocalScale = Vector3.Zero;
+                rosette.ScaleTo(1, PopTime);
+                rosettes.Add(rosette);
+                if (i % 3 == 0) World.Sounds.Play("foam", 0.5f);
+            }
+
+            rosettes[i].LocalPosition = way[i];
+        }
+    }
+
+    private void Finish()
+    {
+        if (Pen.Stroke.Length < Shortest)
+        {
+            Pen.Line!.Destroy();
+            return;
+        }
+
+        nClick++;
+        var body = Pen.Line!.Add<Body3D>();
+        (body.Mass, body.GravityShare, body.Drag, body.SpinDrag, body.Frozen) = (Mass, 0, Stickiness, Stickiness, Axes.MoveY | Axes.TurnX | Axes.TurnZ);
+        Strokes.MakeSolid(Pen.Line, Thick);
+        Pen.Line.Add<Wall>();
+        VodIravIzeLevelEnter.Ins.Run();
+    }
+}
+
+/// <summary>Gives in a little where somebody runs into it.</summary>
+public sealed class Wall : Component, IContactHooks
+{
+    private const float Dent = 0.15f, Reach = 0.4f;
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.OtherObject.Get<MonsterMove>() == null) return;
+        World.Sounds.Play($"jelly {World.Dice.Range(1, 4)}", 0.4f);
+        for (var i = 0; i < Transform.ChildCount; i++)
+        {
+            var rosette = Transform[i];
+            if (rosette.Object.Get<Collider>() != null || Vector3.Distance(rosette.Position, contact.Point) > Reach) continue;
+            rosette.PunchScale(new(0.2f, -Dent, -Dent), 0.3f);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using Client.Games;
+using VodIravIze;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public class WallsTests
+{
+    [Fact]
+    public void OnlyAWallSendsThemOff()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(1);
+        player.Seconds(2);
+        player.Drag(0.2f, At(player, 0, -1), At(player, 0.2f, -1));
+        player.Seconds(1);
+        Assert.False(VodIravIzeLevelEnter.Ins.canMove);
+        player.Drag(0.3f, At(player, -1, -1), At(player, 1, -1));
+        player.Seconds(0.1f);
+        Assert.True(VodIravIzeLevelEnter.Ins.canMove);
+        Assert.Equal(1, player.World.Find<DrawLines>()!.nClick);
+    }
+
+    [Fact]
+    public void NoWallStandsInMilk()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(4);
+        player.Drag(0.4f, At(player, 0, -1), At(player, 0, -4), At(player, 2, -4));
+        Assert.All(player.World.FindAll<Wall>().SelectMany(wall => wall.Object.GetAllBelow<Collider>()), part => Assert.InRange(part.Transform.Position.Z, -2.4f, -0.9f));
+    }
+
+    [Fact]
+    public void SixSecondsAreCountedFromTheFirstWallOn()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(1);
+        var clock = player.World.Find<CountDown>()!;
+        player.Seconds(2);
+        Assert.Equal("00:06", clock.texTimer.Content);
+        player.Drag(0.4f, At(player, -2.4f, -0.7f), At(player, 2.4f, -0.7f));
+        player.Seconds(3.2f);
+        Assert.Equal("00:03", clock.texTimer.Content);
+        player.Seconds(6);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void WhoeverTouchesTheBakerWinsTheCakeOnce()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(1);
+        player.Drag(0.3f, At(player, 2.5f, 1), At(player, 2.5f, 0));
+        player.Seconds(8);
+        Assert.False(VodIravIzeLevelEnter.Ins.IsSmeared);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    private static Vector2 At(GamePlayer player, float x, float z) => player.World.MainCamera!.WorldToScreen(new(x, 0.3f, z)).AsVector2();
+}
