@@ -44,9 +44,7 @@ internal sealed class ArchersPage : GamePage
             Gather(player, match => tries > 1 && match.mPlayerRobot is { isFirst: false } me && (player.Find<UIPanel>().mRemainTime < 5
                 || match.Robots.Any(robot => robot.Strength > 2 * me.Strength && Vector2.Distance(robot.Place, me.Place) < me.Radius + robot.Radius + 1)));
             if (player.Find<GameMgr>().CurGameState == EGameState.Over) return;
-            var world = player.World;
-            player.Press("Again");
-            player.Until(() => Game.World is { } next && next != world && FindPlayed(next) != null, what: "another try");
+            player.BeginAgain();
         }
     }
 

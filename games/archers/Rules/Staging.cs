@@ -115,20 +115,19 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
     /// <summary>Where the shoes lie.</summary>
     private ArenaTag? shoes;
 
-    private float lesson, elapsed, crownText;
+    private float lesson, crownText;
 
-    public int mRemainTime { get; private set; }
+    public int mRemainTime => board.Remaining;
 
     private static GameMgr Game => GameMgr.Instance!;
 
     public void Init(LevelStaticItem level)
     {
-        mRemainTime = level.Time;
         (signs.Level, signs.Hint) = ($"{level.Id} · {names[level.Id - 1]}", hints[level.Id - 1]);
         board.Middle = Game.mPlayerRobot.Transform;
         // Who has come so far needs no lesson.
         lesson = level.Id > 8 ? 0.3f : LessonTime;
-        board.ShowTime(mRemainTime);
+        board.Begin(level.Time);
     }
 
     public void ShowCrown()
@@ -142,7 +141,7 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
     {
         if (crownText > 0 && (crownText -= Clock.UnscaledDelta) <= 0) crown.Object.SetActive(false);
         if (Game.CurGameState == EGameState.Ready && (lesson -= Clock.Delta) <= 0) Game.StartBattleMode();
-        if (Game.CurGameState == EGameState.Battle) Count();
+        if (Game.CurGameState == EGameState.Battle && board.Count(Clock.Delta)) Game.GameTimeOut();
         var own = Game.mPlayerRobot.Strength;
         foreach (var robot in Game.Robots)
         {
@@ -154,15 +153,6 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
         }
 
         ShowShoes();
-    }
-
-    private void Count()
-    {
-        elapsed += Clock.Delta;
-        if (elapsed <= 1) return;
-        elapsed--;
-        board.ShowTime(--mRemainTime);
-        if (mRemainTime == 0) Game.GameTimeOut();
     }
 
     private void ShowShoes()

@@ -56,6 +56,14 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
         stage.Frames(2);
     }
 
+    /// <summary>Gives up, and begins the level once more.</summary>
+    public void BeginAgain()
+    {
+        var world = World;
+        Press("Again");
+        Until(() => game.World is { } next && next != world && game.State() == GAME_STATE.PLAYING, what: "another try");
+    }
+
     /// <summary>Takes hold of something and lets it go at a place of the game's world.</summary>
     public void Drag(Transform target, Vector3 to, float seconds = 0.5f) => Drag(seconds, PointOf(target), PointOf(to));
 

@@ -2,7 +2,7 @@ namespace Kit;
 
 /// <summary>
 /// What stands over a match of many: a tag over everybody, the faces of those who are out of the picture, the three best, and the time.
-/// The rules say how many seconds there are and what happens when they are over.
+/// The rules say how many seconds there are, when they pass, and what happens when they are over.
 /// </summary>
 [Order(600)]
 public sealed class ArenaBoard : Component
@@ -31,13 +31,15 @@ public sealed class ArenaBoard : Component
     private Image? clock;
     private Text? time, last;
     private int shownSeconds = -1, sum = -1;
+    private float elapsed;
 
     /// <summary>Sorted: whoever has most is first, and the player before others who have as much.</summary>
     public IReadOnlyList<ArenaTag> Ranking => ranked;
 
     /// <param name="portrait">The name of a toy.</param>
-    public ArenaTag Add(string name, Color color, string portrait, bool isPlayer = false) =>
-        Add(new(widgets, canvas, name, color, widgets.Portrait(portrait)) { IsPlayer = isPlayer });
+    /// <param name="isDyed">It is white, and each has his own colour.</param>
+    public ArenaTag Add(string name, Color color, string portrait, bool isPlayer = false, bool isDyed = false) =>
+        Add(new(widgets, canvas, name, color, widgets.Portrait(portrait), isDyed) { IsPlayer = isPlayer });
 
     /// <summary>For a thing: it is not in the ranking, and only its way is told.</summary>
     /// <param name="picture">The name of a picture of the skin.</param>
@@ -51,8 +53,29 @@ public sealed class ArenaBoard : Component
         sum = -1;
     }
 
-    /// <summary>Shows the time that is left; the last seconds fill the picture, and tick.</summary>
-    public void ShowTime(int seconds)
+    /// <summary>Seconds that are left.</summary>
+    public int Remaining { get; private set; }
+
+    /// <summary>So long the match will be.</summary>
+    public void Begin(int seconds)
+    {
+        (Remaining, elapsed) = (seconds, 0);
+        ShowTime(seconds);
+    }
+
+    /// <summary>For each frame of the match.</summary>
+    /// <returns>True in the moment in which the time is over.</returns>
+    public bool Count(float seconds)
+    {
+        elapsed += seconds;
+        if (elapsed <= 1) return false;
+        elapsed--;
+        ShowTime(--Remaining);
+        return Remaining == 0;
+    }
+
+    /// <summary>The last seconds fill the picture, and tick.</summary>
+    private void ShowTime(int seconds)
     {
         if (seconds == shownSeconds || seconds < 0) return;
         shownSeconds = seconds;

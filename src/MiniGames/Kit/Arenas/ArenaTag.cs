@@ -16,7 +16,7 @@ public sealed class ArenaTag
     private float gainTime = GainTime, pop;
     private (int, string, float, bool) written = (-1, "", 0, false);
 
-    internal ArenaTag(Widgets widgets, Transform canvas, string name, Color color, Sprite portrait)
+    internal ArenaTag(Widgets widgets, Transform canvas, string name, Color color, Sprite portrait, bool isDyed = false)
     {
         (Name, Color) = (name, color);
         pill = widgets.Show(canvas, "pill/cream", "Tag");
@@ -24,6 +24,7 @@ public sealed class ArenaTag
         label = widgets.PictureLabel(pill.Transform, "", 34);
         face = widgets.Show(pill.Transform, portrait, "Face");
         face.Rectangle.Pin(0, 0.5f).Put(-FaceSize * 0.3f, 6, FaceSize, FaceSize);
+        if (isDyed) face.Color = Color.Lerp(color, Color.White, 0.25f);
         crown = widgets.Show(pill.Transform, widgets.Portrait("crown"), "Crown");
         crown.Rectangle.Pin(0.5f, 1);
         gain = widgets.PictureLabel(pill.Transform, "", 40);

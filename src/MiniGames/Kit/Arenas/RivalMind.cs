@@ -86,6 +86,9 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
         (State, left, pause, stuck, Target, Prize) = (RivalState.None, 0, 0, 0, null, null);
     }
 
+    /// <summary>For so long he hunts nobody.</summary>
+    public void Rest(float seconds) => pause = seconds;
+
     /// <summary>A step of thought.</summary>
     public void Think(float seconds)
     {

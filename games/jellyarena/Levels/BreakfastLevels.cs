@@ -1,0 +1,236 @@
+using JellyArena;
+
+namespace Content.BreakfastGame;
+
+/// <summary>A breakfast table, seen by somebody who is no larger than a strawberry.</summary>
+public static class BreakfastLevels
+{
+    private const float Rim = 1.9f, RimStep = 3.1f;
+
+    private static readonly string[] Dinner = ["feast strawberry", "feast cookie", "feast grapes", "feast doughnut", "feast cherries", "feast apple", "feast cookie", "feast pear"];
+
+    private const int Pink = 0xF79AA0, Sky = 0x8CC8EE, Mint = 0xA5D692, Honey = 0xFFC670;
+
+    /// <param name="Rivals">Simple, normal and hard ones.</param>
+    /// <param name="Food">Groups of sugar.</param>
+    private sealed record Plan(string Name, string Hint, string Map, int Start, (int Simple, int Normal, int Hard) Rivals, int Food, int Seconds);
+
+    private static readonly Plan[] Plans =
+    [
+        new("Breakfast", "", "open cloth", 4, (4, 0, 0), 60, 45),
+        new("Small ones", "Green numbers: eat them whole", "open cloth", 8, (7, 0, 0), 30, 50),
+        new("The doughnut", "Round the other way", "doughnut", 4, (4, 1, 0), 45, 60),
+        new("From behind", "Bite the tails of smaller ones", "open cloth", 3, (2, 3, 0), 40, 60),
+        new("Two plates", "Leave the empty plate", "two plates", 4, (4, 2, 0), 36, 60),
+        new("Tea party", "Hide behind the cups", "tea party", 3, (2, 3, 2), 40, 70),
+        new("Crumb", "Small is fast", "open cloth", 1, (3, 3, 1), 50, 70),
+        new("Crowded plate", "Let them eat each other first", "small plate", 4, (4, 3, 1), 20, 50),
+        new("Toast maze", "Look round each corner", "toast maze", 4, (4, 3, 1), 50, 75),
+        new("The whole table", "Everything you know", "whole table", 2, (3, 4, 5), 50, 90),
+    ];
+
+    [Scene(GameDefine.PREFAB_GAME)]
+    public static void Game(Place game)
+    {
+        game.With<StaticPool>(tables =>
+        {
+            tables.mLevelObj = ArenaTables.Write("id,init_point,simple_counts,normal_counts,hard_counts,colourless_counts,map,time", Plans.Select((plan, i) =>
+                $"{i + 1},{plan.Start},{plan.Rivals.Simple},{plan.Rivals.Normal},{plan.Rivals.Hard},{plan.Food},{plan.Map},{plan.Seconds}"));
+            tables.globalConfigObj = ArenaTables.Write("id,param1,param2,desc", "1,4,,speed", "3,0,5#40,seconds between looks at the food and percent that call for more", "4,3,,room round new food",
+                "5,0,2#3,pieces in a group", "6,0,1#7,cells with which rivals begin", "7,8,,room round each at the start", "8,1,,reach of a mouth", "9,14,,most cells");
+            tables.mRateObj = ArenaTables.Write("id,type,point_rank_min,point_rank_max,rate", "1,1,1,10,118", "2,1,11,30,140", "3,1,31,200,165", "4,2,1,10,95", "5,2,11,30,85", "6,2,31,200,72");
+            // Strolls, fetches, goes to others; seconds of a stroll and of an approach; sight; seconds of a hunt; rest after the player.
+            tables.robotObj = ArenaTables.Write("id,type,param1,param2,param3,param4,param5,param6",
+                "1,simple,50#45#5,1#3,1#2,2,1#2,6", "2,normal,30#60#10,1#2,1#3,3,1#3,5", "3,hard,20#60#20,1#2,1#3,4,2#4,5");
+        });
+        game.Group("Sounds").With<SoundManager>(sounds =>
+        {
+            (sounds.mVictory, sounds.mFail, sounds.mAttract) = (game.SoundOf("crowd cheer"), game.SoundOf("sad"), game.SoundOf("slurp"));
+            (sounds.mOneShotSource, sounds.mBGMSource) = (game.Group("Effects").Part<SoundSource>(), game.Group("Music").Part<SoundSource>());
+            (sounds.mMealSource, sounds.mBGM) = (game.Sound("pop 1").Part<SoundSource>(), game.Art<Sound>("songs/lazy afternoon"));
+        });
+        var lent = game.Group("Lent").Hidden();
+        game.Group("Pool").With<PrefabPoolManager>(pool => (pool.RootTrans, pool.mPrefabArr) = (lent.Object.Transform,
+        [
+            Lend(GameDefine.PREFAB_KEY_PLAYER, Head<PlayerBehaviour>(lent)),
+            Lend(GameDefine.PREFAB_KEY_ENEMY, Head<EnemyBehaviour>(lent)),
+            Lend(GameDefine.PREFAB_KEY_CELL, lent.Toy("jelly cell").With<Cell>()),
+            Lend(GameDefine.PREFAB_KEY_DROP, Drop(lent, "sugar drop", 1.15f, 20)),
+            Lend(GameDefine.PREFAB_KEY_MORSEL, Drop(lent, "jelly head", 1.25f, 9)),
+            .. Maps(lent).Select(map => Lend(string.Format(GameDefine.PREFAB_KEY_MAP, map.Object.Name), map)),
+        ]));
+        game.Light("kitchen table");
+        var eye = game.Camera(17, -11, 58).With<Camera>(camera => camera.FieldOfView = 34).Part<CameraFollow>(camera => camera.Lag = 0.06f);
+        Screen(game);
+        game.With<WorldManager>(match => match.mCameraMgr = eye);
+    }
+
+    private static PrefabPool.PrefabItem Lend(string path, Place thing) => new() { assetPath = path, assetObj = thing.Object };
+
+    private static void Screen(Place game)
+    {
+        game.Steering<JellyStick>(stick => stick.DeadZone = 0.06f);
+        var hand = game.Picture("skin/hint/point", 330, 1040, 116, 96).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(0, 150), 0.9f));
+        game.Signs("Be the biggest").With<GameSigns>(signs => signs.Hand = hand.Object);
+        var tip = game.Sign("", 30, 880, 660, 60).Hidden();
+        var eaten = game.Picture("skin/pill/dark", 584, 118, 118, 44).Sign("", 0, 0, 118, 20);
+        var board = game.Group("Board").Part<ArenaBoard>();
+        game.With<InGameUI>(screen =>
+        {
+            (screen.board, screen.signs) = (board, game.Object.GetBelow<GameSigns>(true)!);
+            (screen.mEatTipTxt, screen.mEatTxt) = (tip.Object.Get<Text>()!, eaten.Object.Get<Text>()!);
+            (screen.names, screen.hints) = ([.. Plans.Select(plan => plan.Name)], [.. Plans.Select(plan => plan.Hint)]);
+        });
+    }
+
+    private static Place Head<T>(Place lent) where T : RoleBehaviour
+    {
+        var role = lent.Group(typeof(T).Name).With<BlobShadow>(spot => spot.Radius = 0.8f);
+        var head = role.Group("Head");
+        var (calm, hungry) = (head.Toy("jelly head"), head.Toy("hungry jelly head").Hidden());
+        return role.With<T>(jelly => (jelly.mHeadTrans, jelly.calm, jelly.hungry) = (head.Object.Transform, calm.Object, hungry.Object));
+    }
+
+    private static Place Drop(Place lent, string toy, float size, float speed)
+    {
+        var drop = lent.Group(toy);
+        var body = drop.Group("Body");
+        body.Toy(toy).Sized(size).Turned(180);
+        var line = drop.Group("Thread").Part<LineRenderer>(thread => thread.Look.Width = 0.12f);
+        return drop.With<Drop>(made => (made.body, made.mColorLine, made.mConnectSpeed) = (body.Object.Transform, line, speed));
+    }
+
+    private static IEnumerable<Place> Maps(Place lent)
+    {
+        yield return Map(lent, "open cloth", Pink, (0, 0, 20));
+
+        var ring = Map(lent, "doughnut", Sky, (0, 0, 17));
+        Block(ring, "feast doughnut", 0, 0, 7);
+        Start(ring, 0, -12);
+        yield return ring;
+
+        var plates = Map(lent, "two plates", Pink, (0, -11.5f, 10), (0, 11.5f, 10));
+        plates.With<MapBehaviour>(map => map.bridges.Add(new() { From = new(0, -11.5f), To = new(0, 11.5f), Width = 5 }));
+        plates.Sculpt("Spoon", spoon =>
+        {
+            spoon.Box(4.4f, .3f, 8, .14f).At(0, -.12f).Metal(0xDDE6F2);
+            spoon.Ball(3, .16f, 3.4f).At(0, 0, 4.6f).Metal(0xE6EDF6);
+        });
+        Start(plates, 0, -12);
+        yield return plates;
+
+        var party = Map(lent, "tea party", Mint, (0, 0, 19));
+        for (var i = 0; i < 9; i++) Cup(party, (i % 3 - 1) * 8.4f, (i / 3 - 1) * 8.4f, i);
+        Start(party, 4.2f, -4.2f);
+        yield return party;
+
+        var small = Map(lent, "small plate", Honey, (0, 0, 15));
+        Start(small, 0, -11);
+        yield return small;
+
+        var maze = Map(lent, "toast maze", Sky, (0, 0, 19));
+        for (var i = 0; i < 16; i++)
+            if (i is not (0 or 3 or 12 or 15)) Toast(maze, (i % 4 - 1.5f) * 8, (i / 4 - 1.5f) * 8, i);
+        Start(maze, 0, 0);
+        yield return maze;
+
+        var table = Map(lent, "whole table", Honey, (0, 0, 20), (0, 27, 9));
+        table.With<MapBehaviour>(map => map.bridges.Add(new() { From = Vector2.Zero, To = new(0, 27), Width = 6 }));
+        Block(table, "feast doughnut", -8, 8, 4.5f);
+        Block(table, "feast cookie", 9, -8, 3);
+        foreach (var (i, place) in new[] { (8f, 6f), (-8f, -8f), (1f, -14f) }.Index()) Cup(table, place.Item1, place.Item2, i);
+        yield return table;
+    }
+
+    /// <summary>Whoever crawls on a round place looks up to a fence of fruit and cake.</summary>
+    private static Place Map(Place lent, string name, int color, params (float X, float Z, float Radius)[] zones)
+    {
+        var map = lent.Group(name).Put("grounds/kitchen table").Named(name);
+        map.With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (34, 0.06f));
+        map.Object.Transform.Find("scenery")!.Object.SetActive(false);
+        map.Object.Get<MeshRenderer>()!.Enabled = false;
+        Cloth(map, color);
+        var starts = map.Group("Starts");
+        map.With<MapBehaviour>(made =>
+        {
+            made.mEmptyZoneArr = [.. zones.Select(zone => new EmptyZone { pos = new(zone.X, 0, zone.Z), radius = zone.Radius })];
+            made.mPlayerBornTrans = starts.Object.Transform;
+        });
+        starts.Group("Start");
+        var isPlate = zones.Length > 1 || zones[0].Radius < 15;
+        var (next, plates) = (0, new Paving());
+        foreach (var (x, z, radius) in zones)
+        {
+            if (isPlate && radius < 15)
+                plates.Fan(0.01f, Color.Rgb(0xC9D8F2), Circle(x, z, radius + 1.2f)).Fan(0.02f, Color.White, Circle(x, z, radius + 1)).Fan(0.03f, Color.Rgb(0xE4ECF8), Circle(x, z, radius - 1.2f)).Fan(0.04f, Color.Rgb(0xF7FAFF), Circle(x, z, radius - 1.35f));
+            var count = (int)(MathF.Tau * (radius + Rim) / RimStep);
+            for (var i = 0; i < count; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+                var place = new Vector2(x + cos * (radius + Rim), z + sin * (radius + Rim));
+                var isInTheWay = zones.Any(zone => Vector2.Distance(new(zone.X, zone.Z), place) < zone.Radius + 1.4f) || zones.Length > 1 && MathF.Abs(place.X) < 4.4f && place.Y > zones[0].Z && place.Y < zones[1].Z;
+                if (!isInTheWay) map.Toy(Dinner[next++ * 5 % Dinner.Length]).At(place.X, 0, place.Y).Turned(i * 47).Sized(1.6f + i % 3 * 0.25f);
+            }
+        }
+
+        plates.On(map.Group("Plates"));
+        return map;
+    }
+
+    /// <summary>Stripes of one colour both ways, darker where they cross.</summary>
+    private static void Cloth(Place map, int color)
+    {
+        const float Side = 52, Stripe = 2;
+        var (thin, full, cloth) = (Color.Lerp(Color.Rgb(color), Color.Rgb(0xFFF8F0), 0.45f), Color.Rgb(color), new Paving());
+        cloth.Area(-Side, -Side, Side, Side, 0, Color.Rgb(0xFFF8F0));
+        for (var a = -Side; a < Side; a += 2 * Stripe)
+        {
+            cloth.Area(a, -Side, a + Stripe, Side, 0.003f, thin).Area(-Side, a, Side, a + Stripe, 0.003f, thin);
+            for (var b = -Side; b < Side; b += 2 * Stripe) cloth.Area(a, b, a + Stripe, b + Stripe, 0.006f, full);
+        }
+
+        cloth.On(map.Group("Cloth"));
+    }
+
+    private static void Start(Place map, float x, float z) => map.Object.Get<MapBehaviour>()!.mPlayerBornTrans[0].LocalPosition = new(x, 0, z);
+
+    private static void Stand(Place map, float x, float z, float width, float length, float round) =>
+        map.Object.Get<MapBehaviour>()!.blocks.Add(new() { Middle = new(x, z), Half = new(width / 2, length / 2), Round = round });
+
+    private static void Block(Place map, string toy, float x, float z, float radius)
+    {
+        var thing = map.Toy(toy);
+        var (low, high) = thing.Extent();
+        thing.At(x, 0, z).Turned(20).Sized(2 * radius / (high.X - low.X));
+        Stand(map, x, z, 0, 0, radius);
+    }
+
+    private static void Cup(Place map, float x, float z, int number)
+    {
+        uint[] colors = [0x6FB7F0, 0xF58AA8, 0x8FD08A, 0xFFC04D];
+        map.Sculpt("Cup", cup =>
+        {
+            var color = (int)colors[number % colors.Length];
+            cup.Can(2.9f, .22f, .1f).At(y: .11f).Plastic(0xFFFFFF);
+            cup.Lathe((0, .2f), (1.2f, .2f), (1.9f, .9f), (2.1f, 2.2f), (1.9f, 2.2f), (1.75f, 1.9f)).Plastic(color);
+            cup.Can(1.85f, .1f, .03f).At(y: 1.9f).Glass(0xB5652E);
+            cup.Ring(.62f, .2f).Turn(x: 90).At(2.3f, 1.3f).Plastic(color);
+        }).At(x, 0, z).Turned(number * 70);
+        Stand(map, x, z, 0, 0, 2.7f);
+    }
+
+    private static void Toast(Place map, float x, float z, int number)
+    {
+        map.Sculpt("Toast", toast =>
+        {
+            toast.Box(4, .9f, 4, .4f).At(y: .45f).Cloth(0xC98442);
+            toast.Box(3.5f, .2f, 3.5f, .3f).At(y: .9f).Cloth(0xFFE3AE);
+            if (number % 3 == 0) toast.Box(1.5f, .3f, 1.5f, .12f).At(.2f, 1.1f, -.1f).Plastic(0xFFE36B);
+            else toast.Ball(1.2f, .16f, 1).At(y: 1).Glass(number % 3 == 1 ? 0xE0364A : 0xF58A1F);
+        }).At(x, 0, z);
+        Stand(map, x, z, 3.2f, 3.2f, 0.4f);
+    }
+
+    private static (float X, float Z)[] Circle(float x, float z, float radius) =>
+        [.. Enumerable.Range(0, 60).Select(i => MathF.SinCos(i * MathF.Tau / 60)).Select(way => (x + radius * way.Sin, z + radius * way.Cos))];
+}
