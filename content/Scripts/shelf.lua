@@ -21,10 +21,19 @@ local function tag(tile, text, tone, x)
   made.Rectangle:At(x, -8, 24 + 10 * #text, 28)
 end
 
+-- Its own colour, or another one where a tile beside or above it has that already.
+local function color_of(entry, beside, above)
+  if entry.color ~= beside and entry.color ~= above then return entry.color end
+  for i = 1, #toybox.colors do
+    local color = toybox.colors[(i + #entry.name) % #toybox.colors + 1]
+    if color ~= beside and color ~= above then return color end
+  end
+end
+
 -- A wide one shows its toy larger, and the name beside it.
-local function add_tile(entry, x, y, size, is_wide, is_new)
+local function add_tile(entry, color, x, y, size, is_wide, is_new)
   local width, toy = is_wide and 2 * size.width + gap or size.width, is_wide and 1.3 * size.toy or size.toy
-  local ground = widgets:Show(content, 'tile/' .. entry.color, entry.name)
+  local ground = widgets:Show(content, 'tile/' .. color, entry.name)
   ground.Rectangle:At(x, y, width, size.height)
   ground.CatchesPointer = true
   local button = ground.Object:Add(Kit.SlabButton)
@@ -79,11 +88,13 @@ local function add_shelf(list, size, text, new)
     tiles[#tiles + 1] = { object = label.Object }
     bottom = bottom + 48
   end
-  local column, missing = 0, -#list % size.columns
+  local column, missing, above, beside = 0, -#list % size.columns, {}, nil
   for _, entry in ipairs(list) do
-    if column == size.columns then column, bottom = 0, bottom + size.height + gap + 2 end
+    if column == size.columns then column, beside, bottom = 0, nil, bottom + size.height + gap + 2 end
     local is_wide = missing > 0 and column + 2 <= size.columns
-    add_tile(entry, edge + column * (size.width + gap), bottom, size, is_wide, entry == new)
+    beside = color_of(entry, beside, above[column])
+    above[column], above[column + (is_wide and 1 or 0)] = beside, beside
+    add_tile(entry, beside, edge + column * (size.width + gap), bottom, size, is_wide, entry == new)
     column, missing = column + (is_wide and 2 or 1), missing - (is_wide and 1 or 0)
   end
   bottom = bottom + size.height + 32

@@ -1,16 +1,17 @@
 -- How everything that can be opened looks on the home screen. A page without a tile of its own still gets one:
 -- its name is made readable, and its toy and colour are dealt out.
 
-local colors = { 'orange', 'blue', 'green', 'red', 'yellow', 'teal', 'violet', 'rose', 'ice' }
+local colors = { 'orange', 'blue', 'green', 'red', 'yellow', 'teal', 'violet', 'rose', 'ice', 'mint', 'candy', 'plum' }
 local toys = { 'car', 'frog', 'bell', 'duck', 'crown', 'cactus', 'drum', 'whale', 'penguin', 'cake', 'kite', 'fox' }
 
 -- Whoever comes for the first time begins with these, in this order; they also stand first on their shelves.
 local favourites = {
-  'crusher', 'duel', 'catch', 'worm', 'carpark', 'rig', 'targets', 'bigfish', 'jelly', 'matchstick', 'ropefish', 'guard', 'teaser', 'giant', 'pins',
-  'tower', 'chase', 'bubbles', 'slide', 'pipe',
+  'crusher', 'archers', 'duel', 'worm', 'buggy', 'jellyarena', 'carpark', 'rescue', 'snowball', 'bow', 'rig', 'evolve', 'bridge', 'targets', 'catch', 'hoops',
+  'untangle', 'matchstick', 'bigfish', 'jelly', 'squad', 'guard', 'teaser', 'giant', 'ropefish', 'climber', 'pins', 'tower', 'chase', 'bubbles', 'slide', 'pipe',
 }
 
 local toybox = {
+  colors = colors,
   -- What one does in a game: the shelves of the toy box in their order, and the words over each.
   kinds = {
     { 'Run', 'Run and race' }, { 'Think', 'Find the trick' }, { 'Aim', 'Aim and shoot' }, { 'Draw', 'Draw a line' },

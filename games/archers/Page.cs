@@ -12,7 +12,7 @@ internal sealed class ArchersPage : GamePage
 
     public override string About => "a band of archers that never stops, and grows with everybody it meets";
 
-    public override Tile Tile => new("Hat Band", "blue archer", "blue", "Eat");
+    public override Tile Tile => new("Hat Band", "blue archer", "blue", "Grow");
 
     public override GameEntry Game => RingArenaEnter.Instance;
 

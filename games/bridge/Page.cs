@@ -10,7 +10,7 @@ public sealed class BridgePage : GamePage
 
     public override string About => "one cut drops just as much earth into the hole as the sheep needs";
 
-    public override Tile Tile => new("Mind the Gap", "woolly sheep", "orange", "Cut");
+    public override Tile Tile => new("Mind the Gap", "woolly sheep", "orange", "Draw");
 
     public override GameEntry Game => StrokeBridgeEnter.Instance;
 

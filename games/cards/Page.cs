@@ -11,7 +11,7 @@ internal sealed class CardsPage : GamePage
 
     public override string About => "a magician throws cards that cut ropes, and frees her partner";
 
-    public override Tile Tile => new("Presto!", "miss presto", "plum", "Runners");
+    public override Tile Tile => new("Presto!", "miss presto", "plum", "Run");
 
     public override GameEntry Game => CardRunEnter.Instance;
 

@@ -26,7 +26,7 @@ internal sealed class ClimberPage : GamePage
 
     public override string About => "crawl up a kitchen wall, as high as your body can hold you";
 
-    public override Tile Tile => new("Noodle's Cake", "noodle head", "apricot", "Move");
+    public override Tile Tile => new("Noodle's Cake", "noodle head", "orange", "Tumble");
 
     public override GameEntry Game => VoduduvIdevarEnter.Instance;
 

@@ -12,7 +12,7 @@ internal sealed class EvolvePage : GamePage
 
     public override string About => "hatch, eat, grow through four shapes, and bite the tyrant down to size";
 
-    public override Tile Tile => new("Little Big Saur", "saur chick", "green", "Eat");
+    public override Tile Tile => new("Little Big Saur", "saur chick", "green", "Grow");
 
     public override GameEntry Game => GrowArenaEnter.Instance;
 

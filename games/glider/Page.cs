@@ -10,7 +10,7 @@ public sealed class GliderPage : GamePage
 
     public override string About => "draw where the handle flies; the acrobat below it hangs lower than one thinks";
 
-    public override Tile Tile => new("Cake Acrobat", "acrobat", "red", "Fly");
+    public override Tile Tile => new("Cake Acrobat", "acrobat", "red", "Draw");
 
     public override GameEntry Game => PathGliderEnter.Instance;
 

@@ -12,7 +12,7 @@ internal sealed class JellyArenaPage : GamePage
 
     public override string About => "a jelly on the breakfast table eats whoever is smaller";
 
-    public override Tile Tile => new("Breakfast Jelly", "jelly head", "pink", "Eat");
+    public override Tile Tile => new("Breakfast Jelly", "blue jelly head", "candy", "Grow");
 
     public override GameEntry Game
     {
@@ -28,9 +28,9 @@ internal sealed class JellyArenaPage : GamePage
 
     public override string Cheer => "Burp! You are the biggest!";
 
-    public override string[] Crew => ["jelly head", "feast strawberry", "feast cookie"];
+    public override string[] Crew => ["blue jelly head", "cupcake", "ice cream"];
 
-    public override string Loser => "jelly head";
+    public override string Loser => "blue jelly head";
 
     public override LossText Loss => Match switch
     {

@@ -32,7 +32,7 @@ internal sealed class MazePaintPage : GamePage
 
     public override string About => "swipe a blot of paint through a maze and see what it becomes";
 
-    public override Tile Tile => new("Paint Maze", "paint blot", "sky", "Think");
+    public override Tile Tile => new("Paint Maze", "paint blot", "blue", "Think");
 
     public override GameEntry Game => DoderezorarEnter.Instance;
 

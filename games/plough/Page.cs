@@ -12,7 +12,7 @@ internal sealed class PloughPage : GamePage
 
     public override string About => "a great plough digs a village out of the snow, up to somebody who waits at the end";
 
-    public override Tile Tile => new("Plough Party", "great plough", "sky", "Drive");
+    public override Tile Tile => new("Plough Party", "great plough", "blue", "Run");
 
     public override GameEntry Game => Plough;
 

@@ -10,7 +10,7 @@ internal sealed class RollingBallPage : GamePage
 
     public override string About => "swipe a rolled-up penguin through pipes of ice, home to his family";
 
-    public override Tile Tile => new("Roll Home", "roly penguin", "blue", "Move");
+    public override Tile Tile => new("Roll Home", "roly penguin", "blue", "Think");
 
     public override GameEntry Game
     {

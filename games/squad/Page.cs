@@ -9,7 +9,7 @@ internal sealed class SquadPage : GamePage
 
     public override string About => "bees with honey guns, and sugar that says how much it takes";
 
-    public override Tile Tile => new("Honey Swarm", "honey scout", "candy", "Runners");
+    public override Tile Tile => new("Honey Swarm", "honey scout", "candy", "Run");
 
     public override GameEntry Game => DurOredOzaEnter.Instance;
 

@@ -15,7 +15,7 @@ public sealed class UntanglePage : GamePage
 
     public override string About => "move the plugs until no rope lies across another";
 
-    public override Tile Tile => new("Loose Ends", "blue rope plug", "sky", "Think");
+    public override Tile Tile => new("Loose Ends", "blue rope plug", "blue", "Think");
 
     public override GameEntry Game => ZedovaVuvavuEnter.Instance;
 

@@ -47,5 +47,5 @@ public abstract class Page
 /// <param name="Name">A word or two.</param>
 /// <param name="Toy">The name of a portrait.</param>
 /// <param name="Color">Of the ground behind it, as in "skin/tile/orange".</param>
-/// <param name="Kind">The tab of the toy box that it stands under.</param>
+/// <param name="Kind">The tab of the toy box that it stands under: Run, Think, Aim, Draw, Grow or Tumble.</param>
 public sealed record Tile(string Name, string Toy, string Color, string? Kind = null);

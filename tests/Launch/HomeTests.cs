@@ -50,6 +50,17 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void EachGameHasAToyAColourAndATabOfItsOwn()
+    {
+        var tabs = stage.Find("Home/Shelf/Tabs/Strip").GetAllBelow<Text>().Select(tab => tab.Content).ToHashSet();
+        var assets = device.Assets;
+        Assert.Empty(from page in Client.Games.GamePage.Games
+            let tile = page.Tile!
+            where !tabs.Contains(tile.Kind!) || !assets.Has($"portraits/{tile.Toy}") || !assets.Has($"skin/tile/{tile.Color}")
+            select $"{page.Name}: {tile}");
+    }
+
+    [Fact]
     public void NewsAreReadAndLiked()
     {
         Page.Find("client")!.Players["news"](stage);

@@ -11,7 +11,7 @@ internal sealed class MinerPage : GamePage
 
     public override string About => "a hook swings over a mine; a tap throws it";
 
-    public override Tile Tile => new("Hook & Gold", "miner", "marigold", "Aim");
+    public override Tile Tile => new("Hook & Gold", "miner", "yellow", "Aim");
 
     public override GameEntry Game => GoldMinerEnter.Instance;
 

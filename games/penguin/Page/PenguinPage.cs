@@ -11,7 +11,7 @@ public sealed class PenguinPage : GamePage
 
     public override string About => "draw the track on which a penguin rolls, jumps, and believes that he flies";
 
-    public override Tile Tile => new("Roly Flyer", "rolling penguin", "sky", "Draw");
+    public override Tile Tile => new("Roly Flyer", "rolling penguin", "blue", "Draw");
 
     public override GameEntry Game => PenguinTrailEnter.Instance;
 
