@@ -16,7 +16,7 @@ internal sealed class CastlePage : GamePage
         [new(410, 210), new(290, 380), new(140, 650), new(140, 710), new(360, 870)],
         [new(360, 210), new(130, 410), new(130, 470), new(360, 720), new(360, 1340)],
         [new(360, 220), new(150, 370), new(150, 640), new(360, 870)],
-        [new(360, 210), new(570, 400), new(560, 850), new(360, 1180), new(360, 1250), new(150, 1550), new(150, 1610), new(360, 1900), new(360, 2380)],
+        [new(360, 210), new(570, 400), new(560, 850), new(360, 1050), new(360, 1330), new(150, 1550), new(150, 1610), new(360, 1900), new(360, 2380)],
     ];
 
     public override string Name => "castle";

@@ -22,7 +22,7 @@ public static class CastleLevels
             .Gate("x2", 130, 440).Foes(360, 720, 5, isKeep: false).Gate("x3", 360, 980).Foes(360, 1340, 16)),
         new("A good toll", "Dear is better", "heather", meadow => meadow.Ours(360, 220, 10).Gate("-3", 150, 400).Gate("x5", 150, 610).Gate("x2", 570, 520).Foes(360, 870, 26)),
         new("The long way up", "All of it", "heather", meadow => meadow.Ours(360, 210, 3).Sleepers((540, 400), (600, 470), (540, 540), (600, 610))
-            .Gate("x2", 560, 820).Gate("-6", 360, 1220).Gate("x4", 150, 1580).Thorns(0, 250, 1980).Thorns(470, 720, 1980).Creeper(600, 2160, 160).Foes(360, 2380, 30)),
+            .Gate("x2", 560, 820).Road(360, 1110, 1330).Gate("-6", 360, 1220).Gate("x4", 150, 1580).Thorns(0, 250, 1980).Thorns(470, 720, 1980).Creeper(600, 2160, 160).Plants((90, 2190), (150, 2140), (560, 1700), (620, 1740)).Foes(360, 2380, 24)),
     ];
 
     [Parcels]

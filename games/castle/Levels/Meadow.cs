@@ -91,6 +91,44 @@ public sealed class Meadow
         return this;
     }
 
+    /// <summary>Straight up and already mown, with a curb on both sides.</summary>
+    public Meadow Road(float x, float from, float to)
+    {
+        for (var y = from + 80; y <= to - 80; y += 50) Mow(x, y, 80);
+        var (length, width, curb) = (to - from, 164, 14);
+        var stones = Lying("Road", x + 27, (from + to) / 2).Sized(100);
+        var path = stones.Flat("skin/pattern/stone").Part<SpriteRenderer>(picture => picture.Color = Color.White.Fade(0.55f));
+        stones.With<GrassRaidRoad>(road => (road.roadSprite, road.RoadSize) = (path, new(length / 100, 0.54f)));
+
+        var sides = Lying("Curbs", x, from);
+        var (left, right) = (Curb(), Curb());
+        sides.With<GrassRaidRoadSide>(road =>
+        {
+            (road.roadSideLeftSprite, road.roadSideRightSprite, road.roadSize) = (left, right, new(length, width));
+            (road.roadSideLeftEdgeCollider2D, road.roadSideRightEdgeCollider2D) = (left.Get<EdgeCollider2D>()!, right.Get<EdgeCollider2D>()!);
+            road.roadLeftSpritePath = road.roadRightSpritePath = left.Sprite!.Name;
+        });
+        return this;
+
+        Place Lying(string name, float x, float y) => block.Group(name).At(x - Middle, y, 2200).Turned(0, 0, 90);
+
+        SpriteRenderer Curb() => sides.Flat("skin/hint/way", 0, length, curb).With<EdgeCollider2D>(edge => edge.Surface = new(0) { FrictionMixing = Mixing.Least })
+            .Part<SpriteRenderer>(picture => picture.Color = Color.Rgb(0x8E7BA8));
+    }
+
+    /// <summary>Higher grass, for the eye alone.</summary>
+    public Meadow Plants(params (float X, float Y)[] places)
+    {
+        foreach (var (x, y) in places)
+        {
+            var plant = top.Group("Plant").At(0, 0, y * Depth);
+            var picture = plant.Flat($"skin/castle/{grass}-tuft").Sized(100).Part<SpriteRenderer>();
+            plant.With<GrassRaidPlant>(shown => (shown.spriteRender, shown.spritePath, shown.size, shown.pos) = (picture, picture.Sprite!.Name, new(1.3f, 1.1f), new(x - Middle, y)));
+        }
+
+        return this;
+    }
+
     /// <summary>Throws everybody outwards.</summary>
     public Meadow Bar(float x, float y)
     {
@@ -208,7 +246,7 @@ public sealed class Meadow
         man.Flat("skin/castle/shadow").At(5, -4, 1500).Sized(60);
         var leaning = man.Group("Figure").At(0, -14, 0).Turned(0, -32);
         var body = leaning.Put(toy).Turned(180).Sized(Guard);
-        if (moves) body.Feels(mood).Knows("idle", "run");
+        if (moves) body.Feels(mood).Knows("idle", "run", "cheer");
         return leaning.Part<MeadowFigure>(figure => (figure.Toy, figure.Motions) = (body.Object.Transform, moves ? body.Object.Get<ClipPlayer>() : null));
     }
 

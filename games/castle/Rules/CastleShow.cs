@@ -48,6 +48,7 @@ public sealed class CastleShow : Component
         Gate.SpinBy(new(-100, 0, 0), 0.5f).Ease(Ease.BounceOut);
         Keep.SpinBy(new(0, 0, Lean), 0.6f).Ease(Ease.BackOut);
         Keep.PunchScale(new(6, -10, 6), 0.5f, 4);
+        foreach (var soldier in Controller.GetAllSodier()) soldier.figure.Cheer();
         Shout.SetActive(true);
         Shout.Transform.PunchScale(new(0.3f), 0.5f);
         CallLater(() => World.Effects.Play("confetti", place + new Vector3(0, 200, -400), 100), 0.3f);

@@ -107,7 +107,7 @@ public static class GrassRaidHelp
     public static void SetSprite(SpriteRenderer? renderer, string path, Action? callback)
     {
         if (renderer == null || path == "" || renderer.Sprite is not { IsDestroyed: false } sprite) return;
-        if (sprite.Name == Path.GetFileNameWithoutExtension(path)) callback?.Invoke();
+        if (Path.GetFileName(sprite.Name) == Path.GetFileNameWithoutExtension(path)) callback?.Invoke();
     }
 
     public static T GetOrAddComponent<T>(SceneObject thing) where T : Component => thing.GetOrAdd<T>();

@@ -92,6 +92,14 @@ public sealed partial class GrassEntity : Component
 
     public void DrawBrush(Vector2 point) => CirclePixelQueue.Enqueue(new((int)DigRadius, ConvertToBrushLocalPos(point)));
 
+    /// <summary>Whether grass still stands at a place of the world.</summary>
+    public bool Stands(Vector3 place)
+    {
+        if (tex == null) return false;
+        var (x, y) = ((int)(place.X - Transform.Position.X + Size.X / 2), (int)(place.Y - Transform.Position.Y + Size.Y / 2));
+        return x >= 0 && y >= 0 && x < tex.Width && y < tex.Height && tex.Pixels[(y * tex.Width + x) * 4 + 3] == 0;
+    }
+
     /// <summary>Whether a circle touches the field.</summary>
     public bool CheckPointInRect(float x, float y, int r)
     {

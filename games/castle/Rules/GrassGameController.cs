@@ -17,6 +17,7 @@ public sealed class GrassGameController : Component
 
     private readonly List<GrassEnemy> _allEnermys = [];
     private readonly List<GrassSodier> _allSodiers = [];
+    private GrassEntity[] fields = [];
     private bool _fristSlide;
 
     public GrassSodier? FristSodier { get; private set; }
@@ -102,6 +103,14 @@ public sealed class GrassGameController : Component
         else if (_allSodiers.Count == 0) End(false);
     }
 
+    /// <summary>Whether somebody can be there.</summary>
+    public bool IsFree(Vector3 place)
+    {
+        foreach (var field in fields)
+            if (field.Stands(place)) return false;
+        return true;
+    }
+
     /// <summary>Too late.</summary>
     public void GiveUp()
     {
@@ -146,7 +155,8 @@ public sealed class GrassGameController : Component
             AddSodier(soldier);
         }
 
-        foreach (var field in Object.GetAllBelow<GrassEntity>()) (field.Controller, field.MainCamera) = (this, MainCamera);
+        fields = Object.GetAllBelow<GrassEntity>();
+        foreach (var field in fields) (field.Controller, field.MainCamera) = (this, MainCamera);
         DTAAudioManager.GetSingleton().PlayDTABgMusic();
     }
 

@@ -37,6 +37,7 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
     [NotStored] public GrassGameController Controller = null!;
 
     private Body2D rigid = null!;
+    private Vector3 free;
 
     public bool isDie { get; private set; }
 
@@ -81,7 +82,11 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
 
     protected override void OnFixedUpdate()
     {
-        if (!isDie) rigid.Velocity = Maths.Approach(default, rigid.Velocity, Fastest);
+        if (isDie || Controller == null) return;
+        rigid.Velocity = Maths.Approach(default, rigid.Velocity, Fastest);
+        // In a crowd somebody may be pressed through the grass. He goes back to where he could stand.
+        if (Controller.IsFree(Transform.Position)) free = Transform.Position;
+        else if (free != default) Transform.Position = free;
     }
 
     void IContactHooks.OnContactEnter(Contact contact)

@@ -12,8 +12,15 @@ public sealed class MeadowFigure : Component
     public Transform Toy = null!;
 
     private float time, resting;
-    private bool isRunning;
+    private bool isRunning, isGlad, wasGlad;
     private Vector2 before, way;
+
+    /// <summary>From now on, whenever he stands.</summary>
+    public void Cheer()
+    {
+        isGlad = true;
+        Object.Feel(Mood.Grin);
+    }
 
     protected override void OnStart() => (time, before) = (World.Dice.Range(0, HopTime), Transform.Position.AsVector2());
 
@@ -35,16 +42,16 @@ public sealed class MeadowFigure : Component
 
         if (Motions != null)
         {
-            if (runs != isRunning) Motions.Play(runs ? "run" : "idle", 0.15f);
+            if (runs != isRunning || isGlad != wasGlad) Motions.Play(runs ? "run" : isGlad ? "cheer" : "idle", 0.15f);
         }
         else
         {
-            time = runs ? time + Clock.Delta : 0;
+            time = runs || isGlad ? time + Clock.Delta : 0;
             var step = MathF.Sin(time / HopTime * MathF.PI);
             Toy.LocalPosition = new(0, MathF.Abs(step) * HopHeight / Toy.LocalScale.X * 60, 0);
             Toy.LocalEuler = Toy.LocalEuler with { Z = step * HopLean };
         }
 
-        isRunning = runs;
+        (isRunning, wasGlad) = (runs, isGlad);
     }
 }
