@@ -92,7 +92,7 @@ public static class DressupLevels
     private static (HpBar, HpTipMgr, BattleView) Interface(Place game)
     {
         game.LevelSign("Be lovely for the ball", out var level);
-        var tip = game.Sign("Tap to start", 60, 1130, 600, 40).With<Nod>();
+        var tip = game.Sign("Tap to start", 60, 1096, 600, 40).With<Nod>();
         var view = game.Group("Signs").With<GameSigns>().Part<BattleView>(shown => (shown.Text_LV, shown.Text_Tip) = (level, tip.Object));
 
         var frame = game.Room("State", 0, 0, 200, 200);

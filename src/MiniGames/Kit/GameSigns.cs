@@ -10,6 +10,7 @@ public sealed class GameSigns : Component
     private const float Top = 22;
     private const float Height = 80;
     private const float WidestGoal = 410;
+    private const float WidestHint = 680;
 
     /// <summary>Seconds for which a hint is shown to somebody who plays, and then not.</summary>
     private const float Reading = 5, Patience = 8;
@@ -137,8 +138,9 @@ public sealed class GameSigns : Component
     {
         var pill = widgets.Show(canvas, "pill/night", "Hint");
         var text = widgets.Label(pill.Transform, Hint, 25, Color.White);
-        pill.Rectangle.Pin(0.5f, 0).Put(0, 44, WidthOf(text) + 96, 60);
+        pill.Rectangle.Pin(0.5f, 0).Put(0, 44, MathF.Min(WidthOf(text) + 96, WidestHint), 60);
         text.Rectangle.Fill(64, 0, 24, 0);
+        (text.Wraps, text.LeastSize) = (false, 17);
         var bulb = widgets.Show(pill.Transform, "badge/marigold", "Bulb").Rectangle.At(10, 9, 42, 42);
         widgets.Icon(bulb, "hint", 28).Rectangle.At(7, 7, 28, 28);
         hint = pill.Object.Add<CanvasGroup>();
