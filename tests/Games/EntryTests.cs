@@ -84,6 +84,32 @@ public class EntryTests
     }
 
     [Fact]
+    public void HelpComesAfterTheSameLevelWasLostTwice()
+    {
+        var game = new BallGame();
+        using var host = new TestHost(game);
+        Lose(1);
+        Assert.False(game.NeedsHelp);
+        Lose(1);
+        Assert.True(game.NeedsHelp);
+        Lose(2);
+        Assert.False(game.NeedsHelp);
+        Lose(2);
+        game.Reset();
+        host.Deliver(_ => Level());
+        Assert.True(game.NeedsHelp);
+        game.Success();
+        Assert.False(game.NeedsHelp);
+
+        void Lose(int level)
+        {
+            host.Open(level);
+            host.Deliver(_ => Level());
+            game.Fail();
+        }
+    }
+
+    [Fact]
     public void APausedGameStandsStill()
     {
         var game = new BallGame();

@@ -37,12 +37,12 @@ public static class GuardLevels
         site.Curtains();
         plan.Build(site);
         var guide = place.Group("Guide").Hidden();
-        if (number == 1) guide.Dots(15, plan.Way);
+        guide.Dots(15, plan.Way);
         place.With<GameSigns>(signs =>
             signs.Hint = number switch { 1 => "Draw from block to block", 2 => "Draw one line to help", _ => "" });
         return place.Part<SaveQuibLevel>(level =>
         {
-            (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, number == 1 ? guide.Object : null);
+            (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, guide.Object);
             (level.solution, level.mistake) = (Points(plan.Way), Points(plan.Mistake));
             for (var i = 1; i < level.solution.Count; i++) level.ink += Vector2.Distance(level.solution[i - 1], level.solution[i]) * Plenty;
         });

@@ -139,7 +139,7 @@ public sealed class SaveQuibLevel : QuibLevel
 {
     private const float Blink = 0.3f;
 
-    /// <summary>Shows a good line until one draws.</summary>
+    /// <summary>Shows a good line until one draws: in the first level, and to those who have lost the same one again and again.</summary>
     public SceneObject? guide;
 
     /// <summary>A line as long as this has used up the bar.</summary>
@@ -152,7 +152,7 @@ public sealed class SaveQuibLevel : QuibLevel
 
     public void StartGuide()
     {
-        if (guide != null) blinking = StartRoutine(Guide());
+        if (guide != null && (levelIndex == 1 || GameEntry.Of(World) is { NeedsHelp: true })) blinking = StartRoutine(Guide());
     }
 
     public void EndGuide()

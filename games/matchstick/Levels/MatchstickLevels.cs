@@ -46,6 +46,7 @@ public static class MatchstickLevels
         Land(stage, -3.1f, -2.1f, 1.9f);
         Land(stage, 3.1f, -2.1f, 1.9f);
         Dragon(stage, 0, 3.5f, 0.8f, Man(stage, 0, Table));
+        Brothers(stage, 0, Table);
     }, shows: true);
 
     /// <summary>What rolls must be stopped on both sides.</summary>
@@ -55,6 +56,7 @@ public static class MatchstickLevels
         Land(stage, 0, Table, 10);
         Land(stage, -3.2f, -0.9f, 2.4f);
         var man = Man(stage, 1.5f, Table);
+        Brothers(stage, 1.5f, Table);
         for (var i = 0; i < 2; i++) man.Collisions.Add(Ember(stage, -3.7f + i * 1.15f, -0.3f + i * 0.05f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(2.6f + i, 0)).Object);
     });
 
@@ -152,20 +154,20 @@ public static class MatchstickLevels
     });
 
     /// <param name="ground">What land is made of.</param>
-    /// <param name="shows">The answer is dotted.</param>
+    /// <param name="shows">The answer is dotted from the first try on.</param>
     private static void Build(Place level, string ground, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
     {
         cake = ground;
         var stage = level.Group("Stage").Sized(Size);
         stage.Backdrop("birthday");
         fill(stage);
-        var guide = stage.Group("Guide");
-        if (shows) guide.Dots(15, answer);
+        var guide = stage.Group("Guide").Hidden();
+        guide.Dots(15, answer);
         level.Light("birthday");
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
         level.With<Level>(root =>
         {
-            root.Guide = guide.Object;
+            (root.Guide, root.ShowsGuide) = (guide.Object, shows);
             root.Main = Main(level.Group("Templates").Hidden().Group("Main"));
             root.Answer = [.. answer.Select(point => new Vector2(point.X, point.Y) * Size)];
         });
@@ -216,8 +218,18 @@ public static class MatchstickLevels
     {
         var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(1.05f, ManHeight), speed > 0 ? Smooth : null));
         man.With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 2)).With<StartSimulated>(start => (start.Velocity, start.sustain) = (new(speed, 0), walks));
-        man.Put("close/match lad").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(LadSize).Plays(walks ? "walk" : "idle");
+        man.Put("close/match lad").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(LadSize).Knows(walks ? "walk" : "idle", "cheer");
         return man.Part<CollisionToEnd>(danger => danger.isOverOrNext = true);
+    }
+
+    /// <summary>Two who wait beside the picture until all is well.</summary>
+    private static void Brothers(Place stage, float x, float top)
+    {
+        foreach (var side in new[] { -1, 1 })
+        {
+            var brother = stage.Group("Brother").At(side * 5.5f, top, 1.5f).With<Brother>(hidden => hidden.Way = x + side * (1.3f - 5.5f));
+            brother.Put("close/match lad").Turned(176 - side * 12, 8).Sized(LadSize * 0.86f).Plays("idle");
+        }
     }
 
     private static Place Ember(Place stage, float x, float y, float radius)

@@ -18,6 +18,9 @@ public sealed class Level : BriskLevel<Level>
     /// <summary>Shows such a line until one is drawn.</summary>
     public SceneObject? Guide;
 
+    /// <summary>To everybody; else only to those who have lost here again and again.</summary>
+    public bool ShowsGuide;
+
     [NotStored] public int levelId = 1;
     [NotStored] public string dataDes = "";
     [NotStored] public string levelStr = "";
@@ -47,6 +50,7 @@ public sealed class Level : BriskLevel<Level>
     {
         if (MainManager.Instance == null) World.Instantiate(Main, Transform);
         _levelStruct = new(Game.Levels.GetLevelStruct(levelId));
+        if (Guide != null) Guide.SetActive(ShowsGuide || keshBriskHuoChaiRenEnter.Instance.NeedsHelp);
         Game.MainUI.Object.SetActive(true);
         Events.AddEvent(MainManager.StartEvent, LevelStart);
         Game.MainUI.LevelDescription.Content = dataDes;

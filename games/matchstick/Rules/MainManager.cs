@@ -1,5 +1,6 @@
 using Brisk;
 using BriskHuoChaiRen.Script.Data;
+using BriskHuoChaiRen.Script.GameStart;
 using BriskHuoChaiRen.Script.Manager.DataManager;
 using BriskHuoChaiRen.Script.UI;
 using Events = BriskHuoChaiRen.Script.Manager.EventManager.EventManager;
@@ -67,6 +68,9 @@ public sealed class MainManager : Component
     {
         foreach (var side in new[] { -1, 1 })
             World.Effects.Play("confetti", mainCamera.Transform.Position with { X = side * HalfWidth * 0.6f, Y = HalfWidth * 0.4f, Z = 0 });
+        foreach (var brother in World.FindAll<Custom.Brother>()) brother.Join();
+        foreach (var man in World.FindAll<StartSimulated>())
+            if (man.GetBelow<ClipPlayer>() is var motions && motions != null) man.Arrive(motions);
     }
 
     public void Succeed()

@@ -94,6 +94,24 @@ namespace BriskHuoChaiRen.Script.Custom
     }
 }
 
+namespace BriskHuoChaiRen.Script.Custom
+{
+    /// <summary>Comes with one leap when the matchstick man is safe.</summary>
+    public sealed class Brother : Component
+    {
+        private const float Height = 1.6f, Seconds = 0.5f;
+
+        /// <summary>To the right.</summary>
+        public float Way;
+
+        public void Join()
+        {
+            Transform.JumpTo(Transform.Parent!.ToWorld(Transform.LocalPosition + new Vector3(Way, 0, 0)), Height, Seconds);
+            Object.Feel(Mood.Grin);
+        }
+    }
+}
+
 namespace BriskHuoChaiRen.Script.GameStart
 {
     /// <summary>Stands still until the line is drawn.</summary>
@@ -115,6 +133,13 @@ namespace BriskHuoChaiRen.Script.GameStart
             // Nobody can draw through it meanwhile.
             _rigidbody2D.Kind = BodyKind.Static;
             Events.AddEvent(MainManager.StartEvent, _StartSimulated);
+        }
+
+        /// <summary>Goes no farther.</summary>
+        public void Arrive(ClipPlayer motions)
+        {
+            (sustain, _rigidbody2D.Velocity) = (false, default);
+            motions.Play("cheer", 0.15f);
         }
 
         protected override void OnUpdate()

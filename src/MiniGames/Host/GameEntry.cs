@@ -20,6 +20,7 @@ public abstract class GameEntry : IFGame
 
     private GameSession? session;
     private bool isReady;
+    private int losses;
     private GameLoader? loader;
     private GameMessager? messager;
 
@@ -33,6 +34,9 @@ public abstract class GameEntry : IFGame
 
     /// <summary>A result was asked for, or the level is being left: nothing that was on its way counts any more.</summary>
     public bool isEnd { get; private set; } = true;
+
+    /// <summary>The same level was lost twice in a row: whoever can show a way does so now.</summary>
+    public bool NeedsHelp => losses >= 2;
 
     public Action<string, string, Action<string>>? NetSetter { get; private set; }
     public Action<string, Action<string>>? NetGetter { get; private set; }
@@ -87,6 +91,7 @@ public abstract class GameEntry : IFGame
 
     public virtual void Open(int levelId, GameLoader loader, GameMessager messager)
     {
+        if (levelId != this.levelId) losses = 0;
         (this.levelId, this.loader, this.messager) = (levelId, loader, messager);
         (isEnd, isReady, state) = (true, false, GAME_STATE.LOADING);
         session = new(loader, messager, session);
@@ -145,6 +150,7 @@ public abstract class GameEntry : IFGame
         isEnd = true;
         if (!CanEnd || session is null) return;
         state = GAME_STATE.FINISH;
+        losses = won ? 0 : losses + 1;
         session.Finish(ResultOf(won));
     }
 
