@@ -31,6 +31,24 @@ public class RicochetTests
     }
 
     [Fact]
+    public void TheHostCanSayWhatALevelIsAbout()
+    {
+        var game = ZoDoziruZoveraviEnter.Instance;
+        using var host = new TestHost(game);
+        game.InitInfo("Night 7", "Free the pilot", "");
+        try
+        {
+            var signs = host.Play(1).World.Find<Kit.GameSigns>()!;
+            Assert.Equal(("Night 7", "Free the pilot"), (signs.Level, signs.Goal));
+            Assert.NotEqual("", signs.Hint);
+        }
+        finally
+        {
+            game.InitInfo("", "", "");
+        }
+    }
+
+    [Fact]
     public void ARayThatComesBackLosesAtOnceAndOnlyOnce()
     {
         using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);

@@ -42,7 +42,7 @@ public sealed class LuaFunction : LuaReference
         }
     }
 
-    /// <summary>For whoever still holds a listener after the end of its scripts: it says nothing any more. 0 is such a listener's stack.</summary>
+    /// <summary>The same for a listener, which somebody may still hold after the end of its scripts: then 0, and it says nothing.</summary>
     internal nint BeginHeard(out CallFrame frame)
     {
         if (!Lua.HasEnded) return Begin(out frame);

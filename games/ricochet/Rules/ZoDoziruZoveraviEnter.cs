@@ -5,7 +5,7 @@ public sealed class ZoDoziruZoveraviEnter : GameEntry<ZoDoziruZoveraviEnter>
 {
     private const string Home = "divivezeri/zodoziruzoveravi/";
 
-    /// <summary>Texts that the host may give before it opens a level.</summary>
+    /// <summary>Texts that the host may give before it opens a level, in place of those of the level: its name, its goal, a hint.</summary>
     public string s_levelInfo { get; private set; } = "";
 
     public string s_commInfo { get; private set; } = "";
@@ -21,6 +21,12 @@ public sealed class ZoDoziruZoveraviEnter : GameEntry<ZoDoziruZoveraviEnter>
     {
         if (CSVDataLoader.Instance.CSVDataList.Count == 0) CSVDataLoader.Instance.LoadCSVData((TextAsset)assets[1]);
         world.Layers.SetTouch(12, 14, false);
-        return base.Begin(world, assets);
+        var level = base.Begin(world, assets);
+        var signs = world.Find<Kit.GameSigns>();
+        if (signs == null) return level;
+        if (s_levelInfo != "") signs.Level = s_levelInfo;
+        if (s_commInfo != "") signs.Goal = s_commInfo;
+        if (s_specialInfo != "") signs.Hint = s_specialInfo;
+        return level;
     }
 }
