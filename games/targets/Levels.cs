@@ -26,6 +26,9 @@ public static class TargetsLevels
     private sealed record Level(string Ground, string Song, string Goal, string Hint, string Wanted, float Seconds, int Darts, params Floor[] Floors)
     {
         public bool IsOrdered { get; init; }
+
+        /// <summary>He stands before the carousel, in a hat of the place.</summary>
+        public string Barker { get; init; } = "clown";
     }
 
     [Scene("targets/level 1")]
@@ -34,15 +37,24 @@ public static class TargetsLevels
 
     [Scene("targets/level 2")]
     public static void Level2(Place scene) => Build(scene, new(
-        "harbour", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 22, 9, new(56, "rd.yd.brd"), new(-68, "bd.d.gd.")));
+        "harbour", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 26, 13, new(52, "rd.yd.brd"), new(-62, "bd.y.gd."))
+    {
+        Barker = "harbour clown",
+    });
 
     [Scene("targets/level 3")]
     public static void Level3(Place scene) => Build(scene, new(
-        "castle yard", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 20, 8, new(78, "rbyrgyrb"), new(-92, "ygrbyrbrg")));
+        "castle yard", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 24, 11, new(70, "rbyrgyrb"), new(-84, "ygrbyrbrg"))
+    {
+        Barker = "castle clown",
+    });
 
     [Scene("targets/level 4")]
     public static void Level4(Place scene) => Build(scene, new(
-        "snow road", "workshop", "Helmets take two darts", "It also turns back", "rybgry", 32, 12, new(74, "RdydB.d.", 3.1f), new(-88, "gd.dR.Yd.", 2.3f)));
+        "snow road", "workshop", "Helmets take two darts", "It also turns back", "rybgry", 32, 12, new(74, "RdydB.d.", 3.1f), new(-88, "gd.dR.Yd.", 2.3f))
+    {
+        Barker = "snow clown",
+    });
 
     [Scene("targets/level 5")]
     public static void Level5(Place scene) => Build(scene, new(
@@ -53,15 +65,24 @@ public static class TargetsLevels
 
     [Scene("targets/level 6")]
     public static void Level6(Place scene) => Build(scene, new(
-        "kitchen table", "circus", "Pop all balloons", "Bombs pop neighbours", "rrbbyygg", 24, 6, new(58, "rxb.d.yxy"), new(-64, "gxg.rd.bd")));
+        "kitchen table", "circus", "Pop all balloons", "Bombs pop neighbours", "rrbbyygg", 24, 6, new(58, "rxb.d.yxy"), new(-64, "gxg.rd.bd"))
+    {
+        Barker = "kitchen clown",
+    });
 
     [Scene("targets/level 7")]
     public static void Level7(Place scene) => Build(scene, new(
-        "canyon", "night market", "Pop all balloons", "Spare the ducks", "rbyyg", 20, 5, new(66, "RxB.dxd."), new(-72, "Ydx.GxY.", 3.4f)));
+        "canyon", "night market", "Pop all balloons", "Spare the ducks", "rbyyg", 20, 5, new(66, "RxB.dxd."), new(-72, "Ydx.GxY.", 3.4f))
+    {
+        Barker = "canyon clown",
+    });
 
     [Scene("targets/level 8")]
     public static void Level8(Place scene) => Build(scene, new(
-        "stadium", "toy march", "Pop all balloons", "Bombs light bombs", "rrbbyygg", 26, 6, new(64, "rxxb.dxd"), new(-76, "gx.dxyxgd"), new(88, "rxbxy.d.d", 3.7f)));
+        "stadium", "toy march", "Pop all balloons", "Bombs light bombs", "rrrbbbyyygg", 34, 9, new(64, "rxb.d.yd"), new(-76, "gd.bxr.yd"), new(88, "rd.yxg.db", 3.7f))
+    {
+        Barker = "stadium clown",
+    });
 
     private static void Build(Place scene, Level level)
     {
@@ -82,7 +103,7 @@ public static class TargetsLevels
         game.With<LuaMono>(part => (part.luaName, part.isUpdate) = ("targets", true));
         for (var i = 0; i < level.Floors.Length; i++) Build(game.Group("Floor").At(0, i * FloorHeight, 0), level.Floors[i], i);
         Bright(game.Put("toys/carousel roof").At(0, level.Floors.Length * FloorHeight + 0.3f, 0));
-        scene.Toy("clown").At(-seen * 0.172f, 0, -2.7f).Turned(160).Sized(0.7f).Named("Barker").Knows("idle", "cheer", "laugh", "sad");
+        scene.Toy(level.Barker).At(-seen * 0.172f, 0, -2.7f).Turned(160).Sized(0.7f).Named("Barker").Knows("idle", "cheer", "laugh", "sad");
     }
 
     /// <summary>Looks at the whole carousel, which leaves room for the signs above and below.</summary>

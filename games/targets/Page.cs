@@ -37,7 +37,7 @@ internal sealed class TargetsPage : GamePage
     {
         for (var tries = 0; tries < 400 && player.World.Find("Want 1") != null && Game.State() == GAME_STATE.PLAYING; tries++)
         {
-            Image[] open = [.. Enumerable.Range(1, 9).Select(i => player.World.Find($"Want {i}")).OfType<SceneObject>().Select(slot => slot.Get<Image>()!).Where(slot => slot.Color != Color.White)];
+            Image[] open = [.. Enumerable.Range(1, 12).Select(i => player.World.Find($"Want {i}")).OfType<SceneObject>().Select(slot => slot.Get<Image>()!).Where(slot => slot.Color != Color.White)];
             if (open.Length == 0) return;
             // Where the order counts, the next one is larger.
             var large = open.FirstOrDefault(slot => slot.Transform.LocalScale.X > 1.1f);
