@@ -179,6 +179,8 @@ internal static class PinPlans
                 site.Wall((side * 5.3f, -15.6f), (side * 5.3f, -18.8f), (side * 4.3f, -20.8f));
             }
 
+            site.Neighbour("professor", -3.9f, -3.6f);
+            site.Neighbour("girl", 3.9f, -3.6f);
             site.Cup(-3.2f, -25);
             site.Mill(3.4f, -25.8f);
         }, "Pin A 6|Pin B 7", "Pin A 6|Pin C 7"),

@@ -155,6 +155,21 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         friend.With<YuanbaoLevel_Friend>(made => (made.cheer, made.moan) = (friend.MotionOf("cheer"), friend.MotionOf("sad")));
     }
 
+    /// <summary>On a balcony of the machine, where nothing falls.</summary>
+    public void Neighbour(string toy, float x, float y)
+    {
+        var side = MathF.Sign(x);
+        level.Sculpt("Balcony", balcony =>
+        {
+            balcony.Box(2.2f, 0.2f, 1, 0.08f).Wood(0xE9B878);
+            balcony.Box(2.3f, 0.1f, 0.1f, 0.04f).At(0, 0.72f, 0.45f).Wood(0xFFE2B0);
+            balcony.Can(0.05f, 0.62f, 0.02f).At(-0.9f, 0.42f, 0.45f).Wood(0xFFE2B0).Row(5, x: 0.45f);
+        }).At(x, y, -0.4f).Turned(180);
+        var friend = level.Onlooker($"close/{toy}", x, y + 0.1f, 1.3f, 180 + side * 18).At(x, y + 0.1f, -0.1f);
+        foreach (var part in friend.Object.GetAllBelow<MeshRenderer>(true)) part.Order = 0;
+        friend.With<YuanbaoLevel_Friend>(made => (made.cheer, made.moan) = (friend.MotionOf("cheer"), friend.MotionOf("sad")));
+    }
+
     public void Cup(float x, float y, float size = 1)
     {
         var cup = level.Group("Cup").At(x, y, 0).Sized(size);

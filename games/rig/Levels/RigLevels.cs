@@ -56,6 +56,44 @@ public static class RigLevels
         });
     }
 
+    /// <summary>In the colour of the wall, so that nobody wants to touch it.</summary>
+    private static void AddFurniture(Place workshop, BgColorMgr colors)
+    {
+        const int Light = 0xFFFFFF, Soft = 0xEEE8F3, Deep = 0xE2DAEA;
+        Add("Window", 2.4f, 3.4f, window =>
+        {
+            window.Box(2.3f, 2.5f, .06f, .04f).Cloth(Light).Even();
+            window.Box(.9f, 1, .08f, .03f).At(-.52f, -.57f).Cloth(Deep).Even().Row(2, x: 1.04f).Row(2, y: 1.14f);
+            window.Box(2.7f, .18f, .12f, .04f).At(y: -1.32f).Cloth(Soft).Even();
+        });
+        Add("Clock", 0, 4.7f, clock =>
+        {
+            clock.Can(.78f, .06f, .01f).Turn(x: 90).Cloth(Soft).Even();
+            clock.Can(.64f, .08f, .01f).Turn(x: 90).Cloth(Light).Even();
+            clock.Box(.07f, .42f, .1f, .02f).At(0, .2f).Cloth(Deep).Even();
+            clock.Box(.32f, .07f, .1f, .02f).At(.15f).Cloth(Deep).Even();
+        });
+        Add("Shelf", -1.9f, 1, shelf =>
+        {
+            shelf.Box(3.2f, .16f, .12f, .04f).Cloth(Soft).Even();
+            foreach (var (x, width, height) in new[] { (-1.25f, .5f, .8f), (-.7f, .3f, .55f), (.1f, .7f, .45f), (.75f, .26f, .95f), (1.2f, .4f, .6f) })
+                shelf.Box(width, height, .08f, .06f).At(x, .08f + height / 2).Cloth(x < 0 ? Light : Deep).Even();
+        });
+        void Add(string name, float x, float y, Action<Toys.ToyBuilder> recipe) =>
+            colors.bgs.AddRange(workshop.Sculpt(name, recipe, 1).At(x, y, Behind - 0.04f).Turned(180).Object.GetAllBelow<MeshRenderer>(true));
+    }
+
+    /// <summary>Behind a hole in the tiles.</summary>
+    private static void AddMouse(Place workshop)
+    {
+        workshop.Sculpt("Hole", hole =>
+        {
+            hole.Can(.62f, .05f, .01f).Turn(x: 90).At(y: .5f).Cloth(0x3A2A63);
+            hole.Box(1.24f, .6f, .05f, .02f).At(y: .2f).Cloth(0x3A2A63);
+        }).At(2.9f, RigSite.Ground - 1.5f, -0.2f).Turned(180);
+        workshop.Put("toys/mouse").At(2.9f, RigSite.Ground - 1.55f, -0.9f).Turned(195).Sized(0.62f).Feels(Mood.Smile).With<CellarMouse>();
+    }
+
     /// <summary>A wall of boards with pegs, on which machines hang, and a tiled floor.</summary>
     private static void AddWorkshop(Place workshop)
     {
@@ -66,8 +104,9 @@ public static class RigLevels
             for (var row = 0; row < 6; row++)
                 for (var column = 0; column < 4; column++)
                     colors.bgs.AddRange(Parts(workshop.Put("toys/work wall").At((column - 1.5f) * Board, RigSite.Ground + row * Board, Behind).Turned(180).Sized(Board / 2)));
-            foreach (var (x, y, size) in new[] { (-2.6f, 4.3f, 1.9f), (0.75f, 2.9f, 1.5f), (4, 4.6f, 1.7f), (3.7f, -0.6f, 1.2f), (-4, -0.9f, 1.3f) })
+            foreach (var (x, y, size) in new[] { (-3, 4.2f, 1.7f), (3.7f, -0.6f, 1.2f), (-4, -0.9f, 1.3f) })
                 colors.bgs.AddRange(Parts(workshop.Put("toys/work cog").At(x, y, Behind - 0.05f).Turned(180, 0, x * 20).Sized(size)));
+            AddFurniture(workshop, colors);
             // What lies flat on the wall is drawn after it.
             foreach (var board in colors.bgs) board.Order = -100;
             var joints = workshop.Put("toys/work block").At(0, RigSite.Ground - 4, 2).Turned(180);
@@ -84,6 +123,7 @@ public static class RigLevels
             floor.Object.Transform.LocalScale = new(9, Plank, 1.6f);
             colors.tops.AddRange(Parts(floor));
         });
+        AddMouse(workshop);
 
         static MeshRenderer[] Parts(Place toy) => toy.Object.GetAllBelow<MeshRenderer>(true);
     }

@@ -67,8 +67,8 @@ internal static class RigPlans
         }, "Balloon A>Left|Balloon B>Right|Yoke>Ring 1"),
         new("Who Gets What?", "", site =>
         {
-            site.Hostage("postman", 0.2f);
-            site.Spy(1.6f, 28, hasRing: true);
+            site.Hostage("postman", -0.05f);
+            site.Spy(1.75f, 28, hasRing: true);
             site.Spy(-3, 28, name: "Thief", hasRing: true);
             site.Saw(-3, 2.4f);
             site.Balloon("Balloon A", -1.3f);
