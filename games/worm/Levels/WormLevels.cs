@@ -17,8 +17,9 @@ public static class WormLevels
     /// <summary>Where one learns to take a step back.</summary>
     private const int UndoLevel = 3;
 
-    /// <summary>Where it crawls, four levels each.</summary>
-    private static readonly string[] Places = ["day", "jungle", "harbour", "canyon", "candy fair", "night garden"];
+    /// <summary>Where it crawls, four levels each, and on what.</summary>
+    private static readonly (string Name, string Ground)[] Places =
+        [("day", "earth"), ("jungle", "jungle earth"), ("harbour", "plank earth"), ("canyon", "sand earth"), ("candy fair", "waffle earth"), ("night garden", "night earth")];
 
     private const string Texts = """
         What is said about the keys.
@@ -41,7 +42,7 @@ public static class WormLevels
         game.Group("Skins").With<WormSkinMgr>(skins => skins.soList.AddRange([Worm(game), Pet(game, "dog", "juicy ham"), Pet(game, "cat", "dried fish")]));
         game.Song("caterpillar");
         var places = game.Group("Places").With<BgMgr>();
-        foreach (var name in Places)
+        foreach (var (name, _) in Places)
         {
             var hills = places.Backdrop(name).Drifts("clouds").Hidden().Object.Transform.Find("far-hills")!.Object;
             // They are far away: they go some of the way with the worm.
@@ -54,17 +55,19 @@ public static class WormLevels
         var camera = game.FlatCamera().Object.Get<Camera>();
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.leash) = (camera, new(0.25f, 0.2f)));
         AddKeys(game);
-        AddPieces(game.Group("Pieces").Hidden());
+        var pieces = game.Group("Pieces").Hidden();
+        AddPieces(pieces);
+        var grounds = Places.Select(place => Ground(pieces, place.Ground)).ToArray();
         var levels = game.Group("Levels");
         levels.With<QuibLevelMgr>(manager =>
         {
-            for (var i = 0; i < WormBoards.All.Length; i++) manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, WormBoards.All[i]);
+            for (var i = 0; i < WormBoards.All.Length; i++) manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, WormBoards.All[i], grounds[i * grounds.Length / WormBoards.All.Length]);
         });
     }
 
-    private static GridWormQuibLevel Level(Place place, int number, WormBoard board)
+    private static GridWormQuibLevel Level(Place place, int number, WormBoard board, Wall ground)
     {
-        place.With<GridWormQuibLevel>(level => (level.levelIndex, level.board, level.solution) = (number, [.. board.Rows], board.Way));
+        place.With<GridWormQuibLevel>(level => (level.levelIndex, level.board, level.solution, level.ground) = (number, [.. board.Rows], board.Way, ground));
         if (number == GhostLevel) ShowTheWay(place, board);
         if (number == UndoLevel)
             place.With<GridWormQuibLevel>(level => level.copyDataSo = new() { keyList = [new(EUIKey.Left, "step"), new(EUIKey.Back, "undo")] });
@@ -129,9 +132,15 @@ public static class WormLevels
         {
             (all.worm, all.box, all.food) = (worm.Object.Get<Worm>(), Piece<Box>(place, "push box"), Piece<Food>(place, null));
             (all.thorns, all.gear, all.home) = (Piece<Dici>(place, "thorns"), Piece<Chilun>(place, "biting gear"), Piece<WinPort>(place, null));
-            all.wall = Piece<Wall>(place, "earth");
-            all.wall.edges = [.. new[] { "bottom", "left", "top", "right" }.Select(edge => all.wall.rotator!.FindDeep(edge)!.Object)];
+            all.wall = Ground(place, "earth");
         });
+    }
+
+    private static Wall Ground(Place pieces, string toy)
+    {
+        var wall = Piece<Wall>(pieces, toy);
+        wall.edges = [.. new[] { "bottom", "left", "top", "right" }.Select(edge => wall.rotator!.FindDeep(edge)!.Object)];
+        return wall;
     }
 
     private static T Piece<T>(Place pieces, string? toy) where T : GridMono

@@ -44,6 +44,9 @@ public sealed class GridWormQuibLevel : QuibLevel
 
     public WormCopy? wormCopyTemplate;
 
+    /// <summary>What one crawls on in this place.</summary>
+    public Wall? ground;
+
     /// <summary>Who crawls here; -1 leaves it to the number of the level.</summary>
     public int skinIndex = -1;
 
@@ -78,6 +81,7 @@ public sealed class GridWormQuibLevel : QuibLevel
             {
                 var (letter, cell) = (board[row][column], new Cell(column, board.Count - 1 - row));
                 if (char.IsAsciiLetterLower(letter) && letter != 'o') parts[letter] = cell;
+                else if (letter == '#' && ground != null) Put(ground, Transform, cell);
                 else if (pieces.Of(letter) is { } piece) Put(piece, Transform, cell);
             }
 

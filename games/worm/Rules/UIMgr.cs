@@ -20,7 +20,7 @@ public record struct EUIKeyAndTutKey(EUIKey key, string tutKey = "");
 /// <summary>The keys of the game. A level can ask for some in order; then only the next one works.</summary>
 public sealed class UIMgr : QuibInterface
 {
-    private const float LeastPause = 0.4f;
+    private const float LeastPause = 0.4f, SinkTime = 0.3f;
 
     public Button? up;
     public Button? down;
@@ -168,8 +168,18 @@ public sealed class UIMgr : QuibInterface
         }
     }
 
+    /// <summary>Nobody needs them any more: they sink away.</summary>
+    public void PutAway()
+    {
+        foreach (var key in Keys) key.Transform.ScaleTo(0, SinkTime).Ease(Ease.BackIn);
+    }
+
     private void ShowKeys(bool on)
     {
-        foreach (var key in Keys) key.Object.SetActive(on);
+        foreach (var key in Keys)
+        {
+            key.Transform.LocalScale = Vector3.One;
+            key.Object.SetActive(on);
+        }
     }
 }

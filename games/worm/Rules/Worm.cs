@@ -239,6 +239,7 @@ public sealed partial class Worm : QuibMono
             background.GoTo(home.Transform.Position);
         }
 
+        if (Root.Any<UIMgr>() is { } keys) keys.PutAway();
         SyncGridInfo1();
         Crawl(head.gridIndex + dir, 0.05f);
         SyncSpriteRender();
