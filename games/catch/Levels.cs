@@ -21,6 +21,9 @@ public static class CatchLevels
 
         /// <summary>Stand in the background.</summary>
         public (string Toy, float X, float Y, float Size, float Turn)[] Scenery { get; init; } = [];
+
+        /// <summary>Which of the things are wanted, one after the other. Otherwise all of them, and any counts.</summary>
+        public int[] Order { get; init; } = [];
     }
 
     /// <param name="Toy">It turns about its middle, which lies so high.</param>
@@ -85,6 +88,41 @@ public static class CatchLevels
         },
     };
 
+    private static readonly Level Nursery = new(
+        "playroom", "playroom", "wobble", "Catch 5 balls", "Let them bounce first", [new("beach ball", 1.1f, 0.5f)],
+        [(-3, 4.2f), (-1, 4.6f), (1, 4.6f), (3, 4.2f)])
+    {
+        Scenery = [("bear", -3.1f, -2.7f, 1.1f, 160), ("drum", 3, -2.7f, 0.9f, 200)],
+    };
+
+    private static readonly Level Kitchen = new(
+        "kitchen table", "kitchen table", "quiz", "Catch them in order", "Only what comes next",
+        [new("strawberry", 1.1f, 0.4f), new("cheese", 0.95f, 0.35f), new("carrot", 1, 0.45f)],
+        [(-3, 3.6f), (-1, 4.1f), (1, 4.1f), (3, 3.6f)])
+    {
+        Order = [0, 1, 2, 1, 0],
+    };
+
+    private static readonly Level Treasury = new(
+        "castle yard", "castle yard", "hero", "Catch 5 crowns", "Each one makes you slower", [new("crown", 1.05f, 0.35f)],
+        [(-3.1f, 3.4f), (-1.1f, 4), (1.1f, 4), (3.1f, 3.4f)])
+    {
+        Scenery = [("chest", -3, -2.7f, 0.9f, 160), ("chest", 3, -2.7f, 0.9f, 200)],
+    };
+
+    private static readonly Level NightMarket = new(
+        "night garden", "night garden", "night market", "In order, no bombs", "Look at the row above",
+        [new("ice cream", 0.95f, 0.5f), new("doughnut", 1.1f, 0.35f), new("melon", 1, 0.42f), new("angry bomb", 0.52f, 0, IsBomb: true)],
+        [(-3.2f, 2.3f), (3.2f, 2.9f)])
+    {
+        Order = [0, 2, 1, 0, 1],
+        Giver = (spot, i) =>
+        {
+            spot.Flat("skin/land/night", -10, 2.4f, 0.75f).At(i == 0 ? -0.4f : 0.4f, -0.6f, 0);
+            spot.Put("toys/monkey").At(0, -0.25f, 0).Turned(i == 0 ? 130 : 230).Sized(1.1f).Named("Giver").Knows("idle", "throw");
+        },
+    };
+
     [Scene("catch/level 1")]
     public static void Level1(Place scene) => Build(scene, Orchard);
 
@@ -102,6 +140,18 @@ public static class CatchLevels
 
     [Scene("catch/level 6")]
     public static void Level6(Place scene) => Build(scene, Fair);
+
+    [Scene("catch/level 7")]
+    public static void Level7(Place scene) => Build(scene, Nursery);
+
+    [Scene("catch/level 8")]
+    public static void Level8(Place scene) => Build(scene, Kitchen);
+
+    [Scene("catch/level 9")]
+    public static void Level9(Place scene) => Build(scene, Treasury);
+
+    [Scene("catch/level 10")]
+    public static void Level10(Place scene) => Build(scene, NightMarket);
 
     private static void Build(Place scene, Level level)
     {
@@ -125,7 +175,7 @@ public static class CatchLevels
         var things = scene.Group("Things").Hidden();
         foreach (var thing in level.Things) Fall(things, thing);
         Catcher(scene);
-        Tally(scene, level.Things[0].Toy);
+        Tally(scene, level);
     }
 
     /// <summary>Its behaviour tells the script which of its parts is which.</summary>
@@ -169,13 +219,21 @@ public static class CatchLevels
     }
 
     /// <summary>What was caught, and the hearts that are left.</summary>
-    private static void Tally(Place scene, string toy)
+    private static void Tally(Place scene, Level level)
     {
         const float step = 40;
         const float width = (Wanted + Hearts) * step + 56;
         var tally = scene.Room("Tally", (720 - width) / 2, 116, width, 52);
         tally.Picture("skin/pill/dark", 0, 0, width, 52);
-        for (var i = 0; i < Wanted; i++) tally.Picture($"portraits/{toy}", 14 + i * step, 5, 42, 42).Named($"Caught {i + 1}").With<Image>(slot => slot.Color = Unseen);
+        for (var i = 0; i < Wanted; i++)
+        {
+            var (isOrdered, toy) = (level.Order.Length > 0, level.Things[level.Order.ElementAtOrDefault(i)].Toy);
+            var slot = tally.Picture($"portraits/{toy}", 14 + i * step, 5, 42, 42).Named($"Caught {i + 1}");
+            // One must see what it is before it is caught.
+            slot.With<Image>(picture => picture.Color = isOrdered ? Color.White.Fade(0.45f) : Unseen);
+            slot.Group(toy);
+        }
+
         for (var i = 0; i < Hearts; i++) tally.Picture("skin/effect/heart", 40 + (Wanted + i) * step, 9, 34, 34).Named($"Heart {i + 1}");
     }
 }

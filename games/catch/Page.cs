@@ -14,12 +14,14 @@ internal sealed class CatchPage : GamePage
 
     public override GameEntry Game => Catch.Instance;
 
-    public override int Levels => 6;
+    public override int Levels => 10;
 
     public override string Cheer => "Nice catch!";
 
     public override LossText Loss => Game.World?.Find("Bombed") != null
         ? new("Boom!", "That was a bomb.", "Step aside: bombs have a red shadow.")
+        : Game.World?.Find("Mixed up") != null
+        ? new("Mixed up!", "That was not what came next.", "The row above shows what is wanted.")
         : new("Splat!", "Three of them lie on the ground.", "Look at the shadows: they tell where to stand.");
 
     public override string[] Crew => ["girl", "farmer", "chicken"];
@@ -32,15 +34,32 @@ internal sealed class CatchPage : GamePage
     /// <summary>Goes to where the next good thing comes down.</summary>
     protected override void Win(GamePlayer player) => player.Follow(() => NextOne(player), () => IsBright("Caught 5"));
 
+    /// <summary>Looks up late, and runs below whatever is lowest then.</summary>
+    protected override void Lazy(GamePlayer player) => player.Follow(
+        () => FallingIn(player, static part => part.Transform.Position.Y < -1.9f) is var next && next != null ? player.PointOf(next.Position with { Y = -4 }) : new(360, 300), () => IsBright("Caught 5") || CountStars(0) == 0);
+
     /// <summary>Keeps away from it.</summary>
     protected override void Lose(GamePlayer player) => player.Follow(() => NextOne(player) is var next ? next with { X = next.X < 360 ? 660 : 60 } : default, () => CountStars(0) == 0);
 
     private bool IsBright(string picture) => Game.World?.Find(picture) is { } found && found.Get<Image>()!.Color == Color.White;
 
-    private static Vector2 NextOne(GamePlayer player)
+    private Vector2 NextOne(GamePlayer player)
     {
-        var falling = player.World.FindAll<GameLuaBehaviour>().Where(part => part.Name == "Thing(Clone)" && part.isUpdate).MinBy(part => part.Transform.Position.Y);
-        var shadow = falling == null ? null : falling.Transform.Find("Shadow");
-        return player.PointOf(new Vector3(shadow is { Position.Y: > -10 } seen ? seen.Position.X : falling == null ? 0 : falling.Transform.Position.X, -4, 0));
+        var next = FallingIn(player, part => part.Name == "Thing(Clone)" && IsWanted(part.Transform.Find("Toy")![0].Name));
+        if (next == null) return player.PointOf(new Vector3(0, -4, 0));
+        var shadow = next.Find("Shadow")!;
+        return player.PointOf(new Vector3((shadow.Position.Y > -10 ? shadow : next).Position.X, -4, 0));
+    }
+
+    /// <summary>The lowest of those that are on their way.</summary>
+    private static Transform? FallingIn(GamePlayer player, Predicate<GameLuaBehaviour> wanted) =>
+        player.World.FindAll<GameLuaBehaviour>().Where(part => part.Name is "Thing(Clone)" or "Bomb(Clone)" && part.isUpdate && wanted(part)).Select(static part => part.Transform).MinBy(static place => place.Position.Y);
+
+    /// <summary>Where the row above shows different things, they are wanted in that order.</summary>
+    private bool IsWanted(string toy)
+    {
+        var row = Enumerable.Range(1, 5).Select(i => Game.World!.Find($"Caught {i}")!).ToList();
+        var isOrdered = row.Select(slot => slot.Transform[0].Name).Distinct().Count() > 1;
+        return !isOrdered || row.Find(static slot => slot.Get<Image>()!.Color != Color.White) is { } next && next.Transform[0].Name == toy;
     }
 }

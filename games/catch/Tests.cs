@@ -8,7 +8,7 @@ public class CatchTests
 {
     /// <summary>Whoever goes where things fall wins; whoever stands still loses, wherever that is.</summary>
     [Theory]
-    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6)]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8), InlineData(9), InlineData(10)]
     public void ALevelIsWonByRunningOnly(int level)
     {
         var page = GamePage.Games.First(page => page.Name == "catch");

@@ -19,6 +19,9 @@ local edge = 3.5                 -- how far she runs to either side
 --   second  another one follows so soon after every second one
 --   bombs   how likely one follows something good
 --   juice   what they leave on the ground
+--   order   only what comes next in the row is wanted
+--   hops    off the ground once, or off her, and comes down elsewhere
+--   weight  how much of her speed each one in the basket takes
 local levels = {
   { pause = 1.9, ripen = 0.9, pull = 2.3, juice = Engine.Color(1, 0.45, 0.35, 1) },
   { pause = 1.9, ripen = 0.55, pull = 4.2, second = 0.68, juice = Engine.Color(1, 0.8, 0.3, 1) },
@@ -26,6 +29,10 @@ local levels = {
   { pause = 1.8, ripen = 0.3, flight = 2.1, pull = 5 },
   { pause = 1.05, ripen = 0.45, pull = 7, second = 0.4, bombs = 0.64 },
   { pause = 1.25, ripen = 0.35, flight = 1.9, pull = 5, bombs = 0.47 },
+  { pause = 1.7, ripen = 0.4, pull = 9, hops = 1.7 },
+  { pause = 1.15, ripen = 0.5, pull = 3.4, order = true },
+  { pause = 1.45, ripen = 0.45, pull = 4.6, weight = 0.155 },
+  { pause = 1, ripen = 0.35, flight = 2, pull = 5, bombs = 0.25, order = true },
 }
 
 local game = {}
@@ -65,8 +72,18 @@ function Thing:Update()
     self.toy.LocalEuler = Vector3(0, 0, time * self.spin)
   end
   self.place.Position = Vector3(x, y, 0)
-  self:cast_shadow(rules.flight and self.target or x, y)
-  if y < ground + 0.25 then self:land() end
+  self:cast_shadow(self.target or x, y)
+  if y >= ground + 0.25 then return end
+  if rules.hops and not self.has_hopped then self:hop() else self:land() end
+end
+
+-- It is not lost yet.
+function Thing:hop()
+  self.has_hopped, self.from, self.age, self.pull = true, self.place.Position, game.rules.ripen, 9
+  game:aim(self, game.rules.hops, ground + 0.25)
+  game.world.Sounds:Play 'boing'
+  game.world.Effects:Play('dust', self.from, 0.6)
+  Move.PunchScale(self.toy, Vector3(0.35, -0.35, 0), 0.4)
 end
 
 function Thing:let_go()
@@ -86,9 +103,9 @@ function Thing:land()
   self.part.isUpdate = false
   self.shadow.Object:SetActive(false)
   local world, place = game.world, self.place.Position
-  if self.is_bomb then
-    world.Effects:Play('smoke', place, 0.5)
-    world.Sounds:Play('sizzle', 0.5)
+  if self.is_bomb or not game:wants(self) then
+    world.Effects:Play(self.is_bomb and 'smoke' or 'dust', place, 0.5)
+    world.Sounds:Play(self.is_bomb and 'sizzle' or 'pop 1', 0.5)
     self.place.Object:Destroy(0)
     return
   end
@@ -128,7 +145,8 @@ function Catcher:Update()
   self.seen = seen
   if game.is_over then return end
 
-  local speed = math.max(-12, math.min(12, (self.wish - self.x) * 14))
+  local most = 12 * (1 - (game.rules.weight or 0) * game.count)
+  local speed = math.max(-most, math.min(most, (self.wish - self.x) * 14))
   self.x = self.x + speed * delta
   self.speed = self.speed + (speed - self.speed) * math.min(1, delta * 12)
   self.place.Position = Vector3(self.x, ground, 0)
@@ -191,15 +209,17 @@ function game:drop()
   local is_bomb = rules.bombs and not self.was_bomb and self.dropped > 1 and dice.Value < rules.bombs
   self.was_bomb = is_bomb
   local kinds = is_bomb and self.bombs or self.things
-  local made = self.world:Instantiate(kinds[self.dropped % #kinds + 1], self.root.Transform)
+  local kind = kinds[self.dropped % #kinds + 1]
+  if rules.order and not is_bomb then kind = self:choose(dice) end
+  local made = self.world:Instantiate(kind, self.root.Transform)
   local part, spot = find(made, GameLuaBehaviour), self.spots[from]
   local parts = part.TransformObjDic
   local thing = setmetatable({
     part = part, place = made.Transform, toy = parts.toy, shadow = parts.shadow, is_bomb = part.longObjDic.bomb.value == 1,
-    from = spot.Position, age = 0, aside = 0, up = 0, pull = rules.pull or 0, way = from % 2 * 2 - 1, spin = (dice.Value - 0.5) * 240,
+    name = kind.Transform:Find('Toy')[0].Name, from = spot.Position, age = 0, aside = 0, up = 0, pull = rules.pull or 0, way = from % 2 * 2 - 1, spin = (dice.Value - 0.5) * 240,
   }, Thing)
   if rules.glide then thing.up = -rules.speed end
-  if rules.flight then self:aim(thing, dice) end
+  if rules.flight then self:aim(thing, rules.flight, ground + 2.3) end
   made.Transform.Position = thing.from
   thing.shadow.Position = Vector3(0, -20, 0)
   part:BindLuaTable(thing)
@@ -207,13 +227,30 @@ function game:drop()
 end
 
 -- Thrown so that it comes down at a place that is not near the last one.
-function game:aim(thing, dice)
-  repeat thing.target = (dice.Value * 2 - 1) * 3.2 until math.abs(thing.target - (self.target or 0)) > 1.9
+function game:aim(thing, time, height)
+  repeat thing.target = (self.world.Dice.Value * 2 - 1) * 3.2 until math.abs(thing.target - (self.target or 0)) > 1.9
   self.target = thing.target
-  local time = self.rules.flight
   thing.aside = (thing.target - thing.from.X) / time
-  thing.up = (ground + 2.3 - thing.from.Y) / time + thing.pull * time / 2
+  thing.up = (height - thing.from.Y) / time + thing.pull * time / 2
 end
+
+-- What comes next in the row, or something else; never something else three times.
+function game:choose(dice)
+  local others, next_one = {}, nil
+  for _, thing in ipairs(self.things) do
+    if self:is_next(thing.Transform:Find('Toy')[0].Name) then next_one = thing else others[#others + 1] = thing end
+  end
+  if self.others and self.others >= 2 or dice.Value < 0.5 or #others == 0 then
+    self.others = 0
+    return next_one
+  end
+  self.others = (self.others or 0) + 1
+  return others[math.floor(dice.Value * #others) % #others + 1]
+end
+
+function game:is_next(name) return self:picture('Caught ' .. self.count + 1).Object.Transform[0].Name == name end
+
+function game:wants(thing) return not self.rules.order or self.is_over or self:is_next(thing.name) end
 
 function game:show_giver(spot)
   local giver = spot:Find 'Giver'
@@ -224,6 +261,16 @@ end
 
 function game:caught(thing)
   local world, place = self.world, thing.place.Position
+  if self.rules.hops and not thing.has_hopped then return thing:hop() end
+  if not thing.is_bomb and not self:wants(thing) then
+    world.Effects:Play('smoke', place, 0.6)
+    world.Sounds:Play 'error'
+    thing.place.Object:Destroy(0)
+    if self.left == 1 then self.world:Create 'Mixed up' end
+    self:lose_heart()
+    return
+  end
+
   if thing.is_bomb then
     world.Effects:Play('explosion', place, 0.7)
     world.Sounds:Play 'explosion 2'
@@ -243,6 +290,8 @@ function game:caught(thing)
   Kit.GameSigns.HideHint(world)
   local slot = self:picture('Caught ' .. self.count)
   slot.Color = Engine.Color.White
+  slot.Sprite = world.Assets:Get('portraits/' .. thing.name)
+  self:tell_givers(Engine.Mood.Grin)
   Move.PunchScale(slot.Transform, Vector3(0.5, 0.5, 0), 0.4)
   if self.count == wanted then self:win() end
 end
@@ -250,7 +299,19 @@ end
 function game:lost()
   if self.is_over then return end
   self.world.Sounds:Play('oh', 0.6)
+  self:tell_givers(Engine.Mood.Surprised)
   self:lose_heart()
+end
+
+-- They see how it goes on.
+function game:tell_givers(mood)
+  for _, spot in ipairs(self.spots) do
+    local giver = spot:Find 'Giver'
+    if giver then
+      giver.Object:Feel(mood)
+      if mood == Engine.Mood.Grin then Move.Punch(giver, Vector3(0, 0.3, 0), 0.4, 2) end
+    end
+  end
 end
 
 function game:lose_heart()

@@ -58,7 +58,7 @@ public static class CrusherLevels
         var saw = AddArm(level);
         saw.With<MoveCtrl>(head =>
         {
-            (head.scope, head.thumb, head.FuelBar) = (panel.Ring, panel.Knob, panel.Fuel);
+            (head.scope, head.thumb, head.FuelBar, head.stars) = (panel.Ring, panel.Knob, panel.Fuel, panel.Stars);
             (head.lowest, head.highest) = (new(-3.6f, BeltTop + SawRadius * 0.6f), new(3.6f, 10.3f));
         });
 

@@ -14,7 +14,6 @@ public sealed class MoveCtrl : Component
 
     private static readonly Color Warning = Color.Rgb(0xFF5B45);
 
-
     /// <summary>Units a second.</summary>
     public float armMoveSpeed = 4.5f;
 
@@ -28,10 +27,14 @@ public sealed class MoveCtrl : Component
     public Image thumb = null!;
     public Image FuelBar = null!;
 
+    /// <summary>On the gauge: for two stars, and for three.</summary>
+    public List<Image> stars = [];
+
     // What the arm reaches and the player sees.
     public Vector2 lowest;
     public Vector2 highest;
 
+    private StarMark[] marks = [];
     private Body rg = null!;
     private SoundSource? motor;
     private Body[] armRgs = [];
@@ -54,6 +57,7 @@ public sealed class MoveCtrl : Component
     protected override void OnStart()
     {
         totalFuelCount = currentFuelCount = BreakerManager.Instance!.TotalFuelCount;
+        marks = [.. stars.Select(static (star, i) => new StarMark(star, i == 0 ? GamePanel.TwoStars : GamePanel.ThreeStars))];
         rg = Get<Body>()!;
         rg.Mass = Mass;
     }
@@ -104,9 +108,10 @@ public sealed class MoveCtrl : Component
         var distance = pull.Length();
         if (distance > 0.01f)
         {
-            CalFuelCount();
             var step = pull / distance * Math.Clamp(Clock.FixedStep * armMoveSpeed, 0, 1);
-            var place = Vector2.Clamp(Transform.Position.AsVector2() + step, lowest, highest);
+            var (from, place) = (Transform.Position.AsVector2(), Vector2.Clamp(Transform.Position.AsVector2() + step, lowest, highest));
+            // Whoever only pushes against the edge of its room burns nothing.
+            if (place != from) CalFuelCount();
             Transform.Position = new(place, Transform.Position.Z);
         }
 
@@ -118,6 +123,7 @@ public sealed class MoveCtrl : Component
         var before = FuelBar.Fill;
         currentFuelCount -= Clock.FixedStep;
         FuelBar.Fill = currentFuelCount / totalFuelCount;
+        foreach (var mark in marks) mark.Show(FuelBar.Fill);
         if (before > Low && FuelBar.Fill <= Low) Warn();
         if (FuelBar.Fill <= 0) BreakerManager.Instance!.RunDry();
     }

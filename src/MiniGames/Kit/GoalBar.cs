@@ -13,7 +13,7 @@ public sealed class GoalBar : Component
 
     private Bar? bar;
     private Image? sign;
-    private readonly Image[] stars = new Image[2];
+    private readonly StarMark[] stars = new StarMark[2];
     private Widgets widgets = null!;
 
     /// <summary>A name of skin/icon, such as "edit" or "clock".</summary>
@@ -67,19 +67,14 @@ public sealed class GoalBar : Component
         ((Rectangle)bar.Transform).At(47, 7, 240, 24);
         for (var i = 0; i < stars.Length; i++)
         {
-            stars[i] = widgets.Show(pill.Transform, World.Assets.Get<Sprite>("portraits/star"), "Star");
-            stars[i].Rectangle.At(47 + 240 * (i == 0 ? TwoStars : ThreeStars) - 15, 4, 30, 30);
+            var (star, limit) = (widgets.Show(pill.Transform, World.Assets.Get<Sprite>("portraits/star"), "Star"), i == 0 ? TwoStars : ThreeStars);
+            star.Rectangle.At(47 + 240 * limit - 15, 4, 30, 30);
+            stars[i] = new(star, limit);
         }
     }
 
     private void ShowStars()
     {
-        for (var i = 0; i < stars.Length; i++)
-        {
-            var isLost = Stars < i + 2;
-            if (stars[i] == null || stars[i].Opacity < 1 == isLost) continue;
-            stars[i].Opacity = isLost ? 0.3f : 1;
-            if (isLost) stars[i].Transform.PunchScale(new(0.5f), 0.3f);
-        }
+        foreach (var star in stars) star.Show(Value);
     }
 }

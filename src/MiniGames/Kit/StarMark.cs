@@ -1,0 +1,24 @@
+using System.Numerics;
+using Engine;
+
+namespace Kit;
+
+/// <summary>A star on a bar, where it will be lost: it blinks when that is near, and pales then.</summary>
+public sealed class StarMark(Image star, float limit)
+{
+    private const float Soon = 0.06f, Pale = 0.3f;
+
+    private bool isLeaving, isLost;
+
+    /// <param name="value">How full the bar is, 0 to 1.</param>
+    public void Show(float value)
+    {
+        var (wasLeaving, wasLost) = (isLeaving, isLost);
+        (isLeaving, isLost) = (value >= limit && value < limit + Soon, value < limit);
+        if ((isLeaving, isLost) == (wasLeaving, wasLost)) return;
+        star.Transform.KillTweens();
+        (star.Transform.LocalScale, star.Opacity) = (Vector3.One, isLost ? Pale : 1);
+        if (isLeaving) star.Transform.ScaleTo(1.35f, 0.22f).Ease(Ease.SineInOut).PingPong();
+        if (isLost) star.Transform.PunchScale(new(0.5f), 0.3f);
+    }
+}
