@@ -83,7 +83,9 @@ public static class JellyLevels
         var tray = root.Group("Table").Group("Tray");
         root.Backdrop(level.Place).Drifts("clouds");
         var edge = view * 0.5625f;
-        root.Onlooker("close/chef", MathF.Max(left - 1.2f, 0.95f - edge), Floor - 0.45f, 1.12f, 160, "wave").Named("Chef");
+        // Beside wide glasses he keeps his pan down, so that it stays in the picture.
+        var isTight = left - 1.2f < 0.95f - edge;
+        root.Onlooker("close/chef", isTight ? 0.98f - edge : left - 1.2f, Floor - 0.45f, isTight ? 1 : 1.12f, 160, isTight ? "idle" : "wave").Named("Chef");
         root.Onlooker("toys/strawberry", MathF.Min(1 - left, edge - 0.5f), Floor - 0.5f, 1.05f, 200);
         root.Signs("Stay below the line", level.Hint);
         root.Song("wiggle");

@@ -49,7 +49,7 @@ internal static class MobCannon
             }).Turn(x: Rise);
         }, 1.8f);
         foreach (var side in new[] { -1, 1 })
-            root.Group("Helper").At(side * 3.5f, 0, -.4f).Turned(180 - side * 24).Sized(size).FlipBook(crew, "cheer").With<BlobShadow>(spot => spot.Radius = 0.62f);
+            root.Group("Helper").At(side * 2.95f, 0, .9f).Turned(180 - side * 24).Sized(size).FlipBook(crew, "cheer").With<BlobShadow>(spot => spot.Radius = 0.62f);
         return root.Object;
     }
 

@@ -70,7 +70,8 @@ namespace zezoraridadadude.actor
         {
             var hasWon = RunLevel.Instance!.levelState != LevelState.End;
             if (hasWon != (ActorType == ActorType.PlayerActor)) return;
-            if (hasWon) render.LocalTurnTo(new Vector3(0, 180, 0), 0.25f);
+            if (hasWon && render.Get<Flight>() is { Enabled: true } flight) flight.Facing = 180;
+            else if (hasWon) render.LocalTurnTo(new Vector3(0, 180, 0), 0.25f);
             animationComponent.PlayAnimation("Cheer");
         }
 
@@ -158,6 +159,12 @@ namespace zezoraridadadude.component
             if (!isRunning && level.levelState == LevelState.Start)
             {
                 isRunning = true;
+                if (level.IsWon)
+                {
+                    Owner.Rejoice();
+                    return;
+                }
+
                 Owner.animationComponent.PlayAnimation("Run");
                 if (Owner.render.LocalEuler.Y != 0) Owner.render.LocalTurnTo(Vector3.Zero, 0.25f);
             }

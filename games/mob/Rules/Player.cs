@@ -153,7 +153,7 @@ public sealed class Player : CrowdLeader<ActorBase>
 
     private void Fire()
     {
-        if (Level.GameMode != GameMode.Crowd || !IsRunning) return;
+        if (Level.GameMode != GameMode.Crowd || !IsRunning || Level.IsWon) return;
         if (bTouched && FireCold <= 0)
         {
             SpawnActor();

@@ -32,7 +32,7 @@ public sealed class RunLevel : Level<RunLevel>
 {
     private static readonly Vector3 StartPlace = new(0, -1, -6.4187622f);
     private static readonly Vector3 CameraPlace = new(0, 8.6f, -13);
-    private const float FarthestGuest = 8.5f, GuestSeconds = 0.4f;
+    private const float FarthestGuest = 8, GuestSeconds = 0.4f;
     private const float CameraDown = 16, SoundShare = 0.2f;
     private const int LevelsAnHour = 3;
 
@@ -76,6 +76,9 @@ public sealed class RunLevel : Level<RunLevel>
     /// <summary>What the last tower left behind.</summary>
     [field: NotStored] internal Transform? Ruin { get; set; }
 
+    /// <summary>Nobody is fired any more, and whoever arrives cheers with the others.</summary>
+    [field: NotStored] internal bool IsWon { get; private set; }
+
     /// <summary>Some gate changes the crowd's age.</summary>
     internal bool HasAges => World.FindAll<CollisionDoor>().Any(static door => !door.CountsPeople);
 
@@ -109,6 +112,7 @@ public sealed class RunLevel : Level<RunLevel>
     private void Win()
     {
         if (zezoraridadadudeEnter.Instance.State() is GAME_STATE.FINISH or GAME_STATE.NONE) return;
+        IsWon = true;
         zezoraridadadudeEnter.Instance.Success();
         // Nothing stands between us and what happens.
         foreach (var gate in World.FindAll<ToSplit>()) gate.Transform.ScaleTo(0, 0.25f);

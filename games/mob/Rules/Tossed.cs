@@ -92,12 +92,15 @@ public sealed class Flight : Component
     /// <summary>Copies fly on.</summary>
     public float Time;
 
+    /// <summary>To which side they look, in degrees.</summary>
+    public float Facing;
+
     protected override void OnUpdate()
     {
         Time += Clock.Delta;
         var share = MathF.Min(1, Time / Seconds);
         Transform.LocalPosition = new(0, Muzzle * (1 - share) + 4 * Height * share * (1 - share), 0);
-        Transform.LocalEuler = new(360 * share, 0, 0);
+        Transform.LocalEuler = new(360 * share, Facing, 0);
         if (share < 1) return;
         World.Effects.Play("dust", Transform.Position, 0.6f);
         Enabled = false;
