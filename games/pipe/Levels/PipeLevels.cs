@@ -320,6 +320,8 @@ public static class PipeLevels
         scenery.Put($"toys/{land.Homes[number % 3]}").At(-side * 0.62f, 0, far + 0.2f).Turned(170, -Lean / 2).Sized(0.4f);
         for (var i = 0; i < 3; i++) scenery.Put($"toys/{land.Shrub}").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
         scenery.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener").With<Gardener>();
+        var bee = scenery.Put("toys/bee").Sized(0.5f).Hidden();
+        scenery.Group("Bees").With<Bees>(bees => bees.bee = bee.Object);
         scenery.Put("toys/watering can").At(side * 0.06f, 0, near - 0.3f).Turned(140).Sized(0.42f);
         for (var i = 0; i < 5; i++)
             scenery.Put($"toys/{land.Flowers[(i + number) % land.Flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180).Sized(0.5f);

@@ -49,6 +49,38 @@ public sealed class Gardener : Component
     }
 }
 
+/// <summary>When all trees are in bloom, a bee follows the water to each of them.</summary>
+public sealed class Bees : Component
+{
+    private const float Height = 0.9f, FlightTime = 1.9f, Gap = 0.35f;
+
+    /// <summary>Hidden; one is copied for each tree.</summary>
+    public SceneObject bee = null!;
+
+    private checker? trees;
+    private bool isOut;
+
+    protected override void OnStart() => trees = World.Find<checker>();
+
+    protected override void OnUpdate()
+    {
+        if (isOut || trees == null || trees.nooftrees == 0 || trees.connectingtrees < trees.nooftrees) return;
+        isOut = true;
+        var delay = 0f;
+        foreach (var head in World.FindAll<headofrays>())
+        {
+            if (head.tree == null) continue;
+            var way = head.WayOfWater().ConvertAll(static place => place + new Vector3(0, Height, 0));
+            way[^1] += new Vector3(0, Height, 0);
+            if (way.Count < 2) continue;
+            var one = World.Instantiate(bee, way[0], parent: Transform);
+            one.SetActive(true);
+            one.Transform.MoveAlong(new(way), FlightTime, facing: true).Delay(delay).Ease(Ease.SineInOut);
+            delay += Gap;
+        }
+    }
+}
+
 /// <summary>Moves a texture in or out once.</summary>
 public sealed class offsettest : Component
 {

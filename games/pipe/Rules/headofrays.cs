@@ -44,6 +44,16 @@ public sealed class headofrays : Openings
 
     private static checker Checker => Script.GameCore.Level.BriskShuiGuanNewLevel.Instance!.Checker!;
 
+    /// <summary>Where its water runs, from the source to here.</summary>
+    public List<Vector3> WayOfWater()
+    {
+        const int Longest = 60;
+        var way = new List<Vector3> { Transform.Parent!.Position };
+        for (var from = watercameinbecause; from != null && way.Count < Longest; from = from.Get<headofrays>() is { } head ? head.watercameinbecause : null)
+            way.Insert(0, from.Transform.Position);
+        return way;
+    }
+
     public void OpenMask() => SetMask(BeforeWater);
 
     public void CloseMask() => SetMask(BehindWater);

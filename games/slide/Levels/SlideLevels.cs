@@ -31,8 +31,9 @@ public static class SlideLevels
         game.Root<QuibGame>(Texts).Hears(("ball_Holed", "ball hole"), ("ball_strike", "bounce 2"));
         game.Group("Flow").With<ProgressMgr>();
         game.Song("mini golf");
-        var camera = game.Camera(10, -7.5f, 50).Object.Get<Camera>();
-        game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera);
+        var eye = game.Camera(10, -7.5f, 50);
+        var dark = eye.Flat("skin/hint/way", 900, 4, 4).At(0, 0, 0.5f).Named("Dark").Part<SpriteRenderer>(hole => hole.Color = Color.Rgb(0x2E2145, 0));
+        game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.dark) = (eye.Object.Get<Camera>(), dark));
         game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.maxLevel, tables.levelCfgTextArr) =
             (3, SlideBoards.Levels.Length, [.. SlideBoards.Levels.Select(level => new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]));
         game.Group("Colors").With<DeziColorMgr>(colors => colors.colorPairs =

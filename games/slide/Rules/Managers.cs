@@ -60,17 +60,30 @@ public sealed class CameraMgr : QuibCameras
     private const float Down = 50;
     private const float View = 52;
 
+    private const float BlinkTime = 0.14f;
+
+    /// <summary>Right before the eye, and clear as long as there is something to see.</summary>
+    public SpriteRenderer dark = null!;
+
     private Tween? t1;
     private Tween? t2;
 
     /// <summary>The usual look at a board.</summary>
     public IEnumerator TranToLevel(Vector3 place, float duration) => Fly(place + new Vector3(0, Height, -Back), Down, duration);
 
-    /// <summary>Straight down into a hole.</summary>
-    public IEnumerator TranToEnd(Vector3 place, float duration) => Fly(place + new Vector3(0, Height, 0), 90, duration);
+    /// <summary>Straight down into a hole, where it is dark.</summary>
+    public IEnumerator TranToEnd(Vector3 place, float duration)
+    {
+        dark.OpacityTo(1, BlinkTime).Delay(duration - BlinkTime);
+        return Fly(place + new Vector3(0, Height * 0.4f, 0), 90, duration);
+    }
 
     /// <summary>Close to where the ball begins.</summary>
-    public IEnumerator TranToStart(Vector3 place, float duration) => Fly(place + new Vector3(0, 3.5f, 0), 90, duration);
+    public IEnumerator TranToStart(Vector3 place, float duration)
+    {
+        dark.OpacityTo(0, 2 * BlinkTime);
+        return Fly(place + new Vector3(0, 3.5f, 0), 90, duration);
+    }
 
     /// <summary>Is there at once, and opens its view.</summary>
     public void TranToLevel2(Vector3 place)
