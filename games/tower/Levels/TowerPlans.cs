@@ -42,8 +42,12 @@ internal static class TowerPlans
             site.Ribbon(1.4f, 2.6f);
             site.Rock(0.2f, 4.6f, 3.2f, 0.9f);
         }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.7f), (2, 3.5f), (4, 3.5f), (3, 5.2f)),
-        new("Bridge of Light", (-3.6f, 6.4f), 12, 2, site => site.Lightning(1.4f, -0.2f),
-            (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (-3.2f, 1), (-1.5f, 2), (-3.2f, 3), (-1.5f, 4), (-3.2f, 5)),
+        // The light is beside the straight way.
+        new("Bridge of Light", (-3.6f, 6.4f), 13, 2, site =>
+        {
+            site.Lightning(3.9f, -0.3f);
+            site.Rock(1.4f, 3.2f, 4, 0.9f);
+        }, (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (-3.2f, 1), (-1.5f, 2), (-3.2f, 3), (-1.5f, 4), (-3.2f, 5)),
         new("Party Popper", (0, 8), 17, 3, site =>
         {
             site.Popper(2.2f, 5.2f);

@@ -54,18 +54,21 @@ public sealed partial class JaroNodeRopePlayer
         pointBox.Leave();
         yield return 0.3f;
         UpDateHighestNode();
-        ShowHeight();
+        ShowHeight(goal.Transform.FindDeep("flag"));
         var men = GetAbove<JaroNodeRopeQuibLevel>()!.littleMans;
         for (var i = 0; i < men.Count; i++) men[i].Celebrate(goal.Transform, new((i - (men.Count - 1) / 2f) * BesideEachOther, Deck, -1));
         yield return 1.4f;
         Root.Manager<ProgressMgr>()!.FireWinRun();
     }
 
-    private void ShowHeight()
+    /// <param name="planted">The flag of the stage goes up to the top.</param>
+    private void ShowHeight(Transform? planted)
     {
         var top = highestPoint!.Transform.Position;
         resultLine!.Transform.Position = new(0, top.Y, 0);
-        flag!.Transform.Position = top;
+        flag!.Transform.Position = planted == null ? top : planted.Position;
+        if (planted != null) planted.Object.SetActive(false);
+        flag.Transform.JumpTo(top, 1.2f, 0.6f);
         resultLine.SetActive(true);
         flag.SetActive(true);
         if (resultLine.Get<SpriteRenderer>() is { } mark)
