@@ -49,7 +49,7 @@ public sealed class BallModel : Component
         lag = 0.4f;
         World.Sounds.Play("penguin", 0.4f + 0.5f * strength);
         World.Effects.Play("dust", Transform.Position);
-        mBallTrans.Punch(new Vector3(0.15f), 0.3f);
+        mBallTrans.PunchScale(new Vector3(0.15f), 0.3f);
     }
 
     /// <summary>Out of a heap of snow.</summary>

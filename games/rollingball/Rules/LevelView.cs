@@ -20,7 +20,7 @@ public sealed class LevelView : Component
             var wanted = i < maxLife - curLife ? 0.3f : 1;
             if (lifes[i].Opacity == wanted) continue;
             lifes[i].Opacity = wanted;
-            if (wanted < 1) lifes[i].Transform.Punch(new Vector3(0.4f), 0.5f);
+            if (wanted < 1) lifes[i].Transform.PunchScale(new Vector3(0.4f), 0.5f);
         }
     }
 

@@ -1,0 +1,61 @@
+namespace VedivavAzo;
+
+/// <summary>Whether a level is still played, and how it ends.</summary>
+public sealed class GameManager : ComponentSingleton<GameManager>
+{
+    /// <summary>No result was told yet.</summary>
+    public bool gaming { get; private set; } = true;
+
+    /// <summary>Nothing can be moved any more.</summary>
+    public bool gameOver { get; private set; }
+
+    /// <summary>A saw was it, not he himself.</summary>
+    [field: NotStored] public bool WasCut { get; set; }
+
+    /// <summary>The camera goes up with him.</summary>
+    public bool CameraMove;
+
+    protected override void OnStart()
+    {
+        // Two lessons are the host's to word.
+        var entry = VedivavAzoEnter.Instance;
+        if (entry.levelId is 1 or 4 && World.Find<GameSigns>() is { IsDestroyed: false } signs) signs.Hint = entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2;
+    }
+
+    public void GameSucceed()
+    {
+        gameOver = true;
+        World.Sounds.Play("crown");
+        PlayerCtrl.Instance!.GameOver(Mood.Grin);
+        if (gaming) VedivavAzoEnter.Instance.Success();
+        gaming = false;
+    }
+
+    public void GameFailed()
+    {
+        (gaming, gameOver) = (false, true);
+        PlayerCtrl.Instance!.GameOver(Mood.Sad);
+    }
+}
+
+/// <summary>Goes up and down with the head, as soon as it comes near the edge of the picture.</summary>
+[Order(500)]
+public sealed class CameraManager : Component
+{
+    private const float Lag = 0.5f;
+
+    /// <summary>Between these shares of the height he is left alone.</summary>
+    public Vector2 YscreenLimit = new(0.35f, 0.6f);
+
+    /// <summary>How high it may go.</summary>
+    public float Highest;
+
+    protected override void OnLateUpdate()
+    {
+        if (!GameManager.Instance!.CameraMove || GameManager.Instance.gameOver) return;
+        var (place, head) = (Transform.Position, PlayerCtrl.Instance!.head.Transform.Position);
+        var seen = World.MainCamera!.WorldToView(head).Y;
+        if (seen >= YscreenLimit.X && seen <= YscreenLimit.Y) return;
+        Transform.Position = place with { Y = Math.Clamp(Maths.Blend(place.Y, head.Y, Clock.Share(1 / Lag)), 0, Highest) };
+    }
+}

@@ -1,0 +1,147 @@
+using System.Runtime.InteropServices;
+
+namespace VedivavAzo;
+
+/// <summary>The boy: his head and trunk hang between four limbs of rubber, of which a finger drags one at a time.</summary>
+public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
+{
+    private const float Reach = 1.1f, Trembling = 0.02f, Snap = 0.15f;
+
+    /// <summary>Thickness of a limb: at rest it is as thick as the first, and never thinner than the second.</summary>
+    private const float Thick = 0.42f, Thinnest = 0.15f, Thickest = 0.27f;
+
+    private Mood mood;
+    private float sound;
+
+    public Body3D head = null!;
+
+    /// <summary>What one sees of head and trunk.</summary>
+    public Transform figure = null!;
+
+    /// <summary>Looks on, and feels with him.</summary>
+    public Transform? friend;
+
+    public List<LimbsCtrl> limbs = [];
+
+    /// <summary>What else can be dragged: arms of machines.</summary>
+    public List<LimbsCtrl> arms = [];
+
+    /// <summary>The longest limb: up to x he smiles, from y on he is worried, at z he tears.</summary>
+    public Vector3 changeLength = new(4, 6, 7.2f);
+
+    public LimbsCtrl? ctrlingLimb { get; private set; }
+
+    /// <summary>How long the longest limb is.</summary>
+    public float Longest
+    {
+        get
+        {
+            var longest = 0f;
+            foreach (var limb in limbs) longest = MathF.Max(longest, limb.rope.CurrentLength);
+            return longest;
+        }
+    }
+
+    private static GameManager Game => GameManager.Instance!;
+
+    /// <summary>From now on he only feels.</summary>
+    public void GameOver(Mood how)
+    {
+        if (ctrlingLimb != null) ctrlingLimb.OnPointerUp();
+        ctrlingLimb = null;
+        head.Kind = BodyKind.Kinematic;
+        foreach (var limb in limbs) limb.rig.Kind = BodyKind.Kinematic;
+        Feel(how);
+    }
+
+    /// <summary>The last hold can't be let go.</summary>
+    public void CheckIK()
+    {
+        var holds = limbs.Count(static limb => limb.IsHolding);
+        if (holds == 0) return;
+        foreach (var limb in limbs) limb.CanDrag = holds > 1 || !limb.IsHolding;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Game.gaming || Game.gameOver) return;
+        if (World.Input.WentDown && !World.Pointers.IsOverInterface(World.Input.Position)) Take();
+        if (ctrlingLimb != null)
+        {
+            if (World.Input.IsHeld) ctrlingLimb.OnDrag();
+            else
+            {
+                ctrlingLimb.OnPointerUp();
+                ctrlingLimb = null;
+            }
+        }
+
+        var length = Longest;
+        Feel(length < changeLength.X ? Mood.Smile : length <= changeLength.Y ? Mood.Usual : Mood.Scared);
+        if (length > changeLength.Z) Tear();
+        Creak(length);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var limb in limbs) Show(limb);
+        foreach (var arm in arms) Show(arm);
+        figure.LocalPosition = mood == Mood.Scared && !Game.gameOver ? new(Trembling * MathF.Sin(Clock.Time * 70), 0, 0) : default;
+    }
+
+    private void Take()
+    {
+        var eye = World.MainCamera!;
+        var finger = eye.ScreenToWorld(new(World.Input.Position, eye.WorldToScreen(head.Transform.Position).Z));
+        var nearest = Reach;
+        foreach (var limb in limbs.Concat(arms))
+        {
+            var far = Vector2.Distance(limb.Transform.Position.AsVector2(), finger.AsVector2());
+            if (far < nearest) (nearest, ctrlingLimb) = (far, limb);
+        }
+
+        if (ctrlingLimb != null) ctrlingLimb.OnPointerDown();
+    }
+
+    /// <summary>The longest one goes first, and the others after it.</summary>
+    private void Tear()
+    {
+        World.Sounds.Play("rope snap");
+        foreach (var (i, limb) in limbs.OrderByDescending(static limb => limb.rope.CurrentLength).Index())
+        {
+            if (i == 0) limb.Tear();
+            else CallLater(limb.Tear, Snap * i);
+        }
+
+        VedivavAzoEnter.Instance.Fail();
+        head.Kind = BodyKind.Dynamic;
+    }
+
+    private void Creak(float length)
+    {
+        sound -= Clock.Delta;
+        if (ctrlingLimb == null || length < changeLength.X || sound > 0) return;
+        sound = 0.5f;
+        World.Sounds.Play("rope stretch", 0.1f * (length - changeLength.X + 2));
+    }
+
+    private void Feel(Mood how)
+    {
+        if (mood == how) return;
+        mood = how;
+        figure.Object.Feel(how);
+        if (friend == null) return;
+        friend.Object.Feel(how);
+        if (how == Mood.Grin) friend.JumpTo(friend.Position, 0.9f, 0.9f, 2);
+    }
+
+    /// <summary>The farther it is pulled, the thinner it is and the farther apart are its stripes.</summary>
+    private static void Show(LimbsCtrl limb)
+    {
+        if (!limb.tube.Enabled) return;
+        limb.rope.CopyShown(limb.tube.Anchors);
+        var radius = Math.Clamp(Thick / MathF.Sqrt(MathF.Max(limb.rope.CurrentLength, 0.1f)), Thinnest, Thickest);
+        CollectionsMarshal.SetCount(limb.tube.Radii, limb.tube.RingCount);
+        CollectionsMarshal.AsSpan(limb.tube.Radii).Fill(radius);
+    }
+}
