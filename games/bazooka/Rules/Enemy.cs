@@ -1,0 +1,92 @@
+using RocketRound.Manager;
+
+namespace RocketRound.Entities;
+
+/// <summary>A bandit. A hard knock or a blast is too much for him.</summary>
+public sealed class Enemy : Component, IContactHooks
+{
+    public ClipPlayer ani = null!;
+    public SceneObject ragdallPrefab = null!;
+    public SceneObject bloodPrefab = null!;
+
+    /// <summary>Drops out of his hand.</summary>
+    public SceneObject? weapon;
+
+    public float maxSpeed = 10;
+
+    public bool isDie { get; private set; }
+
+    private static RocketRoundLevel Level => RocketRoundLevel.Instance!;
+
+    public void OnDie()
+    {
+        if (isDie) return;
+        isDie = true;
+        World.Layers.SetTouch(Layer.Enemy, Layer.Fallen, false);
+        ani.Object.SetActive(false);
+        foreach (var part in Object.GetAllBelow<Collider2D>()) part.Enabled = false;
+        var motion = Get<Body2D>()!.Velocity;
+        Get<Body2D>()!.Kind = BodyKind.Static;
+        if (weapon != null)
+        {
+            weapon.Layer = Layer.Fallen;
+            weapon.Get<Collider2D>()!.Enabled = true;
+            weapon.GetOrAdd<Body2D>().Mass = 0.1f;
+        }
+
+        ragdallPrefab = Fallen.Make(World, ragdallPrefab, bloodPrefab, Transform, motion);
+        Level.SetEnemyMaterials(ragdallPrefab);
+        Level.EnemyNum--;
+    }
+
+    /// <summary>A rocket comes near.</summary>
+    public void Dodge(bool isNear)
+    {
+        if (isDie) return;
+        ani.Play(isNear ? "cower" : "idle", 0.1f);
+        ani.Object.Feel(isNear ? Mood.Scared : Mood.Grim);
+    }
+
+    /// <summary>There is no rocket left for him.</summary>
+    public void Laugh()
+    {
+        if (isDie) return;
+        ani.Play("laugh", 0.15f);
+        ani.Object.Feel(Mood.Grin);
+    }
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.Speed <= maxSpeed || isDie) return;
+        Level.PlayAudio(Level.audioClips[1]);
+        OnDie();
+    }
+}
+
+/// <summary>Somebody who was hit: he flies through the air, and his hat beside him.</summary>
+public sealed class Fallen : Component
+{
+    private const float Up = 5.5f, Aside = 2.2f, Spin = 190;
+
+    /// <summary>Faces up while he flies.</summary>
+    public Body2D[] Parts = [];
+
+    /// <param name="burst">Is seen where he was hit.</param>
+    public static SceneObject Make(World world, SceneObject template, SceneObject burst, Transform who, Vector3 motion = default)
+    {
+        var fallen = world.Instantiate(template, who);
+        (fallen.Transform.Position, fallen.Transform.LocalScale) = (who.Position, Vector3.One);
+        fallen.SetActive(true);
+        var spark = world.Instantiate(burst, fallen.Transform[0]);
+        (spark.Transform.LocalPosition, spark.Transform.LocalScale) = (new(0, 0, -1), Vector3.One);
+        spark.SetActive(true);
+        var dice = world.Dice;
+        foreach (var part in fallen.Get<Fallen>()!.Parts)
+        {
+            part.Velocity = motion * 0.4f + new Vector3(dice.Range(-Aside, Aside), Up * dice.Range(0.8f, 1.2f), 0);
+            part.Spin = new(0, 0, dice.Range(-Spin, Spin));
+        }
+
+        return fallen;
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Client.Games;
+using Engine;
+using RocketRound;
+using RocketRound.Entities;
+using RocketRound.Manager;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class BazookaTests : IDisposable
+{
+    private readonly TestHost host = new(RocketRoundEnter.Instance);
+
+    private static RocketRoundLevel Level => RocketRoundLevel.Instance!;
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(2.5f, 0.35f)]
+    [InlineData(7, 0.75f)]
+    [InlineData(22, 1.25f)]
+    [InlineData(-3, 0.75f)]
+    public void TheHeightOfTheFingerIsThePower(float height, float power) => Assert.Equal(power, Player.PowerAt(height, 2), 0.001f);
+
+    /// <summary>One aims by the dots, so the rocket has to follow them.</summary>
+    [Fact]
+    public void TheRocketFliesAlongTheDots()
+    {
+        var player = host.Play(2);
+        Shoot(player, new(4, 9));
+        var rocket = player.Find<Bullet>().Transform;
+        for (var i = 0; i < 25; i++)
+        {
+            player.Seconds(0.04f);
+            Assert.Equal(Level.player.GetPathY(rocket.Position.X), rocket.Position.Y, 0.2f);
+        }
+    }
+
+    /// <summary>Set free, everything stands as before; only what hangs comes down.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(9)]
+    [InlineData(10)]
+    public void NobodyFallsByHimself(int level)
+    {
+        var player = host.Play(level);
+        var before = Level.EnemyNum;
+        using (host.World.Use()) Level.ClearFreeze();
+        player.Seconds(3);
+        Assert.Equal((before, false), (Level.EnemyNum, Level.player.isDie));
+    }
+
+    [Fact]
+    public void ATapCostsNoRocket()
+    {
+        var player = host.Play();
+        player.Press(new Vector2(400, 500));
+        Assert.Equal((3, 0), (Level.BulletNum, host.Game.World!.FindAll<Bullet>().Count()));
+        Shoot(player, new(1, 11));
+        Assert.Equal(2, Level.BulletNum);
+    }
+
+    [Fact]
+    public void WithoutRocketsItIsLostOnce()
+    {
+        var player = host.Play();
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.Empty(host.Heard);
+            Shoot(player, new(-4, 3));
+            player.Seconds(0.5f);
+        }
+
+        player.Seconds(8);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void WhoeverHitsHerselfLosesOnceAndCannotWinAnyMore()
+    {
+        var player = host.Play();
+        using (host.World.Use())
+        {
+            Level.player.OnDie();
+            foreach (var enemy in player.World.FindAll<Enemy>().ToArray()) enemy.OnDie();
+        }
+
+        player.Seconds(8);
+        Assert.Equal((0, "Finish False 51"), (Level.EnemyNum, Assert.Single(host.Heard)));
+    }
+
+    [Fact]
+    public void TimersCountAndCanBeTakenBack()
+    {
+        var player = host.Play();
+        var (heard, clock) = (new List<string>(), Level.tiemSvc);
+        clock.AddTimerTask(_ => heard.Add("often"), 0.1, RocketRound.Server.TimeUnit.Second, 3);
+        var late = clock.AddTimerTask(_ => heard.Add("never"), 200);
+        clock.AddTimerTask(_ => clock.DelTimerTask(late), 150);
+        clock.DelTimerTask(0);
+        player.Seconds(1);
+        Assert.Equal(["often", "often", "often"], heard);
+    }
+
+    /// <param name="aim">Where the finger lets go, seen from her feet.</param>
+    private static void Shoot(GamePlayer player, Vector2 aim)
+    {
+        var from = Level.player.Transform.Position;
+        player.Drag(0.4f, player.PointOf(from + new Vector3(1, 2, 0)), player.PointOf(from + new Vector3(aim, 0)));
+    }
+}
