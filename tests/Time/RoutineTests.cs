@@ -173,6 +173,37 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void NoSecondThreadGetsIntoAWorldAtWork()
+    {
+        Exception? problem = null;
+        void Come()
+        {
+            try
+            {
+                stage.Frames();
+            }
+            catch (InvalidOperationException error)
+            {
+                problem = error;
+            }
+        }
+
+        void Try()
+        {
+            var other = new Thread(Come);
+            other.Start();
+            other.Join();
+        }
+
+        using (stage.World.Use()) Try();
+        Assert.NotNull(problem);
+        // Between two calls it may change hands.
+        problem = null;
+        Try();
+        Assert.Null(problem);
+    }
+
+    [Fact]
     public void AQuietFrameAllocatesNothing()
     {
         IEnumerator Forever()

@@ -45,12 +45,6 @@ public static class Maths
         return way > 180 ? way - 360 : way;
     }
 
-    public static float ApproachAngle(float from, float to, float most)
-    {
-        var way = AngleBetween(from, to);
-        return MathF.Abs(way) <= most ? to : from + MathF.CopySign(most, way);
-    }
-
     public static float Angle(Vector3 from, Vector3 to)
     {
         var lengths = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());

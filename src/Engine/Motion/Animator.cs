@@ -115,12 +115,6 @@ public sealed class Animator : MotionPlayer
         MyPose.Prepare(clip);
     }
 
-    /// <summary>The clip of a state or of a name.</summary>
-    public Clip? FindClip(string name) =>
-        replaced.TryGetValue(name, out var own) ? own
-        : controller == null ? null
-        : controller.Find(name)?.Clip ?? controller.Clips.FirstOrDefault(clip => clip.Name == name);
-
     /// <summary>Adds an event to a clip for this figure alone: others that play the clip do not meet it.</summary>
     public void AddEvent(Clip clip, ClipEvent item)
     {

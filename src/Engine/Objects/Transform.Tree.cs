@@ -93,11 +93,6 @@ public partial class Transform
         if (target is not null) Lifecycle.Enter(target, Object);
     }
 
-    public void DetachChildren()
-    {
-        while (childCount > 0) Children[^1].SetParent(null);
-    }
-
     public bool IsBelow(Transform other)
     {
         for (var place = this; place is not null; place = place.parent)

@@ -14,6 +14,9 @@ public sealed partial class World
     private int created;
     private bool isClosing;
 
+    /// <summary>How many calls into this world are open, and the thread that has opened them.</summary>
+    private int scopes, user;
+
     public World(Device? device = null, World? parent = null, ulong seed = 1)
     {
         Device = device ?? parent?.Device ?? new Device();
@@ -58,10 +61,30 @@ public sealed partial class World
     public readonly ref struct Scope
     {
         private readonly World? before;
+        private readonly World world;
 
-        internal Scope(World world) => (before, current) = (current, world);
+        internal Scope(World world)
+        {
+            this.world = world;
+            world.Enter();
+            (before, current) = (current, world);
+        }
 
-        public void Dispose() => current = before;
+        public void Dispose()
+        {
+            current = before;
+            world.scopes--;
+        }
+    }
+
+    /// <summary>Two threads in one world would ruin it without a word.</summary>
+    private void Enter()
+    {
+        var thread = Environment.CurrentManagedThreadId;
+        if (scopes > 0 && user != thread)
+            throw new InvalidOperationException("Another thread is at work in this world. World.Post brings work to its own one.");
+        user = thread;
+        scopes++;
     }
 
     /// <summary>The one system of this kind, made when first asked for.</summary>

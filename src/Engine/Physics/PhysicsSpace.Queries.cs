@@ -23,9 +23,6 @@ public abstract partial class PhysicsSpace
     public RayHit? Line(Vector3 from, Vector3 to, int mask = Visible, bool triggers = true) =>
         Ray(from, to - from, Vector3.Distance(from, to), mask, triggers);
 
-    public List<RayHit> LineAll(Vector3 from, Vector3 to, int mask = Visible, bool triggers = true, List<RayHit>? into = null) =>
-        RayAll(from, to - from, Vector3.Distance(from, to), mask, triggers, into);
-
     /// <summary>What a shape meets first when it is pushed along. Starting inside something counts as for a ray.</summary>
     public RayHit? Sweep(Probe shape, Vector3 from, Vector3 direction, float length = float.PositiveInfinity, int mask = Visible,
         bool triggers = true) =>
@@ -71,9 +68,6 @@ public abstract partial class PhysicsSpace
     }
 
     public Collider? Point(Vector3 at, int mask = Visible, bool triggers = true) => Overlap(default, at, mask, triggers);
-
-    public List<Collider> PointAll(Vector3 at, int mask = Visible, bool triggers = true, List<Collider>? into = null) =>
-        OverlapAll(default, at, mask, triggers, into);
 
     /// <summary>The collider nearest to a point, and the point on it.</summary>
     public RayHit? Closest(Vector3 to, float within, int mask = Visible, bool triggers = true)
