@@ -9,6 +9,8 @@ public sealed class ServerListTests : UpdaterTrial
     [Fact]
     public void TheListHasEveryServerThatCanBeRead()
     {
+        // A client that was open before has left its own.
+        ServerInfo.Instance.Clear();
         Service.Spoil("/server_info.json", new Trouble { Status = 500 });
         var test = Stage.World.Create<ConnectTest>("ConnectTest");
         Run(Updater.WaitUpdateServerInfo(Service.At("/server_info.json")));
