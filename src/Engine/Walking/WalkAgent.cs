@@ -40,6 +40,19 @@ public sealed class WalkAgent : Component
     /// <summary>Null when it only stands.</summary>
     public Vector2? Goal => hasGoal ? goal : null;
 
+    /// <summary>How far it still has to walk; 0 when it only stands.</summary>
+    public float Remaining
+    {
+        get
+        {
+            if (!hasGoal) return 0;
+            if (next >= way.Count) return way.Count == 0 ? Vector2.Distance(Place, goal) : 0;
+            var sum = Vector2.Distance(Place, way[next]);
+            for (var i = next + 1; i < way.Count; i++) sum += Vector2.Distance(way[i - 1], way[i]);
+            return sum;
+        }
+    }
+
     public Vector2 Place => new(Transform.Position.X, Transform.Position.Z);
 
     public void GoTo(Vector2 place)

@@ -1,0 +1,72 @@
+namespace Content.DribbleGame;
+
+internal enum Scene
+{
+    Pier,
+    Roof,
+    Ice,
+}
+
+/// <summary>Somebody who wants the ball. Places are x and z; the ball begins at (0, 0) and runs to larger z.</summary>
+/// <param name="Sees">So near it begins to interest him.</param>
+/// <param name="Slides">So near he slides into it.</param>
+internal sealed record Man(float X, float Z, float Speed, float Sees, float Slides)
+{
+    /// <summary>He walks up and down between his place and this one.</summary>
+    public Vector2? To { get; init; }
+
+    /// <summary>So often he gets up again.</summary>
+    public int Hearts { get; init; }
+
+    public float Force { get; init; } = 17;
+}
+
+/// <param name="Pauses">He rests at each post.</param>
+internal sealed record Keeper(float Speed, bool Pauses = false);
+
+/// <summary>A stretch of ground from edge to edge.</summary>
+internal readonly record struct Deck(float Left, float Right, float From, float To);
+
+internal sealed record Pitch(string Name, string Hint, Scene Scene)
+{
+    public const float Half = 6, Start = -13, End = 43, Goal = 38;
+
+    public Deck[] Decks { get; init; } = [new(-Half, Half, Start, End)];
+
+    /// <summary>x, z and whether it is large.</summary>
+    public Vector2[] Holes { get; init; } = [];
+
+    public Man[] Men { get; init; } = [];
+
+    public Keeper? Keeper { get; init; }
+
+    /// <summary>From edge to edge, too high to roll over.</summary>
+    public float[] Crates { get; init; } = [];
+
+    public Vector2[] Chimneys { get; init; } = [];
+
+    public static readonly Pitch[] All =
+    [
+        new("A little bow", "Hold and steer the ball", Scene.Pier) { Holes = [new(-3, 10)], Men = [new(4.2f, 16, 5, 5, 3)] },
+        new("Over his hat", "Flick up, and it flies", Scene.Pier) { Men = [new(0, 12, 7, 9, 4)], Crates = [21], Keeper = null },
+        new("Let him slide", "Come near, then turn off", Scene.Pier) { Men = [new(-2, 12, 9, 12, 5), new(2, 24, 9, 12, 5)], Keeper = new(3) },
+        new("Swiss pier", "Mind the holes", Scene.Pier) { Holes = [new(-3, 8), new(3, 13), new(-0.6f, 19), new(3.4f, 25), new(-2.6f, 29)], Keeper = new(3) },
+        new("Chimneys", "Put something between you", Scene.Roof)
+        {
+            Chimneys = [new(-2.6f, 8), new(2.6f, 14), new(-2.6f, 20), new(2.6f, 26)], Keeper = new(4, true),
+            Men = [new(-3, 11, 10, 11, 5) { To = new(3, 11) }, new(3, 23, 10, 11, 5) { To = new(-3, 23) }],
+        },
+        new("He again!", "Hearts get up again", Scene.Roof) { Men = [new(0, 14, 11, 14, 5) { Hearts = 2 }], Holes = [new(-4, 21), new(4, 21)], Keeper = new(4, true) },
+        new("Narrow plank", "There is another plank", Scene.Roof)
+        {
+            Decks = [new(-Pitch.Half, Pitch.Half, Start, 14), new(-4.5f, -0.9f, 14, 25), new(1.8f, 5.4f, 14, 25), new(-Pitch.Half, Pitch.Half, 25, End)],
+            Men = [new(-2.7f, 17, 8, 8, 4) { To = new(-2.7f, 23) }], Keeper = new(3),
+        },
+        new("Thin ice", "Brake early", Scene.Ice) { Holes = [new(-2, 12), new(3, 20)], Men = [new(0, 28, 9, 11, 5)], Keeper = new(3) },
+        new("Fool the keeper", "First he dives, then you roll", Scene.Ice) { Men = [new(-3, 26, 10, 10, 4) { To = new(3, 26) }], Keeper = new(8, true) },
+        new("All hands", "All that you have learned", Scene.Ice)
+        {
+            Men = [new(-3, 11, 9, 7, 4) { To = new(3, 11) }, new(-3.4f, 20, 9, 7, 4), new(3.4f, 26, 9, 7, 4) { Hearts = 1 }], Holes = [new(2.6f, 17), new(-2.8f, 29)], Keeper = new(5, true),
+        },
+    ];
+}

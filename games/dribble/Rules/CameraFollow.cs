@@ -1,0 +1,131 @@
+namespace PitchDribble;
+
+public enum CameraMode
+{
+    None,
+    Follow,
+    LookAt,
+}
+
+/// <summary>Behind the ball, always looking at the goal. What stands between them turns to glass.</summary>
+[Order(300)]
+public sealed class CameraFollow : Component
+{
+    private const float Following = 10;
+
+    /// <summary>How steeply it looks down, as a slope. From the start of a pitch that is at a point some 8 below the goal.</summary>
+    private const float Slope = 0.295f;
+
+    /// <summary>After a goal it looks into the net.</summary>
+    private const float NetHeight = 2.6f;
+
+    /// <summary>Nearer to the goal it stays on the line that it has: otherwise it would swing about.</summary>
+    private const float Near = 10;
+
+    private readonly List<RayHit> mHitArr = [];
+    private readonly List<TransparenclyBehaviour> mLastTransparenclyList = [], mTmpTransparenclyList = [];
+    private CameraMode mMode;
+    private Vector3 mFollowOffset, mLookAtCameraPos, mFinalCameraPos, mFinalLookAtPos, line = -Vector3.UnitZ;
+    private Transform mFollowTarget = null!, mLookAtTarget = null!;
+    private float mDuration, mElpase;
+
+    public void SwitchFollowMode(Transform followTarget, Transform lookAtTarget)
+    {
+        (mFollowTarget, mLookAtTarget, mMode, mFollowOffset) = (followTarget, lookAtTarget, CameraMode.Follow, new(0, 8, 18.25f));
+        line = -Vector3.UnitZ;
+    }
+
+    public void SwitchLookAtMode(Vector3 position, float duration, Transform lookAtTarget) =>
+        (mLookAtCameraPos, mDuration, mLookAtTarget, mMode, mElpase) = (position, duration, lookAtTarget, CameraMode.LookAt, 0);
+
+    public void SwitchNone() => (mFinalCameraPos, mFinalLookAtPos, mMode) = (CalcuTargetPos(), mLookAtTarget.Position, CameraMode.None);
+
+    public Vector3 CalcuTargetPos()
+    {
+        var way = mFollowTarget.Position - mLookAtTarget.Position;
+        if (way.Length() > Near) line = Vector3.Normalize(way);
+        return mFollowTarget.Position + new Vector3(line.X * mFollowOffset.Z, mFollowOffset.Y, line.Z * mFollowOffset.Z);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (mLookAtTarget == null) return;
+        switch (mMode)
+        {
+            case CameraMode.Follow when mFollowTarget != null:
+                Go(CalcuTargetPos(), Clock.Delta * Following, mLookAtTarget.Position);
+                break;
+            case CameraMode.LookAt when mElpase < mDuration:
+                mElpase += Clock.Delta;
+                Go(mLookAtCameraPos, mElpase / mDuration, mLookAtTarget.Position);
+                break;
+            case CameraMode.None when mFinalCameraPos != default:
+                Go(mFinalCameraPos, Clock.Delta * Following, mFinalLookAtPos);
+                break;
+        }
+
+        CheckObstaclesForWatch();
+    }
+
+    private void Go(Vector3 place, float share, Vector3 look)
+    {
+        Transform.Position = Vector3.Lerp(Transform.Position, place, Math.Clamp(share, 0, 1));
+        look.Y = mMode == CameraMode.LookAt ? look.Y + NetHeight : Transform.Position.Y - Slope * (look - Transform.Position).Flat().Length();
+        Transform.LookAt(look);
+    }
+
+    private void CheckObstaclesForWatch()
+    {
+        mTmpTransparenclyList.AddRange(mLastTransparenclyList);
+        mLastTransparenclyList.Clear();
+        var ball = WorldManager.Instance!.Level.Ball;
+        var way = ball.Transform.Position - Transform.Position;
+        mHitArr.Clear();
+        World.Physics3D.SweepAll(Probe.Ball(ball.Radius), Transform.Position, way.Unit(), MathF.Max(0, way.Length() - ball.Radius), into: mHitArr);
+        foreach (var hit in mHitArr)
+        {
+            if (hit.Collider.Get<TransparenclyBehaviour>() is not { } thing || thing == null) continue;
+            if (!mTmpTransparenclyList.Remove(thing)) thing.IsTransparencly = true;
+            mLastTransparenclyList.Add(thing);
+        }
+
+        foreach (var thing in mTmpTransparenclyList)
+            if (thing != null) thing.IsTransparencly = false;
+        mTmpTransparenclyList.Clear();
+    }
+}
+
+/// <summary>An obstacle that one can see through while it hides the ball.</summary>
+public sealed class TransparenclyBehaviour : Component
+{
+    public Material[] mNormalMats = [];
+    public Material[] mTransparenclyMats = [];
+
+    private MeshRenderer mRenderer = null!;
+
+    public bool IsTransparencly
+    {
+        set
+        {
+            mRenderer.Materials.Clear();
+            mRenderer.Materials.AddRange(value ? mTransparenclyMats : mNormalMats);
+        }
+    }
+
+    protected override void OnCreate() => mRenderer = Get<MeshRenderer>()!;
+}
+
+/// <inheritdoc/>
+public sealed class CameraAdapter : JumpCameraAdapter
+{
+    public Camera mMainCamera = null!;
+
+    protected override Camera Eye => mMainCamera;
+}
+
+/// <summary>Turns with the camera.</summary>
+[Order(400)]
+public sealed class FaceCamera : Component
+{
+    protected override void OnLateUpdate() => Transform.Rotation = WorldManager.Instance!.Camera.Transform.Rotation;
+}

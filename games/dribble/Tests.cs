@@ -1,0 +1,141 @@
+using System.Numerics;
+using Client.Games;
+using Kit;
+using PitchDribble;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class DribbleTests : IDisposable
+{
+    private readonly TestHost host = new(PitchDribbleEnter.Instance);
+
+    private static LevelBehaviour Level => WorldManager.Instance!.Level;
+
+    public void Dispose() => host.Dispose();
+
+    /// <summary>A finger that goes somewhere within some frames, and what becomes of a ball that lay still.</summary>
+    [Theory]
+    [InlineData(0, 220, 6, true, true)]
+    [InlineData(220, 20, 6, false, true)]
+    [InlineData(0, 220, 20, false, true)]
+    [InlineData(0, 30, 6, false, false)]
+    public void OnlyAQuickFlickUpLiftsTheBall(float x, float y, int frames, bool isLifted, bool isFast)
+    {
+        var player = host.Play(2);
+        using var _ = player.World.Use();
+        var from = new Vector2(360, 300);
+        player.Drag(frames * Stage.FrameTime, from, from + new Vector2(x, y));
+        player.Seconds(0.1f);
+        Assert.Equal(isLifted, !Level.Ball.IsOnGround);
+        Assert.Equal(isFast, Level.Ball.Body.Velocity.Length() > 4);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(12)]
+    public void ABallOverAHoleFallsAndLiesOnTheGroundAgainInTheNextTry(float speed)
+    {
+        var player = host.Play(4);
+        using var _ = player.World.Use();
+        var hole = player.Find<HoleBehaviour>().Transform.Position;
+        Level.Ball.Transform.Position = hole + new Vector3(0, 1.2f, -3.5f);
+        Level.Ball.Body.Velocity = new(0, 0, speed);
+        player.Until(() => WorldManager.Instance!.CurGameState == EGameState.Over, 5);
+        WorldManager.Instance!.ResetBattle();
+        player.Seconds(1);
+        Assert.Equal(1.2f, Level.Ball.Transform.Position.Y, 0.05f);
+        Assert.True(Level.Ball.IsOnGround);
+        Assert.Empty(host.Heard);
+    }
+
+    [Fact]
+    public void AGroundWithHolesIsAsSmoothAsOneWithout()
+    {
+        var player = host.Play(4);
+        using var _ = player.World.Use();
+        Level.Ball.Transform.Position = new(-5.2f, 1.2f, -4);
+        var (highest, lowest) = (1.2f, 1.2f);
+        player.Until(() =>
+        {
+            Level.Ball.Body.Velocity = new(0, Level.Ball.Body.Velocity.Y, 18);
+            var height = Level.Ball.Transform.Position.Y;
+            (highest, lowest) = (MathF.Max(highest, height), MathF.Min(lowest, height));
+            return Level.Ball.Transform.Position.Z > 30;
+        }, 5);
+        Assert.InRange(lowest, 1.15f, 1.25f);
+        Assert.InRange(highest, 1.15f, 1.35f);
+    }
+
+    [Fact]
+    public void WhoeverSeesTheBallRunsSlidesFallsAndGetsUpWithAHeart()
+    {
+        var player = host.Play(6);
+        using var _ = player.World.Use();
+        var pirate = Level.Defenders.First(man => !man.IsGoalKeeper);
+        var seen = new List<EDefenderState> { pirate.State };
+        Level.Ball.Transform.Position = pirate.Transform.Position + new Vector3(2, 1.2f, -8);
+        Level.Ball.Body.Kind = BodyKind.Kinematic;
+        player.Until(() =>
+        {
+            if (seen[^1] != pirate.State) seen.Add(pirate.State);
+            return seen.Count == 6;
+        }, 15);
+        Assert.Equal([EDefenderState.Idle, EDefenderState.Rush, EDefenderState.Tackle, EDefenderState.Dead, EDefenderState.Revive, EDefenderState.Rush], seen);
+    }
+
+    [Fact]
+    public void WalkersGoRoundHoles()
+    {
+        var player = host.Play(1);
+        using var _ = player.World.Use();
+        var (hole, way) = (player.Find<HoleBehaviour>().Transform.Position, new List<Vector2>());
+        var area = Level.Defenders[0].NavAgent.Area!;
+        Assert.True(area.FindWay(new(hole.X, hole.Z + 6), new(hole.X, hole.Z - 6), way));
+        Assert.Contains(way, corner => MathF.Abs(corner.X - hole.X) > 1.9f);
+    }
+
+    /// <summary>A block of two materials and two colours, 4 x 1 x 2, with a shaft of 1 x 1 where they meet.</summary>
+    [Fact]
+    public void AHoleTakesNothingButItsArea()
+    {
+        var ground = new Mesh();
+        AddBox(ground, new(-2, 0, -1), new(0, 1, 1), 0xFF0000FF);
+        ground.PartStarts.Add(ground.Triangles.Count);
+        AddBox(ground, new(0, 0, -1), new(2, 1, 1), 0xFF00FF00);
+        var shaft = new Mesh();
+        AddBox(shaft, new(-0.5f, -1, -0.5f), new(0.5f, 2, 0.5f), 0);
+        var made = Solid.Dig(ground, Matrix4x4.CreateTranslation(0, 5, 0), [new Solid(shaft, Matrix4x4.CreateTranslation(0, 5, 0))]);
+        Assert.Equal(2, made.PartCount);
+        foreach (var (part, color) in new[] { (0, 0xFF0000FF), (1, 0xFF00FF00) })
+        {
+            var (first, count) = made.Part(part);
+            Assert.Equal(4 - 0.5f, Top(made, first, count), 4);
+            Assert.All(made.Triangles.GetRange(first, count), corner => Assert.Equal(color, made.Colors[corner]));
+        }
+
+        static float Top(Mesh mesh, int first, int count)
+        {
+            var area = 0f;
+            for (var i = first; i < first + count; i += 3)
+            {
+                var (a, b, c) = (mesh.Positions[mesh.Triangles[i]], mesh.Positions[mesh.Triangles[i + 1]], mesh.Positions[mesh.Triangles[i + 2]]);
+                if (a.Y > 5.99f && b.Y > 5.99f && c.Y > 5.99f) area += MathF.Abs(Vector3.Cross(b - a, c - a).Y) / 2;
+            }
+
+            return area;
+        }
+    }
+
+    private static void AddBox(Mesh mesh, Vector3 min, Vector3 max, uint color)
+    {
+        var first = mesh.Positions.Count;
+        for (var i = 0; i < 8; i++)
+        {
+            mesh.Positions.Add(new((i & 1) == 0 ? min.X : max.X, (i & 2) == 0 ? min.Y : max.Y, (i & 4) == 0 ? min.Z : max.Z));
+            mesh.Colors.Add(color);
+        }
+
+        foreach (var corner in new[] { 0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5 }) mesh.Triangles.Add(first + corner);
+    }
+}
