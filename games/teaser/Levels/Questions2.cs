@@ -180,7 +180,15 @@ internal static partial class Questions
     {
         p.In("snow", "snow");
         p.Slab("Cliff", 0, 0.9f, 8.4f, 3.6f, 0xA6A0C8, -20).Untouchable();
-        var caves = new[] { -2.4f, 0, 2.4f }.Select((x, number) => p.Disc($"cave {number + 1}", x, 0.4f, 1.9f, 0x2E2145, -6)).ToArray();
+        // Snow lies on the cliff, and large stones frame each way in.
+        for (var i = 0; i < 7; i++) p.Oval("Snow", -3.6f + i * 1.2f, 2.75f, 1.9f, 0.8f + i % 2 * 0.3f, 0xF4F8FF, -19).Untouchable();
+        var caves = new[] { -2.4f, 0, 2.4f }.Select((x, number) => p.Oval($"cave {number + 1}", x, 0.25f, 1.9f, 2.2f, 0x2E2145, -6)).ToArray();
+        foreach (var x in new[] { -2.4f, 0, 2.4f })
+            for (var i = 0; i < 7; i++)
+            {
+                var (up, aside) = MathF.SinCos(i * MathF.PI / 6);
+                p.Toy("boulder", x + aside * 1.02f, 0.1f + up * 1.3f, 0.62f + i % 3 * 0.1f, i * 70, 2).Untouchable();
+            }
         // Into the first only; into the second and out again.
         foreach (var (x, way) in new[] { (-2.4f, 1), (-0.4f, 1), (0.45f, -1) })
             for (var step = 0; step < 4; step++)

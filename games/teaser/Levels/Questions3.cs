@@ -291,9 +291,9 @@ internal static partial class Questions
     {
         p.In("day");
         var seats = Enumerable.Range(0, 4).Select(i => p.Spot($"seat {i + 1}", -2.7f + i * 1.8f, 0.6f)).ToArray();
-        foreach (var seat in seats.Skip(1)) p.Toy("stump", seat.Transform.LocalPosition.X, -0.4f, 1.2f, 180, 1).Untouchable();
-        var pot = p.Toy("bucket", -2.7f, -0.3f, 1.3f, 180, 1).Untouchable();
-        var (carrot, fox, boulder, rabbit) = (p.Toy("carrot", 0.9f, -4, 1.2f), p.Toy("fox", -0.9f, -4, 1.4f), p.Toy("boulder", 2.7f, -4, 1.4f), p.Toy("rabbit", -2.7f, -4, 1.4f));
+        foreach (var seat in seats.Skip(1)) p.Toy("stump", seat.Transform.LocalPosition.X, -0.5f, 1.6f, 180, 1).Untouchable();
+        var pot = p.Toy("bucket", -2.7f, -0.3f, 1.6f, 180, 1).Untouchable();
+        var (carrot, fox, boulder, rabbit) = (p.Toy("carrot", 0.9f, -4, 1.6f), p.Toy("fox", -0.9f, -4, 1.9f), p.Toy("boulder", 2.7f, -4, 1.7f), p.Toy("rabbit", -2.7f, -4, 1.9f));
         pot.Answers(p.Hear("crunch"), After(0.5f, Say(rabbit, "It was like that before.|早上起来就这样了。"), p.Hear("whistle")));
         p.Seats(pot, (carrot, seats[0]), (fox, seats[1]), (boulder, seats[2]), (rabbit, seats[3]));
         p.Won(Feel(fox, Mood.Grin), Feel(rabbit, Mood.Grin), p.Hear("bird"));

@@ -245,7 +245,7 @@ internal static partial class Questions
         p.In("dawn", "dawn");
         var (skull, dog, rabbit) = (p.Toy("dinosaur skull", -2.3f, 1.2f, 2.3f, 160), p.Toy("dog", 0.1f, -0.9f, 1.9f, 180), p.Toy("rabbit", 2.5f, 1.2f, 1.9f, 200));
         foreach (var owner in new[] { skull, dog, rabbit }) owner.Untouchable();
-        var (ball, carrot, bone) = (p.Toy("tennis ball", -2.4f, -4.2f, 1, 195, -2), p.Toy("carrot", 0, -4.2f, 1.3f, 195, -2), p.Toy("bone", 2.4f, -4.2f, 1.4f, 195, -2));
+        var (ball, carrot, bone) = (p.Toy("tennis ball", -2.4f, -4.2f, 1.4f, 195, -2), p.Toy("carrot", 0, -4.2f, 1.8f, 195, -2), p.Toy("bone", 2.4f, -4.2f, 1.8f, 195, -2));
         ball.Answers(Hop(ball, 0.5f), p.Hear("bounce 1"), Say(ball, "Whoever fetches me!|谁来捡我，我就是谁的！"));
         carrot.Answers(Shiver(carrot), Say(carrot, "I am good for long ears.|长耳朵才爱吃我。"));
         bone.Answers(Feel(dog, Mood.Sad), p.Hear("puppy"), Say(dog, "Nice, but it is not mine.|挺好，可不是我的。"));

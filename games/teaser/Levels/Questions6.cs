@@ -31,7 +31,7 @@ internal static partial class Questions
     {
         p.In("dawn", "dawn");
         var house = p.Toy("house", 0, 0.7f, 4.2f, 195, 3);
-        var jumpers = new[] { p.Toy("frog", -2.5f, -3.7f, 1.6f), p.Toy("elephant", 0.1f, -3.5f, 2.2f), p.Toy("turtle", 2.6f, -3.8f, 1.6f) };
+        var jumpers = new[] { p.Toy("frog", -2.5f, -3.7f, 2), p.Toy("elephant", 0.1f, -3.5f, 2.9f), p.Toy("turtle", 2.6f, -3.8f, 2.1f) };
         (float Height, string Words)[] jumps = [(2.4f, "Hop!|呱，跳！"), (0.25f, "Did you see that?|看见没？"), (0.12f, "Hup.|嘿。")];
         foreach (var (number, jumper) in jumpers.Index())
         {

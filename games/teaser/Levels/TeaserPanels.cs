@@ -116,7 +116,7 @@ internal static class TeaserPanels
         Veil(root, 0x35206B, 0.55f);
         var body = root.Room("Body", 0, 0, Width, Height);
         body.Picture("skin/win/rays", -140, 60, 1000, 1000);
-        body.Picture("portraits/professor", 210, 330, 300, 300);
+        body.Picture("portraits/happy professor", 190, 300, 340, 340).With<Nod>(nod => (nod.Way, nod.Seconds) = (18, 0.32f));
         body.Picture("skin/cloth/plum", 70, 196, 580, 92).Label("", 24, 12, 532, 62, 34).Named("Text_Main").With<Text>(text => (text.Color, text.LeastSize) = (Color.White, 20));
         body.Sign("IQ:0", 160, 636, 400, 64).Named("Txt_IQ");
 
@@ -130,7 +130,7 @@ internal static class TeaserPanels
 
         var next = Press(body, "Btn_Next", "Next", 180, 884, 360, Tone.Marigold, "play", 110);
         Name(next, "Txt_Next");
-        var done = Press(body, "Btn_Com", "Complete", 230, 1016, 260, Tone.Sand, null, 84);
+        var done = Press(body, "Btn_Com", "Complete", 260, 1024, 200, Tone.Sand, null, 64);
         Name(done, "Txt_Com");
         Sign(body, "Btn_Replay", "retry", 80, 900);
         Sign(body, "Btn_ReturnToHome", "home", 560, 900);
