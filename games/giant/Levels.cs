@@ -32,6 +32,8 @@ public static class GiantLevels
     /// <param name="Health">Hits of the rifle that it bears besides the first one.</param>
     private sealed record Foe(string Toy, float X, float Z, string Gait = TaiTanController.Walking, float Health = 1.5f, bool IsArmoured = false, float Size = 1);
 
+    private static readonly string[] Complaints = ["Oops!", "My roof!", "Hey!"];
+
     private sealed record House(string Toy, float X, float Z, float Turn = 180, float Size = 1);
 
     private sealed record Level(string Mood, string Song, string Goal, string Hint, int People, Foe[] Foes, params House[] Cover);
@@ -115,7 +117,8 @@ public static class GiantLevels
         [
             new("cottage", -31, 66, 135), new("house", 31, 68, 222), new("farmhouse", -38, 90, 145), new("bungalow", 39, 92, 215), new("villa", -29, 116, 165), new("townhouse", 27, 118, 192),
         ];
-        foreach (var house in town.Concat(plan.Cover)) Building(root, house);
+        foreach (var (i, house) in town.Index()) Building(root, house, Complaints[i % Complaints.Length]);
+        foreach (var house in plan.Cover) Building(root, house);
 
         var weapons = eye.Group("WuQi");
         var (bullet, last) = (Bullet(templates), LastShot(templates));
@@ -252,7 +255,8 @@ public static class GiantLevels
         person.With<PeoPleController>(one => (one.animation, one.help) = (body.Object.Get<ClipPlayer>()!, help.Object));
     }
 
-    private static void Building(Place root, House house)
+    /// <param name="complaint">Of those who live there, if the player shoots at it.</param>
+    private static void Building(Place root, House house, string complaint = "")
     {
         var building = root.Put($"toys/{house.Toy}").At(house.X, 0, house.Z).Turned(house.Turn).Sized(HouseSize * house.Size).Solid();
         building.Object.Tag = Tags.Building;
@@ -260,7 +264,7 @@ public static class GiantLevels
         // Giants have no weight; they are noticed by what surrounds the walls.
         var air = building.Object.Add<BoxCollider>();
         (air.Size, air.Offset, air.IsTrigger) = (high - low + new Vector3(0.1f), (low + high) / 2, true);
-        building.With<Breakable>(solid => (solid.PieceTag, solid.Inside) = (Tags.Building, Color.Rgb(0xFFF3DC))).With<JianZhuController>();
+        building.With<Breakable>(solid => (solid.PieceTag, solid.Inside) = (Tags.Building, Color.Rgb(0xFFF3DC))).With<JianZhuController>(home => home.complaint = complaint);
     }
 
     private static void Balloon(Place balloons, float x, Place templates)

@@ -42,17 +42,33 @@ public sealed class HarmAddQiQiu : Component, IContactHooks
 /// <summary>A building that bursts when a bullet or a giant meets it.</summary>
 public sealed class JianZhuController : Component, IContactHooks, ITriggerHooks
 {
+    private const float Roof = 13, Letters = 0.08f;
+
     /// <summary>It still stands.</summary>
     public bool bCanShatter = true;
 
+    /// <summary>What its owners say when it was us.</summary>
+    public string complaint = "";
+
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.OtherObject.Tag == Tags.Bullet) Shatter(contact.Point);
+        if (contact.OtherObject.Tag != Tags.Bullet) return;
+        if (bCanShatter && complaint != "") Complain();
+        Shatter(contact.Point);
     }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (other.Object.Tag == Tags.Giant) Shatter(other.Transform.Position);
+    }
+
+    private void Complain()
+    {
+        var eye = LevelEnter.Instance!.gameCamera;
+        // Before all that flies about, and as large on the screen whatever the sight does.
+        var place = Vector3.Lerp(eye.Transform.Position, Transform.Position + Roof * Vector3.UnitY, 0.3f);
+        var size = Vector3.Distance(place, eye.Transform.Position) * MathF.Tan(eye.FieldOfView * MathF.PI / 360) * Letters;
+        FlyingText.Show(World, complaint, place, size, Color.Rgb(0xFFD24A), 0.9f);
     }
 
     private void Shatter(Vector3 point)
