@@ -1,0 +1,275 @@
+using Kit;
+using Toys;
+using ZozovevaReved;
+using static Toys.Palette;
+using Ground = ZozovevaReved.Ground;
+
+namespace Content.WheelsGame;
+
+/// <summary>Twelve races.</summary>
+public static class WheelsLevels
+{
+    private const string Folder = "divivezeri/zozovevareved/prefab/levelcomponents/";
+
+    private static readonly string[] Rivals = ["punk", "grandmother", "postman", "clown", "king"];
+
+    [Scene(Folder + "newlevel1.prefab")] public static void Level1(Place root) => Build(root, 1);
+    [Scene(Folder + "newlevel2.prefab")] public static void Level2(Place root) => Build(root, 2);
+    [Scene(Folder + "newlevel3.prefab")] public static void Level3(Place root) => Build(root, 3);
+    [Scene(Folder + "newlevel4.prefab")] public static void Level4(Place root) => Build(root, 4);
+    [Scene(Folder + "newlevel5.prefab")] public static void Level5(Place root) => Build(root, 5);
+    [Scene(Folder + "newlevel6.prefab")] public static void Level6(Place root) => Build(root, 6);
+    [Scene(Folder + "newlevel7.prefab")] public static void Level7(Place root) => Build(root, 7);
+    [Scene(Folder + "newlevel8.prefab")] public static void Level8(Place root) => Build(root, 8);
+    [Scene(Folder + "newlevel9.prefab")] public static void Level9(Place root) => Build(root, 9);
+    [Scene(Folder + "newlevel10.prefab")] public static void Level10(Place root) => Build(root, 10);
+    [Scene(Folder + "newlevel11.prefab")] public static void Level11(Place root) => Build(root, 11);
+    [Scene(Folder + "newlevel12.prefab")] public static void Level12(Place root) => Build(root, 12);
+
+    private static void Build(Place root, int number)
+    {
+        var (race, row) = (WheelsTables.Races[number - 1], LevelData.Of(number));
+        root.Sings("chase").With<AILogic>(rival => rival.Skill = race.Skill);
+        var course = new WheelsCourse(root, row.cjxuhao, race.Way);
+        root.With<ChanEnd>(end => (end.Grounds, end.Place) = ([.. course.Grounds], new(0, course.Height, course.End)));
+
+        root.Picture("skin/pill/dark", 190, 124, 340, 24);
+        var done = root.Picture("skin/pill/cream", 193, 127, 334, 18).Part<Image>(bar => (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left));
+        var rival = (Rectangle)root.Picture($"portraits/{Rivals[row.aixuhao]}", 163, 106, 54, 54).Object.Transform;
+        var own = (Rectangle)root.Picture("portraits/pilot", 160, 104, 60, 60).Object.Transform;
+        root.With<UIDistance>(bar => (bar.slider, bar.ai, bar.own, bar.maxDistance) = (done, rival, own, course.End));
+
+        SceneObject? hand = null;
+        if (number == 1)
+        {
+            hand = root.Picture("skin/hint/point", 345, 830, 116, 96).With<GuideHand>(guide => guide.Sides =
+                [.. Enumerable.Range(0, 16).Select(static i => i * MathF.Tau / 16).Select(static angle => new Vector2(-MathF.Cos(angle), -MathF.Sin(angle)) * 52)]).Object;
+        }
+
+        root.Group("Signs").With<GameSigns>(signs =>
+            (signs.Level, signs.Goal, signs.Hint, signs.Hand) = ($"{number} · {race.Name}", number == 1 ? "Draw your wheels" : "Be first", race.Hint, hand));
+    }
+}
+
+/// <param name="Way">See <see cref="WheelsCourse"/>.</param>
+/// <param name="Skill">How often the rival knows what the ground wants.</param>
+internal sealed record Race(string Name, string Way, float Skill, string Hint = "");
+
+internal static class WheelsTables
+{
+    public static readonly Race[] Races =
+    [
+        new("Round and flat", "F8 B2 F5 B2 F5 B2 F8", .2f, "Draw a circle"),
+        new("Knocking wood", "F8 K3 F7 K4 F8 K3 F8", .3f, "Large wheels are fast"),
+        new("Stairs", "F8 S4 F8 D4 F8 S3 F7", .35f, "Teeth climb"),
+        new("Hot feet", "F7 L7 F5 L10 F8", .5f, "Lava burns: draw again"),
+        new("Boing gorge", "F8 T F6 T F6 T F7", .85f, "Small wheels jump high"),
+        new("Paddle", "F7 W11 F5 S3 F4 W8 F7", .5f, "Water: draw it long"),
+        new("Up the quay", "F8 V3 F8 V2 F7", .5f, "A hook climbs walls"),
+        new("Propeller", "F8 G12 F9 G8 F7", .55f, "A long bar flies"),
+        new("Fish market", "F7 R6 F2 X2 F4 R7 F3 X3 F6", .9f),
+        new("One bottle", "F7 S3 F3 P F7 K3 F4 D3 F4 W6 F7", .7f),
+        new("Thin ice", "F7 I11 F5 S3 F4 I9 F7", .7f),
+        new("Grand Prix", "F6 S3 F4 W7 F4 I7 F4 V2 F4 G9 F7", .5f),
+    ];
+}
+
+/// <summary>
+/// Lays both lanes from a list of stretches, each a letter and how long or how many: F flat, B bumps, K loose blocks, S and D stairs up and down,
+/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R a belt that runs back, X crates, P a speed pad.
+/// </summary>
+internal sealed class WheelsCourse
+{
+    private const float Step = 0.5f, Tread = 1.15f, Width = 2.9f, Deep = 9, Before = 14;
+
+    /// <summary>How long a trampoline is, and how high the ledge behind it.</summary>
+    private const float Pit = 5, Ledge = 2.1f;
+
+    private static readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt)[] Looks = [(0x8F9BC4, 0xC9D2EC, 0xE6D3B0), (0xE08A58, 0xF2BE8C, 0xF0C08A), (0x8FA3D8, 0xE9F0FD, 0xDCE6F8)];
+
+    private readonly Place root;
+    private readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt) look;
+    private readonly List<(float From, float To, float Top, ToyColor? Cover, float Grip)> slabs = [];
+    private readonly List<Action<Place>> things = [];
+    private float z = -Before;
+
+    public WheelsCourse(Place root, int place, string way)
+    {
+        (this.root, look) = (root, Looks[place]);
+        Slab(Before);
+        foreach (var part in way.Split(' ')) Lay(part[0], part.Length > 1 ? int.Parse(part[1..]) : 1);
+        End = z - 3;
+        Slab(22);
+        foreach (var (lane, name) in new[] { (Vector3.Zero, "Own lane"), (WheelsParts.RivalLane, "His lane") }) Build(root.Group(name).At(lane.X, lane.Y, 0));
+    }
+
+    public List<Ground> Grounds { get; } = [new()];
+    public float End { get; }
+    public float Height { get; private set; }
+
+    private void Lay(char kind, int size)
+    {
+        var (from, height) = (z, Height);
+        switch (kind)
+        {
+            case 'F':
+                Mark(GroundKind.Flat);
+                Slab(size);
+                break;
+            case 'B':
+                for (var i = 0; i < size; i++)
+                {
+                    var at = z + 0.7f + i * 1.5f;
+                    things.Add(lane =>
+                    {
+                        var bump = lane.Sculpt("Bump", bump => bump.Ball(Width / 2, .16f, .45f).Cloth(look.Pale), 1).At(0, height, at);
+                        bump.With<BoxCollider>(box => (box.Size, box.Offset) = (new(Width, 0.2f, 0.5f), new(0, 0.03f, 0)));
+                    });
+                }
+
+                Slab(size * 1.5f);
+                break;
+            case 'K':
+                for (var i = 0; i < size; i++)
+                {
+                    var at = z + 0.6f + i * 1.1f;
+                    things.Add(lane => lane.Sculpt("Block", static block => block.Box(1.6f, .36f, .36f, .05f).Wood(Plank), 1).At(0, height + 0.2f, at)
+                        .With<BoxCollider>(box => box.Size = new(1.6f, 0.36f, 0.36f)).With<Body3D>(body => (body.Mass, body.Frozen) = (0.5f, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<WooddeScr>());
+                }
+
+                Slab(size * 1.1f + 0.4f);
+                break;
+            case 'S' or 'D':
+                Mark(kind == 'S' ? GroundKind.Stairs : GroundKind.Flat);
+                for (var i = 0; i < size; i++)
+                {
+                    Height += kind == 'S' ? Step : -Step;
+                    Slab(Tread, grip: 0.25f);
+                }
+
+                break;
+            case 'L':
+                Mark(GroundKind.Lava);
+                Slab(size, 0xFF7A2F);
+                Zone<JavaScr>(from, z);
+                break;
+            case 'I':
+                Mark(GroundKind.Ice);
+                Slab(size, 0xBFE6FA);
+                Zone<IceScr>(from, z);
+                break;
+            case 'W':
+                Mark(GroundKind.Water);
+                Height -= 1.9f;
+                Slab(size);
+                Height += 1.9f;
+                var middle = (from + z) / 2;
+                things.Add(lane =>
+                {
+                    var water = lane.Sculpt("Water", water => water.Box(Width + .3f, 1.5f, size, .02f).Glass(0x49B4F0), 0.5f).At(0, height - 1.08f, middle);
+                    water.Object.Get<MeshRenderer>()!.CastsShadow = false;
+                });
+                Zone<ShuimianScr>(from + 0.2f, z + 0.9f);
+                break;
+            case 'G':
+                Mark(GroundKind.Fly);
+                z += size;
+                Zone<FlyControl>(from - 0.4f, z + 1);
+                break;
+            case 'V':
+                Mark(GroundKind.Wall);
+                Slab(1.4f);
+                var face = z;
+                Height += size;
+                things.Add(lane => lane.Sculpt("Rungs", rungs =>
+                {
+                    for (var y = .3f; y < size; y += .45f) rungs.Can(.07f, 2).Turn(z: 90).At(0, y, -.06f).Metal(Steel);
+                }, 1).At(0, height, face));
+                Slab(2.4f);
+                Zone<WallScr>(face - 2.75f, face + 0.75f, wall => (wall.Face, wall.Rise, wall.Height) = (face, size, height));
+                break;
+            case 'T':
+                Mark(GroundKind.Trampoline);
+                Slab(Pit);
+                var (pit, mats) = ((from + z) / 2, Zone<Trampoline>(from + 0.9f, z).Object.Get<Trampoline>()!);
+                things.Add(lane => mats.Mats.Add(lane.Sculpt("Mat", static mat =>
+                {
+                    mat.Box(2.5f, .12f, Pit - .3f, .05f).Cloth(0x3E7BE0);
+                    for (var at = -Pit / 2 + .7f; at < Pit / 2 - .3f; at += .8f) mat.Box(2.1f, .03f, .16f, .01f).At(0, .06f, at).Cloth(White);
+                }, 1).At(0, height + 0.03f, pit).Object.Transform));
+                Height += Ledge;
+                for (var i = 0; i < 3; i++)
+                {
+                    Slab(i == 0 ? 2.4f : 1.4f);
+                    Height -= Ledge / 3;
+                }
+
+                break;
+            case 'R':
+                Mark(GroundKind.Belt);
+                Slab(size, 0x4A4168);
+                var center = (from + z) / 2;
+                var belt = Zone<Conveyor>(from, z).Object.Get<Conveyor>()!;
+                things.Add(lane => belt.Stripes.Add(lane.Group("Belt").At(0, height, center).Sculpt("Stripes", stripes =>
+                {
+                    for (var at = -size / 2f + 1; at < size / 2f - 1; at++) stripes.Box(2, .03f, .22f, .01f).At(0, .075f, at).Plastic(Marigold);
+                }, 0.5f).Object.Transform));
+                break;
+            case 'X':
+                Mark(GroundKind.Crates);
+                for (var i = 0; i < size; i++)
+                {
+                    var at = z + 1 + i * 2.6f;
+                    things.Add(lane => lane.Put("toys/crate").At(0, height, at).Sized(1.15f).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(2, 1, 1), new(0, 0.5f, 0), new(0.15f) { FrictionMixing = Mixing.Least })).With<BoxBomb>());
+                }
+
+                Slab(size * 2.6f);
+                break;
+            case 'P':
+                var pad = z + 1;
+                things.Add(lane => lane.Put("toys/speed strip").At(0, height + 0.02f, pad).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 0.6f, 1), new(0, 0.3f, 0), true)).With<PowerDash>());
+                Slab(2);
+                break;
+            default:
+                throw new ArgumentException($"There is no stretch '{kind}'.");
+        }
+    }
+
+    private void Mark(GroundKind kind) => Grounds.Add(new() { Kind = kind, Z = z });
+
+    /// <param name="grip">Round wheels slip where there is little.</param>
+    private void Slab(float length, ToyColor? cover = null, float grip = 1)
+    {
+        slabs.Add((z, z + length, Height, cover, grip));
+        z += length;
+    }
+
+    private Place Zone<T>(float from, float to, Action<T>? change = null) where T : Zone => root.Group(typeof(T).Name).With<T>(zone =>
+    {
+        (zone.qidian, zone.enddian, zone.Height) = (from, to, Height);
+        change?.Invoke(zone);
+    });
+
+    private void Build(Place lane)
+    {
+        lane.Sculpt("Land", land =>
+        {
+            foreach (var (from, to, top, cover, _) in slabs)
+            {
+                var (length, middle) = (to - from, (from + to) / 2);
+                land.Box(Width + .4f, Deep, length, .03f).At(0, top - Deep / 2 - .03f, middle).Cloth(look.Rock);
+                foreach (var down in new[] { .12f, .9f, 2.9f, 4.6f }) land.Box(Width + .5f, down < .2f ? .3f : .5f, length + .02f, .05f).At(0, top - down, middle).Cloth(look.Pale);
+                if (cover is { } color) land.Box(2.5f, .1f, length, .03f).At(0, top + .01f, middle).Light(color);
+                else land.Box(2.3f, .1f, length, .03f).At(0, top + .01f, middle).Cloth(look.Dirt);
+                for (var stone = MathF.Ceiling(from); stone < to; stone++) land.Ball(.15f, .12f, .2f).At(1.5f, top + .04f, stone).Plastic((int)stone % 2 == 0 ? White : Cherry);
+            }
+        }, 0.8f);
+        foreach (var (from, to, top, _, grip) in slabs)
+        {
+            var box = lane.Object.Add<BoxCollider>();
+            (box.Size, box.Offset, box.Surface) = (new(Width, 4, to - from), new(0, top - 1.94f, (from + to) / 2), new(grip) { FrictionMixing = Mixing.Least });
+        }
+
+        foreach (var thing in things) thing(lane);
+    }
+}

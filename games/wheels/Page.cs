@@ -1,0 +1,89 @@
+using Engine;
+using Kesh;
+using ZozovevaReved;
+
+namespace Client.Games;
+
+internal sealed class WheelsPage : GamePage
+{
+    private static readonly string[] Rivals = ["punk", "grandmother", "postman", "clown", "king"];
+
+    public override string Name => "wheels";
+
+    public override string About => "what you draw becomes all four wheels, and each ground wants another shape";
+
+    public override Tile Tile => new("Chalk Wheels", "soapbox", "sky", "Draw");
+
+    public override GameEntry Game => ZozovevaRevedEnter.Instance;
+
+    public override int Levels => 12;
+
+    public override string[] Crew => ["pilot", Rivals[LevelData.Of(ZozovevaRevedEnter.Instance.levelId).aixuhao]];
+
+    public override string Cheer => "First, on chalk!";
+
+    public override LossText Loss
+    {
+        get
+        {
+            var car = Game.World?.Find<TireCreate>();
+            if (car == null) return new("Second!", "He was there before you.", "");
+            return new("Second!", car.IsStuck ? "These wheels got nowhere here." : "He was there before you.",
+                UIGuide.TipFor(Game.World!.Find<CJManager>()!.GroundAt(car.Z + 1).Kind) + ".");
+        }
+    }
+
+    public override Transform? FindHero(World game, bool isWon) => FindPlayed(game);
+
+    public override Transform? FindPlayed(World game) => game.Find<TireCreate>() is { } car && car.Car != null ? car.mankongzhi.Transform : null;
+
+    /// <summary>Looks what comes, and draws what it wants.</summary>
+    protected override void Win(GamePlayer player) => Race(player, static kind => kind switch
+    {
+        GroundKind.Stairs or GroundKind.Crates => 'c',
+        GroundKind.Water or GroundKind.Wall or GroundKind.Fly or GroundKind.Ice => 'b',
+        GroundKind.Trampoline => 's',
+        _ => 'o',
+    }, redraws: true);
+
+    /// <summary>A circle, and that is that.</summary>
+    protected override void Lazy(GamePlayer player) => Race(player, static _ => 'o');
+
+    /// <summary>A dot.</summary>
+    protected override void Lose(GamePlayer player) => Race(player, static _ => '.');
+
+    private void Race(GamePlayer player, Func<GroundKind, char> shape, bool redraws = false)
+    {
+        var (car, scene) = (player.Find<TireCreate>(), player.Find<CJManager>());
+        var (drawn, start) = (' ', player.World.Clock.Time);
+        Tires? wheels = null;
+        while (player.World.Clock.Time < start + 90 && Game.State() == GAME_STATE.PLAYING && scene.gametype == 0)
+        {
+            var wanted = shape(scene.GroundAt(car.Z + 1.4f).Kind);
+            if (wanted == drawn && (car.Tires == wheels || !redraws))
+            {
+                player.Seconds(0.1f);
+                continue;
+            }
+
+            player.Drag(0.5f, Points(drawn = wanted));
+            wheels = car.Tires;
+        }
+    }
+
+    private static Vector2[] Points(char shape)
+    {
+        const float Turn = MathF.Tau;
+        var middle = new Vector2(360, 302);
+        return shape switch
+        {
+            'c' => [.. Enumerable.Range(0, 29).Select(i => middle + At(i * Turn / 28) * (i % 4 < 2 ? 150 : 105))],
+            'b' => [middle - new Vector2(290, 20), middle - new Vector2(150, 5), middle, middle + new Vector2(150, 5), middle + new Vector2(290, 20)],
+            's' => [.. Enumerable.Range(0, 15).Select(i => middle + At(i * Turn / 14) * 60)],
+            '.' => [.. Enumerable.Range(0, 9).Select(i => middle + At(i * Turn / 8) * 9)],
+            _ => [.. Enumerable.Range(0, 25).Select(i => middle + At(i * Turn / 24) * 140)],
+        };
+
+        static Vector2 At(float angle) => new(MathF.Sin(angle), MathF.Cos(angle));
+    }
+}
