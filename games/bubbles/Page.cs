@@ -18,7 +18,7 @@ public sealed class BubblesPage : GamePage
 
     public override GameEntry Game => BubblesEnter.Instance;
 
-    public override int Levels => 5;
+    public override int Levels => 8;
 
     public override float QuickWin => 60;
 

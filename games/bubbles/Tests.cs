@@ -8,7 +8,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class BubblesTests
 {
-    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 5).Select(level => new TheoryDataRow<int>(level));
+    public static IEnumerable<TheoryDataRow<int>> Levels => Enumerable.Range(1, 8).Select(level => new TheoryDataRow<int>(level));
 
     [Theory]
     [MemberData(nameof(Levels))]
