@@ -30,6 +30,9 @@ public static class ShieldLevels
 
         public bool HasWater { get; init; }
 
+        /// <summary>A land that leans: middle, top, width and degrees.</summary>
+        public (float X, float Top, float Width, float Lean)? Slope { get; init; }
+
         /// <summary>A toy that throws in place of the storm clouds, its size and where it looks.</summary>
         public (string Toy, float Size, float Turn)? Thrower { get; init; }
     }
@@ -74,6 +77,11 @@ public static class ShieldLevels
         "peaks", "Protect both friends", "A bridge over their heads", ("ice ball", 0.45f, 4), 7.3f,
         [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.6f, -0.9f, 1.2f), (3.6f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)], [-2.2f, 0, 2.2f]) { HasWater = true };
 
+    /// <summary>Somebody has left the skittles above a slope.</summary>
+    private static readonly Level Alley = new(
+        "playroom", "Protect the schoolgirl", "Let them roll on", ("bowling ball", 0.4f, 10), 5,
+        [(0, Ground, 10), (3.75f, -2f, 1.7f)], [("schoolgirl", 1.35f, Ground)], [-2.7f]) { Slope = (-2.2f, -1.0f, 5.2f, -14) };
+
     [Scene("shieldline/level 1")]
     public static void Level1(Place scene) => Build(scene, Roof);
 
@@ -81,22 +89,25 @@ public static class ShieldLevels
     public static void Level2(Place scene) => Build(scene, Tent);
 
     [Scene("shieldline/level 3")]
-    public static void Level3(Place scene) => Build(scene, Island);
+    public static void Level3(Place scene) => Build(scene, Alley);
 
     [Scene("shieldline/level 4")]
-    public static void Level4(Place scene) => Build(scene, Pit);
+    public static void Level4(Place scene) => Build(scene, Island);
 
     [Scene("shieldline/level 5")]
-    public static void Level5(Place scene) => Build(scene, Pair);
+    public static void Level5(Place scene) => Build(scene, Pit);
 
     [Scene("shieldline/level 6")]
-    public static void Level6(Place scene) => Build(scene, Slope);
+    public static void Level6(Place scene) => Build(scene, Pair);
 
     [Scene("shieldline/level 7")]
-    public static void Level7(Place scene) => Build(scene, Beam);
+    public static void Level7(Place scene) => Build(scene, Slope);
 
     [Scene("shieldline/level 8")]
-    public static void Level8(Place scene) => Build(scene, Bridge);
+    public static void Level8(Place scene) => Build(scene, Beam);
+
+    [Scene("shieldline/level 9")]
+    public static void Level9(Place scene) => Build(scene, Bridge);
 
     private static void Build(Place scene, Level level)
     {
@@ -109,6 +120,8 @@ public static class ShieldLevels
         scene.Group("Bar").With<GoalBar>(bar => (bar.ThreeStars, bar.TwoStars) = (1 - 1 / Spare, (1 - 1 / Spare) / 2));
         // Higher ones stand behind.
         foreach (var (x, top, width) in level.Lands) scene.Land(level.Mood, x, top, width, top > Ground ? -12 : -10);
+
+        if (level.Slope is var (middle, height, breadth, lean)) scene.Group("Slope").At(middle, height, 0).Turned(0, 0, lean).Land(level.Mood, 0, 0, breadth, -13);
 
         var friends = scene.Group("Friends");
         foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);

@@ -12,6 +12,7 @@ local find = Base.GameObjectComs.RegisterCom
 local storms = {
   { seconds = 4.5, pause = 0.36, spread = 1.0, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.9, speed = 0 },
+  { seconds = 5, pause = 0.4, spread = 0.4, speed = 2 },
   { seconds = 5, pause = 0.34, spread = 0.8, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.8, speed = 0 },
   { seconds = 5, pause = 0.32, spread = 0.9, speed = 0, motion = 'throw' },
