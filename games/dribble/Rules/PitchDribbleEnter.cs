@@ -1,10 +1,8 @@
 namespace PitchDribble;
 
 /// <summary>Lead a ball past everybody who wants it, into the goal.</summary>
-public sealed class PitchDribbleEnter : GameEntry<PitchDribbleEnter>
+public sealed class PitchDribbleEnter : RoundsEntry<PitchDribbleEnter>
 {
-    private WorldManager? Manager => gameObj is { IsDestroyed: false } game ? game.GetBelow<WorldManager>(true) : null;
-
     protected override string[] AssetsOf(int level) => [GameDefine.PREFAB_GAME, string.Format(GameDefine.PREFAB_LEVEL_FORMAT, level)];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
@@ -19,24 +17,5 @@ public sealed class PitchDribbleEnter : GameEntry<PitchDribbleEnter>
         world.Instantiate((SceneObject)assets[1], Vector3.Zero, Quaternion.Identity, manager.Transform);
         manager.InitBattle(levelId);
         return game;
-    }
-
-    /// <summary>The same pitch again; one that was won is opened anew.</summary>
-    public override void Reset()
-    {
-        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || Manager is var manager && manager == null)
-        {
-            base.Reset();
-            return;
-        }
-
-        using (world.Use()) manager.ResetBattle();
-        Resume();
-    }
-
-    public override void Fail()
-    {
-        if (state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && Manager is { CurGameState: not EGameState.Over } manager && !manager.IsDestroyed) manager.OnQuit();
-        else base.Fail();
     }
 }

@@ -1,7 +1,7 @@
 namespace PitchDribble;
 
 /// <summary>Leads from try to try, and tells the host how one ended, a little later than the player sees it.</summary>
-public sealed class WorldManager : Component
+public sealed class WorldManager : Component, IRounds
 {
     private const float TimeToSee = 2;
 
@@ -11,6 +11,8 @@ public sealed class WorldManager : Component
     private int mLevelId;
 
     [field: NotStored] public EGameState CurGameState { get; private set; }
+
+    public bool IsOver => CurGameState == EGameState.Over;
 
     [field: NotStored] public LevelBehaviour Level { get; private set; } = null!;
 

@@ -12,7 +12,7 @@ public interface IBattleStateListener
 }
 
 /// <summary>Leads from drawing to flying to the end, and tells the host a little later than the player sees it.</summary>
-public sealed class WorldManager : Component
+public sealed class WorldManager : Component, IRounds
 {
     private const float TimeToSee = 2, Return = 0.5f;
 
@@ -23,6 +23,8 @@ public sealed class WorldManager : Component
     public static WorldManager? Instance => Only<WorldManager>.Instance;
 
     [field: NotStored] public EGameState CurGameState { get; private set; }
+
+    public bool IsOver => CurGameState == EGameState.Over;
 
     private static PathGliderEnter Entry => PathGliderEnter.Instance;
 

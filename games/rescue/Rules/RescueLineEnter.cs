@@ -1,11 +1,8 @@
 namespace RescueLine;
 
 /// <summary>Saves somebody with one line, which falls down as a thing.</summary>
-public sealed class RescueLineEnter : GameEntry<RescueLineEnter>
+public sealed class RescueLineEnter : RoundsEntry<RescueLineEnter>
 {
-
-    private WorldManager? Manager => gameObj is { IsDestroyed: false } game ? game.GetBelow<WorldManager>(true) : null;
-
     protected override string[] AssetsOf(int level) => [GameDefine.DATA_LEVEL, GameDefine.PREFAB_GAME];
 
     protected override string[]? AssetsAfter(EngineObject[] first)
@@ -25,25 +22,6 @@ public sealed class RescueLineEnter : GameEntry<RescueLineEnter>
         world.Instantiate((SceneObject)assets[2], Vector3.Zero, Quaternion.Identity, manager.Transform);
         manager.InitBattle(levelId);
         return game;
-    }
-
-    /// <summary>A round that still runs only gets its things back; one that is over is opened anew.</summary>
-    public override void Reset()
-    {
-        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || Manager is var manager && manager == null)
-        {
-            base.Reset();
-            return;
-        }
-
-        using (world.Use()) manager.ResetBattle();
-        Resume();
-    }
-
-    public override void Fail()
-    {
-        if (state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && Manager is { CurGameState: not EGameState.Over } manager && !manager.IsDestroyed) manager.OnQuit();
-        else base.Fail();
     }
 
     public override void Close()

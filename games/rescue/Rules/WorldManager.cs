@@ -1,7 +1,7 @@
 namespace RescueLine;
 
 /// <summary>Leads from round to round, and tells the host how one ended, a little later than the player sees it.</summary>
-public sealed class WorldManager : Component
+public sealed class WorldManager : Component, IRounds
 {
     private const float TimeToSee = 2;
 
@@ -17,6 +17,8 @@ public sealed class WorldManager : Component
     public static WorldManager? Instance => Only<WorldManager>.Instance;
 
     [field: NotStored] public EGameState CurGameState { get; private set; }
+
+    public bool IsOver => CurGameState == EGameState.Over;
 
     [field: NotStored] public LevelBehaviour? Level { get; private set; }
 

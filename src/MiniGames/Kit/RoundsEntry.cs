@@ -1,0 +1,38 @@
+namespace Kit;
+
+/// <summary>Leads a level that can begin again as it stands, without being loaded anew.</summary>
+public interface IRounds
+{
+    /// <summary>Won or lost, though the host may not have heard yet.</summary>
+    bool IsOver { get; }
+
+    void ResetBattle();
+
+    /// <summary>The host has lost its patience.</summary>
+    void OnQuit();
+}
+
+/// <summary>For games that have an <see cref="IRounds"/> in their levels.</summary>
+public abstract class RoundsEntry<T> : GameEntry<T> where T : RoundsEntry<T>, new()
+{
+    private IRounds? Running => state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && gameObj is { IsDestroyed: false } game ? game.GetBelow<IRounds>(true) : null;
+
+    /// <summary>A round that still runs only gets its things back; one that is over is opened anew.</summary>
+    public override void Reset()
+    {
+        if (Running is not { } rounds || World is not { } world)
+        {
+            base.Reset();
+            return;
+        }
+
+        using (world.Use()) rounds.ResetBattle();
+        Resume();
+    }
+
+    public override void Fail()
+    {
+        if (Running is { IsOver: false } rounds) rounds.OnQuit();
+        else base.Fail();
+    }
+}
