@@ -98,6 +98,7 @@ public static class ArcherLevels
             shoe.Box(.62f, .12f, 1.05f, .06f).At(0, -.08f, .08f).Plastic(0xFFFFFF);
             shoe.Ball(.08f, .2f, .34f).Turn(x: 40).At(.3f, .5f, -.4f).Plastic(0xFFE97A).Mirrored();
         }).At(.42f).Mirrored()).Sized(1.3f).With<BlobShadow>(spot => spot.Radius = 0.8f);
+        shoes.With<BuffBehaviour>();
     }
 
     private static void Map(Place map)

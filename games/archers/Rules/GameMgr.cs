@@ -11,8 +11,6 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     /// <summary>The crown changes heads slowly.</summary>
     private const float CrownTime = 0.6f, CrownSpeed = 0.4f, CrownRest = 8;
 
-    private const float WinTime = 1.6f, CheerTime = 0.6f, FailTime = 0.9f;
-
     /// <summary>Friends whom one sees at once.</summary>
     private static readonly Vector2[] First = [new(0.8f, 5.2f), new(-1.2f, 7.4f), new(2.1f, 8.5f), new(3.3f, 4.6f)];
 
@@ -23,7 +21,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     private SceneObject crateTemplate = null!, robotTemplate = null!, buffTemplate = null!;
     private Transform map = null!;
     private float crownTime, crownRest;
-    private SceneObject? mBuffObj;
+    private BuffBehaviour? buff;
 
     public EGameState CurGameState { get; private set; }
     public bool IsWon { get; private set; }
@@ -34,19 +32,22 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     public Figures Figures { get; private set; } = null!;
     public SoundMgr Sounds { get; private set; } = null!;
     public ArrowBehaviour Arrows { get; private set; } = null!;
-    public Transform? Buff => mBuffObj == null ? null : mBuffObj.Transform;
+    public CameraBehaviour Eye { get; private set; } = null!;
+    public Transform? Buff => buff == null ? null : buff.Transform;
 
-    IRival? IRivalField.Player => mPlayerRobot.IsAlive ? mPlayerRobot : null;
+    IRival? IRivalField.Player => GetPlayerRobot();
 
     public void Init(LevelStaticItem level, Transform map, Figures figures, SceneObject crate, SceneObject robot, SceneObject buff)
     {
         (this.map, Figures, crateTemplate, robotTemplate, buffTemplate) = (map, figures, crate, robot, buff);
         (Sounds, Arrows) = (Get<SoundMgr>()!, Get<ArrowBehaviour>()!);
+        Eye = World.MainCamera!.Object.Get<CameraBehaviour>()!;
         InitBornPos(level.NormalCounts + level.HardCounts);
         InitAllyBornPos(level.WhiteCounts);
 
         mPlayerRobot = AddRobot(Const.PlayerName, Vector2.Zero, 0, 1);
-        (mPlayerRobot.IsPlayer, mPlayerRobot.mMoveSpeed) = (true, GlobalConfig.GetPlayerSpeed());
+        mPlayerRobot.mMoveSpeed = GlobalConfig.GetPlayerSpeed();
+        Eye.SetFollow(mPlayerRobot);
         for (var i = 0; i < mBornPosList.Count; i++)
         {
             var isHunter = i >= level.NormalCounts;
@@ -56,7 +57,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             rival.Object.Add<EnemyBehaviour>().InitAI(isHunter ? EAIType.Normal : EAIType.Simple);
         }
 
-        foreach (var place in mAllyBornPosList) AddFree(place);
+        foreach (var place in mAllyBornPosList) FreeAllies.Add(BuildAlly(place));
         CheckCrown();
     }
 
@@ -66,6 +67,11 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         CurGameState = EGameState.Battle;
         CallLater(BuildBuff, GlobalConfig.GetBuffAppearTime());
     }
+
+    /// <summary>Null once his band is gone.</summary>
+    public RobotBehaviour? GetPlayerRobot() => mPlayerRobot.IsAlive ? mPlayerRobot : null;
+
+    public RobotBehaviour? GetRobotByID(int id) => Robots.Find(robot => robot.TeamId == id);
 
     IRival? IRivalField.NearestTo(IRival rival) => GetClosestTargetRole((RobotBehaviour)rival);
 
@@ -130,16 +136,14 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         IsWon = true;
         OnGameBackEvent();
         Sounds.PlayGameSuccessEvent();
-        CallLater(Cheer, CheerTime);
-        CallLater(RingArenaEnter.Instance.Finish, WinTime);
+        UIPanel.Instance!.PlayVictoryEffect(RingArenaEnter.Instance.Finish);
     }
 
     public void GameFail()
     {
         if (CurGameState != EGameState.Battle) return;
         OnGameBackEvent();
-        Sounds.PlayGameFailEvent();
-        CallLater(RingArenaEnter.Instance.Fail, FailTime);
+        Sounds.PlayGameFailEvent(RingArenaEnter.Instance.Fail);
     }
 
     /// <summary>Everybody stands still, and the player's band comes together.</summary>
@@ -149,16 +153,10 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         mPlayerRobot.Gather();
     }
 
-    /// <summary>Once they are all there.</summary>
-    private void Cheer()
-    {
-        foreach (var ally in mPlayerRobot.mAllyList.Take(12)) World.Effects.Play("confetti", new(ally.Place.X, 2, ally.Place.Y), 0.5f);
-    }
-
     public void RemoveRobot(RobotBehaviour robot)
     {
         if (!Robots.Remove(robot)) return;
-        UIPanel.Instance!.board.Remove(robot.Tag);
+        UIPanel.Instance!.RemovePlayerInfoItem(robot.TeamId);
         if (robot.IsPlayer) GameFail();
         else
         {
@@ -170,11 +168,11 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
 
     public void BuildBuff()
     {
-        if (CurGameState != EGameState.Battle || mBuffObj != null) return;
-        mBuffObj = World.Instantiate(buffTemplate, map);
+        if (CurGameState != EGameState.Battle || buff != null) return;
+        buff = World.Instantiate(buffTemplate, map).Get<BuffBehaviour>()!;
         // Near enough to be worth the way.
         var place = Vector2.Clamp(mPlayerRobot.Place + World.Dice.InCircle() * 40, new(-Wide), new(Wide));
-        mBuffObj.Transform.Position = new(place.X, 0.9f, place.Y);
+        buff.Transform.Position = new(place.X, 0.9f, place.Y);
     }
 
     protected override void OnFixedUpdate()
@@ -216,7 +214,6 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         }
 
         foreach (var crate in crates) ShowCrate(crate);
-        if (mBuffObj != null) mBuffObj.Transform.Rotate(Vector3.UnitY, 180 * seconds);
     }
 
     private RobotBehaviour AddRobot(string name, Vector2 place, int color, int archers)
@@ -224,13 +221,14 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         var robot = World.Instantiate(robotTemplate, map).Get<RobotBehaviour>()!;
         (robot.Object.Name, robot.ColorIndex, robot.IsPlayer) = (name, color, color == 0);
         robot.Transform.Position = new(place.X, 0, place.Y);
-        robot.Tag = UIPanel.Instance!.board.Add(name, TeamBehaviour.GetColorByIndex(color), TeamBehaviour.ToyOf(color), color == 0);
+        robot.Tag = UIPanel.Instance!.RegisterPlayerInfoItem(robot.TeamId, name, color);
         Robots.Add(robot);
-        for (var i = 0; i < archers; i++) robot.AddAlly(Take(place));
+        for (var i = 0; i < archers; i++) robot.AddAlly(BuildAlly(place));
         return robot;
     }
 
-    private AllyBehaviour Take(Vector2 place)
+    /// <summary>Somebody new, who still belongs to nobody.</summary>
+    public AllyBehaviour BuildAlly(Vector2 place)
     {
         var ally = idle.Count > 0 ? idle[^1] : new(this);
         idle.Remove(ally);
@@ -238,7 +236,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         return ally;
     }
 
-    private void AddFree(Vector2 place) => FreeAllies.Add(Take(place));
+    public void RemoveEmptyAlly(AllyBehaviour ally) => FreeAllies.Remove(ally);
 
     private void Recruit(RobotBehaviour robot)
     {
@@ -247,8 +245,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         {
             var free = FreeAllies[i];
             if (Toucher(robot, free.Place, reach) is not { } friend) continue;
-            FreeAllies.RemoveAt(i);
-            robot.AddAlly(free, robot.mAllyList.IndexOf(friend));
+            RemoveEmptyAlly(free);
+            robot.AddAlly(free, robot.GetAllyIndex(friend));
             reach = robot.Radius + Touch;
         }
 
@@ -259,14 +257,12 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             if (Toucher(robot, crate.Place, reach) is not { } friend) continue;
             RecycleCrate(crate);
             if (IsSeen(crate.Place)) World.Effects.Play("chips", new(crate.Place.X, 0.6f, crate.Place.Y), 1, color: Color.Rgb(0xC98A4B));
-            robot.AddAlly(Take(crate.Place), robot.mAllyList.IndexOf(friend));
+            robot.AddAlly(BuildAlly(crate.Place), robot.GetAllyIndex(friend));
         }
 
-        if (mBuffObj == null || Toucher(robot, new(mBuffObj.Transform.Position.X, mBuffObj.Transform.Position.Z), robot.Radius + BuffTouch) is null) return;
-        if (robot.IsPlayer) World.Sounds.Play("power up");
-        mBuffObj.Destroy();
-        mBuffObj = null;
-        robot.AddBuff();
+        if (buff == null || buff.mPicked || Toucher(robot, new(buff.Transform.Position.X, buff.Transform.Position.Z), robot.Radius + BuffTouch) is null) return;
+        buff.Pick(robot);
+        buff = null;
     }
 
     private static AllyBehaviour? Toucher(RobotBehaviour robot, Vector2 place, float reach)
@@ -305,7 +301,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         }
 
         if (IsSeen(a.Place)) World.Effects.Play("hit", new((a.Place.X + b.Place.X) / 2, 1.4f, (a.Place.Y + b.Place.Y) / 2), 0.9f);
-        if (one.IsPlayer || two.IsPlayer) World.MainCamera!.Object.Get<CameraBehaviour>()!.Tremble(0.12f, 0.2f);
+        if (one.IsPlayer || two.IsPlayer) Eye.Tremble(0.12f, 0.2f);
         one.RemoveAlly(a);
         two.RemoveAlly(b);
     }
@@ -321,14 +317,15 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         idle.Add(ally);
     }
 
-    private void BuildEmptyAlly()
+    /// <summary>A free archer comes onto the field.</summary>
+    public void BuildEmptyAlly()
     {
-        if (CurGameState == EGameState.Battle && mAllyBornPosList.Count > 0) AddFree(World.Dice.Pick(mAllyBornPosList));
+        if (CurGameState == EGameState.Battle && mAllyBornPosList.Count > 0) FreeAllies.Add(BuildAlly(World.Dice.Pick(mAllyBornPosList)));
     }
 
-    private void BuildCrate(Vector2 place) => crates.Add(new(Vector2.Clamp(place, new(-CrateEdge), new(CrateEdge))));
+    public void BuildCrate(Vector2 place) => crates.Add(new(Vector2.Clamp(place, new(-CrateEdge), new(CrateEdge))));
 
-    private void RecycleCrate(CrateBehaviour crate)
+    public void RecycleCrate(CrateBehaviour crate)
     {
         crates.Remove(crate);
         crate.IsThere = false;

@@ -14,6 +14,9 @@ public sealed class RobotBehaviour : Component, IRival
     [field: NotStored] public bool IsPlayer { get; set; }
     [field: NotStored] public bool IsHunter { get; set; }
     [field: NotStored] public float mMoveSpeed { get; set; }
+    /// <summary>By it others find the band.</summary>
+    public int TeamId => Object.Id;
+
     public bool IsAlive => mAllyList.Count > 0;
     public bool IsAtk => mAtkTime > 0;
     public bool isFirst { get; private set; }
@@ -92,6 +95,9 @@ public sealed class RobotBehaviour : Component, IRival
         Spread = Room * MathF.Sqrt(mAllyList.Count);
         Step = Vector2.Zero;
     }
+
+    /// <summary>-1 for somebody else's.</summary>
+    public int GetAllyIndex(AllyBehaviour ally) => mAllyList.IndexOf(ally);
 
     public void ShootArrow(AllyBehaviour target)
     {

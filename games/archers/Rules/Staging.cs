@@ -9,15 +9,22 @@ public sealed class CameraBehaviour : TrailingCamera
     private static readonly (int Count, float Field)[] Fields = [(1, 60), (12, 63), (20, 66), (30, 70)];
 
     private Vector3 mOldFollowVec, mCurFollowVec;
+    private RobotBehaviour? mFollowRobot;
     private float mCurFieldVal = Fields[0].Field;
+
+    /// <summary>From now on at the same distance as now.</summary>
+    public void SetFollow(RobotBehaviour robot)
+    {
+        mFollowRobot = robot;
+        mOldFollowVec = mCurFollowVec = Transform.Position - robot.Transform.Position;
+    }
 
     protected override Vector3 Goal()
     {
-        if (GameMgr.Instance is not { IsDestroyed: false, mPlayerRobot: { IsDestroyed: false } player }) return Transform.Position;
-        if (mOldFollowVec == Vector3.Zero) mOldFollowVec = mCurFollowVec = Transform.Position - player.Transform.Position;
-        var radius = player.Spread;
+        if (mFollowRobot == null) return Transform.Position;
+        var (player, radius) = (mFollowRobot, mFollowRobot.Spread);
         var target = mOldFollowVec + (radius > Calm ? Vector3.Normalize(mOldFollowVec) * (2 * radius - Calm) : Vector3.Zero);
-        var isOver = GameMgr.Instance.CurGameState == EGameState.Over;
+        var isOver = GameMgr.Instance!.CurGameState == EGameState.Over;
         mCurFollowVec = Maths.Approach(mCurFollowVec, target, (isOver ? ReturnSpeed : OffsetSpeed) * Clock.Delta);
         var field = Fields[0].Field;
         foreach (var (count, wide) in Fields)
@@ -65,16 +72,45 @@ public sealed class ArrowBehaviour : Component
     }
 }
 
+/// <summary>Shoes: whoever touches them first is fast for a while.</summary>
+public sealed class BuffBehaviour : Component
+{
+    private const float Turns = 180;
+
+    public bool mPicked { get; private set; }
+
+    public void Pick(RobotBehaviour robot)
+    {
+        mPicked = true;
+        UIPanel.Instance!.HideBuffInfo();
+        if (robot.IsPlayer) World.Sounds.Play("power up");
+        robot.AddBuff();
+        Object.Destroy();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (mPicked || GameMgr.Instance is not { CurGameState: EGameState.Battle } game) return;
+        Transform.Rotate(Vector3.UnitY, Turns * Clock.Delta);
+        UIPanel.Instance!.UpdateBuffInfo(Transform.Position, Vector3.Distance(Transform.Position, game.mPlayerRobot.Transform.Position));
+    }
+}
+
 /// <summary>What is heard; recruits and shots that come at once are heard once.</summary>
 public sealed class SoundMgr : Component
 {
-    private const float Gap = 0.05f;
+    private const float Gap = 0.05f, FailTime = 0.9f;
 
     private float _lastAddTime, _lastShotTime;
 
     public void PlayGameSuccessEvent() => World.Sounds.Play("crowd cheer");
 
-    public void PlayGameFailEvent() => World.Sounds.Play("crowd groan");
+    /// <param name="done">Called when one has heard it.</param>
+    public void PlayGameFailEvent(Action done)
+    {
+        World.Sounds.Play("crowd groan");
+        CallLater(done, FailTime);
+    }
 
     public void PlayCrown()
     {
@@ -98,7 +134,8 @@ public sealed class SoundMgr : Component
 [Order(-50)]
 public sealed class UIPanel : ComponentSingleton<UIPanel>
 {
-    private const float LessonTime = 2, CrownTextTime = 1.4f;
+    private const float LessonTime = 2, CrownTextTime = 1.4f, WinTime = 1.6f, CheerTime = 0.6f;
+    private const int Cheers = 12;
 
     /// <summary>In larger rings number and crown have room in the middle.</summary>
     private const int RoomyRing = 6;
@@ -111,6 +148,8 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
 
     /// <summary>Names and hints of the levels.</summary>
     public List<string> names = [], hints = [];
+
+    private readonly Dictionary<int, ArenaTag> tags = [];
 
     /// <summary>Where the shoes lie.</summary>
     private ArenaTag? shoes;
@@ -128,6 +167,37 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
         // Who has come so far needs no lesson.
         lesson = level.Id > 8 ? 0.3f : LessonTime;
         board.Begin(level.Time);
+    }
+
+    public ArenaTag RegisterPlayerInfoItem(int id, string name, int color) =>
+        tags[id] = board.Add(name, TeamBehaviour.GetColorByIndex(color), TeamBehaviour.ToyOf(color), color == 0);
+
+    public void RemovePlayerInfoItem(int id)
+    {
+        if (tags.Remove(id, out var tag)) board.Remove(tag);
+    }
+
+    /// <summary>Paper rains on the band once all have come together.</summary>
+    public void PlayVictoryEffect(Action done)
+    {
+        CallLater(() =>
+        {
+            foreach (var ally in Game.mPlayerRobot.mAllyList.Take(Cheers)) World.Effects.Play("confetti", new(ally.Place.X, 2, ally.Place.Y), 0.5f);
+        }, CheerTime);
+        CallLater(done, WinTime);
+    }
+
+    /// <summary>Where the shoes lie, and how far from the player.</summary>
+    public void UpdateBuffInfo(Vector3 place, float distance)
+    {
+        shoes ??= board.AddThing("Shoes", Color.Rgb(0xFFB01F), "icon/boot");
+        (shoes.Place, shoes.Count) = (place + new Vector3(0, 1.6f, 0), (int)distance);
+    }
+
+    public void HideBuffInfo()
+    {
+        if (shoes is not null) board.Remove(shoes);
+        shoes = null;
     }
 
     public void ShowCrown()
@@ -151,21 +221,6 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
             tag.Place = new(place.X, isRoomy ? Ground : AboveHead, place.Y + (isRoomy ? 0 : 0.3f));
             tag.Size = robot.IsPlayer ? isRoomy ? 48 : 40 : 34;
         }
-
-        ShowShoes();
-    }
-
-    private void ShowShoes()
-    {
-        if (Game.Buff is not { IsDestroyed: false } there)
-        {
-            if (shoes is not null) board.Remove(shoes);
-            shoes = null;
-            return;
-        }
-
-        shoes ??= board.AddThing("Shoes", Color.Rgb(0xFFB01F), "icon/boot");
-        (shoes.Place, shoes.Count) = (there.Position + new Vector3(0, 1.6f, 0), (int)Vector3.Distance(there.Position, Game.mPlayerRobot.Transform.Position));
     }
 }
 

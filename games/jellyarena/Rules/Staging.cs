@@ -10,11 +10,15 @@ public sealed class CameraFollow : TrailingCamera
 
     private float time, leaning;
     private Vector3 at;
-    private RoleBehaviour? followed;
+    private Transform? mFollowTrans;
 
-    public void Follow(RoleBehaviour role)
+    /// <summary>Null to stay where it is.</summary>
+    public void SetFollowTrans(Transform? trans) => mFollowTrans = trans;
+
+    /// <summary>Swings from the face up to the view of a match.</summary>
+    public void TweenBattle()
     {
-        (followed, time) = (role, 0);
+        time = 0;
         var screen = World.Device.ScreenSize;
         // Taller screens show more below and above, not less at the sides.
         if (screen.Y / screen.X > Tall) Get<Camera>()!.FieldOfView *= screen.Y / screen.X / Tall;
@@ -28,7 +32,7 @@ public sealed class CameraFollow : TrailingCamera
     {
         time += Clock.Delta;
         leaning = Math.Max(0, leaning - Clock.UnscaledDelta);
-        if (followed is { IsAlive: true }) at = new(followed.Place.X, 0, followed.Place.Y);
+        if (mFollowTrans != null) at = mFollowTrans.Position with { Y = 0 };
         var swing = Ease.SineInOut.At(Math.Min(1, time / SwingTime));
         var rest = Ease.SineInOut.At(Math.Clamp((time - SwingTime) / RestTime, 0, 1));
         var distance = Maths.Blend(mInitFollowDistance, mBattleFollowDistance * FirstShare, swing) + mBattleFollowDistance * (1 - FirstShare) * rest;
@@ -91,7 +95,7 @@ public sealed class SoundManager : MusicPlayer<SoundManager>
 [Order(-50)]
 public sealed class InGameUI : ComponentSingleton<InGameUI>
 {
-    private const float LessonTime = 1.9f, TipTime = 1.2f, AboveHead = 1.5f;
+    private const float LessonTime = 1.9f, TipTime = 1.2f, AboveHead = 1.5f, WinTime = 1.5f;
 
     private static readonly Color Smaller = Color.Rgb(0x2CA56F), Larger = Color.Rgb(0xD93A2E);
 
@@ -110,19 +114,26 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
         var words = JellyArenaEnter.Instance;
         (signs.Level, signs.Hint) = ($"{words.promptStr2}{level.Id} · {names[level.Id - 1]}", hints[level.Id - 1] is { Length: > 0 } hint ? hint : words.promptStr1);
         board.Begin(level.Time);
-        ShowEaten(0);
+        UpdateEatTxt(0);
     }
 
     public void PlayEatTip(string name, int score, int eaten)
     {
         (tip, mEatTipTxt.Content) = (TipTime, $"{JellyArenaEnter.Instance.promptStr4} {name} +{score}");
-        ShowEaten(eaten);
+        UpdateEatTxt(eaten);
         mEatTipTxt.Object.SetActive(true);
         mEatTipTxt.Transform.LocalScale = new(1.5f);
         mEatTipTxt.Transform.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
     }
 
-    private void ShowEaten(int count) => mEatTxt.Content = $"{JellyArenaEnter.Instance.promptStr3} {count}";
+    public void UpdateEatTxt(int eatNum) => mEatTxt.Content = $"{JellyArenaEnter.Instance.promptStr3} {eatNum}";
+
+    public void PlayVictoryEffect(Action done)
+    {
+        var place = WorldManager.Instance!.mPlayer!.Transform.Position;
+        for (var i = -1; i <= 1; i++) World.Effects.Play("confetti", place + new Vector3(2 * i, 2.5f, 1));
+        CallLater(done, WinTime);
+    }
 
     protected override void OnUpdate()
     {

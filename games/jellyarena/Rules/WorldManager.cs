@@ -10,7 +10,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     /// <summary>Everything holds its breath, and then goes on slowly.</summary>
     private const float StillTime = 4 / 60f, StillSpeed = 0.03f, GulpTime = 0.5f, GulpSpeed = 0.4f;
 
-    private const float WinTime = 1.5f, FailTime = 1.1f;
+    private const float FailTime = 1.1f;
 
     /// <summary>Where the cells are with which one begins, by the score: degrees and distance from the head.</summary>
     private static readonly Dictionary<int, (float Degrees, float Away)[]> PLAYER_POINT_DICT = new()
@@ -70,7 +70,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         Screen.InitUI(level);
         InitAllPlayers(level);
         CheckEmptyDropNum();
-        mCameraMgr.Follow(mPlayer!);
+        mCameraMgr.SetFollowTrans(mPlayer!.Transform);
+        mCameraMgr.TweenBattle();
     }
 
     public void StartBattleMode()
@@ -97,6 +98,11 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
             if (other != role && Vector2.DistanceSquared(other.Place, role.Place) is var distance && distance < best) (best, found) = (distance, other);
         return found;
     }
+
+    public RoleBehaviour? GetRoleByID(int id) => roles.Find(role => role.Object.Id == id);
+
+    /// <summary>Only sugar; what is left of others is not found.</summary>
+    public Drop? GetDropByID(int id) => mEmptyDropDict.Find(drop => drop.Object.Id == id);
 
     public Drop? GetRandomDrop() => mEmptyDropDict.Count > 0 ? World.Dice.Pick(mEmptyDropDict) : null;
 
@@ -244,21 +250,29 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     private int GetEnablePos(int start)
     {
-        while (start < Map.EnablePosList.Count && IsNear(Map.EnablePosList[start])) start++;
+        while (start < Map.EnablePosList.Count && (IsNearRole(Map.EnablePosList[start]) || IsNearDropCell(Map.EnablePosList[start]))) start++;
         return start;
     }
 
-    private bool IsNear(Vector2 place)
+    /// <summary>Too near for new food.</summary>
+    public bool IsNearRole(Vector2 place)
     {
-        var room = mMinDisForEmptyAndPlayer * mMinDisForEmptyAndPlayer;
         foreach (var role in roles)
-            if (Vector2.DistanceSquared(role.Place, place) < room) return true;
-        foreach (var drop in mEmptyDropDict)
-            if (Vector2.DistanceSquared(drop.Place, place) < room) return true;
-        foreach (var drop in mRoleDropDict)
-            if (Vector2.DistanceSquared(drop.Place, place) < room) return true;
+            if (IsNear(role.Place, place)) return true;
         return false;
     }
+
+    /// <inheritdoc cref="IsNearRole"/>
+    public bool IsNearDropCell(Vector2 place)
+    {
+        foreach (var drop in mEmptyDropDict)
+            if (IsNear(drop.Place, place)) return true;
+        foreach (var drop in mRoleDropDict)
+            if (IsNear(drop.Place, place)) return true;
+        return false;
+    }
+
+    private bool IsNear(Vector2 one, Vector2 other) => Vector2.DistanceSquared(one, other) < mMinDisForEmptyAndPlayer * mMinDisForEmptyAndPlayer;
 
     private Drop Lay(string key, Vector2 place, int score, Color color)
     {
@@ -304,42 +318,76 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         }
     }
 
-    /// <summary>Whoever has more takes a cell, or all of the other one.</summary>
+    /// <summary>Finds out where two touch each other: with their heads, or with one of their cells.</summary>
     private void Meet(RoleBehaviour a, RoleBehaviour b)
     {
-        var (more, less) = a.Beats(b) ? (a, b) : (b, a);
-        var (mouth, body) = (more.EatRange, less.BodySize);
-        if (Vector2.Distance(more.Place, less.Place) < mouth + body)
+        if (Vector2.Distance(a.Place, b.Place) < (a.Beats(b) ? a.EatRange + b.BodySize : b.EatRange + a.BodySize))
         {
-            TriggerEaten(more, less, more.Transform);
+            TriggerRoleAndRole(a, b);
             return;
         }
 
-        // It may also be caught by a cell of the larger one.
+        var (more, less) = a.Beats(b) ? (a, b) : (b, a);
         foreach (var cell in more.CellList)
-            if (Vector2.Distance(cell.Place, less.Place) < body + CellBody * more.Size)
+            if (Vector2.Distance(cell.Place, less.Place) < less.BodySize + CellBody * more.Size)
             {
-                TriggerEaten(more, less, cell.Transform);
+                TriggerRoleAndCell(less, cell);
                 return;
             }
 
         if (less.IsSpared) return;
         foreach (var cell in less.CellList)
         {
-            var holder = Vector2.Distance(cell.Place, more.Place) < mouth + CellBody * less.Size ? more.Transform : null;
-            for (var i = 0; i < more.CellList.Count && holder == null; i++)
-                if (Vector2.Distance(more.CellList[i].Place, cell.Place) < CellBody * (more.Size + less.Size)) holder = more.CellList[i].Transform;
-            if (holder == null) continue;
-            var drop = Lay(GameDefine.PREFAB_KEY_DROP, cell.Place, cell.Score, less.RoleColor);
-            mRoleDropDict.Add(drop);
-            less.DropCell(cell);
-            drop.StartAttract(more, holder);
-            return;
+            if (Vector2.Distance(cell.Place, more.Place) < more.EatRange + CellBody * less.Size)
+            {
+                TriggerRoleAndCell(more, cell);
+                return;
+            }
+
+            foreach (var other in more.CellList)
+                if (Vector2.Distance(other.Place, cell.Place) < CellBody * (more.Size + less.Size))
+                {
+                    TriggerCellAndCell(other, cell);
+                    return;
+                }
         }
     }
 
+    /// <summary>The larger one swallows the other.</summary>
+    public void TriggerRoleAndRole(RoleBehaviour roleA, RoleBehaviour roleB)
+    {
+        if (roleA.Beats(roleB)) TriggerEaten(roleA, roleB, roleA.Transform);
+        else TriggerEaten(roleB, roleA, roleB.Transform);
+    }
+
+    /// <summary>A head bites off a cell; that of somebody larger swallows the head.</summary>
+    public void TriggerRoleAndCell(RoleBehaviour role, Cell cell)
+    {
+        if (cell.Owner is not { IsAlive: true } owner) return;
+        if (role.Beats(owner)) Bite(role, role.Transform, cell);
+        else TriggerEaten(owner, role, cell.Transform);
+    }
+
+    /// <summary>The smaller one loses his.</summary>
+    public void TriggerCellAndCell(Cell cellA, Cell cellB)
+    {
+        if (cellA.Owner is not { IsAlive: true } a || cellB.Owner is not { IsAlive: true } b) return;
+        if (a.Beats(b)) Bite(a, cellA.Transform, cellB);
+        else Bite(b, cellB.Transform, cellA);
+    }
+
+    private void Bite(RoleBehaviour more, Transform holder, Cell cell)
+    {
+        var less = cell.Owner!;
+        var drop = Lay(GameDefine.PREFAB_KEY_DROP, cell.Place, cell.Score, less.RoleColor);
+        mRoleDropDict.Add(drop);
+        less.DropCell(cell);
+        drop.StartAttract(more, holder);
+    }
+
     /// <summary>The head is drawn in, and the tail lies there for everybody.</summary>
-    private void TriggerEaten(RoleBehaviour atk, RoleBehaviour def, Transform holder)
+    /// <param name="holder">What of the larger one has touched him.</param>
+    public void TriggerEaten(RoleBehaviour atk, RoleBehaviour def, Transform holder)
     {
         var (total, name, color) = (def.TotalScore, def.PlayerName, def.RoleColor);
         var head = Lay(GameDefine.PREFAB_KEY_MORSEL, def.Place, def.HeadScore, color);
@@ -349,7 +397,12 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         mRoleDropDict.Add(head);
         roles.Remove(def);
         if (def is EnemyBehaviour enemy) mEnemyList.Remove(enemy);
-        else (mPlayer, Eater) = (null, atk);
+        else
+        {
+            (mPlayer, Eater) = (null, atk);
+            mCameraMgr.SetFollowTrans(null);
+        }
+
         def.BeEaten();
         atk.AddEaten();
         foreach (var (place, score) in left) mRoleDropDict.Add(Lay(GameDefine.PREFAB_KEY_DROP, place, score, color));
@@ -373,8 +426,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         IsWon = true;
         EndBattle();
         SoundManager.Instance!.PlayVictory();
-        for (var i = -1; i <= 1; i++) World.Effects.Play("confetti", new(mPlayer!.Place.X + i * 2, 2.5f, mPlayer.Place.Y + 1));
-        CallLater(JellyArenaEnter.Instance.Success, WinTime);
+        Screen.PlayVictoryEffect(JellyArenaEnter.Instance.Success);
     }
 
     private void OnFail()
