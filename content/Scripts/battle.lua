@@ -179,7 +179,7 @@ function battle.name_of(number) return words.of(fights[number].name) end
 
 -- Plays one of the fights, or any other that is written like them.
 function battle.open(wanted, on_left, on_ready)
-  world, fight, left, ready = Engine.World.Current, fights[wanted] or wanted, on_left, on_ready
+  world, fight, left, ready = Engine.World.Current, fights[wanted] or type(wanted) == 'number' and fights[#fights] or wanted, on_left, on_ready
   chosen, paused, slowed = 1, false, 1
   hear_taps(true)
   sides = { ours = count(fight.ours), theirs = count(fight.theirs) }

@@ -72,6 +72,10 @@ public sealed class LimbsCtrl : Component
         if (rig.Kind != BodyKind.Kinematic && prop != null) PutDown();
     }
 
+    /// <summary>What it would hold on to on its way to a place; nothing is at the origin.</summary>
+    public Vector3 RayCheckBoundary(Vector3 to) =>
+        World.Physics3D.Ray(Transform.Position, Vector3.Normalize(to - Transform.Position), 10, 1 << LayerManager.Boundary, triggers: false)?.Point ?? default;
+
     public void PutDown()
     {
         if (prop == null) return;

@@ -218,11 +218,22 @@ public sealed class SliderWay : Component
     /// <summary>Units a second.</summary>
     public float moveTime = 5;
 
+    private Tween? tween;
+
     public int moveCount { get; private set; }
+
+    /// <summary>From point to point by tweens, from this one on.</summary>
+    public void AutoMove(int point)
+    {
+        moveCount = point < points.Length ? point : 0;
+        tween?.Kill();
+        var goal = points[moveCount].Position;
+        tween = moveGo.MoveTo(goal, Vector3.Distance(moveGo.Position, goal) / moveTime).Ease(Ease.Linear).OnDone(() => AutoMove(moveCount + 1));
+    }
 
     protected override void OnUpdate()
     {
-        if (moveGo == null || points.Length == 0) return;
+        if (moveGo == null || points.Length == 0 || tween is not null) return;
         if (Vector3.Distance(moveGo.Position, points[moveCount].Position) < Near) moveCount = (moveCount + 1) % points.Length;
         moveGo.Position = Maths.Approach(moveGo.Position, points[moveCount].Position, moveTime * Clock.Delta);
     }

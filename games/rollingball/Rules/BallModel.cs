@@ -13,6 +13,9 @@ public sealed class BallModel : Component
     /// <summary>Rolls.</summary>
     public Transform mBallTrans = null!;
 
+    /// <summary>His faces stretch what rolls: all else goes on above that.</summary>
+    private Transform Toy => mBallTrans.Parent!;
+
     public void UpdateByPhysics(BallPhysics physics)
     {
         Transform.Position = physics.Seen;
@@ -49,7 +52,7 @@ public sealed class BallModel : Component
         lag = 0.4f;
         World.Sounds.Play("penguin", 0.4f + 0.5f * strength);
         World.Effects.Play("dust", Transform.Position);
-        mBallTrans.PunchScale(new Vector3(0.15f), 0.3f);
+        Toy.PunchScale(new Vector3(0.15f), 0.3f);
     }
 
     /// <summary>Out of a heap of snow.</summary>
@@ -57,8 +60,8 @@ public sealed class BallModel : Component
     {
         World.Sounds.Play("pop");
         World.Effects.Play("dust", Transform.Position, 1.6f);
-        mBallTrans.LocalScale = new(0.2f);
-        mBallTrans.ScaleTo(1, 0.3f).Ease(Ease.BackOut);
+        Toy.LocalScale = new(0.2f);
+        Toy.ScaleTo(1, 0.3f).Ease(Ease.BackOut);
     }
 
     protected override void OnStart() => (left, right) = (Transform.FindDeep("left wing")!, Transform.FindDeep("right wing")!);

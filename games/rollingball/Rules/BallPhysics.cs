@@ -21,6 +21,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
     private float freeFallStartY;
     private int mInAirTimes, airborneDirection;
     private bool isAirborne, mIsDying;
+    private Tween? levelEndTween;
 
     /// <summary>It waits for the first touch.</summary>
     public bool initState { get; private set; } = true;
@@ -93,6 +94,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
     /// <summary>Puts it to a place at rest; soon it can be pushed again.</summary>
     public void OnReset(Vector3 position)
     {
+        KillLevelEndTween();
         StopMovement();
         (initState, mIsDying, isAirborne, mInAirTimes) = (true, false, false, 0);
         mCurrentContacts.Clear();
@@ -120,9 +122,30 @@ public sealed partial class BallPhysics : Component, IContactHooks
     /// <summary>Rolls to the very end, and hops there for joy.</summary>
     public void OnLevelEnd(Transform levelEnd)
     {
+        KillLevelEndTween();
         StopMovement();
-        Transform.MoveTo(levelEnd.Position + new Vector3(0, 0.75f, 0), 0.4f).Ease(Ease.CubicOut).OnDone(() => Transform.MoveYTo(Transform.Position.Y - 0.1f, 1).Ease(Ease.SineInOut).PingPong());
+        levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, levelEnd.Position + new Vector3(0, 0.75f, 0), 0.4f).Ease(Ease.CubicOut).OnDone(() =>
+            levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, GetRigidbodyPosition() - new Vector3(0, 0.1f, 0), 1).Ease(Ease.SineInOut).PingPong());
     }
+
+    public void KillLevelEndTween()
+    {
+        levelEndTween?.Kill();
+        levelEndTween = null;
+    }
+
+    /// <summary>From now on it goes where it is put.</summary>
+    public void SetManualData(Vector3 position, Quaternion rotation, Vector3 velocity, Vector3 angularVelocity)
+    {
+        mRigidbody.Kind = BodyKind.Kinematic;
+        mRigidbody.MoveTo(position);
+        mRigidbody.TurnTo(rotation);
+        (this.velocity, this.angularVelocity, velocityMagnitude) = (velocity, angularVelocity, velocity.Length());
+    }
+
+    public Vector3 GetRigidbodyPosition() => Transform.Position;
+
+    public void SetRigidbodyPosition(Vector3 position) => SetManualData(position, Transform.Rotation, velocity, angularVelocity);
 
     protected override void OnCreate()
     {

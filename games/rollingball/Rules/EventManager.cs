@@ -2,7 +2,7 @@ namespace ZirezUdode;
 
 public static class EventDefine
 {
-    public const int Defeat = 100, Win = 101, Start = 102, Resurgence = 104;
+    public const int Defeat = 100, Win = 101, Start = 102, Reset = 103, Resurgence = 104;
 }
 
 public static class LayerDefine

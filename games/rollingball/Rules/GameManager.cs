@@ -31,6 +31,9 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     /// <summary>The one hint for those who hit something.</summary>
     public void Toast() => curLevel!.Toast();
 
+    /// <summary>All begins anew.</summary>
+    public void OnReset() => ZirezUdodeEnter.Instance.Reset();
+
     public void Success() => EndBy(EventDefine.Win);
 
     public void Fail() => EndBy(EventDefine.Defeat);

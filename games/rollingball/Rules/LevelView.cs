@@ -33,6 +33,17 @@ public sealed class LevelView : Component
         toast.Transform.ScaleTo(1, 0.3f).Ease(Ease.BackOut).OnDone(() => CallLater(OnHideToast, Reading));
     }
 
+    public void OnClickReset()
+    {
+        if (GameManager.Instance!.State != GameState.End) GameManager.Instance.OnReset();
+    }
+
+    /// <summary>Whoever leaves has lost.</summary>
+    public void OnClickGoBack()
+    {
+        if (GameManager.Instance!.State != GameState.End) ZirezUdodeEnter.Instance.Fail();
+    }
+
     public void OnHideToast() => toast.OpacityTo(0, Fading).OnDone(() => toast.Object.SetActive(false));
 
     protected override void OnCreate()

@@ -4,6 +4,14 @@ namespace ZirezUdode;
 public sealed class PointComponent : Component
 {
     public Vector3 mStartPoint, mEndPoint;
+
+    public Vector3 GetEndPos() => mEndPoint;
+
+    /// <summary>As another one sees it.</summary>
+    public Vector3 GetEndPos(Transform target) => target.ToLocal(Transform.ToWorld(mEndPoint));
+
+    /// <inheritdoc cref="GetEndPos(Transform)"/>
+    public Vector3 GetStartPos(Transform target) => target.ToLocal(Transform.ToWorld(mStartPoint));
 }
 
 /// <summary>A straight pipe, as long as one likes, from one segment: its child "pipe".</summary>
@@ -18,7 +26,7 @@ public sealed class PipeShort : Component
     {
         ClearClonePipe();
         var segment = Transform.Find("pipe")!;
-        var end = segment.Object.Get<PointComponent>()!.mEndPoint;
+        var end = segment.Object.Get<PointComponent>()!.GetEndPos();
         for (var i = 1; i < NodeNum; i++)
         {
             var copy = World.Instantiate(segment.Object, Transform);
