@@ -8,6 +8,7 @@ public class GalleryTests
     [Theory]
     [InlineData("interface")]
     [InlineData("widgets")]
+    [InlineData("switches")]
     public void EveryControlCanBeUsed(string name)
     {
         using var stage = new Stage();

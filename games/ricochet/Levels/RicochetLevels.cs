@@ -52,6 +52,12 @@ public static class RicochetLevels
         root.Light("space camp").With<SceneLight>(light =>
             (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance, light.Surroundings.Sun) = (true, 0.5f, 40, new Color(1.1f, 1.06f, 1)));
         root.Group("Moon").At(0, -1.5f, 14).Sized(1.12f).Backdrop("space camp");
+        root.Group("Satellite").At(-2.1f, 9.4f, 6).Turned(0, 0, 18).Sized(0.8f).With<FXSpin>(spin => spin.rotateVector = new(0, 26, 0)).Sculpt("Satellite", made =>
+        {
+            made.Can(0.26f, 0.6f, 0.05f).Metal(0xE9E4F5);
+            made.Box(1.1f, 0.5f, 0.05f, 0.02f).At(0.85f).Plastic(0x3E7BE0).Mirrored();
+            made.Ball(0.12f).At(y: 0.42f).Light(0xFF6A5E);
+        });
         var site = new Site(root);
         // Longer than they need to be: no ray slips out at a corner.
         site.Wall(0, Floor - Thick / 2, 8.6f).Wall(0, Ceiling + Thick / 2, 8.6f);
@@ -129,7 +135,12 @@ public static class RicochetLevels
 
         public Site Barrel(float x, float y, float range)
         {
-            Box(x, y, ObjectType.Tnt, "toys/tnt barrel", LevelGameController.tntTag).With<StruckObject>(barrel => barrel.bombRange = range);
+            var barrel = Box(x, y, ObjectType.Tnt, "toys/tnt barrel", LevelGameController.tntTag).With<StruckObject>(made => made.bombRange = range);
+            var remains = barrel.Group("Remains").Hidden().With<FXUtils>(made => (made.enableAutoDestroy, made.autoDestroyTime) = (true, 2.5f));
+            foreach (var (i, turn) in new[] { -24f, 9, 31 }.Index())
+                remains.Group("Stave").At(i * 0.36f - 0.36f, 0.3f, 0).Turned(0, 0, turn).Sculpt("Stave", stave => stave.Box(0.2f, 0.72f, 0.1f, 0.04f).Cloth(0xC9503F))
+                    .With<BoxCollider2D>(shape => shape.Size = new(0.2f, 0.72f)).With<Body2D>(body => body.Mass = 0.3f);
+            barrel.Group("Dying").With<FXDieControl>(dying => dying.deadFxTemplate = remains.Object);
             return this;
         }
 

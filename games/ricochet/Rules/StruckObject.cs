@@ -182,6 +182,8 @@ public sealed class StruckObject : Component, IContactHooks
 
     private void Go()
     {
+        var remains = Object.GetBelow<FXDieControl>();
+        if (remains != null) remains.Die();
         foreach (var part in Object.GetAllBelow<Collider2D>()) part.Enabled = false;
         Object.Destroy();
     }

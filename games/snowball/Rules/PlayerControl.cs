@@ -3,30 +3,22 @@ namespace ZizuVere;
 /// <summary>Goes where the finger pulls.</summary>
 public sealed class PlayerControl : Racer
 {
-    /// <summary>Points of the screen for the full speed. The place that the finger pulls from follows it.</summary>
-    private const float FullPull = 50, Least = 8;
-
     private const float BonkTime = 0.5f, BonkSpeed = 0.45f;
 
-    private Vector2 from;
+    private InputMouse inputMouse = null!;
     private float bonk;
 
-    protected override Vector2 Wanted => way;
+    protected override Vector2 Wanted => new(inputMouse.GetDir().X, inputMouse.GetDir().Z);
 
-    private Vector2 way;
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        inputMouse = Object.GetOrAdd<InputMouse>();
+    }
 
     protected override void OnUpdate()
     {
-        var input = World.Input;
-        if (input.WentDown)
-        {
-            from = input.Position;
-            GameSigns.HideHint(World);
-        }
-
-        var pull = input.IsHeld ? input.Position - from : Vector2.Zero;
-        if (pull.Length() > FullPull) from = input.Position - Vector2.Normalize(pull) * FullPull;
-        way = pull.Length() < Least ? Vector2.Zero : Vector2.Normalize(pull);
+        if (World.Input.WentDown) GameSigns.HideHint(World);
         base.OnUpdate();
         if (bonk > 0 && (bonk -= Clock.UnscaledDelta) <= 0) World.Clock.Scale = 1;
     }

@@ -1,0 +1,60 @@
+namespace ZoDoziruZoveravi;
+
+public sealed class TweenPosition : PlaceOfTwo;
+
+public sealed class FXUtils : EffectSwitch;
+
+public sealed class FXExplosion : PushAway;
+
+/// <summary>What happens in the game, by its name.</summary>
+public static class EventManager
+{
+    private static readonly PerGame<NamedEvents> One = new(() => new());
+
+    public static NamedEvents All => One.Value;
+
+    public static void EmitEvent(string name) => All.EmitEvent(name);
+
+    public static void StartListening(string name, Action listener) => All.StartListening(name, listener);
+}
+
+public sealed class UIButton : PointerEvents
+{
+    protected override NamedEvents Events => EventManager.All;
+}
+
+/// <summary>Turns for ever.</summary>
+public sealed class FXSpin : Component
+{
+    public enum spaceEnum
+    {
+        Local,
+        World,
+    }
+
+    /// <summary>Degrees in a second.</summary>
+    public Vector3 rotateVector;
+
+    public spaceEnum rotateSpace;
+
+    protected override void OnUpdate()
+    {
+        var turn = Rotation.FromEuler(rotateVector * Clock.Delta);
+        if (rotateSpace == spaceEnum.Local) Transform.LocalRotation = Quaternion.Normalize(Transform.LocalRotation * turn);
+        else Transform.Rotation = Quaternion.Normalize(turn * Transform.Rotation);
+    }
+}
+
+/// <summary>Leaves its remains behind when it goes.</summary>
+public sealed class FXDieControl : Component
+{
+    public SceneObject deadFxTemplate = null!;
+
+    public void Die()
+    {
+        var remains = World.Instantiate(deadFxTemplate, Transform.Position, Transform.Rotation);
+        remains.Transform.LocalScale = Transform.LocalScale;
+        remains.SetActive(true);
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using Kit;
+using ZizuVere;
+
+namespace Client.Games;
+
+/// <summary>Everything that a template can let go from one end to the other, or along a curve, without a line of code.</summary>
+internal sealed class SwitchesPage : Page
+{
+    private const float Seconds = 0.8f;
+
+    public override string Name => "switches";
+
+    public override string About => "toys, pictures, light and music that go from one end to the other at a switch; a snowman who scatters his presents";
+
+    public override Tile Tile => new("Switch Yard", "snowman", "ice");
+
+    public override IReadOnlyDictionary<string, Action<Stage>> Players { get; } = new Dictionary<string, Action<Stage>> { ["try"] = Try };
+
+    public override void Build(World world, int level)
+    {
+        using var _ = world.Use();
+        var eye = world.Create<Camera>("Camera");
+        (eye.FieldOfView, eye.Transform.Position, eye.Transform.Euler) = (34, new(0, 8.2f, -18), new(17, 0, 0));
+        eye.Object.Add<TrailingCamera>();
+        var floor = Put(world, "grounds/snow road", Vector3.Zero, 0).Add<BoxCollider>();
+        (floor.Size, floor.Offset) = (new(60, 2, 60), new(0, -1, 0));
+        var (widgets, canvas) = (new Widgets(world.Assets), Widgets.Canvas(world).Transform);
+
+        var all = new List<Component>
+        {
+            Between<TweenPosition, Vector3>(Put(world, "toys/penguin", new(-2.8f, 0, 1)), new(-2.8f, 1.6f, 1), new(-2.8f, 0, 1)),
+            Between<TweenRotation, Vector3>(Put(world, "toys/captain", new(0, 0, 1.6f)), new(0, 540, 0), new(0, 180, 0)),
+            Between<TweenScale, Vector3>(Put(world, "toys/bear", new(2.8f, 0, 1)), new(1.4f), new(0.8f)),
+            Between<TweenActive, float>(Put(world, "toys/campfire", new(-1.4f, 0, -1.6f)), 1, 0),
+            Between<TweenIntensity, float>(Sun(world), 1, 0.7f),
+            Between<TweenAudioVolume, float>(Music(world), 0.6f, 0),
+        };
+        var pictures = new[] { "star", "heart", "crown" }.Select((icon, i) =>
+        {
+            var picture = widgets.Show(canvas, world.Assets.Get<Sprite>($"skin/icon/{icon}"), icon);
+            picture.Rectangle.At(190 + i * 130, 150, 90, 90);
+            return picture.Object;
+        }).ToArray();
+        all.Add(Between<TweenAlpha, float>(pictures[0], 1, 0.2f));
+        all.Add(Between<TweenColor, Color>(pictures[1], Color.Rgb(0xE8473F), Color.Rgb(0x2F86F0)));
+        all.Add(Between<TweenSize, Vector2>(pictures[2], new(120, 120), new(60, 60)));
+
+        var flag = Put(world, "toys/flag", new(4, 0, 3)).Add<FXRotationCurve>();
+        (flag.curve, flag.duration, flag.loop, flag.y) = (Wave(150, 210), 2, true, true);
+        var pine = Put(world, "toys/pine", new(-4.2f, 0, 4)).Add<FXScaleCurve>();
+        (pine.curve, pine.duration, pine.loop) = (Wave(0.95f, 1.06f), 1.6f, true);
+
+        var snowman = Put(world, "toys/snowman", new(1.4f, 0, -1.6f));
+        var ring = world.Create<LineRenderer>("Ring", snowman.Transform);
+        (ring.Transform.LocalPosition, ring.Look.Color) = (new(0, 0.05f, 0), Color.Rgb(0xE8473F));
+        ring.Object.Add<FXLineRendererCircle>().Radius = 1.1f;
+        for (var i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+            var present = Put(world, "toys/gift", snowman.Transform.Position + new Vector3(sin, 0, cos) * 1.2f);
+            present.Transform.LocalScale = new(0.45f);
+            present.Add<BoxCollider>().Offset = new(0, 0.5f, 0);
+            present.Add<Body3D>();
+        }
+
+        var bang = snowman.Add<FXExplosion>();
+        (bang.radius, bang.forceRange, bang.upward) = (2.5f, new(200, 420), 0.6f);
+        EventManager.StartListening(Events.UI_OPTIONS_OPEN, bang.Explode);
+
+        var lever = widgets.Button(canvas, "Switch", Tone.Marigold, new(300, 100)).Object;
+        ((Rectangle)lever.Transform).At(40, 1120, 300, 100);
+        var side = lever.Add<UIButtonSwitch>();
+        foreach (var show in all)
+        {
+            side.On.Bound.Add(show, "In");
+            side.Off.Bound.Add(show, "Out");
+        }
+
+        var scatter = widgets.Button(canvas, "Scatter", Tone.Plum, new(300, 100)).Object;
+        ((Rectangle)scatter.Transform).At(380, 1120, 300, 100);
+        scatter.Add<UIButton>().eventName = Events.UI_OPTIONS_OPEN;
+    }
+
+    private static void Try(Stage stage)
+    {
+        var (penguin, present) = (stage.World.Find<TweenPosition>()!, stage.World.FindAll<Body3D>().First().Transform);
+        stage.Seconds(1);
+        stage.Press(190, 110);
+        stage.Seconds(2);
+        Expect(penguin.Transform.Position.Y > 1.5f, "The penguin is up.");
+        stage.Press(190, 110);
+        stage.Seconds(2);
+        Expect(penguin.Transform.Position.Y < 0.1f, "And down again.");
+        var before = present.Position;
+        stage.Press(530, 110);
+        stage.Seconds(1);
+        Expect(Vector3.Distance(before, present.Position) > 0.3f, "The presents fly.");
+    }
+
+    private static void Expect(bool holds, string what)
+    {
+        if (!holds) throw new InvalidOperationException($"This is not so: {what}");
+    }
+
+    private static SceneObject Put(World world, string toy, Vector3 place, float turn = 180) =>
+        world.Instantiate(world.Assets.Get<SceneObject>(toy), place, Rotation.FromEuler(0, turn, 0));
+
+    private static T Between<T, TValue>(SceneObject thing, TValue valueIn, TValue valueOut) where T : TwoEnds<TValue> where TValue : struct
+    {
+        var made = thing.Add<T>();
+        (made.valueIn, made.valueOut, made.timeIn, made.timeOut, made.startState) = (valueIn, valueOut, Seconds, Seconds, StartStateType.Out);
+        return made;
+    }
+
+    private static Curve Wave(float low, float high) => new(new CurveKey(0, low), new CurveKey(0.5f, high), new CurveKey(1, low));
+
+    private static SceneObject Sun(World world) => world.Find<SceneLight>()!.Object;
+
+    private static SceneObject Music(World world)
+    {
+        var source = world.Create<SoundSource>("Music");
+        (source.Sound, source.Loops) = (world.Assets.Get<Sound>("songs/toy march"), true);
+        source.Play();
+        return source.Object;
+    }
+}

@@ -1,0 +1,148 @@
+using System.Globalization;
+
+namespace ZizuVere;
+
+/// <summary>Names of what happens.</summary>
+public static class Events
+{
+    public const string GAME_STATE_CHANGED = "game_state_changed";
+    public const string INPUT_POINTER_DOWN = "input_pointer_down";
+    public const string INPUT_POINTER_UP = "input_pointer_up";
+    public const string INPUT_POINTER_MOVE = "input_pointer_move";
+    public const string UI_OPTIONS_OPEN = "ui_options_open";
+    public const string UI_OPTIONS_CLOSE = "ui_options_close";
+    public const string UI_BUTTON_PAUSE = "ui_button_pause";
+    public const string UI_BUTTON_SWITCH_AUDIO = "ui_button_switch_audio";
+    public const string UI_BUTTON_SWITCH_HAPTIC = "ui_button_switch_haptic";
+    public const string UI_BUTTON_SELECTOR_QUALITY = "ui_button_selector_quality";
+}
+
+/// <summary>What happens in the game, by its name.</summary>
+public static class EventManager
+{
+    private static readonly PerGame<NamedEvents> One = new(() => new());
+
+    public static NamedEvents All => One.Value;
+
+    public static void EmitEvent(string eventName) => All.EmitEvent(eventName);
+
+    public static void SetData(string eventName, object? data) => All.SetData(eventName, data);
+
+    public static object? GetData(string eventName) => All.GetData(eventName);
+
+    public static void StartListening(string eventName, Action listener) => All.StartListening(eventName, listener);
+
+    public static void StopListening(string eventName, Action listener) => All.StopListening(eventName, listener);
+}
+
+public sealed class UIButton : PointerEvents
+{
+    protected override NamedEvents Events => EventManager.All;
+}
+
+/// <summary>On or off, and the other one at each press.</summary>
+public sealed class UIButtonSwitch : PointerEvents
+{
+    public EventList On = new(), Off = new();
+
+    private bool state;
+
+    public bool State
+    {
+        get => state;
+        set
+        {
+            state = value;
+            if (value) On.Raise();
+            // A listener may have switched it back.
+            if (!state) Off.Raise();
+        }
+    }
+
+    protected override NamedEvents Events => EventManager.All;
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        State = !state;
+        if (eventName == "") return;
+        EventManager.SetData(eventName, state);
+        EventManager.EmitEvent(eventName);
+    }
+}
+
+/// <summary>Tells the game of each press, release and way of a finger on its object.</summary>
+public sealed class InputManager : Component, IPointerDown, IPointerUp
+{
+    private Vector2 prevMousePos;
+
+    public bool isPointerDown { get; private set; }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        (isPointerDown, prevMousePos) = (true, World.Input.Position);
+        EventManager.EmitEvent(Events.INPUT_POINTER_DOWN);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        isPointerDown = false;
+        EventManager.EmitEvent(Events.INPUT_POINTER_UP);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isPointerDown) return;
+        var way = World.Input.Position - prevMousePos;
+        prevMousePos = World.Input.Position;
+        var screen = World.Device.ScreenSize;
+        EventManager.SetData(Events.INPUT_POINTER_MOVE, way / (screen.X + screen.Y));
+        EventManager.EmitEvent(Events.INPUT_POINTER_MOVE);
+    }
+}
+
+/// <summary>A stick without a picture: where the finger pulls, from where it came down.</summary>
+public sealed class InputMouse : Component
+{
+    /// <summary>Points of the screen for the full speed. The place that the finger pulls from follows it.</summary>
+    private const float FullPull = 50, Least = 8;
+
+    private Vector2 mouseDown;
+    private Vector3 direction;
+
+    /// <summary>Over the ground, one long; nothing while nobody pulls.</summary>
+    public Vector3 GetDir() => direction;
+
+    protected override void OnUpdate()
+    {
+        var input = World.Input;
+        if (input.WentDown) mouseDown = input.Position;
+        var pull = input.IsHeld ? input.Position - mouseDown : Vector2.Zero;
+        if (pull.Length() > FullPull) mouseDown = input.Position - Vector2.Normalize(pull) * FullPull;
+        direction = pull.Length() < Least ? Vector3.Zero : Vector3.Normalize(new(pull.X, 0, pull.Y));
+    }
+}
+
+/// <summary>Numbers as a label shows them.</summary>
+public static class TextUtils
+{
+    private static readonly (long Most, float By, string Sign)[] Steps =
+        [(999_999, 1e3f, "K"), (999_999_999, 1e6f, "M"), (999_999_999_999, 1e9f, "B"), (long.MaxValue - 1, 1e12f, "T")];
+
+    /// <summary>1.5M for a million and a half.</summary>
+    public static string Parse(long number)
+    {
+        if (number <= 999) return $"{number}";
+        foreach (var (most, by, sign) in Steps)
+            if (number <= most) return $"{number / by:0.0}{sign}";
+        return $"{number}";
+    }
+
+    public static string Comma(int number) => number.ToString("N0", CultureInfo.CurrentCulture);
+
+    public static string SecToTime(int seconds) => $"{seconds / 60}:{seconds % 60:D2}";
+
+    public static string Color(string text, Color color) => $"<color=#{Hex(color.R)}{Hex(color.G)}{Hex(color.B)}>{text}</color>";
+
+    private static string Hex(float share) => ((int)MathF.Round(Math.Clamp(share, 0, 1) * 255)).ToString("X2");
+}

@@ -1,0 +1,224 @@
+namespace ZizuVere;
+
+public sealed class FXUtils : EffectSwitch;
+
+public sealed class FXExplosion : PushAway;
+
+/// <summary>Fades a group or a picture on a canvas.</summary>
+public sealed class FXAlphaCurve : CurveShow
+{
+    /// <summary>Times what it had when it was made.</summary>
+    public bool mutiplier = true;
+
+    public bool ignoreTimeScale, destroyWhenComplete;
+
+    private float originValue = 1;
+
+    protected override float Step => ignoreTimeScale ? Clock.UnscaledDelta : Clock.Delta;
+
+    public override void UpdateValue()
+    {
+        var value = curValue * (mutiplier ? originValue : 1);
+        var (group, image) = (Get<CanvasGroup>(), Get<Image>());
+        if (group != null) group.Opacity = value;
+        if (image != null) image.Color = image.Color with { A = value };
+    }
+
+    protected override void OnCreate()
+    {
+        var (group, image) = (Get<CanvasGroup>(), Get<Image>());
+        originValue = image != null ? image.Color.A : group != null ? group.Opacity : 1;
+    }
+
+    protected override void OnEnable() => Restart();
+
+    protected override void OnEnd()
+    {
+        if (destroyWhenComplete) Object.Destroy();
+    }
+}
+
+public sealed class FXIntensityCurve : CurveShow
+{
+    public bool mutiplier = true;
+
+    private Color? originValue;
+
+    public override void UpdateValue()
+    {
+        var light = Get<SceneLight>();
+        if (light == null) return;
+        originValue ??= light.Surroundings.Sun;
+        light.Surroundings.Sun = (mutiplier ? originValue.Value : Color.White) * curValue;
+    }
+}
+
+/// <summary>In degrees, about some of its axes.</summary>
+public sealed class FXRotationCurve : CurveShow
+{
+    public bool x, y, z;
+
+    private Vector3? originValue;
+
+    public override void UpdateValue()
+    {
+        var turn = originValue ??= Transform.LocalEuler;
+        Transform.LocalEuler = new(x ? curValue : turn.X, y ? curValue : turn.Y, z ? curValue : turn.Z);
+    }
+}
+
+public sealed class FXScaleCurve : CurveShow
+{
+    public bool mutiplier = true;
+
+    private Vector3? originValue;
+
+    public override void UpdateValue()
+    {
+        originValue ??= Transform.LocalScale;
+        Transform.LocalScale = (mutiplier ? originValue.Value : Vector3.One) * curValue;
+    }
+
+    protected override void OnEnable() => Restart();
+}
+
+/// <summary>A ring that lies on the ground.</summary>
+public sealed class FXLineRendererCircle : Component
+{
+    public int vertexCount = 40;
+    public float lineWidth = 0.2f, radius = 2;
+
+    public int VertexCount
+    {
+        get => vertexCount;
+        set
+        {
+            vertexCount = value;
+            UpdateLineRenderer();
+        }
+    }
+
+    public float LineWitdh
+    {
+        get => lineWidth;
+        set
+        {
+            lineWidth = value;
+            UpdateLineRenderer();
+        }
+    }
+
+    public float Radius
+    {
+        get => radius;
+        set
+        {
+            radius = value;
+            UpdateLineRenderer();
+        }
+    }
+
+    public void UpdateLineRenderer()
+    {
+        var line = Get<LineRenderer>()!;
+        line.Look.Width = lineWidth;
+        line.Points.Clear();
+        for (var i = 0; i < vertexCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / vertexCount);
+            line.Points.Add(new(radius * cos, 0, radius * sin));
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        var line = Get<LineRenderer>()!;
+        (line.IsInWorld, line.IsClosed) = (false, true);
+        UpdateLineRenderer();
+    }
+}
+
+/// <summary>A figure that is moved by its clips, or falls as its bones do. What it wears loosely falls off as copies.</summary>
+public sealed class FXRagdoll : Component
+{
+    public ClipPlayer? animator;
+    public List<Body3D> rigidbodies = [];
+    public List<SceneObject> detachableObjects = [];
+
+    /// <summary>Above all bones.</summary>
+    public Transform? rigRoot;
+
+    private bool enableRagdoll;
+
+    public bool IsKinematic
+    {
+        set
+        {
+            foreach (var bone in rigidbodies) bone.Kind = value ? BodyKind.Kinematic : BodyKind.Dynamic;
+        }
+    }
+
+    public bool IsTrigger
+    {
+        set
+        {
+            foreach (var bone in rigidbodies)
+                if (bone.Get<Collider>() is var shape && shape != null) shape.IsTrigger = value;
+        }
+    }
+
+    public int Layer
+    {
+        set
+        {
+            foreach (var bone in rigidbodies) bone.Object.Layer = value;
+        }
+    }
+
+    public Detection CollisionDetecionMode
+    {
+        set
+        {
+            foreach (var bone in rigidbodies) bone.Detection = value;
+        }
+    }
+
+    public bool EnableRagdoll
+    {
+        get => enableRagdoll;
+        set
+        {
+            enableRagdoll = value;
+            (IsKinematic, IsTrigger) = (!value, !value);
+            if (animator != null) animator.Enabled = !value;
+            foreach (var loose in detachableObjects)
+            {
+                if (value)
+                {
+                    if (!loose.IsActive) return;
+                    Detach(loose);
+                }
+
+                loose.SetActive(!value);
+            }
+        }
+    }
+
+    public void FindObjects()
+    {
+        if (rigRoot == null) return;
+        rigidbodies.Clear();
+        rigidbodies.AddRange(rigRoot.Object.GetAllBelow<Body3D>());
+        if (animator == null) animator = Get<ClipPlayer>();
+    }
+
+    private void Detach(SceneObject loose)
+    {
+        var copy = World.Instantiate(loose);
+        var effect = copy.Get<FXUtils>();
+        if (effect != null) effect.Destroy();
+        (copy.Transform.Position, copy.Transform.Rotation) = (loose.Transform.Position, loose.Transform.Rotation);
+        var body = copy.Get<Body3D>();
+        if (body != null) body.Kind = BodyKind.Dynamic;
+    }
+}

@@ -1,0 +1,97 @@
+using Engine;
+using Kit;
+using ZizuVere;
+
+namespace Tests.Games;
+
+[Collection("client")]
+public sealed class SnowballShowTests : IDisposable
+{
+    private readonly Stage stage = new();
+    private readonly List<string> heard = [];
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void ItGoesAllTheWayToTheOtherEndWheneverItTurns()
+    {
+        var move = Make<TweenPosition>();
+        (move.valueIn, move.valueOut, move.timeIn, move.timeOut, move.easeIn, move.y) = (new(4, 4, 0), new(0, 0, 0), 1, 1, Ease.Linear, false);
+        move.Transform.LocalPosition = new(0, 7, 0);
+        Do(move.In);
+        stage.Seconds(0.5f);
+        Assert.Equal(2, move.Transform.LocalPosition.X, 1);
+        Do(move.In);
+        Do(move.Out);
+        Assert.Equal(new(4, 7, 0), move.Transform.LocalPosition);
+        stage.Seconds(1.1f);
+        Assert.Equal(new(0, 7, 0), move.Transform.LocalPosition);
+        Assert.Equal(["out"], heard);
+    }
+
+    [Fact]
+    public void OneWordCanShowAndHideAgain()
+    {
+        var size = Make<TweenScale>();
+        (size.valueIn, size.timeIn, size.timeOut, size.triggerOutWhenInComplete, size.disactiveWhenOut) = (new(2), 0.2f, 0.2f, true, true);
+        stage.World.Clock.Scale = 0;
+        Do(size.In);
+        stage.Seconds(0.6f);
+        Assert.Equal(["in", "out"], heard);
+        Assert.False(size.Object.IsActive);
+    }
+
+    [Fact]
+    public void WhatNobodySeesNeedsNoTimeToFade()
+    {
+        var fade = Make<TweenAlpha>();
+        var picture = fade.Object.Add<SpriteRenderer>();
+        (fade.valueIn, fade.valueOut, fade.timeOut, fade.destroyWhenOut) = (1, 0.25f, 5, true);
+        Do(() => fade.ForceSetState(true));
+        fade.Object.SetActive(false);
+        Do(() => fade.State = false);
+        Assert.Equal(0.25f, picture.Color.A);
+        stage.Seconds(1);
+        Assert.Empty(heard);
+        Assert.False(fade.IsDestroyed);
+    }
+
+    [Fact]
+    public void ASwitchLeavesWhatItIsForThoseWhoHearOfIt()
+    {
+        var lever = stage.World.Create<UIButtonSwitch>("Lever");
+        lever.eventName = "lever";
+        lever.On.Add(() => heard.Add("on"));
+        lever.Off.Add(() => heard.Add("off"));
+        using var _ = stage.World.Use();
+        EventManager.StartListening("lever", () => heard.Add($"{EventManager.GetData("lever")}"));
+        var pointer = new PointerEvent(stage.World, 0);
+        lever.OnPointerDown(pointer);
+        lever.OnPointerDown(pointer);
+        Assert.Equal(["on", "True", "off", "False"], heard);
+    }
+
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(-5000, "-5000")]
+    [InlineData(1000, "1.0K")]
+    [InlineData(1_500_000, "1.5M")]
+    [InlineData(2_000_000_000, "2.0B")]
+    [InlineData(1_000_000_000_000, "1.0T")]
+    public void NumbersAreShort(long number, string text) => Assert.Equal(text, TextUtils.Parse(number));
+
+    private T Make<T>() where T : TwoEnds
+    {
+        var made = stage.World.Create<T>("Thing");
+        made.onInComplete.Add(() => heard.Add("in"));
+        made.onOutComplete.Add(() => heard.Add("out"));
+        stage.Frames(2);
+        return made;
+    }
+
+    private void Do(Action act)
+    {
+        using var _ = stage.World.Use();
+        act();
+    }
+}
