@@ -26,7 +26,7 @@ internal sealed class DribblePage : GamePage
 
     public override string About => "a brave ball runs home past the pirates";
 
-    public override Tile Tile => new("Pier Dribble", "brave ball", "sky", "Skill");
+    public override Tile Tile => new("Pier Dribble", "brave ball", "teal", "Run");
 
     public override GameEntry Game => PitchDribbleEnter.Instance;
 

@@ -29,7 +29,7 @@ internal sealed class ElasticPage : GamePage
 
     public override string About => "pull a boy of rubber by his hands and feet, up to his hat";
 
-    public override Tile Tile => new("Rubber Boy", "stretch boy", "plum", "Move");
+    public override Tile Tile => new("Rubber Boy", "stretch boy", "plum", "Tumble");
 
     public override GameEntry Game
     {

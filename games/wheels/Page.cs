@@ -12,7 +12,7 @@ internal sealed class WheelsPage : GamePage
 
     public override string About => "what you draw becomes all four wheels, and each ground wants another shape";
 
-    public override Tile Tile => new("Chalk Wheels", "soapbox", "sky", "Draw");
+    public override Tile Tile => new("Chalk Wheels", "soapbox", "teal", "Draw");
 
     public override GameEntry Game => ZozovevaRevedEnter.Instance;
 
