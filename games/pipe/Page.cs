@@ -46,6 +46,22 @@ internal sealed class PipePage : GamePage
                 for (var tap = '0'; tap < taps[column]; tap++) player.Press($"Piece {row + 1} {column + 1}");
     }
 
+    /// <summary>Knows the way, but taps too fast: every other piece goes round once more.</summary>
+    protected override void Lazy(GamePlayer player)
+    {
+        var isHasty = false;
+        foreach (var (row, taps) in player.Find<TurnBudget>().Solution.Split(' ').Index())
+            for (var column = 0; column < taps.Length; column++)
+            {
+                if (taps[column] <= '0') continue;
+                isHasty = !isHasty;
+                for (var tap = taps[column] - '0' + (isHasty ? 4 : 0); tap > 0 && Game.State() == GAME_STATE.PLAYING && player.World.Find<GoalBar>()!.Value > 0; tap--)
+                    player.Press($"Piece {row + 1} {column + 1}");
+            }
+
+        player.Seconds(7);
+    }
+
     /// <summary>Turns one piece round and round.</summary>
     protected override void Lose(GamePlayer player)
     {
