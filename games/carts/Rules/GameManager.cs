@@ -181,6 +181,20 @@ public sealed class GameManager : Component
         ChariotOf(node).Regroup();
     }
 
+    /// <summary>From now on it meets the pieces of both sides again, whatever it passed through before.</summary>
+    public void IgnreNode(Collider collider)
+    {
+        foreach (var node in itemParent.ballList.Concat(enemyController.ballList))
+            if (node.Get<Collider>() is var shape && shape != null) collider.Ignore(shape, false);
+    }
+
+    /// <summary>The same for all chips of a heap.</summary>
+    public void IgnoreSui(SceneObject debris)
+    {
+        foreach (var chip in debris.Transform)
+            if (chip.Get<Collider>() is var shape && shape != null) IgnreNode(shape);
+    }
+
     public void DisintegrateCarByRole(RoleController role) => DisintegrateCar(ChariotOf(role));
 
     public void DisintegrateCar(Chariot list) => list.Disintegrate();

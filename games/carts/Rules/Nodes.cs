@@ -88,6 +88,9 @@ public sealed class ItemBehaviour : BaseNode
         if (HP < 1) Break();
     }
 
+    /// <summary>Its own, as long as nothing has hit it.</summary>
+    public Color GetOClolor() => Object.GetBelow<MeshRenderer>()!.Material!.Color;
+
     /// <summary>Chips are left of it.</summary>
     public void Break()
     {
@@ -132,7 +135,10 @@ public sealed class WheelController : BaseItem, IContactHooks
     public void SetDeath(bool value) => isDeath = value;
 
     /// <summary>True as long as it drives and a chain of beads leads to the rider.</summary>
-    public bool JudgeDeath() => !isDeath && GetBaseNodeNum().Exists(static node => node is RoleController);
+    public bool JudgeDeath() => !isDeath && JudgeBaseNode(this);
+
+    /// <summary>Whether a piece hangs together with the rider.</summary>
+    public bool JudgeBaseNode(BaseNode node) => node.GetBaseNodeNum().Exists(static other => other is RoleController);
 
     public List<BaseNode> GetAllItemNum() => isDeath ? [this] : GetBaseNodeNum();
 

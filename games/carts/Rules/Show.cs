@@ -57,6 +57,14 @@ public sealed class UIManager : Component
         GuideT.SetActive(false);
     }
 
+    /// <summary>Whether the screen is a large one.</summary>
+    public bool IsPad()
+    {
+        const float Inches = 7;
+        var device = World.Device;
+        return device.Model.Trim().StartsWith("ipa", StringComparison.OrdinalIgnoreCase) || device.ScreenSize.Length() / device.DotsPerInch >= Inches;
+    }
+
     public void ChangeInkFillAmount(float value) => inkImg.Value = value;
 
     protected override void OnCreate() => Only<UIManager>.Instance = this;

@@ -128,6 +128,9 @@ public static class ColouringLevels
         level.Group("Signs").With<GameSigns>();
         shown.UndoBtn = level.SignButton("undo", 612).Named("Undo").Part<Button>();
         ((Rectangle)shown.UndoBtn.Transform).At(612, 796, 80, 80);
+        shown.UndoMask = level.Picture("skin/hint/touch", 592, 776, 120, 120).With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xFFB01F), false)).Object.Transform;
+        var around = (Rectangle)shown.UndoMask;
+        (around.Pivot, around.LocalScale) = (new(0.5f), Vector3.Zero);
         shown.finger = level.Flat("skin/hint/grab", 60).At(0, 0, -6).Hidden().Object.Transform;
         var start = level.Picture("skin/pill/night", 225, 1176, 270, 60).Named("Tap to start");
         start.Picture("skin/badge/marigold", 10, 9, 42, 42);

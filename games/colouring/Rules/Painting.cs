@@ -31,6 +31,9 @@ public sealed class Painting : Component
 
     private const uint Paper = uint.MaxValue;
 
+    /// <summary>Whoever rubs that many dots a frame is heard best.</summary>
+    private const float Loud = 10;
+
     /// <summary>In dots.</summary>
     public int PaintRadius = 30;
 
@@ -93,6 +96,14 @@ public sealed class Painting : Component
 
         if (high >= low) texture.Apply(low, high - low + 1);
         if (count >= Enough * PrintPointCount) Show.ShowNextColorConfirmBtn();
+    }
+
+    /// <summary>Whether a crayon there touches the piece at all: only then it is heard.</summary>
+    public bool CanPrintColor(Vector2 pos, int piexlcount)
+    {
+        if (paintstate != PaintState.Painting || CurImage == null) return false;
+        var (middle, size) = (MiddleOn(CurImage, pos), new Vector2(texture.Width, texture.Height));
+        return Vector2.DistanceSquared(middle, Vector2.Clamp(middle, Vector2.Zero, size)) < piexlcount * piexlcount;
     }
 
     /// <summary>Whether a crayon of that colour leaves anything there.</summary>
@@ -169,7 +180,7 @@ public sealed class Painting : Component
         Show.ShowBrush(0);
         CancelMask();
         paintings[0].Color = Color.White.Fade(0);
-        pen.Resume();
+        Show.EnablePen();
         Show.UndoOprate();
     }
 
@@ -206,8 +217,14 @@ public sealed class Painting : Component
         }
 
         if (input.WentUp) mouseDown = false;
-        if (mouseDown && from != to) Show.PlaySound();
-        else Show.StopSound();
+        if (!mouseDown || from == to || !CanPrintColor(to, radius))
+        {
+            Show.StopSound();
+            return;
+        }
+
+        Show.SetVolum(Math.Min(1, Vector2.Distance(from, to) / Loud) * TracePaintEnter.SoundVolume);
+        Show.PlaySound();
     }
 
     private static void Lay(Texture to, uint[] laid, int x, int y, Color color)

@@ -77,6 +77,16 @@ public sealed class Pen : Component
 
     public void SetState(PenState _state) => state = _state;
 
+    public void NextWay() => SetTweenerOrSpline();
+
+    /// <summary>The end of the line is so near that it may count as reached.</summary>
+    public bool CheckOver() => state == PenState.OnLine && follower.Rest < 0.1f;
+
+    public void HideAllLines()
+    {
+        foreach (var shown in lines.Concat(Virtuallines)) shown.SetActive(false);
+    }
+
     /// <summary>Shown again, at the end of the last line.</summary>
     public void Resume()
     {

@@ -22,6 +22,13 @@ public sealed class TracePaintEnter : GameEntry<TracePaintEnter>, IFTinyNet
         base.Open(levelId, loader, messager);
     }
 
+    /// <summary>Another picture in place of this one.</summary>
+    public void ChhooseLevel(int index)
+    {
+        levelId = index;
+        Reset();
+    }
+
     public void Save()
     {
         if (originData is not null) WriteRecord(originData);

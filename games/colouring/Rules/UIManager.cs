@@ -24,6 +24,9 @@ public sealed class UIManager : Component
 
     public Button UndoBtn = null!;
 
+    /// <summary>Makes one look at it.</summary>
+    public Transform UndoMask = null!;
+
     /// <summary>At the start and at the end of a line.</summary>
     public Transform Cross = null!, Dot = null!;
 
@@ -186,11 +189,13 @@ public sealed class UIManager : Component
     public void HideFinger() => finger.Object.SetActive(false);
 
     /// <summary>A word of praise, to the left and to the right in turn.</summary>
-    public void ShowTip(Vector3 position)
+    public void ShowTip(Vector3 position) => ShowTip(ENTips[World.Dice.Range(0, ENTips.Length)] + "!", position);
+
+    public void ShowTip(string text, Vector3 position)
     {
         TipLeft = !TipLeft;
         var place = new Vector3(Math.Clamp(position.X + (TipLeft ? -0.8f : 0.8f), -Widest, Widest), position.Y + 0.8f, -6);
-        FlyingText.Show(World, ENTips[World.Dice.Range(0, ENTips.Length)] + "!", place, 0.75f, seconds: 0.6f);
+        FlyingText.Show(World, text, place, 0.75f, seconds: 0.6f);
     }
 
     public void ShowNormalTip(string text, Vector3 position) => FlyingText.Show(World, text, position, 0.75f, Color.Rgb(0xFFC93A), 1);
@@ -204,6 +209,23 @@ public sealed class UIManager : Component
     {
         PenDraw.Stop();
         BrushDraw.Stop();
+    }
+
+    /// <summary>Of the pencil, or of the crayon.</summary>
+    public void SetVolum(float volume) => Rubbing.Volume = volume;
+
+    /// <summary>One traces again.</summary>
+    public void EnablePen() => pen.Resume();
+
+    /// <summary>The picture after this one.</summary>
+    public void NextLevel() => TracePaintEnter.Instance.ChhooseLevel(TracePaintEnter.Instance.levelId + 1);
+
+    /// <param name="scale">0 hides the ring round the sign for undo.</param>
+    public void SetUndoMaskScale(float scale)
+    {
+        UndoMask.KillTweens();
+        UndoMask.LocalScale = new(scale);
+        if (scale > 0) UndoMask.ScaleTo(scale * 1.2f, 0.4f).Ease(Ease.SineInOut).PingPong();
     }
 
     public void SetUndo(bool isUseful) => UndoBtn.IsInteractive = isUseful;
@@ -220,7 +242,7 @@ public sealed class UIManager : Component
     {
         Chime(line);
         World.Effects.Play("stars", place with { Z = -5 }, 0.6f);
-        if (line % 2 == 0) ShowTip(place);
+        if (line % 2 == 1) ShowTip(place);
         painter.Object.Feel(Mood.Grin);
     }
 
@@ -237,8 +259,13 @@ public sealed class UIManager : Component
         if (isUndoTaught || !TracePaintEnter.Instance.Teaches(static data => data.Tutorial3)) return;
         isUndoTaught = true;
         var sign = World.MainCamera!.ScreenToWorld(new(UndoBtn.Transform.Position.AsVector2(), 5));
-        ShowFingerAt(sign + new Vector3(0.1f, -0.5f, 0));
-        this.StartDelayCall(3, HideFinger);
+        ShowFingerAt(sign + new Vector3(-0.5f, -0.8f, 0));
+        SetUndoMaskScale(1);
+        this.StartDelayCall(3, () =>
+        {
+            HideFinger();
+            SetUndoMaskScale(0);
+        });
     }
 
     public void TeachColours()
@@ -253,6 +280,7 @@ public sealed class UIManager : Component
         UndoBtn.Clicked.Add(() =>
         {
             HideFinger();
+            SetUndoMaskScale(0);
             UndoOprate();
         });
         SetUndo(false);
