@@ -120,6 +120,12 @@ public sealed class Ball : Component
         }
 
         Game.Tell(itemKind.color);
+        ExecutePowerup();
+    }
+
+    /// <summary>Lets its power act, if it has one.</summary>
+    public void ExecutePowerup()
+    {
         if (PowerUp != Powerups.NONE) Game.Execute(PowerUp, square!);
     }
 
@@ -145,7 +151,7 @@ public sealed class Ball : Component
             if (corner < shot.Way.Count - 1) SoundBase.Instance!.PlaySound(SoundBase.Instance.hit);
         }
 
-        if (fireBall && Burn() || corner >= shot.Way.Count) Stop();
+        if (fireBall && Burn() || corner >= shot.Way.Count) StopBall();
     }
 
     /// <summary>Whether it has burnt as many as it can.</summary>
@@ -161,9 +167,10 @@ public sealed class Ball : Component
         return false;
     }
 
-    private void Stop()
+    /// <summary>Its flight is over.</summary>
+    public void StopBall()
     {
-        var way = shot!;
+        if (shot is not { } way) return;
         (shot, Enabled) = (null, false);
         if (fireBall || way.Cell == null)
         {

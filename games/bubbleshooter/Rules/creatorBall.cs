@@ -51,15 +51,26 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
         home = Meshes.Position.Y;
         LevelData.LoadLevel((_, _) =>
         {
-            for (var row = 0; row <= rows; row++) AddRow(row);
+            createMesh();
             if (IsRound) Object.Add<LockLevelRounded>().Centre(squares[Array.FindIndex(LevelData.map, IsAxle)]);
-            foreach (var square in squares)
-                if (square.row < rows && LevelData.map[columns * square.row + square.col] is > 0 and var code) CreateItem(square, LevelEditorBase.THIS!.items[code]);
-                else if (square.row == 0 && LevelData.GetTarget() == TargetType.Top) ShowStar(square);
+            LoadMap(LevelData.map);
         });
         Meshes.Position += new Vector3(0, Way(), 0);
 
         static bool IsAxle(int code) => code > 0 && LevelEditorBase.THIS!.items[code].itemType == ItemTypes.Rotation;
+    }
+
+    public void createMesh()
+    {
+        for (var row = 0; row <= rows; row++) AddMesh();
+    }
+
+    /// <summary>Hangs up what the codes of a level say, row by row.</summary>
+    public void LoadMap(int[] map)
+    {
+        foreach (var square in squares)
+            if (square.row < rows && map[columns * square.row + square.col] is > 0 and var code) CreateItem(square, LevelEditorBase.THIS!.items[code]);
+            else if (square.row == 0 && LevelData.GetTarget() == TargetType.Top) ShowStar(square);
     }
 
     /// <summary>The cell there; beyond the edge the last one before it.</summary>
@@ -136,6 +147,9 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
 
     public ItemColor GetRandomColor(Dictionary<int, ItemColor> from) => from[World.Dice.Range(0, from.Count)];
 
+    /// <summary>A plain bubble of that colour.</summary>
+    public static ItemKind GetItemKindByColor(ItemColor color) => LevelEditorBase.THIS!.Find(color, ItemTypes.Simple);
+
     /// <summary>Brings the lowest bubbles back into reach, after a moment in which one sees that something goes on.</summary>
     public void MoveLevelDown()
     {
@@ -163,7 +177,7 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
     /// <summary>Fills a row with bubbles of any colour.</summary>
     public void createRow(int row)
     {
-        for (var col = 0; col < LevelData.maxCols; col++) CreateItem(GetSquare(row, col), LevelEditorBase.THIS!.Find(GetRandomColor(LevelData.colorsDict), ItemTypes.Simple));
+        for (var col = 0; col < LevelData.maxCols; col++) CreateItem(GetSquare(row, col), GetItemKindByColor(GetRandomColor(LevelData.colorsDict)));
     }
 
     /// <summary>How far everything has to go. The border never comes lower than where it began.</summary>
@@ -177,8 +191,10 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
         return way > 0 ? way > Slack ? way : 0 : Math.Max(way, home - Meshes.Position.Y);
     }
 
-    private void AddRow(int row)
+    /// <summary>One more row of cells below the last one.</summary>
+    public void AddMesh()
     {
+        var row = squares.Count / columns;
         var shift = row % 2 * offsetStep;
         for (var col = 0; col < columns; col++)
         {

@@ -78,7 +78,7 @@ public sealed partial class mainscript
         {
             if (ball is not { IsColored: true, colorBoost: false } || colors.Count == 0 || colors.ContainsValue(ball.itemKind.color)) continue;
             Log.Info($"Replace color {ball.itemKind.color}");
-            ball.itemKind = LevelEditorBase.THIS!.Find(Grid.GetRandomColor(colors), ItemTypes.Simple);
+            ball.itemKind = creatorBall.GetItemKindByColor(Grid.GetRandomColor(colors));
             ball.Picture.SpinBy(new(0, 360, 0), 0.4f);
         }
     }
@@ -110,7 +110,7 @@ public sealed partial class mainscript
     {
         var shots = (int)LevelData.LimitAmount;
         var places = BoostVariables.ExtraSwitchBallsBoost ? 2 : 1;
-        while (waiting.Count < Math.Min(places, shots - 1) + (lauchingBall == null && shots > 0 ? 1 : 0)) waiting.Add(NewBall());
+        while (waiting.Count < Math.Min(places, shots - 1) + (lauchingBall == null && shots > 0 ? 1 : 0)) waiting.Add(createFirstBall(boxSecond.Position));
         if (lauchingBall == null && waiting.Count > 0)
         {
             lauchingBall = waiting[0];
@@ -133,10 +133,11 @@ public sealed partial class mainscript
         }
     }
 
-    private Ball NewBall()
+    /// <summary>One for the cannon, in a colour that still hangs.</summary>
+    public Ball createFirstBall(Vector3 position)
     {
         var colors = GetColorsInGame();
-        var ball = Grid.createBall(boxSecond.Position, LevelEditorBase.THIS!.Find(Grid.GetRandomColor(colors.Count > 0 ? colors : LevelData.colorsDict), ItemTypes.Simple));
+        var ball = Grid.createBall(position, creatorBall.GetItemKindByColor(Grid.GetRandomColor(colors.Count > 0 ? colors : LevelData.colorsDict)));
         ball.Transform.LocalScale = Vector3.Zero;
         return ball;
     }

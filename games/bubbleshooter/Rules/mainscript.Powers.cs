@@ -43,7 +43,7 @@ public sealed partial class mainscript
         if (type == BoostType.ExtraSwitchBallsBoost) BoostVariables.ExtraSwitchBallsBoost = true;
         if (type == BoostType.ColorBallBoost)
         {
-            lauchingBall!.itemKind = LevelEditorBase.THIS!.Find(ItemColor.random, ItemTypes.Simple);
+            lauchingBall!.itemKind = creatorBall.GetItemKindByColor(ItemColor.random);
             lauchingBall.colorBoost = true;
         }
 

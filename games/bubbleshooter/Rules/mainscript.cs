@@ -161,7 +161,7 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
     }
 
     /// <summary>Lets everything fall that hangs from nothing any more, then gives the cannon back to the player.</summary>
-    private IEnumerator SeekAndDestroyAloneBall()
+    public IEnumerator SeekAndDestroyAloneBall()
     {
         while (running > 0) yield return null;
         var loose = FindLoose();
