@@ -85,7 +85,8 @@ public sealed class Enemy : Creature
         var items = ItemManager.Instance!;
         items.enemyList.Remove(this);
         World.Sounds.Play("bite");
-        FlyingText.Show(World, isBoss ? "Chomp!" : "Gulp!", mouth.Position + new Vector3(0, 1.6f, 0), 0.9f);
+        var above = isBoss ? Vector3.Lerp(mouth.Position, Hero.Transform.Position with { Y = mouth.Position.Y }, 0.8f) : mouth.Position;
+        FlyingText.Show(World, isBoss ? "Chomp!" : "Gulp!", above + new Vector3(0, 1.6f, 0), isBoss ? 0.7f : 0.9f);
         Vanish(mouth, () =>
         {
             items.Burst(Transform.Position, desColor, 1.3f);
