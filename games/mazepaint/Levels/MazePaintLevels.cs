@@ -236,8 +236,7 @@ public static class MazePaintLevels
 
         SceneObject Message(string name)
         {
-            var pill = root.Picture("skin/pill/night", 50, 1176, 620, 60).Named(name).Hidden();
-            pill.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+            var pill = root.HintPill(50, 1176, 620).Named(name).Hidden();
             pill.Label("", 60, 6, 540, 46, 24).With<Text>(text => (text.Color, text.Wraps, text.LeastSize) = (Color.White, false, 15));
             return pill.Object;
         }

@@ -15,7 +15,8 @@ internal static class PenguinSigns
         var drawing = touch.Part<DrawingFrame>(frame => (frame.touchTrans, frame.paintTrans) = (RectangleOf(touch), RectangleOf(paint)));
         var zero = game.Room("Water", 0, Water, 1, 1);
 
-        var title = Group(game, "Title");
+        // The sign above says it already.
+        var title = Group(game, "Title").Hidden();
         var level = title.Sign("", 210, 190, 300, 48);
         var tips = Group(game, "Tips");
         foreach (var (x, y) in new[] { (300, 640), (335, 690), (375, 735), (420, 765), (470, 775), (520, 765), (565, 735), (600, 695), (630, 650) }) tips.Picture("skin/hint/dot", x, y, 24, 24);

@@ -207,8 +207,8 @@ public static class PillarParts
         Place Hint(string name, string text = "")
         {
             var hint = game.Room(name, 0, 0, 720, 1280);
-            hint.Picture("skin/pill/night", 130, 1172, 460, 60);
-            hint.Label(text, 140, 1172, 440, 60).With<Text>(shown => shown.Color = Color.White);
+            hint.HintPill(150, 1172, 420);
+            hint.Label(text, 210, 1172, 340, 60).With<Text>(shown => shown.Color = Color.White);
             return hint;
         }
     }

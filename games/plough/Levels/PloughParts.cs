@@ -235,8 +235,8 @@ public static class PloughParts
     private static void AddScreen(Place game, SceneObject[] lights)
     {
         var guide = game.Room("guide", 120, 900, 480, 300).With<CanvasGroup>();
-        guide.Picture("skin/pill/night", 90, 212, 300, 60).With<ScaleBreath>(breath => breath.scaleSize = 0.03f);
-        var words = guide.Label("", 90, 212, 300, 60).Part<Text>(text => (text.Color, text.Alignment) = (Color.White, TextAlignment.MiddleCenter));
+        guide.HintPill(100, 212, 280).With<ScaleBreath>(breath => breath.scaleSize = 0.03f);
+        var words = guide.Label("", 160, 212, 200, 60).Part<Text>(text => (text.Color, text.Alignment) = (Color.White, TextAlignment.MiddleCenter));
         guide.Picture("skin/hint/point", 165, 60, 151, 125).With<RollPosTween>(hand => hand.space = 100);
         guide.With<TweenAllAlpha>(fade => fade.guid = words);
         var signs = game.Group("Signs").Part<Kit.GameSigns>();
