@@ -64,7 +64,7 @@ internal static class WheelsTables
         new("Stairs", "F8 S4 F8 D4 F8 S3 F7", .35f, "Teeth climb"),
         new("Hot feet", "F7 L7 F5 L10 F8", .5f, "Lava burns: draw again"),
         new("Boing gorge", "F8 T F6 T F6 T F7", .85f, "Small wheels jump high"),
-        new("Paddle", "F7 W11 F5 S3 F4 W8 F7", .5f, "Water: draw it long"),
+        new("Paddle", "F7 W11 F5 S3 F4 W8 F7", .3f, "Water: draw it long"),
         new("Up the quay", "F8 V3 F8 V2 F7", .5f, "A hook climbs walls"),
         new("Propeller", "F8 G12 F9 G8 F7", .55f, "A long bar flies"),
         new("Fish market", "F7 R6 F2 X2 F4 R7 F3 X3 F6", .9f),
