@@ -32,6 +32,14 @@ public sealed class RopeFishPage : GamePage
 
     protected override void Lose(GamePlayer player) => Pull(player, player.Find<PRLevel>().mistake, isRash: true);
 
+    /// <summary>Sees only the way out: the last rope first, whoever waits behind the others.</summary>
+    protected override void Lazy(GamePlayer player)
+    {
+        var way = player.Find<PRLevel>().solution;
+        Pull(player, [way[^2], way[^1], .. way.Take(way.Count - 2)], isRash: true);
+        player.Seconds(8);
+    }
+
     /// <summary>Drags ends of ropes from post to post, each when the fish has come to rest.</summary>
     /// <param name="isRash">Just when somebody comes by; otherwise when he is far away.</param>
     public static void Pull(GamePlayer player, IReadOnlyList<Vector2> drags, bool isRash = false)
