@@ -105,7 +105,7 @@ public sealed class SoftChain
         // What lies folds as it likes: it turns round in depth.
         if (place > raised) return;
         var far = Flat(b.Place - a.Place).Length();
-        if (far < Sharpest * Distance) Part(a, b, Sharpest * Distance, 0.1f);
+        if (far < Sharpest * Distance) Part(a, b, Sharpest * Distance, float.Lerp(0.01f, 0.1f, Strength));
         else if (far < 2 * Distance) Part(a, b, 2 * Distance, Straightness * Strength);
     }
 
