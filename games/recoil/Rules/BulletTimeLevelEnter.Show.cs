@@ -3,7 +3,7 @@ namespace BulletTime;
 // What one sees and hears of shots, hits and those who are out of sight.
 public sealed partial class BulletTimeLevelEnter
 {
-    private const float blackTime = 0.08f, Dark = 0.52f, MarkerTop = 170, MarkerSide = 46, HeadTip = 4.1f, HeadTipSide = 170, Tip = 2.6f;
+    private const float blackTime = 0.08f, Dark = 0.52f, MarkerTop = 170, MarkerSide = 46, HeadTip = 4.1f, HeadTipSide = 196, Tip = 2.6f;
 
     private static readonly Color Gold = Color.Rgb(0xFFD23F), HurtColor = Color.Rgb(0xFF6A5A), HealColor = Color.Rgb(0x8CFFB8);
 

@@ -8,6 +8,9 @@ public sealed class FlyingText : WorldSystem
     /// <summary>In the world's units, for letters of the size 1.</summary>
     private const float Rise = 0.9f;
 
+    /// <summary>Of the picture's width, on both sides.</summary>
+    private const float Margin = 0.02f;
+
     private readonly Stack<TextRenderer> idle = [];
 
     /// <param name="size">How high the letters are in the world.</param>
@@ -27,6 +30,7 @@ public sealed class FlyingText : WorldSystem
         (letters.Text, letters.Color) = (text, color);
         letters.Settings = letters.Settings with { OutlineColor = Look.Ink };
         letters.Object.SetActive(true);
+        if (World.MainCamera is { IsDestroyed: false } camera) place = Inside(camera, place, size * letters.LocalBounds.Size.X / 2);
         var at = letters.Transform;
         (at.Position, at.LocalScale) = (place, new(size * 0.4f));
         if (World.MainCamera is { IsFlat: false } eye) at.Rotation = eye.Transform.Rotation;
@@ -41,5 +45,14 @@ public sealed class FlyingText : WorldSystem
                 letters.Object.SetActive(false);
                 idle.Push(letters);
             });
+    }
+
+    /// <summary>What happens at the edge of the picture is read beside it. Who is out of sight stays there.</summary>
+    private static Vector3 Inside(Camera eye, Vector3 place, float halfWidth)
+    {
+        var seen = eye.WorldToView(place);
+        if (seen.X is <= 0 or >= 1 || (seen.Z <= 0 && !eye.IsFlat)) return place;
+        var half = Math.Abs(eye.WorldToView(place + halfWidth * eye.Transform.Right).X - seen.X) + Margin;
+        return half >= 0.5f ? place : eye.ViewToWorld(seen with { X = Math.Clamp(seen.X, half, 1 - half) });
     }
 }
