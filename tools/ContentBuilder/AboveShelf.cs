@@ -8,19 +8,13 @@ namespace ContentBuilder;
 internal static class AboveShelf
 {
     private const int Size = 256;
-    private const int Columns = 4;
+    private const int Columns = 1;
 
     /// <summary>Share of the picture that its contents fill.</summary>
     private const float Filled = 0.97f;
 
     /// <summary>A part after a slash is a picture of its own, and turns about its own pivot.</summary>
-    private static readonly string[] Names =
-    [
-        "sports car", "taxi", "jeep", "pickup",
-        "police car", "armoured van", "tank", "tank/turret",
-        "steel wheel", "ice cream van", "fire engine", "roadster",
-        "haystack", "crate", "pine", "boulder",
-    ];
+    private static readonly string[] Names = ["taxi"];
 
     private static readonly Code Maker = new([typeof(AboveShelf), .. Names.Select(name => ToyBox.Find(name.Split('/')[0]).Recipe.Method)]);
 

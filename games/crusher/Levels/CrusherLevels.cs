@@ -89,8 +89,13 @@ public static class CrusherLevels
                 var sign = rows[row][column];
                 if (sign == CrusherBuildings.Steel)
                     Add(frame!, "crowd/steel block").With<Girder>().With<BoxCollider>(box => (box.Size, box.Offset) = (Vector3.One, new(0, 0.5f, 0))).Object.Layer = NameCode.LayerL12;
-                else if (CrusherBuildings.Colors.TryGetValue(sign, out var color))
-                    Add(building, "crowd/paint block").With<MeshRenderer>(look => look.Values.Set("_Color", Color.Rgb(color)));
+                else if (CrusherBuildings.Colors.TryGetValue(char.ToLowerInvariant(sign), out var color))
+                    Add(building, "crowd/paint block").With<MeshRenderer>(look =>
+                    {
+                        look.Values.Set("_Color", Color.Rgb(color));
+                        // Capitals glow.
+                        if (char.IsUpper(sign)) look.Values.Set("_EmissionColor", Color.Rgb(color) * 0.6f);
+                    });
 
                 Place Add(Place parent, string toy) =>
                     parent.Put(toy).Sized(Block).At((column - (rows[row].Length - 1) / 2f) * Block, (rows.Length - 1 - row) * Block, 0);
