@@ -2,7 +2,9 @@ using Engine;
 
 namespace Client.Gallery;
 
-/// <summary>A dancer of beads who falls apart at a touch, onto things that tell a script what hits them. Written in Lua: content/Scripts/beads.lua.</summary>
+/// <summary>
+/// A dancer of beads who falls apart at a touch, onto things that tell a script what hits them. Written in Lua: content/Scripts/beads.lua.
+/// </summary>
 internal sealed class BeadsPage : LuaPage
 {
     public override string Name => "beads";
@@ -28,6 +30,7 @@ internal sealed class BeadsPage : LuaPage
         }
 
         // "31 on the drum, 12 through the hoop"
-        int Heard(int place) => count.Content.Split(", ") is { Length: 2 } said && int.TryParse(said[place].Split(' ')[0], out var number) ? number : 0;
+        int Heard(int place) =>
+            count.Content.Split(", ") is { Length: 2 } said && int.TryParse(said[place].Split(' ')[0], out var number) ? number : 0;
     }
 }

@@ -22,7 +22,8 @@ public class sf_BakeMesh
         foreach (var part in male)
         {
             if (part.Mesh is not { IsDestroyed: false } mesh) continue;
-            foreach (var corner in mesh.Positions) list_Obj.Add(World.Current.Instantiate(sphere, part.Transform.ToWorld(corner), parent: parent));
+            foreach (var corner in mesh.Positions)
+                list_Obj.Add(World.Current.Instantiate(sphere, part.Transform.ToWorld(corner), parent: parent));
         }
 
         sphere.Transform.SetParent(list_Obj[Keeper].Transform, false);
@@ -37,7 +38,8 @@ public class sf_BakeMesh
         foreach (var part in male)
         {
             if (part == null || part.Mesh is not { IsDestroyed: false } mesh) continue;
-            for (var i = 0; i < mesh.Positions.Count && next < list_Obj.Count; i++) list_Obj[next++].Transform.Position = part.Transform.ToWorld(mesh.Positions[i]);
+            for (var i = 0; i < mesh.Positions.Count && next < list_Obj.Count; i++)
+                list_Obj[next++].Transform.Position = part.Transform.ToWorld(mesh.Positions[i]);
         }
     }
 
