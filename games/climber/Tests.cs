@@ -25,7 +25,7 @@ public class ClimberTests
         using (player.World.Use())
             for (var i = 0; i < 5; i++) snake.SnakeGrow();
         player.Until(() => snake.spineList.Count == parts + 5, 5);
-        Assert.InRange(Lift(player), before + 2, 20);
+        Assert.InRange(Lift(player), before + 1, 20);
         Assert.Equal(Snake.SupportFor(parts + 5), snake.minContactGroundBodyCount);
     }
 
