@@ -84,7 +84,7 @@ public sealed class Guillotine : LevelThing
             intervalTimer += Clock.Delta;
             if (intervalTimer < duration) return;
             (isStartTime, intervalTimer) = (false, 0);
-            if (isFallTarget) World.Sounds.Play("whoosh", 0.5f);
+            if (isFallTarget) World.Sounds.Play("whoosh 2", 0.5f);
             return;
         }
 

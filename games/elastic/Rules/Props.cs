@@ -223,7 +223,7 @@ public sealed class DamageMechanism : Component, ITriggerHooks
     {
         if (other.Object.Tag is TagManager.Enemy or TagManager.Bubble) Planks.Remove(other.Object);
         if (GameManager.Instance!.gameOver || other.Get<LimbsCtrl>() is not { IsDestroyed: false, isExtendZhuanzi: false } limb) return;
-        World.Sounds.Play("saw");
+        World.Sounds.Play("saw loop");
         World.Effects.Play("hit", limb.Transform.Position, 1.5f);
         limb.Tear();
         GameManager.Instance.WasCut = true;
