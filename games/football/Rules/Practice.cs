@@ -252,7 +252,7 @@ public sealed class AIMove : Component
         _agent.Enabled = false;
     }
 
-    protected override void OnCreate() => _agent.Enabled = true;
+    protected override void OnStart() => _agent.Enabled = true;
 
     protected override void OnUpdate()
     {
