@@ -68,7 +68,7 @@ internal static class WheelsTables
         new("Up the quay", "F8 V3 F8 V2 F7", .5f, "A hook climbs walls"),
         new("Propeller", "F8 G12 F9 G8 F7", .55f, "A long bar flies"),
         new("Fish market", "F7 R6 F2 X2 F4 R7 F3 X3 F6", .9f),
-        new("One bottle", "F7 S3 F3 P F7 K3 F4 D3 F4 W6 F7", .7f),
+        new("One bottle", "F7 S3 F3 P F7 D3 F4 U F5 W6 F7", .7f),
         new("Thin ice", "F7 I11 F5 S3 F4 I9 F7", .7f),
         new("Grand Prix", "F6 S3 F4 W7 F4 I7 F4 V2 F4 G9 F7", .5f),
     ];
@@ -76,7 +76,7 @@ internal static class WheelsTables
 
 /// <summary>
 /// Lays both lanes from a list of stretches, each a letter and how long or how many: F flat, B bumps, K loose blocks, S and D stairs up and down,
-/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R a belt that runs back, X crates, P a speed pad.
+/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R a belt that runs back, X crates, P a speed pad, U a lift.
 /// </summary>
 internal sealed class WheelsCourse
 {
@@ -84,6 +84,9 @@ internal sealed class WheelsCourse
 
     /// <summary>How long a trampoline is, and how high the ledge behind it.</summary>
     private const float Pit = 5, Ledge = 2.1f;
+
+    /// <summary>Length of a lift; it goes up by one.</summary>
+    private const float Lift = 4.4f;
 
     private static readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt)[] Looks = [(0x8F9BC4, 0xC9D2EC, 0xE6D3B0), (0xE08A58, 0xF2BE8C, 0xF0C08A), (0x8FA3D8, 0xE9F0FD, 0xDCE6F8)];
 
@@ -229,6 +232,18 @@ internal sealed class WheelsCourse
                 var pad = z + 1;
                 things.Add(lane => lane.Put("toys/speed strip").At(0, height + 0.02f, pad).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 0.6f, 1), new(0, 0.3f, 0), true)).With<PowerDash>());
                 Slab(2);
+                break;
+            case 'U':
+                var lift = z + Lift / 2;
+                z += Lift;
+                things.Add(lane => lane.Sculpt("Lift", static lift =>
+                {
+                    lift.Box(2.6f, .3f, Lift - .1f, .06f).At(y: -.12f).Wood(Plank);
+                    lift.Can(.3f, 8).At(y: -4.2f).Metal(Steel);
+                    for (var at = -1.5f; at < 2; at++) lift.Box(2.4f, .04f, .16f, .01f).At(0, .04f, at).Plastic(Marigold);
+                }, 1).At(0, height, lift).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(Width, 1.4f, Lift - 0.1f), new(0, -0.65f, 0), new(1)))
+                    .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<UpandDown>());
+                Height++;
                 break;
             default:
                 throw new ArgumentException($"There is no stretch '{kind}'.");

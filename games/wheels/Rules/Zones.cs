@@ -198,3 +198,17 @@ public sealed class BoxBomb : RacePart
         if (pengci > 0 && Clock.Time > last + Patience) OnPneg();
     }
 }
+
+/// <summary>A lift: up, a moment there, and down again.</summary>
+public sealed class UpandDown : RacePart
+{
+    private const float Rest = 0.7f;
+
+    public float Way = 1, fspeed = 1.2f;
+
+    protected override void OnStart()
+    {
+        var low = Transform.Position.Y;
+        this.Sequence().Wait(Rest).Append(Transform.MoveYTo(low + Way, fspeed).Ease(Ease.SineInOut)).Wait(Rest).Append(Transform.MoveYTo(low, fspeed).Ease(Ease.SineInOut)).Loop();
+    }
+}
