@@ -63,6 +63,8 @@ public sealed class AnimEventTests : IDisposable
     public void AGroupTurnsItsPagesTogether()
     {
         var pages = Enumerable.Range(0, 5).Select(_ => (EngineObject?)new Mesh()).ToList();
+        // A page that was open before may have had the same.
+        ActionInfoList.ClearGroup();
         ActionInfoList.AddGroupId(1);
         var members = Enumerable.Range(0, 3).Select(_ =>
         {
