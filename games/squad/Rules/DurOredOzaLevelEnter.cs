@@ -134,7 +134,19 @@ public sealed class DurOredOzaLevelEnter : Component
 
         yield return Wait.Seconds(FlyIn);
         World.Effects.Play("fireworks", door + new Vector3(0, 7, 0));
-        yield return Wait.Seconds(ResultDelay);
+        // Above the gate they come out again, and look back at us.
+        foreach (var (i, member) in player.Members.Index())
+        {
+            var above = door + new Vector3((i - (player.Members.Count - 1) / 2f) * 1.7f, 0, -1.4f);
+            (member.Transform.Position, member.Transform.Rotation) = (above, Rotation.FromEuler(0, 180, 0));
+            member.Transform.ScaleTo(1.5f, FlyIn);
+            member.Transform.MoveYTo(4.2f, FlyIn).Ease(Ease.BackOut);
+            member.GunParent.Object.SetActive(false);
+            member.ChangeAnimator("wave", 1);
+            member.Object.Feel(Mood.Grin);
+        }
+
+        yield return Wait.Seconds(FlyIn + ResultDelay);
         DurOredOzaEnter.Instance.Finish();
     }
 }
