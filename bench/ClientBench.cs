@@ -12,7 +12,8 @@ public static class ClientBench
 
     public static IEnumerable<Measure> Starting()
     {
-        yield return new("from nothing to the home screen", () => Start("--until", "home"), "a page with a few toys", () => Start("--open", "first", "--frames", "1"), 6) { Rounds = FewRounds };
+        yield return new("from nothing to the home screen", () => Start("--until", "home"), "a page with a few toys",
+            () => Start("--open", "first", "--frames", "1"), 6) { Rounds = FewRounds };
     }
 
     /// <summary>Everything was read before, as when a player comes back.</summary>
@@ -67,7 +68,9 @@ public static class ClientBench
     private static void Start(params string[] arguments)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Client.dll");
-        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [program, "--headless", .. arguments, "--data", Path.Combine(Path.GetTempPath(), "toy-camp-bench")]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            [program, "--headless", .. arguments, "--data", Path.Combine(Path.GetTempPath(), "toy-camp-bench")]) { RedirectStandardOutput = true,
+            RedirectStandardError = true })!;
         process.BeginErrorReadLine();
         process.StandardOutput.ReadToEnd();
         process.WaitForExit();

@@ -52,7 +52,8 @@ public static class DownloadsBench
             "500 small files",
             () => Fetch(queue, address),
             "HttpClient without kept connections, five at a time",
-            () => Parallel.ForAsync(0, SmallFiles, new ParallelOptions { MaxDegreeOfParallelism = 5 }, async (_, stop) => await client.GetByteArrayAsync(address, stop)).Wait(),
+            () => Parallel.ForAsync(0, SmallFiles, new ParallelOptions { MaxDegreeOfParallelism = 5 },
+                async (_, stop) => await client.GetByteArrayAsync(address, stop)).Wait(),
             1.5);
     }
 

@@ -124,7 +124,8 @@ public static unsafe class DrawingBench
             (layout, buffer) = (gl.GenVertexArray(), gl.GenBuffer());
             gl.BindVertexArray(layout);
             var order = new int[count * 6];
-            for (int i = 0, corner = 0; i < order.Length; i += 6, corner += 4) new[] { corner, corner + 1, corner + 2, corner, corner + 2, corner + 3 }.CopyTo(order, i);
+            for (int i = 0, corner = 0; i < order.Length; i += 6, corner += 4)
+                new[] { corner, corner + 1, corner + 2, corner, corner + 2, corner + 3 }.CopyTo(order, i);
             gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
             fixed (int* data = order) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)order.Length * 4, data, BufferUsageARB.StaticDraw);
             gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
@@ -181,7 +182,8 @@ public static unsafe class DrawingBench
             gl.UseProgram(program);
             gl.BindVertexArray(layout);
             gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-            fixed (FlatVertex* data = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners.Length * sizeof(FlatVertex)), data, BufferUsageARB.StreamDraw);
+            fixed (FlatVertex* data = corners) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners.Length * sizeof(FlatVertex)), data,
+                BufferUsageARB.StreamDraw);
             gl.DrawElements(PrimitiveType.Triangles, (uint)corners.Length / 4 * 6, DrawElementsType.UnsignedInt, null);
             gl.Flush();
         }
@@ -216,7 +218,8 @@ public static unsafe class DrawingBench
             (map, target) = (gl.GenTexture(), gl.GenFramebuffer());
             gl.ActiveTexture(TextureUnit.Texture6);
             gl.BindTexture(TextureTarget.Texture2D, map);
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, MapSize, MapSize, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, MapSize, MapSize, 0, PixelFormat.DepthComponent,
+                PixelType.UnsignedInt, null);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
@@ -293,8 +296,10 @@ public static unsafe class DrawingBench
         private uint Link(string name, string keywords)
         {
             var folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
-            var (program, text) = (gl.CreateProgram(), File.ReadAllText(Path.Combine(folder, "common.glsl")) + File.ReadAllText(Path.Combine(folder, name + ".glsl")));
-            foreach (var (type, half) in new[] { (ShaderType.VertexShader, "#define VERTEX\n#define varying out\n"), (ShaderType.FragmentShader, "#define varying in\n") })
+            var (program, text) = (gl.CreateProgram(), File.ReadAllText(Path.Combine(folder, "common.glsl"))
+                + File.ReadAllText(Path.Combine(folder, name + ".glsl")));
+            foreach (var (type, half) in new[] { (ShaderType.VertexShader, "#define VERTEX\n#define varying out\n"),
+                (ShaderType.FragmentShader, "#define varying in\n") })
             {
                 var shader = gl.CreateShader(type);
                 gl.ShaderSource(shader, "#version 330 core\n" + half + keywords + text);

@@ -8,7 +8,8 @@ var areas = (from type in typeof(Measure).Assembly.GetTypes()
              where area != null
              orderby area.Name
              select (area.Name, Measures: type.GetMethods(BindingFlags.Static | BindingFlags.Public)
-                 .Where(method => method.ReturnType == typeof(IEnumerable<Measure>)).SelectMany(method => (IEnumerable<Measure>)method.Invoke(null, null)!))).ToArray();
+                 .Where(method => method.ReturnType == typeof(IEnumerable<Measure>)).SelectMany(method => (IEnumerable<Measure>)method.Invoke(null, null)!)))
+                 .ToArray();
 if (args.FirstOrDefault(word => !Array.Exists(areas, area => area.Name == word)) is { } unknown)
 {
     Console.Error.WriteLine($"Nothing is measured as '{unknown}'. There are {string.Join(", ", areas.Select(area => area.Name))}.");

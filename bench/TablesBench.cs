@@ -13,15 +13,18 @@ public static class TablesBench
     public static IEnumerable<Measure> IntoScripts()
     {
         var rows = Enumerable.Range(0, Records).Select(i => $"{i} | toy {i % 500} | {i * 3} | {i % 7} | 0.5 | {i % 100} 2 3");
-        var files = new Files(TablePacker.Pack([("toys", "id:int32 | name:string | price:int32 | kind:uint8 | weight:float | drops:int16[]\n" + string.Join('\n', rows))]));
+        var files = new Files(TablePacker.Pack([("toys", "id:int32 | name:string | price:int32 | kind:uint8 | weight:float | drops:int16[]\n"
+            + string.Join('\n', rows))]));
         var center = CBaseToolsExporter.CreateBaseToolsLib().CreateDataCenter();
         if (!center.OpenDataSet(TablePacker.SetFile, "", files)) throw new InvalidDataException(center.GetLastError());
 
         var lua = new LuaRuntime();
-        lua.Register("export", (runtime, stack) => center.ExportDataToLua(new GameSchemeMgr.LuaInstance(runtime, stack), -1, 1) ? 0 : throw new InvalidDataException(center.GetLastError()));
+        lua.Register("export", (runtime, stack) => center.ExportDataToLua(new GameSchemeMgr.LuaInstance(runtime, stack), -1, 1) ? 0
+            : throw new InvalidDataException(center.GetLastError()));
         lua.Register("build", Build);
         var (export, build) = (lua.Run("return function() export {} end")[0], lua.Run("return function() build() end")[0]);
-        yield return new("100,000 records from a file into Lua", ((LuaFunction)export!).As<Action>(), "the same from constants", ((LuaFunction)build!).As<Action>(), 2);
+        yield return new("100,000 records from a file into Lua", ((LuaFunction)export!).As<Action>(), "the same from constants", ((LuaFunction)build!)
+            .As<Action>(), 2);
     }
 
     /// <summary>As one would write it by hand.</summary>

@@ -28,7 +28,8 @@ internal static class Bars
         var ready = new SceneObject("Ready");
         var glow = ready.Transform.Show(art, "card/chosen", default, 0);
         glow.Transform.LocalPosition = new(0, 0.74f, 0);
-        var breath = new Clip("breath", 1.2f, isLoop: true).Add("chosen", "SpriteRenderer.Color", null, null, null, Curve.Flat((0, 1), (0.6f, 0.4f), (1.2f, 1)));
+        var breath = new Clip("breath", 1.2f, isLoop: true)
+            .Add("chosen", "SpriteRenderer.Color", null, null, null, Curve.Flat((0, 1), (0.6f, 0.4f), (1.2f, 1)));
         ready.Add<ClipPlayer>().Clip = breath;
         things.AddRange([sign, ready]);
         return new()

@@ -160,7 +160,8 @@ internal sealed class EffectMaker
     {
         const float moment = 0.002f;
         return new([
-            new(0, 0), .. size.Keys.Select(key => key with { Time = Math.Clamp(key.Time, moment, clip.Length - 2 * moment) }).GroupBy(key => key.Time).Select(keys => keys.Last()),
+            new(0, 0), .. size.Keys.Select(key => key with { Time = Math.Clamp(key.Time, moment, clip.Length - 2 * moment) }).GroupBy(key => key.Time)
+                .Select(keys => keys.Last()),
             new(clip.Length - 2 * moment, size.At(clip.Length)), new(clip.Length - moment, 0),
         ]);
     }

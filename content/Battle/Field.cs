@@ -46,7 +46,8 @@ internal static class Field
     }
 
     /// <summary>A picture of the skin whose frame, without its shadow, has its middle here.</summary>
-    public static SpriteRenderer Show(this Transform parent, AssetStore art, string picture, Vector2 place, int order, Vector2? size = null, Color? color = null)
+    public static SpriteRenderer Show(this Transform parent, AssetStore art, string picture, Vector2 place, int order, Vector2? size = null,
+        Color? color = null)
     {
         var shown = parent.Make<SpriteRenderer>(picture[(picture.LastIndexOf('/') + 1)..]);
         var sprite = shown.Sprite = art.Get<Sprite>("skin/" + picture);

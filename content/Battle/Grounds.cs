@@ -21,9 +21,11 @@ public static class Grounds
             ("bridge", 2.75f, 0, 0, 0.66f), ("barrel", -3.1f, 1.75f, 20, 0.42f), ("crate", -3.3f, -1.7f, 20, 0.4f), ("lily pad", -1.9f, -0.35f, 30, 0.45f),
             ("duck", 0.9f, 0.2f, 230, 0.42f)),
         new("playroom", [0xC98A5A, 0xFFF1D8, 0x7A9FE0, 0xA9C4F4], 0xB98AD8, ("crayon", -2.9f, 0.1f, 60, 0.5f), ("beach ball", 2.9f, -0.2f, 0, 0.45f)),
-        new("night garden", [0x2C5A62, 0x6FA6A0, 0x3F6FB4, 0x6C9AD8], 0x2E2F78, ("bridge", -2.75f, 0, 0, 0.66f), ("lily pad", 1.6f, -0.3f, 0, 0.5f), ("frog", 2.2f, 0.2f, 200, 0.35f)),
+        new("night garden", [0x2C5A62, 0x6FA6A0, 0x3F6FB4, 0x6C9AD8], 0x2E2F78, ("bridge", -2.75f, 0, 0, 0.66f), ("lily pad", 1.6f, -0.3f, 0, 0.5f),
+            ("frog", 2.2f, 0.2f, 200, 0.35f)),
         new("kitchen table", [0xD9A8B4, 0xFFFFFF, 0xF29A8E, 0xF8BBAF], 0xC98AA8, ("apple", -2.9f, 0.1f, 0, 0.5f), ("cheese", 2.9f, -0.1f, 30, 0.45f)),
-        new("peaks", [0xA9BCE0, 0xF6FAFF, 0x7FC4EA, 0xB9E3F8], 0x7A8FD0, ("pine", 3.2f, 1.6f, 0, 0.4f), ("rock", -3.1f, -1.6f, 0, 0.45f), ("sledge", -2.2f, 0, 60, 0.45f)),
+        new("peaks", [0xA9BCE0, 0xF6FAFF, 0x7FC4EA, 0xB9E3F8], 0x7A8FD0, ("pine", 3.2f, 1.6f, 0, 0.4f), ("rock", -3.1f, -1.6f, 0, 0.45f),
+            ("sledge", -2.2f, 0, 60, 0.45f)),
         new("arena", [0xD59A62, 0xFFF0CC, 0xE8695A, 0xF49080], 0xE08A4A, ("barrel", -3.1f, 1.7f, 0, 0.42f), ("flag", 3.1f, -1.4f, 180, 0.5f)),
     ];
 
@@ -39,7 +41,8 @@ public static class Grounds
         for (var i = 0; i < Layers.Length; i++)
         {
             var strip = Strip(Color.Rgb(ground.Band[i]), Layers[i].Half, Layers[i].Height);
-            land.Group("Band").With<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) = (strip, place.Art<Material>("materials/lit"), false));
+            land.Group("Band").With<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) =
+                (strip, place.Art<Material>("materials/lit"), false));
         }
 
         foreach (var (toy, x, z, turn, size) in ground.Things) land.Put("toys/" + toy).At(x, 0, z).Turned(turn).Sized(size);

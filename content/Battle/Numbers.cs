@@ -42,12 +42,15 @@ internal static class Numbers
         manager.identifySet = new()
         {
             Name = "Signs",
-            identifyingSet = [.. art.List("skin/state/").Select(path => new BattleAssetIdentifyCollection.IdentifyingInfo { name = path["skin/state/".Length..], sprite = art.Get<Sprite>(path) })],
+            identifyingSet = [.. art.List("skin/state/")
+                .Select(path => new BattleAssetIdentifyCollection.IdentifyingInfo { name = path["skin/state/".Length..], sprite = art.Get<Sprite>(path) })],
         };
     }
 
-    private static BattleFloatTextStyle Style(string name, int size, Clip motion, BattleFloatTextStyle.ScaleInfo[]? sizes = null, string sign = "", int color = 0xFFFFFF) =>
-        new() { Name = name, styleName = name, fontSize = size, animation = motion, scaleInfos = sizes ?? [], identifyingName = sign, color = Color.Rgb(color) };
+    private static BattleFloatTextStyle Style(string name, int size, Clip motion, BattleFloatTextStyle.ScaleInfo[]? sizes = null, string sign = "",
+        int color = 0xFFFFFF) =>
+        new() { Name = name, styleName = name, fontSize = size, animation = motion, scaleInfos = sizes ?? [], identifyingName = sign,
+            color = Color.Rgb(color) };
 
     /// <summary>Sizes for blows that take up to a tenth, a quarter and a half of all health, and for worse ones.</summary>
     private static BattleFloatTextStyle.ScaleInfo[] ByHealth(float light, float usual, float heavy, float terrible) =>
@@ -58,7 +61,8 @@ internal static class Numbers
         By(BattleFloatTextStyle.PlayerProperty.Segment, [.. sizes.Select((size, blow) => ((float)blow, size))]);
 
     private static BattleFloatTextStyle.ScaleInfo[] By(BattleFloatTextStyle.PlayerProperty property, params (float Max, float Scale)[] ranges) =>
-        [new() { enable = true, playerProperty = property, scaleRanges = [.. ranges.Select(range => new BattleFloatTextStyle.ScaleRange { max = range.Max, scale = range.Scale })] }];
+        [new() { enable = true, playerProperty = property,
+            scaleRanges = [.. ranges.Select(range => new BattleFloatTextStyle.ScaleRange { max = range.Max, scale = range.Scale })] }];
 
     /// <param name="stay">Seconds before it rises.</param>
     /// <param name="sign">How far above it its picture stands, and how large that is.</param>

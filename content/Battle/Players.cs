@@ -27,7 +27,8 @@ public static class Players
         made.Add<BattleAssistant>();
         player.layoutDirectory = new()
         {
-            Name = "Stages", directory = "battle/stages", names = ["a_F3B3_F3B3_x"], bossNames = ["b_F3B3_1_x"], defaultName = "battle/stages/a_F3B3_F3B3_x.prefab",
+            Name = "Stages", directory = "battle/stages", names = ["a_F3B3_F3B3_x"], bossNames = ["b_F3B3_1_x"],
+                defaultName = "battle/stages/a_F3B3_F3B3_x.prefab",
         };
         player.backgroundDirectory = new() { Name = "Grounds", names = ["battle/grounds/desert.prefab"] };
 
@@ -66,7 +67,8 @@ public static class Players
         {
             var (side, start) = (i < 6 ? -1 : 1, i % 6 * Apart);
             var landing = start + Flight;
-            Move(i, $"Hud {i}", new(new CurveKey(0, side * Outside), new CurveKey(start, side * Outside, 0, -side * Outside * 5), new CurveKey(landing, 0)), Squash(landing, 0.07f));
+            Move(i, $"Hud {i}", new(new CurveKey(0, side * Outside), new CurveKey(start, side * Outside, 0, -side * Outside * 5), new CurveKey(landing, 0)),
+                Squash(landing, 0.07f));
         }
 
         if (boss is { } number)
@@ -96,11 +98,13 @@ public static class Players
     private static Timeline Closing()
     {
         var size = Curve.Flat((0, 1), (0.18f, 1.035f), (0.45f, 1));
-        var clip = new Clip("Closing", 0.45f).Add("Node", "Scale", size, size).Add("Mask", "Scale", size.Times(-1), size).Add("CanvasHud/Bars", "Scale", size, size);
+        var clip = new Clip("Closing", 0.45f).Add("Node", "Scale", size, size).Add("Mask", "Scale", size.Times(-1), size)
+            .Add("CanvasHud/Bars", "Scale", size, size);
         var track = new AnimationTrack { Name = "Cards" };
         track.Add(new AnimationAsset(clip), 0, clip.Length);
         return new() { Name = "Closing", Tracks = [track] };
     }
 
-    private static Curve Squash(float landing, float by) => Curve.Flat((landing, 1), (landing + 0.06f, 1 - by), (landing + 0.15f, 1 + by / 2), (landing + Settling, 1));
+    private static Curve Squash(float landing, float by) =>
+        Curve.Flat((landing, 1), (landing + 0.06f, 1 - by), (landing + 0.15f, 1 + by / 2), (landing + Settling, 1));
 }

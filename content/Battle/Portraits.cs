@@ -31,7 +31,8 @@ public static class Portraits
         var gray = node.Backgrounds[^1]!;
         gray.Get<SpriteRenderer>()!.Material = new("sprite")
         {
-            Name = "Gray", Keywords = ["GRAY_ON"], Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
+            Name = "Gray", Keywords = ["GRAY_ON"], Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false,
+                IsTwoSided = true,
         };
         gray.Add<MaterialPropertyHelper>().SetFloatValue("_Grayness", 1);
 

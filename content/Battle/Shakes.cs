@@ -4,7 +4,8 @@ namespace Content.Battle;
 internal static class Shakes
 {
     /// <summary>In units; the bars have others.</summary>
-    private static readonly (string Name, float Strength, float Seconds)[] Kinds = [("light", 0.05f, 0.2f), ("heavy", 0.12f, 0.28f), ("great", 0.2f, 0.4f), ("giant", 0.26f, 0.5f)];
+    private static readonly (string Name, float Strength, float Seconds)[] Kinds = [("light", 0.05f, 0.2f), ("heavy", 0.12f, 0.28f), ("great", 0.2f, 0.4f),
+        ("giant", 0.26f, 0.5f)];
 
     private const float Steps = 30, Bars = 100;
 
@@ -17,7 +18,8 @@ internal static class Shakes
             var again = $"{name} again";
             // A blow during a shake begins it anew.
             foreach (var (state, other) in new[] { (name, again), (again, name) })
-                controller.States.Add(new(state, Make(strength, seconds), new AnimatorTransition(other, new Condition(name)) { Seconds = 0 }, AnimatorTransition.AtEnd("still")));
+                controller.States.Add(new(state, Make(strength, seconds), new AnimatorTransition(other, new Condition(name)) { Seconds = 0 },
+                    AnimatorTransition.AtEnd("still")));
             controller.FromAnywhere.Add(new(name, new Condition(name)) { Seconds = 0 });
         }
 

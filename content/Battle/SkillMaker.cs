@@ -47,7 +47,8 @@ internal sealed class SkillMaker(AssetStore art, string name)
 
     /// <summary>Particles, toys and pictures at the places of those whom a blow hits.</summary>
     public SkillMaker Show(int number, float at, float seconds, Action<EffectMaker> write) =>
-        Add<ParticleAttackTrack>(new ParticleAttackClip { template = { effectTemplate = Effect(seconds, write) } }, at, seconds, track => track.segment = number - 1);
+        Add<ParticleAttackTrack>(new ParticleAttackClip { template = { effectTemplate = Effect(seconds, write) } }, at, seconds,
+            track => track.segment = number - 1);
 
     /// <summary>The same for the hero alone, cut to the window of his card.</summary>
     public SkillMaker ShowInside(float at, float seconds, Action<EffectMaker> write) =>
@@ -62,7 +63,8 @@ internal sealed class SkillMaker(AssetStore art, string name)
     {
         var rim = Rims.Effect(color, seconds);
         things.Add(rim);
-        return Add<FlashTrack>(new FlashClip { template = { effectTemplate = rim } }, at, seconds, track => (track.segment, track.bindingStamp) = (number - 1, TrackBindingStamp.Binding_Dest));
+        return Add<FlashTrack>(new FlashClip { template = { effectTemplate = rim } }, at, seconds, track => (track.segment, track.bindingStamp) =
+            (number - 1, TrackBindingStamp.Binding_Dest));
     }
 
     /// <summary>Moves the hero's whole place, forwards for each side.</summary>
@@ -70,14 +72,16 @@ internal sealed class SkillMaker(AssetStore art, string name)
         Add<TransformAnimationTrack>(new TransformAnimationClip { template = { clip = motion, shouldDistinguishNodeFoward = true } }, at, motion.Length);
 
     /// <summary>The whole place swells and shrinks, as whoever gives or takes something does.</summary>
-    public SkillMaker Pulse(float at, float seconds, ShrinkBehaviour.ShrinkType kind) => Add<ShrinkTrack>(new ShrinkClip { template = { shrink = kind } }, at, seconds);
+    public SkillMaker Pulse(float at, float seconds, ShrinkBehaviour.ShrinkType kind) =>
+        Add<ShrinkTrack>(new ShrinkClip { template = { shrink = kind } }, at, seconds);
 
     /// <summary>For whoever will not need them any more: the signs of his states go at once.</summary>
     public SkillMaker HideBars(float at, float seconds) => Add<HudTrack>(new HudClip(), at, seconds);
 
     /// <summary>Dyes the hero, or the first target.</summary>
     public SkillMaker Tint(float at, float seconds, Color color, int number = 0) => Add<SpriteColorTrack>(
-        new SpriteColorClip { template = { sourceColor = color, destColor = Color.White, curve = Curve.Flat((0, 0), (0.6f, 0), (1, 1)) } }, at, seconds, track =>
+        new SpriteColorClip { template = { sourceColor = color, destColor = Color.White, curve = Curve.Flat((0, 0), (0.6f, 0), (1, 1)) } }, at, seconds,
+            track =>
         {
             track.mask = 1 << Field.Figure;
             (track.segment, track.bindingStamp) = (Math.Max(number - 1, 0), number > 0 ? TrackBindingStamp.Binding_Dest : TrackBindingStamp.Binding_Src);
@@ -85,9 +89,11 @@ internal sealed class SkillMaker(AssetStore art, string name)
 
     public SkillMaker Gray(float at, float seconds, Curve share) => Add<GraynessTrack>(new GraynessClip { template = { curve = share } }, at, seconds);
 
-    public SkillMaker Dissolve(float at, float seconds, Curve share) => Add<CardDissolveTrack>(new CardDissolveClip { template = { dissolve = share } }, at, seconds);
+    public SkillMaker Dissolve(float at, float seconds, Curve share) =>
+        Add<CardDissolveTrack>(new CardDissolveClip { template = { dissolve = share } }, at, seconds);
 
-    public SkillMaker Pace(float at, float seconds, Curve speed) => Add<AnimationSpeedTrack>(new AnimationSpeedClip { template = { speedCurve = speed } }, at, seconds);
+    public SkillMaker Pace(float at, float seconds, Curve speed) =>
+        Add<AnimationSpeedTrack>(new AnimationSpeedClip { template = { speedCurve = speed } }, at, seconds);
 
     /// <summary>The hero leaves the card, much larger, and is back at the end.</summary>
     public SkillMaker Leap(float at, float seconds, string motion, float delay = 0.3f)

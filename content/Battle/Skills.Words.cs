@@ -4,7 +4,8 @@ namespace Content.Battle;
 public static partial class Skills
 {
     /// <summary>Open wide at once, then gone.</summary>
-    private static readonly Moves Swipe = new(Size: Curve.Flat((0, 0.5f), (0.2f, 1.15f)), Turn: Curve.Flat((0, 24), (0.2f, -8)), Opacity: Curve.Linear((0, 1), (0.2f, 1), (0.32f, 0)));
+    private static readonly Moves Swipe = new(Size: Curve.Flat((0, 0.5f), (0.2f, 1.15f)), Turn: Curve.Flat((0, 24), (0.2f, -8)),
+        Opacity: Curve.Linear((0, 1), (0.2f, 1), (0.32f, 0)));
 
     /// <summary>24 to the back.</summary>
     private static readonly Clip Recoil = new Clip("recoil", 0.35f).Add("", "Position", null, Curve.Flat((0, 0), (0.05f, -0.24f), (0.35f, 0)));
@@ -42,19 +43,23 @@ public static partial class Skills
         skill.Hit(number, at).Blow(number, at, sound).Show(number, at, 1, effect => effect.Particles(Spot.Target, particles, size * 0.9f, color));
 
     /// <summary>A toy flies to each target.</summary>
-    private static SkillMaker Throw(this SkillMaker skill, int number, float from, float to, string toy, float size, Vector3 pose, float arc = 0, float turns = 0) =>
+    private static SkillMaker Throw(this SkillMaker skill, int number, float from, float to, string toy, float size, Vector3 pose, float arc = 0,
+        float turns = 0) =>
         skill.Show(number, from, to - from, effect => effect.Toy(Spot.Way, toy, size, EffectMaker.Flight(0, to - from, arc, turns), pose));
 
     /// <summary>A picture flies to each target.</summary>
     private static SkillMaker Send(this SkillMaker skill, int number, float from, float to, string picture, float size, Color? color) =>
         skill.Show(number, from, to - from, effect => effect.Picture(Spot.Way, picture, size, EffectMaker.Flight(0, to - from, 0.3f), color));
 
-    private static SkillMaker Ring(this SkillMaker skill, int number, float from, float size) => skill.Send(number, from, from + 0.12f, "effect/ring", size, Color.Rgb(0xFFE97A));
+    private static SkillMaker Ring(this SkillMaker skill, int number, float from, float size) =>
+        skill.Send(number, from, from + 0.12f, "effect/ring", size, Color.Rgb(0xFFE97A));
 
-    private static SkillMaker Note(this SkillMaker skill, int number, float from, int color) => skill.Send(number, from, from + 0.15f, "effect/note", 0.8f, Color.Rgb(color));
+    private static SkillMaker Note(this SkillMaker skill, int number, float from, int color) =>
+        skill.Send(number, from, from + 0.15f, "effect/note", 0.8f, Color.Rgb(color));
 
     /// <summary>A streak from the hero to the target: too fast for a card.</summary>
-    private static SkillMaker Dart(this SkillMaker skill, int number, float from) => skill.Send(number, from, from + 0.1f, "effect/trail", 1.6f, Color.Rgb(0xFFB06B));
+    private static SkillMaker Dart(this SkillMaker skill, int number, float from) =>
+        skill.Send(number, from, from + 0.1f, "effect/trail", 1.6f, Color.Rgb(0xFFB06B));
 
     /// <summary>White over gold; below 0 it comes from the other side.</summary>
     private static SkillMaker Slash(this SkillMaker skill, int number, float at, float size) => skill.Show(number, at, 0.35f, effect => effect
@@ -62,12 +67,15 @@ public static partial class Skills
         .Picture(Spot.Target, "effect/slash", MathF.Abs(size), Swipe, Color.White, size < 0 ? 180 : 0, order: 4));
 
     private static SkillMaker Thrust(this SkillMaker skill, int number, float at, float aside) => skill.Show(number, at, 0.3f, effect => effect
-        .Picture(Spot.Target, "effect/thrust", 0.9f, new(Size: Curve.Flat((0, 0.4f), (0.1f, 1)), Opacity: Curve.Linear((0, 1), (0.12f, 1), (0.3f, 0))), Color.White, 90, new(aside, -0.2f)));
+        .Picture(Spot.Target, "effect/thrust", 0.9f, new(Size: Curve.Flat((0, 0.4f), (0.1f, 1)), Opacity: Curve.Linear((0, 1), (0.12f, 1), (0.3f, 0))),
+        Color.White, 90, new(aside, -0.2f)));
 
     private static SkillMaker Shields(this SkillMaker skill, int number, float at) => skill.Show(number, at, 0.7f, effect => effect
         .Picture(Spot.Target, "effect/shield", 0.9f, Moves.Pop(0.7f), Color.Rgb(0x8FD0FF))).Flash(number, at, 0.7f, Color.Rgb(0xBFE6FF));
 
     /// <summary>They turn behind the hero.</summary>
     private static SkillMaker Rays(this SkillMaker skill, float at, float seconds, Color color) => skill.Show(1, at, seconds, effect => effect.Picture(
-        Spot.Hero, "effect/rays", 1.6f, new(Size: Moves.Pop(seconds).Size, Turn: Curve.Linear((0, 0), (seconds, 60)), Opacity: Curve.Linear((0, 0.6f), (seconds, 0.6f))), color, order: -5));
+        Spot.Hero, "effect/rays", 1.6f,
+            new(Size: Moves.Pop(seconds).Size, Turn: Curve.Linear((0, 0), (seconds, 60)), Opacity: Curve.Linear((0, 0.6f), (seconds, 0.6f))), color,
+            order: -5));
 }

@@ -24,7 +24,8 @@ public static class Stages
     [Parcels]
     public static IEnumerable<Parcel> All()
     {
-        var cards = from row in Enumerable.Range(0, 4) from column in Enumerable.Range(0, 3) select new Seat(new(Field.Columns[column], Field.Rows[row]), row, Bits[row][column]);
+        var cards = from row in Enumerable.Range(0, 4) from column in Enumerable.Range(0, 3)
+            select new Seat(new(Field.Columns[column], Field.Rows[row]), row, Bits[row][column]);
         yield return Stage("a_F3B3_F3B3_x", [.. cards], [.. Enumerable.Range(0, 12)]);
         yield return Stage("b_F3B3_1_x", [.. cards.Take(6), new(new(0, 3.04f), 2, 5, BossSize)], [0, 1, 2, 3, 4, 5, -1, 6, -1, -1, -1, -1]);
     }
@@ -72,7 +73,8 @@ public static class Stages
                 node.Transform.LocalPosition = new(seat.Spot, 0);
                 (node.manager, node.snapshotManager, node.row, node.area) = (nodes, snapshots, rows[seat.Row], areas[seat.IsOurs ? 0 : 1]);
                 Equip(node, seat);
-                node.Mask = Field.WindowOf(masks, $"Mask {i}", seat.Spot * new Vector2(-1, 1), seat.Size, seat.Bit, seat.Order * BattleActorNode.OrderWindow + Field.Window);
+                node.Mask = Field.WindowOf(masks, $"Mask {i}", seat.Spot * new Vector2(-1, 1), seat.Size, seat.Bit, seat.Order * BattleActorNode.OrderWindow
+                    + Field.Window);
                 node.Hud = seat.Size > 1 ? MakeBossHud(hud, seat) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
                 if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
                 var free = stage.Transform.Make<Transform>($"Place {i}");
@@ -82,7 +84,8 @@ public static class Stages
 
             foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);
             for (var i = 0; i < seats.Length; i++)
-                if (seats[i].Size > 1) Bars.MakeSigns(MakeCanvas("CanvasBuff", CanvasSpace.Camera, Field.LitBars, camera).Transform, seats[i].Spot, seats[i].Size, Array.IndexOf(map, i));
+                if (seats[i].Size > 1) Bars.MakeSigns(MakeCanvas("CanvasBuff", CanvasSpace.Camera, Field.LitBars, camera).Transform, seats[i].Spot,
+                    seats[i].Size, Array.IndexOf(map, i));
             MakeManagers(hub, seats);
             Shakes.Add(stage);
             return things;
@@ -100,7 +103,8 @@ public static class Stages
             (floor.IsFlat, floor.Clearing) = (true, Clearing.Depth);
             (ground.eyes, ground.margin, ground.shown) = ([land, floor], margin, ground.Transform.Make<SpriteRenderer>("Picture"));
             (ground.shown.SortingLayer, ground.shown.Order) = (Field.Cards, -100);
-            ground.shown.Material = new("sprite") { Name = "Ground", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+            ground.shown.Material = new("sprite") { Name = "Ground", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false,
+                IsTwoSided = true };
 
             Camera Eye(string name, int layer)
             {
@@ -124,14 +128,16 @@ public static class Stages
             var size = new Vector2(Field.Width, Field.Height) * seat.Size;
             var middle = new Vector2(0, Field.Lift) * seat.Size;
             node.bounds = new(new(middle - size / 2, 0), new(middle + size / 2, 0));
-            (node.flags, node.MaskID, node.order, node.torward) = (BattleActorNode.Flag.ManualBound, seat.Bit, seat.Order, seat.IsOurs ? Vector3.UnitY : -Vector3.UnitY);
+            (node.flags, node.MaskID, node.order, node.torward) =
+                (BattleActorNode.Flag.ManualBound, seat.Bit, seat.Order, seat.IsOurs ? Vector3.UnitY : -Vector3.UnitY);
             // Only the figure is cut by the window.
             node.maskedLayer = 1 << Field.Figure;
             node.gridMesh = Field.Box("Card", middle, size, 0.2f * seat.Size);
             node.edgeMesh = Field.Rim("Card rim", middle, size + new Vector2(0.12f), 0.22f * seat.Size, 0.14f);
             node.bubbleStyle = (seat.IsOurs, seat.Spot.X > 1) switch
             {
-                (true, true) => BubbleStyle.TopLeft, (true, false) => BubbleStyle.TopRight, (false, true) => BubbleStyle.BottomLeft, _ => BubbleStyle.BottomRight,
+                (true, true) => BubbleStyle.TopLeft, (true, false) => BubbleStyle.TopRight, (false, true) => BubbleStyle.BottomLeft, _ =>
+                    BubbleStyle.BottomRight,
             };
             var frame = node.Transform.Make<MeshRenderer>("Frame");
             (frame.Mesh, frame.Enabled, frame.CastsShadow) = (Field.Grid("Picture", 3.2f * seat.Size, 8), false, false);
@@ -149,7 +155,8 @@ public static class Stages
                 Name = "Flying card", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
             };
             var camera = snapshots.snapshotCamera = snapshots.Transform.Make<Camera>("Picture camera");
-            (camera.IsFlat, camera.Clearing, camera.Background, camera.IsMain, camera.Far, camera.Enabled) = (true, Clearing.Color, Color.Clear, false, 60, false);
+            (camera.IsFlat, camera.Clearing, camera.Background, camera.IsMain, camera.Far, camera.Enabled) =
+                (true, Clearing.Color, Color.Clear, false, 60, false);
             return snapshots;
         }
 

@@ -11,8 +11,10 @@ public static class States
     /// <summary>In the order of the script that names them: of several, the later one is shown.</summary>
     private static readonly (string Name, string Effect, float Size)[] All =
     [
-        ("guarded", "shine", 0.6f), ("dented", "chips", 0.6f), ("brave", "sparks", 0.55f), ("meek", "splash", 0.45f), ("slow", "dust", 0.55f), ("lucky", "shine", 0.6f),
-        ("cosy", "hearts", 0.55f), ("hot", "fire", 0.7f), ("queasy", "bubbles", 0.6f), ("dizzy", "stars", 0.55f), ("asleep", "sleep", 0.7f), ("frozen", "freeze", 0.7f),
+        ("guarded", "shine", 0.6f), ("dented", "chips", 0.6f), ("brave", "sparks", 0.55f), ("meek", "splash", 0.45f), ("slow", "dust", 0.55f),
+        ("lucky", "shine", 0.6f),
+        ("cosy", "hearts", 0.55f), ("hot", "fire", 0.7f), ("queasy", "bubbles", 0.6f), ("dizzy", "stars", 0.55f), ("asleep", "sleep", 0.7f),
+        ("frozen", "freeze", 0.7f),
         ("silent", "notes", 0.5f), ("loud", "wave", 0.5f), ("hidden", "smoke", 0.6f),
     ];
 
@@ -63,7 +65,8 @@ public static class States
         part.Transform.SetParent(parent.Transform, keepPose: false);
         part.Transform.SetLocalPose(new(shift, Field.Above), Quaternion.Identity, new(size));
         var emitters = part.GetAllBelow<Emitter>(true);
-        foreach (var emitter in emitters) (emitter.PlaysWhenEnabled, emitter.End, emitter.SortingLayer, emitter.Order) = (false, EmitterEnd.Stay, Field.Bars, 5000);
+        foreach (var emitter in emitters) (emitter.PlaysWhenEnabled, emitter.End, emitter.SortingLayer, emitter.Order)
+            = (false, EmitterEnd.Stay, Field.Bars, 5000);
         return emitters;
     }
 }

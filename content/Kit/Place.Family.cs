@@ -11,7 +11,8 @@ public sealed partial class Place
     {
         With<T>(root => root.QuibGamePath = new()
         {
-            Name = "Paths", gameName = root.Copy.Game, savePath = root.Copy.Game.ToLowerInvariant() + "_save", AssetBundlePrefix = "divivezeri/" + root.Copy.Game.ToLowerInvariant(),
+            Name = "Paths", gameName = root.Copy.Game, savePath = root.Copy.Game.ToLowerInvariant() + "_save", AssetBundlePrefix = "divivezeri/"
+                + root.Copy.Game.ToLowerInvariant(),
         });
         With<QuibGameEntry>().With<QuibGameEntryGenFromPrefab>();
         var returned = Group("Returned").Hidden();

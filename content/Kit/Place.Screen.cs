@@ -59,7 +59,8 @@ public sealed partial class Place
         get
         {
             if (Object.Transform is Rectangle) return Object.Transform;
-            return Object.Transform.Find("Screen") is { } known ? known : Hang(new("Screen", typeof(Canvas), typeof(CanvasScaler), typeof(CanvasRaycaster))).Object.Transform;
+            return Object.Transform.Find("Screen") is { } known ? known
+                : Hang(new("Screen", typeof(Canvas), typeof(CanvasScaler), typeof(CanvasRaycaster))).Object.Transform;
         }
     }
 

@@ -28,7 +28,8 @@ public static class Reef
     private static readonly (string Name, string Effect)[] Effects =
     [
         ("Vfx_Confetti", "confetti"), ("EF_ZoraZav_07youdongpaopao", "bubbles"), ("ZoraZav_Bubble_chiyu", "bubbles"), ("EF_ZoraZav_BubbleMagnent", "shine"),
-        ("EF_ZoraZav_PullRope_defen", "stars"), ("Defen_EatFish", "stars"), ("EF_ZoraZav_EatFishEvolute", "magic"), ("EF_ZoraZav_EatFish_Magnet", "shine"), ("burp", "burp"),
+        ("EF_ZoraZav_PullRope_defen", "stars"), ("Defen_EatFish", "stars"), ("EF_ZoraZav_EatFishEvolute", "magic"), ("EF_ZoraZav_EatFish_Magnet", "shine"),
+        ("burp", "burp"),
     ];
 
     /// <summary>By how much the land lies lower than on other backgrounds.</summary>
@@ -39,7 +40,8 @@ public static class Reef
 
     private static readonly (string Toy, float Size)[] Plants =
     [
-        ("kelp", 1.5f), ("fan coral", 1.3f), ("sea grass", 1.5f), ("tube coral", 1.2f), ("kelp", 1.9f), ("brain coral", 1.2f), ("anemone", 1.2f), ("coral", 1.5f),
+        ("kelp", 1.5f), ("fan coral", 1.3f), ("sea grass", 1.5f), ("tube coral", 1.2f), ("kelp", 1.9f), ("brain coral", 1.2f), ("anemone", 1.2f),
+        ("coral", 1.5f),
         ("sea grass", 1.2f), ("reef rock", 1.2f), ("kelp", 1.3f), ("urchin", 0.9f),
     ];
 
@@ -145,7 +147,8 @@ public static class Reef
         signs.Boss = card.Object.Get<Image>();
         var title = card.Sign("", 200, 24, 400, 48);
         var face = card.Picture("portraits/orca", 0, -56, 210, 210);
-        card.With<BossCard>(made => (made.title, made.faces) = (title.Object.Get<Text>(), [face.Object.Get<Image>()!, signs.ProgressBar!.Object.GetAllBelow<Image>(true)[^1]]));
+        card.With<BossCard>(made => (made.title, made.faces) =
+            (title.Object.Get<Text>(), [face.Object.Get<Image>()!, signs.ProgressBar!.Object.GetAllBelow<Image>(true)[^1]]));
         return card.Object.Get<BossCard>()!;
     }
 

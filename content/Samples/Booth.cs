@@ -14,7 +14,8 @@ public static class Booth
     [Scene("scenes/booth")]
     public static void Wall(Place scene)
     {
-        var wall = scene.Group("Wall").With<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) = (Board(), scene.Art<Material>("materials/lit"), false)).Object;
+        var wall = scene.Group("Wall")
+            .With<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) = (Board(), scene.Art<Material>("materials/lit"), false)).Object;
         foreach (var place in Lanterns) scene.Toy("lantern").At((place.X - 0.5f) * Width, place.Y * Height - 0.5f, -0.35f).Sized(0.5f);
         var light = new SceneObject("Lanterns").Add<SceneLight>();
         light.Transform.SetParent(wall.Transform, keepPose: false);

@@ -23,17 +23,20 @@ internal sealed class ArchersPage : GamePage
     public override string[] Crew => ["blue archer", "free archer", "blue archer"];
 
     public override LossText Loss => Match is { IsDestroyed: false, mPlayerRobot.IsAlive: true } match
-        ? new("So close!", $"{Math.Max(1, match.Robots.Max(robot => robot.Strength) - match.mPlayerRobot.Strength)} more hats, and the crown was yours.", "Straight through the crowd: friends first, quarrels later.")
+        ? new("So close!", $"{Math.Max(1, match.Robots.Max(robot => robot.Strength) - match.mPlayerRobot.Strength)} more hats, and the crown was yours.",
+        "Straight through the crowd: friends first, quarrels later.")
         : new("Swish!", "Your whole band sits in the sand.", "A number with ! is larger than yours. Lead him into somebody else.");
 
     private GameMgr? Match => Game.World is { IsClosed: false } world ? world.Find<GameMgr>() : null;
 
-    public override Transform? FindPlayed(World game) => game.Find<GameMgr>() is { IsDestroyed: false, mPlayerRobot: { IsAlive: true } band } ? band.mAllyList.MinBy(ally => ally.Place.Y)!.Figure : null;
+    public override Transform? FindPlayed(World game) => game.Find<GameMgr>() is { IsDestroyed: false, mPlayerRobot: { IsAlive: true } band }
+        ? band.mAllyList.MinBy(ally => ally.Place.Y)!.Figure : null;
 
     /// <summary>Whoever stands in front when all have come together.</summary>
     public override Transform? FindHero(World game, bool isWon) => FindPlayed(game);
 
-    public override int CountStars(float seconds) => Match is { IsDestroyed: false } match && match.Robots.Where(robot => !robot.IsPlayer).Select(robot => robot.Strength).DefaultIfEmpty().Max() is var next
+    public override int CountStars(float seconds) => Match is { IsDestroyed: false } match && match.Robots.Where(robot => !robot.IsPlayer)
+        .Select(robot => robot.Strength).DefaultIfEmpty().Max() is var next
         ? match.mPlayerRobot.Strength >= 2 * next ? 3 : match.mPlayerRobot.Strength >= next * 4 / 3 ? 2 : 1 : 1;
 
     /// <summary>Begins again when there is no hope: far behind shortly before the end, or as good as caught.</summary>

@@ -10,7 +10,8 @@ internal sealed class BazookaPage : GamePage
     /// <summary>Where the finger lets go, seen from the shooter's feet.</summary>
     private static readonly Vector2[][] Aims =
     [
-        [new(3.5f, 4.5f)], [new(3, 7.5f), new(3, 6.5f)], [new(3, 2.5f)], [new(4, 2.5f), new(-4, 5.5f)], [new(5.5f, 10.5f)], [new(4, 6), new(5, 5.75f)], [new(3.25f, 10.25f)],
+        [new(3.5f, 4.5f)], [new(3, 7.5f), new(3, 6.5f)], [new(3, 2.5f)], [new(4, 2.5f), new(-4, 5.5f)], [new(5.5f, 10.5f)], [new(4, 6), new(5, 5.75f)],
+        [new(3.25f, 10.25f)],
         [new(1.75f, 9.25f)], [new(6.5f, 2)], [new(1.25f, 11), new(1, 11), new(1.25f, 11)],
     ];
 
@@ -66,7 +67,8 @@ internal sealed class BazookaPage : GamePage
         while (Game.State() == GAME_STATE.PLAYING && Level.BulletNum > 0 && Level.EnemyNum > 0)
         {
             var from = Level.player.Transform.Position.AsVector2();
-            var foe = player.World.FindAll<Enemy>().Where(enemy => !enemy.isDie).Select(enemy => enemy.Transform.Position.AsVector2() + new Vector2(0, 1.2f)).MinBy(place => Vector2.Distance(place, from));
+            var foe = player.World.FindAll<Enemy>().Where(enemy => !enemy.isDie).Select(enemy => enemy.Transform.Position.AsVector2() + new Vector2(0, 1.2f))
+                .MinBy(place => Vector2.Distance(place, from));
             Shoot(player, AimAt(foe - from));
             player.Seconds(2.5f);
         }

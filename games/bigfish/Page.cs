@@ -25,7 +25,8 @@ public sealed class BigFishPage : GamePage
 
     public override string Cheer => "King of the sea!";
 
-    public override LossText Loss => new("Gulp!", "Somebody was bigger than you.", "Red numbers eat you, white ones are your lunch. Grow before you meet the boss.");
+    public override LossText Loss =>
+        new("Gulp!", "Somebody was bigger than you.", "Red numbers eat you, white ones are your lunch. Grow before you meet the boss.");
 
     public override Dictionary<PictureRule, string> Excuses => new()
     {
@@ -55,8 +56,11 @@ public sealed class BigFishPage : GamePage
         for (var i = 0; i < MostTaps && !game.isEnterBoss && !game.isProgressFinish; i++)
         {
             var (own, place) = (game.player!, game.player!.Transform.Position);
-            var food = player.World.FindAll<CEatFishFish>().Where(fish => fish != own && !fish.isBeingEat && fish.FishType != EFishType.Boss && fish.fishValue < own.fishValue).Select(fish => fish.Transform.Position)
-                .Concat(player.World.FindAll<CEatFishGrade>().Where(grade => grade.gradeType is not (EGradeType.GradeJia or EGradeType.GradeChen)).Select(grade => grade.Transform.Position))
+            var food = player.World.FindAll<CEatFishFish>()
+                .Where(fish => fish != own && !fish.isBeingEat && fish.FishType != EFishType.Boss && fish.fishValue < own.fishValue)
+                .Select(fish => fish.Transform.Position)
+                .Concat(player.World.FindAll<CEatFishGrade>().Where(grade => grade.gradeType is not (EGradeType.GradeJia or EGradeType.GradeChen))
+                .Select(grade => grade.Transform.Position))
                 .Concat(player.World.FindAll<CMagnet>().Select(magnet => magnet.Transform.Position))
                 .Where(bite => bite.X > place.X + 1 && bite.X < place.X + Sight).ToArray();
             player.Press(food.Length > 0 ? food.MinBy(bite => Vector3.DistanceSquared(bite, place)) : place + new Vector3(5, 0, 0));
@@ -77,7 +81,8 @@ public sealed class BigFishPage : GamePage
             var body = own.GetBelow<BoxCollider2D>() is { } box ? box.Size.X / 2 : 1;
             var grades = player.World.FindAll<CEatFishGrade>().ToArray();
             // Whatever is added should be there before it is doubled.
-            var adds = grades.Any(grade => grade.gradeType == EGradeType.GradeJia && grade.Transform.Position.X > place.X && grade.Transform.Position.X < place.X + Sight + 4);
+            var adds = grades.Any(grade => grade.gradeType == EGradeType.GradeJia && grade.Transform.Position.X > place.X
+                && grade.Transform.Position.X < place.X + Sight + 4);
             var food = others.Where(fish => fish.fishValue < own.fishValue).Select(fish => (fish.Transform.Position, Worth: (float)fish.fishValue))
                 .Concat(grades.Select(grade => (grade.Transform.Position, Worth: grade.gradeType switch
                 {
@@ -87,9 +92,11 @@ public sealed class BigFishPage : GamePage
                 })))
                 .Concat(player.World.FindAll<CMagnet>().Select(magnet => (magnet.Transform.Position, Worth: Catch(magnet))))
                 .Where(bite => bite.Position.X > place.X + 0.4f && bite.Position.X < place.X + Sight);
-            var best = food.Select(bite => (bite.Position, Value: Rate(bite.Position, bite.Worth))).Where(bite => bite.Value > 0).OrderByDescending(bite => bite.Value).FirstOrDefault();
+            var best = food.Select(bite => (bite.Position, Value: Rate(bite.Position, bite.Worth))).Where(bite => bite.Value > 0)
+                .OrderByDescending(bite => bite.Value).FirstOrDefault();
             // A little farther, to arrive with some speed.
-            var goal = best.Value > 0 ? best.Position + Vector3.Normalize(best.Position - place) : Enumerable.Range(-4, 9).Select(row => new Vector3(place.X + 2.5f, row * 2.1f, 0)).MaxBy(Clearance);
+            var goal = best.Value > 0 ? best.Position + Vector3.Normalize(best.Position - place) : Enumerable.Range(-4, 9)
+                .Select(row => new Vector3(place.X + 2.5f, row * 2.1f, 0)).MaxBy(Clearance);
             player.Press(goal);
             player.Seconds(0.14f);
 

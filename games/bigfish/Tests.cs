@@ -17,7 +17,8 @@ public class BigFishTests
         BigFishPage.Eat(player);
         var game = player.Find<EatFishGameMgr>();
         player.Until(() => host.Heard.Count > 0, 30, "the end");
-        Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal), $"{game.player!.fishValue} against {game.boss!.fishValue} at {game.player.Transform.Position.X}");
+        Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal),
+            $"{game.player!.fishValue} against {game.boss!.fishValue} at {game.player.Transform.Position.X}");
     }
 
     /// <summary>Neither waiting nor tapping about leads past the boss.</summary>

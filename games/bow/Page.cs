@@ -39,7 +39,8 @@ internal sealed class BowPage : GamePage
 
     public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.InSight] = "The first look is at the rival." };
 
-    public override Transform? FindHero(World game, bool isWon) => isWon ? FindPlayed(game) : game.Find<Enemy>() is { IsDestroyed: false } rival ? rival.Figure : null;
+    public override Transform? FindHero(World game, bool isWon) =>
+        isWon ? FindPlayed(game) : game.Find<Enemy>() is { IsDestroyed: false } rival ? rival.Figure : null;
 
     public override bool IsHeroGlad(bool isWon) => true;
 

@@ -12,7 +12,8 @@ public sealed class BoxerTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    [Theory, InlineData("Circle", 40, 0.1f), InlineData("Circle", 40, 0.6f), InlineData("Triangle", 3, 0), InlineData("Triangle", 3, 1 / 3f), InlineData("TriangleDown", 3, 0.5f)]
+    [Theory, InlineData("Circle", 40, 0.1f), InlineData("Circle", 40, 0.6f), InlineData("Triangle", 3, 0), InlineData("Triangle", 3, 1 / 3f),
+        InlineData("TriangleDown", 3, 0.5f)]
     public void ShapesAreKnownHoweverTheyAreDrawn(string name, int corners, float start)
     {
         Begin(1, isFighting: false);
@@ -20,7 +21,8 @@ public sealed class BoxerTests : IDisposable
         var recognizer = Game.Find<Recognizer>(inactive: true)!;
         foreach (var way in new[] { 1, -1 })
         {
-            var outline = Enumerable.Range(0, corners + 1).Select(i => MathF.SinCos((start + way * i / (float)corners) * MathF.Tau)).Select(point => new Vector2(point.Sin * 1.3f, point.Cos));
+            var outline = Enumerable.Range(0, corners + 1).Select(i => MathF.SinCos((start + way * i / (float)corners) * MathF.Tau))
+                .Select(point => new Vector2(point.Sin * 1.3f, point.Cos));
             var drawn = Trembling([.. outline], dice);
             var best = recognizer.Recognize(drawn)!.Value;
             Assert.Equal(name, best.Template.Id);
@@ -33,7 +35,8 @@ public sealed class BoxerTests : IDisposable
     {
         Begin(1, isFighting: false);
         var recognizer = Game.Find<Recognizer>(inactive: true)!;
-        Vector2[][] strokes = [[new(0, 0), new(1, 0.03f)], [new(0, 0), new(0.7f, 1)], [new(0, 0), new(1, 1), new(0, 0.4f), new(1, 0)], [new(0, 0), new(0, 1), new(0.1f, 0)]];
+        Vector2[][] strokes = [[new(0, 0), new(1, 0.03f)], [new(0, 0), new(0.7f, 1)], [new(0, 0), new(1, 1), new(0, 0.4f), new(1, 0)],
+            [new(0, 0), new(0, 1), new(0.1f, 0)]];
         foreach (var stroke in strokes) Assert.InRange(recognizer.Recognize(Trembling(stroke, new(3)))?.Score ?? 0, 0, 0.7499f);
     }
 

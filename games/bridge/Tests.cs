@@ -72,9 +72,11 @@ public class BridgeTests
         var comb = FlatMeshes.Fill([new(0, 3), new(0, 0), new(1, 0), new(1, 2), new(2, 2), new(2, 0), new(3, 0), new(3, 3)], 0);
         Assert.True(MeshCutter.Cut(comb, new(Vector3.UnitY, -1), out var above, out var below));
         Assert.Equal([5], FlatMeshes.Parts(above).Select(part => Area(FlatMeshes.Outline(part))));
-        Assert.Equal([(1, 0), (1, 2)], FlatMeshes.Parts(below).Select(FlatMeshes.Outline).Select(outline => (Area(outline), outline.Min(point => point.X))).Order());
+        Assert.Equal([(1, 0), (1, 2)], FlatMeshes.Parts(below).Select(FlatMeshes.Outline).Select(outline => (Area(outline), outline.Min(point => point.X)))
+            .Order());
 
         static float Area(List<Vector2> outline) =>
-            MathF.Round(outline.Select((point, i) => (point, next: outline[(i + 1) % outline.Count])).Sum(edge => edge.point.X * edge.next.Y - edge.point.Y * edge.next.X) / 2, 3);
+            MathF.Round(outline.Select((point, i) => (point, next: outline[(i + 1) % outline.Count]))
+                .Sum(edge => edge.point.X * edge.next.Y - edge.point.Y * edge.next.X) / 2, 3);
     }
 }

@@ -29,9 +29,11 @@ public sealed class BubblesPage : GamePage
 
     public override string Cheer => "Burp!";
 
-    public override LossText Loss => new("Swallowed!", "Somebody had the bigger number.", "Red numbers eat you. Clouds of bubbles and white numbers make you grow.");
+    public override LossText Loss =>
+        new("Swallowed!", "Somebody had the bigger number.", "Red numbers eat you. Clouds of bubbles and white numbers make you grow.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<BubbleGameMgr>() is { IsDestroyed: false } manager && (isWon ? manager.player : manager.boss) is { IsDestroyed: false } fish ? fish.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => game.Find<BubbleGameMgr>() is { IsDestroyed: false } manager
+        && (isWon ? manager.player : manager.boss) is { IsDestroyed: false } fish ? fish.Transform : null;
 
     public override bool IsHeroGlad(bool isWon) => true;
 
@@ -53,12 +55,17 @@ public sealed class BubblesPage : GamePage
     {
         var place = own.Transform.Position;
         var things = player.World.FindAll<BaseFish>().Where(fish => fish != own && fish.FishType != FishType.Boss && fish.isAlive)
-            .Select(fish => (fish.Transform.Position, Worth: fish.Strength < own.Strength ? fish.Strength : -1000f, Reach: fish.Strength < own.Strength ? 1f : 2.2f, Speed: 4f))
-            .Concat(player.World.FindAll<BubbleGenBubble>().Select(field => (field.Transform.Position, Worth: (float)field.genDataList.Count, Reach: 1.8f, Speed: 3f)))
-            .Concat(player.World.FindAll<BubbleAddItem>().Select(item => (item.Transform.Position, Worth: (float)(item.type == AddItemType.Add ? item.Count : own.Strength), Reach: 1f, Speed: 3f)))
-            .Concat(player.World.FindAll<BaseItem>().Where(item => item.Object.Tag == ZoraZavString.FS_Bubble_Magnet_Tag).Select(item => (item.Transform.Position, Worth: 60f, Reach: 1f, Speed: 3f)))
+            .Select(fish => (fish.Transform.Position, Worth: fish.Strength < own.Strength ? fish.Strength : -1000f, Reach: fish.Strength < own.Strength ? 1f
+            : 2.2f, Speed: 4f))
+            .Concat(player.World.FindAll<BubbleGenBubble>()
+            .Select(field => (field.Transform.Position, Worth: (float)field.genDataList.Count, Reach: 1.8f, Speed: 3f)))
+            .Concat(player.World.FindAll<BubbleAddItem>()
+            .Select(item => (item.Transform.Position, Worth: (float)(item.type == AddItemType.Add ? item.Count : own.Strength), Reach: 1f, Speed: 3f)))
+            .Concat(player.World.FindAll<BaseItem>().Where(item => item.Object.Tag == ZoraZavString.FS_Bubble_Magnet_Tag)
+            .Select(item => (item.Transform.Position, Worth: 60f, Reach: 1f, Speed: 3f)))
             .Where(thing => thing.Position.X > place.X - 1 && thing.Position.X < place.X + Sight).ToArray();
-        return Enumerable.Range(0, 24).Select(i => -1.5f - i * 0.78f).MaxBy(height => things.Sum(thing => Value(thing, height)) - MathF.Abs(height - place.Y) * 0.05f);
+        return Enumerable.Range(0, 24).Select(i => -1.5f - i * 0.78f)
+            .MaxBy(height => things.Sum(thing => Value(thing, height)) - MathF.Abs(height - place.Y) * 0.05f);
 
         float Value((Vector3 Position, float Worth, float Reach, float Speed) thing, float height)
         {
@@ -72,7 +79,8 @@ public sealed class BubblesPage : GamePage
 
             // No bite is worth a stronger neighbour.
             if (Array.Exists(things, other => other.Worth < 0 && Vector3.Distance(other.Position, thing.Position) < 3)) return 0;
-            return MathF.Abs(thing.Position.Y - height) < thing.Reach && MathF.Abs(thing.Position.Y - place.Y) < ahead * ClimbPerWay + 1 ? thing.Worth / (ahead + 4) : 0;
+            return MathF.Abs(thing.Position.Y - height) < thing.Reach && MathF.Abs(thing.Position.Y - place.Y) < ahead * ClimbPerWay + 1
+                ? thing.Worth / (ahead + 4) : 0;
         }
     });
 

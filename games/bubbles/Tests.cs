@@ -19,7 +19,8 @@ public class BubblesTests
         BubblesPage.Swim(player);
         var game = player.Find<BubbleGameMgr>();
         player.Until(() => host.Heard.Count > 0, 30, "the end");
-        Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal), $"{game.player!.Strength} against {game.boss!.Strength} at {game.player.Transform.Position.X}");
+        Assert.True(host.Heard[0].StartsWith("Finish True", StringComparison.Ordinal),
+            $"{game.player!.Strength} against {game.boss!.Strength} at {game.player.Transform.Position.X}");
     }
 
     /// <summary>The three fish games have one entry.</summary>

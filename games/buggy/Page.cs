@@ -20,7 +20,8 @@ internal sealed class BuggyPage : GamePage
 
     public override string Cheer => "First!";
 
-    public override LossText Loss => new("Whoops!", "Nothing was left to lose, or he was faster.", "Take what shines green, and drive round what has a red sign.");
+    public override LossText Loss =>
+        new("Whoops!", "Nothing was left to lose, or he was faster.", "Take what shines green, and drive round what has a red sign.");
 
     public override float Farewell => 2;
 
@@ -38,7 +39,8 @@ internal sealed class BuggyPage : GamePage
         return count >= 5 ? 3 : count >= 3 ? 2 : 1;
     }
 
-    private static Player? Runner => GameManager.Instance is var manager && manager != null && manager.Runner is var runner && runner != null ? runner.Get<Player>() : null;
+    private static Player? Runner => GameManager.Instance is var manager && manager != null && manager.Runner is var runner
+        && runner != null ? runner.Get<Player>() : null;
 
     protected override void Win(GamePlayer player) => Drive(player, runner => Choose(runner, likes: 1, fears: 6));
 
@@ -88,15 +90,18 @@ internal sealed class BuggyPage : GamePage
     {
         var (own, best, chosen) = (PlaceOf(runner, runner.Transform.Position), float.MinValue, 0f);
         var ahead = runner.MoveSpeed * 1.9f;
-        var good = runner.World.FindAll<Collectable>().Where(part => IsBetter(runner, part)).Concat<Component>(runner.World.FindAll<NosBottle>()).Select(See).Where(IsNear).ToArray();
-        var bad = runner.World.FindAll<CommonObstacle>().Concat<Component>(runner.World.FindAll<Box>()).Where(thing => thing.Get<Collider>()!.Enabled).Select(See).Where(IsNear).ToArray();
+        var good = runner.World.FindAll<Collectable>().Where(part => IsBetter(runner, part)).Concat<Component>(runner.World.FindAll<NosBottle>()).Select(See)
+            .Where(IsNear).ToArray();
+        var bad = runner.World.FindAll<CommonObstacle>().Concat<Component>(runner.World.FindAll<Box>()).Where(thing => thing.Get<Collider>()!.Enabled)
+            .Select(See).Where(IsNear).ToArray();
         for (var lane = -6f; lane <= 6; lane += 0.5f)
         {
             var worth = -MathF.Abs(lane - own.X) * 0.02f;
             foreach (var way in good)
                 if (MathF.Abs(way.X - lane) < 2) worth += likes * (1.4f - way.Z / ahead);
             foreach (var way in bad)
-                if (MathF.Abs(way.X - lane) < 4.4f || IsBetween(way.X, lane) && way.Z < 0.7f * MathF.Abs(lane - own.X) * 2 + 4) worth -= fears * (1.4f - way.Z / ahead);
+                if (MathF.Abs(way.X - lane) < 4.4f || IsBetween(way.X, lane) && way.Z < 0.7f * MathF.Abs(lane - own.X) * 2 + 4)
+                    worth -= fears * (1.4f - way.Z / ahead);
             if (worth > best) (best, chosen) = (worth, lane);
         }
 

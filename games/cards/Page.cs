@@ -4,7 +4,8 @@ namespace Client.Games;
 
 internal sealed class CardsPage : GamePage
 {
-    static CardsPage() => (CardRunEnter.TapToStartStr, CardRunEnter.RangeStr, CardRunEnter.DualShotStr, CardRunEnter.ThrowRateStr, CardRunEnter.HelpStr, CardRunEnter.JumpStr) =
+    static CardsPage() => (CardRunEnter.TapToStartStr, CardRunEnter.RangeStr, CardRunEnter.DualShotStr, CardRunEnter.ThrowRateStr, CardRunEnter.HelpStr,
+        CardRunEnter.JumpStr) =
         ("Start", "Range", "Double", "Speed", "Help!", "Jump");
 
     public override string Name => "cards";
@@ -27,7 +28,8 @@ internal sealed class CardsPage : GamePage
     public override int CountStars(float seconds)
     {
         var course = Game.World!.Find<SlideController>()!;
-        var missed = course.Object.GetAllBelow<MoneyController>().Length + course.Object.GetAllBelow<RopePeopleController>().Count(post => post.textTmp.IsActive);
+        var missed = course.Object.GetAllBelow<MoneyController>().Length + course.Object.GetAllBelow<RopePeopleController>()
+            .Count(post => post.textTmp.IsActive);
         return Math.Clamp(3 - missed, 1, 3);
     }
 
@@ -68,7 +70,8 @@ internal sealed class CardWay(Func<DoorTrigger, float> likes)
             var cost = MathF.Abs(x - here.X) * 0.3f + MathF.Abs(x) * 0.02f;
             foreach (var thing in course.Object.GetAllBelow<ITouched>()) cost += Price((Component)thing, x, here, wide, runners);
             foreach (var rope in course.Object.GetAllBelow<HangingRope>())
-                if (rope.Load.Object.Get<Hazard>() != null && rope.Transform.Position.Z - here.Z is > -0.5f and < Ahead and var far && MathF.Abs(x - rope.Transform.Position.X) < wide + 1.5f) cost += 300 / (1 + MathF.Max(0, far));
+                if (rope.Load.Object.Get<Hazard>() != null && rope.Transform.Position.Z - here.Z is > -0.5f and < Ahead and var far
+                    && MathF.Abs(x - rope.Transform.Position.X) < wide + 1.5f) cost += 300 / (1 + MathF.Max(0, far));
             foreach (var post in course.Object.GetAllBelow<RopePeopleController>())
                 if (post.textTmp.IsActive && post.Transform.Position.Z - here.Z is > 1.5f and < Ahead) cost += MathF.Abs(x - post.Transform.Position.X) * 4;
             if (cost < least) (best, least) = (x, cost);

@@ -17,7 +17,8 @@ public class CardsTests
     [InlineData(-2, 4, 1)]
     [InlineData(3, -1, 0)]
     [InlineData(-3, -4, 0)]
-    public void OfAPairOfGatesTheFirstCountsUnlessOnlyTheSecondIsGood(int first, int second, int chosen) => Assert.Equal(chosen, PeopleController.Chosen(first, second));
+    public void OfAPairOfGatesTheFirstCountsUnlessOnlyTheSecondIsGood(int first, int second, int chosen) =>
+        Assert.Equal(chosen, PeopleController.Chosen(first, second));
 
     [Theory]
     [InlineData(8, 3, 11)]

@@ -80,7 +80,8 @@ internal sealed class CarParkPage : GamePage
         player.Seconds(1.5f);
         while (Game.State() == GAME_STATE.PLAYING)
         {
-            var (car, way) = LevelObjectsSpawner.Movables.SelectMany(car => new[] { (car, car.Transform.Forward), (car, -car.Transform.Forward) }).First(move => IsBlocked(player.World, move));
+            var (car, way) = LevelObjectsSpawner.Movables.SelectMany(car => new[] { (car, car.Transform.Forward), (car, -car.Transform.Forward) })
+                .First(move => IsBlocked(player.World, move));
             Swipe(player, car, way);
             player.Seconds(0.6f);
         }

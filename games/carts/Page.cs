@@ -23,9 +23,11 @@ public sealed class CartsPage : GamePage
         _ => new("Bonk!", "You flew farther than he.", "Broad chariots stand, high ones topple."),
     };
 
-    public override string[] Crew => ["captain", "flail arm", Game.levelId switch { <= 2 => "general", <= 5 => "corsair", <= 8 => "viking", _ => "iron boxer" }];
+    public override string[] Crew =>
+        ["captain", "flail arm", Game.levelId switch { <= 2 => "general", <= 5 => "corsair", <= 8 => "viking", _ => "iron boxer" }];
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<ItemParentBehaviour>() is { IsDestroyed: false } ours ? ours.Rider.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) =>
+        game.Find<ItemParentBehaviour>() is { IsDestroyed: false } ours ? ours.Rider.Transform : null;
 
     private AudioType? Fate(bool ofOurs) => Game.World is { IsClosed: false } world && world.Find<GameManager>() is { IsDestroyed: false } fight
         ? (ofOurs ? fight.itemParent.Rider : fight.enemyController.Rider).Fate
@@ -46,7 +48,8 @@ public sealed class CartsPage : GamePage
     {
         var (ours, board) = (player.Find<ItemParentBehaviour>(), player.Find<DrawLineManager>().Transform);
         var seat = PlaceOf(ours.Rider);
-        var wheels = ours.ballList.OfType<WheelController>().Select(PlaceOf).OrderBy(place => Vector2.Distance(place, seat)).Take(2).OrderBy(place => place.X).ToList();
+        var wheels = ours.ballList.OfType<WheelController>().Select(PlaceOf).OrderBy(place => Vector2.Distance(place, seat)).Take(2).OrderBy(place => place.X)
+            .ToList();
         var arm = ours.ballList.OfType<ArmController>().Select(PlaceOf).MinBy(place => Vector2.Distance(place, seat));
         Draw(player, [wheels[0], seat - new Vector2(0, 0.1f), wheels[1], arm]);
         Fight(player, null);

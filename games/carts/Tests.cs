@@ -57,7 +57,8 @@ public class CartsTests
         Assert.Empty(ours.ballList.OfType<ArmController>().Single().conList);
 
         var front = wheels[1].Transform.Position;
-        using (player.World.Use()) ours.ballList.OfType<ItemBehaviour>().OrderBy(bead => Vector3.Distance(bead.Transform.Position, front)).ElementAt(3).Hit(9, 2);
+        using (player.World.Use())
+            ours.ballList.OfType<ItemBehaviour>().OrderBy(bead => Vector3.Distance(bead.Transform.Position, front)).ElementAt(3).Hit(9, 2);
         Assert.Equal([false, true], wheels.Select(wheel => wheel.isDeath));
         player.Seconds(1);
         Assert.True(ours.Rider.GetAbove<Body3D>() != wheels[1].GetAbove<Body3D>(), "They are still one body.");

@@ -39,7 +39,8 @@ internal sealed class CastlePage : GamePage
 
     public override Transform? FindPlayed(World game) => game.Find<GrassRaidMain>()?.sodiersRoot;
 
-    public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.InSight] = "High meadows are first seen from above, where the castle stands." };
+    public override Dictionary<PictureRule, string> Excuses =>
+        new() { [PictureRule.InSight] = "High meadows are first seen from above, where the castle stands." };
 
     protected override void Win(GamePlayer player) => Mow(player, Ways[RediziVoviEnter.Instance.levelId - 1]);
 

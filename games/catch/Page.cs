@@ -29,17 +29,20 @@ internal sealed class CatchPage : GamePage
     /// <summary>One for each heart that is left.</summary>
     public override int CountStars(float seconds) => Enumerable.Range(1, 3).Count(i => IsBright($"Heart {i}"));
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find("Catcher") is { IsDestroyed: false } catcher ? catcher.Transform.Find("Toy") : null;
+    public override Transform? FindHero(World game, bool isWon) =>
+        game.Find("Catcher") is { IsDestroyed: false } catcher ? catcher.Transform.Find("Toy") : null;
 
     /// <summary>Goes to where the next good thing comes down.</summary>
     protected override void Win(GamePlayer player) => player.Follow(() => NextOne(player), () => IsBright("Caught 5"));
 
     /// <summary>Looks up late, and runs below whatever is lowest then.</summary>
     protected override void Lazy(GamePlayer player) => player.Follow(
-        () => FallingIn(player, static part => part.Transform.Position.Y < -1.9f) is var next && next != null ? player.PointOf(next.Position with { Y = -4 }) : new(360, 300), () => IsBright("Caught 5") || CountStars(0) == 0);
+        () => FallingIn(player, static part => part.Transform.Position.Y < -1.9f) is var next && next != null ? player.PointOf(next.Position with { Y = -4 })
+            : new(360, 300), () => IsBright("Caught 5") || CountStars(0) == 0);
 
     /// <summary>Keeps away from it.</summary>
-    protected override void Lose(GamePlayer player) => player.Follow(() => NextOne(player) is var next ? next with { X = next.X < 360 ? 660 : 60 } : default, () => CountStars(0) == 0);
+    protected override void Lose(GamePlayer player) =>
+        player.Follow(() => NextOne(player) is var next ? next with { X = next.X < 360 ? 660 : 60 } : default, () => CountStars(0) == 0);
 
     private bool IsBright(string picture) => Game.World?.Find(picture) is { } found && found.Get<Image>()!.Color == Color.White;
 
@@ -53,7 +56,8 @@ internal sealed class CatchPage : GamePage
 
     /// <summary>The lowest of those that are on their way.</summary>
     private static Transform? FallingIn(GamePlayer player, Predicate<GameLuaBehaviour> wanted) =>
-        player.World.FindAll<GameLuaBehaviour>().Where(part => part.Name is "Thing(Clone)" or "Bomb(Clone)" && part.isUpdate && wanted(part)).Select(static part => part.Transform).MinBy(static place => place.Position.Y);
+        player.World.FindAll<GameLuaBehaviour>().Where(part => part.Name is "Thing(Clone)" or "Bomb(Clone)" && part.isUpdate && wanted(part))
+            .Select(static part => part.Transform).MinBy(static place => place.Position.Y);
 
     /// <summary>Where the row above shows different things, they are wanted in that order.</summary>
     private bool IsWanted(string toy)

@@ -20,7 +20,8 @@ internal sealed class ChasePage : GamePage
     /// <summary>One for each level.</summary>
     private static readonly string[][] Crews =
     [
-        ["pilot", "puppy", "getaway car"], ["chef", "cat", "lemon getaway car"], ["girl", "penguin", "mint getaway car"], ["corsair", "monkey", "orange getaway car"],
+        ["pilot", "puppy", "getaway car"], ["chef", "cat", "lemon getaway car"], ["girl", "penguin", "mint getaway car"],
+        ["corsair", "monkey", "orange getaway car"],
         ["clown", "rabbit", "violet getaway car"], ["bandit", "fox", "jeep"], ["race ace", "bear", "rose getaway car"], ["moon rogue", "star", "tank"],
     ];
 
@@ -70,7 +71,8 @@ internal sealed class ChasePage : GamePage
 
     /// <summary>Knows only one side.</summary>
     protected override void Lazy(GamePlayer player) =>
-        Drive(player, () => Level.enemyManager.enemyList.Exists(police => Vector3.Distance(police.Transform.Position, Level.playerController.Transform.Position) < Near) ? Right : null);
+        Drive(player, () => Level.enemyManager.enemyList.Exists(police =>
+            Vector3.Distance(police.Transform.Position, Level.playerController.Transform.Position) < Near) ? Right : null);
 
     /// <summary>Drives at whoever is nearest: on a straight way they would wreck each other.</summary>
     protected override void Lose(GamePlayer player) => Drive(player, () =>

@@ -36,7 +36,9 @@ internal sealed class ClimberPage : GamePage
 
     public override string[] Crew => ["noodle head", "chef", "big cake"];
 
-    public override LossText Loss => LevelGameController.Instance is { Loss: VoduduvIdevar.Loss.Burnt } ? new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not.")
+    public override LossText Loss =>
+        LevelGameController.Instance is { Loss: VoduduvIdevar.Loss.Burnt }
+        ? new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not.")
         : new("Chop!", "That was the neck.", "Wait until the blade goes up, then go in one go.");
 
     /// <summary>A snake that has eaten a lot and lost nothing is a happy one.</summary>

@@ -20,7 +20,8 @@ public sealed class ColouringPage : GamePage
 
     public override string[] Crew => ["painter", "cherry crayon", "sky crayon"];
 
-    private int Spikes => Game.World is { IsClosed: false } world && world.Find<Pen>() is { IsDestroyed: false } pen ? pen.Spikes.Count(static spike => spike) : 0;
+    private int Spikes => Game.World is { IsClosed: false } world
+        && world.Find<Pen>() is { IsDestroyed: false } pen ? pen.Spikes.Count(static spike => spike) : 0;
 
     public override int CountStars(float seconds) => Spikes switch { 0 => 3, 1 => 2, _ => 1 };
 

@@ -38,7 +38,8 @@ internal sealed class CrowdPage : GamePage
 
     private static Leader Crowd => RunLevel.Instance!.MainPlayer!;
 
-    public override Transform? FindHero(World game, bool isWon) => Crowd.BeLedActors is [var first, ..] ? first.Transform : Crowd.Last is var last && last != null ? last.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => Crowd.BeLedActors is [var first, ..] ? first.Transform : Crowd.Last is var last
+        && last != null ? last.Transform : null;
 
     public override int CountStars(float seconds) => Crowd.BeLedActors.Count switch { >= 15 => 3, >= 5 => 2, _ => 1 };
 

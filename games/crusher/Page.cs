@@ -54,7 +54,8 @@ internal sealed class CrusherPage : GamePage
 
     private static ZevireVirevavEnter Crusher => ZevireVirevavEnter.Instance;
 
-    private static string Left => BreakerManager.Instance is var building && building != null ? $"{building.breakerCount - building.dropCount} of {building.breakerCount} blocks still stand." : "";
+    private static string Left => BreakerManager.Instance is var building
+        && building != null ? $"{building.breakerCount - building.dropCount} of {building.breakerCount} blocks still stand." : "";
 
     protected override void Win(GamePlayer player) => SawNearest(player);
 

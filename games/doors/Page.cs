@@ -49,11 +49,13 @@ internal sealed class DoorsPage : GamePage
 
     private PlayerController? Runner => Game.World is { IsClosed: false } world ? world.Find<PlayerController>() : null;
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<PlayerController>() is { } runner && isWon ? runner._playerAnimator.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => game.Find<PlayerController>() is { } runner
+        && isWon ? runner._playerAnimator.Transform : null;
 
     public override int CountStars(float seconds) => Passed switch { >= 5 => 3, >= 3 => 2, _ => 1 };
 
-    protected override void Win(GamePlayer player) => Run(player, runner => Choose(runner, weight => -MathF.Abs(weight - Best), isCareful: true), balances: true);
+    protected override void Win(GamePlayer player) =>
+        Run(player, runner => Choose(runner, weight => -MathF.Abs(weight - Best), isCareful: true), balances: true);
 
     /// <summary>Thin is always right, and straight there.</summary>
     protected override void Lazy(GamePlayer player) => Run(player, runner => Choose(runner, weight => -weight, isCareful: false), balances: false);
@@ -104,7 +106,8 @@ internal sealed class DoorsPage : GamePage
     private static float Free(PlayerController runner, Vector3 row)
     {
         var taken = runner.World.FindAll<ItemController>().Select(item => item.Transform.Position).Where(at => MathF.Abs(at.Z - row.Z) < 0.5f).ToArray();
-        return new[] { 0f, -1.75f, 1.75f }.OrderBy(x => MathF.Abs(x - runner.Transform.Position.X)).FirstOrDefault(x => taken.All(at => MathF.Abs(at.X - x) > 1), row.X);
+        return new[] { 0f, -1.75f, 1.75f }.OrderBy(x => MathF.Abs(x - runner.Transform.Position.X))
+            .FirstOrDefault(x => taken.All(at => MathF.Abs(at.X - x) > 1), row.X);
     }
 
     /// <summary>Round the holes, and never across one that is right beside him.</summary>

@@ -36,7 +36,8 @@ public class DoorsTests
         runner.AddWeith(shape - runner.playerWeith);
         Meet(runner, host.Game.World!.FindAll<ObstacleController>(inactive: true).First(thing => thing.obstacleType == type));
         var animator = runner._playerAnimator.animator;
-        Assert.Equal((goesOn, motion), (PlayerManager.instance!.gameState == GameState.Gaming, animator.IsBlending ? animator.NextStateName : animator.StateName));
+        Assert.Equal((goesOn, motion),
+            (PlayerManager.instance!.gameState == GameState.Gaming, animator.IsBlending ? animator.NextStateName : animator.StateName));
     }
 
     [Fact]

@@ -11,7 +11,8 @@ internal sealed class DressupPage : GamePage
 
     public DressupPage()
     {
-        foreach (var (i, state) in new[] { "Mud monster", "Little scruff", "Neat and tidy", "Pretty smart", "Star of the ball" }.Index()) Say(310225 + i, state);
+        foreach (var (i, state) in new[] { "Mud monster", "Little scruff", "Neat and tidy", "Pretty smart", "Star of the ball" }.Index())
+            Say(310225 + i, state);
     }
 
     private static LevelEnter Level => ZaziZideZadEnter.Instance.curLevelEnter!;
@@ -96,7 +97,8 @@ internal sealed class DressupPage : GamePage
                 var side = piece.Name == "Left_Variant" ? -1 : 1;
                 var (beside, ahead) = (Bend - side * local.X, local.Z);
                 var away = MathF.Sqrt(beside * beside + ahead * ahead);
-                if (ahead >= 0 && beside >= 0 && MathF.Abs(away - Bend) < Half) return new(side * (Bend - away), place.Y, start + MathF.Atan2(ahead, beside) * Bend);
+                if (ahead >= 0 && beside >= 0 && MathF.Abs(away - Bend) < Half)
+                    return new(side * (Bend - away), place.Y, start + MathF.Atan2(ahead, beside) * Bend);
             }
 
             return null;

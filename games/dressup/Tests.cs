@@ -87,7 +87,8 @@ public sealed class DressupTests : IDisposable
         Assert.Equal(31, Poppy.curHp);
         using (host.World.Use()) host.Game.Reset();
         player.Seconds(0.1f);
-        Assert.Equal((GameState.Ready, 12, true, true), (Level.mGameState, Poppy.curHp, soap.Object.IsActive, bath.Transform.Find("collider")!.Object.IsActive));
+        Assert.Equal((GameState.Ready, 12, true, true),
+            (Level.mGameState, Poppy.curHp, soap.Object.IsActive, bath.Transform.Find("collider")!.Object.IsActive));
     }
 
     /// <summary>What lies on the leaves sticks to her, only as far as she has come.</summary>

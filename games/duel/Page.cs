@@ -29,7 +29,8 @@ internal sealed class DuelPage : GamePage
     public override int CountStars(float seconds) => base.CountStars(seconds / Game.World!.Find<QuibLevelMgr>()!.curLevelList.Count);
 
     /// <summary>The winner, or the shark.</summary>
-    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<QuibLevelMgr>()!.curLevel!.player!.Transform : game.Find<PlatformDuelPatrol>()!.Transform;
+    public override Transform? FindHero(World game, bool isWon) =>
+        isWon ? game.Find<QuibLevelMgr>()!.curLevel!.player!.Transform : game.Find<PlatformDuelPatrol>()!.Transform;
 
     public override bool IsHeroGlad(bool isWon) => true;
 
@@ -95,14 +96,16 @@ internal static class DuelExpert
     }
 
     private static bool IsBallNear(JaroPlatformDuelQuibLevel bout) =>
-        bout.bulletPool!.Object.GetAllBelow<PlatformDuelBullet>().Any(ball => ball.player != bout.player && Vector3.Distance(ball.Transform.Position, bout.player!.Chest) < BatReach);
+        bout.bulletPool!.Object.GetAllBelow<PlatformDuelBullet>()
+            .Any(ball => ball.player != bout.player && Vector3.Distance(ball.Transform.Position, bout.player!.Chest) < BatReach);
 
     /// <summary>Null when one has to wait.</summary>
     private static Vector3? Aim(JaroPlatformDuelQuibLevel bout, PlatformDuelPlayer foe, PlatformDuelWeaponGun gun)
     {
         var muzzle = gun.muzzle!.Position;
         var chest = foe.Chest;
-        if (foe.cube is var raft && raft != null && raft.Get<Body3D>() is { } body) chest += body.Velocity with { Y = 0 } * (Vector3.Distance(chest, muzzle) / gun.speed + 0.05f);
+        if (foe.cube is var raft && raft != null && raft.Get<Body3D>() is { } body)
+            chest += body.Velocity with { Y = 0 } * (Vector3.Distance(chest, muzzle) / gun.speed + 0.05f);
         if (!foe.IsCovered(chest - muzzle) && IsFree(chest, foe.ragdollRig)) return chest;
 
         foreach (var keg in bout.Object.GetAllBelow<PlatformDuelCubeBomb>())
@@ -121,7 +124,8 @@ internal static class DuelExpert
 
         // Bricks do not count: they break.
         bool IsFree(Vector3 place, Component? target) =>
-            bout.World.Physics3D.Sweep(Probe.Ball(Girth), muzzle, Vector3.Normalize(place - muzzle), Vector3.Distance(place, muzzle), PhysicsSpace.Visible & ~(1 << Layer.Hero), false) is not { } first
+            bout.World.Physics3D.Sweep(Probe.Ball(Girth), muzzle, Vector3.Normalize(place - muzzle), Vector3.Distance(place, muzzle),
+                PhysicsSpace.Visible & ~(1 << Layer.Hero), false) is not { } first
             || first.Object.GetAbove<PlatformDuelCubeBrick>() != null
             || first.Object.Get<FigurePart>() is { } part && part.Figure == target
             || target != null && first.Object.Transform.IsBelow(target.Transform);

@@ -100,7 +100,8 @@ public class DuelTests
         Assert.Equal(FigureState.Standing, guard.ragdollRig!.State);
 
         var gun = bout.player!.weapon!.Get<PlatformDuelWeaponGun>()!;
-        using (player.World.Use()) gun.ShootBullet(bout.bulletPool!.GetObj(guard.Chest + new Vector3(-1.5f, 0, 1), Quaternion.Identity), Vector3.Normalize(new(1.5f, 0, -1)));
+        using (player.World.Use())
+            gun.ShootBullet(bout.bulletPool!.GetObj(guard.Chest + new Vector3(-1.5f, 0, 1), Quaternion.Identity), Vector3.Normalize(new(1.5f, 0, -1)));
         player.Until(() => guard.isDead, 5, "the splash");
     }
 
@@ -112,7 +113,8 @@ public class DuelTests
         var (balls, foe) = (bout.bulletPool!.Object, bout.enemys[0]);
         player.Press(foe.Chest);
         Assert.Empty(balls.GetAllBelow<PlatformDuelBullet>());
-        PlatformDuelBullet? Near() => balls.GetAllBelow<PlatformDuelBullet>().FirstOrDefault(ball => Vector3.Distance(ball.Transform.Position, bout.player!.Chest) < 2.9f);
+        PlatformDuelBullet? Near() =>
+            balls.GetAllBelow<PlatformDuelBullet>().FirstOrDefault(ball => Vector3.Distance(ball.Transform.Position, bout.player!.Chest) < 2.9f);
         player.Until(() => Near() != null, 20, "a ball");
         var near = Near()!;
         player.Press(foe.Chest);

@@ -13,16 +13,24 @@ internal sealed class ElasticPage : GamePage
         [new(LeftHand, (-2.6f, 2.9f)), new(RightHand, (2.6f, 4.2f)), new(LeftFoot, (-1.5f, -2)), new(RightFoot, (1.5f, -2))],
         [new(LeftHand, (-2.6f, 3.9f)), new(RightHand, (2.6f, 3.9f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
         [new(LeftHand, (-2.6f, 3.2f)), new(LeftFoot, (-3, -4.2f)) { Pause = 3 }, new(RightFoot, (1.5f, -2))],
-        [new(RightFoot, (3.2f, -4.2f)), new(Arm, (-1.9f, -1.5f), (-1.9f, 0.8f), (-2.8f, 3.4f)) { Pause = 2 }, new(LeftHand, (0.6f, 0.5f), (2.6f, 1.6f)), new(RightHand, (2.6f, 4.6f)), new(LeftFoot, (0, -2)), new(RightFoot, (1, -2))],
-        [new(LeftHand, (-2.7f, -1.4f)) { Pause = 4 }, new(LeftHand, (-2.6f, 3.4f)), new(RightHand, (2.6f, 3.4f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
+        [new(RightFoot, (3.2f, -4.2f)), new(Arm, (-1.9f, -1.5f), (-1.9f, 0.8f), (-2.8f, 3.4f)) { Pause = 2 }, new(LeftHand, (0.6f, 0.5f), (2.6f, 1.6f)),
+            new(RightHand, (2.6f, 4.6f)), new(LeftFoot, (0, -2)), new(RightFoot, (1, -2))],
+        [new(LeftHand, (-2.7f, -1.4f)) { Pause = 4 }, new(LeftHand, (-2.6f, 3.4f)), new(RightHand, (2.6f, 3.4f)), new(LeftFoot, (-1, -2)),
+            new(RightFoot, (1, -2))],
         [new(LeftHand, Circle(-2.4f, 0.2f, 8)), new(LeftHand, (-2.6f, 3.6f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
-        [new(RightFoot, (0.8f, -4.2f)), new(RightHand, (3.2f, -3.9f), (0, -1), (-2.3f, 0.8f)) { Pause = 2 }, new(RightHand, (2.6f, 3.4f)), new(LeftHand, (-2.6f, 3.4f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
+        [new(RightFoot, (0.8f, -4.2f)), new(RightHand, (3.2f, -3.9f), (0, -1), (-2.3f, 0.8f)) { Pause = 2 }, new(RightHand, (2.6f, 3.4f)),
+            new(LeftHand, (-2.6f, 3.4f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
         [new(RightHand, (2.6f, -1.2f)), new(LeftHand, (-2.6f, 1.5f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2)) { Pause = 9 }],
-        [new(LeftHand, (-3.2f, -3.9f), (0, -4.4f)) { Pause = 3 }, new(LeftHand, (-3.2f, -3.9f), (0, -4.4f)) { Pause = 3 }, new(LeftHand, (-2.6f, 3.6f)), new(RightHand, (2.6f, 3.6f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
-        [new(LeftFoot, (-3.1f, -4)), new(LeftFoot, (0, -1), (0.2f, 2.4f), (0.7f, 3.6f), (1.6f, 3.6f)), new(LeftFoot, (0, 0)), new(RightHand, (2.4f, 2.8f)), new(LeftHand, (-2.6f, 2.6f)), new(RightFoot, (1, -2))],
-        [new(LeftHand, (-3.2f, -3.9f), (0, -0.5f), (0, 1)) { Pause = 1 }, new(LeftHand, (-2.6f, 3.6f)), new(RightHand, (2.6f, 3.6f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
-        [new(LeftHand, (-2.5f, -2)), new(LeftHand, (-2.6f, 1)), new(RightHand, (2.5f, -2)) { Pause = 2 }, new(RightHand, (2.6f, 1.6f)), new(LeftFoot, (-2.6f, -0.2f)), new(RightFoot, (2.6f, -0.2f)), new(LeftHand, (-2.6f, 5)),
-            new(RightHand, (2.6f, 5.8f)), new(LeftFoot, (-1, 2)), new(RightFoot, (2.6f, 4.8f)), new(LeftHand, (-2.6f, 6.4f)), new(RightHand, (2.6f, 10.2f)), new(LeftHand, (-1.2f, 9)) { Pause = 1 }, new(RightFoot, (1, 4)) { Pause = 8 }],
+        [new(LeftHand, (-3.2f, -3.9f), (0, -4.4f)) { Pause = 3 }, new(LeftHand, (-3.2f, -3.9f), (0, -4.4f)) { Pause = 3 }, new(LeftHand, (-2.6f, 3.6f)),
+            new(RightHand, (2.6f, 3.6f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
+        [new(LeftFoot, (-3.1f, -4)), new(LeftFoot, (0, -1), (0.2f, 2.4f), (0.7f, 3.6f), (1.6f, 3.6f)), new(LeftFoot, (0, 0)), new(RightHand, (2.4f, 2.8f)),
+            new(LeftHand, (-2.6f, 2.6f)), new(RightFoot, (1, -2))],
+        [new(LeftHand, (-3.2f, -3.9f), (0, -0.5f), (0, 1)) { Pause = 1 }, new(LeftHand, (-2.6f, 3.6f)), new(RightHand, (2.6f, 3.6f)), new(LeftFoot, (-1, -2)),
+            new(RightFoot, (1, -2))],
+        [new(LeftHand, (-2.5f, -2)), new(LeftHand, (-2.6f, 1)), new(RightHand, (2.5f, -2)) { Pause = 2 }, new(RightHand, (2.6f, 1.6f)),
+            new(LeftFoot, (-2.6f, -0.2f)), new(RightFoot, (2.6f, -0.2f)), new(LeftHand, (-2.6f, 5)),
+            new(RightHand, (2.6f, 5.8f)), new(LeftFoot, (-1, 2)), new(RightFoot, (2.6f, 4.8f)), new(LeftHand, (-2.6f, 6.4f)), new(RightHand, (2.6f, 10.2f)),
+            new(LeftHand, (-1.2f, 9)) { Pause = 1 }, new(RightFoot, (1, 4)) { Pause = 8 }],
     ];
 
     public override string Name => "elastic";
@@ -49,7 +57,8 @@ internal sealed class ElasticPage : GamePage
 
     public override float QuickWin => 25 + 3 * Game.levelId;
 
-    public override LossText Loss => GameManager.Instance is { IsDestroyed: false, WasCut: true } ? new("Ouch!", "The saw has won a glove.", "Red and white things cut. Reach round them.")
+    public override LossText Loss =>
+        GameManager.Instance is { IsDestroyed: false, WasCut: true } ? new("Ouch!", "The saw has won a glove.", "Red and white things cut. Reach round them.")
         : new("Twang!", "That was too far for rubber.", "Bring a foot along before you reach farther.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Head") is { } head ? head.Transform : null;

@@ -56,8 +56,10 @@ internal sealed class EvolvePage : GamePage
         var isReady = prey == null || CanBeat(me.level + prey.level);
         var isLast = items.isFinalEnemy && items.enemyList.Count == 1;
         // The last one waits until it is time for the boss.
-        if (prey != null && isLast && !isReady && !prey.isBoss && Vector3.Distance(place, prey.Transform.Position) < 7) away += (place - prey.Transform.Position) * 0.6f;
-        else if (prey != null && !prey.isBoss && Vector3.Distance(place, prey.Transform.Position) < 10) return Round(items, place, prey.Transform.Position - place);
+        if (prey != null && isLast && !isReady && !prey.isBoss && Vector3.Distance(place, prey.Transform.Position) < 7)
+            away += (place - prey.Transform.Position) * 0.6f;
+        else if (prey != null && !prey.isBoss && Vector3.Distance(place, prey.Transform.Position) < 10)
+            return Round(items, place, prey.Transform.Position - place);
         var food = Nearest(items, place, away);
         var wanted = (food == Vector3.Zero ? Vector3.UnitZ : Vector3.Normalize(food)) + away * 0.7f;
         return Round(items, place, wanted);

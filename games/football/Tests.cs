@@ -130,7 +130,8 @@ public sealed class FootballTests : IDisposable
         return player;
     }
 
-    private static void Draw(GamePlayer player, Vector3 to) => player.Drag(0.4f, player.PointOf(Ball.Position), player.PointOf(to with { Y = Ball.Position.Y }));
+    private static void Draw(GamePlayer player, Vector3 to) =>
+        player.Drag(0.4f, player.PointOf(Ball.Position), player.PointOf(to with { Y = Ball.Position.Y }));
 
     private class First : BState
     {

@@ -12,7 +12,8 @@ public static class GiantLevels
     private static readonly (string Part, string Bone, float Radius, float Up)[] Zones =
     [
         ("head", "Head", 0.62f, 0.5f), ("body", "Spine", 1, 0.4f), ("left arm", "L UpperArm", 0.32f, -0.1f), ("right arm", "R UpperArm", 0.32f, -0.1f),
-        ("left forearm", "L Forearm", 0.3f, -0.15f), ("right forearm", "R Forearm", 0.3f, -0.15f), ("left leg", "L Thigh", 0.34f, 0), ("right leg", "R Thigh", 0.34f, 0),
+        ("left forearm", "L Forearm", 0.3f, -0.15f), ("right forearm", "R Forearm", 0.3f, -0.15f), ("left leg", "L Thigh", 0.34f, 0),
+        ("right leg", "R Thigh", 0.34f, 0),
         ("left shin", "L Calf", 0.34f, -0.05f), ("right shin", "R Calf", 0.34f, -0.05f),
     ];
 
@@ -30,7 +31,8 @@ public static class GiantLevels
     private static readonly string[] Townspeople = ["mayor", "schoolgirl", "postman", "chef", "grandfather", "boy", "painter", "neighbour"];
 
     /// <param name="Health">Hits of the rifle that it bears besides the first one.</param>
-    private sealed record Foe(string Toy, float X, float Z, string Gait = TaiTanController.Walking, float Health = 1.5f, bool IsArmoured = false, float Size = 1);
+    private sealed record Foe(string Toy, float X, float Z, string Gait = TaiTanController.Walking, float Health = 1.5f, bool IsArmoured = false,
+        float Size = 1);
 
     private static readonly string[] Complaints = ["Oops!", "My roof!", "Hey!"];
 
@@ -40,7 +42,8 @@ public static class GiantLevels
 
     /// <summary>One learns to aim.</summary>
     [Scene(Folder + "level1.prefab")]
-    public static void First(Place level) => Build(level, new("day", "sneaking", "Stop the giant", "Hold, aim, let go", 5, [new("wooden giant", 6, 200, Health: 0.6f)]));
+    public static void First(Place level) =>
+        Build(level, new("day", "sneaking", "Stop the giant", "Hold, aim, let go", 5, [new("wooden giant", 6, 200, Health: 0.6f)]));
 
     /// <summary>Whoever is nearer comes first.</summary>
     [Scene(Folder + "level2.prefab")]
@@ -63,8 +66,10 @@ public static class GiantLevels
     /// <summary>They creep up behind houses. Those do not stand a shot.</summary>
     [Scene(Folder + "level5.prefab")]
     public static void Hidden(Place level) => Build(level, new("snow", "winter", "They hide behind houses", "Shoot the houses away", 7,
-        [new("frost giant", -30, 165, TaiTanController.Crawling, 4), new("frost giant", 30, 180, TaiTanController.Crawling, 4), new("frost giant", 0, 230, TaiTanController.Jumping, 2.6f)],
-        new("skyscraper", -30, 128, 180, 0.8f), new("townhouse", -18, 122), new("townhouse", -42, 122), new("skyscraper", 28, 132, 180, 0.8f), new("villa", 42, 128), new("townhouse", 15, 126)));
+        [new("frost giant", -30, 165, TaiTanController.Crawling, 4), new("frost giant", 30, 180, TaiTanController.Crawling, 4),
+            new("frost giant", 0, 230, TaiTanController.Jumping, 2.6f)],
+        new("skyscraper", -30, 128, 180, 0.8f), new("townhouse", -18, 122), new("townhouse", -42, 122), new("skyscraper", 28, 132, 180, 0.8f),
+        new("villa", 42, 128), new("townhouse", 15, 126)));
 
     /// <summary>All that was learnt, and the fastest is not the strongest.</summary>
     [Scene(Folder + "level6.prefab")]
@@ -78,7 +83,8 @@ public static class GiantLevels
     [Scene(Folder + "level7.prefab")]
     public static void Sides(Place level) => Build(level, new("dawn", "chase", "They come from all sides", "Arrows show the nearest", 8,
     [
-        new("wooden giant", -190, 110, Health: 2), new("stone giant", 210, 130, Health: 2), new("wooden giant", 10, 330, Health: 1.6f), new("frost giant", -150, 300, Health: 1.6f),
+        new("wooden giant", -190, 110, Health: 2), new("stone giant", 210, 130, Health: 2), new("wooden giant", 10, 330, Health: 1.6f),
+        new("frost giant", -150, 300, Health: 1.6f),
     ]));
 
     /// <summary>A magazine is soon empty when it only hits plates.</summary>
@@ -93,7 +99,8 @@ public static class GiantLevels
     [Scene(Folder + "level9.prefab")]
     public static void King(Place level) => Build(level, new("dusk", "boss", "Save the town", "Take what you get", 8,
     [
-        new("stone giant", 0, 340, Health: 5, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 200, Health: 1.6f), new("wooden giant", 70, 230, Health: 1.6f), new("frost giant", -160, 190, TaiTanController.Crawling, 1.6f), new("stone giant", 130, 260, Health: 1.6f),
+        new("stone giant", 0, 340, Health: 5, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 200, Health: 1.6f),
+        new("wooden giant", 70, 230, Health: 1.6f), new("frost giant", -160, 190, TaiTanController.Crawling, 1.6f), new("stone giant", 130, 260, Health: 1.6f),
     ],
         new("skyscraper", -30, 128, 180, 0.8f), new("skyscraper", 28, 132, 180, 0.8f)));
 
@@ -115,7 +122,8 @@ public static class GiantLevels
 
         House[] town =
         [
-            new("cottage", -31, 66, 135), new("house", 31, 68, 222), new("farmhouse", -38, 90, 145), new("bungalow", 39, 92, 215), new("villa", -29, 116, 165), new("townhouse", 27, 118, 192),
+            new("cottage", -31, 66, 135), new("house", 31, 68, 222), new("farmhouse", -38, 90, 145), new("bungalow", 39, 92, 215), new("villa", -29, 116, 165),
+            new("townhouse", 27, 118, 192),
         ];
         foreach (var (i, house) in town.Index()) Building(root, house, Complaints[i % Complaints.Length]);
         foreach (var house in plan.Cover) Building(root, house);
@@ -162,7 +170,8 @@ public static class GiantLevels
         level.Put("toys/fountain").At(0, 0, 50).Sized(4.4f);
         foreach (var (toy, x, z, turn, size) in new[]
         {
-            ("shop", -19f, 34f, 140f, 3.4f), ("street lamp", 9.5f, 29, 180, 3), ("street lamp", -9.5f, 29, 180, 3), ("bench", 15, 33, 215, 3), ("bush", 20, 41, 0, 3.6f), ("bush", -23, 45, 0, 3.4f),
+            ("shop", -19f, 34f, 140f, 3.4f), ("street lamp", 9.5f, 29, 180, 3), ("street lamp", -9.5f, 29, 180, 3), ("bench", 15, 33, 215, 3),
+            ("bush", 20, 41, 0, 3.6f), ("bush", -23, 45, 0, 3.4f),
         })
             level.Put($"toys/{toy}").At(x, 0, z).Turned(turn).Sized(size);
 
@@ -174,16 +183,20 @@ public static class GiantLevels
         }
 
         // Behind the hills live the giants.
-        foreach (var (x, z, size) in new[] { (-250f, 470f, 190f), (-70, 520, 170), (120, 500, 180), (310, 460, 200), (-430, 420, 190), (470, 400, 180), (-560, 200, 200), (560, 180, 200) })
+        foreach (var (x, z, size) in new[] { (-250f, 470f, 190f), (-70, 520, 170), (120, 500, 180), (310, 460, 200), (-430, 420, 190), (470, 400, 180),
+            (-560, 200, 200), (560, 180, 200) })
             Dye(level.Put("toys/round hill").At(x, -2, z).Sized(size), Color.Rgb(meadow));
-        foreach (var (x, z, size) in new[] { (-190f, 640f, 190f), (40, 700, 260), (250, 650, 200), (-420, 600, 220), (480, 600, 210) }) level.Put("toys/soft peak").At(x, -4, z).Sized(size);
-        foreach (var (x, y, z, size) in new[] { (-170f, 205f, 560f, 46f), (90, 250, 600, 58), (300, 190, 560, 44), (-400, 230, 520, 50) }) level.Put("toys/cloud").At(x, y, z).Turned(180).Sized(size);
+        foreach (var (x, z, size) in new[] { (-190f, 640f, 190f), (40, 700, 260), (250, 650, 200), (-420, 600, 220), (480, 600, 210) })
+            level.Put("toys/soft peak").At(x, -4, z).Sized(size);
+        foreach (var (x, y, z, size) in new[] { (-170f, 205f, 560f, 46f), (90, 250, 600, 58), (300, 190, 560, 44), (-400, 230, 520, 50) })
+            level.Put("toys/cloud").At(x, y, z).Turned(180).Sized(size);
 
         var dice = new Dice(7);
         for (var i = 0; i < 34; i++)
         {
             var (side, z) = (i % 2 * 2 - 1, dice.Range(64f, 300f));
-            level.Put(mood == "snow" ? "toys/pine" : i % 3 == 0 ? "toys/apple tree" : "toys/oak").At(side * dice.Range(0.36f, 0.62f) * z, 0, z).Turned(dice.Range(0, 360)).Sized(dice.Range(4.4f, 6.8f));
+            level.Put(mood == "snow" ? "toys/pine" : i % 3 == 0 ? "toys/apple tree" : "toys/oak").At(side * dice.Range(0.36f, 0.62f) * z, 0, z)
+                .Turned(dice.Range(0, 360)).Sized(dice.Range(4.4f, 6.8f));
         }
     }
 
@@ -196,7 +209,8 @@ public static class GiantLevels
     private static Place Roof(Place level)
     {
         for (var i = 0; i < 9; i++) level.Put("toys/brick slab").At((i - 4) * 1.02f, RoofHeight - 3.05f, 2.4f);
-        return level.Group("Camera").At(0, RoofHeight, 0).Turned(0, 13).With<Camera>(camera => (camera.FieldOfView, camera.Far) = (80, 5000)).With<SoundListener>();
+        return level.Group("Camera").At(0, RoofHeight, 0).Turned(0, 13).With<Camera>(camera => (camera.FieldOfView, camera.Far) = (80, 5000))
+            .With<SoundListener>();
     }
 
     private static AnimatorController Life(Place art)
@@ -207,12 +221,14 @@ public static class GiantLevels
         Add(TaiTanController.Crawling, "crawl", 0.8f);
         foreach (var (state, motion) in new[]
         {
-            (TaiTanController.Struck, "hit"), (TaiTanController.Recoiling, "stagger"), (TaiTanController.Stomping, "stomp"), (TaiTanController.Pounding, "pound"),
+            (TaiTanController.Struck, "hit"), (TaiTanController.Recoiling, "stagger"), (TaiTanController.Stomping, "stomp"),
+            (TaiTanController.Pounding, "pound"),
         }) Add(state, motion, 0.8f, AnimatorTransition.AtEnd(TaiTanController.Walking));
         Add(TaiTanController.Lying, "topple", 0.7f);
         return life;
 
-        void Add(string name, string motion, float speed, params AnimatorTransition[] ways) => life.States.Add(new(name, art.MotionOf(motion), ways) { Speed = speed });
+        void Add(string name, string motion, float speed, params AnimatorTransition[] ways) =>
+            life.States.Add(new(name, art.MotionOf(motion), ways) { Speed = speed });
     }
 
     private static void Giant(Place giants, Foe foe, AnimatorController life, Place templates)
@@ -224,7 +240,8 @@ public static class GiantLevels
         giant.With<BlobShadow>(spot => spot.Radius = GiantSize * foe.Size);
         giant.With<TaiTanController>(titan =>
         {
-            (titan.BloodVolume, titan.kjBV, titan.animator, titan.Head) = (foe.Health * 100, foe.IsArmoured ? 1 : -1, toy.Object.Get<Animator>()!, toy.Object.Transform.FindDeep("head")!);
+            (titan.BloodVolume, titan.kjBV, titan.animator, titan.Head) =
+                (foe.Health * 100, foe.IsArmoured ? 1 : -1, toy.Object.Get<Animator>()!, toy.Object.Transform.FindDeep("head")!);
             titan.penjian = templates.Put("effects/hit").Sized(5).Object;
             foreach (var name in Plates)
                 if (toy.Object.Transform.FindDeep(name) is { } plate)
@@ -236,7 +253,8 @@ public static class GiantLevels
             foreach (var (part, bone, radius, up) in Zones)
             {
                 var zone = toy.Of(toy.Object.Transform.FindDeep(part)!.Object).Group($"Bip001 {bone}").At(0, up, 0);
-                zone.With<SphereCollider>(ball => ball.Radius = radius).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<TaiTanCollider>(hit => hit.taiTan = titan);
+                zone.With<SphereCollider>(ball => ball.Radius = radius).With<Body3D>(body => body.Kind = BodyKind.Kinematic)
+                    .With<TaiTanCollider>(hit => hit.taiTan = titan);
             }
         });
     }
@@ -264,7 +282,8 @@ public static class GiantLevels
         // Giants have no weight; they are noticed by what surrounds the walls.
         var air = building.Object.Add<BoxCollider>();
         (air.Size, air.Offset, air.IsTrigger) = (high - low + new Vector3(0.1f), (low + high) / 2, true);
-        building.With<Breakable>(solid => (solid.PieceTag, solid.Inside) = (Tags.Building, Color.Rgb(0xFFF3DC))).With<JianZhuController>(home => home.complaint = complaint);
+        building.With<Breakable>(solid => (solid.PieceTag, solid.Inside) = (Tags.Building, Color.Rgb(0xFFF3DC)))
+            .With<JianZhuController>(home => home.complaint = complaint);
     }
 
     private static void Balloon(Place balloons, float x, Place templates)
@@ -282,7 +301,8 @@ public static class GiantLevels
         var model = weapon.Group("Model");
         foreach (var part in model.Put($"close/fine {toy}").Sized(0.5f).Object.GetAllBelow<MeshRenderer>(true)) part.CastsShadow = false;
         var shot = new Clip("sheji", 0.2f).Add("Model", "Position", Curve.Constant(0), Curve.Constant(0), Curve.Flat((0, 0), (0.04f, -0.14f), (0.2f, 0)));
-        var reload = new Clip("huandan", 1).Add("Model", "Turn", Curve.Flat((0, 0), (0.3f, 40), (0.7f, 40), (1, 0)), Curve.Constant(0), Curve.Flat((0, 0), (0.3f, 25), (0.7f, 25), (1, 0)));
+        var reload = new Clip("huandan", 1)
+            .Add("Model", "Turn", Curve.Flat((0, 0), (0.3f, 40), (0.7f, 40), (1, 0)), Curve.Constant(0), Curve.Flat((0, 0), (0.3f, 25), (0.7f, 25), (1, 0)));
         weapon.With<ClipPlayer>(player => (player.Clips, player.PlaysOnStart) = ([shot, reload], false));
         weapon.With<SoundSource>(source => (source.Sound, source.PlaysWhenEnabled) = (weapon.SoundOf(sound), false));
         var end = model.Group("Muzzle").At(0, 0.12f, muzzle * 0.5f);
@@ -297,7 +317,8 @@ public static class GiantLevels
     private static SceneObject Bullet(Place templates)
     {
         var bullet = templates.Group("Bullet").With<SphereCollider>(ball => ball.Radius = 0.15f);
-        bullet.With<Body3D>(body => (body.GravityShare, body.Detection) = (0, Detection.Continuous)).With<ZiDanTool>().Put("toys/bullet").At(0, -0.05f, 0).Sized(0.35f);
+        bullet.With<Body3D>(body => (body.GravityShare, body.Detection) = (0, Detection.Continuous)).With<ZiDanTool>().Put("toys/bullet").At(0, -0.05f, 0)
+            .Sized(0.35f);
         return bullet.Object;
     }
 
@@ -332,7 +353,8 @@ public static class GiantLevels
         aim.SetParent(canvas, keepPose: false);
         ((Rectangle)aim).Pin(0.5f, 0.5f).Put(0, 0, 320, 320);
         aim.Object.SetActive(false);
-        foreach (var (sight, size) in new[] { ("fine", 320), ("wide", 200) }) widgets.Show(aim, $"sight/{sight}").Rectangle.Pin(0.5f, 0.5f).Put(0, 0, size, size);
+        foreach (var (sight, size) in new[] { ("fine", 320), ("wide", 200) })
+            widgets.Show(aim, $"sight/{sight}").Rectangle.Pin(0.5f, 0.5f).Put(0, 0, size, size);
 
         var mark = widgets.Icon(canvas, "target", 70, Color.White);
         mark.Rectangle.Pin(0.5f, 0.5f).Put(0, 210, 70, 70);
@@ -377,9 +399,11 @@ public static class GiantLevels
             widgets.Show(face.Transform, level.SpriteOf($"portraits/{giant.Object.Name}"), "Portrait").Rectangle.At(8, 4, 80, 80);
             var distance = widgets.PictureLabel(sign.Transform, "", 22);
             distance.Rectangle.Size = new(100, 40);
-            foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle, distance.Rectangle, face.Rectangle }) (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
+            foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle, distance.Rectangle, face.Rectangle })
+                (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
             var follow = sign.Add<TaiTanXueTiao>();
-            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance, follow.Face, follow.Row) = (giant, health, number, arrow, distance, face, row);
+            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance, follow.Face, follow.Row) =
+                (giant, health, number, arrow, distance, face, row);
         }
     }
 }

@@ -67,7 +67,8 @@ public sealed class GiantPage : GamePage
             player.Seconds(rest);
         }
 
-        TaiTanController? Nearest() => player.World.FindAll<TaiTanController>().Where(giant => !giant.IsDown).MinBy(giant => giant.Transform.Position.Z / Math.Max(1, giant.moveSpeed));
+        TaiTanController? Nearest() => player.World.FindAll<TaiTanController>().Where(giant => !giant.IsDown)
+            .MinBy(giant => giant.Transform.Position.Z / Math.Max(1, giant.moveSpeed));
     }
 
     /// <summary>Pulls the view until the giant's chest is in the middle; a weapon that fires by itself is held on it.</summary>

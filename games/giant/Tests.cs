@@ -39,7 +39,8 @@ public class GiantTests
         Assert.True(giant.IsDown);
         Assert.Equal(1, LevelEnter.Instance!.Giants.ChildCount);
 
-        void Hit(float harm) => giant.OnCollider(zone, new SceneObject(harm.ToString("R", System.Globalization.CultureInfo.InvariantCulture)) { Tag = Tags.Bullet });
+        void Hit(float harm) => giant.OnCollider(zone,
+            new SceneObject(harm.ToString("R", System.Globalization.CultureInfo.InvariantCulture)) { Tag = Tags.Bullet });
     }
 
     /// <summary>Nothing of a solid is lost or left open, however often it is cut.</summary>

@@ -32,7 +32,8 @@ public sealed class GliderPage : GamePage
 
     public override string[] Crew => ["acrobat", "flying handle", "bat"];
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<RoleBehaviour>() is var role && role != null ? role.GetBelow<Body3D>()!.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => game.Find<RoleBehaviour>() is var role
+        && role != null ? role.GetBelow<Body3D>()!.Transform : null;
 
     protected override void Win(GamePlayer player) => Draw(player, player.Find<LevelBehaviour>().answer);
 

@@ -20,7 +20,8 @@ public class HomingTests
         Put(player, "Sheep", 1, new(1, 2));
         Put(player, "Sheep", 2, new(1.2f, 0.8f));
         Put(player, "Wolf", 0, new(-3.2f, 2));
-        player.Drag(1, [.. new Vector2[] { new(left, 4), new(left, 0), new(right, 0), new(right, 4) }.Select(place => player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        player.Drag(1, [.. new Vector2[] { new(left, 4), new(left, 0), new(right, 0), new(right, 4) }.Select(place =>
+            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
         player.Until(() => host.Heard.Count > 0, 12);
         player.Seconds(1);
         Assert.Equal([result], host.Heard);

@@ -84,7 +84,8 @@ internal sealed class HoopsPage : GamePage
 
     /// <summary>The last stop hangs in both lanes.</summary>
     private static Vector3 AimOf(BasePart part) => part is not BossHoopStand ? part.getTigPos() : part.Object.GetAllBelow<BossHoopStandPart>()
-        .Where(arm => arm.mState == BossHoopStandPartState.Right).Select(arm => arm.Hoop.Transform.Position).OrderByDescending(place => place.Z).FirstOrDefault();
+        .Where(arm => arm.mState == BossHoopStandPartState.Right).Select(arm => arm.Hoop.Transform.Position).OrderByDescending(place => place.Z)
+        .FirstOrDefault();
 
     /// <summary>Watches how a hoop goes to and fro, and knows where it will be.</summary>
     private sealed class Eye

@@ -26,7 +26,8 @@ public sealed class HoopsTests : IDisposable
         ball.Object.SetActive(true);
         ball.Throw(new(0, speed, 0));
         // What goes up through the ring must not come down through it.
-        player.Until(() => hoop.isTriggered || ball == null || ball.Transform.Position.Y > hoop.Transform.Position.Y + 1 && speed > 0 || ball.Transform.Position.Y < 2, 5);
+        player.Until(() => hoop.isTriggered || ball == null || ball.Transform.Position.Y > hoop.Transform.Position.Y + 1 && speed > 0
+            || ball.Transform.Position.Y < 2, 5);
         Assert.Equal(counts, hoop.isTriggered);
     }
 

@@ -35,7 +35,9 @@ internal sealed class JellyArenaPage : GamePage
     public override LossText Loss => Match switch
     {
         { Eater: { } eater } => new("Gulp!", $"{eater.PlayerName} had you for breakfast.", "Red numbers are too big. You are faster: turn early."),
-        { mPlayer: { } player } match => new("So close!", $"Somebody was bigger by {Math.Max(1, match.Roles.Max(role => role.TotalScore) - player.TotalScore)}.", "Whole jellies are worth more than sugar."),
+        { mPlayer: { } player } match =>
+            new("So close!", $"Somebody was bigger by {Math.Max(1, match.Roles.Max(role => role.TotalScore) - player.TotalScore)}.",
+            "Whole jellies are worth more than sugar."),
         _ => new("So close!", "Somebody was bigger.", "Whole jellies are worth more than sugar."),
     };
 
@@ -50,7 +52,8 @@ internal sealed class JellyArenaPage : GamePage
     /// <summary>Who has eaten us is glad.</summary>
     public override bool IsHeroGlad(bool isWon) => isWon || Match is { Eater: not null };
 
-    public override int CountStars(float seconds) => Match is { mPlayer: { } player } match && match.Roles.Where(role => role != player).Select(role => role.TotalScore).DefaultIfEmpty().Max() is var next
+    public override int CountStars(float seconds) => Match is { mPlayer: { } player } match && match.Roles.Where(role => role != player)
+        .Select(role => role.TotalScore).DefaultIfEmpty().Max() is var next
         ? player.TotalScore >= 2 * next ? 3 : player.TotalScore >= next * 4 / 3 ? 2 : 1 : 1;
 
     /// <summary>Begins again when there is no hope: smaller than others shortly before the end, or as good as eaten.</summary>
@@ -60,7 +63,8 @@ internal sealed class JellyArenaPage : GamePage
         {
             var (course, frame) = (Vector2.UnitY, 0);
             Play(player, (match, me) => frame++ % 6 == 0 ? course = Choose(match, me, course) : course, (match, me) => tries > 1
-                && match.Roles.Any(other => !me.Beats(other) && (player.Find<InGameUI>().board.Remaining < 5 || Vector2.Distance(other.Place, me.Place) < me.BodySize + other.Reach + 0.2f)));
+                && match.Roles.Any(other => !me.Beats(other)
+                && (player.Find<InGameUI>().board.Remaining < 5 || Vector2.Distance(other.Place, me.Place) < me.BodySize + other.Reach + 0.2f)));
             if (player.Find<WorldManager>().CurGameState == EGameState.Over) return;
             player.BeginAgain();
         }
@@ -73,7 +77,8 @@ internal sealed class JellyArenaPage : GamePage
         const float Step = 2.4f, Room = 3f;
         var (best, goal) = (0f, -me.Place);
         foreach (var other in match.Roles)
-            if (other != me && me.Beats(other) && Vector2.Distance(other.Place, me.Place) < 12) Weigh(other.Place + other.Velocity * 0.3f, 2 + other.TotalScore);
+            if (other != me && me.Beats(other) && Vector2.Distance(other.Place, me.Place) < 12)
+                Weigh(other.Place + other.Velocity * 0.3f, 2 + other.TotalScore);
         foreach (var drop in match.EmptyDrops) Weigh(drop.Place, 1);
         foreach (var drop in match.RoleDrops) Weigh(drop.Place, 1 + drop.Score);
         goal = Vector2.Normalize(goal + new Vector2(0, 0.001f));
@@ -85,7 +90,8 @@ internal sealed class JellyArenaPage : GamePage
             var place = match.Map.Keep(me.Place + new Vector2(cos, sin) * Step, me.BodySize);
             var value = Vector2.Dot(place - me.Place, goal) + 0.3f * Vector2.Dot(new(cos, sin), Vector2.Normalize(before));
             foreach (var other in match.Roles)
-                if (!me.Beats(other) && Vector2.Distance(place, other.Place + other.Velocity * 0.6f) - me.BodySize - other.Reach * 0.8f is var room && room < Room) value -= (Room - room) * (Room - room) * 1f;
+                if (!me.Beats(other) && Vector2.Distance(place, other.Place + other.Velocity * 0.6f) - me.BodySize - other.Reach * 0.8f is var room
+                    && room < Room) value -= (Room - room) * (Room - room) * 1f;
             if (value > most) (most, chosen) = (value, new(cos, sin));
         }
 
@@ -104,7 +110,8 @@ internal sealed class JellyArenaPage : GamePage
         var (course, frame) = (Vector2.UnitY, 0);
         Play(player, (match, me) =>
         {
-            if (frame++ % 30 == 0 && match.EmptyDrops.Count > 0) course = match.EmptyDrops.MinBy(drop => Vector2.DistanceSquared(drop.Place, me.Place))!.Place - me.Place;
+            if (frame++ % 30 == 0 && match.EmptyDrops.Count > 0)
+                course = match.EmptyDrops.MinBy(drop => Vector2.DistanceSquared(drop.Place, me.Place))!.Place - me.Place;
             return course;
         });
     }

@@ -34,7 +34,8 @@ internal sealed class MatchstickPage : GamePage
     protected override void Lazy(GamePlayer player)
     {
         var man = player.Find("Matchstick man").Position.AsVector2();
-        Draw(player, [man + new Vector2(-0.9f, -0.5f), man + new Vector2(-0.85f, 1), man + new Vector2(0, 1.35f), man + new Vector2(0.85f, 1), man + new Vector2(0.9f, -0.5f)]);
+        Draw(player, [man + new Vector2(-0.9f, -0.5f), man + new Vector2(-0.85f, 1), man + new Vector2(0, 1.35f), man + new Vector2(0.85f, 1),
+            man + new Vector2(0.9f, -0.5f)]);
     }
 
     private static void Draw(GamePlayer player, IEnumerable<Vector2> points)

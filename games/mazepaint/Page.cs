@@ -17,7 +17,8 @@ internal sealed class MazePaintPage : GamePage
 
     private static readonly string[] Blots =
     [
-        "paint blot", "cherry paint blot", "lemon paint blot", "pine paint blot", "violet paint blot", "orange paint blot", "sky paint blot", "marigold paint blot",
+        "paint blot", "cherry paint blot", "lemon paint blot", "pine paint blot", "violet paint blot", "orange paint blot", "sky paint blot",
+        "marigold paint blot",
     ];
 
     public MazePaintPage()
@@ -40,7 +41,8 @@ internal sealed class MazePaintPage : GamePage
 
     public override string Cheer => "Hang it up!";
 
-    public override LossText Loss => new("Out of paint!", "A few tiles too few. It might have been a masterpiece.", "Look where it will stop before you swipe.");
+    public override LossText Loss =>
+        new("Out of paint!", "A few tiles too few. It might have been a masterpiece.", "Look where it will stop before you swipe.");
 
     /// <summary>In the colour of the level.</summary>
     public override string[] Crew => [Blots[(Game.levelId - 1) % Blots.Length], "painter"];
@@ -69,14 +71,16 @@ internal sealed class MazePaintPage : GamePage
     /// <summary>To and fro.</summary>
     protected override void Lose(GamePlayer player)
     {
-        for (var i = 0; Game.State() == GAME_STATE.PLAYING && Level.MoveCount > 0 && i < 60; i++) Swipe(player, Ways[Game.levelId - 1][0] is 'L' or 'R' ? "LR"[i % 2] : "UD"[i % 2]);
+        for (var i = 0; Game.State() == GAME_STATE.PLAYING && Level.MoveCount > 0 && i < 60; i++)
+            Swipe(player, Ways[Game.levelId - 1][0] is 'L' or 'R' ? "LR"[i % 2] : "UD"[i % 2]);
     }
 
     /// <summary>Always the way with the most new tiles.</summary>
     protected override void Lazy(GamePlayer player)
     {
         while (Game.State() == GAME_STATE.PLAYING && Level.MoveCount > 0 && !Level.Completed)
-            Swipe(player, "URDL".OrderByDescending(way => NewTiles(WayOf(way)).New).ThenByDescending(way => NewTiles(WayOf(way)).All).ThenBy(_ => player.World.Dice.Value).First());
+            Swipe(player, "URDL".OrderByDescending(way => NewTiles(WayOf(way)).New).ThenByDescending(way => NewTiles(WayOf(way)).All)
+                .ThenBy(_ => player.World.Dice.Value).First());
     }
 
     private static (int New, int All) NewTiles(Vector2 way)

@@ -123,7 +123,8 @@ public class MinerTests
             var made = LevelCreater.CreateConfigByLevel(level, new(seed), ores, summary).OreDataBases;
             Assert.InRange(made.Length, 8, 15);
             foreach (var kind in made.GroupBy(ore => ore.Type))
-                if (LevelCreater.SelectOreWeightAndLimitByLevel(level, summary)[kind.Key - 1].MaxLimit is >= 1 and var limit) Assert.InRange(kind.Count(), 1, Math.Max(1, limit - 1));
+                if (LevelCreater.SelectOreWeightAndLimitByLevel(level, summary)[kind.Key - 1].MaxLimit is >= 1 and var limit)
+                    Assert.InRange(kind.Count(), 1, Math.Max(1, limit - 1));
             foreach (var cell in made.GroupBy(ore => (MathF.Round(ore.X / LevelCreater.unit), MathF.Round(ore.Y / LevelCreater.unit))))
             {
                 Assert.InRange(cell.Count(), 1, 2);
@@ -153,7 +154,8 @@ public class MinerTests
     /// <summary>Throws at the nearest thing of a kind, and waits until it is up.</summary>
     private static void Pull(GamePlayer player, int kind)
     {
-        var mine = new Prospector([.. GameManager.Instance!.levelManager.oreList.Select(ore => new Find(ore.data.Type, ore.Place, 100 * ore.data.Radius, ore.data.Value))]);
+        var mine = new Prospector([.. GameManager.Instance!.levelManager.oreList.Select(ore =>
+            new Find(ore.data.Type, ore.Place, 100 * ore.data.Radius, ore.data.Value))]);
         var angle = mine.Chances(mine.Everything).First(one => mine.Finds[one.Find].Type == kind).Angle;
         player.Until(() => MathF.Abs(MachineCtrl.instance!.Angle - angle) < 0.7f);
         player.Press(new Vector2(360, 900));

@@ -45,7 +45,8 @@ internal sealed class MobPage : GamePage
 
     /// <summary>In the last fight through a gate that makes more of them.</summary>
     private static float? Aim() =>
-        RunLevel.Instance!.GameMode == GameMode.Crowd ? Crowd.World.FindAll<ToSplit>().MinBy(static gate => gate.Transform.Position.Z)!.Transform.Position.X : null;
+        RunLevel.Instance!.GameMode == GameMode.Crowd ? Crowd.World.FindAll<ToSplit>()
+            .MinBy(static gate => gate.Transform.Position.Z)!.Transform.Position.X : null;
 
     private static float Avoid(float goal)
     {

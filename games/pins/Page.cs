@@ -45,7 +45,8 @@ public sealed class PinsPage : GamePage
     {
         var level = player.Find<YuanbaoQuibLevel>();
         player.Seconds(1.5f);
-        while (!level.isWin && !level.isLose && level.singlePins.Where(pin => !pin.isFuncDone).OrderBy(pin => player.PointOf(pin.Transform).Y).Any(IsPulled)) { }
+        while (!level.isWin && !level.isLose && level.singlePins.Where(pin => !pin.isFuncDone).OrderBy(pin => player.PointOf(pin.Transform).Y)
+            .Any(IsPulled)) { }
 
         bool IsPulled(YuanbaoLevel_SinglePin pin)
         {
@@ -63,7 +64,8 @@ public sealed class PinsPage : GamePage
         {
             var (name, wait) = (step[..step.LastIndexOf(' ')], step[(step.LastIndexOf(' ') + 1)..]);
             var handle = player.PointOf(player.Find($"{name}-ui3d"));
-            if (player.Find(name).Get<YuanbaoLevel_MovablePin>() is { } slide) player.Drag(0.8f, handle, player.PointOf(slide.Transform.Position + new Vector3(slide.offset, 0)));
+            if (player.Find(name).Get<YuanbaoLevel_MovablePin>() is { } slide)
+                player.Drag(0.8f, handle, player.PointOf(slide.Transform.Position + new Vector3(slide.offset, 0)));
             else player.Press(handle);
             player.Seconds(float.Parse(wait, CultureInfo.InvariantCulture));
         }

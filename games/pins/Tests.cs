@@ -133,7 +133,8 @@ public class PinsTests
         var player = host.Play(number);
         var level = player.Find<YuanbaoQuibLevel>();
         PinsPage.Pull(player, wins ? level.solution : level.mistake);
-        player.Until(() => host.Heard.Count > 0, 40, $"the end; {level.collectedCount} of {level.config.targetCoin} coins, {level.resetCount} left, {level.coins.Count} in all");
+        player.Until(() => host.Heard.Count > 0, 40,
+            $"the end; {level.collectedCount} of {level.config.targetCoin} coins, {level.resetCount} left, {level.coins.Count} in all");
         Assert.StartsWith($"Finish {wins}", host.Heard[0]);
     }
 }

@@ -21,7 +21,9 @@ internal sealed class PipePage : GamePage
 
     public override string Cheer => "In full bloom!";
 
-    public override LossText Loss => new("Still thirsty!", Thirsty == 1 ? "One tree is still dreaming of water." : $"{Thirsty} trees are still dreaming of water.", "Begin at a tree and follow its pipe back.");
+    public override LossText Loss =>
+        new("Still thirsty!", Thirsty == 1 ? "One tree is still dreaming of water." : $"{Thirsty} trees are still dreaming of water.",
+        "Begin at a tree and follow its pipe back.");
 
     public override Transform? FindPlayed(World game) => game.FindAll<headofrays>().First(head => head.tree != null).tree!.Transform;
 
@@ -32,7 +34,8 @@ internal sealed class PipePage : GamePage
 
     /// <summary>The tree that is in bloom, or still thirsty, next to the middle.</summary>
     public override Transform? FindHero(World game, bool isWon) =>
-        game.FindAll<headofrays>().Where(head => head.tree != null && head.sender != isWon).Select(head => head.tree!.Transform).MinBy(tree => tree.Position.Length());
+        game.FindAll<headofrays>().Where(head => head.tree != null && head.sender != isWon).Select(head => head.tree!.Transform)
+            .MinBy(tree => tree.Position.Length());
 
     private static checker Trees => BriskShuiGuanNew.Script.GameCore.Level.BriskShuiGuanNewLevel.Instance!.Checker!;
 
@@ -55,7 +58,8 @@ internal sealed class PipePage : GamePage
             {
                 if (taps[column] <= '0') continue;
                 isHasty = !isHasty;
-                for (var tap = taps[column] - '0' + (isHasty ? 4 : 0); tap > 0 && Game.State() == GAME_STATE.PLAYING && player.World.Find<GoalBar>()!.Value > 0; tap--)
+                for (var tap = taps[column] - '0' + (isHasty ? 4 : 0); tap > 0 && Game.State() == GAME_STATE.PLAYING
+                    && player.World.Find<GoalBar>()!.Value > 0; tap--)
                     player.Press($"Piece {row + 1} {column + 1}");
             }
 

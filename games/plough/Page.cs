@@ -22,7 +22,8 @@ internal sealed class PloughPage : GamePage
 
     public override string Cheer => "The way is free!";
 
-    public override LossText Loss => new("Stuck!", $"{MetersLeft} m before {Job?.Host ?? "the end"}.", "What wears a red sign stands fast. All else gives way.");
+    public override LossText Loss =>
+        new("Stuck!", $"{MetersLeft} m before {Job?.Host ?? "the end"}.", "What wears a red sign stands fast. All else gives way.");
 
     /// <summary>One has seen them all cheer already.</summary>
     public override float Farewell => 0.6f;
@@ -74,7 +75,8 @@ internal sealed class PloughPage : GamePage
         var place = car.Transform.Position;
         var dangers = car.World.FindAll<Body3D>().Where(body => body.Object != car.Object && body.Transform.Position.Z - place.Z is > -3 and < Sight + 6
             && (body.Kind == BodyKind.Kinematic || body.Object.Name is GameDefine.STICK_NAME or GameDefine.SNOW_BALL or GameDefine.CARROT))
-            .Select(static body => (Body: body, At: body.Transform.Position, Half: body.Get<Collider>()!.Bounds.Size.X / 2 + BladeHalf + (body.Get<SnowManAttack>() is null ? 0 : Throw))).ToArray();
+            .Select(static body => (Body: body, At: body.Transform.Position, Half: body.Get<Collider>()!.Bounds.Size.X / 2 + BladeHalf
+            + (body.Get<SnowManAttack>() is null ? 0 : Throw))).ToArray();
         var (costs, next) = (new float[Lanes], new int[Sight, Lanes]);
         for (var way = Sight - 1; way >= 0; way--)
         {
@@ -106,5 +108,6 @@ internal sealed class PloughPage : GamePage
     }
 
     private static float PlaceAfter(Body3D body, float x, float seconds) =>
-        body.GetAbove<EmitSnowBall>() is { } ball ? ball.PlaceAfter(seconds) : body.Object.Name is "car4" or "car5" or "car6" ? x - GameDefine.EMIT_CAR_E_SPEED * seconds : x;
+        body.GetAbove<EmitSnowBall>() is { } ball ? ball.PlaceAfter(seconds) : body.Object.Name is "car4" or "car5" or "car6"
+            ? x - GameDefine.EMIT_CAR_E_SPEED * seconds : x;
 }

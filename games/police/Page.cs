@@ -44,7 +44,9 @@ internal sealed class PolicePage : GamePage
 
     public override string Cheer => "Gotcha!";
 
-    public override LossText Loss => new("He got away!", Town.theif.NowPoint.pointType == E_PointType.Exit ? "He was faster at the way out." : "Your officers are out of breath.", "Stand in his way instead of running after him.");
+    public override LossText Loss =>
+        new("He got away!", Town.theif.NowPoint.pointType == E_PointType.Exit ? "He was faster at the way out." : "Your officers are out of breath.",
+        "Stand in his way instead of running after him.");
 
     public override Dictionary<PictureRule, string> Excuses => new()
     {

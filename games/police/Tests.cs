@@ -17,7 +17,8 @@ public class PoliceTests
         /// <param name="others">Officers; a small "g" or "b" before a place puts the grandmother or the box there.</param>
         public Town(string streets, string exits, char thief, string others)
         {
-            var template = new SceneObject("Town", typeof(Canvas), typeof(CanvasRaycaster), typeof(PointManager), typeof(PoliceManager), typeof(MusicManager), typeof(GameManager));
+            var template = new SceneObject("Town", typeof(Canvas), typeof(CanvasRaycaster), typeof(PointManager), typeof(PoliceManager), typeof(MusicManager),
+                typeof(GameManager));
             var points = streets.Where(char.IsLetter).Distinct().Order().ToDictionary(name => name, name => AddPoint(template, name, exits.Contains(name)));
             foreach (var street in streets.Split(' '))
             {
@@ -59,7 +60,8 @@ public class PoliceTests
 
         public char Thief => Game.theif.NowPoint.Object.Name[0];
 
-        public string Lit => string.Concat(root.Get<PointManager>()!.allPoint.Where(point => point.Transform[0].Object.IsActive).Select(point => point.Object.Name));
+        public string Lit => string.Concat(root.Get<PointManager>()!.allPoint.Where(point => point.Transform[0].Object.IsActive)
+            .Select(point => point.Object.Name));
 
         public Vector2 At(char point) => Place(point) + new Vector2(360, 640);
 

@@ -56,7 +56,8 @@ public sealed class RecoilTests : IDisposable
         var (level, gun, clock) = (BulletTimeLevelEnter.Ins, player.Find<WeaponFire>(), host.Game.World!.Clock);
         player.Press(new Vector2(360, 700));
         var (body, foe) = (gun.Get<Body3D>()!, level.enemyList[1]);
-        (gun.Transform.Position, gun.Transform.LocalEuler, body.Velocity, body.Spin) = (foe.Transform.Position with { X = 0, Y = foe.Transform.Position.Y + 0.7f }, default, default, default);
+        (gun.Transform.Position, gun.Transform.LocalEuler, body.Velocity, body.Spin) =
+            (foe.Transform.Position with { X = 0, Y = foe.Transform.Position.Y + 0.7f }, default, default, default);
         player.Until(() => clock.Scale == 0.03f, 1);
 
         var (speed, health) = (body.Velocity, foe.Health);

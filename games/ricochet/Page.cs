@@ -22,7 +22,8 @@ internal sealed class RicochetPage : GamePage
 
     public override string[] Crew => ["star trooper", "tied astronaut", "professor"];
 
-    public override LossText Loss => LevelGameController.Instance is { player.isDead: true } ? new("Ouch!", "It came back.", "Look where the last wall sends it.")
+    public override LossText Loss =>
+        LevelGameController.Instance is { player.isDead: true } ? new("Ouch!", "It came back.", "Look where the last wall sends it.")
         : LevelGameController.Instance is { Victim: not null } ? new("Oh no!", "That was our friend.", "Look for the wall that sees both of you.")
         : new("Dark.", "One of them still dances.", "Look for the wall that sees both of you.");
 

@@ -36,7 +36,8 @@ public sealed class RigPage : GamePage
     public override float Farewell => 0.9f;
 
     /// <summary>Whoever was to be saved comes first.</summary>
-    public override string[] Crew => [.. Friends.OrderByDescending(friend => friend == (Game.World?.Find<Ele_Hostage>() is { ani: { } figure } ? figure.Object.Name : ""))];
+    public override string[] Crew =>
+        [.. Friends.OrderByDescending(friend => friend == (Game.World?.Find<Ele_Hostage>() is { ani: { } figure } ? figure.Object.Name : ""))];
 
     public override float QuickWin => 14 + 6 * (Game.World?.Find<SampleQuibLevel>() is { solution.Count: var steps } ? steps : 1);
 
@@ -56,7 +57,8 @@ public sealed class RigPage : GamePage
         foreach (var piece in level.GetAllBelow<Ele2_Draggable>().OrderBy(static piece => piece.Transform.Position.X))
         {
             if (Array.Find(piece.Object.GetAllBelow<Ele2_Magnet>(), static magnet => !magnet.isMagnetStatic) is not { } knob) continue;
-            var socket = level.GetAllBelow<Ele2_Magnet>().Where(other => other.isMagnetStatic && !other.isAbsorbing && other.magnetType == knob.magnetType && other.rb != knob.rb)
+            var socket = level.GetAllBelow<Ele2_Magnet>()
+                .Where(other => other.isMagnetStatic && !other.isAbsorbing && other.magnetType == knob.magnetType && other.rb != knob.rb)
                 .MinBy(other => Vector3.Distance(other.Transform.Position, knob.Transform.Position));
             if (socket == null) continue;
             player.Drag(1, player.PointOf(piece.Grip), player.PointOf(piece.Grip + socket.Transform.Position - knob.Transform.Position));

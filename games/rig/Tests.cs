@@ -49,7 +49,8 @@ public class RigTests
                 player.Drag(0.4f, player.PointOf(dice.Pick(pieces).Grip), player.PointOf(new Vector3(dice.Range(-4f, 4f), dice.Range(-4.5f, 5.5f), 0)));
                 player.Seconds(0.4f);
                 foreach (var body in player.Find<SampleQuibLevel>().Object.GetAllBelow<Body>())
-                    Assert.True(MathF.Abs(body.Transform.Position.X) < 5 && body.Transform.Position.Y is > -6 and < 7, $"level {level}: {body} is at {body.Transform.Position}");
+                    Assert.True(MathF.Abs(body.Transform.Position.X) < 5 && body.Transform.Position.Y is > -6 and < 7,
+                        $"level {level}: {body} is at {body.Transform.Position}");
             }
 
             if (host.Heard is [var end, ..] && end.StartsWith("Finish True")) wins.Add(level);

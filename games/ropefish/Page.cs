@@ -18,13 +18,15 @@ public sealed class RopeFishPage : GamePage
 
     public override string Cheer => "Out to sea!";
 
-    public override LossText Loss => new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
+    public override LossText Loss =>
+        new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
 
     public override Transform? FindPlayed(World game) => game.Find<PRGameMgr>()!.player!.Transform;
 
     public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.LargeHero] = "One must see all ways that the fish could take." };
 
-    public override Transform? FindHero(World game, bool isWon) => !isWon && game.Find<PRGameMgr>() is { } manager && manager.enemyList.Find(fish => fish.currentToEatFish != null) is { } eater ? eater.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => !isWon && game.Find<PRGameMgr>() is { } manager
+        && manager.enemyList.Find(fish => fish.currentToEatFish != null) is { } eater ? eater.Transform : null;
 
     public override bool IsHeroGlad(bool isWon) => true;
 
@@ -50,7 +52,8 @@ public sealed class RopeFishPage : GamePage
             player.Until(() => game.isProgressFinish || game.nodeList[0].Get<Collider3D>()!.Enabled && !game.player!.isProgressEat, 20, "the fish to rest");
             player.Seconds(0.4f);
             if (player.World.Find<PRPatrol>() is { } guard)
-                player.Until(() => Vector2.Distance(guard.Transform.Position.AsVector2(), (guard.startPos + guard.endPos) / 2) is var away && (isRash ? away < 0.3f : away > 0.97f), 20, "the right moment");
+                player.Until(() => Vector2.Distance(guard.Transform.Position.AsVector2(), (guard.startPos + guard.endPos) / 2) is var away
+                    && (isRash ? away < 0.3f : away > 0.97f), 20, "the right moment");
             player.Drag(0.5f, player.PointOf(new Vector3(drags[i], 0)), player.PointOf(new Vector3(drags[i + 1], 0)));
             player.Seconds(0.5f);
         }

@@ -23,7 +23,8 @@ public sealed class SheepTests : IDisposable
     {
         var grid = new SceneObject("Grid").Add<PathGrid>();
         (grid.Columns, grid.Rows) = (3, 3);
-        foreach (var post in posts.Split(' ', StringSplitOptions.RemoveEmptyEntries)) grid.SetWalkable(post[0] - '0' + (post[2] - '0') * Const.RowGridNum, false);
+        foreach (var post in posts.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            grid.SetWalkable(post[0] - '0' + (post[2] - '0') * Const.RowGridNum, false);
         Assert.Equal(length, grid.Find(Vector3.Zero, [new(2, 2, 0)])?.Count);
     }
 

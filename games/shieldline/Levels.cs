@@ -71,11 +71,13 @@ public static class ShieldLevels
 
     private static readonly Level Beam = new(
         "canyon", "Protect both friends", "Lean it on the rocks", ("boulder", 0.45f, 8), 5.6f,
-        [(0, -3, 2.7f), (-2.8f, -0.7f, 1.5f), (2.8f, -0.7f, 1.5f)], [("miner", -0.8f, -3), ("worker", 0.8f, -3)], [-2.1f, 0, 2.1f]) { HasWater = true, Thrower = ("bat", 0.98f, 180) };
+        [(0, -3, 2.7f), (-2.8f, -0.7f, 1.5f), (2.8f, -0.7f, 1.5f)], [("miner", -0.8f, -3), ("worker", 0.8f, -3)],
+            [-2.1f, 0, 2.1f]) { HasWater = true, Thrower = ("bat", 0.98f, 180) };
 
     private static readonly Level Bridge = new(
         "peaks", "Protect both friends", "A bridge over their heads", ("ice ball", 0.45f, 4), 7.3f,
-        [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.6f, -0.9f, 1.2f), (3.6f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)], [-2.2f, 0, 2.2f]) { HasWater = true };
+        [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.6f, -0.9f, 1.2f), (3.6f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)],
+            [-2.2f, 0, 2.2f]) { HasWater = true };
 
     /// <summary>Somebody has left the skittles above a slope.</summary>
     private static readonly Level Alley = new(
@@ -121,7 +123,8 @@ public static class ShieldLevels
         // Higher ones stand behind.
         foreach (var (x, top, width) in level.Lands) scene.Land(level.Mood, x, top, width, top > Ground ? -12 : -10);
 
-        if (level.Slope is var (middle, height, breadth, lean)) scene.Group("Slope").At(middle, height, 0).Turned(0, 0, lean).Land(level.Mood, 0, 0, breadth, -13);
+        if (level.Slope is var (middle, height, breadth, lean))
+            scene.Group("Slope").At(middle, height, 0).Turned(0, 0, lean).Land(level.Mood, 0, 0, breadth, -13);
 
         var friends = scene.Group("Friends");
         foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);
@@ -155,7 +158,8 @@ public static class ShieldLevels
         if (level.Thrower is not { Toy: not "cannon" }) cloud.Flat("skin/storm/cloud", 5);
         if (level.Thrower is not { } thrower) return;
         var seat = thrower.Toy switch { "cannon" => 0.42f, "bat" => -0.45f, _ => -0.55f };
-        var toy = cloud.Put(thrower.Toy == "monkey" ? "close/fine monkey" : $"toys/{thrower.Toy}").Turned(thrower.Turn).Sized(thrower.Size).At(0, seat, -1).Named("Thrower");
+        var toy = cloud.Put(thrower.Toy == "monkey" ? "close/fine monkey" : $"toys/{thrower.Toy}").Turned(thrower.Turn).Sized(thrower.Size).At(0, seat, -1)
+            .Named("Thrower");
         if (thrower.Toy == "bat") toy.Plays("fly");
         else if (thrower.Toy == "monkey") toy.Knows("idle", "throw");
     }

@@ -44,7 +44,9 @@ internal sealed class ShieldLinePage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Friends") is { } friends ? friends.Transform[0] : null;
 
-    protected override void Win(GamePlayer player) => Draw(player, Lines[Game.levelId - 1].Split(", ").Select(point => point.Split(' ')).Select(point => new Vector2(float.Parse(point[0]), float.Parse(point[1]))));
+    protected override void Win(GamePlayer player) =>
+        Draw(player, Lines[Game.levelId - 1].Split(", ").Select(point => point.Split(' '))
+        .Select(point => new Vector2(float.Parse(point[0]), float.Parse(point[1]))));
 
     /// <summary>Always the same arch over the first friend.</summary>
     protected override void Lazy(GamePlayer player)
@@ -56,5 +58,6 @@ internal sealed class ShieldLinePage : GamePage
     /// <summary>Draws a post far away from the friend.</summary>
     protected override void Lose(GamePlayer player) => Draw(player, [new(-3.2f, 0.8f), new(-3.1f, 2.4f)]);
 
-    private static void Draw(GamePlayer player, IEnumerable<Vector2> line) => player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
+    private static void Draw(GamePlayer player, IEnumerable<Vector2> line) =>
+        player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
 }

@@ -22,7 +22,8 @@ public class ShieldLineTests
         stage.Frames(10);
 
         var player = new GamePlayer(stage, page.Game);
-        Vector2[] way = [.. from point in line.Split(", ") let at = point.Split(' ') select player.PointOf(new Vector3(float.Parse(at[0]), float.Parse(at[1]), 0))];
+        Vector2[] way = [.. from point in line.Split(", ") let at = point.Split(' ')
+            select player.PointOf(new Vector3(float.Parse(at[0]), float.Parse(at[1]), 0))];
         player.Drag(1, way);
         var host = GameHost.Of(stage.World);
         stage.Until(() => host.HasWon != null, 15);

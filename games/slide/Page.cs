@@ -41,7 +41,8 @@ public sealed class SlidePage : GamePage
     protected override void Lose(GamePlayer player) => Play(player, _ => new(0, 0.15f));
 
     /// <summary>With all there is: first straight ahead, then to the left, then to the right.</summary>
-    protected override void Lazy(GamePlayer player) => Play(player, _ => new(player.Find<DeziLevel_Ball>().lifeCount switch { 3 => 0, 2 => -25, _ => 25 }, 1), waits: false);
+    protected override void Lazy(GamePlayer player) =>
+        Play(player, _ => new(player.Find<DeziLevel_Ball>().lifeCount switch { 3 => 0, 2 => -25, _ => 25 }, 1), waits: false);
 
     /// <param name="shot">Degrees to the right of straight ahead, and the strength.</param>
     /// <param name="waits">Lets go at the right moment where something moves.</param>

@@ -25,7 +25,8 @@ public sealed class SnakeRunPage : GamePage
         ? new("Poof!", "Nothing is left but a tongue.", "Red gates and thorns make a snake shorter.")
         : new("So close!", "One more bite, and the star was yours.", "Every berry is a piece of snake.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<LevelBehaviour>() is { IsDestroyed: false } level ? level.Player.Snake.HeadTrans : null;
+    public override Transform? FindHero(World game, bool isWon) =>
+        game.Find<LevelBehaviour>() is { IsDestroyed: false } level ? level.Player.Snake.HeadTrans : null;
 
     protected override void Win(GamePlayer player)
     {
@@ -41,7 +42,8 @@ public sealed class SnakeRunPage : GamePage
     }
 
     /// <summary>Holds, and never slides.</summary>
-    protected override void Lazy(GamePlayer player) => player.Follow(() => new(360, 400), () => WorldManager.Instance!.CurGameState != GameDefine.EGameState.Battle, 150);
+    protected override void Lazy(GamePlayer player) =>
+        player.Follow(() => new(360, 400), () => WorldManager.Instance!.CurGameState != GameDefine.EGameState.Battle, 150);
 
     /// <param name="wish">Where to be from side to side, asked in each frame.</param>
     private static void Crawl(GamePlayer player, Func<Vector3, float> wish)

@@ -36,7 +36,8 @@ internal sealed class SquadPage : GamePage
 
     /// <summary>Always at the smallest number, and through the left gate.</summary>
     protected override void Lazy(GamePlayer player) => Run(player, (swarm, rows) =>
-        (rows[0].Cubes.Count > 0 ? rows[0].Cubes.MinBy(cube => cube.number)!.Transform.Position.X : rows[0].Gates.Min(gate => gate.Transform.Position.X)) - Middle(swarm));
+        (rows[0].Cubes.Count > 0 ? rows[0].Cubes.MinBy(cube => cube.number)!.Transform.Position.X
+            : rows[0].Gates.Min(gate => gate.Transform.Position.X)) - Middle(swarm));
 
     /// <summary>Runs, and never steers.</summary>
     protected override void Lose(GamePlayer player) => Run(player, (_, _) => 0);
@@ -58,7 +59,8 @@ internal sealed class SquadPage : GamePage
     {
         const float Soon = 12;
         var (place, level) = (swarm.Transform.Position, DurOredOzaLevelEnter.Ins);
-        var moving = level.Things.Where(thing => thing.colliderType == ColliderType.WHEEL).Select(thing => (Component)thing).Concat(level.Cubes.Where(cube => cube.Get<Move>() != null))
+        var moving = level.Things.Where(thing => thing.colliderType == ColliderType.WHEEL).Select(thing => (Component)thing)
+            .Concat(level.Cubes.Where(cube => cube.Get<Move>() != null))
             .Where(thing => thing.Transform.Position.Z > place.Z - 1 && thing.Transform.Position.Z < place.Z + Soon).MinBy(thing => thing.Transform.Position.Z);
         if (moving == null || SwarmPlan.Rows(swarm).Any(row => row.Z < moving.Transform.Position.Z)) return goal;
         var there = Foresee(moving, Math.Max(0, moving.Transform.Position.Z - place.Z) / swarm.moveSpeedZ);
@@ -73,7 +75,8 @@ internal sealed class SquadPage : GamePage
     {
         var (x, speed, border, isRight) = thing.Get<Wheel>() is var wheel && wheel != null
             ? (wheel.moveObject.Position.X, wheel.moveSpeed, wheel.borderX, wheel.rightFlag)
-            : thing.Get<Move>() is var way && way != null ? (thing.Transform.Position.X, way.moveSpeed, way.borderX, way.rightFlag) : (thing.Transform.Position.X, 0, 1, true);
+            : thing.Get<Move>() is var way && way != null ? (thing.Transform.Position.X, way.moveSpeed, way.borderX, way.rightFlag)
+            : (thing.Transform.Position.X, 0, 1, true);
         // The way there and back, laid out flat.
         var along = ((isRight ? x + border : 3 * border - x) + speed * seconds) % (4 * border);
         return along < 2 * border ? along - border : 3 * border - along;

@@ -44,7 +44,8 @@ internal sealed class StakesPage : GamePage
         return left >= 14 ? 3 : left >= 6 ? 2 : 1;
     }
 
-    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<Sheep>() is { IsDestroyed: false } sheep ? sheep.Transform : null : game.Find<Enemy>() is { IsDestroyed: false } wolf ? wolf.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<Sheep>() is { IsDestroyed: false } sheep ? sheep.Transform : null
+        : game.Find<Enemy>() is { IsDestroyed: false } wolf ? wolf.Transform : null;
 
     public override bool IsHeroGlad(bool isWon) => true;
 
@@ -62,7 +63,8 @@ internal sealed class StakesPage : GamePage
     /// <summary>One straight row across the whole meadow, between them.</summary>
     protected override void Lazy(GamePlayer player)
     {
-        var (wolves, sheep) = (player.World.FindAll<Enemy>().Min(wolf => wolf.Transform.Position.Z), player.World.FindAll<Sheep>().Max(one => one.Transform.Position.Z));
+        var (wolves, sheep) = (player.World.FindAll<Enemy>().Min(wolf => wolf.Transform.Position.Z), player.World.FindAll<Sheep>()
+            .Max(one => one.Transform.Position.Z));
         var row = MathF.Round((wolves + sheep) / 2 / PreDataModel.GapZ) * PreDataModel.GapZ;
         if (Game.levelId <= 2) row = Game.levelId == 1 ? -1.2f : 1.6f;
         player.Drag(1.5f, player.PointOf(new Vector3(-3.6f, 0, row)), player.PointOf(new Vector3(4, 0, row)));

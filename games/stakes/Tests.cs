@@ -45,7 +45,8 @@ public class StakesTests
         var player = host.Play();
         var sheep = player.Find<Sheep>().Transform.Position;
         player.World.FindAll<Enemy>()[0].Object.DestroyNow();
-        foreach (var (x, z) in new[] { (-0.6f, -0.6f), (-0.2f, -0.6f), (0.2f, -0.6f), (0.6f, -0.6f), (0.6f, -0.2f), (0.6f, 0.2f), (0.6f, 0.6f), (0.2f, 0.6f), (-0.2f, 0.6f), (-0.6f, 0.6f), (-0.6f, 0.2f), (-0.6f, -0.2f) })
+        foreach (var (x, z) in new[] { (-0.6f, -0.6f), (-0.2f, -0.6f), (0.2f, -0.6f), (0.6f, -0.6f), (0.6f, -0.2f), (0.6f, 0.2f), (0.6f, 0.6f), (0.2f, 0.6f),
+            (-0.2f, 0.6f), (-0.6f, 0.6f), (-0.6f, 0.2f), (-0.6f, -0.2f) })
             player.Press(sheep + new Vector3(x, 0, z));
         player.Press("BtnGamePlay");
         player.Until(() => host.Heard.Count > 0, 12);

@@ -58,7 +58,8 @@ public static class TargetsLevels
 
     [Scene("targets/level 5")]
     public static void Level5(Place scene) => Build(scene, new(
-        "playroom", "night market", "One after the other", "From left to right", "rybgrb", 27, 9, new(72, "rdb.ydg.r"), new(-84, "bgd.rdyb", 4.2f), new(98, "yd.bgrd.g"))
+        "playroom", "night market", "One after the other", "From left to right", "rybgrb", 27, 9, new(72, "rdb.ydg.r"), new(-84, "bgd.rdyb", 4.2f),
+            new(98, "yd.bgrd.g"))
     {
         IsOrdered = true,
     });
@@ -79,7 +80,8 @@ public static class TargetsLevels
 
     [Scene("targets/level 8")]
     public static void Level8(Place scene) => Build(scene, new(
-        "stadium", "toy march", "Pop all balloons", "Bombs light bombs", "rrrbbbyyygg", 34, 9, new(64, "rxb.d.yd"), new(-76, "gd.bxr.yd"), new(88, "rd.yxg.db", 3.7f))
+        "stadium", "toy march", "Pop all balloons", "Bombs light bombs", "rrrbbbyyygg", 34, 9, new(64, "rxb.d.yd"), new(-76, "gd.bxr.yd"),
+            new(88, "rd.yxg.db", 3.7f))
     {
         Barker = "stadium clown",
     });

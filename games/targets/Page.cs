@@ -37,7 +37,8 @@ internal sealed class TargetsPage : GamePage
     {
         for (var tries = 0; tries < 400 && player.World.Find("Want 1") != null && Game.State() == GAME_STATE.PLAYING; tries++)
         {
-            Image[] open = [.. Enumerable.Range(1, 12).Select(i => player.World.Find($"Want {i}")).OfType<SceneObject>().Select(slot => slot.Get<Image>()!).Where(slot => slot.Color != Color.White)];
+            Image[] open = [.. Enumerable.Range(1, 12).Select(i => player.World.Find($"Want {i}")).OfType<SceneObject>().Select(slot => slot.Get<Image>()!)
+                .Where(slot => slot.Color != Color.White)];
             if (open.Length == 0) return;
             // Where the order counts, the next one is larger.
             var large = open.FirstOrDefault(slot => slot.Transform.LocalScale.X > 1.1f);
@@ -45,7 +46,8 @@ internal sealed class TargetsPage : GamePage
             var balls = player.World.FindAll<SphereCollider>();
             var bombs = balls.Where(ball => ball.Name == Bomb && IsWorthIt(ball, balls)).ToArray();
             var next = (bombs.Length > 0 ? bombs : balls)
-                .Where(ball => ball.Transform.Position.Z < -0.6f && (bombs.Length > 0 || wanted.Any(name => name.EndsWith(ball.Name, StringComparison.Ordinal)))).MinBy(ball => ball.Transform.Position.Z);
+                .Where(ball => ball.Transform.Position.Z < -0.6f
+                && (bombs.Length > 0 || wanted.Any(name => name.EndsWith(ball.Name, StringComparison.Ordinal)))).MinBy(ball => ball.Transform.Position.Z);
             if (next == null) player.Seconds(0.05f);
             else
             {
@@ -60,7 +62,8 @@ internal sealed class TargetsPage : GamePage
     {
         List<SphereCollider> hit = [bomb];
         for (var i = 0; i < hit.Count; i++)
-            if (hit[i].Name == Bomb) hit.AddRange(all.Where(ball => !hit.Contains(ball) && Vector3.Distance(ball.Transform.Position, hit[i].Transform.Position) < 1.4f));
+            if (hit[i].Name == Bomb) hit.AddRange(all.Where(ball => !hit.Contains(ball)
+                && Vector3.Distance(ball.Transform.Position, hit[i].Transform.Position) < 1.4f));
         return hit.Count(ball => ball.Name != Bomb) > 1 && !hit.Exists(ball => ball.Name == "duck");
     }
 
@@ -69,7 +72,8 @@ internal sealed class TargetsPage : GamePage
     {
         while (Game.State() == GAME_STATE.PLAYING)
         {
-            if (player.World.FindAll<SphereCollider>().Where(ball => ball.Transform.Position.Z < -1).MinBy(ball => ball.Transform.Position.Z) is { } next) player.Press(next.Transform.ToWorld(next.Offset));
+            if (player.World.FindAll<SphereCollider>().Where(ball => ball.Transform.Position.Z < -1).MinBy(ball => ball.Transform.Position.Z) is { } next)
+                player.Press(next.Transform.ToWorld(next.Offset));
             player.Seconds(0.4f);
         }
     }

@@ -167,7 +167,8 @@ public class TeaserTests
     }
 
     [Theory, InlineData(44, false), InlineData(45, true), InlineData(50, true), InlineData(56, true), InlineData(57, false)]
-    public void ACutIsFairWhenBothPartsAreAboutEqual(int area, bool isFair) => Assert.Equal(isFair, DivideLevelBehavior0.IsFair(DivideLevelBehavior0.Count(area, 20)));
+    public void ACutIsFairWhenBothPartsAreAboutEqual(int area, bool isFair) =>
+        Assert.Equal(isFair, DivideLevelBehavior0.IsFair(DivideLevelBehavior0.Count(area, 20)));
 
     [Fact]
     public void EachDotIsRubbedAwayOnce()
@@ -217,7 +218,8 @@ public class TeaserTests
         foreach (var size in new[] { 1, 3, 8, bytes.Length })
         {
             var receiver = new RPCReceiver();
-            var came = bytes.Chunk(size).SelectMany(piece => receiver.OnReceive(piece, piece.Length)).Select(message => ((int)message.Cmd, Encoding.UTF8.GetString(message.FullData)));
+            var came = bytes.Chunk(size).SelectMany(piece => receiver.OnReceive(piece, piece.Length))
+                .Select(message => ((int)message.Cmd, Encoding.UTF8.GetString(message.FullData)));
             Assert.Equal(texts.Index(), came);
         }
     }
@@ -264,7 +266,8 @@ public class TeaserTests
         using var use = room.Stage.World.Use();
         ResourceLoad.InitResourceLoad();
         Directory.CreateDirectory(ResourceLoad.GetUpdateResPath());
-        File.WriteAllBytes(Path.Combine(ResourceLoad.GetUpdateResPath(), "songs"), Bundle.Write([("songs", StoredForm.Write(new Sound { Channels = 1, Samples = new short[8820] }))]));
+        File.WriteAllBytes(Path.Combine(ResourceLoad.GetUpdateResPath(), "songs"),
+            Bundle.Write([("songs", StoredForm.Write(new Sound { Channels = 1, Samples = new short[8820] }))]));
         var songs = new AssetInfo { bundleName = "songs", resources = [new() { ResourceName = "assets/beep", ResourcePath = "songs" }] };
         ResourceLoad.SaveJson(new AssetTotalInfo { allAssetBundles = [songs] }, Path.Combine(ResourceLoad.GetUpdateResPath(), PathConst.ASSET_INFO_FILE_NAME));
         ResourceLoad.EnableAssetBundle = true;
@@ -289,7 +292,8 @@ public class TeaserTests
         new SceneObject("Number", typeof(Rectangle), typeof(Text)).Transform.SetParent(item.Transform);
         var (list, played) = (room.Stage.World.Create("List"), new PlayedGame());
         var harness = room.Stage.World.Create<LevelManager>("Harness");
-        (harness.levelNum, harness.levelItem, harness.levelRoot, harness.miniGameCtr) = (3, room.Stage.World.Instantiate(item, list.Transform), list.Transform, played);
+        (harness.levelNum, harness.levelItem, harness.levelRoot, harness.miniGameCtr) =
+            (3, room.Stage.World.Instantiate(item, list.Transform), list.Transform, played);
         harness.Init();
         Assert.Equal(["1", "2", "3"], list.GetAllBelow<Text>(true).Select(text => text.Content));
         list.Transform[1].Object.Get<Button>()!.Click();
@@ -470,7 +474,8 @@ public class TeaserTests
         ResourceLoad.InitResourceLoad();
         ResourceLoad.SaveJson(new ServerConfig { checkUpdate = true }, Path.Combine(ResourceLoad.GetUpdateResPath(), PathConst.GAME_CONFIG_FILE_NAME));
         UrlManager.Instance.OnInitUrl();
-        UrlManager.Instance.ParseServerJson(JsonSerializer.SerializeToElement(new { update_url = $"file://{room.Path("data/nowhere")}/", update_url2 = $"file://{room.Path("data/server")}/" }));
+        UrlManager.Instance.ParseServerJson(JsonSerializer.SerializeToElement(new { update_url = $"file://{room.Path("data/nowhere")}/",
+            update_url2 = $"file://{room.Path("data/server")}/" }));
 
         var player = new Starter();
         var view = room.Stage.World.Create<DownloadView>("Download");
@@ -513,7 +518,8 @@ public class TeaserTests
             XodaDataGAApi.URL = "";
         }
 
-        var reports = service.Visits.Select(visit => JsonDocument.Parse(JsonDocument.Parse(visit.Text).RootElement.GetProperty("message").GetString()!).RootElement).OrderBy(Type).ToArray();
+        var reports = service.Visits.Select(visit => JsonDocument.Parse(JsonDocument.Parse(visit.Text).RootElement.GetProperty("message")
+            .GetString()!).RootElement).OrderBy(Type).ToArray();
         Assert.Equal([100, 200, 201, 300], reports.Select(Type));
         Assert.Equal(("owl", "7", "0"), (Of(0, "gamekey"), Of(1, "level"), Of(2, "res")));
         Assert.Equal(("0", "30"), (Of(0, "duration"), Of(3, "duration")));

@@ -16,7 +16,8 @@ public sealed class TowerPage : GamePage
 
     public override string Cheer => "Top of the world!";
 
-    public override LossText Loss => new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
+    public override LossText Loss =>
+        new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
 
     public override Dictionary<PictureRule, string> Excuses => new()
     {
@@ -31,7 +32,8 @@ public sealed class TowerPage : GamePage
         isWon && game.Find<JaroNodeRopeQuibLevel>() is var level && level != null ? level.littleMans.Find(man => !man.IsGone)?.Transform : null;
 
     /// <summary>Joints that were saved make the tower higher, and the win worth more.</summary>
-    public override int CountStars(float seconds) => Game.World?.Find<JaroNodeRopePlayer>() is var builder && builder != null ? Math.Clamp(1 + (builder.SavedPoints + 1) / 2, 1, 3) : 1;
+    public override int CountStars(float seconds) => Game.World?.Find<JaroNodeRopePlayer>() is var builder
+        && builder != null ? Math.Clamp(1 + (builder.SavedPoints + 1) / 2, 1, 3) : 1;
 
     protected override void Win(GamePlayer player) => Build(player, player.Find<JaroNodeRopeQuibLevel>().solution);
 

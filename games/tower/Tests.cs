@@ -19,7 +19,8 @@ public class TowerTests
         Assert.Empty(host.Heard);
         TowerPage.Build(player, player.Find<JaroNodeRopeQuibLevel>().solution);
         var joints = player.Find<JaroNodeRopePlayer>().listPoint;
-        Assert.True(player.Find<JaroNodeRopePlayer>().isArrived, string.Join(' ', joints.Select(joint => $"{joint.Transform.Position.X:0.0},{joint.Transform.Position.Y:0.0}")));
+        Assert.True(player.Find<JaroNodeRopePlayer>().isArrived,
+            string.Join(' ', joints.Select(joint => $"{joint.Transform.Position.X:0.0},{joint.Transform.Position.Y:0.0}")));
         player.Until(() => host.Heard.Count > 0, 10, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
         Assert.True(player.Find<JaroNodeRopePlayer>().SavedPoints > 2, "There are three stars to earn.");
@@ -49,7 +50,8 @@ public class TowerTests
         builder.AutomaticBuildProp(top);
         player.Seconds(1);
         Assert.Equal((25, 41), (builder.listPoint.Count - joints, builder.listNode.Count - beams));
-        Assert.All(builder.listNode.Skip(beams), node => Assert.Equal(2, Vector3.Distance(node.startPoint.Transform.Position, node.endPoint.Transform.Position), 0.01f));
+        Assert.All(builder.listNode.Skip(beams),
+            node => Assert.Equal(2, Vector3.Distance(node.startPoint.Transform.Position, node.endPoint.Transform.Position), 0.01f));
         Assert.Equal(8 * MathF.Sqrt(3), builder.listPoint.Max(joint => joint.Transform.Position.X) - top.Transform.Position.X, 0.1f);
     }
 

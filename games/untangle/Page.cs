@@ -7,7 +7,8 @@ public sealed class UntanglePage : GamePage
     /// <summary>The shortest ways, "from>to" by the plug places from the left.</summary>
     private static readonly string[] Solutions =
     [
-        "3>1", "1>3 2>4", "4>3 1>4", "1>2 3>1 5>1", "4>1 1>3 2>4", "1>3 4>1 5>2 1>3", "4>3 2>4 1>2 3>1", "3>4 2>3 4>2", "1>3 5>1 3>5 1>5 4>1", "4>3 5>4 3>5 4>3 1>4",
+        "3>1", "1>3 2>4", "4>3 1>4", "1>2 3>1 5>1", "4>1 1>3 2>4", "1>3 4>1 5>2 1>3", "4>3 2>4 1>2 3>1", "3>4 2>3 4>2", "1>3 5>1 3>5 1>5 4>1",
+        "4>3 5>4 3>5 4>3 1>4",
         "4>3 2>4 1>2 3>1 5>3 2>5", "1>2 3>1 2>1 4>2 1>3 2>4 5>2",
     ];
 
@@ -65,7 +66,8 @@ public sealed class UntanglePage : GamePage
         while (ZedovaVuvavuGame.instance!.isPlayable)
         {
             var places = PlacesOf(player);
-            var ropes = ZedovaVuvavuGame.ropeManager.ropes.Values.Where(rope => !rope.isFree).OrderBy(rope => rope.ID).Select(rope => places.IndexOf(rope.curPlugPlace!)).ToList();
+            var ropes = ZedovaVuvavuGame.ropeManager.ropes.Values.Where(rope => !rope.isFree).OrderBy(rope => rope.ID)
+                .Select(rope => places.IndexOf(rope.curPlugPlace!)).ToList();
             var moves = from rope in Enumerable.Range(0, ropes.Count)
                         from place in Enumerable.Range(0, places.Count)
                         where places[place].curRopePlugger == null

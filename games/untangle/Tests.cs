@@ -38,8 +38,10 @@ public class UntangleTests
 
     [Theory]
     [InlineData("", "there are not so many ropes")]
-    [InlineData("{\"_numberOfRope\":1,\"_levelRope\":[{\"pluggerID\":3}],\"_numberOfPlugPlace\":1,\"_levelPlugPlace\":[{\"ID\":0}]}", "a rope has no place of its own")]
-    [InlineData("{\"_numberOfRope\":2,\"_levelRope\":[{\"ID\":1},{\"ID\":1,\"pluggerID\":1}],\"_numberOfPlugPlace\":2,\"_levelPlugPlace\":[{},{\"ID\":1}]}", "ropes have the wrong numbers")]
+    [InlineData("{\"_numberOfRope\":1,\"_levelRope\":[{\"pluggerID\":3}],\"_numberOfPlugPlace\":1,\"_levelPlugPlace\":[{\"ID\":0}]}",
+        "a rope has no place of its own")]
+    [InlineData("{\"_numberOfRope\":2,\"_levelRope\":[{\"ID\":1},{\"ID\":1,\"pluggerID\":1}],\"_numberOfPlugPlace\":2,\"_levelPlugPlace\":[{},{\"ID\":1}]}",
+        "ropes have the wrong numbers")]
     [InlineData("{\"_numberOfRope\":1,\"_levelRope\":[{\"colorID\":9}],\"_numberOfPlugPlace\":1,\"_levelPlugPlace\":[{}]}", "there is no such colour")]
     [InlineData("{\"_numberOfRope\":", "can't be read")]
     public void ALevelThatMakesNoSenseIsEmpty(string file, string fault)
@@ -126,5 +128,6 @@ public class UntangleTests
     [InlineData(-2500000, "-2.5M", "-2500000")]
     [InlineData(1234567, "1.23M", "1.234.567")]
     [InlineData(7, "7", "7")]
-    public void LargeNumbersBecomeShort(double number, string shortly, string pointed) => Assert.Equal((shortly, pointed), (number.ToKMB(), number.NumberFormatVN()));
+    public void LargeNumbersBecomeShort(double number, string shortly, string pointed) =>
+        Assert.Equal((shortly, pointed), (number.ToKMB(), number.NumberFormatVN()));
 }

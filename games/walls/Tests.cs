@@ -27,7 +27,8 @@ public class WallsTests
         using var host = new TestHost(VodIravIzeEnter.Instance);
         var player = host.Play(4);
         player.Drag(0.4f, At(player, 0, -1), At(player, 0, -4), At(player, 2, -4));
-        Assert.All(player.World.FindAll<Wall>().SelectMany(wall => wall.Object.GetAllBelow<Collider>()), part => Assert.InRange(part.Transform.Position.Z, -2.4f, -0.9f));
+        Assert.All(player.World.FindAll<Wall>().SelectMany(wall => wall.Object.GetAllBelow<Collider>()),
+            part => Assert.InRange(part.Transform.Position.Z, -2.4f, -0.9f));
     }
 
     [Fact]

@@ -29,7 +29,8 @@ public class WheelsTests
     [Fact]
     public void AWheelHangsInItsMiddle()
     {
-        var scribble = new Tires([.. Enumerable.Range(0, 900).Select(static i => new Vector2(200 + 300 * MathF.Sin(i * 0.7f), 400 + 200 * MathF.Cos(i * 0.31f)))]);
+        var scribble = new Tires([.. Enumerable.Range(0, 900)
+            .Select(static i => new Vector2(200 + 300 * MathF.Sin(i * 0.7f), 400 + 200 * MathF.Cos(i * 0.31f)))]);
         Assert.InRange(scribble.Points.Count, 10, 31);
         Assert.InRange(scribble.Points.Aggregate(static (sum, point) => sum + point).Length() / scribble.Points.Count, 0, 60);
         Assert.Equal(300, Bar(300, 100).Points[^1].X, 0.1f);

@@ -62,7 +62,8 @@ public class WormTests
         }
 
         var (cells, parts, height) = (player.Find<GridMgr>(), player.Find<Worm>().partList, board.Count(letter => letter == '/') + 1);
-        var seen = Enumerable.Range(0, height).Select(row => string.Concat(Enumerable.Range(0, 5).Select(column => Letter(cells.At(new(column, height - 1 - row))))));
+        var seen = Enumerable.Range(0, height)
+            .Select(row => string.Concat(Enumerable.Range(0, 5).Select(column => Letter(cells.At(new(column, height - 1 - row))))));
         Assert.Equal(after, string.Join('/', seen));
 
         char Letter(GridMono? piece) => piece switch

@@ -51,7 +51,8 @@ internal static class App
             return 0;
         }
 
-        var opened = Page.Find(options.Open ?? "client") ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. ./run --list tells what there is.");
+        var opened = Page.Find(options.Open ?? "client")
+            ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. ./run --list tells what there is.");
         LaunchSettings.Service = options.Service;
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
@@ -74,7 +75,8 @@ internal static class App
         {
             if (window.IsClosed) throw new OperationCanceledException();
             window.Frame(step);
-            if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0) window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
+            if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0)
+                window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
         }, isPaced: !window.IsUnseen);
         try
         {
@@ -126,7 +128,8 @@ internal static class App
 
         for (var left = options.Frames ?? 0; left > 0 && !watch.IsOver; left--) stage.Frames();
         var worlds = stage.World.Device.Worlds;
-        if (options.Shot != null && !Enumerable.Range(0, worlds.Count).Any(i => worlds[i].MainCamera != null)) Log.Warn("There is no camera, so the picture is black.");
+        if (options.Shot != null && !Enumerable.Range(0, worlds.Count).Any(i => worlds[i].MainCamera != null))
+            Log.Warn("There is no camera, so the picture is black.");
     }
 
     /// <summary>Keeps what has just changed when the system or the terminal ends the program.</summary>
@@ -168,7 +171,8 @@ internal static class App
 
         private void Hear(LogEntry entry)
         {
-            if (!isQuiet || entry.Kind >= LogKind.Error) (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
+            if (!isQuiet || entry.Kind >= LogKind.Error)
+                (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
             hasFailed |= entry.Kind == LogKind.Exception || (isStrict && entry.Kind == LogKind.Error);
             // Not as a folder in a path.
             IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);

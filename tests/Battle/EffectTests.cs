@@ -18,7 +18,8 @@ public sealed class EffectTests : IDisposable
         hero.Controller = new()
         {
             Parameters = [new("wave", ParameterKind.Trigger)],
-            States = [new("idle", null, new AnimatorTransition("wave", new Condition("wave")) { Seconds = 0 }), new("wave", null, AnimatorTransition.AtEnd("idle"))],
+            States = [new("idle", null, new AnimatorTransition("wave", new Condition("wave")) { Seconds = 0 }),
+                new("wave", null, AnimatorTransition.AtEnd("idle"))],
         };
         hero.StateEntered += state => pulled += state == "wave" ? 1 : 0;
         foreach (var isCut in new[] { false, true })
@@ -136,7 +137,8 @@ public sealed class EffectTests : IDisposable
         }
 
         var (first, second) = (Bring(), Bring());
-        Assert.Equal(([0, 2], 4), (first.lightmapBakingSet.Select(map => map.runtimeLightmapIdx).ToArray(), scene.lightmaps.Length), (a, b) => a.Item1.SequenceEqual(b.Item1) && a.Item2 == b.Item2);
+        Assert.Equal(([0, 2], 4), (first.lightmapBakingSet.Select(map => map.runtimeLightmapIdx).ToArray(), scene.lightmaps.Length),
+            (a, b) => a.Item1.SequenceEqual(b.Item1) && a.Item2 == b.Item2);
         first.Enabled = false;
         Assert.Equal(4, scene.lightmaps.Length);
         second.Enabled = false;

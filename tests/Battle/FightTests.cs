@@ -125,7 +125,8 @@ public sealed class FightTests : IDisposable
     {
         const int closedForLunch = 2;
         using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, closedForLunch);
-        SpriteRenderer? Veil() => BattlePlayer.Instance is { IsDestroyed: false } player && player.Transform.Find("DimPlane") is { } plane ? plane.Get<SpriteRenderer>() : null;
+        SpriteRenderer? Veil() => BattlePlayer.Instance is { IsDestroyed: false } player
+            && player.Transform.Find("DimPlane") is { } plane ? plane.Get<SpriteRenderer>() : null;
         stage.Until(() => Veil() is { Color.A: > 0.3f }, 60, "the veil");
         Assert.InRange(Veil()!.Color.R, 0, 0.3f);
     }
@@ -141,7 +142,8 @@ public sealed class FightTests : IDisposable
                 stage.Until(() => Numbers().Contains(sum), 60, $"{sum} in round {round + 1}");
         Assert.Empty(errors.Texts);
 
-        IEnumerable<string> Numbers() => stage.World.Find<BattleFloatTextManager>() is { } manager ? manager.Object.GetAllBelow<Text>(false).Select(text => text.Content) : [];
+        IEnumerable<string> Numbers() => stage.World.Find<BattleFloatTextManager>() is { } manager ? manager.Object.GetAllBelow<Text>(false)
+            .Select(text => text.Content) : [];
     }
 
     [Fact]

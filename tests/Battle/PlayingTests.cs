@@ -125,8 +125,10 @@ public sealed class PlayingTests : IDisposable
         player.ExecuteBattleDuration();
 
         Assert.Equal(1.25, player.GetBattlePredictTime(0), 3);
-        Assert.Equal((0, 4, 7, 0), (player.GetReportIndexByTime(0, -1), player.GetReportIndexByTime(0, 0.49), player.GetReportIndexByTime(0, 0.5), player.GetReportIndexByTime(0, 2)));
-        Assert.Equal((0, 0.5, 0.5), (player.GetTimeByTargetReportIndex(0, 4), player.GetTimeByTargetReportIndex(0, 7), player.GetTimeByTargetReportIndex(0, 9)));
+        Assert.Equal((0, 4, 7, 0),
+            (player.GetReportIndexByTime(0, -1), player.GetReportIndexByTime(0, 0.49), player.GetReportIndexByTime(0, 0.5), player.GetReportIndexByTime(0, 2)));
+        Assert.Equal((0, 0.5, 0.5),
+            (player.GetTimeByTargetReportIndex(0, 4), player.GetTimeByTargetReportIndex(0, 7), player.GetTimeByTargetReportIndex(0, 9)));
     }
 
     [Fact]

@@ -17,7 +17,8 @@ public sealed class StageTests : IDisposable
     public void AStageLeavesFewPlacesEmpty(string taken, string expected)
     {
         using var _ = battle.Use();
-        var stages = new BattleLayoutDirectory { directory = "stages", names = ["a_S3_S3_x", "a_F3B3_F3B3_x", "a_F2B1_S2_x", "not readable"], defaultName = "usual" };
+        var stages = new BattleLayoutDirectory { directory = "stages", names = ["a_S3_S3_x", "a_F3B3_F3B3_x", "a_F2B1_S2_x", "not readable"],
+            defaultName = "usual" };
         bool[] layout = [.. taken.Where(mark => mark != ' ').Select(mark => mark == '1')];
 
         Assert.Equal($"stages/{expected}.prefab", stages.SelectBattleLayout(layout, new(1)));
@@ -85,7 +86,8 @@ public sealed class StageTests : IDisposable
         var player = battle.Heroes(1, 2).Player;
         player.dimPlaneRenderer!.SetBattlePlayer(player);
         var veil = player.Transform.Find("DimPlane")!.Get<SpriteRenderer>()!;
-        EpisodeDim Light(uint id) => new() { player = player, dimRenderer = player.dimPlaneRenderer, operation = EpisodeDim.Operation.Light, targetIdList = [id] };
+        EpisodeDim Light(uint id) =>
+            new() { player = player, dimRenderer = player.dimPlaneRenderer, operation = EpisodeDim.Operation.Light, targetIdList = [id] };
         var (first, second) = (Light(1), Light(2));
 
         first.Play(false);

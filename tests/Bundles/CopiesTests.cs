@@ -155,7 +155,8 @@ public sealed class CopiesTests : IDisposable
         client.Publishing = list =>
         {
             list.digests = new() { ["notice"] = BundleSignature.Digest(notice) };
-            list.list!["notice"] = ["2", $"{Hash128.Of(notice)}", $"{forged.Length}", $"{System.IO.Hashing.Crc32.HashToUInt32(forged)}", $"{System.IO.Hashing.Crc32.HashToUInt32(forged)}"];
+            list.list!["notice"] = ["2", $"{Hash128.Of(notice)}", $"{forged.Length}", $"{System.IO.Hashing.Crc32.HashToUInt32(forged)}",
+                $"{System.IO.Hashing.Crc32.HashToUInt32(forged)}"];
             BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), number);
         };
         client.Start();

@@ -20,7 +20,8 @@ public sealed class StartTests : IDisposable
     /// <summary>Starts the scripts under a start-up screen with nothing but the parts they look for.</summary>
     private LuaManager Start(params (string Name, string Text)[] scripts)
     {
-        client.Ship("luascript", Bundle.Write(scripts.Select(script => (script.Name, StoredForm.Write(new TextAsset(script.Text) { Name = script.Name }))))).Start();
+        client.Ship("luascript", Bundle.Write(scripts.Select(script => (script.Name, StoredForm.Write(new TextAsset(script.Text) { Name = script.Name })))))
+            .Start();
         var world = client.Stage.World;
         var place = world.Create<Canvas>("StartupCanvas").Transform;
         foreach (var name in (string[])["Tips", "content"]) place = world.Create<Rectangle>(name, place);

@@ -38,7 +38,8 @@ public sealed class DeviceTests
             }
 
             stage.Frames(3);
-            var picture = PictureFile.Read(File.ReadAllBytes(Directory.GetFiles(CaptureImage.CaptureScreenshotMgr.Instance.ScreenshotPath(), "*.png").Single()));
+            var picture = PictureFile.Read(File.ReadAllBytes(Directory.GetFiles(CaptureImage.CaptureScreenshotMgr.Instance.ScreenshotPath(), "*.png")
+                .Single()));
             Assert.Equal((720, 1280), (picture!.Width, picture.Height));
         }
 

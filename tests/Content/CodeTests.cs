@@ -9,8 +9,10 @@ public class CodeTests
     private static readonly Code Reached = new(typeof(Maker).GetMethod(nameof(Maker.Make))!);
 
     [Theory]
-    [InlineData(nameof(Deep.ByCall)), InlineData(nameof(Deep.ByLambda)), InlineData(nameof(Deep.ByLocal)), InlineData(nameof(Deep.ByIterator)), InlineData(nameof(Deep.ByProperty))]
-    [InlineData(nameof(Deep.ByBase)), InlineData(nameof(Deep.ByOverride)), InlineData(nameof(Deep.ByContract)), InlineData(nameof(Deep.ByLibrary)), InlineData(nameof(Deep.ByGenericMaker))]
+    [InlineData(nameof(Deep.ByCall)), InlineData(nameof(Deep.ByLambda)), InlineData(nameof(Deep.ByLocal)), InlineData(nameof(Deep.ByIterator)),
+        InlineData(nameof(Deep.ByProperty))]
+    [InlineData(nameof(Deep.ByBase)), InlineData(nameof(Deep.ByOverride)), InlineData(nameof(Deep.ByContract)), InlineData(nameof(Deep.ByLibrary)),
+        InlineData(nameof(Deep.ByGenericMaker))]
     [InlineData(nameof(Deep.ByFirstUse)), InlineData(nameof(Deep.ByName)), InlineData(nameof(Deep.ByGenericHome)), InlineData(nameof(Deep.ByHandedMethod))]
     public void WhateverCouldRunIsFound(string method) => Assert.Contains($"Tests.Content.CodeTests/Deep::{method}", Reached.Names);
 

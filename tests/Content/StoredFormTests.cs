@@ -187,7 +187,8 @@ public class StoredFormTests
     [Fact]
     public void AChangedTypeTakesWhatStillFitsAndTellsWhatItDropped()
     {
-        var old = new OldShip { Name = "boat", Speed = 4, Flag = "red", Mood = Mood.Wild, Crew = [3, 4], Place = Vector3.One, Gone = "gone", First = new Jump { Delay = 2 } };
+        var old = new OldShip { Name = "boat", Speed = 4, Flag = "red", Mood = Mood.Wild, Crew = [3, 4], Place = Vector3.One, Gone = "gone",
+            First = new Jump { Delay = 2 } };
         var stored = StoredForm.Write(old);
         StoredForm.AddAlias(typeof(OldShip).FullName!, typeof(NewShip));
 
@@ -275,7 +276,8 @@ public class StoredFormTests
                 {
                     var asset = StoredForm.Read(Damage(whole, dice));
                     if (asset is Texture read) Assert.Equal(read.Width * read.Height * read.BytesPerPixel, read.Pixels.Length);
-                    if (asset is Mesh { Triangles: { } corners, Positions: { } positions }) Assert.All(corners, corner => Assert.InRange(corner, 0, positions.Count - 1));
+                    if (asset is Mesh { Triangles: { } corners, Positions: { } positions })
+                        Assert.All(corners, corner => Assert.InRange(corner, 0, positions.Count - 1));
                 }
                 catch (DamagedException)
                 {

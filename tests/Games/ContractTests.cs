@@ -43,7 +43,8 @@ public class ContractTests
         Expect(lazy.Values.Count(won => won == true) <= most, "Lazy must not win more than two levels of three.");
 
         void Expect(bool isSo, string rule) => Assert.True(isSo, string.Join('\n',
-            levels.Select(level => $"Level {level}: Win {Told(good[level])}{(lazy.TryGetValue(level, out var won) ? $", Lazy {Told(won)}" : "")}").Prepend(rule)));
+            levels.Select(level => $"Level {level}: Win {Told(good[level])}{(lazy.TryGetValue(level, out var won) ? $", Lazy {Told(won)}" : "")}")
+                .Prepend(rule)));
 
         static string Told(bool? hasWon) => hasWon switch { true => "won", false => "lost", null => "came to no end" };
     }
@@ -90,7 +91,8 @@ public class ContractTests
 
         page.Game.Close();
         var wrong = faults.Where(fault => !page.Excuses.ContainsKey(fault.Rule)).Select(fault => fault.Text)
-            .Concat(page.Excuses.Keys.Except(faults.Select(fault => fault.Rule)).Select(rule => $"Nothing is wrong with {rule}: it needs no excuse.")).ToArray();
+            .Concat(page.Excuses.Keys.Except(faults.Select(fault => fault.Rule)).Select(rule => $"Nothing is wrong with {rule}: it needs no excuse."))
+            .ToArray();
         Assert.True(wrong.Length == 0, string.Join('\n', wrong));
     }
 
@@ -224,7 +226,8 @@ public class ContractTests
             GC.WaitForPendingFinalizers();
         }
 
-        if (world.Target is { } left) Assert.Fail($"Something still holds the world of a closed game: {Holders.WayTo(left) ?? "no static field, but a thread or the system"}.");
+        if (world.Target is { } left)
+            Assert.Fail($"Something still holds the world of a closed game: {Holders.WayTo(left) ?? "no static field, but a thread or the system"}.");
     }
 
     // On its own, so that no local variable keeps anything.

@@ -178,7 +178,8 @@ public sealed class HostTests : IDisposable
     private SlabButton? Button(string text)
     {
         var worlds = stage.World.Device.Worlds;
-        return worlds[worlds.Count - 1].FindAll<SlabButton>().FirstOrDefault(button => button.GetBelow<Text>() is { } label && label != null && label.Content == text);
+        return worlds[worlds.Count - 1].FindAll<SlabButton>()
+            .FirstOrDefault(button => button.GetBelow<Text>() is { } label && label != null && label.Content == text);
     }
 
     private void Wait(GamePage opened) => stage.Until(() => opened.Game.State() == GAME_STATE.PLAYING, 10, "the game");

@@ -39,10 +39,13 @@ public partial class HouseTests
 
     /// <summary>What is longer than .editorconfig says is hard to read beside something else. The numbers may only fall.</summary>
     [Theory]
-    [InlineData("src/Engine", 5)]
-    [InlineData("src/Engine.Desktop", 0)]
-    [InlineData("src/Engine.Lua", 1)]
-    [InlineData("src/Framework", 5)]
+    [InlineData("src", 6)]
+    [InlineData("games", 44)]
+    [InlineData("content", 0)]
+    [InlineData("art", 6)]
+    [InlineData("tests", 24)]
+    [InlineData("tools", 3)]
+    [InlineData("bench", 1)]
     public void LinesAreNoLongerThanTheyMayBe(string folder, int known)
     {
         var most = int.Parse(LongestLine().Match(File.ReadAllText(Path.Combine(Root, ".editorconfig"))).Groups[1].Value);

@@ -119,7 +119,8 @@ public class KitTests
     {
         using var document = JsonDocument.Parse("""{ "n": 12, "text": "3.5", "yes": true }""");
         var data = document.RootElement;
-        Assert.Equal((12, 12L, "12", 0), (data.GetJsonValue<int>("n"), data.GetJsonValue<long>("n"), data.GetJsonValue<string>("n"), data.GetJsonValue<int>("none")));
+        Assert.Equal((12, 12L, "12", 0),
+            (data.GetJsonValue<int>("n"), data.GetJsonValue<long>("n"), data.GetJsonValue<string>("n"), data.GetJsonValue<int>("none")));
         Assert.Equal((3.5f, true, 0), (data.GetJsonValue<float>("text"), data.GetJsonValue<bool>("yes"), data.GetJsonValue<double>("n")));
         Assert.Throws<FormatException>(() => data.GetJsonValue<int>("text"));
     }

@@ -43,7 +43,8 @@ internal static class Picture
             if (part is not (MeshRenderer or SpriteRenderer) || box.Size == Vector3.Zero) continue;
             for (var corner = 0; corner < 8; corner++)
             {
-                var place = new Vector3((corner & 1) == 0 ? box.Min.X : box.Max.X, (corner & 2) == 0 ? box.Min.Y : box.Max.Y, (corner & 4) == 0 ? box.Min.Z : box.Max.Z);
+                var place = new Vector3((corner & 1) == 0 ? box.Min.X : box.Max.X, (corner & 2) == 0 ? box.Min.Y : box.Max.Y, (corner & 4) == 0 ? box.Min.Z
+                    : box.Max.Z);
                 Add(ref min, ref max, eye.WorldToScreen(part.Transform.ToWorld(place)));
             }
         }
@@ -54,7 +55,8 @@ internal static class Picture
     private static IEnumerable<string> LookAtSigns(World game)
     {
         if (game.Find<GameSigns>() is not { } signs || signs == null) yield break;
-        var others = game.FindAll<Graphic>().Where(graphic => graphic is Image or Text && IsSeen(graphic) && !graphic.Transform.IsBelow(signs.Transform)).ToArray();
+        var others = game.FindAll<Graphic>().Where(graphic => graphic is Image or Text && IsSeen(graphic) && !graphic.Transform.IsBelow(signs.Transform))
+            .ToArray();
         foreach (var name in new[] { "Back", "Again", "Goal" })
         {
             if (signs.Transform.FindDeep(name) is not Rectangle sign) continue;
@@ -67,7 +69,8 @@ internal static class Picture
 
     /// <summary>Not a veil for the whole screen either.</summary>
     private static bool IsSeen(Graphic graphic) =>
-        graphic.Enabled && graphic.Canvas is { IsOverlay: true } && graphic.Opacity > 0.05f && graphic.Object.GetAllAbove<CanvasGroup>().All(group => group.Opacity > 0.05f)
+        graphic.Enabled && graphic.Canvas is { IsOverlay: true } && graphic.Opacity > 0.05f && graphic.Object.GetAllAbove<CanvasGroup>()
+            .All(group => group.Opacity > 0.05f)
         && AreaOf(graphic.Rectangle) is var (min, max) && max.Y - min.Y < 1000;
 
     private static (Vector2 Min, Vector2 Max) AreaOf(Rectangle rectangle)

@@ -75,7 +75,8 @@ public class TableTests
         var session = new GameSession((path, done) =>
         {
             asked.Add(path);
-            done(path switch { "lv1.json" => new TextAsset(layout), "common/cup.prefab" => new SceneObject("cup"), "root" => new SceneObject("root"), _ => null });
+            done(path switch { "lv1.json" => new TextAsset(layout), "common/cup.prefab" => new SceneObject("cup"), "root" => new SceneObject("root"),
+                _ => null });
         }, (_, _) => { });
         SceneObject? root = null;
         session.Load(["root"], (world, assets) => root = world.Instantiate((SceneObject)assets[0]), () => { });
@@ -102,7 +103,8 @@ public class TableTests
         root.Add<LayoutLevel>();
         root.Add<LayoutLoader>();
         // A host that answers at once.
-        game.Open(1, (path, done) => done(path switch { "root" => root, "lv1.json" => layout is null ? null : new TextAsset(layout), _ => new SceneObject("cup") }),
+        game.Open(1, (path, done) =>
+            done(path switch { "root" => root, "lv1.json" => layout is null ? null : new TextAsset(layout), _ => new SceneObject("cup") }),
             (message, _) => heard = message);
         for (var frame = 0; frame < 3; frame++) stage.World.Device.Worlds.Step(Stage.FrameTime);
         Assert.Equal(outcome, heard != "" ? heard : $"{(game.Level!.IsAwake ? "awake" : "asleep")} {game.Level.Transform.ChildCount} {game.state}");

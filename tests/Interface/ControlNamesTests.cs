@@ -38,20 +38,26 @@ public sealed class ControlNamesTests : IDisposable
     [InlineData("Zuz.UI.CScrollRect", "m_nBeginXPos m_itemWidth ItemWidth onBeginDrag onDrag onEndDrag SetContentAnchoredPosition")]
     [InlineData("Zuz.UI.SwipeOnScreen", "onMove onMoveEnd sensitive rangeForbidden m_FingerId m_CanMove MobileInput ProcessFingers DeskopInput")]
     [InlineData("Zuz.UI.GRaycaster", "canvas sortOrderPriority renderOrderPriority ignoreReversedGraphics blockingObjects Raycast")]
-    [InlineData("Zuz.UI.Crosshair", "Show Hide OnWeaponAim OnWeaponFire SpreadChange CreateImgs DestroyImgs SetAlphaColor SetPosOfAllImages SetPosOfImg SetPivot isPistol")]
+    [InlineData("Zuz.UI.Crosshair",
+        "Show Hide OnWeaponAim OnWeaponFire SpreadChange CreateImgs DestroyImgs SetAlphaColor SetPosOfAllImages SetPosOfImg SetPivot isPistol")]
     [InlineData("Zuz.UI.CompassImage", "offset range GenerateFilledSprite GetDrawingDimensions")]
     [InlineData("Zuz.UI.LinkImageTextEx", "onHrefClick m_OnHrefClick m_OutputText m_HrefInfos m_ImagesPool UpdateQuadImage GetOutputText UpdateUnderlineQuad")]
     [InlineData("Zuz.UI.UIMakeHole", "arrow center size DoUpdate SetArrow RemoveArrow")]
-    [InlineData("Zuz.UI.ImageGray", "grayMaterial normalMaterial SetEnable SetMeshGrayEnable SetSkinnedMeshGrayEnable SetRendererGrayEnable SetSpriteGrayEnable")]
-    [InlineData("Zuz.UI.ImageSelectAnimation", "m_FadeDuration m_PosOffset m_ScaleFactor Select UnSelect SelectImmediately UnSelectImmediately DoStateTransition")]
-    [InlineData("Zuz.UI.FlipBookController", "cover_material page_material mesh di_mesh minLoop di_index loopCount image onFlipEnd state Stop FlipToNext OnFlip OnFlipLast CallBack")]
+    [InlineData("Zuz.UI.ImageGray",
+        "grayMaterial normalMaterial SetEnable SetMeshGrayEnable SetSkinnedMeshGrayEnable SetRendererGrayEnable SetSpriteGrayEnable")]
+    [InlineData("Zuz.UI.ImageSelectAnimation",
+        "m_FadeDuration m_PosOffset m_ScaleFactor Select UnSelect SelectImmediately UnSelectImmediately DoStateTransition")]
+    [InlineData("Zuz.UI.FlipBookController",
+        "cover_material page_material mesh di_mesh minLoop di_index loopCount image onFlipEnd state Stop FlipToNext OnFlip OnFlipLast CallBack")]
     [InlineData("Zuz.Script.Radar", "_edgeColor _edgeWidth EasyRadar SetTriangles InitUV_Index GenerateQuad TestFunc TestFunc2")]
     [InlineData("Zuz.Script.UISound", "createAudioSource soundID autoPlay isLoop loadABName source MixerType Play PlayFxAudio")]
-    [InlineData("Zuz.Script.CircleGroup", "posGroup objectList objectCount rotaAngle curIndex smoothTime GodAhead GoBack SetIndex GetCurIndex OnSiteImmejiately SetAngleMovement")]
+    [InlineData("Zuz.Script.CircleGroup",
+        "posGroup objectList objectCount rotaAngle curIndex smoothTime GodAhead GoBack SetIndex GetCurIndex OnSiteImmejiately SetAngleMovement")]
     [InlineData("Zuz.Script.ChildrenManager", "parentTrans autoHide PageItemCount m_ChildrenList Add Remove Clear Show Hide ShowPage")]
     [InlineData("Zuz.Script.PosASyn", "updates SyncPosUI RemoveId")]
     [InlineData("Zuz.Script.SimpleMove", "heightCurve MoveTo")]
-    [InlineData("Zuz.Render.FilledSprite", "sprite fillDirection fillAmount fillClockwise color currentVertCount currentIndexCount Init OnPopulateMesh Clear GenerateFilledSprite FillMesh")]
+    [InlineData("Zuz.Render.FilledSprite",
+        "sprite fillDirection fillAmount fillClockwise color currentVertCount currentIndexCount Init OnPopulateMesh Clear GenerateFilledSprite FillMesh")]
     [InlineData("Zuz.Render.OutlineTextMeshWrapper", "m_AllTextMesh text color SetTransformOffset ReaddMesh")]
     [InlineData("UI.UiExtend.ScrollRectItem", "names rectTransform refers InvokeFunc monos data fdata Get Deliver Length")]
     [InlineData("UI.UiExtend.ScrollRectTable", """

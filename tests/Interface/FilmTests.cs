@@ -28,7 +28,8 @@ public sealed class FilmTests : IDisposable
     public void TypingGoesByTheFilmAndRestsWithIt()
     {
         text.Content = "0123456789";
-        Add<UI.TypeWriter>(writer => (writer.text, writer.player, writer.textSpeed, writer.playTime, writer.fadeTime, writer.fadeLength) = (text, player, 1, 0.5f, 3, 1));
+        Add<UI.TypeWriter>(writer => (writer.text, writer.player, writer.textSpeed, writer.playTime, writer.fadeTime, writer.fadeLength) =
+            (text, player, 1, 0.5f, 3, 1));
         player.Play();
         stage.Seconds(0.4f);
         Assert.Equal("", text.Content);

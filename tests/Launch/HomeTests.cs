@@ -45,7 +45,8 @@ public sealed class HomeTests : IDisposable
         var shown = Tiles.Select(tile => tile.Object.Name).ToList();
         OpenWorkshop();
         shown.AddRange(Tiles.Select(tile => tile.Object.Name));
-        Assert.Empty(Page.All.Where(page => page.Group != "client").Select(page => page.Tile?.Name ?? page.Name).Except(shown, StringComparer.OrdinalIgnoreCase));
+        Assert.Empty(Page.All.Where(page => page.Group != "client").Select(page => page.Tile?.Name ?? page.Name)
+            .Except(shown, StringComparer.OrdinalIgnoreCase));
         Assert.Equal(Page.All.Count(page => page.Group != "client"), shown.Count);
     }
 

@@ -43,7 +43,8 @@ public sealed class RecoveryTests : IDisposable
         var data = Path.Combine(root.FullName, "data");
         foreach (var value in (string[])["99999999", "-1", "nonsense"]) Start(data, preferences =>
         {
-            foreach (var key in (string[])["service/port", "utc0_timestamp", "random_classify", "last_role_id", "_USE_LANG_", "home/game", "settings/music"]) preferences.Set(key, value);
+            foreach (var key in (string[])["service/port", "utc0_timestamp", "random_classify", "last_role_id", "_USE_LANG_", "home/game", "settings/music"])
+                preferences.Set(key, value);
         });
     }
 

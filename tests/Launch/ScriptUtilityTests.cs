@@ -29,7 +29,8 @@ public sealed class ScriptUtilityTests : IDisposable
     [InlineData("1.2.0", "1.2", true)]
     [InlineData("1.2", "1.2.0", false)]
     [InlineData("1..3", "1.2", true)]
-    public void VersionsAreComparedNumberByNumber(string left, string right, bool expected) => Assert.Equal(expected, ScriptUtility.VersionIsHigher(left, right));
+    public void VersionsAreComparedNumberByNumber(string left, string right, bool expected) =>
+        Assert.Equal(expected, ScriptUtility.VersionIsHigher(left, right));
 
     [Theory]
     [InlineData(4, "中文a", "中")]
@@ -89,13 +90,16 @@ public sealed class ScriptUtilityTests : IDisposable
         AssetBundleManager.SetFolders();
         var (good, hash) = ("good bundle"u8.ToArray(), new string('a', 32));
         string[] EntryOf(byte[] bytes) => ["1", hash, $"{bytes.Length}", $"{System.IO.Hashing.Crc32.HashToUInt32(bytes)}", "0"];
-        (AssetBundleManager.hashRemote, AssetBundleManager.hashCaching) = (new() { list = new() { ["good"] = EntryOf(good), ["forged"] = EntryOf(good) } }, new());
+        (AssetBundleManager.hashRemote, AssetBundleManager.hashCaching) =
+            (new() { list = new() { ["good"] = EntryOf(good), ["forged"] = EntryOf(good) } }, new());
         var list = new hashCheck { list = new() { ["good"] = EntryOf(good), ["forged"] = EntryOf(good), ["unknown"] = ["1", hash, "0", "0", "0"] } };
         var archive = Path.Combine(data.FullName, "pack.zip");
-        File.WriteAllBytes(archive, Pack(null, ("files.txt", System.Text.Encoding.UTF8.GetBytes(list.ToJson())), ("good", good), ("forged", "evil"u8.ToArray()), ("unknown", [])));
+        File.WriteAllBytes(archive, Pack(null, ("files.txt", System.Text.Encoding.UTF8.GetBytes(list.ToJson())), ("good", good), ("forged", "evil"u8.ToArray()),
+            ("unknown", [])));
 
         (string, string?)? heard = null;
-        ScriptUtility.DecompressFileAndUpdateNewCachingAsync(archive, Path.Combine(data.FullName, "out"), (result, url) => heard = (result, url), "from there", true, true);
+        ScriptUtility.DecompressFileAndUpdateNewCachingAsync(archive, Path.Combine(data.FullName, "out"), (result, url) => heard = (result, url), "from there",
+            true, true);
         stage.Until(() => heard != null && !File.Exists(archive), 60, "the answer");
         Assert.Equal(("true", "from there"), heard);
         Assert.Equal(["good"], AssetBundleManager.hashCaching!.list!.Keys);

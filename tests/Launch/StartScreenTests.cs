@@ -46,7 +46,8 @@ public sealed class StartScreenTests : IDisposable
         using var _ = stage.World.Use();
         device.Language = "Spanish";
         var wanted = I18NManager.Instance!.GetCurrStrings().Keys;
-        foreach (var language in (string[])["ChineseSimplified", "ChineseTraditional", "Indonesian", "Vietnamese", "Thai", "Korean", "German", "French", "Japanese"])
+        foreach (var language in (string[])["ChineseSimplified", "ChineseTraditional", "Indonesian", "Vietnamese", "Thai", "Korean", "German", "French",
+            "Japanese"])
         {
             device.Language = language;
             Assert.Equal((language, ""), (language, string.Join(' ', wanted.Except(I18NManager.Instance.GetCurrStrings().Keys))));

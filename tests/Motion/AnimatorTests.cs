@@ -24,7 +24,8 @@ public sealed class AnimatorTests : IDisposable
                 {
                     Blend = [new(Raise("walk", 1), 1), new(Raise("run", 3), 3)], BlendX = "speed",
                 },
-                new("cheer", new Clip("cheer", 0.5f).Add("arm", "Position", null, Curve.Constant(10)).AddEvent(0.5f, "Heard"), AnimatorTransition.AtEnd("idle")) { SpeedBy = "pace" },
+                new("cheer", new Clip("cheer", 0.5f).Add("arm", "Position", null, Curve.Constant(10)).AddEvent(0.5f, "Heard"),
+                    AnimatorTransition.AtEnd("idle")) { SpeedBy = "pace" },
             ],
             FromAnywhere = [new("cheer", new Condition("cheer")) { Seconds = 0.2f }],
         };

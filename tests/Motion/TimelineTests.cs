@@ -37,7 +37,8 @@ public sealed class TimelineTests : IDisposable
         public override void OnGraphStart(Playable playable) => Say($"start {Name}");
         public override void OnPlay(Playable playable, FrameInfo frame) => Raise();
         public override void OnPause(Playable playable, FrameInfo frame) => Say($"{(frame.Delta > 0 ? "end" : "pause")} {Name}");
-        public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound) => Answer.Value?.Invoke($"process {Name} {(bound == null ? "" : bound.Name)}");
+        public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound) =>
+            Answer.Value?.Invoke($"process {Name} {(bound == null ? "" : bound.Name)}");
 
         public override void OnGraphStop(Playable playable)
         {

@@ -78,7 +78,9 @@ public sealed class PackageTests : UpdaterTrial
         request.Wait();
         AssetsUpdator.UpdateConfig = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(request.Text)!.ToDictionary(
             pair => pair.Key,
-            pair => pair.Value.ValueKind == JsonValueKind.Object ? pair.Value.Deserialize<Dictionary<string, string>>()!.ToDictionary(part => part.Key, part => (object?)part.Value) : (object?)pair.Value.ToString());
+            pair => pair.Value.ValueKind == JsonValueKind.Object
+                ? pair.Value.Deserialize<Dictionary<string, string>>()!.ToDictionary(part => part.Key, part => (object?)part.Value)
+                : (object?)pair.Value.ToString());
         Service.Visits.Clear();
     }
 }

@@ -75,7 +75,8 @@ public sealed class ServicesTests : IDisposable
     {
         using var _ = stage.World.Use();
         var told = new List<string>();
-        void Tell(string url, bool isNetworkError, bool isHttpError, string? error, int status, string text) => told.Add($"{isNetworkError} {isHttpError} {error} {status} {text}");
+        void Tell(string url, bool isNetworkError, bool isHttpError, string? error, int status, string text) =>
+            told.Add($"{isNetworkError} {isHttpError} {error} {status} {text}");
         HttpUtils.Get(service.At("/nowhere"), 9, Tell);
         HttpUtils.Post(service.At("/echo"), 9, ["a", "1 2", "b", "ü"], Tell);
         HttpUtils.Post(service.At("/echo"), 9, ["a", "1", "b"], Tell);

@@ -21,7 +21,8 @@ public abstract class UpdaterTrial : IDisposable
         AssetsUpdator.OnError += Hear;
     }
 
-    protected LocalService Service { get; } = new(0, new Published(), new Packages(), new Patches(), new GameServer(), new DatagramServer(), new ServerList(), new Samples());
+    protected LocalService Service { get; } = new(0, new Published(), new Packages(), new Patches(), new GameServer(), new DatagramServer(), new ServerList(),
+        new Samples());
 
     protected Stage Stage { get; }
 

@@ -86,7 +86,8 @@ public sealed class LifecycleTests : IDisposable
     {
         var cases = new TheoryData<string, string>();
         foreach (var when in (string[])["create", "enable", "start", "fixed", "update", "late", "disable", "destroy"])
-            foreach (var what in (string[])["destroy self", "destroy now", "destroy parent", "switch off", "switch parent", "move out", "add", "copy", "destroy sibling"])
+            foreach (var what in (string[])["destroy self", "destroy now", "destroy parent", "switch off", "switch parent", "move out", "add", "copy",
+                "destroy sibling"])
                 cases.Add(when, what);
         return cases;
     }

@@ -35,7 +35,8 @@ public class EmitterTests
     {
         using var stage = new Stage();
         using var log = new LogProbe("NullReference");
-        var (damaged, whole) = (Add(stage, emitter => (emitter.Rate, emitter.Color, emitter.End) = (100, null!, EmitterEnd.Destroy)), Add(stage, emitter => emitter.Rate = 10));
+        var (damaged, whole) = (Add(stage, emitter => (emitter.Rate, emitter.Color, emitter.End) = (100, null!, EmitterEnd.Destroy)),
+            Add(stage, emitter => emitter.Rate = 10));
         stage.Seconds(0.9f);
         Assert.InRange(whole.Count, 8, 9);
         Assert.True(damaged.IsDestroyed);

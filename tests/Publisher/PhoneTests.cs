@@ -112,7 +112,9 @@ public sealed class PhoneTests : IDisposable
     {
         var finder = Device.PlaceFinder;
         finder.IsAllowed = isAllowed;
-        finder.Search = (_, _) => stage.World.Create<GPS>("Later").CallLater(() => (finder.State, finder.Place) = (seconds < 0 ? PlaceFinderState.Failed : PlaceFinderState.Running, new(52, 13)), Math.Abs(seconds));
+        finder.Search = (_, _) =>
+            stage.World.Create<GPS>("Later")
+            .CallLater(() => (finder.State, finder.Place) = (seconds < 0 ? PlaceFinderState.Failed : PlaceFinderState.Running, new(52, 13)), Math.Abs(seconds));
         var asker = stage.World.Create<GPS>("GPS");
         stage.Frames(2);
         Assert.Equal(GPS_STATE.NONE, asker.m_state);

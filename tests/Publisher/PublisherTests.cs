@@ -24,7 +24,8 @@ public sealed class PublisherTests : IDisposable
         phone.On("com.karsk.sdk.callback.KarskCallBackCode.KARSK_LOGIN_CANCEL", _ => -7);
         foreach (var name in (string[])
         [
-            "pay", "awPay", "userBind", "startTrack", "trackCreateRole", "userAdd", "userEvent", "trackEvent", "guestLogin", "getLatestSession", "aiHelpShowConversation", "levelUp",
+            "pay", "awPay", "userBind", "startTrack", "trackCreateRole", "userAdd", "userEvent", "trackEvent", "guestLogin", "getLatestSession",
+            "aiHelpShowConversation", "levelUp",
         ]) Hear(Wrapper + name);
         foreach (var name in (string[])["logRateEvent", "logAddToCartEvent", "logContactEvent"]) Hear("com.karsk.sdk.FbEventsLogger." + name);
         sdk = new();
@@ -89,7 +90,8 @@ public sealed class PublisherTests : IDisposable
         var heard = new List<string>();
         using (stage.World.Use())
         {
-            sdk.PayOrder(1, "u", "1", "hat", "n", "s", true, 5, (paid, code, text) => heard.Add($"hat {paid} {code} {text} {Environment.CurrentManagedThreadId}"), "r");
+            sdk.PayOrder(1, "u", "1", "hat", "n", "s", true, 5,
+                (paid, code, text) => heard.Add($"hat {paid} {code} {text} {Environment.CurrentManagedThreadId}"), "r");
             sdk.PayOrder(1, "u", "1", "cap", "n", "s", true, 5, (paid, code, text) => throw new InvalidOperationException("broken"), "r");
             sdk.PayOrder(1, "u", "1", "bag", "n", "s", true, 5, (paid, code, text) => heard.Add($"bag {paid} {code} {text}"), "r");
         }

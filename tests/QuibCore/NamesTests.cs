@@ -47,6 +47,7 @@ public sealed class NamesTests
         host.Play();
         using var use = host.Game.World!.Use();
         using var lua = new LuaRuntime(LuaEnvironment.Types);
-        Assert.True(lua.Run("return DiviveZeri.JaroGridWorm.QuibG.QuibGame.GetMgrByName('QuibSfxMgr'):PlaySfxForAWhile('coin', 1, 1.5).Pitch") is [double and 1.5]);
+        Assert.True(lua.Run("return DiviveZeri.JaroGridWorm.QuibG.QuibGame.GetMgrByName('QuibSfxMgr'):PlaySfxForAWhile('coin', 1, 1.5).Pitch")
+            is [double and 1.5]);
     }
 }

@@ -21,7 +21,8 @@ public sealed class PlayerTests : IDisposable
         drops.Transform.SetParent(splash.Transform, false);
         root.Pools!.warmPool("Splash", splash, 1);
         var place = stage.World.Create("Place").Transform;
-        root.Any<VfxMgr>()!.PlayVfxForAWhileWithColorToChildren(false, ParticleSystemColorType.StartColor, "Splash", place, 1, default, Quaternion.Identity, Color.Black);
+        root.Any<VfxMgr>()!.PlayVfxForAWhileWithColorToChildren(false, ParticleSystemColorType.StartColor, "Splash", place, 1, default, Quaternion.Identity,
+            Color.Black);
         var shown = place.Object.GetAllBelow<Emitter>();
         Assert.Equal([Color.White, Color.Black], shown.Select(emitter => emitter.Color.Color));
         stage.Seconds(1.1f);

@@ -10,7 +10,8 @@ public sealed class StartTests
         using var stage = new Stage();
         using var _ = stage.World.Use();
         var lines = new List<string>();
-        var root = stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(ProgressMgr), typeof(QuibPoolMgr), typeof(QuibLevelMgr), typeof(SlowMgr)).WithLevels(1, 2)).Get<TrialGame>()!;
+        var root = stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(ProgressMgr), typeof(QuibPoolMgr), typeof(QuibLevelMgr), typeof(SlowMgr))
+            .WithLevels(1, 2)).Get<TrialGame>()!;
         root.levelIndex = 2;
         root.onLuaStatePlaying = () => Note("playing");
         TrialGame.RegisterOnAsyncInited(() => Note("ready"));

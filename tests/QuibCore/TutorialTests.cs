@@ -42,7 +42,8 @@ public sealed class TutorialTests : IDisposable
     {
         var lesson = new TutorialSo();
         foreach (var step in steps.Split(' '))
-            lesson.tutorialSteps.Add(new() { actionType = Enum.Parse<TutorialActonTpe>(step), target = Mark(), onActionDone = () => heard.Add("done"), onActionFail = () => heard.Add("fail") });
+            lesson.tutorialSteps.Add(new() { actionType = Enum.Parse<TutorialActonTpe>(step), target = Mark(), onActionDone = () => heard.Add("done"),
+                onActionFail = () => heard.Add("fail") });
         Begin(lesson);
         foreach (var finger in fingers.Split(' '))
         {

@@ -16,7 +16,8 @@ internal static class TestPlan
 
     private static readonly Type[] Classes =
     [
-        .. Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.GetMethods().Any(IsTest)).OrderBy(type => type.FullName, StringComparer.Ordinal),
+        .. Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.GetMethods().Any(IsTest))
+        .OrderBy(type => type.FullName, StringComparer.Ordinal),
     ];
 
     /// <summary>The tests that fit one of some words: an area, a game, a class, or a method as in "ClockTests.ALongFrameCountsOnlyItsBeginning".</summary>
@@ -24,11 +25,13 @@ internal static class TestPlan
     /// <exception cref="ArgumentException">There is none.</exception>
     public static Job[] Find(string[] words, List<string> options)
     {
-        var (classes, single, games) = (words.Length == 0 ? Classes.ToHashSet() : [], new List<MethodInfo>(), GamePage.Games.Select(page => page.Name).ToArray());
+        var (classes, single, games) =
+            (words.Length == 0 ? Classes.ToHashSet() : [], new List<MethodInfo>(), GamePage.Games.Select(page => page.Name).ToArray());
         if (words.Length > 0 && Array.TrueForAll(words, games.Contains)) games = words;
         foreach (var word in words)
         {
-            var found = Classes.Where(type => Starts(type.Namespace!, Areas + word) || (games.Contains(word) && (type == typeof(ContractTests) || Starts(type.Name, word)))).ToArray();
+            var found = Classes.Where(type => Starts(type.Namespace!, Areas + word)
+                || (games.Contains(word) && (type == typeof(ContractTests) || Starts(type.Name, word)))).ToArray();
             if (found.Length == 0) found = [.. Classes.Where(type => Starts(type.Name, word) || Starts(type.FullName!, word))];
             if (found.Length == 0)
             {
@@ -50,8 +53,10 @@ internal static class TestPlan
         var chosen = classes.OrderBy(type => type.FullName, StringComparer.Ordinal).ToLookup(IsAlone);
         return
         [
-            .. single.SelectMany(test => (test.ReflectedType == typeof(ContractTests) ? games : new string?[] { null }).Select(game => new Job(["-method", $"{test.ReflectedType!.FullName}.{test.Name}"], game))),
-            .. chosen[true].Where(type => type == typeof(ContractTests)).SelectMany(type => games.Select((game, i) => new Job([.. Only([type]), .. i == 0 ? [] : WithoutFacts(type)], game))),
+            .. single.SelectMany(test => (test.ReflectedType == typeof(ContractTests) ? games : new string?[] { null })
+            .Select(game => new Job(["-method", $"{test.ReflectedType!.FullName}.{test.Name}"], game))),
+            .. chosen[true].Where(type => type == typeof(ContractTests))
+            .SelectMany(type => games.Select((game, i) => new Job([.. Only([type]), .. i == 0 ? [] : WithoutFacts(type)], game))),
             .. chosen[true].Where(type => type != typeof(ContractTests)).Select(type => new Job([.. Only([type])])),
             .. chosen[false].GroupBy(type => type.Namespace).Select(area => new Job([.. Only(area)])),
         ];
@@ -76,5 +81,6 @@ internal static class TestPlan
 
     /// <summary>What does not depend on the game is tested once.</summary>
     private static IEnumerable<string> WithoutFacts(Type type) =>
-        type.GetMethods().Where(method => IsTest(method) && !method.GetCustomAttributes().Any(mark => mark is ITheoryAttribute)).SelectMany(method => new[] { "-method-", $"{type.FullName}.{method.Name}" });
+        type.GetMethods().Where(method => IsTest(method) && !method.GetCustomAttributes().Any(mark => mark is ITheoryAttribute))
+            .SelectMany(method => new[] { "-method-", $"{type.FullName}.{method.Name}" });
 }

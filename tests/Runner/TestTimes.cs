@@ -23,7 +23,8 @@ internal sealed class TestTimes
     public void Save()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllLines(file, seconds.OrderByDescending(job => job.Value).Select(job => string.Create(CultureInfo.InvariantCulture, $"{job.Key}\t{job.Value:0.00}")));
+        File.WriteAllLines(file, seconds.OrderByDescending(job => job.Value)
+            .Select(job => string.Create(CultureInfo.InvariantCulture, $"{job.Key}\t{job.Value:0.00}")));
     }
 
     private static string NameOf(Job job) => $"{job.Game} {job.Arguments[1]}";

@@ -81,7 +81,8 @@ public sealed class LuaObjectTests : IDisposable
     public void ALevelGivesTypedValuesToThoseWhoAskForThem()
     {
         var data = Make<LuaMono>("thing").Object.Add<LuaData>();
-        data.Give("speed", 1.25f).Give("way", new Vector3(0.125f, 2, -3)).Give("color", new Color(1, 0.5f, 0, 1)).Give("lives", 3).Give("names", new List<string> { "a", "b" })
+        data.Give("speed", 1.25f).Give("way", new Vector3(0.125f, 2, -3)).Give("color", new Color(1, 0.5f, 0, 1)).Give("lives", 3)
+            .Give("names", new List<string> { "a", "b" })
             .Give("friend", game).Give("unknown", 1).Give("lives", 4);
         var table = Table("""
             _DefineList = { { name = 'speed', type = 'float' }, { name = 'way', type = Vector3 }, { name = 'color', type = Engine.Color }, { name = 'lives', type = 'int' },

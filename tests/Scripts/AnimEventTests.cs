@@ -92,7 +92,8 @@ public sealed class AnimEventTests : IDisposable
         list.RegisterMemberEventHandler((name, runner, target, organ, contact, collider) =>
             heard.Add($"{name} {target.Name} {(organ == null ? "plain" : organ!.componentSet[0].componentType)} {contact is null}"));
         (list.isTriggerTeam, list.excludeTriggerOrganTypes) = (true, ["Wall"]);
-        foreach (var (name, tag, kind) in ((string, string, string?)[])[("friend", "ours", null), ("enemy", "theirs", null), ("tower", "", "Tower"), ("wall", "", "Wall")])
+        foreach (var (name, tag, kind) in ((string, string, string?)[])[("friend", "ours", null), ("enemy", "theirs", null), ("tower", "", "Tower"),
+            ("wall", "", "Wall")])
         {
             var parent = stage.World.Create("parent");
             if (kind is not null) parent.Add<OrganBaseComponent>().componentSet.Add(new() { componentType = kind });

@@ -28,7 +28,8 @@ public sealed class NamesTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Zuz.Script.MainLoop.Instance", "RegisterApplicationPauseHandler UnRegisterApplicationPauseHandler RegisterApplicationFocusHandler UnRegisterApplicationFocusHandler Decryptor")]
+    [InlineData("Zuz.Script.MainLoop.Instance",
+        "RegisterApplicationPauseHandler UnRegisterApplicationPauseHandler RegisterApplicationFocusHandler UnRegisterApplicationFocusHandler Decryptor")]
     [InlineData("Zuz.Script.LuaManager.Instance", "StartScripts AddRKLoader GetDecryptorPercent RegisterDestroy")]
     [InlineData("log", "ReadAllText2 ReadAllBytes2 SendFileToFtp CheckValidPath ReadFile Compress Decompress GetBinaryBytes DeleteOldLogFiles WriteFile PushLog StopwatchTime")]
     [InlineData("downloads", """
@@ -44,19 +45,24 @@ public sealed class NamesTests : IDisposable
         LoadAssetBundleInternal LoadDependencies LoadAssetAsync LoadAssetBundleLoadAllAssetsAsync LoadLevelAsync GetLoadState GetLoadedAssetBundle IsIdle Count
         CheckLoadDependencies GetAssets UnloadAssetBundle UnloadAllUnusedBundle FIX_CHECK_LOADED_LIST ReWWW_Count _event_param m_ListToCallback OnEvent
         """)]
-    [InlineData("Zuz.Base.BgDownloadFileMgr", "CHECK_SUM_NUM CHECK_SUM_BREAK_NUM MAX_DOWNLOAD_COUNT SetNewCachingPath GetNewCachingDataPath GetCurNewCachingDataPath InitCachingFileMgr SaveInfo CheckSum")]
+    [InlineData("Zuz.Base.BgDownloadFileMgr",
+        "CHECK_SUM_NUM CHECK_SUM_BREAK_NUM MAX_DOWNLOAD_COUNT SetNewCachingPath GetNewCachingDataPath GetCurNewCachingDataPath InitCachingFileMgr SaveInfo CheckSum")]
     [InlineData("Zuz.Base.FSMgr.Instance", "Get Return isOccupate Print")]
-    [InlineData("Zuz.Base.BaseLoader", "GetPlatformFolderForAssetBundles GetStreamAssetRelativePath GetPersistentRelativeUrl GetBasePersistentUrl GetShippedAssetsPath")]
+    [InlineData("Zuz.Base.BaseLoader",
+        "GetPlatformFolderForAssetBundles GetStreamAssetRelativePath GetPersistentRelativeUrl GetBasePersistentUrl GetShippedAssetsPath")]
     [InlineData("Zuz.Base.AndroidAssetLoader", "SetupAssetManager GetStreamAssetLength GetStreamAssetContent")]
     [InlineData("Zuz.Base.Config", "CH_RES_NAME_LIMIT IsTrue AddConfigs SetConfig IsMGameName IsChResName userData")]
-    [InlineData("Zuz.Base.hashCheck()", "Entry GetVer GetCheckSum GetCheckSumStr GetEngineCrc GetSize CheckSame Update Remove ToJson ToBytes Parse ChooseMark op_Implicit")]
+    [InlineData("Zuz.Base.hashCheck()",
+        "Entry GetVer GetCheckSum GetCheckSumStr GetEngineCrc GetSize CheckSame Update Remove ToJson ToBytes Parse ChooseMark op_Implicit")]
     [InlineData("LoadConfig()", "ALL SINGLE LEVEL LEVEL_OBJ Load Call GetAsset")]
     [InlineData("CallBackConfig", "ctor", false)]
-    [InlineData("Zuz.Base.LoadedAssetBundle(Zuz.Base.CachedAssetBundle(), false)", "retryTime IsIdle MissOperate IsMem IsResValid IsDispose LoadAsset GetAsset ClearLoadState Dispose")]
+    [InlineData("Zuz.Base.LoadedAssetBundle(Zuz.Base.CachedAssetBundle(), false)",
+        "retryTime IsIdle MissOperate IsMem IsResValid IsDispose LoadAsset GetAsset ClearLoadState Dispose")]
     [InlineData("Zuz.Common.ABPathKey()", "keys configs Get GetInt")]
     [InlineData("Zuz.Common.ResKey()", "keys configs Get GetB GetInt GetBytes CalContent")]
     [InlineData("Zuz.Script.UPDATE_FLAG", "UPDATE_FLAG_NON UPDATE_FLAG_UPDATE UPDATE_FLAG_FIXEDUPDATE UPDATE_FLAG_LATEDUPDATE UPDATE_FLAG_TYPE_MAX")]
-    [InlineData("AssetsUpdator", "Log LogWarning LogFormat LogWarningFormat LogError LogErrorFormat GetFileVer CopyDic TrackEvent StartEvent RaiseError FetchJson InitAfterGetConfig")]
+    [InlineData("AssetsUpdator",
+        "Log LogWarning LogFormat LogWarningFormat LogError LogErrorFormat GetFileVer CopyDic TrackEvent StartEvent RaiseError FetchJson InitAfterGetConfig")]
     public void EachNameAnswers(string owner, string names, bool hasMembers = true)
     {
         using var _ = stage.World.Use();

@@ -76,7 +76,8 @@ public sealed class ScriptHelperTests : IDisposable
         lua.Set("text", text);
         lua.Set("json", lua.Run(stage.World.Assets.Get<TextAsset>("scripts/json").Bytes)[0]);
         var results = lua.Run($"value = json.read(text) return {wanted}");
-        Assert.Equal(expected, string.Join(' ', results.Select(value => value switch { null => "nil", bool flag => flag ? "true" : "false", _ => $"{value}" })));
+        Assert.Equal(expected, string.Join(' ',
+            results.Select(value => value switch { null => "nil", bool flag => flag ? "true" : "false", _ => $"{value}" })));
     }
 
     [Fact]

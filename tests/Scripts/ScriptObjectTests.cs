@@ -79,7 +79,8 @@ public sealed class ScriptObjectTests : IDisposable
     public void AMenuCallsWhatWasRegistered()
     {
         using var stage = new Stage();
-        var menu = stage.World.Create("Menu", stage.World.Create<CanvasRaycaster>("Canvas").Transform, typeof(Rectangle), typeof(DebugAction)).Get<DebugAction>()!;
+        var menu = stage.World.Create("Menu", stage.World.Create<CanvasRaycaster>("Canvas").Transform, typeof(Rectangle), typeof(DebugAction))
+            .Get<DebugAction>()!;
         var close = stage.World.Create("closeBtn", menu.Transform, typeof(Image), typeof(Button)).Get<Button>()!;
         var place = menu.Transform;
         foreach (var name in (string[])["Bg", "root", "List", "Viewport"]) place = stage.World.Create(name, place, typeof(Rectangle)).Transform;

@@ -20,7 +20,8 @@ public sealed class ScriptPageTests : IDisposable
 
     private string Note => stage.Find("Canvas/Sheet/Note").Get<Text>()!.Content;
 
-    private string Dice => string.Concat(stage.Find("Canvas/Sheet").GetAllBelow<Text>().Where(text => text.Object.Name == "Number").Select(text => text.Content));
+    private string Dice => string.Concat(stage.Find("Canvas/Sheet").GetAllBelow<Text>().Where(text => text.Object.Name == "Number")
+        .Select(text => text.Content));
 
     [Fact]
     public void ASavedScriptTakesOverAtOnce()

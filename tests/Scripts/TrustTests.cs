@@ -13,7 +13,8 @@ public sealed class TrustTests : IDisposable
 {
     private readonly DirectoryInfo root = Directory.CreateTempSubdirectory();
     private readonly Stage stage;
-    private readonly LuaRuntime lua = new(new ScriptTypes().Open(typeof(RandomCore).Assembly).Open(typeof(World).Assembly).Open(typeof(Kesh.MiniGameBase.LuaEnvManager).Assembly));
+    private readonly LuaRuntime lua = new(new ScriptTypes().Open(typeof(RandomCore).Assembly).Open(typeof(World).Assembly)
+        .Open(typeof(Kesh.MiniGameBase.LuaEnvManager).Assembly));
 
     public TrustTests()
     {
@@ -197,7 +198,8 @@ public sealed class TrustTests : IDisposable
         LuaPatience.MostGrowth = 64 << 20;
         try
         {
-            var message = Assert.Throws<LuaException>(() => lua.Run("local corners = Engine.Mesh().Triangles while true do corners:Add(1) end", "greedy")).Message;
+            var message = Assert.Throws<LuaException>(() => lua.Run("local corners = Engine.Mesh().Triangles while true do corners:Add(1) end",
+                "greedy")).Message;
             Assert.Equal("greedy:1: This script has taken more than 64 MB at once.", message);
         }
         finally
@@ -209,7 +211,8 @@ public sealed class TrustTests : IDisposable
     /// <summary>They would run inside any other call, where neither patience nor budget reach them.</summary>
     [Fact]
     public void ScriptsHaveNoFinalizers() =>
-        Assert.Contains("finalizers", Assert.Throws<LuaException>(() => lua.Run("setmetatable({}, { __gc = function() while true do end end }) collectgarbage()")).Message);
+        Assert.Contains("finalizers",
+            Assert.Throws<LuaException>(() => lua.Run("setmetatable({}, { __gc = function() while true do end end }) collectgarbage()")).Message);
 
     private sealed class Patience : IDisposable
     {
@@ -250,7 +253,8 @@ public sealed class TrustTests : IDisposable
             var type = code.GetTypeReference((TypeReferenceHandle)reference.Parent);
             var (owner, name) = ($"{code.GetString(type.Namespace)}.{code.GetString(type.Name)}", code.GetString(reference.Name));
             var takesPath = name == ".ctor" && code.GetBlobBytes(reference.Signature) is [_, > 0, _, (byte)SignatureTypeCode.String, ..];
-            if (owner is "System.IO.File" or "System.IO.Directory" or "System.Diagnostics.Process" or "System.Reflection.Assembly.Load" || (takesPath && owner.StartsWith("System.IO.") && !owner.EndsWith("Exception") && owner != "System.IO.StringReader"))
+            if (owner is "System.IO.File" or "System.IO.Directory" or "System.Diagnostics.Process" or "System.Reflection.Assembly.Load"
+                || (takesPath && owner.StartsWith("System.IO.") && !owner.EndsWith("Exception") && owner != "System.IO.StringReader"))
                 direct.Add($"{owner}.{name}");
         }
 

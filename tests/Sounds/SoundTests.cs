@@ -2,7 +2,8 @@ namespace Tests.Sounds;
 
 public class SoundTests
 {
-    private static Sound Make(float seconds, string name = "beep") => new() { Name = name, Rate = 1000, Channels = 1, Samples = new short[(int)(seconds * 1000)] };
+    private static Sound Make(float seconds, string name = "beep") =>
+        new() { Name = name, Rate = 1000, Channels = 1, Samples = new short[(int)(seconds * 1000)] };
 
     private static SoundSource Add(Stage stage, float seconds)
     {

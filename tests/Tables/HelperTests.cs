@@ -97,7 +97,8 @@ public sealed class HelperTests : IDisposable
         var folder = Path.Combine(data.FullName, "logs");
         Directory.CreateDirectory(Path.Combine(folder, "old"));
         File.WriteAllText(Path.Combine(folder, "old", "b.txt"), "yesterday");
-        using var log = new StreamWriter(new FileStream(Path.Combine(folder, "a.txt"), FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+        using var log = new StreamWriter(new FileStream(Path.Combine(folder, "a.txt"), FileMode.Create, FileAccess.Write,
+            FileShare.ReadWrite)) { AutoFlush = true };
         log.Write("today");
 
         var whole = Path.Combine(data.FullName, "whole.zip");
@@ -122,7 +123,8 @@ public sealed class HelperTests : IDisposable
         manager.fpsUtility.Clean();
         var measures = manager.fpsUtility;
         stage.Until(() => measures.GetFpsCount() == 1);
-        Assert.Equal((1u, manager.CurrentFps, manager.CurrentFps, manager.CurrentFps), (measures.GetFpsCount(), measures.GetMinFps(), measures.GetMaxFps(), measures.GetTotalFps()));
+        Assert.Equal((1u, manager.CurrentFps, manager.CurrentFps, manager.CurrentFps),
+            (measures.GetFpsCount(), measures.GetMinFps(), measures.GetMaxFps(), measures.GetTotalFps()));
     }
 
     [Fact]
@@ -154,6 +156,7 @@ public sealed class HelperTests : IDisposable
     private static IEnumerable<string> Read(string file, string? password)
     {
         using var archive = new ZipFile(file) { Password = password };
-        return [.. archive.Cast<ZipEntry>().Select(entry => $"{entry.Name}: {new StreamReader(archive.GetInputStream(entry)).ReadToEnd()}").Order(StringComparer.Ordinal)];
+        return [.. archive.Cast<ZipEntry>().Select(entry => $"{entry.Name}: {new StreamReader(archive.GetInputStream(entry)).ReadToEnd()}")
+            .Order(StringComparer.Ordinal)];
     }
 }

@@ -17,7 +17,8 @@ public sealed class SchemeTests : IDisposable
     public void ScriptsOpenTheirTables()
     {
         LuaEnvironment.Restart();
-        client.Ship("gamescp", Set(("items", "name:string\nhat"))).Ship("lang/en", Set(("texts", "text:string\nHello"))).Ship("lang/de", Set(("texts", "text:string\nHallo"))).Start();
+        client.Ship("gamescp", Set(("items", "name:string\nhat"))).Ship("lang/en", Set(("texts", "text:string\nHello")))
+            .Ship("lang/de", Set(("texts", "text:string\nHallo"))).Start();
         var manager = client.Stage.World.Create<GameSchemeMgr>("Tables");
         var lua = LuaEnvironment.LuaEnv!;
         lua.Set("manager", manager);

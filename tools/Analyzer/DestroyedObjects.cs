@@ -34,7 +34,8 @@ public sealed class DestroyedObjects : DiagnosticAnalyzer
     {
         var expression = (IsPatternExpressionSyntax)context.Node;
         var pattern = expression.Pattern is UnaryPatternSyntax not ? not.Pattern : expression.Pattern;
-        if (pattern is RecursivePatternSyntax { Type: null, PositionalPatternClause: null, PropertyPatternClause.Subpatterns.Count: 0 }) Check(context, expression.Expression, "is { }", Patterns);
+        if (pattern is RecursivePatternSyntax { Type: null, PositionalPatternClause: null, PropertyPatternClause.Subpatterns.Count: 0 })
+            Check(context, expression.Expression, "is { }", Patterns);
         if (pattern is ConstantPatternSyntax { Expression: LiteralExpressionSyntax { RawKind: (int)SyntaxKind.NullLiteralExpression } })
             Check(context, expression.Expression, expression.Pattern is UnaryPatternSyntax ? "is not null" : "is null");
     }

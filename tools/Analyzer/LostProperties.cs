@@ -32,7 +32,8 @@ public sealed class LostProperties : DiagnosticAnalyzer
         var property = (IPropertySymbol)context.Symbol;
         if (property is not { IsStatic: false, DeclaredAccessibility: Accessibility.Public, SetMethod.DeclaredAccessibility: Accessibility.Public }) return;
         if (!EngineTypes.Is(property.ContainingType, "Component") || !WouldBeStored(property.Type)) return;
-        var own = property.ContainingType.GetMembers().OfType<IFieldSymbol>().FirstOrDefault(field => SymbolEqualityComparer.Default.Equals(field.AssociatedSymbol, property));
+        var own = property.ContainingType.GetMembers().OfType<IFieldSymbol>()
+            .FirstOrDefault(field => SymbolEqualityComparer.Default.Equals(field.AssociatedSymbol, property));
         if (own == null || own.GetAttributes().Any(mark => mark.AttributeClass?.Name is "StoredAttribute" or "NotStoredAttribute")) return;
         // One that does something when it is set knows what it does.
         if (property.DeclaringSyntaxReferences[0].GetSyntax(context.CancellationToken) is PropertyDeclarationSyntax { AccessorList.Accessors: var accessors }

@@ -16,7 +16,8 @@ internal static class GameBundles
     /// <param name="names">Of bundles that lie in the folder already.</param>
     public static void Write(string folder, IEnumerable<string> names)
     {
-        var bundles = names.ToLookup(name => name.StartsWith(Published, StringComparison.Ordinal), name => (Name: name.Replace(Published, ""), Bytes: File.ReadAllBytes(Path.Combine(folder, name))));
+        var bundles = names.ToLookup(name => name.StartsWith(Published, StringComparison.Ordinal),
+            name => (Name: name.Replace(Published, ""), Bytes: File.ReadAllBytes(Path.Combine(folder, name))));
         var scripts = WriteScripts();
         var shipped = bundles[false].Append((Name: Scripts, Bytes: scripts)).Concat(WriteTables()).ToArray();
         var manifest = WriteManifest(shipped);
@@ -54,7 +55,8 @@ internal static class GameBundles
             var stored = AssetBundleManager.GetEncryPath(name, false, name);
             var file = AssetBundleManager.IsEncryptType(name) ? BundleCipher.Encipher(bytes, name) : bytes;
             Workshop.Replace(Path.Combine(folder, stored), file);
-            return (stored, Marks: (string[])[Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)), Text(Crc32.HashToUInt32(bytes))], Digest: BundleSignature.Digest(file));
+            return (stored, Marks: (string[])[Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)),
+                Text(Crc32.HashToUInt32(bytes))], Digest: BundleSignature.Digest(file));
         });
         foreach (var (stored, marks, digest) in entries)
         {
@@ -81,7 +83,8 @@ internal static class GameBundles
     {
         var entries = bundles.Select(bundle => Bundle.Describe(bundle.Name, bundle.Bytes)).ToArray();
         var homes = entries.SelectMany(entry => entry.Assets.Select(asset => (asset.Path, entry.Name))).ToLookup(pair => pair.Path, pair => pair.Name);
-        var manifest = new BundleManifest { Bundles = [.. entries.Select(entry => new BundleEntry { Name = entry.Name, Needs = [.. entry.Links.SelectMany(link => homes[link].Take(1)).Distinct()] })] };
+        var manifest = new BundleManifest { Bundles = [.. entries.Select(entry =>
+            new BundleEntry { Name = entry.Name, Needs = [.. entry.Links.SelectMany(link => homes[link].Take(1)).Distinct()] })] };
         return Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]);
     }
 

@@ -58,7 +58,8 @@ internal static partial class MotionShelf
 
         return curve;
 
-        float Slope(int from) => keys[from + 1].Time > keys[from].Time ? (keys[from + 1].Value - keys[from].Value) / (keys[from + 1].Time - keys[from].Time) : 0;
+        float Slope(int from) => keys[from + 1].Time > keys[from].Time
+            ? (keys[from + 1].Value - keys[from].Value) / (keys[from + 1].Time - keys[from].Time) : 0;
     }
 
     /// <summary>How steep an ease begins and ends. All are cubic, so this says everything about them.</summary>

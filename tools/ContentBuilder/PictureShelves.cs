@@ -12,7 +12,8 @@ internal static class PictureShelves
     /// <summary>With everything that paints. What stands on a ground doesn't.</summary>
     private static readonly Code Maker = new(
     [
-        typeof(PictureShelves), .. PictureBook.Sources.Select(source => source.GetMethod!), .. Scenery.All.Select(place => place.GetType().GetConstructors()[0]),
+        typeof(PictureShelves), .. PictureBook.Sources.Select(source => source.GetMethod!),
+            .. Scenery.All.Select(place => place.GetType().GetConstructors()[0]),
     ]);
 
     public static readonly Shelf Skin = new("skin", new Batch(() => Maker.Key, () =>

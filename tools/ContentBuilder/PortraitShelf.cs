@@ -13,5 +13,6 @@ internal static class PortraitShelf
     private static readonly Code Maker = new(typeof(PortraitShelf));
 
     public static readonly Shelf Portraits = new("portraits", [.. ToyBox.All.Select(toy => new Batch(() => Maker.With(toy.Recipe.Method), () =>
-        [new($"portraits/{toy.Name}", () => new Sprite(Photographs.Take(toy.Make(Detail).Still(), Size, new(toy.Picture.Turned, toy.Picture.Above))) { Name = toy.Name })]))]);
+        [new($"portraits/{toy.Name}",
+            () => new Sprite(Photographs.Take(toy.Make(Detail).Still(), Size, new(toy.Picture.Turned, toy.Picture.Above))) { Name = toy.Name })]))]);
 }

@@ -17,7 +17,8 @@ internal static partial class SceneShelves
         let scene = method.GetCustomAttribute<SceneAttribute>()
         where scene != null
         let path = scene.Path ?? "scenes/" + Capital().Replace(method.Name, " $0").Trim().ToLowerInvariant()
-        select new Shelf(path, new Batch(() => Maker.With(method), art => [new(path, () => Make(path, method, art!))])) { UsesArt = true, Game = GameOf(scene.File) };
+        select new Shelf(path, new Batch(() => Maker.With(method), art => [new(path, () => Make(path, method, art!))])) { UsesArt = true,
+            Game = GameOf(scene.File) };
 
     private static IEnumerable<Shelf> Parcels =>
         from type in typeof(Place).Assembly.GetTypes()

@@ -22,7 +22,8 @@ internal static class SoundShelves
     private static Sound Make(SoundEntry sound)
     {
         var recording = sound.Record();
-        var made = new Sound { Name = sound.Name, Samples = recording.Samples, Rate = Recording.Rate, IsLoop = recording.IsLoop, IsMusic = sound.Compose != null };
+        var made = new Sound { Name = sound.Name, Samples = recording.Samples, Rate = Recording.Rate, IsLoop = recording.IsLoop,
+            IsMusic = sound.Compose != null };
         if (made.Seconds > LongestUnpacked) made.Pack();
         return made;
     }

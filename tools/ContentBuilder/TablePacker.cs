@@ -50,7 +50,8 @@ internal static partial class TablePacker
             var table = Table.Read(all[id].Name, all[id].Text);
             var info = new XElement("File", new XAttribute("FILEID", id), new XAttribute("BIN_FILE_NAME", $"{table.Name}.bin"),
                 new XAttribute("INDEX_NUMS", table.Indexes.Count), new XAttribute("RECORD_LEN", table.Columns.Sum(column => column.Width)),
-                new XAttribute("STR_ENCODING", table.IsGbk ? 0 : 1), new XAttribute("LITTLE_ENDIAN", table.IsBigEndian ? 0 : 1), new XAttribute("STRCUT_NAME", table.Name));
+                new XAttribute("STR_ENCODING", table.IsGbk ? 0 : 1), new XAttribute("LITTLE_ENDIAN", table.IsBigEndian ? 0 : 1),
+                    new XAttribute("STRCUT_NAME", table.Name));
             types.Add(Describe(table.Name, table.Columns));
             for (var i = 0; i < table.Indexes.Count; i++)
             {
@@ -169,7 +170,8 @@ internal static partial class TablePacker
         {
             if (ColumnForm().Match(text) is not { Success: true } match) throw new FormatException($"'{text}' is no column.");
             var (type, count) = (match.Groups["type"].Value, match.Groups["count"]);
-            var column = new Column(match.Groups["name"].Value, type, !count.Success ? 1 : count.Length == 0 ? 0 : int.Parse(count.Value, CultureInfo.InvariantCulture));
+            var column = new Column(match.Groups["name"].Value, type, !count.Success ? 1 : count.Length == 0 ? 0
+                : int.Parse(count.Value, CultureInfo.InvariantCulture));
             if (type != "string" && !Numbers.ContainsKey(type)) throw new FormatException($"'{type}' is no type.");
             return type == "string" && column.IsList ? throw new FormatException("Lists cannot hold texts.") : column;
         }

@@ -16,7 +16,8 @@ internal static class TextShelf
     ];
 
     public static readonly Shelf Texts = new("texts", new Batch(() => Workshop.KeyOfFiles(Files.Select(text => text.File)), () =>
-        from text in Files select new Item(text.Path, () => new TextAsset(File.ReadAllBytes(text.File)) { Name = Path.GetFileNameWithoutExtension(text.File) })));
+        from text in Files select new Item(text.Path,
+            () => new TextAsset(File.ReadAllBytes(text.File)) { Name = Path.GetFileNameWithoutExtension(text.File) })));
 
     private static IEnumerable<(string Path, string File)> In(string folder) =>
         from file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)

@@ -12,13 +12,15 @@ module.Write(path, new WriterParameters { WriteSymbols = true });
 
 internal sealed class References(string[] paths) : DefaultAssemblyResolver
 {
-    private readonly Dictionary<string, string> pathOf = paths.DistinctBy(Path.GetFileNameWithoutExtension).ToDictionary(path => Path.GetFileNameWithoutExtension(path));
+    private readonly Dictionary<string, string> pathOf = paths.DistinctBy(Path.GetFileNameWithoutExtension)
+        .ToDictionary(path => Path.GetFileNameWithoutExtension(path));
 
     private readonly Dictionary<string, AssemblyDefinition> read = [];
 
     public override AssemblyDefinition Resolve(AssemblyNameReference name, ReaderParameters parameters)
     {
         if (read.TryGetValue(name.Name, out var known)) return known;
-        return read[name.Name] = pathOf.TryGetValue(name.Name, out var path) ? AssemblyDefinition.ReadAssembly(path, parameters) : base.Resolve(name, parameters);
+        return read[name.Name] = pathOf.TryGetValue(name.Name, out var path) ? AssemblyDefinition.ReadAssembly(path, parameters)
+            : base.Resolve(name, parameters);
     }
 }

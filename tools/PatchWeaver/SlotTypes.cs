@@ -88,12 +88,14 @@ internal sealed class SlotTypes(ModuleDefinition module)
         var name = $"__Makeup{string.Concat(kinds.Select(kind => kind == "" ? "Value" : kind))}{(hasResult ? "Func" : "Action")}`{kinds.Count}";
         if (made.TryGetValue(name, out var known)) return known;
         var core = module.TypeSystem.CoreLibrary;
-        var type = new TypeDefinition("", name, TypeAttributes.Sealed | TypeAttributes.NotPublic, new TypeReference("System", "MulticastDelegate", module, core));
+        var type = new TypeDefinition("", name, TypeAttributes.Sealed | TypeAttributes.NotPublic,
+            new TypeReference("System", "MulticastDelegate", module, core));
         foreach (var _ in kinds) type.GenericParameters.Add(new GenericParameter(type));
 
         const MethodAttributes shared = MethodAttributes.Public | MethodAttributes.HideBySig;
         var constructor = new MethodDefinition(
-            ".ctor", shared | MethodAttributes.SpecialName | MethodAttributes.RTSpecialName, module.TypeSystem.Void) { ImplAttributes = MethodImplAttributes.Runtime };
+            ".ctor", shared | MethodAttributes.SpecialName | MethodAttributes.RTSpecialName,
+                module.TypeSystem.Void) { ImplAttributes = MethodImplAttributes.Runtime };
         constructor.Parameters.Add(new(module.TypeSystem.Object));
         constructor.Parameters.Add(new(module.TypeSystem.IntPtr));
         type.Methods.Add(constructor);

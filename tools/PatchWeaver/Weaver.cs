@@ -45,7 +45,8 @@ internal sealed class Weaver(ModuleDefinition module)
     }
 
     private static bool CanPatch(MethodDefinition method) =>
-        method.HasBody && !IsExcluded(method) && !method.Name.Contains('<') && method is not { IsConstructor: true, IsStatic: true } && method.Name != "Finalize"
+        method.HasBody && !IsExcluded(method) && !method.Name.Contains('<') && method is not { IsConstructor: true, IsStatic: true }
+            && method.Name != "Finalize"
         && !method.ReturnType.IsByReference && CanCarry(method.ReturnType) && method.Parameters.All(parameter => CanCarry(parameter.ParameterType))
         && !(IsGeneric(method) && method.Parameters.Any(parameter => parameter.ParameterType.IsByReference));
 
@@ -56,7 +57,8 @@ internal sealed class Weaver(ModuleDefinition module)
     {
         type = SlotTypes.Plain(type);
         if (type is ByReferenceType reference) type = reference.ElementType;
-        return !type.IsPointer && !type.IsFunctionPointer && (type.IsGenericParameter || type.IsArray || type.Resolve() is not { } known || !IsByRefLike(known));
+        return !type.IsPointer && !type.IsFunctionPointer
+            && (type.IsGenericParameter || type.IsArray || type.Resolve() is not { } known || !IsByRefLike(known));
     }
 
     private static bool IsByRefLike(TypeDefinition type) => type.CustomAttributes.Any(attribute => attribute.AttributeType.Name == "IsByRefLikeAttribute");
@@ -99,7 +101,8 @@ internal sealed class Weaver(ModuleDefinition module)
             (end.OpCode, end.Operand) = (OpCodes.Br, test);
         var unpatched = il.Create(OpCodes.Pop);
         foreach (var instruction in (IEnumerable<Instruction>)
-            [test, il.Create(OpCodes.Dup), il.Create(OpCodes.Brfalse, unpatched), .. Invoke(il, method, type), il.Create(OpCodes.Ret), unpatched, il.Create(OpCodes.Ret)])
+            [test, il.Create(OpCodes.Dup), il.Create(OpCodes.Brfalse, unpatched), .. Invoke(il, method, type), il.Create(OpCodes.Ret), unpatched,
+                il.Create(OpCodes.Ret)])
             il.Append(instruction);
         Hide(method, test);
     }
@@ -134,7 +137,8 @@ internal sealed class Weaver(ModuleDefinition module)
             code.Add(il.Create(OpCodes.Ldarg, arguments[i]));
             var isSelf = arguments[i] == method.Body.ThisParameter;
             if (isSelf && method.DeclaringType.IsValueType) code.Add(il.Create(OpCodes.Ldobj, SlotTypes.Self(method.DeclaringType)));
-            if (!isSelf || method.DeclaringType.IsValueType) code.Add(il.Create(OpCodes.Box, isSelf ? SlotTypes.Self(method.DeclaringType) : arguments[i].ParameterType));
+            if (!isSelf || method.DeclaringType.IsValueType)
+                code.Add(il.Create(OpCodes.Box, isSelf ? SlotTypes.Self(method.DeclaringType) : arguments[i].ParameterType));
             code.Add(il.Create(OpCodes.Stelem_Ref));
         }
 

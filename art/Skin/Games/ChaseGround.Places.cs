@@ -27,7 +27,8 @@ internal static partial class ChaseGround
     /// <summary>Floors of tents and rides, with a light at each corner.</summary>
     private static void PaintFair(SKCanvas canvas, Random random)
     {
-        Blocks(canvas, () => Rays(0xE8584E, 0xFFE9C4), () => Tiles(canvas, Half - 8, 6, 0xFFD98A, 0x7F6FC6, 0x9383D8), () => Tiles(canvas, Half - 8, 6, 0xFFD98A, 0x4F9EC4, 0x62B2D6), () => Rays(0x7A58D1, 0xFFC9DA));
+        Blocks(canvas, () => Rays(0xE8584E, 0xFFE9C4), () => Tiles(canvas, Half - 8, 6, 0xFFD98A, 0x7F6FC6, 0x9383D8),
+            () => Tiles(canvas, Half - 8, 6, 0xFFD98A, 0x4F9EC4, 0x62B2D6), () => Rays(0x7A58D1, 0xFFC9DA));
 
         void Rays(ToyColor one, ToyColor other)
         {
@@ -108,7 +109,8 @@ internal static partial class ChaseGround
 
         void Dunes()
         {
-            for (var i = 0; i < 6; i++) canvas.Draw(Line("M-190 0Q-120 -34 -40 -6T90 -10T190 0", 13).At(i % 2 * 30 - 15, i * 74 - 180), i % 2 == 0 ? 0xE3A35E : 0xF9D79A);
+            for (var i = 0; i < 6; i++)
+                canvas.Draw(Line("M-190 0Q-120 -34 -40 -6T90 -10T190 0", 13).At(i % 2 * 30 - 15, i * 74 - 180), i % 2 == 0 ? 0xE3A35E : 0xF9D79A);
         }
 
         void Rock()

@@ -68,7 +68,8 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
             for (var place = sides[start]; ; (before, place) = (place, sides[place]))
             {
                 var next = sides[place];
-                if (next.X - place.X != place.X - before.X || next.Y - place.Y != place.Y - before.Y) corners.Add((place.X - Width / 2f, Height / 2f - place.Y));
+                if (next.X - place.X != place.X - before.X || next.Y - place.Y != place.Y - before.Y)
+                    corners.Add((place.X - Width / 2f, Height / 2f - place.Y));
                 if (place == start) return corners;
             }
         }

@@ -45,7 +45,8 @@ public static partial class Ages
         var gold = fort.Part("treasure", 0, 0, -1.6f);
         gold.Ball(1.9f, 1.2f, 1.2f).At(y: .1f).Metal(0xFFC93C);
         for (var i = 0; i < 14; i++)
-            gold.Can(.26f, .1f, .03f).Turn(x: 60 + i * 20, y: i * 50).At(MathF.Sin(i * 2.4f) * (.5f + i * .08f), 1.3f - i * .06f, .4f + MathF.Cos(i * 2.4f) * .6f).Metal(i % 3 == 0 ? 0xFFE27A : 0xFFB52E);
+            gold.Can(.26f, .1f, .03f).Turn(x: 60 + i * 20, y: i * 50)
+                .At(MathF.Sin(i * 2.4f) * (.5f + i * .08f), 1.3f - i * .06f, .4f + MathF.Cos(i * 2.4f) * .6f).Metal(i % 3 == 0 ? 0xFFE27A : 0xFFB52E);
         gold.Crystal(6, (0, -.3f), (.34f, .06f), (.2f, .24f), (0, .24f)).At(.5f, 1.45f, .5f).Glass(0x6FD8FF);
         gold.Crystal(6, (0, -.26f), (.3f, .06f), (.18f, .2f), (0, .2f)).At(-.7f, 1.2f, .6f).Glass(0xFF7FB2);
     }

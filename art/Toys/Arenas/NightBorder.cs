@@ -14,7 +14,8 @@ public static partial class Course
             border.Can(.06f, 2.6f).At(x, 1.3f, z).Wood(DarkWood);
             border.Ball(.42f, .48f, .42f).At(x, 2.7f, z).Light(lamps[i % 4]);
             var (far, size) = (side * (6.6f + i * 5 % 4 * .8f), .8f + i * 3 % 4 * .14f);
-            foreach (var (radius, height) in new[] { (1.1f, .8f), (.8f, 2.3f), (.5f, 3.4f) }) border.Ball(radius).Scale(size).At(far, height * size, z + 1).Cloth(0x3F8F84);
+            foreach (var (radius, height) in new[] { (1.1f, .8f), (.8f, 2.3f), (.5f, 3.4f) })
+                border.Ball(radius).Scale(size).At(far, height * size, z + 1).Cloth(0x3F8F84);
         }
 
         for (var i = 0; i < 18; i++)

@@ -39,7 +39,8 @@ public static partial class Boxing
         var water = sea.Main(0x35BBDD);
         sea.Box(120, .2f, 120, 0).At(y: -.1f).Cloth(water).Even();
         var foam = sea.Part("foam", detail: new(1.5f));
-        foreach (var (reach, radius, height, color) in new[] { (5.3f, .74f, .024f, water.Lighter(.34f)), (5.05f, .56f, .036f, White), (4.85f, .5f, .048f, (ToyColor)0x2BA4CB) })
+        foreach (var (reach, radius, height,
+            color) in new[] { (5.3f, .74f, .024f, water.Lighter(.34f)), (5.05f, .56f, .036f, White), (4.85f, .5f, .048f, (ToyColor)0x2BA4CB) })
         {
             foam.Box(2 * reach, .02f, 2 * reach, .1f).At(y: height).Cloth(color).Even();
             for (var i = 0; i < 11; i++)
@@ -51,8 +52,10 @@ public static partial class Boxing
 
         foreach (var (x, z, size) in new[]
         {
-            (-6.6f, -7.2f, 1.2f), (-1.4f, -8.6f, 1.5f), (3.4f, -7, 1.1f), (6.9f, -8.4f, 1.4f), (-3.6f, -6.7f, .8f), (1.4f, -10.4f, 1.2f), (-4.6f, -10.2f, 1.1f), (5, -11, 1.2f),
-            (-7.6f, -2, 1.2f), (7.6f, -3.4f, 1.1f), (-8.4f, 3.4f, 1), (8.6f, 4.4f, 1), (-11, 8, 1.6f), (11.4f, 9, 1.5f), (-12, -5, 1.4f), (12.4f, -6, 1.5f), (-9, 17, 2), (8, 19, 2),
+            (-6.6f, -7.2f, 1.2f), (-1.4f, -8.6f, 1.5f), (3.4f, -7, 1.1f), (6.9f, -8.4f, 1.4f), (-3.6f, -6.7f, .8f), (1.4f, -10.4f, 1.2f), (-4.6f, -10.2f, 1.1f),
+            (5, -11, 1.2f),
+            (-7.6f, -2, 1.2f), (7.6f, -3.4f, 1.1f), (-8.4f, 3.4f, 1), (8.6f, 4.4f, 1), (-11, 8, 1.6f), (11.4f, 9, 1.5f), (-12, -5, 1.4f), (12.4f, -6, 1.5f),
+            (-9, 17, 2), (8, 19, 2),
         }) foam.Tube(.07f, (-.8f, 0, 0), (-.3f, 0, .13f), (.3f, 0, -.13f), (.8f, 0, .05f)).Scale(size, .4f, size).At(x, .05f, z).Cloth(White.Mix(water, .3f));
     }
 
@@ -69,7 +72,9 @@ public static partial class Boxing
         }
 
         jetty.Tube(.16f, (-4.7f, .2f, -.7f), (4.7f, .2f, -.7f)).Paint(White);
-        for (var i = 0; i < 7; i++) jetty.Plate(Outline.Of((-.5f, 0), (.5f, 0), (0, -.75f)), .05f).Turn(x: 12).At(i * 1.34f - 4.02f, .1f, -.86f).Cloth(i % 3 == 0 ? Cherry : i % 3 == 1 ? Lemon : Royal);
+        for (var i = 0; i < 7; i++)
+            jetty.Plate(Outline.Of((-.5f, 0), (.5f, 0), (0, -.75f)), .05f).Turn(x: 12).At(i * 1.34f - 4.02f, .1f, -.86f)
+            .Cloth(i % 3 == 0 ? Cherry : i % 3 == 1 ? Lemon : Royal);
     }
 
     /// <summary>For whoever fell into the sea; its inner radius is .45.</summary>

@@ -52,7 +52,8 @@ public static partial class Boxing
         foreach (var x in new[] { -8.6f, 8.6f }) town.Box(3.4f, .1f, 150, 0).At(x, street + .1f).Cloth(0x62509E).Even();
         (Action<ToyBuilder> Car, float X, float Z, float Turn)[] cars =
         [
-            (Vehicles.Taxi, -4, -9.9f, 90), (Vehicles.Bus, 2.6f, -8.7f, -90), (Vehicles.Hatchback, 6, -10, 90), (Vehicles.Taxi, -9, -4, 0), (Vehicles.Hatchback, 8, -2, 180), (Vehicles.Van, -8.2f, 3, 180),
+            (Vehicles.Taxi, -4, -9.9f, 90), (Vehicles.Bus, 2.6f, -8.7f, -90), (Vehicles.Hatchback, 6, -10, 90), (Vehicles.Taxi, -9, -4, 0),
+            (Vehicles.Hatchback, 8, -2, 180), (Vehicles.Van, -8.2f, 3, 180),
         ];
         foreach (var (car, x, z, turn) in cars) town.Add(car).Turn(y: turn).Scale(.8f).At(x, street + .2f, z);
 
@@ -75,7 +76,9 @@ public static partial class Boxing
 
             for (var row = 0; row < 3; row++)
                 for (var i = 0; i < (int)(width / 1.7f); i++)
-                    if ((i * 2 + row) % 3 != 0) town.Box(.8f, 1.1f, .1f, .04f).At(x + (i + .5f) * 1.7f - (int)(width / 1.7f) * .85f, top - 1.5f - row * 2, z - length / 2 - .02f).Light(0xFFE08A);
+                    if ((i * 2 + row) % 3 != 0)
+                        town.Box(.8f, 1.1f, .1f, .04f).At(x + (i + .5f) * 1.7f - (int)(width / 1.7f) * .85f, top - 1.5f - row * 2, z - length / 2 - .02f)
+                        .Light(0xFFE08A);
         }
 
         // Somebody lives up there.

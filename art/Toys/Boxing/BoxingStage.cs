@@ -40,7 +40,8 @@ public static partial class Boxing
                 for (var row = 0; row < 6; row++)
                 {
                     var width = turn == 0 ? 30 : 16;
-                    side.Box(width, .7f + row * .7f, 1.5f, .05f).At(y: floor + .35f + row * .35f, z: 8.2f + row * 1.5f).Cloth(dark.Lighter(row % 2 * .08f + .03f));
+                    side.Box(width, .7f + row * .7f, 1.5f, .05f).At(y: floor + .35f + row * .35f, z: 8.2f + row * 1.5f)
+                        .Cloth(dark.Lighter(row % 2 * .08f + .03f));
                     side.Box(width, .12f, .16f, .05f).At(y: floor + .7f + row * .7f, z: 7.5f + row * 1.5f).Plastic(row % 2 == 0 ? Plum : Royal);
                 }
             }).Turn(y: turn).At(0, 0, turn == 0 ? .6f : 0);

@@ -8,7 +8,8 @@ public static partial class Garden
     {
         const int rows = 5;
         var wicker = basket.Main(0xE0A04E);
-        basket.Lathe((0, 0), (.56f, 0), (.56f, 0), (.78f, .78f), (.78f, .78f), (.7f, .78f), (.7f, .78f), (.48f, .08f), (.48f, .08f), (0, .08f)).Wood(wicker.Darker(.3f));
+        basket.Lathe((0, 0), (.56f, 0), (.56f, 0), (.78f, .78f), (.78f, .78f), (.7f, .78f), (.7f, .78f), (.48f, .08f), (.48f, .08f), (0, .08f))
+            .Wood(wicker.Darker(.3f));
         for (var row = 0; row < rows; row++)
             basket.Ring(.59f + row * .042f, .075f).At(y: .08f + row * .15f).Wood(row % 2 == 0 ? wicker : wicker.Lighter(.25f));
         basket.Tube(.045f, (0, .02f, .6f), (0, .76f, .82f)).Wood(wicker.Darker(.18f)).Around(14, Vector3.UnitY);

@@ -18,7 +18,8 @@ public static partial class Nature
                 var (up, around) = (1 - (i + .5f) / 7, i * 2.4f);
                 var flat = MathF.Sqrt(1 - up * up);
                 var way = (X: flat * MathF.Cos(around), Y: up, Z: flat * MathF.Sin(around));
-                burr.Tube(.045f, .01f, (x + way.X * size * .8f, y + way.Y * size * .8f, z + way.Z * size * .8f), (x + way.X * size * 1.5f, y + way.Y * size * 1.5f, z + way.Z * size * 1.5f))
+                burr.Tube(.045f, .01f, (x + way.X * size * .8f, y + way.Y * size * .8f, z + way.Z * size * .8f),
+                    (x + way.X * size * 1.5f, y + way.Y * size * 1.5f, z + way.Z * size * 1.5f))
                     .Plastic(0xD9A05A);
             }
         }

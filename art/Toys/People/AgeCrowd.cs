@@ -67,12 +67,14 @@ public static partial class People
     [Toy(Turned = 14, Above = 5)] public static void RifleBoy(ToyBuilder toy) => SteelAge(toy).Build(toy, Backs.Knapsack);
 
     [Toy(Turned = 14, Above = 5)]
-    public static void RifleGirl(ToyBuilder toy) => (SteelAge(toy) with { Skin = FairSkin, Hair = Blond, Hairstyle = LongHair.Plait }).Build(toy, Backs.Knapsack);
+    public static void RifleGirl(ToyBuilder toy) => (SteelAge(toy) with { Skin = FairSkin, Hair = Blond, Hairstyle = LongHair.Plait })
+        .Build(toy, Backs.Knapsack);
 
     [Toy(Turned = 14, Above = 5)] public static void StarBoy(ToyBuilder toy) => StarAge(toy).Build(toy, Backs.JetPack);
 
     [Toy(Turned = 14, Above = 5)]
-    public static void StarGirl(ToyBuilder toy) => (StarAge(toy) with { Skin = TanSkin, Hair = BlackHair, Hairstyle = LongHair.Plait }).Build(toy, Backs.JetPack);
+    public static void StarGirl(ToyBuilder toy) => (StarAge(toy) with { Skin = TanSkin, Hair = BlackHair, Hairstyle = LongHair.Plait })
+        .Build(toy, Backs.JetPack);
 
     // Who guards the forts: all in red, and each kind known by its hat.
 

@@ -13,7 +13,8 @@ public static partial class Backs
     /// <summary>Two fat ones with a flame each.</summary>
     public static void Rockets(ToyBuilder body, Person person)
     {
-        body.Lathe((0, .36f), (.1f, .3f), (.17f, .12f), (.17f, -.24f), (.17f, -.24f), (.22f, -.36f), (0, -.36f)).At(.2f, .28f, -.56f).Paint(Marigold).Mirrored();
+        body.Lathe((0, .36f), (.1f, .3f), (.17f, .12f), (.17f, -.24f), (.17f, -.24f), (.22f, -.36f), (0, -.36f)).At(.2f, .28f, -.56f).Paint(Marigold)
+            .Mirrored();
         body.Ball(.1f, .2f, .1f).At(.2f, -.16f, -.56f).Light(Sky).Mirrored();
     }
 }

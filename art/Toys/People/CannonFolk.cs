@@ -39,6 +39,7 @@ public static partial class People
 
     private static void AddRocketeer(ToyBuilder toy, ToyColor coat, ToyColor shell, Mood mood) => new Person
     {
-        Coat = coat, Trim = shell, Trousers = shell, Gloves = Marigold, Hat = Hats.RocketHelmet, HatColor = shell, Hairstyle = Hairstyles.Bald, HasScarf = false, Mood = mood,
+        Coat = coat, Trim = shell, Trousers = shell, Gloves = Marigold, Hat = Hats.RocketHelmet, HatColor = shell, Hairstyle = Hairstyles.Bald,
+            HasScarf = false, Mood = mood,
     }.Build(toy, Backs.Rockets);
 }

@@ -15,7 +15,8 @@ public static partial class Hats
     /// <summary>A white ball round the whole head, open in front, with a stripe from the brow to the neck.</summary>
     public static void RocketHelmet(ToyBuilder hat, Person person)
     {
-        hat.Lathe((0, -.8f), (.4f, -.72f), (.7f, -.42f), (.8f, -.02f), (.75f, .26f), (.62f, .46f), (.62f, .46f), (.56f, .4f)).Turn(x: 86).At(y: .05f, z: -.02f).Paint(person.HatColor);
+        hat.Lathe((0, -.8f), (.4f, -.72f), (.7f, -.42f), (.8f, -.02f), (.75f, .26f), (.62f, .46f), (.62f, .46f), (.56f, .4f)).Turn(x: 86).At(y: .05f, z: -.02f)
+            .Paint(person.HatColor);
         hat.Ring(.63f, .075f).Turn(x: 86).At(y: .02f, z: .42f).Paint(Marigold);
         hat.Tube(.1f, (0, .7f, .42f), (0, .88f, .08f), (0, .78f, -.42f), (0, .38f, -.76f)).Paint(person.Coat);
         hat.Can(.2f, .16f, .05f).Turn(z: 90).At(.78f, .02f, -.02f).Paint(person.Coat).Mirrored();

@@ -21,7 +21,8 @@ public static partial class Hats
     /// <summary>A soft felt hat, one side up, with a great feather.</summary>
     public static void FeltHat(ToyBuilder hat, Person person)
     {
-        hat.Lathe((0, .62f), (.36f, .58f), (.5f, .4f), (.54f, .24f), (.8f, .2f), (.83f, .25f), (.8f, .14f), (.52f, .16f)).Turn(x: -6, z: 8).At(y: .06f, z: -.03f).Cloth(person.HatColor);
+        hat.Lathe((0, .62f), (.36f, .58f), (.5f, .4f), (.54f, .24f), (.8f, .2f), (.83f, .25f), (.8f, .14f), (.52f, .16f)).Turn(x: -6, z: 8)
+            .At(y: .06f, z: -.03f).Cloth(person.HatColor);
         hat.Lathe((.53f, .22f), (.58f, .28f), (.5f, .35f)).Turn(x: -6, z: 8).At(y: .06f, z: -.03f).Paint(person.Trim);
         hat.Tube(.1f, .17f, (.4f, .42f, .36f), (.52f, .72f, .1f), (.5f, .74f, -.3f), (.42f, .5f, -.72f)).Cloth(White);
     }

@@ -33,7 +33,8 @@ public static partial class Sea
         figure.Lathe(body).Turn(x: 90).Scale(1.03f, .86f, .78f).At(y: -.27f, z: .02f).Paint(0xF4F9FF);
         AddJaw(figure, 1.1f, 1, 1.32f, -.34f, 0xF4F9FF, .16f);
         AddLook(figure, .2f, .66f, .16f, .8f, paint, 22);
-        foreach (var (x, y, z, size) in new[] { (.5f, .62f, .1f, .13f), (.66f, .36f, -.3f, .11f), (.4f, .6f, -.46f, .1f), (.56f, .2f, -.74f, .09f), (.3f, .72f, .42f, .09f) })
+        foreach (var (x, y, z, size) in new[] { (.5f, .62f, .1f, .13f), (.66f, .36f, -.3f, .11f), (.4f, .6f, -.46f, .1f), (.56f, .2f, -.74f, .09f),
+            (.3f, .72f, .42f, .09f) })
             figure.Ball(size, size, size * 1.2f).At(x, y, z).Paint(spots).Mirrored();
         // Some say that it was an icicle first.
         var tusk = figure.Part("tusk", 0, .3f, 1.12f).Turn(x: 74);
@@ -56,7 +57,8 @@ public static partial class Sea
         AddBand(figure, Wide, High, Long, -.44f, -.38f, fin);
         AddBand(figure, Wide, High, Long, -.74f, -.58f, Cream);
         // The moustache of a carp, as long as he is old.
-        figure.Tube(.08f, .04f, (.34f, -.2f, 1.46f), (.78f, -.1f, 1.6f), (1.02f, -.5f, 1.4f), (1.06f, -1.02f, 1.04f), (1.2f, -1.24f, .8f)).Plastic(fin).Mirrored();
+        figure.Tube(.08f, .04f, (.34f, -.2f, 1.46f), (.78f, -.1f, 1.6f), (1.02f, -.5f, 1.4f), (1.06f, -1.02f, 1.04f), (1.2f, -1.24f, .8f)).Plastic(fin)
+            .Mirrored();
         AddCrest(figure, 8, High, Long, .5f, fin);
         var tail = AddTail(figure, -1.36f, 1.24f, fin, 46);
         tail.Ball(.12f, .2f, .8f).At(z: -.7f).Plastic(paint);

@@ -13,7 +13,8 @@ public static partial class Sea
         AddLips(figure, .17f, -.16f, 1.04f, 0xFF8A5C);
         // His first tuft.
         foreach (var (lean, height) in new[] { (-10f, .42f), (16f, .52f), (42f, .4f) })
-            figure.Tube(.09f, .05f, (0, .88f, -.1f), (0, .98f + height * .7f, -.1f - lean * .006f), (0, .98f + height, -.14f - lean * .013f)).Plastic(SnapperBlue);
+            figure.Tube(.09f, .05f, (0, .88f, -.1f), (0, .98f + height * .7f, -.1f - lean * .006f), (0, .98f + height, -.14f - lean * .013f))
+                .Plastic(SnapperBlue);
         AddTail(figure, -.98f, .56f, SnapperBlue, 48);
     }
 
@@ -61,7 +62,8 @@ public static partial class Sea
         const float Wide = 1.04f, High = 1.2f, Long = 1.54f;
         var figure = AddSnapper(fish, Wide, High, Long, .24f, 54);
         AddJaw(figure, Wide * 1.34f, High * 1.22f, Long, High * -.3f, 0xFFD27A, .32f);
-        foreach (var along in new[] { -.2f, -.4f, -.6f, -.8f }) AddBand(figure, Wide, High, Long, along - .06f, along + .05f, along < -.5f ? 0xE9413C : SnapperBlue);
+        foreach (var along in new[] { -.2f, -.4f, -.6f, -.8f })
+            AddBand(figure, Wide, High, Long, along - .06f, along + .05f, along < -.5f ? 0xE9413C : SnapperBlue);
         AddCrest(figure, 8, High, Long, .74f, 0xE9413C);
         for (var i = 0; i < 4; i++) figure.Lathe((0, .26f), (.1f, 0)).Turn(z: -70).At(Wide * .93f, .3f - i * .05f, -.1f - i * .26f).Plastic(White).Mirrored();
         figure.Ball(.14f, .5f, .3f).Turn(x: 34, z: -24).At(.5f, -1.1f, -.2f).Plastic(SnapperBlue).Mirrored();

@@ -21,7 +21,8 @@ public static class ArcherLevels
 
     /// <param name="Simple">How many simple bands, and the archers of each.</param>
     /// <param name="Hunters">The same for hunters.</param>
-    private sealed record Plan(string Name, string Hint, (int Count, string Archers) Simple, (int Count, string Archers) Hunters, int Free, int Seconds, int Map);
+    private sealed record Plan(string Name, string Hint, (int Count, string Archers) Simple, (int Count, string Archers) Hunters, int Free, int Seconds,
+        int Map);
 
     private static readonly Plan[] Plans =
     [
@@ -55,10 +56,13 @@ public static class ArcherLevels
         root.With<StaticPool>(tables =>
         {
             tables.mLevelObj = ArenaTables.Write("id,normal_counts,normal_range,hard_counts,hard_range,white_counts,map,time",
-                Plans.Select((plan, i) => $"{i + 1},{plan.Simple.Count},{plan.Simple.Archers},{plan.Hunters.Count},{plan.Hunters.Archers},{plan.Free},{plan.Map},{plan.Seconds}"));
-            tables.globalConfigObj = ArenaTables.Write("id,param1,desc", "1,7,speed of the player", "2,5,seconds with shoes", "3,12,seconds until there are shoes", "4,2,speed of free archers", "5,3,speed by shoes");
+                Plans.Select((plan, i) =>
+                    $"{i + 1},{plan.Simple.Count},{plan.Simple.Archers},{plan.Hunters.Count},{plan.Hunters.Archers},{plan.Free},{plan.Map},{plan.Seconds}"));
+            tables.globalConfigObj = ArenaTables.Write("id,param1,desc", "1,7,speed of the player", "2,5,seconds with shoes",
+                "3,12,seconds until there are shoes", "4,2,speed of free archers", "5,3,speed by shoes");
             // Strolls, fetches, goes to others; seconds of a stroll; sight; seconds of a hunt; rest; how often a friend rather than a box.
-            tables.robotObj = ArenaTables.Write("id,type,speed,param1,param2,param4,param5,param6,param7", "1,simple,5,60#20#15,1#3,3,1#3,6,75", "2,hunter,6,40#20#35,1#2,9,4#7,5,60");
+            tables.robotObj = ArenaTables.Write("id,type,speed,param1,param2,param4,param5,param6,param7", "1,simple,5,60#20#15,1#3,3,1#3,6,75",
+                "2,hunter,6,40#20#35,1#2,9,4#7,5,60");
         });
         root.With<SoundMgr>();
         var arrow = root.Toy("arrow").Sized(1.5f).Hidden();
@@ -86,7 +90,8 @@ public static class ArcherLevels
     private static void People(Place shelf)
     {
         foreach (var toy in Teams.Append("free archer"))
-            shelf.Put($"{(toy is "blue archer" or "free archer" ? "close" : "toys")}/{toy}").With<BlobShadow>(spot => spot.Radius = 0.6f).Knows("idle", "wave", "walk", "run", "draw bow", "topple", "cheer", "sad");
+            shelf.Put($"{(toy is "blue archer" or "free archer" ? "close" : "toys")}/{toy}").With<BlobShadow>(spot => spot.Radius = 0.6f)
+                .Knows("idle", "wave", "walk", "run", "draw bow", "topple", "cheer", "sad");
     }
 
     private static void Shoes(Place shoes)
@@ -103,7 +108,9 @@ public static class ArcherLevels
 
     private static void Map(Place map)
     {
-        var ground = map.Ground("arena").With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness, light.Surroundings.FogStart, light.Surroundings.FogEnd) = (40, 0.06f, 60, 190));
+        var ground = map.Ground("arena")
+            .With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness, light.Surroundings.FogStart,
+            light.Surroundings.FogEnd) = (40, 0.06f, 60, 190));
         ground.Object.Get<MeshRenderer>()!.Enabled = false;
         ground.Object.Transform.Find("scenery")!.Object.SetActive(false);
         var looks = Looks.Select((look, i) => Field(map.Group("Look").Hidden(), look.Ground, look.Line, look.Rings).Object).ToList();

@@ -176,7 +176,8 @@ public static class TeamBehaviour
 {
     /// <summary>The first one is the player's.</summary>
     private static readonly (string Toy, Color Color)[] Teams =
-        [("blue archer", Color.Rgb(0x2F86F0)), ("cherry archer", Color.Rgb(0xE0402F)), ("lemon archer", Color.Rgb(0xE9A800)), ("violet archer", Color.Rgb(0xA967E0)), ("pine archer", Color.Rgb(0x17927F))];
+        [("blue archer", Color.Rgb(0x2F86F0)), ("cherry archer", Color.Rgb(0xE0402F)), ("lemon archer", Color.Rgb(0xE9A800)),
+            ("violet archer", Color.Rgb(0xA967E0)), ("pine archer", Color.Rgb(0x17927F))];
 
     public static int GetSkinIndex(Dice dice) => dice.Range(1, Teams.Length);
 

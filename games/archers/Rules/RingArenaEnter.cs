@@ -27,7 +27,8 @@ public sealed class RingArenaEnter : GameEntry<RingArenaEnter>
         var map = world.Instantiate((SceneObject)assets[6], root.Transform);
         map.Get<MapBehaviour>()!.Show(level.Map);
         var game = root.Get<GameMgr>()!;
-        game.Init(level, map.Transform, new(world, (SceneObject)assets[2], map.Transform), (SceneObject)assets[3], (SceneObject)assets[4], (SceneObject)assets[5]);
+        game.Init(level, map.Transform, new(world, (SceneObject)assets[2], map.Transform), (SceneObject)assets[3], (SceneObject)assets[4],
+            (SceneObject)assets[5]);
         screen.Get<UIPanel>()!.Init(level);
         return root;
     }

@@ -175,7 +175,8 @@ public sealed class EnemyBehaviour : Component
 
     protected override void OnFixedUpdate()
     {
-        if (Game.CurGameState != EGameState.Battle || mind.Target is not RobotBehaviour { IsAlive: true } target || mind.State == RivalState.Flee || !mRobotBehaviour.IsAlive) return;
+        if (Game.CurGameState != EGameState.Battle || mind.Target is not RobotBehaviour { IsAlive: true } target || mind.State == RivalState.Flee
+            || !mRobotBehaviour.IsAlive) return;
         var reach = Math.Max(mRobotBehaviour.Radius, target.Radius);
         if (Vector2.DistanceSquared(mRobotBehaviour.Place, target.Place) < reach * reach) Game.SendArrow(mRobotBehaviour, target);
     }

@@ -27,7 +27,8 @@ public static class BallTrainLevels
     private static readonly Color Outline = Color.Rgb(0x2E2145);
 
     [Parcels]
-    public static IEnumerable<Parcel> Parts() => Course.All.Select((course, i) => Parcel.Of($"{Home}part_{i + 1}.prefab", root => Build(root.Named($"Part_{i + 1}"), course)));
+    public static IEnumerable<Parcel> Parts() =>
+        Course.All.Select((course, i) => Parcel.Of($"{Home}part_{i + 1}.prefab", root => Build(root.Named($"Part_{i + 1}"), course)));
 
     [Scene(Home + "minigame.prefab")]
     public static void Game(Place game)
@@ -38,8 +39,10 @@ public static class BallTrainLevels
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             sounds.mOneShotSource = sounds.Object.GetOrAdd<SoundSource>();
-            (sounds.game_win, sounds.game_lose, sounds.finish_white_dot, sounds.finish_box) = (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("star 1"), game.SoundOf("snow crunch"));
-            (sounds.normal_jump, sounds.buff_jump, sounds.debuff_jump, sounds.ball_add) = (game.SoundOf("boing"), game.SoundOf("combo 2"), game.SoundOf("error"), game.SoundOf("pop 1"));
+            (sounds.game_win, sounds.game_lose, sounds.finish_white_dot, sounds.finish_box) =
+                (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("star 1"), game.SoundOf("snow crunch"));
+            (sounds.normal_jump, sounds.buff_jump, sounds.debuff_jump, sounds.ball_add) =
+                (game.SoundOf("boing"), game.SoundOf("combo 2"), game.SoundOf("error"), game.SoundOf("pop 1"));
         });
         var ball = Penguin(game.Group("Ball").Hidden());
         var golden = Golden(game.Group("Golden").Hidden());
@@ -50,7 +53,9 @@ public static class BallTrainLevels
             .With<LevelEnter>(level =>
             {
                 (level.oriSpcPlatform, level.mBattleView) = (golden, Interface(game));
-                (level.Hints, level.Lesson) = ([.. Course.All.Select(course => course.Hint)], game.Picture("skin/hint/point", 500, 940, 116, 96).With<GuideHand>(hand => hand.Way = new(-210, 0)).Object);
+                (level.Hints, level.Lesson) =
+                    ([.. Course.All.Select(course => course.Hint)], game.Picture("skin/hint/point", 500, 940, 116, 96)
+                    .With<GuideHand>(hand => hand.Way = new(-210, 0)).Object);
             });
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
     }
@@ -64,7 +69,8 @@ public static class BallTrainLevels
         var count = game.Sign("1", 0, 0, 200, 76).Object.Get<Text>()!;
         count.Rectangle.Pin(0.5f, 0.5f);
         return game.Group("Signs").With<GameSigns>().Part<BattleView>(view =>
-            (view.Text_LV, view.Text_Tip, view.textBallNum, view.def_textBallNum, view.Img_Bar) = (level, tip.Object, count, new(0, 170), bar.Part<Bar>().Fill!));
+            (view.Text_LV, view.Text_Tip, view.textBallNum, view.def_textBallNum, view.Img_Bar) =
+                (level, tip.Object, count, new(0, 170), bar.Part<Bar>().Fill!));
     }
 
     private static SceneObject Penguin(Place ball)
@@ -73,7 +79,8 @@ public static class BallTrainLevels
         var looks = ball.Group("Looks");
         Transform[] skins =
         [
-            .. new[] { "cherry", "lemon", "violet" }.Select(wool => looks.Put($"toys/{wool} penguin").Turned(172, -24).Sized(BallSize).Feels(Mood.Grin).Object.Transform),
+            .. new[] { "cherry", "lemon", "violet" }.Select(wool => looks.Put($"toys/{wool} penguin").Turned(172, -24).Sized(BallSize)
+            .Feels(Mood.Grin).Object.Transform),
         ];
         ball.With<SphereCollider>(round => (round.Radius, round.Offset, round.Surface) = (0.4f, new(0, 0.45f, 0), new(0.2f, 0.3f)));
         var body = ball.Part<Body3D>(body => body.Kind = BodyKind.Kinematic);
@@ -124,20 +131,24 @@ public static class BallTrainLevels
 
     private static void Step(Place step, char kind, string sum)
     {
-        var (sign, isGood) = (sum[0] switch { '+' => CalType.Add, '-' => CalType.Minus, 'x' => CalType.Multiplication, _ => CalType.Division }, sum[0] is '+' or 'x');
+        var (sign, isGood) = (sum[0] switch { '+' => CalType.Add, '-' => CalType.Minus, 'x' => CalType.Multiplication, _ => CalType.Division },
+            sum[0] is '+' or 'x');
         var (toy, half) = kind switch { 'L' => ("long", 42), 'S' => ("short", 14), 'B' => ("bouncy", 24), _ => ("", 24) };
         var shape = Board(step, kind == 'B' || isGood ? toy : toy == "" ? "bad" : $"bad {toy}", "Platform", half);
         if (kind == 'B')
         {
-            var bounce = new Clip("Bounce", 0.5f).Add("mat", "Position", null, Curve.Flat((0, -Radius), (0.08f, -Radius - 0.35f), (0.2f, -Radius + 0.15f), (0.5f, -Radius)));
+            var bounce = new Clip("Bounce", 0.5f)
+                .Add("mat", "Position", null, Curve.Flat((0, -Radius), (0.08f, -Radius - 0.35f), (0.2f, -Radius + 0.15f), (0.5f, -Radius)));
             var player = shape.Transform[0].Object.Add<ClipPlayer>();
             (player.Clips, player.PlaysOnStart) = ([bounce], false);
         }
 
         step.With<Platform>(made =>
         {
-            (made.mCalType, made.num, made.textNum) = (sign, int.Parse(sum[1..]), Write(step.Group("Sum").At(0, 0.5f - Radius, 0).Turned(-6, 32).With<SumSign>(), 74));
-            (made.Text_BuffColor, made.Text_DeBuffColor, made.HitColor) = (Color.White, Color.Rgb(0xFFE9E4), isGood ? Color.Rgb(0xFFF2A8) : Color.Rgb(0x9C8DA8));
+            (made.mCalType, made.num, made.textNum) =
+                (sign, int.Parse(sum[1..]), Write(step.Group("Sum").At(0, 0.5f - Radius, 0).Turned(-6, 32).With<SumSign>(), 74));
+            (made.Text_BuffColor, made.Text_DeBuffColor, made.HitColor) =
+                (Color.White, Color.Rgb(0xFFE9E4), isGood ? Color.Rgb(0xFFF2A8) : Color.Rgb(0x9C8DA8));
             (made.mType, made.Obj_LongW, made.Obj_ShortW, made.Obj_MidW, made.Obj_BounceMid) = kind switch
             {
                 'L' => (PlatformType.LongW, shape, null, null, null),
@@ -156,7 +167,8 @@ public static class BallTrainLevels
         look.Object.Transform.Find("board")!.Object.Name = "Ban";
         // Whoever falls straight down beside the middle of the tube meets its tangent exactly where he would meet the arc.
         var width = 2 * Radius * MathF.Tan((half + Mercy) * MathF.PI / 180);
-        step.Group(landing).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.2f, 1.1f), new(0, -Radius, 0))).Object.Layer = LayerDefine.LAYER_Collider;
+        step.Group(landing).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.2f, 1.1f), new(0, -Radius, 0))).Object.Layer =
+            LayerDefine.LAYER_Collider;
         return shape.Object;
     }
 
@@ -171,7 +183,8 @@ public static class BallTrainLevels
             dot.Ring(.42f, .05f).Metal(Marigold);
         }, 1.8f).Turned(0, 90).Sized(1 / MarkSize);
         mark.Group("Hit").With<BoxCollider>(box => box.Size = new Vector3(1, 1, 0.1f) / MarkSize).Object.Layer = LayerDefine.LAYER_Fever;
-        step.With<FeverPlatform>(made => (made.ObjFeverPoint, made.PonitX, made.PonitColor, made.HitColor) = (mark.Object.Transform, place, Color.Rgb(0xFFD24A), Color.Rgb(0xE3D4FF)));
+        step.With<FeverPlatform>(made => (made.ObjFeverPoint, made.PonitX, made.PonitColor, made.HitColor) =
+            (mark.Object.Transform, place, Color.Rgb(0xFFD24A), Color.Rgb(0xE3D4FF)));
     }
 
     /// <summary>It is for all who got so far.</summary>
@@ -183,7 +196,9 @@ public static class BallTrainLevels
         var shape = Board(golden, "golden", "SpcCollider", 24);
         var burst = golden.Burst("confetti").At(0, 0.6f - Radius, 0);
         return golden.With<SpcPlatform>(made =>
-            (made.textNum, made.Obj_MidW, made.parts) = (Write(golden.Group("Sum").At(0.92f, 0.7f - Radius, 0).Turned(-8, 20), 74, Color.Rgb(0xFFF3B8)), shape, [.. burst.Object.GetAllBelow<Emitter>(true)])).Object;
+            (made.textNum, made.Obj_MidW, made.parts) =
+                (Write(golden.Group("Sum").At(0.92f, 0.7f - Radius, 0).Turned(-8, 20), 74, Color.Rgb(0xFFF3B8)), shape,
+                [.. burst.Object.GetAllBelow<Emitter>(true)])).Object;
     }
 
     /// <summary>A sundae glass that is empty, and wants to be filled.</summary>
@@ -192,18 +207,22 @@ public static class BallTrainLevels
         var glass = ring.Group("Glass").At(0, -Radius, 0);
         glass.Sculpt("Cup", cup =>
         {
-            cup.Lathe((0, -1.5f), (.7f, -1.5f), (.74f, -1.4f), (.2f, -1.2f), (.2f, -1), (.7f, -.7f), (1.1f, .1f), (1.02f, .1f), (.6f, -.62f), (0, -.66f)).Plastic(0x8FD3F4);
+            cup.Lathe((0, -1.5f), (.7f, -1.5f), (.74f, -1.4f), (.2f, -1.2f), (.2f, -1), (.7f, -.7f), (1.1f, .1f), (1.02f, .1f), (.6f, -.62f), (0, -.66f))
+                .Plastic(0x8FD3F4);
             cup.Ring(1.06f, .09f).At(y: .1f).Plastic(White);
         }, 2);
         var mat = ring.Put("toys/trampoline").At(0, -0.55f - Radius, 0).Hidden();
-        ring.Group("CupCollider").With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 0.2f, 2), new(0, -Radius, 0))).Object.Layer = LayerDefine.LAYER_Collider;
-        ring.With<SingleCup>(made => (made.num, made.Cup, made.Bounse, made.textNum) = (balls, glass.Object, mat.Object, Write(ring.Group("Sum").At(0, -0.5f - Radius, -1.2f).Turned(-8, 20), 80)));
+        ring.Group("CupCollider").With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 0.2f, 2), new(0, -Radius, 0))).Object.Layer =
+            LayerDefine.LAYER_Collider;
+        ring.With<SingleCup>(made => (made.num, made.Cup, made.Bounse, made.textNum) =
+            (balls, glass.Object, mat.Object, Write(ring.Group("Sum").At(0, -0.5f - Radius, -1.2f).Turned(-8, 20), 80)));
     }
 
     private static void End(Place end)
     {
         var van = end.Put("toys/cool van").At(0.75f, 0.12f - Radius, 2.4f).Turned(186);
-        end.Group("LevelEndBoxCollider").With<BoxCollider>(box => (box.Size, box.Offset) = (new(5, 0.2f, 1.4f), new(0, -Radius, 0))).Object.Layer = LayerDefine.LAYER_Collider;
+        end.Group("LevelEndBoxCollider").With<BoxCollider>(box => (box.Size, box.Offset) = (new(5, 0.2f, 1.4f), new(0, -Radius, 0))).Object.Layer =
+            LayerDefine.LAYER_Collider;
         var hatch = end.Group("Hatch").At(0, 1.9f - Radius, 1.6f);
         var room = end.Group("Room").At(0.75f, 1 - Radius, 2.4f).With<BoxCollider>(box => (box.Size, box.Offset) = (new(4, 0.2f, 2), new(0, -0.6f, 0)));
         room.Object.Layer = LayerDefine.LAYER_EndBox;

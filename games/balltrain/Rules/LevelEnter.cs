@@ -155,7 +155,9 @@ public sealed class LevelEnter : Component, ILayoutLevel
         Clock.Scale = GoldenHaste;
         mCameraFollow.GoDown();
         var last = platform[^1];
-        var (start, upright, below) = (last.LocalPosition.Z, -curPart!.Transform.LocalEuler.Z, Vector3.Transform(new(0, -SinkDepth, 0), Quaternion.Inverse(curPart.Transform.LocalRotation)));
+        var (start, upright, below) =
+            (last.LocalPosition.Z, -curPart!.Transform.LocalEuler.Z,
+            Vector3.Transform(new(0, -SinkDepth, 0), Quaternion.Inverse(curPart.Transform.LocalRotation)));
         var rise = this.Sequence();
         foreach (var (i, value) in Golden.Index())
         {

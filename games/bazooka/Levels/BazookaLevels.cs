@@ -32,16 +32,19 @@ public static class BazookaLevels
         new("Cut it", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
             .Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3, 1.5f).Bandit(2.4f, -4).Bandit(3.7f, -4)),
         new("One thing opens all", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
-            .Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 1.6f).Weight(3.5f, 1.6f).Weight(4.6f, 1.6f).Bell(-0.6f, 4).Bandit(2.4f, -4).Bandit(3.5f, -4).Bandit(4.6f, -4)),
+            .Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 1.6f).Weight(3.5f, 1.6f).Weight(4.6f, 1.6f).Bell(-0.6f, 4).Bandit(2.4f, -4).Bandit(3.5f, -4)
+            .Bandit(4.6f, -4)),
         new("The highest one first", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
             .Crag(2.5f, -4).Crag(4.4f, -4).Crag(4.4f, -2.2f).Bandit(0.8f, -4).Bandit(2, -2.2f).Bandit(3, -2.2f).Barrel(3.9f, -0.4f).Bandit(4.8f, -0.4f)),
         new("All of it", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
-            .Timber(4, -1.85f, -2, 90).Crag(0.9f, -4).Timber(2, 0.9f, -1.2f, 90).Crag(4.7f, -4).Crag(4.7f, -2.2f).Timber(4, 2.8f, 0.05f).Timber(2, 1.8f, 1.3f, 90).Timber(2, 3.8f, 1.3f, 90).Timber(4, 2.8f, 2.55f)
+            .Timber(4, -1.85f, -2, 90).Crag(0.9f, -4).Timber(2, 0.9f, -1.2f, 90).Crag(4.7f, -4).Crag(4.7f, -2.2f).Timber(4, 2.8f, 0.05f)
+            .Timber(2, 1.8f, 1.3f, 90).Timber(2, 3.8f, 1.3f, 90).Timber(4, 2.8f, 2.55f)
             .Barrel(2.8f, 0.3f).Bandit(2.8f, -4).Bandit(1, 0.3f).Bandit(4.6f, 0.3f).Bandit(2, 2.8f).Bandit(3.6f, 2.8f)),
     ];
 
     [Parcels]
-    public static IEnumerable<Parcel> All() => Plans.Select((plan, i) => Parcel.Of($"divivezeri/rocketround/prefab/level/{i + 1}.prefab", root => Build(root, plan)));
+    public static IEnumerable<Parcel> All() =>
+        Plans.Select((plan, i) => Parcel.Of($"divivezeri/rocketround/prefab/level/{i + 1}.prefab", root => Build(root, plan)));
 
     private static void Build(Place root, Plan plan)
     {
@@ -67,7 +70,8 @@ public static class BazookaLevels
         var clock = root.Group("Clock").Part<TimerSvc>();
         root.With<RocketRoundLevel>(made =>
         {
-            (made.tiemSvc, made.player, made.enemyRoot, made.ItemRoot, made.enemyMats) = (clock, player, site.Enemies.Object.Transform, site.Items.Object.Transform, Cloth);
+            (made.tiemSvc, made.player, made.enemyRoot, made.ItemRoot, made.enemyMats) =
+                (clock, player, site.Enemies.Object.Transform, site.Items.Object.Transform, Cloth);
             (made.txtLvl, made.bullets) = (level, icons);
             made.audioClips = [null, root.SoundOf("oh"), root.SoundOf("step wood"), null, root.SoundOf("hit hard"), root.SoundOf("hit hard")];
         });
@@ -77,19 +81,22 @@ public static class BazookaLevels
     {
         var hero = root.Group("Shooter").At(site.Start.X, site.Start.Y, 0);
         hero.Object.Layer = Layer.Shooter;
-        hero.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.2f, 2.6f), new(0, 1.3f, 0))).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn | Axes.MoveX, 5));
+        hero.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.2f, 2.6f), new(0, 1.3f, 0)))
+            .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn | Axes.MoveX, 5));
         var figure = hero.Put("close/rocket pilot").At(0, 0, -0.2f).Turned(128).Sized(HeroSize).Knows("idle", "cheer").Feels(Mood.Smile);
         var weapon = hero.Group("Launcher").At(0.2f, 1.15f, -1.1f);
         weapon.Put("toys/bazooka").At(0, -0.55f, 0).Turned(90).Sized(1.7f);
         weapon.With<BoxCollider2D>(box => (box.Size, box.Enabled) = (new(2.2f, 0.5f), false));
         var (back, muzzle) = (weapon.Group("From").At(-0.8f, 0, 0), weapon.Group("To").At(1.2f, 0, 0));
         var rockets = root.Group("Rockets");
-        var dots = Enumerable.Range(0, 10).Select(i => root.Flat("skin/hint/dot", 20).Sized(1.9f - i * 0.09f).Named("Dot").Hidden().Object.Get<SpriteRenderer>()!).ToArray();
+        var dots = Enumerable.Range(0, 10)
+            .Select(i => root.Flat("skin/hint/dot", 20).Sized(1.9f - i * 0.09f).Named("Dot").Hidden().Object.Get<SpriteRenderer>()!).ToArray();
         var line = root.Group("Aim").Hidden().Part<LineRenderer>(look => (look.Look.Width, look.Look.Color, look.Order) = (0.1f, Color.White.Fade(0.35f), 19));
         return hero.Part<Player>(player =>
         {
             (player.gamCamera, player.ani, player.weapon) = (camera, figure.Object.Get<ClipPlayer>()!, weapon.Object.Transform);
-            (player.bulletFrom, player.bulletTo, player.bulletRoot, player.bulletPrefab) = (back.Object.Transform, muzzle.Object.Transform, rockets.Object.Transform, Rocket(root));
+            (player.bulletFrom, player.bulletTo, player.bulletRoot, player.bulletPrefab) =
+                (back.Object.Transform, muzzle.Object.Transform, rockets.Object.Transform, Rocket(root));
             (player.line1, player.line2, player.ground) = (dots, line, site.Ground.Object.Transform);
             (player.ragdallPrefab, player.bloodPrefab) = (site.Fallen("rocket pilot", HeroSize), site.Burst);
         });

@@ -37,7 +37,8 @@ internal sealed class Site
     {
         if (!hasStart) (hasStart, Start) = (true, new(x, top));
         var width = size switch { "small" => 3, "wide" => 9, _ => 5 };
-        root.Group("Rock").At(x, top - 5, 0).With<BoxCollider2D>(box => box.Size = new(width, 10)).Put($"toys/{size} mesa".Replace("/ ", "/")).At(0, -5, 0).Turned(180);
+        root.Group("Rock").At(x, top - 5, 0).With<BoxCollider2D>(box => box.Size = new(width, 10)).Put($"toys/{size} mesa".Replace("/ ", "/")).At(0, -5, 0)
+            .Turned(180);
         return this;
     }
 
@@ -93,7 +94,8 @@ internal sealed class Site
     public Site Hanging(float x, float y)
     {
         var zone = root.Group("pill").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.8f, 5), new(0, 3.6f, 0), true));
-        var weight = zone.Group("Weight").With<BoxCollider2D>(box => box.Size = new(2.2f, 1.6f)).With<Body2D>(body => (body.Kind, body.Mass) = (BodyKind.Kinematic, 12));
+        var weight = zone.Group("Weight").With<BoxCollider2D>(box => box.Size = new(2.2f, 1.6f))
+            .With<Body2D>(body => (body.Kind, body.Mass) = (BodyKind.Kinematic, 12));
         weight.Put("toys/sandstone").At(0, -0.9f, 0).Turned(180).Sized(1.1f);
         zone.Group("Rope").Sculpt("Cord", cord => cord.Can(0.09f, 7).At(y: 4.3f).Cloth(0xE8C48A), 1);
         return this;
@@ -110,10 +112,12 @@ internal sealed class Site
         var bandit = Enemies.Group("Enemy").At(x, y, 0);
         bandit.Object.Layer = Layer.Enemy;
         bandit.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1, 2.4f), new(0, 1.2f, 0))).With<Body2D>(body => body.Mass = 2);
-        var figure = Dress(bandit.Put("close/bandit").At(0, 0, -0.2f).Turned(x > Start.X ? 200 : 160).Sized(BanditSize)).Knows("idle", "cower", "laugh").Feels(Mood.Grim);
+        var figure = Dress(bandit.Put("close/bandit").At(0, 0, -0.2f).Turned(x > Start.X ? 200 : 160).Sized(BanditSize)).Knows("idle", "cower", "laugh")
+            .Feels(Mood.Grim);
         var near = bandit.Group("EnemyZone").With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 4), new(0, 1.4f, 0), true));
         near.Object.Layer = Layer.Enemy;
-        bandit.With<Enemy>(made => (made.ani, made.maxSpeed, made.ragdallPrefab, made.bloodPrefab) = (figure.Object.Get<ClipPlayer>()!, 6, Fallen("bandit", BanditSize), Burst));
+        bandit.With<Enemy>(made => (made.ani, made.maxSpeed, made.ragdallPrefab, made.bloodPrefab) =
+            (figure.Object.Get<ClipPlayer>()!, 6, Fallen("bandit", BanditSize), Burst));
         return this;
     }
 
@@ -124,7 +128,8 @@ internal sealed class Site
         var trunk = fallen.Group("Trunk").At(0, 1.2f, 0);
         trunk.Object.Layer = Layer.Fallen;
         trunk.With<BoxCollider2D>(box => box.Size = new(1, 2)).With<Body2D>(body => body.Mass = 2);
-        var figure = Dress(trunk.Put($"close/{who}").At(0, -1.2f, -0.2f).Turned(190).Sized(size)).With<ClipPlayer>(player => (player.Clip, player.Speed) = (root.MotionOf("flee"), 1.4f)).Feels(Mood.Surprised);
+        var figure = Dress(trunk.Put($"close/{who}").At(0, -1.2f, -0.2f).Turned(190).Sized(size))
+            .With<ClipPlayer>(player => (player.Clip, player.Speed) = (root.MotionOf("flee"), 1.4f)).Feels(Mood.Surprised);
         var hat = fallen.Group("Hat").At(0, 2.4f, 0);
         hat.Object.Layer = Layer.Hat;
         hat.With<BoxCollider2D>(box => box.Size = new(1.3f, 0.5f)).With<Body2D>(body => (body.Mass, body.GravityShare) = (0.3f, 0.7f));

@@ -89,7 +89,8 @@ namespace RocketRound.Common
                 if (body.Kind != BodyKind.Dynamic) continue;
                 var way = body.Center - place;
                 var share = 1 - Math.Min(way.Length() / (Radius * 1.5f), 0.8f);
-                body.AddForce((way.LengthSquared() < 0.01f ? Vector3.UnitY : Vector3.Normalize(way + new Vector3(0, 0.4f, 0))) * (Strength * share), Push.Velocity);
+                body.AddForce((way.LengthSquared() < 0.01f ? Vector3.UnitY : Vector3.Normalize(way + new Vector3(0, 0.4f, 0))) * (Strength * share),
+                    Push.Velocity);
                 body.Spin += new Vector3(0, 0, World.Dice.Range(-90f, 90f));
             }
 

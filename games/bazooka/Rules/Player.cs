@@ -176,7 +176,8 @@ public sealed class Player : Component, IContactHooks
         return (ray.Origin - ray.Direction * (ray.Origin.Z / ray.Direction.Z)).AsVector2();
     }
 
-    private bool IsOnButton() => World.Pointers.IsOverInterface() && World.Pointers.First(World.Input.Position).Object is { IsDestroyed: false } hit && hit.Get<TouchInput>() == null;
+    private bool IsOnButton() => World.Pointers.IsOverInterface() && World.Pointers.First(World.Input.Position).Object is { IsDestroyed: false } hit
+        && hit.Get<TouchInput>() == null;
 
     private void Pull(PointerEvent finger) => isPulled = true;
 

@@ -9,7 +9,8 @@ public sealed class RocketRoundEnter : GameEntry<RocketRoundEnter>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         // Hats hurt nobody, and whoever flies does not fall on the shooter.
-        foreach (var (a, b) in new[] { (Layer.Dropped, Layer.Hat), (Layer.Hat, Layer.Shooter), (Layer.Hat, Layer.Enemy), (Layer.Hat, Layer.Rocket), (Layer.Fallen, Layer.Shooter) })
+        foreach (var (a, b) in new[] { (Layer.Dropped, Layer.Hat), (Layer.Hat, Layer.Shooter), (Layer.Hat, Layer.Enemy), (Layer.Hat, Layer.Rocket),
+            (Layer.Fallen, Layer.Shooter) })
             _ = new CollisionItem(a, b, true);
         var root = world.Create($"{levelId}");
         world.Instantiate((SceneObject)assets[0], root.Transform);

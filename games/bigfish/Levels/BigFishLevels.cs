@@ -33,11 +33,13 @@ public static class BigFishLevels
 
     /// <summary>The player's sizes: up to which number, how long the fish is, and how high its forehead.</summary>
     private static readonly (string Toy, int Until, float Length, float Brow)[] Sizes =
-        [("tiny snapper", 6, 3.1f, 0.9f), ("young snapper", 20, 3.7f, 0.92f), ("strong snapper", 60, 4.4f, 0.96f), ("mighty snapper", 160, 5.2f, 1.04f), ("great snapper", 0, 6.2f, 1.14f)];
+        [("tiny snapper", 6, 3.1f, 0.9f), ("young snapper", 20, 3.7f, 0.92f), ("strong snapper", 60, 4.4f, 0.96f), ("mighty snapper", 160, 5.2f, 1.04f),
+            ("great snapper", 0, 6.2f, 1.14f)];
 
     private static readonly (string Toy, int Number, float Length)[] Enemies =
     [
-        ("parrotfish", 1, 1.8f), ("rose boxfish", 3, 2.1f), ("sunfish", 6, 2.2f), ("lionfish", 12, 2.8f), ("catfish", 25, 3.4f), ("piranha", 50, 3.7f), ("great pike", 100, 5),
+        ("parrotfish", 1, 1.8f), ("rose boxfish", 3, 2.1f), ("sunfish", 6, 2.2f), ("lionfish", 12, 2.8f), ("catfish", 25, 3.4f), ("piranha", 50, 3.7f),
+        ("great pike", 100, 5),
     ];
 
     [Scene("divivezeri/zorazav/eatfish.prefab")]
@@ -64,10 +66,12 @@ public static class BigFishLevels
         }
 
         for (var i = 0; i < Enemies.Length; i++) AddKind(EnemyKind + 10 * i, Enemies[i].Toy, Enemies[i].Number, Enemies[i].Length, EFishType.NormalEnemy);
-        foreach (var (i, plan) in BigFishPlans.All.Index()) AddKind(BossKind + 10 * i, plan.Ruler.Toy, plan.Boss, plan.Ruler.Length, EFishType.Boss, plan.Ruler);
+        foreach (var (i, plan) in BigFishPlans.All.Index())
+            AddKind(BossKind + 10 * i, plan.Ruler.Toy, plan.Boss, plan.Ruler.Length, EFishType.Boss, plan.Ruler);
         tables.EatFishCfgTextRefer = new(new TextAsset(string.Join('\n', rows)), "fish");
         tables.EatFishLevelCfgTextRefer = new(new TextAsset(string.Join('\n',
-            ["By how much the numbers are shown larger.", "index,levelIndex,MG", .. BigFishPlans.All.Select((plan, i) => $"{i + 1},{i + 1},{plan.Shown}")])), "levels");
+            ["By how much the numbers are shown larger.", "index,levelIndex,MG", .. BigFishPlans.All.Select((plan, i) => $"{i + 1},{i + 1},{plan.Shown}")])),
+                "levels");
 
         AddGame(game, templates, Hint(game));
 
@@ -89,7 +93,8 @@ public static class BigFishLevels
             fish.With<CEatFishFish>(made =>
             {
                 var size = made.listLevel[0];
-                made.listLevel.Add(new() { id = kind + 2, goLeve = size.goLeve, eatTrigger2D = size.eatTrigger2D, preEatTrigger2D = size.preEatTrigger2D, top = size.top });
+                made.listLevel.Add(new() { id = kind + 2, goLeve = size.goLeve, eatTrigger2D = size.eatTrigger2D, preEatTrigger2D = size.preEatTrigger2D,
+                    top = size.top });
             });
             Body(fish, 0.85f * length, 0.55f * length);
             AddMind(fish, length);
@@ -203,7 +208,8 @@ public static class BigFishLevels
             var school = place.Group("School").At(x, y, 0).With<Shoal>();
             foreach (var (right, up) in new[] { (-0.9f, 0.1f), (-0.2f, 0.75f), (-0.1f, -0.55f), (0.65f, 0.2f), (1.35f, 0.7f), (1.3f, -0.4f) })
             {
-                var fish = Touchable(school.Group("Small fry"), 0.35f).At(right, up, 0).With<CEatFishGrade>(grade => (grade.gradeType, grade.gradeValue) = (EGradeType.LittleFish, 1));
+                var fish = Touchable(school.Group("Small fry"), 0.35f).At(right, up, 0)
+                    .With<CEatFishGrade>(grade => (grade.gradeType, grade.gradeValue) = (EGradeType.LittleFish, 1));
                 fish.Put("crowd/minnow").Turned(-68).Sized(1.7f).At(0, -0.24f, 0);
             }
         }
@@ -265,7 +271,9 @@ public static class BigFishLevels
         if (hasBody) Body(size.Group("Body"), 0.42f * length, 0.26f * length);
         var eats = hasBody ? Mouth(0.37f, 0.38f) : Mouth(0.36f, 0.34f);
         var notices = Mouth(0.52f, 0.46f);
-        fish.With<CEatFishFish>(made => made.listLevel.Add(new() { id = id, goLeve = size.Object, eatTrigger2D = eats, preEatTrigger2D = notices, top = height / 2 + (hat ? 1.5f : 0.3f) }));
+        fish.With<CEatFishFish>(made =>
+            made.listLevel.Add(new() { id = id, goLeve = size.Object, eatTrigger2D = eats, preEatTrigger2D = notices,
+            top = height / 2 + (hat ? 1.5f : 0.3f) }));
 
         // Others cannot bite into it.
         QuibFunc_OnTriggerEnter2D Mouth(float ahead, float radius) =>
@@ -279,11 +287,13 @@ public static class BigFishLevels
     private static void AddMind(Place fish, float length)
     {
         var search = Touchable(fish.Group("SearchRange").At(1, 0, 0), Sight).With<QuibFunc_OnTriggerEnter2D>().With<QuibFunc_OnTriggerExit2D>();
-        var sign = fish.Flat("skin/icon/warning", 20).At(0, length * 0.4f + 0.8f, -3).Sized(3.2f).Hidden().With<SpriteRenderer>(picture => picture.Color = Color.Rgb(0xFF5A48));
+        var sign = fish.Flat("skin/icon/warning", 20).At(0, length * 0.4f + 0.8f, -3).Sized(3.2f).Hidden()
+            .With<SpriteRenderer>(picture => picture.Color = Color.Rgb(0xFF5A48));
         fish.With<CEatFishAI>(mind =>
         {
             (mind.fish, mind.distance, mind.gantanhao) = (fish.Object.Get<CEatFishFish>(), Stroll, sign.Object.Get<SpriteRenderer>());
-            (mind.serachTriggerEnter2D, mind.serachTriggerExit2D) = (search.Object.Get<QuibFunc_OnTriggerEnter2D>(), search.Object.Get<QuibFunc_OnTriggerExit2D>());
+            (mind.serachTriggerEnter2D, mind.serachTriggerExit2D) =
+                (search.Object.Get<QuibFunc_OnTriggerEnter2D>(), search.Object.Get<QuibFunc_OnTriggerExit2D>());
         });
     }
 }

@@ -22,7 +22,8 @@ internal sealed record BigFishBoss(string Toy, string Name, string Title, float 
 internal static class BigFishPlans
 {
     private static readonly BigFishSea Lagoon = new("lagoon", "underwater", 0x15507E,
-        ("fan coral", 1.5f), ("sea grass", 1.7f), ("brain coral", 1.4f), ("coral", 1.8f), ("scallop", 1.2f), ("kelp", 1.6f), ("anemone", 1.4f), ("conch", 1.2f));
+        ("fan coral", 1.5f), ("sea grass", 1.7f), ("brain coral", 1.4f), ("coral", 1.8f), ("scallop", 1.2f), ("kelp", 1.6f), ("anemone", 1.4f),
+            ("conch", 1.2f));
 
     private static readonly BigFishSea Harbour = new("sunken harbour", "lazy afternoon", 0x1B5A6C,
         ("kelp", 1.9f), ("anchor", 1.7f), ("sea grass", 1.6f), ("amphora", 1.5f), ("reef rock", 1.5f), ("mooring", 1.8f), ("kelp", 1.5f), ("barrel", 1.5f));

@@ -21,7 +21,8 @@ public sealed class Fright : QuibMono
 
     protected override void OnLateUpdate()
     {
-        if (fish!._skeletonAnim is not { IsDestroyed: false } skin || Root.Any<EatFishGameMgr>()?.player is not { IsDestroyed: false } hunter || hunter == null) return;
+        if (fish!._skeletonAnim is not { IsDestroyed: false } skin || Root.Any<EatFishGameMgr>()?.player is not { IsDestroyed: false } hunter
+            || hunter == null) return;
         var way = fish.Transform.Position - hunter.Transform.Position;
         var isAfraid = fish.isBeingEat || hunter.fishValue > fish.fishValue && way.X > -1 && way.LengthSquared() < Sight * Sight;
         if (!isAfraid && share < 0.01f) return;

@@ -45,7 +45,8 @@ public sealed class CEatFishAI : QuibMono
 
     private void OnSearchTriggerEnter(Collider other)
     {
-        if (!isColdTime && !fish!.isBeingEat && other.Object.GetAbove<CEatFishFish>() is { FishType: EFishType.Player } target && target.fishValue < fish.fishValue) Dash(target.Transform.Position);
+        if (!isColdTime && !fish!.isBeingEat && other.Object.GetAbove<CEatFishFish>() is { FishType: EFishType.Player } target
+            && target.fishValue < fish.fishValue) Dash(target.Transform.Position);
         CallLater(() => isColdTime = false, Rest);
     }
 

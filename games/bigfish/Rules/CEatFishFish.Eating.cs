@@ -144,7 +144,8 @@ public sealed partial class CEatFishFish
         Transform.Euler = Vector3.Zero;
         Transform.ScaleTo(Vector3.One, EvolveSeconds).Ease(Ease.CubicOut).OnDone(() =>
         {
-            if (!isRepeatLevelUp && Root.Any<CameraMgr>() is { } cameras) cameras.ZoomWith2D((CurFishLevel.id - CurFishLevel.groupid) * ViewPerSize + View, 0.5f);
+            if (!isRepeatLevelUp && Root.Any<CameraMgr>() is { } cameras)
+                cameras.ZoomWith2D((CurFishLevel.id - CurFishLevel.groupid) * ViewPerSize + View, 0.5f);
             FinishGrowing();
         });
     }

@@ -173,7 +173,8 @@ public sealed partial class CEatFishFish : ReefFish
 
     protected override void OnLateUpdate()
     {
-        if (currentfight != null && top > 0 && Root.mainCam is { IsDestroyed: false } eye) currentfight.targetOffset = new(0, top * Transform.LocalScale.Y / (2 * eye.HalfHeight));
+        if (currentfight != null && top > 0 && Root.mainCam is { IsDestroyed: false } eye)
+            currentfight.targetOffset = new(0, top * Transform.LocalScale.Y / (2 * eye.HalfHeight));
     }
 
     private void Begin()

@@ -39,7 +39,8 @@ public sealed partial class EatFishGameMgr
 
     public void ShowGain(int value)
     {
-        if (value <= 0 || gain == null || player == null || player.currentfight is not { IsDestroyed: false } label || uiMgr is not { gameCanvas: { } canvas }) return;
+        if (value <= 0 || gain == null || player == null || player.currentfight is not { IsDestroyed: false } label
+            || uiMgr is not { gameCanvas: { } canvas }) return;
         var shown = World.Instantiate(gain, canvas.Transform);
         shown.Object.SetActive(true);
         shown.Content = $"+{Shown(value)}";
@@ -95,7 +96,8 @@ public sealed partial class EatFishGameMgr
     private void AnnounceBoss()
     {
         Dim(Gloom);
-        if (Root.Any<CameraMgr>() is { } cameras) cameras.ZoomWith2D(DuelView + DuelViewPerSize * (player!.CurFishLevel.id - player.CurFishLevel.groupid), 1.2f);
+        if (Root.Any<CameraMgr>() is { } cameras)
+            cameras.ZoomWith2D(DuelView + DuelViewPerSize * (player!.CurFishLevel.id - player.CurFishLevel.groupid), 1.2f);
         var level = Root.Any<EatFishLevelMgr>()!.curLevel!.Object;
         foreach (var arrow in level.GetAllBelow<CScreenArrow>()) arrow.Object.SetActive(false);
         foreach (var song in level.GetAllBelow<SoundSource>())
@@ -153,7 +155,8 @@ public sealed partial class EatFishGameMgr
         if (hero._skeletonAnim is { IsDestroyed: false } skin)
         {
             skin.Transform.PunchScale(new(0.12f, -0.2f, 0), 0.5f, 5);
-            if (Root.Any<QuibVfxMgr>() is { } effects) effects.PlayVfxForAWhile("EF_ZoraZav_PullRope_defen", 1.5f, hero.Transform.Position + new Vector3(0, 2, -3));
+            if (Root.Any<QuibVfxMgr>() is { } effects)
+                effects.PlayVfxForAWhile("EF_ZoraZav_PullRope_defen", 1.5f, hero.Transform.Position + new Vector3(0, 2, -3));
         }
 
         yield return PasserAfter;

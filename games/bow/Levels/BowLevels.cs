@@ -56,8 +56,11 @@ public static class BowLevels
         }).ToList();
 
         var dot = root.Flat("skin/hint/dot", 6).Named("Dot").Hidden();
-        var label = root.Group("Label").With<TextRenderer>(text => (text.Settings, text.Order) = (text.Settings with { Size = 70, OutlineWidth = 8, OutlineColor = Look.Ink }, 60)).Hidden();
-        var curve = root.Group("Parabola").Part<Parabola>(made => (made.Dot, made.Label) = (dot.Object.Get<SpriteRenderer>()!, label.Object.Get<TextRenderer>()!));
+        var label = root.Group("Label")
+            .With<TextRenderer>(text => (text.Settings, text.Order) = (text.Settings with { Size = 70, OutlineWidth = 8, OutlineColor = Look.Ink }, 60))
+            .Hidden();
+        var curve = root.Group("Parabola")
+            .Part<Parabola>(made => (made.Dot, made.Label) = (dot.Object.Get<SpriteRenderer>()!, label.Object.Get<TextRenderer>()!));
         root.With<TouchControl>(touch => touch._parabola = curve);
 
         var rays = root.Flat("skin/effect/rays", 1).Named("Rays").Sized(5).Hidden();
@@ -106,7 +109,8 @@ public static class BowLevels
         Stand<Enemy>(level, Rivals[plan.Rival - 1], plan.Far, plan.High, 236, plan.Weapon, plan.Rival);
         foreach (var thing in plan.Things)
         {
-            var wall = level.Group(thing.Kind).At(thing.X, thing.Y, 0).With<Wall>(made => (made.Size, made.Way, made.Seconds) = (new(thing.Width, thing.Height), new(0, thing.Rises), thing.Seconds));
+            var wall = level.Group(thing.Kind).At(thing.X, thing.Y, 0)
+                .With<Wall>(made => (made.Size, made.Way, made.Seconds) = (new(thing.Width, thing.Height), new(0, thing.Rises), thing.Seconds));
             switch (thing.Kind)
             {
                 case "chimney":
@@ -114,14 +118,16 @@ public static class BowLevels
                     {
                         chimney.Box(thing.Width, thing.Height, thing.Width, 0.12f).Cloth(0xC9705A);
                         chimney.Box(thing.Width + 0.4f, 0.6f, thing.Width + 0.4f, 0.12f).At(y: thing.Height / 2 - 0.3f).Cloth(0xE8D3B4);
-                        for (var i = 0; i < 9; i++) chimney.Box(0.7f, 0.3f, 0.1f, 0.05f).At(i % 2 * 0.7f - 0.35f, thing.Height / 2 - 1.4f - i * 1.1f, -thing.Width / 2).Cloth(0xB45E4B);
+                        for (var i = 0; i < 9; i++)
+                            chimney.Box(0.7f, 0.3f, 0.1f, 0.05f).At(i % 2 * 0.7f - 0.35f, thing.Height / 2 - 1.4f - i * 1.1f, -thing.Width / 2).Cloth(0xB45E4B);
                     }, 1);
                     break;
                 case "washing":
                     wall.Sculpt("Washing", line =>
                     {
                         line.Tube(0.05f, (-3.4f, thing.Height / 2, 0), (0, thing.Height / 2 - 0.15f, 0), (3.4f, thing.Height / 2, 0)).Cloth(0x6B5B48);
-                        foreach (var (i, color) in new[] { 0xE8473F, 0xFFFFFF, 0x2F86F0 }.Index()) line.Box(0.9f, thing.Height - 0.2f, 0.1f, 0.05f).At(i - 1, -0.1f).Cloth(color);
+                        foreach (var (i, color) in new[] { 0xE8473F, 0xFFFFFF, 0x2F86F0 }.Index())
+                            line.Box(0.9f, thing.Height - 0.2f, 0.1f, 0.05f).At(i - 1, -0.1f).Cloth(color);
                     }, 1);
                     break;
                 case "shield":
@@ -150,6 +156,7 @@ public static class BowLevels
         var role = level.Group(typeof(T).Name).At(x, y, 0);
         var figure = role.Group("Figure").At(0, 0, -0.4f).Turned(turn);
         figure.Put("close/" + toy).Sized(1.85f).Feels(Engine.Mood.Smile).Knows("idle", "draw bow", "throw", "dizzy", "cheer", "scared");
-        role.With<T>(made => (made.weaponType, made.Figure, made.icon, made.Number) = (weapon, figure.Object.Transform, level.SpriteOf("portraits/" + toy), number));
+        role.With<T>(made => (made.weaponType, made.Figure, made.icon, made.Number) =
+            (weapon, figure.Object.Transform, level.SpriteOf("portraits/" + toy), number));
     }
 }

@@ -52,11 +52,14 @@ internal static class BoxerFighters
         var player = AddFighter(roles, new(Hero, 20, 60, 10, 3.5f, 1.2f), PlayerLayer).Named("Player");
         player.With<RagdollController>(muscles => muscles.canBeKnockoutByImpact = false);
         player.With<Figure>(figure => (figure.Recovery, figure.LyingTime) = (1.5f, 0.15f));
-        player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true)).With<TriggerWeapon>(pick => pick.rootTR = player.Object.Transform);
+        player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true))
+            .With<TriggerWeapon>(pick => pick.rootTR = player.Object.Transform);
         var trail = Hang(player.Group("Trail"), player, "right hand").With<TrailRenderer>(way =>
-            (way.Seconds, way.Look.StartWidth, way.Look.EndWidth, way.Look.StartColor, way.Look.EndColor) = (0.22f, 0.45f, 0, Color.White.Fade(0.75f), Color.White.Fade(0)));
+            (way.Seconds, way.Look.StartWidth, way.Look.EndWidth, way.Look.StartColor, way.Look.EndColor) =
+                (0.22f, 0.45f, 0, Color.White.Fade(0.75f), Color.White.Fade(0)));
         var strong = player.Of(player.Object.Transform.Find("COMP")!.Object).Group("Strong").Hidden().With<LookCamera>().With<SpriteRenderer>(shine =>
-            (shine.Sprite, shine.Style, shine.Size, shine.Color, shine.Order) = (player.Art<Sprite>("skin/effect/glow"), SpriteStyle.Sliced, new Vector2(3.4f), Color.Rgb(0xFFE97A, 0.8f), 2));
+            (shine.Sprite, shine.Style, shine.Size, shine.Color, shine.Order) =
+                (player.Art<Sprite>("skin/effect/glow"), SpriteStyle.Sliced, new Vector2(3.4f), Color.Rgb(0xFFE97A, 0.8f), 2));
         player.With<SkillProxy>(skills =>
         {
             skills.boxEffectList.Add(trail.Object.Get<TrailRenderer>()!);
@@ -65,8 +68,10 @@ internal static class BoxerFighters
         player.Object.GetBelow<ColliderProxy>(true)!.isPlayer = true;
         player.Group("Mark").With<LookCamera>().Group("Arrow").Turned(0, 0, 180).With<SpriteRenderer>(mark =>
         {
-            (mark.Sprite, mark.Style, mark.Size, mark.Color, mark.Order) = (player.Art<Sprite>("skin/hint/arrow"), SpriteStyle.Sliced, new Vector2(0.8f), Color.Rgb(0x4FA8FF), 5);
-            mark.Material = new("sprite") { Name = "Mark", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+            (mark.Sprite, mark.Style, mark.Size, mark.Color, mark.Order) =
+                (player.Art<Sprite>("skin/hint/arrow"), SpriteStyle.Sliced, new Vector2(0.8f), Color.Rgb(0x4FA8FF), 5);
+            mark.Material = new("sprite") { Name = "Mark", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false,
+                IsTwoSided = true };
         }).With<HeroMark>();
         player.Object.GetBelow<FloorRing>(true)!.Get<SpriteRenderer>()!.Color = Color.Rgb(0x2F8BFF);
     }
@@ -100,11 +105,13 @@ internal static class BoxerFighters
     private static Place AddFighter(Place roles, Fighter who, int layer)
     {
         var fighter = Person(roles, who.Toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (who.Mass, who.Toughness))
-            .With<RagdollController>(muscles => (muscles.Power, muscles.moveSpeed, muscles.Pace, muscles.useControls) = (who.Power, who.Speed, who.Pace, false));
+            .With<RagdollController>(muscles => (muscles.Power, muscles.moveSpeed, muscles.Pace, muscles.useControls) =
+            (who.Power, who.Speed, who.Pace, false));
         fighter.Object.Layer = layer;
         var middle = fighter.Group("COMP");
         fighter.With<RagdollController>(muscles => muscles.COMP = middle.Object.Transform);
-        middle.Group("Ring").With<SpriteRenderer>(ring => (ring.Sprite, ring.Size) = (roles.Art<Sprite>("skin/effect/ring"), new Vector2(RingSize))).With<FloorRing>();
+        middle.Group("Ring").With<SpriteRenderer>(ring => (ring.Sprite, ring.Size) = (roles.Art<Sprite>("skin/effect/ring"), new Vector2(RingSize)))
+            .With<FloorRing>();
         var holder = Hang(fighter.Group("Weapons"), fighter, "right hand").With<ColliderProxy>();
         holder.Object.Transform.LocalRotation = fighter.Object.Transform.FindDeep("right tool")!.LocalRotation;
         fighter.With<WeaponProxy>(proxy => (proxy.weaponGO, proxy.colliderProxy) = (holder.Object, holder.Object.Get<ColliderProxy>()));
@@ -113,7 +120,8 @@ internal static class BoxerFighters
             var weapon = holder.Put($"toys/{model}").With<ColliderSize>(held =>
             {
                 (held.EnemyWeaponType, held.centerPos, held.sizePos) = (type, center, size);
-                (held.isCanReach, held.IsShield) = (type is not (EnemyWeaponType.Gun or EnemyWeaponType.CrossBow or EnemyWeaponType.Shield), type == EnemyWeaponType.Shield);
+                (held.isCanReach, held.IsShield) =
+                    (type is not (EnemyWeaponType.Gun or EnemyWeaponType.CrossBow or EnemyWeaponType.Shield), type == EnemyWeaponType.Shield);
                 held.Firmness = type == EnemyWeaponType.Shield ? 6 : type == EnemyWeaponType.DoubleAxe ? 1000 : 3;
             });
             if (type is EnemyWeaponType.Gun or EnemyWeaponType.CrossBow) weapon.Group("BulletPos").At(0, 0.25f, 0.9f);
@@ -129,7 +137,8 @@ internal static class BoxerFighters
         for (var i = 0; i < Stars; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Stars);
-            stars.Group("Star").At(sin * 0.5f, cos * 0.5f, 0).With<SpriteRenderer>(star => (star.Sprite, star.Size, star.Order) = (fighter.Art<Sprite>("skin/effect/star"), new Vector2(0.42f), 1));
+            stars.Group("Star").At(sin * 0.5f, cos * 0.5f, 0)
+                .With<SpriteRenderer>(star => (star.Sprite, star.Size, star.Order) = (fighter.Art<Sprite>("skin/effect/star"), new Vector2(0.42f), 1));
         }
 
         return fighter;

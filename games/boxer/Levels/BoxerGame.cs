@@ -55,8 +55,10 @@ public static class BoxerGame
 
     private static void AddDrawing(Place things)
     {
-        var drawn = things.Group("Line").With<LineRenderer>(line => (line.IsFlat, line.Order, line.Look.Width, line.Look.Color) = (true, 1, 0.17f, Color.White));
-        var edge = drawn.Group("Edge").With<LineRenderer>(line => (line.IsFlat, line.Look.Width, line.Look.Color) = (true, 0.3f, Color.Rgb(0x2E2145).Fade(0.45f)));
+        var drawn = things.Group("Line")
+            .With<LineRenderer>(line => (line.IsFlat, line.Order, line.Look.Width, line.Look.Color) = (true, 1, 0.17f, Color.White));
+        var edge = drawn.Group("Edge")
+            .With<LineRenderer>(line => (line.IsFlat, line.Look.Width, line.Look.Color) = (true, 0.3f, Color.Rgb(0x2E2145).Fade(0.45f)));
         drawn.Object.Layer = edge.Object.Layer = DrawingLayer;
         things.Group("Recognizer").With<Recognizer>(shapes =>
         {

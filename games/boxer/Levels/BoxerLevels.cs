@@ -15,20 +15,26 @@ internal static class BoxerLevels
         Action<Place> pier = BoxerPlaces.Pier, roof = BoxerPlaces.Roof, hall = BoxerPlaces.Hall;
         Crates(Begin(levels, 1, pier, false, new Foe(None, "timid boxer", 0.5f, 1.3f, Lives: 2)));
         Begin(levels, 2, pier, false, new(None, "harbour boxer", -1.3f, 1.3f, Lives: 1), new(None, "timid boxer", 1.5f, 2, Lives: 1));
-        Loose(Begin(levels, 3, pier, false, new(BaseBall, "harbour boxer", -2, 1.2f), new(None, "masked wrestler", 0, 2.4f), new(Plunger, "timid boxer", 2, 1.2f, Lives: 1)),
+        Loose(Begin(levels, 3, pier, false, new(BaseBall, "harbour boxer", -2, 1.2f), new(None, "masked wrestler", 0, 2.4f),
+            new(Plunger, "timid boxer", 2, 1.2f, Lives: 1)),
             "baseball bat", BaseBall, 1.3f, -1.4f);
-        Barrels(Begin(levels, 4, roof, false, new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true, 1), new(Plunger, "biker", 0, 1.5f, Lives: 2),
+        Barrels(Begin(levels, 4, roof, false, new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true, 1),
+            new(Plunger, "biker", 0, 1.5f, Lives: 2),
             new(None, "masked wrestler", 0, 3.6f, Lives: 1)));
-        Begin(levels, 5, roof, true, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f), new(BaseBall, "masked wrestler", 0, 3.6f, Lives: 1),
+        Begin(levels, 5, roof, true, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f),
+            new(BaseBall, "masked wrestler", 0, 3.6f, Lives: 1),
             new(BaseBall, "biker", 3.4f, 3.4f), new(Plunger, "biker", -3.4f, 3.4f));
-        Spikes(Begin(levels, 6, roof, true, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3), new(Plunger, "heavy wrestler", 0, 3.6f, Lives: 1),
+        Spikes(Begin(levels, 6, roof, true, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3),
+            new(Plunger, "heavy wrestler", 0, 3.6f, Lives: 1),
             new(BaseBall, "biker", 3.6f, 0), new(Plunger, "harbour boxer", -3.6f, -1)));
         OwnCannon(Begin(levels, 7, hall, false, new(Cannon, "", -2.4f, 2.6f, true), new(Cannon, "", 2.4f, 2.6f, true), new(BaseBall, "heavy wrestler", -1, 1),
             new(None, "masked wrestler", 1, 1, Lives: 1), new(BaseBall, "biker", 0, 3.6f, Lives: 1), new(Plunger, "harbour boxer", -3.6f, -0.4f, Lives: 1)));
         Begin(levels, 8, hall, true, new Foe(DoubleAxe, "", 0, 1.6f));
-        Hammer(Begin(levels, 9, hall, false, new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f), new(CrossBow, "harbour boxer", 0, 3.8f, true, 1),
+        Hammer(Begin(levels, 9, hall, false, new(BaseBall, "iron boxer", -2, 2.6f), new(Shield, "iron boxer", 2, 2.6f),
+            new(CrossBow, "harbour boxer", 0, 3.8f, true, 1),
             new(Gun, "harbour boxer", -3.6f, 0, true), new(None, "heavy wrestler", 0.4f, 1.2f, Lives: 1)));
-        Bob(Begin(levels, 10, hall, true, new(DoubleAxe, "", 0, 1.8f), new(CrossBow, "timid boxer", -3.7f, 3.7f, true), new(CrossBow, "timid boxer", 3.7f, 3.7f, true),
+        Bob(Begin(levels, 10, hall, true, new(DoubleAxe, "", 0, 1.8f), new(CrossBow, "timid boxer", -3.7f, 3.7f, true),
+            new(CrossBow, "timid boxer", 3.7f, 3.7f, true),
             new(Plunger, "timid boxer", 3, 0)));
     }
 
@@ -43,7 +49,8 @@ internal static class BoxerLevels
         {
             level.Put("toys/boxing ropes");
             for (var side = 0; side < 4; side++)
-                level.Group("Ropes").Turned(side * 90).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(14, 8, 1), new(0, 4, BoxerPlaces.Half + 0.2f), new(0.1f, 0.7f)))
+                level.Group("Ropes").Turned(side * 90)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(14, 8, 1), new(0, 4, BoxerPlaces.Half + 0.2f), new(0.1f, 0.7f)))
                     .Object.Layer = Ropes;
         }
 
@@ -88,7 +95,8 @@ internal static class BoxerLevels
     {
         foreach (var x in new[] { -1.9f, 1.9f })
         {
-            var strip = level.Put("toys/spike strip").At(x, 0, 1).Sized(1.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 1.2f, 0.8f), new(0, 0.6f, 0), true));
+            var strip = level.Put("toys/spike strip").At(x, 0, 1).Sized(1.4f)
+                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 1.2f, 0.8f), new(0, 0.6f, 0), true));
             var spikes = strip.Object.Transform.FindDeep("spikes")!;
             spikes.LocalPosition -= new Vector3(0, 0.55f, 0);
             strip.With<StabTrap>(trap => trap.spikes = spikes);
@@ -99,9 +107,11 @@ internal static class BoxerLevels
     private static void Hammer(Place level)
     {
         var hammer = level.Put("toys/swinging hammer").At(0, 5.9f, 1.4f).Turned(0, 0, 112).Sized(2.5f);
-        var head = hammer.Group("Head").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true)).With<TrapColliderProxy>();
+        var head = hammer.Group("Head").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true))
+            .With<TrapColliderProxy>();
         var point = level.Group("Point").At(-9, 4, 1.4f);
-        hammer.With<HammerTrap>(trap => (trap.trapColliderProxy, trap.pointTR, trap.Swing) = (head.Object.Get<TrapColliderProxy>()!, point.Object.Transform, -190));
+        hammer.With<HammerTrap>(trap => (trap.trapColliderProxy, trap.pointTR, trap.Swing) =
+            (head.Object.Get<TrapColliderProxy>()!, point.Object.Transform, -190));
         Button(level, -3.4f, -2.8f, hammer.Object.Get<HammerTrap>()!);
     }
 
@@ -117,7 +127,8 @@ internal static class BoxerLevels
 
     private static void Button(Place level, float x, float z, ITrap trap)
     {
-        var plate = level.Put("toys/floor button").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.8f, 1.4f, 0.8f), new(0, 0.7f, 0), true));
+        var plate = level.Put("toys/floor button").At(x, 0, z)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.8f, 1.4f, 0.8f), new(0, 0.7f, 0), true));
         plate.With<TrapButton>(button => (button.trapProxy, button.button) = (trap, plate.Object.Transform.FindDeep("button")!));
     }
 }

@@ -10,7 +10,8 @@ internal static class BoxerPlaces
 
     private static readonly string[] People =
     [
-        "captain", "girl", "chef", "clown", "grandfather", "sailor", "schoolgirl", "viking", "wizard", "boy", "farmer", "grandmother", "astronaut", "postman", "tourist", "knight",
+        "captain", "girl", "chef", "clown", "grandfather", "sailor", "schoolgirl", "viking", "wizard", "boy", "farmer", "grandmother", "astronaut", "postman",
+        "tourist", "knight",
     ];
 
     public static void Pier(Place level)
@@ -22,7 +23,8 @@ internal static class BoxerPlaces
         level.Put("toys/boxing jetty").At(0, -0.6f, 7.4f);
         var fans = level.Group("Fans");
         for (var i = 0; i < 21; i++) Fan(fans, i, (i % 7 - 3) * 1.3f + i / 7 % 2 * 0.3f, -0.1f + i / 7 * 0.55f, 7.3f + i / 7 * 1.25f, i < 7);
-        foreach (var (who, x, z, turn) in new[] { ("penguin", -2.5f, -7.9f, 20f), ("bear", 2.7f, -7.5f, -25), ("frog", -7.2f, -2.4f, 70), ("penguin", 7, 0.6f, -90), ("pig", -7, 3.4f, 110) })
+        foreach (var (who, x, z, turn) in new[] { ("penguin", -2.5f, -7.9f, 20f), ("bear", 2.7f, -7.5f, -25), ("frog", -7.2f, -2.4f, 70),
+            ("penguin", 7, 0.6f, -90), ("pig", -7, 3.4f, 110) })
         {
             var swimmer = fans.Group(who).At(x, water - 0.4f, z).Turned(turn).Sized(0.75f);
             swimmer.Put($"fine/{who}");
@@ -43,7 +45,8 @@ internal static class BoxerPlaces
         for (var i = 0; i < 14; i++) Fan(fans, i + 5, (i % 7 - 3) * 1.35f + i / 7 * 0.5f, -0.85f, 8.2f + i / 7 * 1.4f, i < 7);
         var help = level.Group("Balloons").Hidden();
         help.Put("toys/balloon bunch").At(0.35f, 1.7f, 0);
-        Below(level, -15, overboard => (overboard.Height, overboard.Help, overboard.Rise, overboard.Effect, overboard.Sound) = (-5, help.Object, 3, "dust", "fall"));
+        Below(level, -15, overboard => (overboard.Height, overboard.Help, overboard.Rise, overboard.Effect, overboard.Sound) =
+            (-5, help.Object, 3, "dust", "fall"));
     }
 
     public static void Hall(Place level)
@@ -56,7 +59,8 @@ internal static class BoxerPlaces
         for (var i = 0; i < 27; i++) Fan(fans, i + 3, (i % 9 - 4) * 1.3f + i / 9 % 2 * 0.3f, -1 + i / 9 * 0.7f, 8.8f + i / 9 * 1.5f, i < 9);
         // Some stand before it, with their backs to us.
         foreach (var (who, x) in new[] { (2, -3.4f), (7, -2.2f), (3, 2.3f), (10, 3.5f) }) Fan(fans, who, x, floor, -7.1f, true).Turned(-x * 4);
-        Below(level, floor, overboard => (overboard.Height, overboard.Help, overboard.Effect, overboard.Sound) = (floor, level.Group("Seat").Hidden().Object, "dust", "land"));
+        Below(level, floor, overboard => (overboard.Height, overboard.Help, overboard.Effect, overboard.Sound) =
+            (floor, level.Group("Seat").Hidden().Object, "dust", "land"));
     }
 
     /// <summary>Toys keep the light of the day, whatever the hour: only its colours change.</summary>
@@ -80,6 +84,7 @@ internal static class BoxerPlaces
     {
         var name = People[who % People.Length];
         var fan = fans.Put($"{(isNear ? "toys" : "crowd")}/{name}").At(x, y, z).Turned(180).Sized(0.8f);
-        return isNear ? fan.With<ClipPlayer>(player => (player.Clip, player.Clips) = (fan.MotionOf("idle"), [fan.MotionOf("idle"), fan.MotionOf("cheer")])) : fan;
+        return isNear ? fan.With<ClipPlayer>(player => (player.Clip, player.Clips) =
+            (fan.MotionOf("idle"), [fan.MotionOf("idle"), fan.MotionOf("cheer")])) : fan;
     }
 }

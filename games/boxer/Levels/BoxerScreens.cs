@@ -24,7 +24,8 @@ internal static class BoxerScreens
         var root = game.Group("Windows");
         var canvases = Enum.GetNames<WindowType>().Select((name, i) => root.Group(name).With<Canvas>(canvas => canvas.Order = 20 + i)
             .With<CanvasScaler>().With<CanvasRaycaster>().Object.Get<Canvas>()!).ToArray();
-        root.With<UIRootTwoD>(all => (all.normalCanvas, all.modalCanvas, all.tipCanvas, all.systemCanvas) = (canvases[0], canvases[1], canvases[2], canvases[3]));
+        root.With<UIRootTwoD>(all => (all.normalCanvas, all.modalCanvas, all.tipCanvas, all.systemCanvas) =
+            (canvases[0], canvases[1], canvases[2], canvases[3]));
         AddPurse(game.Of(canvases[2].Object));
     }
 
@@ -97,7 +98,8 @@ internal static class BoxerScreens
     private static void AddBattle(Place root)
     {
         var arrows = root.Room("Arrows", 0, 150, 720, 520);
-        var arrow = arrows.Room("dir", 360, 260, 0, 0).Picture("skin/hint/arrow", -32, -32, 64, 64).Named("imgArrow").With<Image>(shown => shown.Color = Color.Rgb(0xE8473F));
+        var arrow = arrows.Room("dir", 360, 260, 0, 0).Picture("skin/hint/arrow", -32, -32, 64, 64).Named("imgArrow")
+            .With<Image>(shown => shown.Color = Color.Rgb(0xE8473F));
         var face = arrow.Room("face", 32, 92, 0, 0);
         face.Picture("skin/badge/enemy", -36, -36, 72, 72);
         face.Picture("portraits/biker", -31, -33, 62, 62).Named("imgFace");
@@ -129,7 +131,8 @@ internal static class BoxerScreens
     /// <summary>A shape of dots, and a hand that draws it.</summary>
     private static void AddShape(Place lesson, int corners, float radius)
     {
-        var outline = Enumerable.Range(0, corners + 1).Select(i => MathF.SinCos(i * MathF.Tau / corners)).Select(point => new Vector2(point.Sin, point.Cos) * radius).ToArray();
+        var outline = Enumerable.Range(0, corners + 1).Select(i => MathF.SinCos(i * MathF.Tau / corners))
+            .Select(point => new Vector2(point.Sin, point.Cos) * radius).ToArray();
         var passed = 0f;
         for (var i = 0; i < corners; i++)
         {

@@ -23,7 +23,8 @@ internal static class BoxerShots
     {
         var shot = shots.Group(name).With<SphereCollider>(ball => ball.Radius = radius)
             .With<Body3D>(body => (body.Mass, body.GravityShare, body.Detection) = (mass, 0.05f, Detection.Continuous))
-            .With<TrailRenderer>(way => (way.Seconds, way.Look.StartWidth, way.Look.StartColor, way.Look.EndColor) = (0.2f, radius * 1.6f, Color.White.Fade(0.7f), Color.White.Fade(0)))
+            .With<TrailRenderer>(way => (way.Seconds, way.Look.StartWidth, way.Look.StartColor, way.Look.EndColor) =
+            (0.2f, radius * 1.6f, Color.White.Fade(0.7f), Color.White.Fade(0)))
             .With<ClearTrail>();
         shot.Object.Layer = layer;
         shot.Put($"toys/{toy}").At(0, toy == "cannonball" ? -radius : 0, 0);

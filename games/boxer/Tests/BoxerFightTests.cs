@@ -28,7 +28,8 @@ public sealed class BoxerFightTests
         var (player, middle) = (new GamePlayer(stage, Page.Game), new Vector2(350, 370));
         player.Press(player.Find("btnStart"));
         player.Seconds(1);
-        for (var pull = 0; pull < 900 && Page.Game.State() == GAME_STATE.PLAYING; pull++) player.Drag(0.1f, middle, middle + player.World.Dice.InCircle() * 150);
+        for (var pull = 0; pull < 900 && Page.Game.State() == GAME_STATE.PLAYING; pull++)
+            player.Drag(0.1f, middle, middle + player.World.Dice.InCircle() * 150);
         // The host hears it a little later.
         stage.Frames(5);
     }

@@ -123,7 +123,8 @@ public sealed class BoxerHouseTests : IDisposable
             host.Stage.Seconds(0.5f);
             Assert.Equal(isShown, BattleWindow.Instance.Transform.Find("Root/Circle")!.Object.IsActive);
             var worlds = host.World.Device.Worlds;
-            var circle = Enumerable.Range(0, 25).Select(i => MathF.SinCos(i * MathF.Tau / 24)).Select(point => new Vector2(352 + point.Sin * 150, 370 + point.Cos * 150)).ToArray();
+            var circle = Enumerable.Range(0, 25).Select(i => MathF.SinCos(i * MathF.Tau / 24))
+                .Select(point => new Vector2(352 + point.Sin * 150, 370 + point.Cos * 150)).ToArray();
             worlds.PointerDown(circle[0]);
             foreach (var point in circle)
             {
@@ -157,7 +158,8 @@ public sealed class BoxerHouseTests : IDisposable
         Begin(1);
         using var use = Game.Use();
         var table = new Dictionary<GameState, RefProbe>();
-        var rows = D2TableMgr.LoadTableByText("probe", "Notes.\nID\tCount\tPlaces\tIsOpen\nMain\t 12 \t1;x;3\ttrue\n\t\nnowhere\t1\t2\nbattle\tmany\t\tperhaps\tmore\nMain\t5\nlonely");
+        var rows = D2TableMgr.LoadTableByText("probe",
+            "Notes.\nID\tCount\tPlaces\tIsOpen\nMain\t 12 \t1;x;3\ttrue\n\t\nnowhere\t1\t2\nbattle\tmany\t\tperhaps\tmore\nMain\t5\nlonely");
         Assert.True(D2TableMgr.LoadByTable(table, rows));
         Assert.Equal([GameState.Main, GameState.Battle], table.Keys);
         Assert.Equal((12, true), (table[GameState.Main].Count, table[GameState.Main].IsOpen));
@@ -171,7 +173,8 @@ public sealed class BoxerHouseTests : IDisposable
         Begin(1);
         using var use = Game.Use();
         var tools = ToolMgr.Instance;
-        Assert.Equal(["--:--", "00:00", "01:05", "10:05"], [tools.GetTimeDesc(0, false), tools.GetTimeDesc(0, true), tools.GetTimeDesc(65, false), tools.GetTimeDesc(605, false)]);
+        Assert.Equal(["--:--", "00:00", "01:05", "10:05"],
+            [tools.GetTimeDesc(0, false), tools.GetTimeDesc(0, true), tools.GetTimeDesc(65, false), tools.GetTimeDesc(605, false)]);
         Assert.Equal(["999", "1.5k", "2.5m", "1000.0b", "1.0t"], [.. new[] { 999, 1500, 2500000, 999999995903, 999999995904 }.Select(tools.AcCoin)]);
         Assert.Equal("FF5900FF", tools.ColorToHex(tools.HexToColor("FF5900FF")));
         Assert.Throws<ArgumentException>(() => tools.HexToColor("FF5900"));

@@ -33,7 +33,8 @@ public static class BridgeLevels
         sheep.With<Body2D>(body => (body.Frozen, body.CanSleep) = (Axes.TurnZ, false));
         var mother = sheep.Part<SheepMgr>(walker => walker.Sheep = sheep.Object.GetBelow<ClipPlayer>()!);
         lamb.Group("SheepDes").At(-0.5f * size, 0.3f, 0).With<BoxCollider2D>(goal => (goal.Size, goal.IsTrigger) = (new(0.5f, 1), true));
-        lamb.With<BoxCollider2D>(head => (head.Size, head.Offset) = (new(0.9f * size, 0.3f), new(0.1f, 0.75f * size, 0))).With<SheepDesMgr>(child => child.mother = mother);
+        lamb.With<BoxCollider2D>(head => (head.Size, head.Offset) = (new(0.9f * size, 0.3f), new(0.1f, 0.75f * size, 0)))
+            .With<SheepDesMgr>(child => child.mother = mother);
         if (plan.HasSecond) cutter.others.Add(Second(level).Object);
 
         var line = DrawnLine(level);
@@ -65,7 +66,8 @@ public static class BridgeLevels
             level.Land(Turf(plan), middle, hole.Floor, width + 0.8f, -16).Object.Layer = Ground;
             // Its wall has layers, too, counted from its floor.
             var top = MathF.Max(plan.Tops[i], plan.Tops[i + 1]);
-            var wall = level.Shape(Layers([new(hole.From, hole.Floor), new(hole.To, hole.Floor), new(hole.To, top), new(hole.From, top)], hole.Floor, 0.5f)).At(0, 0, 3);
+            var wall = level.Shape(Layers([new(hole.From, hole.Floor), new(hole.To, hole.Floor), new(hole.To, top), new(hole.From, top)], hole.Floor, 0.5f))
+                .At(0, 0, 3);
             wall.With<MeshRenderer>(shown => shown.Order = -18);
         }
 
@@ -97,12 +99,15 @@ public static class BridgeLevels
         {
             var middle = (leg.From + leg.To) / 2;
             foreach (var (toy, x, y) in new[] { ("bone", -0.3f, 0.6f), ("gem", 0.32f, 1.7f) })
-                clod.Put($"toys/{(i % 2 == 0 ? toy : "spiral shell")}").At(middle + x * (leg.To - leg.From), leg.Bottom + y, -0.4f).Turned(180, 0, 25).Sized(0.6f);
+                clod.Put($"toys/{(i % 2 == 0 ? toy : "spiral shell")}").At(middle + x * (leg.To - leg.From), leg.Bottom + y, -0.4f).Turned(180, 0, 25)
+                    .Sized(0.6f);
         }
 
         clod.Put("toys/balloon bunch").At((left + right) / 2, plan.Top, 1).Turned(180).Sized(1.2f);
         return clod.With<Clod>().With<BoxCollider2D>(zone =>
-            (zone.Size, zone.Offset, zone.IsTrigger) = (new(right - left, plan.Top - plan.Legs.Min(leg => leg.Bottom)), new((left + right) / 2, (plan.Top + plan.Legs.Min(leg => leg.Bottom)) / 2, 0), true));
+            (zone.Size, zone.Offset, zone.IsTrigger) =
+                (new(right - left, plan.Top - plan.Legs.Min(leg => leg.Bottom)),
+                new((left + right) / 2, (plan.Top + plan.Legs.Min(leg => leg.Bottom)) / 2, 0), true));
     }
 
     private static Place Second(Place level)
@@ -121,7 +126,8 @@ public static class BridgeLevels
             (false, true, -3, Edge, 0.1f, [.. outline.Select(point => new Vector3(point, 0))]));
         var (left, right, top) = (outline.Min(point => point.X), outline.Max(point => point.X), outline.Max(point => point.Y));
         foreach (var (shift, width, color) in new[] { (0f, 0.3f, Grass), (0.07f, 0.08f, Color.Rgb(0xB5E38A)) })
-            block.Group("Grass").At((left + right) / 2, top, 0).With<LineRenderer>(turf => (turf.IsInWorld, turf.Order, turf.Look.Color, turf.Look.Width, turf.Points) =
+            block.Group("Grass").At((left + right) / 2, top, 0)
+                .With<LineRenderer>(turf => (turf.IsInWorld, turf.Order, turf.Look.Color, turf.Look.Width, turf.Points) =
                 (false, -2, color, width, [new((left - right) / 2, shift, 0), new((right - left) / 2, shift, 0)]));
         return block;
     }

@@ -26,14 +26,16 @@ public static class BubblesLevels
     private const float Farthest = 11.6f;
 
     /// <summary>One and the same puffer, who gets fatter: up to which number, and how long he is.</summary>
-    private static readonly (int Until, float Length, float Suction)[] Stages = [(30, 1.9f, 3), (90, 2.3f, 3.4f), (220, 2.7f, 3.8f), (450, 3.1f, 4.2f), (999999, 3.5f, 4.6f)];
+    private static readonly (int Until, float Length, float Suction)[] Stages = [(30, 1.9f, 3), (90, 2.3f, 3.4f), (220, 2.7f, 3.8f), (450, 3.1f, 4.2f),
+        (999999, 3.5f, 4.6f)];
 
     /// <summary>From the second level on; the first is the lagoon by day.</summary>
     private static readonly (string Place, int Tint)[] Waters = [("reef", 0xF0B4FF), ("deep sea", 0xFFFFFF), ("reef", 0xB8FFC0), ("deep sea", 0xFFB0E0)];
 
     private static readonly (string Toy, int Number, float Length)[] Enemies =
     [
-        ("parrotfish", 4, 1.8f), ("boxfish", 12, 1.9f), ("sunfish", 30, 2.2f), ("lionfish", 60, 2.45f), ("catfish", 110, 2.8f), ("piranha", 190, 3), ("great pike", 320, 3.6f),
+        ("parrotfish", 4, 1.8f), ("boxfish", 12, 1.9f), ("sunfish", 30, 2.2f), ("lionfish", 60, 2.45f), ("catfish", 110, 2.8f), ("piranha", 190, 3),
+        ("great pike", 320, 3.6f),
     ];
 
     [Scene("divivezeri/zorazav/bubble.prefab")]
@@ -51,11 +53,14 @@ public static class BubblesLevels
         List<string> rows = ["How strong each fish is, and what it becomes.", "note,ID,BasicFight,evoluteNum,NextID,Scale,adsorpteRadiation,adsorpteOffset"];
 
         for (var i = 0; i < Stages.Length; i++)
-            Add(PlayerId + i, i + 1 < Stages.Length ? "belly fish" : "royal belly fish", Stages[i].Length, 5, Stages[i].Until, i + 1 < Stages.Length ? PlayerId + i + 1 : 0, Stages[i].Suction);
+            Add(PlayerId + i, i + 1 < Stages.Length ? "belly fish" : "royal belly fish", Stages[i].Length, 5, Stages[i].Until, i + 1 < Stages.Length ? PlayerId
+                + i + 1 : 0, Stages[i].Suction);
         // Who has sucked in enough becomes the next of them.
         for (var i = 0; i < Enemies.Length; i++)
-            Add(EnemyId + i + 1, Enemies[i].Toy, Enemies[i].Length, Enemies[i].Number, i + 1 < Enemies.Length ? Enemies[i + 1].Number : 999999, i + 1 < Enemies.Length ? EnemyId + i + 2 : 0, 1.2f);
-        for (var i = 0; i < BubblePlans.All.Length; i++) Add(BossId + i + 1, BubblePlans.All[i].Ruler.Toy, BubblePlans.All[i].Ruler.Length, BubblePlans.All[i].Boss, 999999, 0, 1);
+            Add(EnemyId + i + 1, Enemies[i].Toy, Enemies[i].Length, Enemies[i].Number, i + 1 < Enemies.Length ? Enemies[i + 1].Number : 999999,
+                i + 1 < Enemies.Length ? EnemyId + i + 2 : 0, 1.2f);
+        for (var i = 0; i < BubblePlans.All.Length; i++)
+            Add(BossId + i + 1, BubblePlans.All[i].Ruler.Toy, BubblePlans.All[i].Ruler.Length, BubblePlans.All[i].Boss, 999999, 0, 1);
         game.Group("Tables").With<BubbleConfigMgr>(tables =>
         {
             tables.LevelCfgTextRefer = Reef.LevelTable(1, BubblePlans.All.Select(plan => plan.Strength));
@@ -159,7 +164,8 @@ public static class BubblesLevels
         level.PlayerStartPos = place.Group("Start").At(Start, Middle, 0).Object.Transform;
         var shelf = place.Group("Fields").Hidden();
         for (var row = 0; row < plan.Rows.Length; row++)
-            for (var column = 0; column < plan.Rows[row].Length; column++) Put(plan.Rows[row][column], Start + First + column * Column, Top - row * Row, column * 10 + row);
+            for (var column = 0; column < plan.Rows[row].Length; column++)
+                Put(plan.Rows[row][column], Start + First + column * Column, Top - row * Row, column * 10 + row);
         Mark(FishType.Boss, BossId + number, Start + First + length + BossRoom, Middle);
         Reef.Plant(place, Start - 8, Start + length + 2 * BossRoom, Floor);
         place.With<GameSigns>(signs =>
@@ -207,7 +213,8 @@ public static class BubblesLevels
             level.enemyPlaceList.Add(place.Group("Fish").At(x, y, 0).Part<BubblePlaceHolder>(mark => (mark.Type, mark.id) = (type, id)));
 
         // Half as many come out as the field has.
-        void Cloud(float x, float y, float width, float height, int count, int seed) => level.genBubbleList.Add(shelf.Group("Field").At(x, y, 0).Part<BubbleGenBubble>(field =>
+        void Cloud(float x, float y, float width, float height, int count, int seed) =>
+            level.genBubbleList.Add(shelf.Group("Field").At(x, y, 0).Part<BubbleGenBubble>(field =>
         {
             (field.rndSeed, field.genCount) = (seed, 2 * count);
             for (var i = 0; i < 8; i++) field.points.Add(new(width * MathF.Cos(i * MathF.PI / 4), height * MathF.Sin(i * MathF.PI / 4), 0));

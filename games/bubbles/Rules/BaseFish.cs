@@ -7,7 +7,8 @@ namespace DiviveZeri.ZoraZav.Bubble;
 /// <param name="NextID">0 for the last stage.</param>
 /// <param name="adsorpteRadiation">How wide and high the water is from which it sucks bubbles.</param>
 /// <param name="adsorpteOffset">How far that lies ahead.</param>
-public record struct FishData(int ID, int BasicFight, int currentDisplayFight, int evoluteNum, int NextID, float Scale, float adsorpteRadiation, float adsorpteOffset);
+public record struct FishData(int ID, int BasicFight, int currentDisplayFight, int evoluteNum, int NextID, float Scale, float adsorpteRadiation,
+    float adsorpteOffset);
 
 /// <summary>A fish that sucks in bubbles: the player's, one of the others, or the boss. This half is how it swims and grows.</summary>
 public sealed partial class BaseFish : ReefFish
@@ -262,7 +263,8 @@ public sealed partial class BaseFish : ReefFish
     /// <summary>What it has eaten is seen until it becomes another one.</summary>
     private void Swell()
     {
-        if (_skeletonAnim != null) _skeletonAnim.Transform.LocalScale = new(_data.Scale * (1 + Fullness * MathF.Min(1, (float)_data.BasicFight / _data.evoluteNum)));
+        if (_skeletonAnim != null)
+            _skeletonAnim.Transform.LocalScale = new(_data.Scale * (1 + Fullness * MathF.Min(1, (float)_data.BasicFight / _data.evoluteNum)));
     }
 
     private void FitColliders()

@@ -113,7 +113,8 @@ public sealed class BubbleMagnet : BaseItem
         if (itemEffectDone) return;
         found.Clear();
         var place = Transform.Position;
-        World.Physics2D.OverlapAll(Probe.Ball(Reach), place with { Z = 0 }, LayerUtils.GetFD_Bubble_FishMask() | LayerUtils.GetFD_Bubble_BubbleMask(), true, found);
+        World.Physics2D.OverlapAll(Probe.Ball(Reach), place with { Z = 0 }, LayerUtils.GetFD_Bubble_FishMask() | LayerUtils.GetFD_Bubble_BubbleMask(),
+            true, found);
         var pulls = false;
         foreach (var near in found)
         {

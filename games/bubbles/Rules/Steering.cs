@@ -54,7 +54,8 @@ public sealed class BubbleJoyStick : QuibMono
     public Vector2 GetJoy() => new(Vertical, Horizontal);
 
     public (Vector2 Position, JoystickUsedType Kind) GetTouch() =>
-        World.Input.IsHeld ? (World.Input.Position, World.Input.Touches.Length > 0 ? JoystickUsedType.Touch : JoystickUsedType.Mouse) : (default, JoystickUsedType.None);
+        World.Input.IsHeld ? (World.Input.Position, World.Input.Touches.Length > 0 ? JoystickUsedType.Touch : JoystickUsedType.Mouse)
+            : (default, JoystickUsedType.None);
 
     protected override void OnUpdate()
     {

@@ -16,15 +16,19 @@ public static class BubbleShooterLevels
     private static readonly string[] Colors = ["royal", "pine", "cherry", "violet", "lemon", "rose"];
 
     private static readonly (Powerups Power, string Toy, string Effect)[] Powers =
-        [(Powerups.FIRE, "fuse bubble", "explosion"), (Powerups.GROW, "arrow bubble", "leaves"), (Powerups.WATER, "bolt bubble", "splash"), (Powerups.TRIPLE, "popper bubble", "burst")];
+        [(Powerups.FIRE, "fuse bubble", "explosion"), (Powerups.GROW, "arrow bubble", "leaves"), (Powerups.WATER, "bolt bubble", "splash"),
+            (Powerups.TRIPLE, "popper bubble", "burst")];
 
     private static readonly (BoostType Type, string Toy, int[] Levels)[] Gifts =
-        [(BoostType.AimBoost, "telescope", [10, 20]), (BoostType.ColorBallBoost, "rainbow bubble", [13, 24]), (BoostType.ExtraSwitchBallsBoost, "cherry bubble", [17, 29])];
+        [(BoostType.AimBoost, "telescope", [10, 20]), (BoostType.ColorBallBoost, "rainbow bubble", [13, 24]),
+            (BoostType.ExtraSwitchBallsBoost, "cherry bubble", [17, 29])];
 
     private static readonly (int Level, string Words)[] Hints =
     [
-        (1, "Aim and let go"), (2, "Shoot off the wall"), (3, "Cut what holds them"), (4, "Tap the next one to swap"), (5, "Two threads hold one cub"), (6, "What hangs below falls too"),
-        (7, "Swap to save a colour"), (8, "The nose, not the tail"), (11, "Hit the fuse: it blows up"), (15, "Look for the thin thread"), (17, "Bolts clear a whole row"), (26, "Stones fall, too"),
+        (1, "Aim and let go"), (2, "Shoot off the wall"), (3, "Cut what holds them"), (4, "Tap the next one to swap"), (5, "Two threads hold one cub"),
+        (6, "What hangs below falls too"),
+        (7, "Swap to save a colour"), (8, "The nose, not the tail"), (11, "Hit the fuse: it blows up"), (15, "Look for the thin thread"),
+        (17, "Bolts clear a whole row"), (26, "Stones fall, too"),
         (31, "Clear the whole top row"), (32, "Each shot turns the wheel"),
     ];
 
@@ -37,7 +41,8 @@ public static class BubbleShooterLevels
             .Select(i => new Parcel($"{Home}csv/{i + 1}.txt", _ => [new TextAsset(Honeycombs.All[i % Honeycombs.All.Length].Text)])),
         Parcel.Of(Home + "prefabs/playfield.prefab", Field), Parcel.Of(Home + "prefabs/leveleditorbase.prefab", Catalogue),
         Parcel.Of(Home + "prefabs/canvasmenu.prefab", Menu), Parcel.Of(Home + "prefabs/music.prefab", music => music.Song("lazy afternoon")),
-        Parcel.Of(Home + "prefabs/soundbase.prefab", Sounds), Parcel.Of(Home + "prefabs/targetstar.prefab", star => star.Put("toys/star").Turned(180).Sized(0.5f)),
+        Parcel.Of(Home + "prefabs/soundbase.prefab", Sounds),
+            Parcel.Of(Home + "prefabs/targetstar.prefab", star => star.Put("toys/star").Turned(180).Sized(0.5f)),
         .. Places.Select((place, i) => Parcel.Of($"{Home}prefabs/background{i + 1}.prefab", root =>
         {
             root.Backdrop(place.Mood);
@@ -63,7 +68,8 @@ public static class BubbleShooterLevels
         foreach (var side in new[] { -1, 1 }) arrows.Flat("skin/icon/next", 40).At(side * 1.5f, 0, 0).Turned(0, 0, side < 0 ? 150 : 30).Sized(2.4f);
         var (next, last) = (root.Group("boxSecond").At(-1.8f, -4.65f, -3.2f), root.Group("boxFirst").At(-2.5f, -5.1f, -3.4f));
 
-        var mother = root.Put("close/bearnadette").At(-2.95f, -5.75f, -2).Turned(165).Sized(1.3f).Knows("point", "cheer").Feels(Engine.Mood.Smile).With<Bearnadette>().Named("Bearnadette");
+        var mother = root.Put("close/bearnadette").At(-2.95f, -5.75f, -2).Turned(165).Sized(1.3f).Knows("point", "cheer").Feels(Engine.Mood.Smile)
+            .With<Bearnadette>().Named("Bearnadette");
         mother.Object.Transform.FindDeep("right tool")!.Object.SetActive(false);
 
         var aim = root.Group("Aim");
@@ -135,7 +141,8 @@ public static class BubbleShooterLevels
         items[20] = new(Kind("huge gear", 0.42f), ItemColor.Unbreakable, ItemTypes.Rotation);
         items[7] = new(Kind("rainbow bubble"), ItemColor.random, ItemTypes.Simple);
         items[8] = new(Kind("stone bubble"), ItemColor.Unbreakable, ItemTypes.Simple);
-        foreach (var (i, power) in Powers.Index()) items[21 + i] = new(Kind(power.Toy), 0, ItemTypes.Extra) { powerUp = power.Power, onDestroyEffect = power.Effect };
+        foreach (var (i, power) in Powers.Index())
+            items[21 + i] = new(Kind(power.Toy), 0, ItemTypes.Extra) { powerUp = power.Power, onDestroyEffect = power.Effect };
         root.With<LevelEditorBase>(editor => editor.items = items);
 
         SceneObject Kind(string toy, float size = 1)
@@ -154,9 +161,11 @@ public static class BubbleShooterLevels
         sounds.combo = [.. Enumerable.Range(1, 8).Select(i => root.SoundOf($"combo {i}"))];
         sounds.pop = [.. Enumerable.Range(1, 3).Select(i => root.SoundOf($"pop {i}"))];
         sounds.swish = [root.SoundOf("bubble shot"), root.SoundOf("swipe")];
-        (sounds.hit, sounds.winSound, sounds.aplauds, sounds.OutOfMoves) = (root.SoundOf("hit soft"), root.SoundOf("win short"), root.SoundOf("applause"), root.SoundOf("oh"));
+        (sounds.hit, sounds.winSound, sounds.aplauds, sounds.OutOfMoves) =
+            (root.SoundOf("hit soft"), root.SoundOf("win short"), root.SoundOf("applause"), root.SoundOf("oh"));
         (sounds.Boom, sounds.bubble_cannon, sounds.leaf, sounds.wave, sounds.baby, sounds.kreakWheel) =
-            (root.SoundOf("explosion 2"), root.SoundOf("bubble shot"), root.SoundOf("leaves"), root.SoundOf("splash"), root.SoundOf("puppy"), root.SoundOf("creak"));
+            (root.SoundOf("explosion 2"), root.SoundOf("bubble shot"), root.SoundOf("leaves"), root.SoundOf("splash"), root.SoundOf("puppy"),
+                root.SoundOf("creak"));
     });
 
     /// <summary>A cub on its way down.</summary>
@@ -191,7 +200,8 @@ public static class BubbleShooterLevels
     {
         border.Box(9.4f, .16f, .4f, .05f).At(y: .02f).Metal(Marigold);
         border.Box(9.4f, .14f, .4f, .05f).At(y: .72f).Metal(Marigold);
-        for (var i = -6; i < 6; i++) border.Tube(.05f, (i * .75f, i % 2 == 0 ? .05f : .7f, 0), (i * .75f + .75f, i % 2 == 0 ? .7f : .05f, 0)).Metal(Palette.Orange);
+        for (var i = -6; i < 6; i++)
+            border.Tube(.05f, (i * .75f, i % 2 == 0 ? .05f : .7f, 0), (i * .75f + .75f, i % 2 == 0 ? .7f : .05f, 0)).Metal(Palette.Orange);
     }
 
     private static void Lanterns(ToyBuilder border)

@@ -52,7 +52,8 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
             {
                 int[] colors = [.. idea.After.Select(cell => cell.Color).Where(color => color is not (Empty or Stone)).Distinct()];
                 var after = then with { Cells = idea.After };
-                var mean = colors.Select(color => Ideas(after, muzzle, color, bounces: true).Select(reply => reply.Worth).DefaultIfEmpty(0).Max()).DefaultIfEmpty(0).Average();
+                var mean = colors.Select(color => Ideas(after, muzzle, color, bounces: true).Select(reply => reply.Worth).DefaultIfEmpty(0).Max())
+                    .DefaultIfEmpty(0).Average();
                 worth = Math.Max(worth, idea.Worth + 0.7f * mean);
             }
 
@@ -71,10 +72,14 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
     private static Board See(mainscript game)
     {
         var lowest = game.Grid.Balls.Select(ball => ball.square!.row).DefaultIfEmpty(0).Max() + 2;
-        Square[] squares = [.. Enumerable.Range(0, (lowest + 1) * creatorBall.columns).Select(i => game.Grid.GetSquare(i / creatorBall.columns, i % creatorBall.columns))];
+        Square[] squares = [.. Enumerable.Range(0, (lowest + 1) * creatorBall.columns)
+            .Select(i => game.Grid.GetSquare(i / creatorBall.columns, i % creatorBall.columns))];
         return new([.. squares.Select(square => Flat(square.Transform))],
-            [.. squares.Select(square => game.Grid.GetSquaresAround(square, 1).Where(other => other != square && other.row <= lowest).Select(other => other.row * creatorBall.columns + other.col).ToArray())],
-            [.. squares.Select(square => square.Busy is not { Destroyed: false } ball ? default : new Cell(ball.IsColored ? (int)ball.itemKind.color : Stone, ball.itemKind.itemType == ItemTypes.Cub || ball.isTarget, mainscript.IsHook(ball)))],
+            [.. squares.Select(square => game.Grid.GetSquaresAround(square, 1).Where(other => other != square && other.row <= lowest)
+                .Select(other => other.row * creatorBall.columns + other.col).ToArray())],
+            [.. squares.Select(square => square.Busy is not { Destroyed: false } ball ? default
+                : new Cell(ball.IsColored ? (int)ball.itemKind.color : Stone, ball.itemKind.itemType == ItemTypes.Cub
+                || ball.isTarget, mainscript.IsHook(ball)))],
             game.Grid.Top);
     }
 

@@ -18,7 +18,8 @@ internal sealed class BubbleshooterPage : GamePage
 
     public override string[] Crew => ["bearnadette", "bear", "bear"];
 
-    public override LossText Loss => new("Out of bubbles!", "One cub still waves.", Game.levelId % 2 == 0 ? "Aim at what holds the others." : "Tap the next bubble to swap.");
+    public override LossText Loss =>
+        new("Out of bubbles!", "One cub still waves.", Game.levelId % 2 == 0 ? "Aim at what holds the others." : "Tap the next bubble to swap.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Bearnadette") is { } mother ? mother.Transform : null;
 
@@ -43,7 +44,8 @@ internal sealed class BubbleshooterPage : GamePage
     /// <summary>Waits for the next shot; false when the level is over.</summary>
     internal static bool IsReady(GamePlayer player)
     {
-        player.Until(() => mainscript.Instance is not { IsReady: false } || GameEvent.GameStatus is GameState.WinProccess or GameState.OutOfMoves, 20, "the next shot");
+        player.Until(() => mainscript.Instance is not { IsReady: false } || GameEvent.GameStatus is GameState.WinProccess or GameState.OutOfMoves, 20,
+            "the next shot");
         return mainscript.Instance is { IsReady: true };
     }
 }

@@ -110,7 +110,8 @@ public sealed class Ball : Component
         Leave();
         var points = score * scoreCombo;
         Game.Score += points;
-        if (LevelEditorBase.THIS!.showPopupScores) FlyingText.Show(World, $"{points}", Transform.Position with { Z = -4 }, 0.26f + 0.02f * Math.Min(scoreCombo, 12));
+        if (LevelEditorBase.THIS!.showPopupScores)
+            FlyingText.Show(World, $"{points}", Transform.Position with { Z = -4 }, 0.26f + 0.02f * Math.Min(scoreCombo, 12));
         SoundBase.Instance!.PlaySound(World.Dice.Pick(SoundBase.Instance.pop));
         if (itemKind.itemType == ItemTypes.Cub) CubFlight.Free(this);
         else

@@ -7,7 +7,8 @@ public sealed class SoundBase : ComponentSingleton<SoundBase>
     public List<Sound> combo = [];
     public List<Sound> swish = [];
     public List<Sound> pop = [];
-    public Sound hit = null!, kreakWheel = null!, winSound = null!, aplauds = null!, OutOfMoves = null!, Boom = null!, bubble_cannon = null!, leaf = null!, wave = null!, baby = null!;
+    public Sound hit = null!, kreakWheel = null!, winSound = null!, aplauds = null!, OutOfMoves = null!, Boom = null!, bubble_cannon = null!, leaf = null!,
+        wave = null!, baby = null!;
 
     public void PlaySound(Sound clip) => audioSource.PlayOnce(clip);
 

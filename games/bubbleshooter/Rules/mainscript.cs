@@ -63,7 +63,8 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
 
         void Add(Square square, ItemColor? wanted)
         {
-            if (square != start && square.Busy is { IsColored: true } ball && (wanted ?? ball.itemKind.color) == ball.itemKind.color && !group.Contains(ball)) group.Add(ball);
+            if (square != start && square.Busy is { IsColored: true } ball && (wanted ?? ball.itemKind.color) == ball.itemKind.color && !group.Contains(ball))
+                group.Add(ball);
         }
     }
 

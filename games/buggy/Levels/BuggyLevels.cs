@@ -56,7 +56,8 @@ public static partial class BuggyLevels
                 case Ridge(var narrow, _):
                     length = narrow * Stretched;
                     Straights(roads, at, yaw, length, isOpen: true);
-                    way.Group("Abyss").At(0, -14, length / 2).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(90, 8, length + 30), true)).With<DeathTrigger>();
+                    way.Group("Abyss").At(0, -14, length / 2).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(90, 8, length + 30), true))
+                        .With<DeathTrigger>();
                     break;
                 case Ramp(var jump, _):
                     length = jump;
@@ -108,7 +109,8 @@ public static partial class BuggyLevels
             (level.startTran, level.IsAiLevel) = (root.Group("Start").At(0, 0, -8).Object.Transform, course.Rival is not null);
             (level.playPos, level.aiPos) = (new(-1.5f, 0, -2), new(4.2f, 0, 5));
         });
-        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) = ($"{number} · {course.Name}", course.Thought, number == 1 ? "Drag to steer" : ""));
+        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) =
+            ($"{number} · {course.Name}", course.Thought, number == 1 ? "Drag to steer" : ""));
     }
 
     /// <summary>On the way round a corner.</summary>
@@ -130,7 +132,8 @@ public static partial class BuggyLevels
         var count = Math.Max(1, (int)MathF.Round(length / PieceLength));
         var each = length / count;
         for (var i = 0; i < count; i++)
-            Straight(Piece(roads, at + Vector3.Transform(new(0, -depth, (i + 0.5f) * each), Rotation.FromEuler(0, yaw, 0)), yaw), each, each / 2, isOpen, depth > 0);
+            Straight(Piece(roads, at + Vector3.Transform(new(0, -depth, (i + 0.5f) * each), Rotation.FromEuler(0, yaw, 0)), yaw), each, each / 2, isOpen,
+                depth > 0);
     }
 
     /// <param name="behind">From its middle back to where it begins.</param>
@@ -139,7 +142,8 @@ public static partial class BuggyLevels
         var middle = length / 2 - behind;
         Solid(piece, "Floor", new(0, -1, middle), new(2 * Half + 2, 2, length));
         if (!isOpen)
-            foreach (var (name, x) in new[] { ("Left Wall", -Half - 1.5f), ("Right Wall", Half + 1.5f) }) Solid(piece, name, new(x, isSunk ? 3 : 1.5f, middle), new(1, isSunk ? 9 : 5, length));
+            foreach (var (name, x) in new[] { ("Left Wall", -Half - 1.5f), ("Right Wall", Half + 1.5f) })
+                Solid(piece, name, new(x, isSunk ? 3 : 1.5f, middle), new(1, isSunk ? 9 : 5, length));
         if (isSunk) return;
         var (paving, near, far) = (new Paving(), -behind, length - behind);
         paving.Area(-Half - 1, near, Half + 1, far, 0.05f, Line).Area(-Half, near, Half, far, 0.08f, Asphalt);
@@ -187,7 +191,8 @@ public static partial class BuggyLevels
             piece.Put("toys/turn arrow").At(place.X, 0, place.Z).Turned(180 + turn * 18 * i).Sized(2.2f);
         }
 
-        way.Group("Turn").At(0, 1.5f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 5, 0.4f), true)).With<TurnAroundTrigger>(trigger => trigger.turnTYpe = side)
+        way.Group("Turn").At(0, 1.5f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 5, 0.4f), true))
+            .With<TurnAroundTrigger>(trigger => trigger.turnTYpe = side)
             .With<SoundSource>(sound => (sound.Sound, sound.PlaysWhenEnabled) = (way.SoundOf("brakes"), false));
 
         void Sector(int step, float inner, float outer, float height, Color color)
@@ -229,11 +234,14 @@ public static partial class BuggyLevels
             var top = surface.Box(2 * Half + 2, .1f, length - 2, 0).At(y: -.75f, z: length / 2).Even();
             if (isWater) top.Glass(0x5FD0EE);
             else top.Cloth(0xF6FAFF);
-            for (var z = 4f; z < length - 3; z += 5) surface.Ribbon(.3f, .04f, (-1.6f, 0, 0), (-.8f, 0, .5f), (0, 0, 0), (.8f, 0, .5f), (1.6f, 0, 0)).At(MathF.Sin(z * 1.7f) * 5, -.66f, z).Light(isWater ? 0xD8F8FF : 0xFFFFFF);
+            for (var z = 4f; z < length - 3; z += 5)
+                surface.Ribbon(.3f, .04f, (-1.6f, 0, 0), (-.8f, 0, .5f), (0, 0, 0), (.8f, 0, .5f), (1.6f, 0, 0)).At(MathF.Sin(z * 1.7f) * 5, -.66f, z)
+                .Light(isWater ? 0xD8F8FF : 0xFFFFFF);
         }, 1).Object.Get<MeshRenderer>()!.CastsShadow = false;
         foreach (var (z, begins) in new[] { (-1f, true), (length + 1, false) })
         {
-            var line = way.Group(begins ? "Begins" : "Ends").At(0, 1.5f, z).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 8, 0.4f), true));
+            var line = way.Group(begins ? "Begins" : "Ends").At(0, 1.5f, z)
+                .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 8, 0.4f), true));
             line.Object.Tag = isWater ? TagsDefine.TagWater : TagsDefine.TagSnow;
             if (begins) line.With<WaterSnowTrigger>();
             else line.With<EndWaterSnowTrigger>();
@@ -245,11 +253,13 @@ public static partial class BuggyLevels
         const float Long = 11, High = 3;
         var tilt = MathF.Atan2(High, Long) * 180 / MathF.PI;
         var board = MathF.Sqrt(High * High + Long * Long);
-        var ramp = way.Group("Ramp").At(0, High / 2, 10 + Long / 2).Turned(0, -tilt).With<BoxCollider>(box => (box.Size, box.Offset) = (new(11, 1, board), new(0, -0.5f, 0)));
+        var ramp = way.Group("Ramp").At(0, High / 2, 10 + Long / 2).Turned(0, -tilt)
+            .With<BoxCollider>(box => (box.Size, box.Offset) = (new(11, 1, board), new(0, -0.5f, 0)));
         (ramp.Object.Layer, ramp.Object.Tag) = (LayerDefine.LAYER_TERRAIN, TagsDefine.TagSlope);
         ramp.Sculpt("Board", wood =>
         {
-            for (var i = 0; i < 6; i++) wood.Box(11, .5f, board / 6 - .1f, .1f).At(y: -.25f, z: (i - 2.5f) * board / 6).Wood(i % 2 == 0 ? 0xE0A860 : 0xF6F0E6).Even();
+            for (var i = 0; i < 6; i++)
+                wood.Box(11, .5f, board / 6 - .1f, .1f).At(y: -.25f, z: (i - 2.5f) * board / 6).Wood(i % 2 == 0 ? 0xE0A860 : 0xF6F0E6).Even();
             wood.Box(.7f, 1, board, .15f).At(5.4f, .1f).Paint(Cherry).Even().Mirrored();
         }, 1);
         way.Group("Top").At(0, High + 1.5f, 10 + Long).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(12, 4, 0.4f), true)).With<SlopeTrigger>();
@@ -275,7 +285,8 @@ public static partial class BuggyLevels
         var air = root.Art<SceneObject>($"grounds/{land.Ground}").Get<SceneLight>()!.Surroundings;
         root.Group("Light").With<SceneLight>(light => light.Surroundings = new()
         {
-            SkyTop = Color.Rgb(land.SkyTop), SkyLow = Color.Rgb(land.Sky), Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, Fog = FogKind.Linear, FogColor = Color.Rgb(land.Sky), FogStart = 70, FogEnd = 240, ShadowDistance = 80,
+            SkyTop = Color.Rgb(land.SkyTop), SkyLow = Color.Rgb(land.Sky), Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, Fog = FogKind.Linear,
+                FogColor = Color.Rgb(land.Sky), FogStart = 70, FogEnd = 240, ShadowDistance = 80,
         });
         var (low, high) = (places.Aggregate(Vector3.Min) - new Vector3(200), places.Aggregate(Vector3.Max) + new Vector3(200));
         var (soil, dice) = (new Paving(), new Random(seed));

@@ -19,7 +19,8 @@ public static partial class BuggyLevels
     {
         root.Object.Layer = LayerDefine.LAYER_PLAYER;
         root.With<Walker>(walker => (walker.Radius, walker.Height, walker.StepHeight, walker.Mask) = (1.3f, 3.6f, 0.5f, LayerDefine.LAYERMASK_GROUND));
-        root.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2.8f, 3, 3), new(0, 1.7f, 0), true));
+        root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2.8f, 3, 3), new(0, 1.7f, 0), true));
         var vehicle = root.Group("Vehicle").Sized(Size);
         foreach (var (level, group) in new[] { "Wooden", "Steel", "Carbon", "Water", "Snow" }.Index())
         {
@@ -31,7 +32,8 @@ public static partial class BuggyLevels
                     foreach (var (axle, z) in new[] { ("WheelFront", 0.95f), ("WheelBack", -0.95f) })
                     {
                         var wheels = style.Group(axle).At(0, 0.5f, z).Hidden();
-                        foreach (var (side, x) in new[] { ("LeftWheel", -0.82f), ("RightWheel", 0.82f) }) wheels.Put(WheelOf(partLevel)).Named(side).At(x, 0, 0);
+                        foreach (var (side, x) in new[] { ("LeftWheel", -0.82f), ("RightWheel", 0.82f) })
+                            wheels.Put(WheelOf(partLevel)).Named(side).At(x, 0, 0);
                     }
                 else ShowPart(style.Group(NameOf(kind)).Hidden(), kind, partLevel, "");
             }
@@ -44,7 +46,8 @@ public static partial class BuggyLevels
         vehicle.With<VehicleController>();
 
         root.With<PlayerMove>().With<PlayerCollectable>().With<PlayerAnimator>().With<PlayerFadeOut>();
-        root.With<PlayerAudioManager>(sounds => (sounds.collectableAudio, sounds.nosAudio, sounds.obstacleAudio) = (Sound("power up"), Sound("rocket start"), Sound("crash")));
+        root.With<PlayerAudioManager>(sounds => (sounds.collectableAudio, sounds.nosAudio, sounds.obstacleAudio) =
+            (Sound("power up"), Sound("rocket start"), Sound("crash")));
         if (type == PlayerType.RealRunner) AddEffects(root);
         else root.With<AIPlayer>();
         root.With<Player>(player => (player.RunnerType, player.nosCoefficient, player.nosTime) = (type, 1.4f, 1.6f));
@@ -54,13 +57,15 @@ public static partial class BuggyLevels
 
     private static string NameOf(CollectableType kind) => kind switch
     {
-        CollectableType.WaterPropeller => "Propeller", CollectableType.WaterSkis => "Skis", CollectableType.SnowTracks => "Tracks", CollectableType.SnowPlough => "Plough", _ => kind.ToString(),
+        CollectableType.WaterPropeller => "Propeller", CollectableType.WaterSkis => "Skis", CollectableType.SnowTracks =>
+            "Tracks", CollectableType.SnowPlough => "Plough", _ => kind.ToString(),
     };
 
     private static AnimatorController Life(Place art)
     {
         var life = new AnimatorController { Name = "Racer" };
-        foreach (var (name, motion) in new[] { ("Waiting", "idle"), ("Running", "run"), ("Driving", "drive"), ("Cheering", "cheer"), ("Falling", "fall") }) life.States.Add(new(name, art.MotionOf(motion)));
+        foreach (var (name, motion) in new[] { ("Waiting", "idle"), ("Running", "run"), ("Driving", "drive"), ("Cheering", "cheer"), ("Falling", "fall") })
+            life.States.Add(new(name, art.MotionOf(motion)));
         foreach (var name in new[] { "Running", "Driving" })
         {
             life.Parameters.Add(new(name, ParameterKind.Trigger));
@@ -92,7 +97,8 @@ public static partial class BuggyLevels
     {
         at.With<Emitter>(trail =>
         {
-            (trail.Loops, trail.PlaysWhenEnabled, trail.Rate, trail.Lifetime, trail.Speed, trail.Size) = (true, false, rate, (0.3f, 0.6f), (2, 5), (size * 0.6f, size));
+            (trail.Loops, trail.PlaysWhenEnabled, trail.Rate, trail.Lifetime, trail.Speed, trail.Size) =
+                (true, false, rate, (0.3f, 0.6f), (2, 5), (size * 0.6f, size));
             (trail.Angle, trail.Radius, trail.Pull) = (30, 0.3f, new(0, picture == "drop" ? -9 : 1, 0));
             trail.Pictures = [at.SpriteOf("skin/effect/" + picture)];
         });
@@ -121,9 +127,12 @@ public static partial class BuggyLevels
     {
         const float Seconds = 1.8f;
         var (rest, flight) = (new Clip("Idle", 1, true), new Clip("Start", Seconds));
-        rest.Add("", "Position", Curve.Constant(-1.5f), Curve.Constant(9.8f), Curve.Constant(-17)).Add("", "Turn", Curve.Constant(20), Curve.Constant(0), Curve.Constant(0));
-        flight.Add("", "Position", Curve.Smooth((0, 4), (0.6f, 9.5f), (1.2f, 5), (Seconds, -1.5f)), Curve.Smooth((0, 3), (0.6f, 3.6f), (1.2f, 6.5f), (Seconds, 9.8f)), Curve.Smooth((0, 15), (0.6f, 5), (1.2f, -10), (Seconds, -17)));
-        flight.Add("", "Turn", Curve.Smooth((0, 2), (0.6f, 3), (1.2f, 17), (Seconds, 20)), Curve.Smooth((0, -162), (0.6f, -122), (1.2f, -36), (Seconds, 0)), Curve.Constant(0));
+        rest.Add("", "Position", Curve.Constant(-1.5f), Curve.Constant(9.8f), Curve.Constant(-17))
+            .Add("", "Turn", Curve.Constant(20), Curve.Constant(0), Curve.Constant(0));
+        flight.Add("", "Position", Curve.Smooth((0, 4), (0.6f, 9.5f), (1.2f, 5), (Seconds, -1.5f)),
+            Curve.Smooth((0, 3), (0.6f, 3.6f), (1.2f, 6.5f), (Seconds, 9.8f)), Curve.Smooth((0, 15), (0.6f, 5), (1.2f, -10), (Seconds, -17)));
+        flight.Add("", "Turn", Curve.Smooth((0, 2), (0.6f, 3), (1.2f, 17), (Seconds, 20)), Curve.Smooth((0, -162), (0.6f, -122), (1.2f, -36), (Seconds, 0)),
+            Curve.Constant(0));
         flight.AddEvent(Seconds, nameof(CameraAnimatorController.OnAnimatorComplete));
         var life = new AnimatorController { Name = "Flight" };
         life.States.Add(new("Idle", rest));
@@ -164,7 +173,8 @@ public static partial class BuggyLevels
         var number = widgets.Label(speed.Transform, "0", 46, Color.White, TextAlignment.MiddleCenter);
         number.Rectangle.At(0, 4, 150, 54);
         widgets.Label(speed.Transform, "km/h", 19, Color.Rgb(0xCFC4F2), TextAlignment.MiddleCenter).Rectangle.At(0, 52, 150, 24);
-        ui.Room("Level", 0, 0, 720, 1280).With<LevelView>(view => (view.levelText, view.speedText, view.progressBg, view.progress) = (level, number, trough.Rectangle, fill.Rectangle));
+        ui.Room("Level", 0, 0, 720, 1280)
+            .With<LevelView>(view => (view.levelText, view.speedText, view.progressBg, view.progress) = (level, number, trough.Rectangle, fill.Rectangle));
 
         foreach (var (type, text) in new[] { (1, "Oh no!"), (2, "First!") })
             ui.Sign(text, 60, 420, 600, 92).Named(text).With<GameEndView>(view => view.EndType = type);

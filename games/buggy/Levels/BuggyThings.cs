@@ -81,11 +81,13 @@ public static partial class BuggyLevels
                 Warn(at, 5);
                 break;
             case "push":
-                at.With<BoxCollider>(box => (box.Size, box.Offset) = (new(3, 3, 3), new(0, 1.5f, 0))).With<Body3D>(body => body.Mass = 4).With<PushBox>().Put("toys/carton").Sized(2.4f);
+                at.With<BoxCollider>(box => (box.Size, box.Offset) = (new(3, 3, 3), new(0, 1.5f, 0))).With<Body3D>(body => body.Mass = 4).With<PushBox>()
+                    .Put("toys/carton").Sized(2.4f);
                 (at.Object.Layer, at.Object.Tag) = (LayerDefine.LAYER_OBSTACLE, TagsDefine.TagPushBox);
                 break;
             case var color when Paints.TryGetValue(color, out var paint):
-                at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(6.4f, 5, 0.6f), new(0, 2.5f, 0), true)).With<GateColor>(gate => gate.colorMaterial = new("lit", Color.Rgb(paint)) { Name = "car_" + color })
+                at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(6.4f, 5, 0.6f), new(0, 2.5f, 0), true))
+                    .With<GateColor>(gate => gate.colorMaterial = new("lit", Color.Rgb(paint)) { Name = "car_" + color })
                     .With<SoundSource>(sound => (sound.Sound, sound.PlaysWhenEnabled) = (way.SoundOf("splash"), false));
                 at.Sculpt("Gate", Course.PaintGate, 1.4f, main: paint).Turned(180).Sized(1.85f);
                 break;
@@ -102,22 +104,27 @@ public static partial class BuggyLevels
     }
 
     /// <summary>The red sign that all dangers have.</summary>
-    private static void Warn(Place at, float height) => at.Put("crowd/exclamation mark").At(0, height, 0).Turned(180).Sized(2.2f).Object.Get<MeshRenderer>()!.CastsShadow = false;
+    private static void Warn(Place at, float height) => at.Put("crowd/exclamation mark").At(0, height, 0).Turned(180)
+        .Sized(2.2f).Object.Get<MeshRenderer>()!.CastsShadow = false;
 
     /// <summary>A ring on the road, and an arrow over it.</summary>
     private static Place Shine(Place at, bool isGood)
     {
         var mark = at.Group(isGood ? "Upgrade" : "Downgrade");
         mark.Sculpt("Stand", VehicleParts.PieceStand, 1.4f, main: isGood ? Good : Enemy).At(0, 0.1f, 0).Sized(1.7f);
-        mark.Flat("skin/hint/arrow").At(0, 6, 0).Turned(0, 0, isGood ? 0 : 180).Sized(2.6f).With<SpriteRenderer>(arrow => arrow.Color = isGood ? Color.Rgb(0x5BF0A8) : Color.Rgb(0xFF6A5A));
+        mark.Flat("skin/hint/arrow").At(0, 6, 0).Turned(0, 0, isGood ? 0 : 180).Sized(2.6f)
+            .With<SpriteRenderer>(arrow => arrow.Color = isGood ? Color.Rgb(0x5BF0A8) : Color.Rgb(0xFF6A5A));
         return mark;
     }
 
     /// <summary>A part that one can take.</summary>
     private static void Pick(Place part, CollectableType type, int level)
     {
-        Touch(part, LayerDefine.LAYER_COLLECTABLE, new(3.4f, 4, 2)).With<Collectable>(made => (made.configId, made.PartName) = (BuggyTables.NumberOf(type, level), type == CollectableType.Body ? $"BodyPart{level}" : ""));
-        var (model, ahead) = (part.Group("Model").At(0, 1.9f, 0).Turned(215, -10).Sized(type == CollectableType.Frame ? 1.5f : 2.2f), type switch { CollectableType.Engine => 1.04f, CollectableType.Body => -0.7f, _ => 0 });
+        Touch(part, LayerDefine.LAYER_COLLECTABLE, new(3.4f, 4, 2))
+            .With<Collectable>(made => (made.configId, made.PartName) =
+            (BuggyTables.NumberOf(type, level), type == CollectableType.Body ? $"BodyPart{level}" : ""));
+        var (model, ahead) = (part.Group("Model").At(0, 1.9f, 0).Turned(215, -10).Sized(type == CollectableType.Frame ? 1.5f : 2.2f),
+            type switch { CollectableType.Engine => 1.04f, CollectableType.Body => -0.7f, _ => 0 });
         model.With<Kit.Nod>(nod => (nod.Way, nod.Seconds) = (0.5f, 0.6f));
         var shown = model.Group("Middle").At(0, type is CollectableType.Wheels ? 0.1f : -0.6f, ahead);
         ShowPart(shown, type, level, "car_blue");
@@ -139,7 +146,8 @@ public static partial class BuggyLevels
                 break;
             case CollectableType.Engine:
                 at.Put("toys/buggy motor");
-                if (level > 1) at.Sculpt("Pipes", pipes => pipes.Tube(.07f, (.3f, .8f, -1.2f), (.5f, 1.1f, -1.4f), (.5f, 1.3f + level * .15f, -1.5f)).Metal(level == 2 ? Steel : Marigold).Mirrored(), 1.4f);
+                if (level > 1) at.Sculpt("Pipes", pipes => pipes.Tube(.07f, (.3f, .8f, -1.2f), (.5f, 1.1f, -1.4f), (.5f, 1.3f + level * .15f, -1.5f))
+                    .Metal(level == 2 ? Steel : Marigold).Mirrored(), 1.4f);
                 break;
             case CollectableType.Body:
                 AddBody(at, level, paint);
@@ -167,8 +175,10 @@ public static partial class BuggyLevels
         at.Sculpt("Paint", body =>
         {
             body.Box(.96f, .36f, 1, .15f).Turn(x: 8).At(y: .84f, z: .86f).Paint(White);
-            body.Plate(Toys.Outline.Of((-.6f, 0), (.5f, 0), (.5f, .34f), (.1f, .24f), (-.6f, .42f)).Rounded(.08f), .12f, .04f).Turn(y: -90).At(.55f, .66f).Paint(White).Mirrored();
-            body.Ribbon(.42f, .07f, (0, .98f, -.5f), (0, 1.12f, -.22f), (0, 1.12f, .22f), (0, .98f, .5f)).At(.84f, 0, .95f).Paint(White).Row(2, z: -1.9f).Mirrored();
+            body.Plate(Toys.Outline.Of((-.6f, 0), (.5f, 0), (.5f, .34f), (.1f, .24f), (-.6f, .42f)).Rounded(.08f), .12f, .04f).Turn(y: -90).At(.55f, .66f)
+                .Paint(White).Mirrored();
+            body.Ribbon(.42f, .07f, (0, .98f, -.5f), (0, 1.12f, -.22f), (0, 1.12f, .22f), (0, .98f, .5f)).At(.84f, 0, .95f).Paint(White).Row(2, z: -1.9f)
+                .Mirrored();
             if (level >= 3) body.Box(1.5f, .08f, .46f, .03f).Turn(x: -10).At(y: 1.44f, z: -1.36f).Paint(White);
         }, 1.8f).With<MeshRenderer>(shown => shown.Material = new("lit", Color.Rgb(level == 1 ? 0x3E8CF0 : 0x2F6CE6)) { Name = paint });
         at.Sculpt("Trim", trim =>

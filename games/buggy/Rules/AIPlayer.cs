@@ -58,7 +58,8 @@ public sealed class AIPlayer : Component
         var eye = Transform.Position + Transform.Up + Transform.Forward * warmingDistance;
         SceneObject?[] seen =
         [
-            Look(Transform.Position + Transform.Up, eye), Look(eye, eye - Transform.Right * warmingDistance), Look(eye, eye + Transform.Right * warmingDistance),
+            Look(Transform.Position + Transform.Up, eye), Look(eye, eye - Transform.Right * warmingDistance),
+                Look(eye, eye + Transform.Right * warmingDistance),
         ];
         var candidates = seen.OfType<SceneObject>().ToList();
         if (candidates.Count == 0) return;
@@ -78,7 +79,8 @@ public sealed class AIPlayer : Component
     public SceneObject GetTargetByLevel(List<SceneObject> candidates, Vector3 position)
     {
         if (candidates.Find(static thing => thing.Tag == TagsDefine.TagNos) is { } bottle) return bottle;
-        return candidates.OrderByDescending(static thing => PartOf(thing).Lv).ThenByDescending(static thing => PartOf(thing).Type).ThenBy(thing => Vector3.Distance(thing.Transform.Position, position)).First();
+        return candidates.OrderByDescending(static thing => PartOf(thing).Lv).ThenByDescending(static thing => PartOf(thing).Type)
+            .ThenBy(thing => Vector3.Distance(thing.Transform.Position, position)).First();
     }
 
     public void OnTriggerCollectable()
@@ -125,12 +127,14 @@ public sealed class AIPlayer : Component
 
         if (isMoveWarming) return;
         var mask = CurState == AiState.SlowWait ? 1 << LayerDefine.LAYER_COLLECTABLE : LayerDefine.LAYERMASK_OBSTACLE;
-        if (World.Physics3D.Sweep(Probe.Box(Sight, Transform.Rotation), Transform.Position + Vector3.UnitY * 2, Transform.Forward, warmingDistance, mask) is { } hit)
+        if (World.Physics3D.Sweep(Probe.Box(Sight, Transform.Rotation), Transform.Position + Vector3.UnitY * 2, Transform.Forward, warmingDistance, mask)
+            is { } hit)
         {
             if (hit.Object == ingoreOBstacleObject) return;
             ingoreOBstacleObject = targetCollectable = hit.Object;
             if (CurState == AiState.Normal && Rules.AiAvoidPro < World.Dice.Range(0, 100)) return;
-            var isRightFull = World.Physics3D.Ray(Transform.Position + Vector3.UnitY, Transform.Right, 3, LayerDefine.LAYERMASK_TERRAIN, triggers: false) is not null;
+            var isRightFull = World.Physics3D.Ray(Transform.Position + Vector3.UnitY, Transform.Right, 3, LayerDefine.LAYERMASK_TERRAIN, triggers: false)
+                is not null;
             // Nobody swerves into an abyss.
             var side = isRightFull ? -1 : 1;
             if (!HasGround(side) && !HasGround(side = -side)) return;

@@ -103,7 +103,8 @@ public sealed class FollowCamera : Component
         _camera = Get<Camera>()!;
     }
 
-    private Tween Zoom(float degrees, float seconds) => this.Animate(() => _camera.FieldOfView, value => _camera.FieldOfView = value, _camera.FieldOfView + degrees, seconds);
+    private Tween Zoom(float degrees, float seconds) =>
+        this.Animate(() => _camera.FieldOfView, value => _camera.FieldOfView = value, _camera.FieldOfView + degrees, seconds);
 }
 
 /// <summary>The flight with which each race begins.</summary>

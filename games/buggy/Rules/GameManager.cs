@@ -40,13 +40,15 @@ public sealed class GameManager : BaseEntity
 
     public void OnInit()
     {
-        LevelStaticItem = StaticPool.Levels.GetByKey(PartsRaceEnter.Instance.Level) ?? throw new InvalidOperationException($"No line of the table is for level {PartsRaceEnter.Instance.Level}.");
+        LevelStaticItem = StaticPool.Levels.GetByKey(PartsRaceEnter.Instance.Level)
+            ?? throw new InvalidOperationException($"No line of the table is for level {PartsRaceEnter.Instance.Level}.");
         ResMgr.Instance.LoadAsync<SceneObject>(PartsRaceEnter.Folder + "elements/airunner.prefab", asset => Take(asset, made => AiRunner = made));
         ResMgr.Instance.LoadAsync<SceneObject>(PartsRaceEnter.Folder + "elements/runner.prefab", asset => Take(asset, made => Runner = made));
         LoadLevel();
     }
 
-    public void LoadLevel() => ResMgr.Instance.LoadAsync<SceneObject>($"{PartsRaceEnter.Folder}levels/{LevelStaticItem.Lv.ToLowerInvariant()}.prefab", OnLoadLevelEnd);
+    public void LoadLevel() =>
+        ResMgr.Instance.LoadAsync<SceneObject>($"{PartsRaceEnter.Folder}levels/{LevelStaticItem.Lv.ToLowerInvariant()}.prefab", OnLoadLevelEnd);
 
     public void OnLoadLevelEnd(SceneObject? asset)
     {
@@ -60,7 +62,8 @@ public sealed class GameManager : BaseEntity
     {
         if (_loadCount != Assets) return;
         var air = World.Drawing.Surroundings;
-        (air.SkyTop, air.SkyLow, air.FogColor) = (("#" + LevelStaticItem.CameraColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor());
+        (air.SkyTop, air.SkyLow, air.FogColor) =
+            (("#" + LevelStaticItem.CameraColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor());
         PartsRaceEnter.Instance.AllResourceLoadComplete();
         CurLevel!.InitPlayer();
     }

@@ -73,7 +73,8 @@ public sealed class Level : BaseEntity
 
     public Transform? GetNearestTerrain(Transform runner)
     {
-        if (runner.Get<Walker>() is { IsGrounded: true } && World.Physics3D.Ray(runner.Position + runner.Up * 0.2f, -runner.Up, 1.2f, LayerDefine.LAYERMASK_TERRAIN) is { } hit)
+        if (runner.Get<Walker>() is { IsGrounded: true }
+            && World.Physics3D.Ray(runner.Position + runner.Up * 0.2f, -runner.Up, 1.2f, LayerDefine.LAYERMASK_TERRAIN) is { } hit)
         {
             foreach (var piece in sortTerrainList)
                 if (hit.Object.Transform == piece || hit.Object.Transform.IsBelow(piece)) return piece;

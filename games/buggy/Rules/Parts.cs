@@ -145,7 +145,8 @@ public sealed class PlayerCollectableData
     /// <summary>Holds no more than so many, gear for water and snow apart.</summary>
     public bool CheckByCount(int count) => count >= Loose.Count();
 
-    public List<PartStaticItem> GetByType(int kind) => kind == (int)CollectableType.Wheels ? wheels : slots.TryGetValue((CollectableType)kind, out var part) ? [part] : [];
+    public List<PartStaticItem> GetByType(int kind) => kind == (int)CollectableType.Wheels ? wheels : slots.TryGetValue((CollectableType)kind, out var part)
+        ? [part] : [];
 
     /// <summary>After a knock: most of it, at least one part. Nothing when there was none.</summary>
     public List<PartStaticItem>? OnDropParts(Dice dice)

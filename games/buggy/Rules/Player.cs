@@ -243,7 +243,8 @@ public sealed class Player : Component
 
     internal void Touch(in WalkerTouch touch)
     {
-        if (touch.Collider.Object.Layer == LayerDefine.LAYER_OBSTACLE && touch.Collider.Object.Tag == TagsDefine.TagPushBox && touch.Collider.Body is var box && box != null && touch.Way != default)
+        if (touch.Collider.Object.Layer == LayerDefine.LAYER_OBSTACLE && touch.Collider.Object.Tag == TagsDefine.TagPushBox && touch.Collider.Body is var box
+            && box != null && touch.Way != default)
             box.AddForce(Vector3.Normalize(touch.Way with { Y = 0 }) * (MoveSpeed * pushBoxForce));
     }
 
@@ -255,7 +256,8 @@ public sealed class Player : Component
     protected override void OnCreate()
     {
         (_playerMove, _playerCollectable, _playerEffectController) = (Get<PlayerMove>()!, Get<PlayerCollectable>()!, Get<PlayerEffectController>());
-        (_vehicleController, _playerAnimator, _playerFadeOut) = (GetBelow<VehicleController>(true)!, GetBelow<PlayerAnimator>(true)!, GetBelow<PlayerFadeOut>(true)!);
+        (_vehicleController, _playerAnimator, _playerFadeOut) =
+            (GetBelow<VehicleController>(true)!, GetBelow<PlayerAnimator>(true)!, GetBelow<PlayerFadeOut>(true)!);
         (_audioManager, _aiPlayer) = (Get<PlayerAudioManager>()!, Get<AIPlayer>());
         _vehicleController.MovePlayer = this;
         AISpeed = IsReal ? 1 : Manager.LevelStaticItem.AiSpeed / 100f;
@@ -306,7 +308,8 @@ public sealed class Player : Component
     {
         // In a bend the road turns it, and nothing else.
         if (_playerMove.IsColliderWall || _playerMove.IsTurnAround) return;
-        World.Physics3D.OverlapAll(Probe.Box(WallRoom, Transform.Rotation), Transform.Position + Vector3.UnitY * 2, LayerDefine.LAYERMASK_TERRAIN, triggers: false, near);
+        World.Physics3D.OverlapAll(Probe.Box(WallRoom, Transform.Rotation), Transform.Position + Vector3.UnitY * 2, LayerDefine.LAYERMASK_TERRAIN,
+            triggers: false, near);
         foreach (var wall in near)
         {
             if (wall.Object.Tag != TagsDefine.TagWall) continue;
@@ -329,7 +332,8 @@ public sealed class Player : Component
             (part.Position, part.Euler) = (place + Vector3.UnitY * 5, _playerMove.ForwardAngle);
             var end = place + forward * World.Dice.Range(10, 50);
             part.Sequence().Append(part.MoveXTo(end.X, 0.5f).Ease(Ease.Linear)).Join(part.MoveZTo(end.Z, 0.5f).Ease(Ease.Linear))
-                .Insert(0, part.MoveYTo(place.Y + 8, 1 / 6f).Ease(Ease.CircOut)).Insert(0.25f, part.MoveYTo(place.Y, 1 / 3f).Ease(Ease.CircIn)).OnDone(() => part.Position = end);
+                .Insert(0, part.MoveYTo(place.Y + 8, 1 / 6f).Ease(Ease.CircOut)).Insert(0.25f, part.MoveYTo(place.Y, 1 / 3f).Ease(Ease.CircIn))
+                .OnDone(() => part.Position = end);
         });
     }
 }

@@ -84,7 +84,8 @@ internal sealed class CardCourse(Place course)
     {
         var more = course.Group(isRate ? "ThrowRate" : "ThrowRange").At(x, 0.9f, z);
         more.Put("toys/card").Turned(160, 10).Sized(1.5f);
-        more.Flat(isRate ? "skin/icon/speed" : "skin/icon/arrow", 4, 0.7f, 0.7f).At(0, 1.15f, -0.1f).With<SpriteRenderer>(icon => icon.Color = Color.Rgb(0x4C7DFF));
+        more.Flat(isRate ? "skin/icon/speed" : "skin/icon/arrow", 4, 0.7f, 0.7f).At(0, 1.15f, -0.1f)
+            .With<SpriteRenderer>(icon => icon.Color = Color.Rgb(0x4C7DFF));
         more.With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.8f, true));
         if (isRate) more.With<ThrowRateController>();
         else more.With<ThrowRangeController>();
@@ -176,7 +177,8 @@ internal sealed class CardCourse(Place course)
     }
 
     private static void Coin(Place above, float x, float y, float z) =>
-        above.Group("yida").At(x, y, z).With<MoneyController>().With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.8f, true)).Put("toys/money bag").At(0, -0.5f, 0).Turned(180).Sized(0.8f);
+        above.Group("yida").At(x, y, z).With<MoneyController>().With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.8f, true)).Put("toys/money bag")
+            .At(0, -0.5f, 0).Turned(180).Sized(0.8f);
 
     private void Bad(string toy, float x, float size, Vector3 room)
     {

@@ -18,31 +18,41 @@ public static class CardLevels
     private static readonly (string Name, string Hint, Action<CardCourse> Lay)[] All =
     [
         ("First trick", "Drag left and right", way => way.To(10).Box(4, 0).To(14).Rope(Purple, Center).To(13).Box(6, -1.7f).Money(2).To(13).Saw(0).To(12)),
-        ("Help!", "Aim at whoever is tied", way => way.To(12).Friend(2.4f).To(9).HangingMoney(-1.5f).To(8).HangingMoney(1.5f).To(11).Saw(0).To(9).Box(6, 1.6f).Money(-2).To(12)),
+        ("Help!", "Aim at whoever is tied", way => way.To(12).Friend(2.4f).To(9).HangingMoney(-1.5f).To(8).HangingMoney(1.5f).To(11).Saw(0).To(9).Box(6, 1.6f)
+            .Money(-2).To(12)),
         ("Longer arms", "Farther is better", way => way.To(10).Gates(-2, 3).To(12).Saw(0).To(16).Shut(8).To(12).Rope(yellow, Left).Rope(Blue, Right).To(12)),
         ("Faster hands", "", way => way.To(10).Gates(1, 4, rightIsRate: true).To(12).Saw(0, 0).To(16).Shut(10).To(12).More(2).To(12)),
-        ("Don't cut that", "What hangs will fall", way => way.To(12).HangingBomb(0).HangingMoney(-2.4f).To(10).HangingBomb(-2).HangingBomb(0.3f).Money(2.5f).To(11).Saw(0).To(10)
+        ("Don't cut that", "What hangs will fall", way => way.To(12).HangingBomb(0).HangingMoney(-2.4f).To(10).HangingBomb(-2).HangingBomb(0.3f).Money(2.5f)
+            .To(11).Saw(0).To(10)
             .HangingBomb(2).HangingBomb(-0.4f).To(12).Box(6, 2).HangingBomb(-2).To(12)),
-        ("Two by two", "Room for two", way => way.To(12).Friend(-2.4f).To(14).Saw(-3.5f).Saw(1.1f).To(13).Saw(-1.1f).Saw(3.5f).To(13).Saw(-3.5f).Saw(1.1f).To(13).Shut(10).To(12)),
+        ("Two by two", "Room for two", way => way.To(12).Friend(-2.4f).To(14).Saw(-3.5f).Saw(1.1f).To(13).Saw(-1.1f).Saw(3.5f).To(13).Saw(-3.5f).Saw(1.1f)
+            .To(13).Shut(10).To(12)),
         ("Double cards", "", way => way.To(12).Hammer(-3.4f).More(2.2f).To(10).Hammer(3.4f, 0.6f).To(8).Saw(0).To(6).Double(2).To(18).Shut(14).To(12)),
-        ("Only one of you", "The first gate counts", way => way.To(12).Friend(2.4f).To(14).Pairs(true).To(3).Gates(-3, 4).To(10).Gates(-2, 3).To(3).Pairs(false).To(8).Saw(0).Saw(-2.6f).To(18).Shut(16).To(12)),
-        ("Over the top", "Jump when you must", way => way.To(12).Pad(-2).Money(2).To(7).Spikes(-2.6f).Spikes(0).Spikes(2.6f).To(10).Spikes(-2.6f).Spikes(0).Spikes(2.6f).To(22).Box(6, 0).Box(6, 2.6f).Box(8, -2.6f)
+        ("Only one of you", "The first gate counts", way => way.To(12).Friend(2.4f).To(14).Pairs(true).To(3).Gates(-3, 4).To(10).Gates(-2, 3).To(3).Pairs(false)
+            .To(8).Saw(0).Saw(-2.6f).To(18).Shut(16).To(12)),
+        ("Over the top", "Jump when you must", way => way.To(12).Pad(-2).Money(2).To(7).Spikes(-2.6f).Spikes(0).Spikes(2.6f).To(10).Spikes(-2.6f).Spikes(0)
+            .Spikes(2.6f).To(22).Box(6, 0).Box(6, 2.6f).Box(8, -2.6f)
             .To(12).Saw(0).To(10).Pad(2).To(8).Spikes(-2.6f).Spikes(0).Spikes(2.6f).To(30)),
-        ("Bad luck lane", "Less is not the end", way => way.To(10).Gates(-4, -1).To(9).More(2).To(7).Saw(0).To(7).More(-2).To(16).Shut(8).To(12).Gates(-3, -1, rightIsRate: true).To(14).Box(4, 0).Money(2.6f).To(12)),
-        ("The grand illusion", "Get ready", way => way.To(10).Gates(1, 4).To(8).More(-2).More(2, true).To(8).Gates(-2, 2, rightIsRate: true).To(7).Saw(0).To(7).More(2, true).To(7).Gates(1, 2).To(18).Shut(16).To(12)),
-        ("Gala", "Bring everybody", way => way.To(10).Gates(-1, 3).To(10).Hammer(-3.4f).Saw(0).To(10).Rope(Purple, Left).Rope(Blue, Right).To(10).HangingBomb(0).Money(2.4f).To(12).Shut(8)
+        ("Bad luck lane", "Less is not the end", way => way.To(10).Gates(-4, -1).To(9).More(2).To(7).Saw(0).To(7).More(-2).To(16).Shut(8).To(12)
+            .Gates(-3, -1, rightIsRate: true).To(14).Box(4, 0).Money(2.6f).To(12)),
+        ("The grand illusion", "Get ready", way => way.To(10).Gates(1, 4).To(8).More(-2).More(2, true).To(8).Gates(-2, 2, rightIsRate: true).To(7).Saw(0).To(7)
+            .More(2, true).To(7).Gates(1, 2).To(18).Shut(16).To(12)),
+        ("Gala", "Bring everybody", way => way.To(10).Gates(-1, 3).To(10).Hammer(-3.4f).Saw(0).To(10).Rope(Purple, Left).Rope(Blue, Right).To(10).HangingBomb(0)
+            .Money(2.4f).To(12).Shut(8)
             .To(12).Saw(-2.6f).Saw(0).To(11).Friend(2.4f).To(12).Saw(0).To(16).Shut(14).To(12)),
     ];
 
     [Parcels]
-    public static IEnumerable<Parcel> Levels() => Enumerable.Range(0, All.Length / Group).Select(group => Parcel.Of(CardRunEnter.PathOf(group * Group + 1), root => Build(root, group * Group)));
+    public static IEnumerable<Parcel> Levels() =>
+        Enumerable.Range(0, All.Length / Group).Select(group => Parcel.Of(CardRunEnter.PathOf(group * Group + 1), root => Build(root, group * Group)));
 
     private static void Build(Place root, int first)
     {
         root.Group("Relay").With<CardRunLevelEnter>();
         for (var i = 0; i < Group; i++) Level(root, first + i);
         root.Group("Sounds").With<AudioManager>(sounds => sounds.allClips =
-            [null, root.SoundOf("combo 3"), root.SoundOf("debuff"), null, root.SoundOf("rope snap"), null, null, null, root.SoundOf("crowd groan"), root.SoundOf("applause")]);
+            [null, root.SoundOf("combo 3"), root.SoundOf("debuff"), null, root.SoundOf("rope snap"), null, null, null, root.SoundOf("crowd groan"),
+                root.SoundOf("applause")]);
         root.Group("Effects").With<EffectManager>();
         root.Group("Templates").With<LoadPrefabs>(all => all.prefabList = Templates(root));
         root.Song("night market");
@@ -65,7 +75,8 @@ public static class CardLevels
         var group = follow.Group("Group").With<PeopleController>().With<PosLimit>();
         CardRunners.Add(group, "male_01 (1)", "miss presto").Turned(180);
         group.Group("Main Camera").At(0, 5, -5.1f).Turned(0, 23).With<Camera>(eye => eye.FieldOfView = 60).With<SoundListener>();
-        course.With<SlideController>(slide => (slide.target, slide.Follow, slide.targetPoint) = (group.Object.Transform, follow.Part<SplineFollower>(), target.Object.Transform));
+        course.With<SlideController>(slide => (slide.target, slide.Follow, slide.targetPoint) =
+            (group.Object.Transform, follow.Part<SplineFollower>(), target.Object.Transform));
         Surround(course, end + 16, number);
     }
 
@@ -74,7 +85,8 @@ public static class CardLevels
         var (ground, earth) = number < 4 ? ("candy fair", 0xF9B0CB) : number < 8 ? ("night garden", 0x34588C) : ("roofs", 0xC98A7A);
         var scenery = course.Ground(ground).At(0, -0.2f, 0).Object.Transform.Find("scenery");
         if (scenery != null) scenery.Object.SetActive(false);
-        var paving = new Paving().Area(-90, -30, 90, end + 90, 0, Color.Rgb(earth)).Area(-4.1f, -12, 4.1f, end, 0.03f, Gold).Area(-3.85f, -12, 3.85f, end, 0.05f, Road);
+        var paving = new Paving().Area(-90, -30, 90, end + 90, 0, Color.Rgb(earth)).Area(-4.1f, -12, 4.1f, end, 0.03f, Gold)
+            .Area(-3.85f, -12, 3.85f, end, 0.05f, Road);
         for (var z = -12f; z < end - 2; z += 4) paving.Area(-3.85f, z, 3.85f, z + 2, 0.07f, Check);
         for (var z = -11f; z < end - 2; z += 4)
             foreach (var x in new[] { -2.6f, 0, 2.6f }) AddStar(paving, x, z + (x == 0 ? 2 : 0));
@@ -104,10 +116,12 @@ public static class CardLevels
         }
 
         var audience = new[] { "boy", "grandmother", "sailor", "schoolgirl", "clown", "chef" }
-            .Select((guest, i) => stage.Put($"close/{guest}").At((i - 2.5f) * 0.9f, -0.62f + i % 2 * 0.1f, -4).Sized(0.7f).Knows("idle", "cheer").Plays("idle").Part<ClipPlayer>()).ToArray();
+            .Select((guest, i) => stage.Put($"close/{guest}").At((i - 2.5f) * 0.9f, -0.62f + i % 2 * 0.1f, -4).Sized(0.7f).Knows("idle", "cheer").Plays("idle")
+            .Part<ClipPlayer>()).ToArray();
         var eye = stage.Group("Marker").At(0, 3.5f, -7.7f).Turned(0, 8).Part<TestCamera>(camera => camera.Enabled = false);
         var play = stage.Part<StagePlay>(show => (show.lightLeft, show.lightRight, show.Rabbit, show.Pack, show.Eye, show.Audience) =
-            (toy.Object.Transform.Find("left light")!, toy.Object.Transform.Find("right light")!, rabbit.Object.Transform, pack.Object.Transform, eye, audience));
+            (toy.Object.Transform.Find("left light")!, toy.Object.Transform.Find("right light")!, rabbit.Object.Transform, pack.Object.Transform, eye,
+                audience));
         return (target, play);
     }
 
@@ -135,9 +149,11 @@ public static class CardLevels
             text.Order = 5;
             text.Settings = text.Settings with { Size = 70, OutlineWidth = 9, OutlineColor = Look.Ink };
         });
-        var contents = new[] { "money bag", "duck" }.Select(inside => box.Put($"toys/{inside}").At(0, 0.6f, 0).Turned(180).Sized(0.7f).Hidden().Object).ToArray();
+        var contents = new[] { "money bag", "duck" }.Select(inside => box.Put($"toys/{inside}").At(0, 0.6f, 0).Turned(180).Sized(0.7f).Hidden().Object)
+            .ToArray();
         box.With<BoxCollider>(hit => (hit.Size, hit.Offset, hit.IsTrigger) = (new(1.6f, 1.4f, 1.1f), new(0, 0.7f, 0), true));
-        box.With<BoxController>(made => (made.Body, made.Lid, made.colPrefab, made.rowPrefab, made.Contents, made.Number) = (body.Object.Transform, Part("lid"), column, row, contents, number));
+        box.With<BoxController>(made => (made.Body, made.Lid, made.colPrefab, made.rowPrefab, made.Contents, made.Number) =
+            (body.Object.Transform, Part("lid"), column, row, contents, number));
         return box.Object;
     }
 
@@ -145,7 +161,8 @@ public static class CardLevels
     {
         var rope = shelf.Group($"obstacleRope_01_{color}".ToLowerInvariant());
         rope.Put("toys/velvet barrier").Turned(180);
-        rope.With<RopeA>(made => made.colorType = color).With<BoxCollider>(hit => (hit.Size, hit.Offset, hit.IsTrigger) = (new(3.4f, 1.6f, 0.4f), new(0, 0.8f, 0), true));
+        rope.With<RopeA>(made => made.colorType = color)
+            .With<BoxCollider>(hit => (hit.Size, hit.Offset, hit.IsTrigger) = (new(3.4f, 1.6f, 0.4f), new(0, 0.8f, 0), true));
         return rope.Object;
     }
 

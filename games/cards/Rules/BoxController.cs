@@ -30,7 +30,8 @@ public sealed class BoxController : Component, ICut, ITouched
             var (isColumn, place, of) = (i % 2 == 0, i / 2, i % 2 == 0 ? columns : count - columns);
             var share = of == 1 ? 0.5f : place / (of - 1f);
             var rope = World.Instantiate(isColumn ? colPrefab : rowPrefab, Body);
-            rope.Transform.LocalPosition = isColumn ? new(halfWidth * (2 * share - 1), rope.Transform.LocalPosition.Y, 0) : new(0, low + (high - low) * share, 0);
+            rope.Transform.LocalPosition = isColumn ? new(halfWidth * (2 * share - 1), rope.Transform.LocalPosition.Y, 0)
+                : new(0, low + (high - low) * share, 0);
             rope.SetActive(true);
             needHideObj.Enqueue(rope);
         }

@@ -93,5 +93,6 @@ public sealed class PosLimit : Component
 
     protected override void OnStart() => start = Transform.LocalPosition.X;
 
-    protected override void OnLateUpdate() => Transform.LocalPosition = Transform.LocalPosition with { X = Math.Clamp(Transform.LocalPosition.X, MinPos, MaxPos) };
+    protected override void OnLateUpdate() =>
+        Transform.LocalPosition = Transform.LocalPosition with { X = Math.Clamp(Transform.LocalPosition.X, MinPos, MaxPos) };
 }

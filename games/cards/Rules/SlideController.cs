@@ -53,7 +53,8 @@ public sealed class SlideController : Component
         if (_down && isSlide)
         {
             var push = Math.Clamp(input.Position.X - _downPos.X, -MostPush, MostPush) * ScreenWidth / World.Device.ScreenSize.X;
-            target.LocalPosition = target.LocalPosition with { X = Math.Clamp(target.LocalPosition.X + push * Clock.Delta * speed, limit.MinPos, limit.MaxPos) };
+            target.LocalPosition = target.LocalPosition with { X = Math.Clamp(target.LocalPosition.X + push * Clock.Delta * speed, limit.MinPos,
+                limit.MaxPos) };
         }
 
         _downPos = Vector2.Lerp(_downPos, input.Position, Math.Clamp(Clock.Delta * lerpSpeed, 0, 1));
@@ -66,7 +67,8 @@ public sealed class SlideController : Component
         CardRunEnter.Instance.isFinish = true;
         Stop();
         var runners = Group.Runners;
-        foreach (var (place, runner) in runners.Index()) runner.TakeTheStage(targetPoint.Position + new Vector3(runners.Length == 1 ? 0 : 1.05f - place * 2.1f, 0, 0));
+        foreach (var (place, runner) in runners.Index())
+            runner.TakeTheStage(targetPoint.Position + new Vector3(runners.Length == 1 ? 0 : 1.05f - place * 2.1f, 0, 0));
         AudioManager.Instance!.PlaySound(AudioManager.Reached);
         GetBelow<StagePlay>()!.LightShake(runners.Length == 1);
     }
@@ -102,10 +104,14 @@ public sealed class LevelData : Component
 
     public static int GetRopeAById(RopeA.ColorType color, RopeA.PositonType side) => (color, side) switch
     {
-        (RopeA.ColorType.yellow, RopeA.PositonType.None) => 5, (RopeA.ColorType.Purple, RopeA.PositonType.None) => 6, (RopeA.ColorType.Blue, RopeA.PositonType.None) => 7,
-        (RopeA.ColorType.yellow, RopeA.PositonType.Left) => 8, (RopeA.ColorType.Purple, RopeA.PositonType.Left) => 9, (RopeA.ColorType.yellow, RopeA.PositonType.Right) => 10,
-        (RopeA.ColorType.Blue, RopeA.PositonType.Left) => 11, (RopeA.ColorType.Purple, RopeA.PositonType.Center) => 12, (RopeA.ColorType.Blue, RopeA.PositonType.Center) => 13,
-        (RopeA.ColorType.Purple, RopeA.PositonType.Right) => 14, (RopeA.ColorType.Blue, RopeA.PositonType.Right) => 15, (RopeA.ColorType.yellow, RopeA.PositonType.Center) => 16,
+        (RopeA.ColorType.yellow, RopeA.PositonType.None) => 5, (RopeA.ColorType.Purple, RopeA.PositonType.None) =>
+            6, (RopeA.ColorType.Blue, RopeA.PositonType.None) => 7,
+        (RopeA.ColorType.yellow, RopeA.PositonType.Left) => 8, (RopeA.ColorType.Purple, RopeA.PositonType.Left) =>
+            9, (RopeA.ColorType.yellow, RopeA.PositonType.Right) => 10,
+        (RopeA.ColorType.Blue, RopeA.PositonType.Left) => 11, (RopeA.ColorType.Purple, RopeA.PositonType.Center) =>
+            12, (RopeA.ColorType.Blue, RopeA.PositonType.Center) => 13,
+        (RopeA.ColorType.Purple, RopeA.PositonType.Right) => 14, (RopeA.ColorType.Blue, RopeA.PositonType.Right) =>
+            15, (RopeA.ColorType.yellow, RopeA.PositonType.Center) => 16,
         _ => -1,
     };
 

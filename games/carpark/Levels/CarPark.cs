@@ -38,7 +38,8 @@ public static class CarPark
             store.Products.Add(new EnvironmentSkinProduct
             {
                 Name = name, ID = 10 + number, ProductName = name, IsDefault = number == 0, Page = number < 3 ? StorePageName.Page1 : StorePageName.Page2,
-                SkinPrefab = CarParkLand.Make(templates.Group($"Environment{number + 1}"), mood), ObstacleModels = [new(Planter(templates, mood.Low)), new(bollard)],
+                SkinPrefab = CarParkLand.Make(templates.Group($"Environment{number + 1}"), mood),
+                    ObstacleModels = [new(Planter(templates, mood.Low)), new(bollard)],
             });
 
         game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>(pools => pools.poolsList.Add(CarParkProps.Coins(templates)));
@@ -46,7 +47,8 @@ public static class CarPark
         game.With<LevelController>().With<GameAudioController>();
         game.With<GameController>(control => (control.levelDatabase, control.gameConfigurations) = (database, Swings()));
         // A turned lot would be a quarter smaller on an upright screen.
-        game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>().With<Curbline.CameraController>(camera => camera.gameYaw = 0);
+        game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>()
+            .With<Curbline.CameraController>(camera => camera.gameYaw = 0);
         CarParkSigns.Add(game, database.levels[0]);
         CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, kind, paint, toys[i]))]);
         CarParkSettings.Add(game);
@@ -57,7 +59,8 @@ public static class CarPark
     private static GameConfigurations Swings()
     {
         var swings = new GameConfigurations();
-        swings.collisionData.AddRange([new(Ease.Type.SineOut, 0.08f, 9), new(Ease.Type.SineInOut, 0.12f, -6), new(Ease.Type.SineInOut, 0.12f, 3), new(Ease.Type.SineIn, 0.1f, 0)]);
+        swings.collisionData.AddRange([new(Ease.Type.SineOut, 0.08f, 9), new(Ease.Type.SineInOut, 0.12f, -6), new(Ease.Type.SineInOut, 0.12f, 3),
+            new(Ease.Type.SineIn, 0.1f, 0)]);
         return swings;
     }
 
@@ -74,14 +77,16 @@ public static class CarPark
         {
             sounds = new()
             {
-                buttonSound = Sound("click 2"), finishAudioClip = Sound("coin"), obstacleHitAudioClip = Sound("hit soft"), drivingAwayAudioClip = Sound("whoosh 2"),
+                buttonSound = Sound("click 2"), finishAudioClip = Sound("coin"), obstacleHitAudioClip = Sound("hit soft"),
+                    drivingAwayAudioClip = Sound("whoosh 2"),
                 finalCoinCollectClip = Sound("coin"), bounceSpawnAudioClip = Sound("pop 1"), bounceHideAudioClip = Sound("pop 2"),
                 hornShort = Sound("car horn"), hornLong = Sound("car horn"),
             },
         };
         audio.MusicAudioClips.Add(game.Art<Sound>("songs/rush hour"));
         var all = new ProjectInitSettings();
-        all.InitModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new TweenInitModule(), new AudioControllerInitModule { audioSettings = audio }, new FrameRateInitModule()]);
+        all.InitModules.AddRange([new PrefsInitModule { prefsSettings = prefs }, new TweenInitModule(), new AudioControllerInitModule { audioSettings = audio },
+            new FrameRateInitModule()]);
         return all;
 
         Sound Sound(string name) => game.Art<Sound>($"sounds/{name}");
@@ -160,7 +165,8 @@ public static class CarPark
     private static SceneObject Gives(Place block, float least, string effect)
     {
         const float seconds = 0.45f;
-        var (thin, wide) = (Curve.Flat((0, 1), (0.08f, least), (0.24f, 1.1f), (seconds, 1)), Curve.Flat((0, 1), (0.08f, 2 - least), (0.24f, 0.95f), (seconds, 1)));
+        var (thin, wide) = (Curve.Flat((0, 1), (0.08f, least), (0.24f, 1.1f), (seconds, 1)),
+            Curve.Flat((0, 1), (0.08f, 2 - least), (0.24f, 0.95f), (seconds, 1)));
         var all = new AnimatorController { Name = $"{block.Object.Name} hit" };
         var sides = new[] { "Collided Trigger", "Collided 90 Degrees Trigger", "Collided 180 Degrees Trigger", "Collided 270 Degrees Trigger" };
         all.Parameters.AddRange(sides.Select(side => new AnimatorParameter(side, ParameterKind.Trigger)));
@@ -168,9 +174,11 @@ public static class CarPark
         all.States.AddRange(sides.Select((side, i) => new AnimatorState(side,
             new Clip(side, seconds).Add("Body", "Scale", i % 2 == 0 ? wide : thin, wide, i % 2 == 0 ? thin : wide), AnimatorTransition.AtEnd("Rest"))));
         var pieces = block.Burst(effect).At(0, 1.2f, 0).Object.Get<Emitter>()!;
-        block.With<Animator>(animator => animator.Controller = all).With<ObstacleCollisionAnimation>().With<ObstacleCollisionParticle>(hit => hit.particle = pieces);
+        block.With<Animator>(animator => animator.Controller = all).With<ObstacleCollisionAnimation>()
+            .With<ObstacleCollisionParticle>(hit => hit.particle = pieces);
         return block.With<ObstacleController>(control =>
-            (control.collisionAnimation, control.collisionParticle) = (block.Object.Get<ObstacleCollisionAnimation>(), block.Object.Get<ObstacleCollisionParticle>())).Object;
+            (control.collisionAnimation, control.collisionParticle) =
+                (block.Object.Get<ObstacleCollisionAnimation>(), block.Object.Get<ObstacleCollisionParticle>())).Object;
     }
 
     private static Place Block(Place templates, string name, out Place swinging)

@@ -134,7 +134,8 @@ internal static class CarParkLand
     {
         new Paving().Area(0, 0, 1, 1, 0, Pad).On(strip.Group("Pad").At(corner, 0, corner));
         if (marks != null)
-            new Paving().Area(0, 0, 1, 1, 0.02f, Paving.White).On(strip.Group("Marks").At(corner, 0, corner)).With<MeshRenderer>(shown => shown.Material = marks);
+            new Paving().Area(0, 0, 1, 1, 0.02f, Paving.White).On(strip.Group("Marks").At(corner, 0, corner))
+                .With<MeshRenderer>(shown => shown.Material = marks);
         return strip.Object.Transform;
     }
 
@@ -145,7 +146,8 @@ internal static class CarParkLand
         title.Rectangle.Pin(0.5f, 0.5f).Put(0, 100, 800, 400);
         var tap = land.Widgets.PictureLabel(canvas.Transform, "Tap to play", 80);
         tap.Rectangle.Pin(0.5f, 0.5f).Put(0, -260, 800, 160);
-        land.With<EnvironmentStartPanel>(panel => (panel.startCanvas, panel.startCanvasGroup, panel.titleImage, panel.tapToPlayText) = (canvas, group, title, tap));
+        land.With<EnvironmentStartPanel>(panel => (panel.startCanvas, panel.startCanvasGroup, panel.titleImage, panel.tapToPlayText) =
+            (canvas, group, title, tap));
     }
 
     private static void AddWinPanel(Place land)

@@ -73,7 +73,8 @@ internal static class CarParkProps
     }
 
     private static Clip Sway(float degrees, float seconds) => new Clip("Sway", seconds).Add("Body", "Turn", null, null, Curve.Flat(
-        (0, 0), (seconds * 0.15f, degrees), (seconds * 0.4f, -degrees * 0.7f), (seconds * 0.65f, degrees * 0.4f), (seconds * 0.85f, -degrees * 0.15f), (seconds, 0)));
+        (0, 0), (seconds * 0.15f, degrees), (seconds * 0.4f, -degrees * 0.7f), (seconds * 0.65f, degrees * 0.4f), (seconds * 0.85f, -degrees * 0.15f),
+            (seconds, 0)));
 
     private static Clip Spin(string arrow, float degrees, float seconds) =>
         new Clip($"{arrow} {degrees}", seconds).Add(arrow, "Turn", null, Curve.Flat((0, 0), (seconds, degrees)));

@@ -41,7 +41,8 @@ internal static class CarParkSigns
         var black = Screen(game, "Black", 50);
         var panel = black.Group("Panel").With<Image>(image => (image.Color, image.CatchesPointer) = (Color.Black, false));
         ((Rectangle)panel.Object.Transform).Fill();
-        game.With<UIController>(all => (all.gameUI, all.BlackFadeCanvas, all.BlackFadePanel) = (control, black.Object.Get<Canvas>()!, panel.Object.Get<Image>()!));
+        game.With<UIController>(all => (all.gameUI, all.BlackFadeCanvas, all.BlackFadePanel) =
+            (control, black.Object.Get<Canvas>()!, panel.Object.Get<Image>()!));
         AddTutorial(game, taught);
 
         // It is held below its place, so that 470 units up are there.

@@ -24,14 +24,16 @@ internal static class CarParkStore
     {
         foreach (var product in store.Products)
         {
-            var (color, toy) = product.ProductName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"), "Autumn" => (0xF2A65E, "red oak"), _ => (0xFFD66B, "car") };
+            var (color, toy) = product.ProductName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"),
+                "Autumn" => (0xF2A65E, "red oak"), _ => (0xFFD66B, "car") };
             product.StoreBackgroundColor = Color.Rgb(color);
             Show(product, toy);
         }
 
         foreach (var (number, (name, color, toys)) in Skins.Index())
         {
-            var skin = new CarSkinProduct { Name = name, ID = number + 1, ProductName = name, StoreBackgroundColor = Color.Rgb(color), movableObjects = dress(toys) };
+            var skin = new CarSkinProduct { Name = name, ID = number + 1, ProductName = name, StoreBackgroundColor = Color.Rgb(color),
+                movableObjects = dress(toys) };
             skin.Page = number < 3 ? StorePageName.Page1 : StorePageName.Page2;
             Show(skin, toys[0]);
             store.Products.Add(skin);
@@ -39,7 +41,8 @@ internal static class CarParkStore
 
         foreach (var type in new[] { StoreProductType.CharacterSkin, StoreProductType.EnvironmentSkin })
         {
-            var next = new CommingSoonProduct { Name = $"More {type}", ID = 20 + (int)type, ProductName = "Coming soon", type = type, Page = StorePageName.Page2 };
+            var next = new CommingSoonProduct { Name = $"More {type}", ID = 20 + (int)type, ProductName = "Coming soon", type = type,
+                Page = StorePageName.Page2 };
             Show(next, "mystery bag");
             store.Products.Add(next);
         }
@@ -82,7 +85,8 @@ internal static class CarParkStore
         var panel = widgets.Panel(screen);
         shop.StorePanel = panel.Rectangle.Pin(0.5f, 1).Put(0, -PanelTop, Width - 40, 600);
         shop.StorePanelCanvasGroup = panel.Object.Add<CanvasGroup>();
-        foreach (var (place, (type, text)) in new[] { (StoreProductType.CharacterSkin, "Cars"), (StoreProductType.EnvironmentSkin, "Places") }.Index()) AddTab(place, type, text);
+        foreach (var (place, (type, text)) in new[] { (StoreProductType.CharacterSkin, "Cars"), (StoreProductType.EnvironmentSkin, "Places") }.Index())
+            AddTab(place, type, text);
 
         var window = Room(panel.Transform, "Window").At(20, 100, Width - 80, 330);
         window.Object.Add<TouchArea>().Object.Add<StoreDragPanel>().storeController = shop;
@@ -99,7 +103,8 @@ internal static class CarParkStore
         coins.Object.Name = "Free coins";
         coins.Rectangle.At(350, 476, 300, 96);
         coins.Clicked.Bound.Add(shop, nameof(StoreUIController.GetCoinsForAds));
-        (shop.UnlockRandomButtonObject, shop.UnlockRandomPriceText, shop.GetCoinsButtonObject, shop.CoinsForAdsText) = (surprise.Object, surprise.Label!, coins.Object, coins.Label!);
+        (shop.UnlockRandomButtonObject, shop.UnlockRandomPriceText, shop.GetCoinsButtonObject, shop.CoinsForAdsText) =
+            (surprise.Object, surprise.Label!, coins.Object, coins.Label!);
 
         var purse = widgets.Show(screen, "pill/night", "Purse");
         shop.CoinsPanelTransform = purse.Rectangle.Pin(0.5f, 1).Put(0, -50, 200, 60);
@@ -167,7 +172,8 @@ internal static class CarParkStore
             cloud.floatingText.Rectangle.Pin(0.5f, 0.5f).Put(0, 0, 240, 70);
         }
 
-        Transform Screen(string name, int order) => game.Group(name).With<Canvas>(canvas => canvas.Order = order).With<CanvasScaler>().With<CanvasRaycaster>().Object.Transform;
+        Transform Screen(string name, int order) => game.Group(name).With<Canvas>(canvas => canvas.Order = order).With<CanvasScaler>()
+            .With<CanvasRaycaster>().Object.Transform;
     }
 
     private static Rectangle Room(Transform parent, string name)
@@ -184,8 +190,10 @@ internal static class CarParkStore
         return new()
         {
             Name = "Store motions",
-            circleScale = [new(0, 0.35f, Ease.Type.BackOut, Vector3.Zero, Vector3.One)], circleScaleBack = [new(0, 0.25f, Ease.Type.QuadIn, Vector3.One, Vector3.Zero)],
-            circleColor = [new(0, 0.3f, Ease.Type.Linear, Color.White, Color.White)], circleColorBack = [new(0, 0.2f, Ease.Type.Linear, Color.Black, Color.White)],
+            circleScale = [new(0, 0.35f, Ease.Type.BackOut, Vector3.Zero, Vector3.One)],
+                circleScaleBack = [new(0, 0.25f, Ease.Type.QuadIn, Vector3.One, Vector3.Zero)],
+            circleColor = [new(0, 0.3f, Ease.Type.Linear, Color.White, Color.White)],
+                circleColorBack = [new(0, 0.2f, Ease.Type.Linear, Color.Black, Color.White)],
             panelPosition = [new(0, 0.3f, Ease.Type.QuadOut, below, shown)], panelPositionBack = [new(0, 0.25f, Ease.Type.QuadIn, shown, below)],
             panelFade = [new(0, 0.2f, Ease.Type.Linear, 0, 1)], panelFadeBack = [new(0.1f, 0.15f, Ease.Type.Linear, 1, 0)],
             previewPosition = [new(0, 0.35f, Ease.Type.BackOut, above, place)], previewPositionBack = [new(0, 0.25f, Ease.Type.QuadIn, place, above)],

@@ -66,7 +66,8 @@ public sealed class CameraController : Component
         for (var corner = 0; corner < 8; corner++)
         {
             var seen = MainCamera.WorldToView(new(
-                (corner & 1) == 0 ? bounds.Min.X : bounds.Max.X, (corner & 2) == 0 ? bounds.Min.Y : bounds.Max.Y, (corner & 4) == 0 ? bounds.Min.Z : bounds.Max.Z));
+                (corner & 1) == 0 ? bounds.Min.X : bounds.Max.X, (corner & 2) == 0 ? bounds.Min.Y : bounds.Max.Y, (corner & 4) == 0 ? bounds.Min.Z
+                    : bounds.Max.Z));
             // What reaches behind the camera has left the picture as well.
             if (seen.Z <= 0) return false;
             (low, high) = (Vector2.Min(low, new(seen.X, seen.Y)), Vector2.Max(high, new(seen.X, seen.Y)));
@@ -95,7 +96,8 @@ public sealed class CameraController : Component
     }
 
     private static Vector3 PositionFor(Level level, Vector3 euler, float width) =>
-        GetCameraPosition(new(level.Size.x / 2f - (instance.gameYaw == 0 ? StraightAside : Aside), 0, level.Size.y / 2f), width, Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
+        GetCameraPosition(new(level.Size.x / 2f - (instance.gameYaw == 0 ? StraightAside : Aside), 0, level.Size.y / 2f), width,
+            Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
 
     /// <summary>The short way round.</summary>
     private IEnumerator DoRotate(Vector3 to)

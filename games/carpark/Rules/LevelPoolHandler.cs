@@ -29,7 +29,8 @@ public static class LevelPoolHandler
         var (all, skin) = (GameController.LevelDatabase, GameController.EnvironmentSkinProduct);
         if (skin == null) return;
         for (var i = 0; i < all.ObstaclesCount; i++)
-            obstaclePools[all.GetObstacle(i)!] = PoolManager.AddPool(new PoolGeneric<ObstacleController>(new($"Obstacle_{i}", skin.ObstacleModels[i].obstaclePrefab, Size, true)));
+            obstaclePools[all.GetObstacle(i)!] =
+                PoolManager.AddPool(new PoolGeneric<ObstacleController>(new($"Obstacle_{i}", skin.ObstacleModels[i].obstaclePrefab, Size, true)));
     }
 
     public static void InitMovablePools()

@@ -19,7 +19,8 @@ public record struct FinishSnap(FinishStage stage, Vector3 position, Vector3 eul
 
 /// <summary>All that makes another car go on as this one would.</summary>
 public sealed record MovableState(
-    Vector3 Position, Quaternion Rotation, Color Color, float Speed, Vector3 MovementDirection, bool IsMoving, bool IsMovingBackwards, Transform? Road, FinishSnap? Leaving);
+    Vector3 Position, Quaternion Rotation, Color Color, float Speed, Vector3 MovementDirection, bool IsMoving, bool IsMovingBackwards, Transform? Road,
+        FinishSnap? Leaving);
 
 public sealed partial class MovableController
 {

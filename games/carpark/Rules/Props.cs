@@ -71,7 +71,8 @@ public sealed class ArrowSign : Component, EnvironmentProp
 {
     private const float MoveEvery = 30;
 
-    private static readonly string[] TopTriggers = ["Top Arrow First Trigger", "Top Arrow Second Trigger", "Top Arrow Third Trigger", "Top Arrow Fourth Trigger"];
+    private static readonly string[] TopTriggers = ["Top Arrow First Trigger", "Top Arrow Second Trigger", "Top Arrow Third Trigger",
+        "Top Arrow Fourth Trigger"];
 
     private Animator animator = null!;
     private int arrowState;

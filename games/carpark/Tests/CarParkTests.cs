@@ -148,7 +148,8 @@ public class CarParkTests
         foreach (var level in template.GetBelow<GameController>(true)!.levelDatabase.levels)
         {
             var blocks = level.obstacles.Select(block => Box(level, block.Obstacle.Size, block.Position, block.Angle)).ToList();
-            var cars = level.MovableObjects.Select(car => (Box: Box(level, car.MovableObject.Size, car.Position, car.Angle), IsAcross: car.Angle % 180 != 0)).ToList();
+            var cars = level.MovableObjects.Select(car => (Box: Box(level, car.MovableObject.Size, car.Position, car.Angle), IsAcross: car.Angle % 180 != 0))
+                .ToList();
             Assert.DoesNotContain(cars, car => cars.Count(other => other.Box.Overlaps(car.Box)) > 1 || blocks.Exists(car.Box.Overlaps));
             while (cars.Count > 0)
                 Assert.True(cars.RemoveAll(car => new[] { -100, 0 }.Any(from => IsFree(car, from))) > 0, $"{level.Name} cannot be emptied.");
@@ -203,7 +204,8 @@ public class CarParkTests
     {
         using var _ = new World().Use();
         var (store, settings) = (new Preferences(), new PrefsSettings());
-        settings.settingInfos.AddRange([new(PrefsSettings.Key.CoinsCountID, PrefsSettings.FieldType.Int, "5"), new(PrefsSettings.Key.Volume, PrefsSettings.FieldType.Float, "1")]);
+        settings.settingInfos.AddRange([new(PrefsSettings.Key.CoinsCountID, PrefsSettings.FieldType.Int, "5"),
+            new(PrefsSettings.Key.Volume, PrefsSettings.FieldType.Float, "1")]);
         settings.Init(store);
         Assert.Equal(5, PrefsSettings.GetInt(PrefsSettings.Key.CoinsCountID));
         PrefsSettings.SetInt(PrefsSettings.Key.CoinsCountID, 120);

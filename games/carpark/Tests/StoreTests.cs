@@ -120,7 +120,8 @@ public class CarParkStoreTests
         player.Seconds(1);
         Assert.False(store.StoreCanvas.Enabled);
 
-        IEnumerable<StoreItemUI> Seen() => player.World.FindAll<StoreItemUI>().Where(item => player.PointOf(item.Transform) is { X: > 0 } place && place.X < screen.X);
+        IEnumerable<StoreItemUI> Seen() =>
+            player.World.FindAll<StoreItemUI>().Where(item => player.PointOf(item.Transform) is { X: > 0 } place && place.X < screen.X);
     }
 
     /// <summary>The shop and the settings are somewhere else.</summary>

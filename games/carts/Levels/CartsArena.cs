@@ -40,13 +40,15 @@ public static class CartsArena
     private const float Half = 0.5f;
 
     private static readonly string[] Sounds =
-        ["snap", "bubble pops", "click 1", "motor loop 1", "balloon pop", "hit hard", "splash", "fall", "loss short", "win short", "pencil loop", "gear loop", "gear break", "crash"];
+        ["snap", "bubble pops", "click 1", "motor loop 1", "balloon pop", "hit hard", "splash", "fall", "loss short", "win short", "pencil loop", "gear loop",
+            "gear break", "crash"];
 
     /// <summary>For each the toy, how far ahead and up its edge is, and how large.</summary>
     private static readonly Dictionary<string, (string Toy, float Ahead, float Up, float Size)> Arms = new()
     {
         ["fine flail"] = ("fine flail", 0.74f, 0, 0.28f), ["hammer arm"] = ("hammer arm", 0.72f, 0.34f, 0.26f), ["saw arm"] = ("saw arm", 0.52f, 0, 0.3f),
-        ["ram arm"] = ("ram arm", 0.42f, 0, 0.28f), ["lance"] = ("lance", 1.2f, 0, 0.16f), ["plough"] = ("plough", 0, 0, 0), ["cannon arm"] = ("cannon arm", 0, 0, 0),
+        ["ram arm"] = ("ram arm", 0.42f, 0, 0.28f), ["lance"] = ("lance", 1.2f, 0, 0.16f), ["plough"] = ("plough", 0, 0, 0),
+        ["cannon arm"] = ("cannon arm", 0, 0, 0),
         ["loose flail"] = ("fine flail", 0.74f, 0, 0.28f),
     };
 
@@ -109,7 +111,8 @@ public static class CartsArena
         var ground = level.Ground(duel.Place).Turned(90).Sized(Half);
         ground.With<BoxCollider>(floor => floor.Surface = new(0.1f));
         foreach (var part in ground.Object.GetAllBelow<Renderer>(true)) part.Order = -60;
-        foreach (var side in new[] { -1, 1 }) level.Group("End").At(0, 3, side * (duel.Place == "castle yard" ? 5.2f : End)).With<BoxCollider>(wall => wall.Size = new(4, 8, 1));
+        foreach (var side in new[] { -1, 1 })
+            level.Group("End").At(0, 3, side * (duel.Place == "castle yard" ? 5.2f : End)).With<BoxCollider>(wall => wall.Size = new(4, 8, 1));
         if (duel.IsBarred)
         {
             var crates = level.Group("Crates").At(0, 0.3f, 0).With<BoxCollider>(bar => bar.Size = new(3, 0.6f, 1.2f));
@@ -123,7 +126,8 @@ public static class CartsArena
         }
 
         ground.At(0, -2, 0);
-        var pier = level.Group("Pier").With<BoxCollider>(floor => (floor.Size, floor.Offset, floor.Surface) = (new(6, 0.6f, 2 * duel.Pier), new(0, -0.3f, 0), new(0.1f)));
+        var pier = level.Group("Pier")
+            .With<BoxCollider>(floor => (floor.Size, floor.Offset, floor.Surface) = (new(6, 0.6f, 2 * duel.Pier), new(0, -0.3f, 0), new(0.1f)));
         pier.Object.Tag = RoleController.Ground;
         for (var i = 0; i < 3; i++)
         {
@@ -156,14 +160,17 @@ public static class CartsArena
     private static void AddArm(Place chariot, string toy, float x, float y, int side)
     {
         var turn = side > 0 ? 180 : 0;
-        var arm = chariot.Group(toy).At(0, y, -side * x).Turned(turn).With<SphereCollider>(mount => mount.Radius = 0.14f).With<ArmController>(node => node.mass = 10);
+        var arm = chariot.Group(toy).At(0, y, -side * x).Turned(turn).With<SphereCollider>(mount => mount.Radius = 0.14f)
+            .With<ArmController>(node => node.mass = 10);
         var (picture, ahead, up, size) = Arms[toy];
         if (toy == "loose flail")
         {
             arm.Put("toys/fine wooden wheel").Sized(0.3f);
-            var ball = chariot.Group("Ball").At(0, y, -side * x).Turned(turn, 90).With<SphereCollider>(shape => (shape.Radius, shape.Offset) = (0.16f, new(0, 0, ahead)));
+            var ball = chariot.Group("Ball").At(0, y, -side * x).Turned(turn, 90)
+                .With<SphereCollider>(shape => (shape.Radius, shape.Offset) = (0.16f, new(0, 0, ahead)));
             ball.Put("toys/fine flail").Sized(0.58f);
-            ball.With<Body3D>(body => (body.Kind, body.Mass, body.Frozen, body.CanSleep, body.SpinDrag) = (BodyKind.Kinematic, 6, Axes.MoveX | Axes.TurnY | Axes.TurnZ, false, 0.3f));
+            ball.With<Body3D>(body => (body.Kind, body.Mass, body.Frozen, body.CanSleep, body.SpinDrag) =
+                (BodyKind.Kinematic, 6, Axes.MoveX | Axes.TurnY | Axes.TurnZ, false, 0.3f));
             ball.With<ArmController>(swing => (swing.IsFree, swing.mount, swing.mass) = (false, arm.Part<ArmController>(), 6));
             AddEdge(ball, ahead, up, size);
             Pale(arm, side);
@@ -198,7 +205,8 @@ public static class CartsArena
     private static Place AddCannonball(Place lent)
     {
         var ball = lent.Group("Cannonball").Hidden().With<SphereCollider>(shape => shape.Radius = 0.14f);
-        ball.With<Body3D>(body => (body.Mass, body.GravityShare, body.Detection, body.Frozen) = (1.5f, 0.25f, Detection.Continuous, Axes.MoveX)).With<BallController>();
+        ball.With<Body3D>(body => (body.Mass, body.GravityShare, body.Detection, body.Frozen) = (1.5f, 0.25f, Detection.Continuous, Axes.MoveX))
+            .With<BallController>();
         ball.Put("toys/cannonball").At(0, -0.14f, 0).Sized(0.5f);
         return ball;
     }
@@ -209,11 +217,13 @@ public static class CartsArena
         rider.Object.Transform.SetAsFirst();
         var turn = side > 0 ? 220 : -40;
         rider.Put("toys/seat").Named(RoleController.Seat).Turned(turn).Sized(Half * 1.2f);
-        rider.Put($"close/{cart.Rider}").At(0, 0.12f, 0).Turned(turn).Sized(Half * 1.1f).Knows("sit", "drive", "cheer", "scared", "dizzy").Feels(side > 0 ? Mood.Smile : Mood.Grim);
+        rider.Put($"close/{cart.Rider}").At(0, 0.12f, 0).Turned(turn).Sized(Half * 1.1f).Knows("sit", "drive", "cheer", "scared", "dizzy")
+            .Feels(side > 0 ? Mood.Smile : Mood.Grim);
         var emoji = rider.Group("Emoji").With<EmojiBehaviour>().Hidden();
         emoji.Flat("skin/icon/skull", 60);
         emoji.Flat("skin/icon/heart", 60);
-        rider.With<SphereCollider>(seat => seat.Radius = 0.2f).With<BoxCollider>(body => (body.Size, body.Offset) = (new(0.4f, 0.85f, 0.36f), new(0, 0.68f, 0)));
+        rider.With<SphereCollider>(seat => seat.Radius = 0.2f)
+            .With<BoxCollider>(body => (body.Size, body.Offset) = (new(0.4f, 0.85f, 0.36f), new(0, 0.68f, 0)));
         rider.With<RoleController>(role => (role.emoji, role.isEnemy, role.mass) = (emoji.Object.Transform, side < 0, 50));
     }
 
@@ -235,7 +245,8 @@ public static class CartsArena
         var chips = lent.Group("Chips");
         for (var i = 0; i < 5; i++)
         {
-            var chip = chips.Group("Chip").At(0, 0, (i - 2) * 0.04f).Sized(0.2f).With<SphereCollider>(ball => ball.Radius = 0.25f).With<Body3D>(body => body.Mass = 0.1f);
+            var chip = chips.Group("Chip").At(0, 0, (i - 2) * 0.04f).Sized(0.2f).With<SphereCollider>(ball => ball.Radius = 0.25f)
+                .With<Body3D>(body => body.Mass = 0.1f);
             chip.Put("toys/ink bead");
         }
 
@@ -255,7 +266,8 @@ public static class CartsArena
         var rider = fight.itemParent.Object.GetBelow<RoleController>(true)!.Transform;
         var eye = level.Group("Camera").At(Eye.X, Eye.Y, duel.Apart).Turned(90).With<SoundListener>();
         fight.gameCamera = eye.Part<Camera>(camera => camera.LayerMask = ~(1 << GameManager.Enemies));
-        fight.cameraController = eye.Part<CameraController>(follow => (follow.target1, follow.offset) = (rider, eye.Object.Transform.Position - rider.Position));
+        fight.cameraController = eye.Part<CameraController>(follow => (follow.target1, follow.offset) =
+            (rider, eye.Object.Transform.Position - rider.Position));
         // The rival as he is, over the upper edge of the sheet.
         level.Group("RawImageCamera").At(Eye.X, 1.06f, -duel.Apart - 0.1f).Turned(90).With<Camera>(camera =>
         {
@@ -273,7 +285,8 @@ public static class CartsArena
         board.With<DrawLineManager>(draw => draw.inkNum = duel.Ink);
         board.InkLine(0.2f).With<LineController>();
         var answer = duel.Ours.Lines[0];
-        board.With<CartsAnswer>(way => (way.tactic, way.lines) = (duel.Tactic, [.. duel.Ours.Lines.Select(static line => line.Select(static point => new Vector2(point.X, point.Y)).ToList())]));
+        board.With<CartsAnswer>(way => (way.tactic, way.lines) =
+            (duel.Tactic, [.. duel.Ours.Lines.Select(static line => line.Select(static point => new Vector2(point.X, point.Y)).ToList())]));
         if (number != 1) return;
         var dots = board.Group("Dots").Sized(Half);
         dots.Dots(15, [.. answer.Select(static point => (point.X / Half, point.Y / Half))]);
@@ -298,7 +311,8 @@ public static class CartsArena
         var steer = level.Sign("Swipe to drive", 160, 1060, 400, 34).Hidden();
         level.With<UIManager>(shown =>
         {
-            (shown.startButton, shown.inkImg, shown.goal) = (button.Object.Get<Button>()!, ink, sign.Object.GetAllBelow<Text>(true).First(static text => text.Content == "Build a chariot"));
+            (shown.startButton, shown.inkImg, shown.goal) =
+                (button.Object.Get<Button>()!, ink, sign.Object.GetAllBelow<Text>(true).First(static text => text.Content == "Build a chariot"));
             (shown.GuideF, shown.GuideC, shown.GuideT) = (hand.Object.Get<Graphic>()!, ring.Object.Get<Graphic>()!, steer.Object);
             shown.EnemyImg = level.Object.Transform.Find("RawImageCamera")!.Object;
         });

@@ -5,7 +5,8 @@ namespace Content.CartsGame;
 /// <summary>Ten duels. Whoever ties everything to everything loses from the third one on.</summary>
 public static class CartsLevels
 {
-    private const string Flail = "fine flail", Hammer = "hammer arm", Saw = "saw arm", Ram = "ram arm", Cannon = "cannon arm", Lance = "lance", Plough = "plough", Loose = "loose flail";
+    private const string Flail = "fine flail", Hammer = "hammer arm", Saw = "saw arm", Ram = "ram arm", Cannon = "cannon arm", Lance = "lance",
+        Plough = "plough", Loose = "loose flail";
 
     private static readonly (float, float)[] Frame = [(-0.6f, 0.36f), (-0.5f, 0.8f), (-0.2f, 0.98f), (0.2f, 0.98f), (0.5f, 0.8f), (0.6f, 0.36f)];
 
@@ -28,7 +29,8 @@ public static class CartsLevels
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.2f, 0.36f)], [(Hammer, 0.45f, 1f), (Lance, 0.95f, 1.8f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.4f, 1), (0, 0.8f), (0.2f, 0.36f), (0.75f, 0.8f), (0.95f, 1.3f), (0.95f, 1.8f)]],
-        }, new("corsair", (-0.1f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)], [(Saw, 0.55f, 1.25f)]) { Lines = [Frame, Pillar, [(0.45f, 0.85f), (0.55f, 1.25f)]] }) { Hint = "Who reaches farther?", Ink = 260 },
+        }, new("corsair", (-0.1f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
+            [(Saw, 0.55f, 1.25f)]) { Lines = [Frame, Pillar, [(0.45f, 0.85f), (0.55f, 1.25f)]] }) { Hint = "Who reaches farther?", Ink = 260 },
         new(new("captain", (-0.3f, 1.12f), [(-1, 0.36f), (-0.3f, 0.36f), (0.6f, 0.36f)], [(Plough, 0.95f, 0.75f)])
         {
             Lines = [[(-1, 0.36f), (-0.65f, 0.7f), (-0.3f, 0.36f), (-0.3f, 1), (0.2f, 0.8f), (0.6f, 0.36f), (0.95f, 0.75f)]],
@@ -61,17 +63,21 @@ public static class CartsLevels
         }) { Place = "castle yard", Hint = "He hangs on one thread" },
         new(new("captain", (-0.2f, 1.12f), [(-1.15f, 0.36f), (-0.5f, 0.36f), (0.15f, 0.36f), (0.8f, 0.36f)], [(Flail, 1, 1.75f)])
         {
-            Lines = [[(-1.15f, 0.36f), (-0.8f, 0.75f), (-0.5f, 0.36f), (-0.2f, 1), (0.15f, 0.36f), (0.5f, 0.8f), (0.8f, 0.36f)], [(0.5f, 0.8f), (0.9f, 1.3f), (1, 1.75f)]],
-        }, new("viking", (-0.25f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)], [(Lance, 0.75f, 1.1f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.1f)]] })
+            Lines = [[(-1.15f, 0.36f), (-0.8f, 0.75f), (-0.5f, 0.36f), (-0.2f, 1), (0.15f, 0.36f), (0.5f, 0.8f), (0.8f, 0.36f)],
+                [(0.5f, 0.8f), (0.9f, 1.3f), (1, 1.75f)]],
+        }, new("viking", (-0.25f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
+            [(Lance, 0.75f, 1.1f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.1f)]] })
             { Place = "castle yard", Hint = "Some wheels will be lost" },
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.35f, 0.36f)], [(Loose, 0.8f, 1.7f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.4f, 1), (0, 0.8f), (0.35f, 0.36f), (0.8f, 0.9f), (0.9f, 1.5f), (0.8f, 1.7f)]],
-        }, new("iron boxer", (0, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)], [(Saw, 0.8f, 1.75f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.8f, 1.75f)]] })
+        }, new("iron boxer", (0, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
+            [(Saw, 0.8f, 1.75f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.8f, 1.75f)]] })
             { Place = "castle yard", Hint = "It swings" },
         new(new("captain", (-0.3f, 1.12f), [(-1, 0.36f), (-0.2f, 0.36f), (0.6f, 0.36f)], [(Plough, 0.95f, 0.8f)])
         {
-            Lines = [[(-1, 0.36f), (-0.65f, 0.7f), (-0.2f, 0.36f), (-0.3f, 1), (0.2f, 0.8f), (0.6f, 0.36f), (0.95f, 0.8f), (0.95f, 1.3f), (0.8f, 1.8f), (0.5f, 2.3f)]],
+            Lines = [[(-1, 0.36f), (-0.65f, 0.7f), (-0.2f, 0.36f), (-0.3f, 1), (0.2f, 0.8f), (0.6f, 0.36f), (0.95f, 0.8f), (0.95f, 1.3f), (0.8f, 1.8f),
+                (0.5f, 2.3f)]],
         }, new("iron boxer", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Lance, 1, 1.6f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (1, 1.6f)], Screen] })
             { Place = "castle yard", Hint = "Be in the middle in the end", Tactic = CartsTactic.Push },
     ];

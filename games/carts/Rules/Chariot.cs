@@ -45,7 +45,8 @@ public abstract class Chariot : Component
             if (!Holds(node)) continue;
             FindNear(node);
             foreach (var other in near)
-                if (other is SphereCollider && other.Object.Get<BaseNode>() is { } next && next != node && Holds(next) && ballList.Contains(next) && !node.conList.Contains(next))
+                if (other is SphereCollider && other.Object.Get<BaseNode>() is { } next && next != node && Holds(next) && ballList.Contains(next)
+                    && !node.conList.Contains(next))
                 {
                     node.conList.Add(next);
                     next.conList.Add(node);

@@ -143,5 +143,6 @@ public sealed class EmojiBehaviour : Component
 {
     private static readonly Vector3 Beside = new(-0.4f, 1.35f, 0.55f);
 
-    protected override void OnLateUpdate() => Transform.SetPose(Transform.Parent!.Position + Beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
+    protected override void OnLateUpdate() =>
+        Transform.SetPose(Transform.Parent!.Position + Beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
 }

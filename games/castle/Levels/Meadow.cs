@@ -6,7 +6,8 @@ namespace Content.CastleGame;
 /// <summary>A meadow from above. All places are dots: 0 to 720 from the left, and upwards from the lower edge.</summary>
 public sealed class Meadow
 {
-    private const float Middle = 360, Near = 1000, Far = 3600, Depth = 0.5f, Guard = 60, Body = 23, Keep = 92, AboveFoes = 450, FieldHeight = 1600, Beyond = 300;
+    private const float Middle = 360, Near = 1000, Far = 3600, Depth = 0.5f, Guard = 60, Body = 23, Keep = 92, AboveFoes = 450, FieldHeight = 1600,
+        Beyond = 300;
 
     private static readonly Dictionary<string, (int Wall, int Ground, int Track)> Soils = new()
     {
@@ -112,7 +113,8 @@ public sealed class Meadow
 
         Place Lying(string name, float x, float y) => block.Group(name).At(x - Middle, y, 2200).Turned(0, 0, 90);
 
-        SpriteRenderer Curb() => sides.Flat("skin/hint/way", 0, length, curb).With<EdgeCollider2D>(edge => edge.Surface = new(0) { FrictionMixing = Mixing.Least })
+        SpriteRenderer Curb() => sides.Flat("skin/hint/way", 0, length, curb)
+            .With<EdgeCollider2D>(edge => edge.Surface = new(0) { FrictionMixing = Mixing.Least })
             .Part<SpriteRenderer>(picture => picture.Color = Color.Rgb(0x8E7BA8));
     }
 
@@ -123,7 +125,8 @@ public sealed class Meadow
         {
             var plant = top.Group("Plant").At(0, 0, y * Depth);
             var picture = plant.Flat($"skin/castle/{grass}-tuft").Sized(100).Part<SpriteRenderer>();
-            plant.With<GrassRaidPlant>(shown => (shown.spriteRender, shown.spritePath, shown.size, shown.pos) = (picture, picture.Sprite!.Name, new(1.3f, 1.1f), new(x - Middle, y)));
+            plant.With<GrassRaidPlant>(shown => (shown.spriteRender, shown.spritePath, shown.size, shown.pos) =
+                (picture, picture.Sprite!.Name, new(1.3f, 1.1f), new(x - Middle, y)));
         }
 
         return this;
@@ -174,7 +177,8 @@ public sealed class Meadow
         for (var i = 0; i < count; i++) Field((i + 0.5f) * (height + Beyond) / count, (height + Beyond) / count);
         foreach (var (x, y, width, tall) in new[]
             { (-Middle - 50, height / 2, 100, height + 200), (Middle + 50, height / 2, 100, height + 200), (0, -50, 920, 100), (0, foesAt + 175, 920, 100) })
-            root.Group("Wall").At(x, y, 0).With<BoxCollider2D>(wall => (wall.Size, wall.Surface) = (new(width, tall), new(0) { FrictionMixing = Mixing.Least }));
+            root.Group("Wall").At(x, y, 0)
+                .With<BoxCollider2D>(wall => (wall.Size, wall.Surface) = (new(width, tall), new(0) { FrictionMixing = Mixing.Least }));
 
         var keep = top.Group("Castle").At(0, foesAt + 112, (foesAt + 112) * Depth).Turned(0, -28);
         var castle = keep.Put("toys/red castle").Turned(180).Sized(Keep);

@@ -41,7 +41,8 @@ public sealed class DTACameraFollow : Component
     {
         if (target == null || Clock.Delta <= 0) return;
         var moved = (target.Position - m_lastTargetPosition) with { Z = 0 };
-        m_lookAheadPos = moved.Length() > shouldChaseDistance ? Vector3.Normalize(moved) * chaseSpeed : Maths.Approach(m_lookAheadPos, default, Clock.Delta * closeToSlowlySpeed);
+        m_lookAheadPos = moved.Length() > shouldChaseDistance ? Vector3.Normalize(moved) * chaseSpeed
+            : Maths.Approach(m_lookAheadPos, default, Clock.Delta * closeToSlowlySpeed);
         var y = Maths.Follow(Transform.Position.Y, target.Position.Y + m_lookAheadPos.Y, ref speed, damping, Clock.Delta);
         Transform.Position = GetCamValidPos(new(Transform.Position.X, y, 0), ActualMinPos, ActualMaxPos);
         m_lastTargetPosition = target.Position;

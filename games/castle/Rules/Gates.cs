@@ -100,7 +100,8 @@ public static class GrassRaidHelp
     {
         if (transform == null) return;
         if (transform.Object.Get<SpriteRenderer>() is { } picture) (picture.Style, picture.Size) = (SpriteStyle.Sliced, new(w, h));
-        if (transform.Object.Get<EdgeCollider2D>() is { } edge) edge.Points = [new(-w / 2, h / 2), new(w / 2, h / 2), new(w / 2, -h / 2), new(-w / 2, -h / 2), new(-w / 2, h / 2)];
+        if (transform.Object.Get<EdgeCollider2D>() is { } edge)
+            edge.Points = [new(-w / 2, h / 2), new(w / 2, h / 2), new(w / 2, -h / 2), new(-w / 2, -h / 2), new(-w / 2, h / 2)];
     }
 
     /// <summary>Calls back when the picture is the one of that path; it loads nothing.</summary>
@@ -114,5 +115,6 @@ public static class GrassRaidHelp
 
     /// <summary>Whether grass stands between two.</summary>
     internal static bool IsBlocked(Transform from, Vector3 way) =>
-        from.World.Physics2D.Ray(from.Position, Vector3.Normalize(way), way.Length(), 1 << from.World.Layers.Find(GrassGloabelSetting.OBSTACLE_LAYER)) is not null;
+        from.World.Physics2D.Ray(from.Position, Vector3.Normalize(way), way.Length(), 1 << from.World.Layers.Find(GrassGloabelSetting.OBSTACLE_LAYER))
+            is not null;
 }

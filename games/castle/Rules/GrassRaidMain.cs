@@ -112,7 +112,8 @@ public sealed class GrassRaidMain : Component
     {
         if (camera != null) cameraFollow = camera.Object.GetOrAdd<DTACameraFollow>();
         SetCameraFllower();
-        foreach (var (root, order) in (ReadOnlySpan<(Transform, int)>)[(basicRoot, 1), (blockRoot, 500), (topBlockRoot, 1700), (sodiersRoot, 2000), (enemyRoot, 2000)])
+        foreach (var (root, order) in (ReadOnlySpan<(Transform, int)>)[(basicRoot, 1), (blockRoot, 500), (topBlockRoot, 1700), (sodiersRoot, 2000),
+            (enemyRoot, 2000)])
             SetTransOrder(root, order);
         SortAllOrder();
     }

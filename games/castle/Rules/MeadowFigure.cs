@@ -37,7 +37,8 @@ public sealed class MeadowFigure : Component
         if (runs || resting > 0.4f)
         {
             var wanted = runs ? MathF.Atan2(way.X, way.Y) * 180 / MathF.PI : 180;
-            Toy.LocalEuler = Toy.LocalEuler with { Y = Toy.LocalEuler.Y + Maths.AngleBetween(Toy.LocalEuler.Y, wanted) * MathF.Min(1, TurnSpeed * Clock.Delta) };
+            Toy.LocalEuler = Toy.LocalEuler with { Y = Toy.LocalEuler.Y
+                + Maths.AngleBetween(Toy.LocalEuler.Y, wanted) * MathF.Min(1, TurnSpeed * Clock.Delta) };
         }
 
         if (Motions != null)

@@ -28,7 +28,8 @@ public sealed class LocalAssetMgr
     public Sprite? Load_UISprite(string pack, string name) =>
         Held<SpriteRenderer>($"Art/{pack}/{name}", $"Load_UISprite: sprite = {name.ToLowerInvariant()}, failed!") is { } found ? found.Sprite : null;
 
-    public Material? Load_Material(string name) => Held<MeshRenderer>("Art/Materials/" + name, "Failed Load_Material from " + name) is { } found ? found.Material : null;
+    public Material? Load_Material(string name) => Held<MeshRenderer>("Art/Materials/" + name, "Failed Load_Material from " + name) is { } found
+        ? found.Material : null;
 
     public void Load_Scene(string name) => Log.Warn("Load_Scene : " + name);
 
@@ -87,7 +88,8 @@ public static class Util
 
     public static T AddMissingComponent<T>(SceneObject thing) where T : Component => thing.GetOrAdd<T>();
 
-    public static T? GetChildControl<T>(SceneObject thing, string path) where T : Component => thing.Transform.Find(path) is { } place ? place.Object.Get<T>() : null;
+    public static T? GetChildControl<T>(SceneObject thing, string path) where T : Component =>
+        thing.Transform.Find(path) is { } place ? place.Object.Get<T>() : null;
 }
 
 public static class TimeMgr

@@ -2,7 +2,9 @@ using CarChase;
 
 namespace Content.ChaseGame;
 
-/// <summary>Cars on a flat ground whose up is towards the camera. The first child is the whole car; the others have the names by which the game finds them.</summary>
+/// <summary>
+/// Cars on a flat ground whose up is towards the camera. The first child is the whole car; the others have the names by which the game finds them.
+/// </summary>
 internal static class ChaseCars
 {
     private const int Layer = 12;
@@ -62,7 +64,8 @@ internal static class ChaseCars
         whole.With<Sway>(sway => sway.smoke = trail.Object.Get<Emitter>());
         if (!look.IsPolice)
         {
-            var squeal = car.Group("Squeal").With<SoundSource>(tyres => (tyres.Sound, tyres.Loops, tyres.Volume, tyres.Group) = (car.SoundOf("drift loop"), true, 0, Motors));
+            var squeal = car.Group("Squeal")
+                .With<SoundSource>(tyres => (tyres.Sound, tyres.Loops, tyres.Volume, tyres.Group) = (car.SoundOf("drift loop"), true, 0, Motors));
             whole.With<Sway>(sway => sway.squeal = squeal.Object.Get<SoundSource>());
         }
 
@@ -87,7 +90,8 @@ internal static class ChaseCars
         }
 
         // His face is turned up to us.
-        if (look.Friend != null) toy.Put(look.Friend).At(0, look.Back.Up, look.Back.Ahead).Sized(look.Back.Size).Turned(180, -32).Feels(Mood.Smile).With<Passenger>();
+        if (look.Friend != null) toy.Put(look.Friend).At(0, look.Back.Up, look.Back.Ahead).Sized(look.Back.Size).Turned(180, -32).Feels(Mood.Smile)
+            .With<Passenger>();
         return (toy, size, high.Y * size);
     }
 
@@ -96,7 +100,8 @@ internal static class ChaseCars
     {
         var body = part.Group("Body");
         Loosen(body, 6);
-        var turning = body.Group("Turning").At(0, 0, -height / 2).With<Tumble>(tumble => (tumble.Height, tumble.Turns) = (5, new(0, look.IsPolice ? 180 : 360, 24)));
+        var turning = body.Group("Turning").At(0, 0, -height / 2)
+            .With<Tumble>(tumble => (tumble.Height, tumble.Turns) = (5, new(0, look.IsPolice ? 180 : 360, 24)));
         AddBody(turning.Group("Wreck").At(0, 0, height / 2), look);
 
         var wheels = new[] { (-1.1f, 1.4f), (1.1f, 1.4f), (-1.1f, -1.4f), (1.1f, -1.4f) };
@@ -104,7 +109,8 @@ internal static class ChaseCars
         {
             var wheel = part.Group("Wheel").At(x, y, 0);
             Loosen(wheel, 1.3f);
-            wheel.Group("Turning").At(0, 0, -0.6f).With<Tumble>(tumble => (tumble.Height, tumble.Seconds, tumble.Turns) = (3 + i, 0.6f + i * 0.1f, new(450, 90, 0)))
+            wheel.Group("Turning").At(0, 0, -0.6f)
+                .With<Tumble>(tumble => (tumble.Height, tumble.Seconds, tumble.Turns) = (3 + i, 0.6f + i * 0.1f, new(450, 90, 0)))
                 .Put("toys/steel wheel").Sized(1.3f);
         }
 

@@ -117,7 +117,8 @@ public static class ChaseLevels
 
         panel.With<GamePanel>(shown =>
         {
-            (shown.CountText, shown.startText, shown.wBGText, shown.tankText, shown.oneMore) = (TextOf(count), TextOf(start), TextOf(hint), TextOf(tank), TextOf(more));
+            (shown.CountText, shown.startText, shown.wBGText, shown.tankText, shown.oneMore) =
+                (TextOf(count), TextOf(start), TextOf(hint), TextOf(tank), TextOf(more));
             (shown.healthImage, shown.heartImage) = (bar.Object.Get<Bar>()!.Fill!, [ImageOf(whole), ImageOf(broken)]);
             (shown.leftFinger, shown.rightFinger) = ((Rectangle)left.Object.Transform, (Rectangle)right.Object.Transform);
             (shown.leftRings, shown.rightRings) = (leftRings, rightRings);

@@ -8,18 +8,21 @@ internal static partial class ChaseQuarters
     private static readonly Vector3 ToSun = new(-0.6f, 0.42f, -1);
 
     /// <summary>At the corners of the blocks, where a street is left first.</summary>
-    private static readonly Vector2[] Corners = [new(5.6f, 5.6f), new(-5.6f, -5.6f), new(14.9f, -5.6f), new(-14.9f, 5.6f), new(5.6f, -14.9f), new(-5.6f, 14.9f), new(-14.9f, -14.9f), new(14.9f, 14.9f)];
+    private static readonly Vector2[] Corners = [new(5.6f, 5.6f), new(-5.6f, -5.6f), new(14.9f, -5.6f), new(-14.9f, 5.6f), new(5.6f, -14.9f), new(-5.6f, 14.9f),
+        new(-14.9f, -14.9f), new(14.9f, 14.9f)];
 
     /// <summary>The second and the third block.</summary>
     private static readonly Vector2[] Lakes = [new(10.24f, 10.24f), new(-10.24f, -10.24f)];
 
     /// <summary>Round the tents: the first and the fourth block.</summary>
     private static readonly Vector2[] Rings =
-        [.. from i in Enumerable.Range(0, 8) let turn = (i / 2 + 0.5f) * MathF.PI / 2 select (i % 2 == 0 ? new Vector2(-10.24f, 10.24f) : new(10.24f, -10.24f)) + 7.4f * new Vector2(MathF.Sin(turn), MathF.Cos(turn))];
+        [.. from i in Enumerable.Range(0, 8) let turn = (i / 2 + 0.5f) * MathF.PI / 2 select (i % 2 == 0 ? new Vector2(-10.24f, 10.24f) : new(10.24f, -10.24f))
+            + 7.4f * new Vector2(MathF.Sin(turn), MathF.Cos(turn))];
 
     /// <summary>Two at each street, with room for one car between them.</summary>
     private static readonly Vector2[] Gates =
-        [new(3.3f, 10.24f), new(-3.3f, 10.24f), new(10.24f, 3.3f), new(10.24f, -3.3f), new(3.3f, -10.24f), new(-3.3f, -10.24f), new(-10.24f, 3.3f), new(-10.24f, -3.3f)];
+        [new(3.3f, 10.24f), new(-3.3f, 10.24f), new(10.24f, 3.3f), new(10.24f, -3.3f), new(3.3f, -10.24f), new(-3.3f, -10.24f), new(-10.24f, 3.3f),
+            new(-10.24f, -3.3f)];
 
     private static readonly Plan[] All =
     [
@@ -55,7 +58,8 @@ internal static partial class ChaseQuarters
         sky.Song(plan.Song);
         made.With<Quarter>(place =>
         {
-            (place.goal, place.title, place.air, place.isDark, place.clutter) = (plan.Goal, plan.Title, sky.Object, plan.IsDark, clutter.Object.Get<Clutter>()!);
+            (place.goal, place.title, place.air, place.isDark, place.clutter) =
+                (plan.Goal, plan.Title, sky.Object, plan.IsDark, clutter.Object.Get<Clutter>()!);
             (place.block, place.blockPlaces) = (Block(made, plan.Block, plan.BlockWidth), [.. plan.BlockPlaces]);
         });
         return made.Object.Get<Quarter>()!;

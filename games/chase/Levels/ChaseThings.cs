@@ -34,7 +34,8 @@ internal static class ChaseThings
         block.Object.Transform.LocalPosition + new Vector3(x, y, radius));
 
     /// <summary>Warm light on the ground, for the dark.</summary>
-    public static void Glow(this Place where, float x, float y, float size, int color = 0xFFA638) => where.Flat("skin/effect/glow", -90).At(x, y, -0.02f).Sized(size)
+    public static void Glow(this Place where, float x, float y, float size, int color = 0xFFA638) => where.Flat("skin/effect/glow", -90).At(x, y, -0.02f)
+        .Sized(size)
         .With<SpriteRenderer>(light => (light.Color, light.Material) = (Color.Rgb(color, 0.42f), ChaseCars.Shine));
 
     /// <summary>Somebody who watches.</summary>

@@ -68,7 +68,8 @@ public sealed class MapMoveManager : Component
         quarter = chosen;
         quarter.air.SetActive(true);
         foreach (var lamps in World.FindAll<Headlight>(inactive: true)) lamps.Object.SetActive(quarter.isDark);
-        if (World.Find<GameSigns>() is var signs && signs != null) (signs.Goal, signs.Level) = (quarter.goal, $"{CarChaseEnter.Instance.levelId} · {quarter.title}");
+        if (World.Find<GameSigns>() is var signs && signs != null) (signs.Goal, signs.Level)
+            = (quarter.goal, $"{CarChaseEnter.Instance.levelId} · {quarter.title}");
         for (var i = 0; i < 9; i++) clutter.Add(World.Instantiate(quarter.clutter, Transform));
         if (quarter.block != null)
             for (var i = 0; i < 9 * Math.Min(blockCount, quarter.blockPlaces.Count); i++) blocks.Add(World.Instantiate(quarter.block, Transform));

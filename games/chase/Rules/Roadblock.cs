@@ -37,7 +37,8 @@ public sealed class Roadblock : Component, ITriggerHooks
     }
 
     public bool Stops(EnemyStateMachine car) =>
-        isIce ? Vector3.Distance(Transform.Position, GameManager.Instance!.playerController.Transform.Position) <= reach : !car.TransitionByDistanceExceed(reach);
+        isIce ? Vector3.Distance(Transform.Position, GameManager.Instance!.playerController.Transform.Position) <= reach
+            : !car.TransitionByDistanceExceed(reach);
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {

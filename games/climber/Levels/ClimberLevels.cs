@@ -14,7 +14,8 @@ public static class ClimberLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Breakfast", "Drag to crawl", 8, [(-0.7f, 4), (-2, 3.9f), (-3.1f, 3.2f), (-2.7f, 2.4f), (-1.6f, 2.15f), (-0.2f, 1.5f), (1.1f, 0.6f), (3.6f, 0.56f)], wall => wall
+        new("Breakfast", "Drag to crawl", 8, [(-0.7f, 4), (-2, 3.9f), (-3.1f, 3.2f), (-2.7f, 2.4f), (-1.6f, 2.15f), (-0.2f, 1.5f), (1.1f, 0.6f), (3.6f, 0.56f)],
+            wall => wall
             .Loaf(-1.7f).Shelf(2.9f, 4.4f).CakeAt(-2.8f, 7.6f).Cleaver(3.1f, 4.4f).Cherries((0.4f, 5.6f))),
         new("Too short", "Eat to reach higher", 20, [(-1.4f, 1.2f), (-0.6f, 0.6f), (3.9f, 0.56f)], wall => wall
             .CakeAt(2.6f, 6.4f).Cherries((-3.6f, 1), (-3.8f, 2.2f), (-2.6f, 1.9f), (-1.2f, 2.4f), (-3, 2.9f)).Shelf(-3, 4.6f)),
@@ -38,7 +39,8 @@ public static class ClimberLevels
     [Parcels]
     public static IEnumerable<Parcel> All() =>
     [
-        new(Home + "data/voduduvidevardata.csv", _ => [new TextAsset(string.Join('\n', ["LevelID,FlyNeedScore", .. Plans.Select((plan, i) => $"{i + 1},{plan.Meals}"), ""]))]),
+        new(Home + "data/voduduvidevardata.csv",
+            _ => [new TextAsset(string.Join('\n', ["LevelID,FlyNeedScore", .. Plans.Select((plan, i) => $"{i + 1},{plan.Meals}"), ""]))]),
         .. Plans.Select((plan, i) => Parcel.Of($"{Home}prefab/levelprefabs/levelenter_{i + 1}.prefab", root => Build(root, plan, i + 1))),
     ];
 
@@ -61,7 +63,8 @@ public static class ClimberLevels
             signs.Level = $"{number} · {plan.Name}";
             if (number == 1) signs.Hand = root.Picture("skin/hint/point", 440, 900, 116, 96).With<GuideHand>(hand => hand.Way = new(80, 80)).Object;
         });
-        root.With<LevelGameController>(level => (level.levelID, level.snake, level.uiGame, level.cameraManager, level.endPoint) = (number, snake, panel, camera, wall.Cake));
+        root.With<LevelGameController>(level => (level.levelID, level.snake, level.uiGame, level.cameraManager, level.endPoint) =
+            (number, snake, panel, camera, wall.Cake));
     }
 
     private static UIGame Panel(Place root)

@@ -162,7 +162,8 @@ internal sealed class KitchenWall
         var air = fan.Group("Air").At(0, 0.5f, 0).Part<Emitter>(wind =>
         {
             (wind.Loops, wind.Rate, wind.Speed, wind.Lifetime, wind.Size) = (true, 14, (6, 9), (top * Size / 8, top * Size / 8), (0.08f, 0.14f));
-            (wind.Source, wind.Extent, wind.Stretch, wind.FollowsWay, wind.Color) = (EmitterSource.Box, new(width * Size * 0.9f, 0.1f, 1), 0.12f, true, Color.White.Fade(0.55f));
+            (wind.Source, wind.Extent, wind.Stretch, wind.FollowsWay, wind.Color) =
+                (EmitterSource.Box, new(width * Size * 0.9f, 0.1f, 1), 0.12f, true, Color.White.Fade(0.55f));
         });
         fan.With<Fan>(made => (made.windLevel, made.windParticle, made.windForce) = (top * Size, air, 0.25f));
         return this;
@@ -179,7 +180,8 @@ internal sealed class KitchenWall
             hot.Box(length, height - 0.05f, 2.4f, 0.12f).At(y: height / 2).Metal(0x6A7390);
             hot.Box(length - 0.2f, 0.12f, 2.2f, 0.05f).At(y: face).Plastic(0xFF4A3A);
             hot.Box(length - 0.5f, 0.07f, 0.1f, 0.03f).At(0, face + side * 0.05f, -1.1f).Plastic(0xFFD08A);
-            for (var i = 0; i < (int)(length / 0.8f); i++) hot.Can(0.1f, 0.1f, 0.03f).Turn(x: 90).At((i + 0.5f) * 0.8f - length / 2, height / 2, -1.24f).Metal(0xE6ECF8);
+            for (var i = 0; i < (int)(length / 0.8f); i++)
+                hot.Can(0.1f, 0.1f, 0.03f).Turn(x: 90).At((i + 0.5f) * 0.8f - length / 2, height / 2, -1.24f).Metal(0xE6ECF8);
         }, 1);
         Firm(plate, new(length, height, 2.4f), height / 2, Tags.deadlyGround);
         return this;
@@ -197,7 +199,8 @@ internal sealed class KitchenWall
                 can.Can(0.57f, 0.7f, 0.03f).At(y: 0.55f).Plastic(i % 2 == 0 ? 0x5CB6E4 : (Toys.ToyColor)0x8F7BE0);
             }, 1);
             tin.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.1f, 1.1f, 1.1f), new(0, 0.55f, 0)));
-            tin.With<Body3D>(body => (body.Kind, body.Mass, body.Frozen) = (BodyKind.Kinematic, 8, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<TriggerDynamicRigid>();
+            tin.With<Body3D>(body => (body.Kind, body.Mass, body.Frozen) = (BodyKind.Kinematic, 8, Axes.MoveX | Axes.TurnY | Axes.TurnZ))
+                .With<TriggerDynamicRigid>();
         }
 
         return this;

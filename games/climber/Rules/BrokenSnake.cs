@@ -26,7 +26,8 @@ public sealed class BrokenSnake : Component
         // What is left of the parts is seen, and touches nothing any more.
         while (root.ChildCount > 1) root[1].Object.DestroyNow();
         isInit = chain.Nodes.Count > 0;
-        if (chain.Nodes.Count == 1) chain.Nodes.Add(new() { Place = chain.Nodes[0].Place + new Vector3(0, 0, 0.3f), Last = chain.Nodes[0].Place, Radius = chain.Nodes[0].Radius });
+        if (chain.Nodes.Count == 1)
+            chain.Nodes.Add(new() { Place = chain.Nodes[0].Place + new Vector3(0, 0, 0.3f), Last = chain.Nodes[0].Place, Radius = chain.Nodes[0].Radius });
     }
 
     protected override void OnFixedUpdate()

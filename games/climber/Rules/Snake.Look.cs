@@ -37,7 +37,8 @@ public sealed partial class Snake
             var thicker = 1f;
             foreach (var meal in growBodyIndexList)
                 if (meal >= 0) thicker = MathF.Max(thicker, Bulge(i - meal, growAroundBodyCount, bodyRadiusEnlargeScale));
-            if (newBodyIndex >= 0 && Math.Abs(i - newBodyIndex) <= 2 * growAroundBodyCount) thicker = Bulge(i - newBodyIndex, 2 * growAroundBodyCount, bodyRadiusEnlargeScale * 1.4f);
+            if (newBodyIndex >= 0 && Math.Abs(i - newBodyIndex) <= 2 * growAroundBodyCount)
+                thicker = Bulge(i - newBodyIndex, 2 * growAroundBodyCount, bodyRadiusEnlargeScale * 1.4f);
             radii[i] = radius * thicker;
         }
 
@@ -81,7 +82,8 @@ public sealed partial class Snake
             var node = nodes[i];
             var isOver = false;
             for (var j = i + 4; j < nodes.Count && !isOver; j++)
-                isOver = (nodes[j].Place - node.Place) is var way && way.Y * way.Y + way.Z * way.Z < (node.Radius + nodes[j].Radius) * (node.Radius + nodes[j].Radius) * 0.8f;
+                isOver = (nodes[j].Place - node.Place) is var way
+                    && way.Y * way.Y + way.Z * way.Z < (node.Radius + nodes[j].Radius) * (node.Radius + nodes[j].Radius) * 0.8f;
             var before = lifted[i];
             lifted[i] = Maths.Approach(before, isOver ? node.Radius * 1.5f : 0, 3 * step);
             if (i > 0)
@@ -121,7 +123,8 @@ public sealed partial class Snake
     private bool IsFoodNear()
     {
         foreach (var food in Level.Foods)
-            if (food.Object.IsActive && Vector3.DistanceSquared(food.Transform.Position with { X = 0 }, HeadNode.Place with { X = 0 }) < NearFood * NearFood) return true;
+            if (food.Object.IsActive && Vector3.DistanceSquared(food.Transform.Position with { X = 0 }, HeadNode.Place with { X = 0 }) < NearFood * NearFood)
+                return true;
         return false;
     }
 

@@ -158,7 +158,8 @@ public sealed class SnakeBody : SnakePart
 
     protected override bool IsNumb => isDead || base.IsNumb;
 
-    protected override int WeightOf(string tag) => isDead ? 0 : tag switch { Tags.ground or Tags.deadlyGround => 1, Tags.doubleGround => 2, Tags.vanishing => 4, _ => 0 };
+    protected override int WeightOf(string tag) =>
+        isDead ? 0 : tag switch { Tags.ground or Tags.deadlyGround => 1, Tags.doubleGround => 2, Tags.vanishing => 4, _ => 0 };
 
     protected override void Meet(Collider other)
     {

@@ -133,7 +133,8 @@ public sealed class SoftChain
             {
                 // Its middle is inside: out by the nearest side.
                 var (up, aside) = (rock.Half.Y - MathF.Abs(place.Y), rock.Half.X - MathF.Abs(place.X));
-                (way, depth) = up < aside ? (new(0, MathF.CopySign(1, place.Y), 0), up + node.Radius) : (new Vector3(MathF.CopySign(1, place.X), 0, 0), aside + node.Radius);
+                (way, depth) = up < aside ? (new(0, MathF.CopySign(1, place.Y), 0), up + node.Radius)
+                    : (new Vector3(MathF.CopySign(1, place.X), 0, 0), aside + node.Radius);
             }
 
             var normal = Flat(Vector3.Transform(way, rock.Turn));
@@ -164,7 +165,8 @@ public sealed class SoftChain
             seen[collider] = middle;
             var half = Vector3.Abs(box.Size * at.WorldScale) / 2;
             // As deep as anything: the chain lies in one plane.
-            rocks.Add(new(collider, middle, turn, Quaternion.Conjugate(turn), half with { Z = 50 }, speed, collider.Object.Tag == Tags.doubleGround ? StickyFriction : Friction));
+            rocks.Add(new(collider, middle, turn, Quaternion.Conjugate(turn), half with { Z = 50 }, speed, collider.Object.Tag == Tags.doubleGround
+                ? StickyFriction : Friction));
         }
     }
 

@@ -47,6 +47,7 @@ public sealed class UIGame : Component
         if (!snake.isFly) return;
         snake.UpdateFlySlider(snake.FlyScore / snake.flyNeedScore);
         var seen = World.MainCamera!.WorldToScreen(snake.HeadNode.Place + new Vector3(0, 3.4f, 0));
-        if (((Rectangle)flightBar.Transform.Parent!).ScreenToLocal(new(seen.X, seen.Y), null) is { } place) flightBar.Transform.LocalPosition = new(place + new Vector2(-70, 0), 0);
+        if (((Rectangle)flightBar.Transform.Parent!).ScreenToLocal(new(seen.X, seen.Y), null) is { } place)
+            flightBar.Transform.LocalPosition = new(place + new Vector2(-70, 0), 0);
     }
 }

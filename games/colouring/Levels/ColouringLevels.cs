@@ -11,7 +11,8 @@ public static class ColouringLevels
 
     private static readonly int[] Wax = [0xF0563F, 0xFFC93A, 0x3FB4EE, 0x2CC295, 0x8C5AD8, 0xFF9A2E, 0xFF7FA8, 0xA5673F, 0x7BC043];
 
-    private static readonly Color Ink = Color.Rgb(0x2E2145), PaleInk = Color.Rgb(0xA99BC4), Hole = Color.Rgb(0xE0CBB2), Night = Color.Rgb(0x4B4580), Glow = Color.Rgb(0xFFF1C9);
+    private static readonly Color Ink = Color.Rgb(0x2E2145), PaleInk = Color.Rgb(0xA99BC4), Hole = Color.Rgb(0xE0CBB2), Night = Color.Rgb(0x4B4580),
+        Glow = Color.Rgb(0xFFF1C9);
 
     [Parcels]
     public static IEnumerable<Parcel> All() => Drawings.All.Index().Select(static drawing =>
@@ -85,7 +86,8 @@ public static class ColouringLevels
             tracing.wayPaths.Add(new(way, SplineKind.Straight));
             var dots = picture.Group("Dots");
             foreach (var dot in Strokes.Spread(way, 0.21f))
-                dots.Flat("skin/hint/dot", -22).At(dot.X, dot.Y, 0).Sized(0.62f).With<SpriteRenderer>(spot => spot.Color = drawing.IsDark ? Glow : Color.Rgb(0x8E7DB4));
+                dots.Flat("skin/hint/dot", -22).At(dot.X, dot.Y, 0).Sized(0.62f)
+                    .With<SpriteRenderer>(spot => spot.Color = drawing.IsDark ? Glow : Color.Rgb(0x8E7DB4));
             tracing.Virtuallines.Add(dots.Object);
         }
 
@@ -102,14 +104,16 @@ public static class ColouringLevels
         {
             // It works upside down, its tip where the finger is.
             var turn = Rotation.FromEuler(0, 180, -148);
-            brush.Put($"toys/{Drawings.Crayons[color]} crayon").Hidden().Object.Transform.SetLocalPose(Vector3.Transform(new(0, -2.05f * 1.45f, 0), turn), turn, new(1.45f));
+            brush.Put($"toys/{Drawings.Crayons[color]} crayon")
+                .Hidden().Object.Transform.SetLocalPose(Vector3.Transform(new(0, -2.05f * 1.45f, 0), turn), turn, new(1.45f));
         }
 
         shown.Brush = brush.With<SphereCollider>(tip => tip.Enabled = false).Part<Crayon>();
 
         Crayon Stand(float x, int first)
         {
-            var crayon = panel.Group($"Crayon {first + 1}").At(x, Floor, -1).With<BoxCollider>(touch => (touch.Size, touch.Offset) = (new(1.3f, 3.1f, 1), new(0, 1.25f, 0)));
+            var crayon = panel.Group($"Crayon {first + 1}").At(x, Floor, -1)
+                .With<BoxCollider>(touch => (touch.Size, touch.Offset) = (new(1.3f, 3.1f, 1), new(0, 1.25f, 0)));
             foreach (var (i, color) in colors.Index())
             {
                 var toy = crayon.Put($"toys/{Drawings.Crayons[color]} crayon").Turned(170, 4).Sized(1.25f);
@@ -128,7 +132,8 @@ public static class ColouringLevels
         level.Group("Signs").With<GameSigns>();
         shown.UndoBtn = level.SignButton("undo", 612).Named("Undo").Part<Button>();
         ((Rectangle)shown.UndoBtn.Transform).At(612, 796, 80, 80);
-        shown.UndoMask = level.Picture("skin/hint/touch", 592, 776, 120, 120).With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xFFB01F), false)).Object.Transform;
+        shown.UndoMask = level.Picture("skin/hint/touch", 592, 776, 120, 120)
+            .With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xFFB01F), false)).Object.Transform;
         var around = (Rectangle)shown.UndoMask;
         (around.Pivot, around.LocalScale) = (new(0.5f), Vector3.Zero);
         shown.finger = level.Flat("skin/hint/grab", 60).At(0, 0, -6).Hidden().Object.Transform;
@@ -151,7 +156,8 @@ public static class ColouringLevels
     }
 
     private static void AddStroke(Place at, Vector3[] way, Color color, float width, int order) => at.Group("Stroke").With<LineRenderer>(stroke =>
-        (stroke.IsInWorld, stroke.Order, stroke.Points, stroke.Look.Color, stroke.Look.Width, stroke.IsClosed) = (false, order, [.. way], color, width * Size, true));
+        (stroke.IsInWorld, stroke.Order, stroke.Points, stroke.Look.Color, stroke.Look.Width, stroke.IsClosed) =
+            (false, order, [.. way], color, width * Size, true));
 
     private static Place Show(Place at, Sprite sprite, float x, float y, int order) =>
         at.Group("Piece").At(x, y, 0).With<SpriteRenderer>(shown => (shown.Sprite, shown.Order) = (sprite, order));

@@ -47,7 +47,8 @@ public sealed record Drawing(string Name, Part[] Parts, Shape Details)
     public Shape Face => Fit(Details);
 
     /// <summary>Round everything.</summary>
-    public IEnumerable<Vector3[]> Outline => Visible(Fit(Parts.Where(static part => part.Area is not null).Aggregate(Nothing, static (all, part) => all + part.Area!)).Path, Nothing, fits: true);
+    public IEnumerable<Vector3[]> Outline =>
+        Visible(Fit(Parts.Where(static part => part.Area is not null).Aggregate(Nothing, static (all, part) => all + part.Area!)).Path, Nothing, fits: true);
 
     private static Shape Nothing => Shape.Solid("");
 
@@ -57,7 +58,8 @@ public sealed record Drawing(string Name, Part[] Parts, Shape Details)
     private Shape Fit(Shape shape) => shape.Scaled(Size).Turned(Turn);
 
     private Shape InFront(int part, float rim) =>
-        Parts.Skip(part + 1).Where(static other => other.Area is not null).Aggregate(Nothing, (all, other) => all + (rim > 0 ? other.Area! - other.Area!.Fat(rim) : other.Area!));
+        Parts.Skip(part + 1).Where(static other => other.Area is not null)
+            .Aggregate(Nothing, (all, other) => all + (rim > 0 ? other.Area! - other.Area!.Fat(rim) : other.Area!));
 
     private IEnumerable<Vector3[]> Visible(string edge, Shape front) => Visible(Shape.Solid(edge).Path, front, fits: false);
 

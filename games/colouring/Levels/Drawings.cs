@@ -17,7 +17,8 @@ public static class Drawings
         Piece(Circle(-50, -14, 146), Sky, Violet, Cherry),
         new("M-50 -6A22 22 0 0 1 -6 -6A44 44 0 0 1 -94 -6A66 66 0 0 1 38 -6A88 88 0 0 1 -138 -6"),
         Piece("M136 -80L178 -184L222 -82Q180 -102 136 -80Z", Cherry, Lemon, Leaf),
-    ], Line("M122 -70L98 -122", 9) + Dot(15).At(94, -134) + Line("M238 -66L250 -116", 9) + Dot(15).At(252, -126) + Eyes(158, 212, -24) + Line("M168 14Q186 36 206 12", 8));
+    ], Line("M122 -70L98 -122", 9) + Dot(15).At(94, -134) + Line("M238 -66L250 -116", 9) + Dot(15)
+        .At(252, -126) + Eyes(158, 212, -24) + Line("M168 14Q186 36 206 12", 8));
 
     private static readonly Drawing IceCream = new("ice cream",
     [
@@ -87,7 +88,8 @@ public static class Drawings
     private static readonly Drawing Dragon = new("dragon",
     [
         Piece("M-146 -118L-66 -168L-84 -40Z", Cherry, Sky, Violet), Piece("M-96 -66L-24 -128L-10 -10Z", Marigold, Mint, Cherry),
-        Piece("M-26 -38L48 -112L62 0Z", Lemon, Violet, Sky), Piece("M48 -30L124 -82L124 24Z", Mint, Cherry, Marigold), Piece("M104 0L184 -20L168 74Z", Sky, Lemon, Rose),
+        Piece("M-26 -38L48 -112L62 0Z", Lemon, Violet, Sky), Piece("M48 -30L124 -82L124 24Z", Mint, Cherry, Marigold),
+            Piece("M104 0L184 -20L168 74Z", Sky, Lemon, Rose),
         Piece("M-236 -70Q-246 -140 -170 -142Q-104 -142 -94 -76Q-84 -26 -20 -34Q90 -52 150 42Q190 102 250 92Q226 156 146 146L128 192L74 192L68 156L-58 156L-66 192L-120 192L-126 110Q-152 40 -160 -12Q-230 -16 -236 -70Z", Leaf, Violet, Rose),
         Piece("M-104 60Q-20 4 84 70Q60 150 -20 150Q-92 150 -104 60Z", Lemon, Rose, Sky),
     ], Eyes(-176, -176, -88) + Line("M-222 -52Q-196 -34 -172 -48", 8)) { Place = "kitchen table" };
@@ -117,12 +119,14 @@ public static class Drawings
 
     public static readonly Drawing[] All = [Snail, IceCream, Rocket, Fish, Teapot, Owl, House, Dragon, Lantern, Camp];
 
-    private static Part Piece(string edge, int best, int second, int third, bool isEdged = true) => new(isEdged ? edge : "") { Area = Solid(edge), Colors = (best, second, third) };
+    private static Part Piece(string edge, int best, int second, int third, bool isEdged = true) =>
+        new(isEdged ? edge : "") { Area = Solid(edge), Colors = (best, second, third) };
 
     private static string Circle(float x, float y, float radius) => Oval(x, y, radius, radius);
 
     /// <summary>From below, clockwise.</summary>
-    private static string Oval(float x, float y, float wide, float high) => FormattableString.Invariant($"M{x} {y + high}A{wide} {high} 0 0 1 {x} {y - high}A{wide} {high} 0 0 1 {x} {y + high}Z");
+    private static string Oval(float x, float y, float wide, float high) =>
+        FormattableString.Invariant($"M{x} {y + high}A{wide} {high} 0 0 1 {x} {y - high}A{wide} {high} 0 0 1 {x} {y + high}Z");
 
     private static Shape Eyes(float left, float right, float y, float size = 1)
     {

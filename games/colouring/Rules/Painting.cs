@@ -259,5 +259,6 @@ public sealed class Painting : Component
     private Vector2 Below(Vector2 finger) => Transform.ToLocal(World.MainCamera!.ScreenToWorld(new(finger, 10))).AsVector2() * Dots;
 
     /// <summary>In dots of a piece, from its lower left.</summary>
-    private Vector2 MiddleOn(SpriteRenderer piece, Vector2 pos) => pos - piece.Transform.LocalPosition.AsVector2() * Dots + new Vector2(texture.Width, texture.Height) / 2;
+    private Vector2 MiddleOn(SpriteRenderer piece, Vector2 pos) =>
+        pos - piece.Transform.LocalPosition.AsVector2() * Dots + new Vector2(texture.Width, texture.Height) / 2;
 }

@@ -181,7 +181,8 @@ public sealed class Pen : Component
     public void Draw()
     {
         if (state is not (PenState.OnLine or PenState.Tranlate) || points.Count == 0) return;
-        for (; linepointCount < Way.Points.Count - 1 && Way.FractionOf(linepointCount + 1) < follower.Fraction; linepointCount++) points.Insert(points.Count - 1, Way.Points[linepointCount + 1]);
+        for (; linepointCount < Way.Points.Count - 1 && Way.FractionOf(linepointCount + 1) < follower.Fraction; linepointCount++)
+            points.Insert(points.Count - 1, Way.Points[linepointCount + 1]);
         if (state == PenState.Tranlate && points[^2] != Way.At(1)) points.Insert(points.Count - 1, Way.At(1));
         points[^1] = Transform.LocalPosition;
     }

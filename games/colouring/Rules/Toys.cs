@@ -20,7 +20,8 @@ public sealed class Crayon : Grip
     {
         Rest();
         Transform.LocalScale = Vector3.One;
-        this.Sequence().Wait(delay).Append(Transform.MoveYTo(floor + Hop, 0.16f).Ease(Ease.QuadOut)).Append(Transform.MoveYTo(floor, 0.16f).Ease(Ease.QuadIn)).Wait(Wait).Loop();
+        this.Sequence().Wait(delay).Append(Transform.MoveYTo(floor + Hop, 0.16f).Ease(Ease.QuadOut)).Append(Transform.MoveYTo(floor, 0.16f).Ease(Ease.QuadIn))
+            .Wait(Wait).Loop();
     }
 
     public void Sit()
@@ -75,7 +76,8 @@ public sealed class CutOut : Component
                 World.Sounds.Play("applause", 0.7f);
                 World.Effects.Play("confetti", Transform.Position + new Vector3(0, 0, -5), 1.6f);
             })
-            .Append(Transform.LocalMoveTo(place + new Vector3(0.1f, 0.35f, 0), 0.22f).Ease(Ease.BackOut)).Join(Transform.ScaleTo(1.07f, 0.22f).Ease(Ease.BackOut))
+            .Append(Transform.LocalMoveTo(place + new Vector3(0.1f, 0.35f, 0), 0.22f).Ease(Ease.BackOut))
+            .Join(Transform.ScaleTo(1.07f, 0.22f).Ease(Ease.BackOut))
             .OnDone(() =>
             {
                 Transform.LocalTurnTo(new Vector3(0, 0, 9), 0.24f).Ease(Ease.SineInOut).PingPong();

@@ -46,7 +46,8 @@ internal static class CrowdFigures
                 look.Shown = body;
                 foreach (var toy in toys)
                 {
-                    look.Meshes.AddRange([templates.Art<SceneObject>($"crowd/{toy}").Get<MeshRenderer>()!.Mesh!, templates.Art<Mesh>($"strides/{toy} left"), templates.Art<Mesh>($"strides/{toy} right")]);
+                    look.Meshes.AddRange([templates.Art<SceneObject>($"crowd/{toy}").Get<MeshRenderer>()!.Mesh!, templates.Art<Mesh>($"strides/{toy} left"),
+                        templates.Art<Mesh>($"strides/{toy} right")]);
                     // Nobody looks at an enemy from near.
                     if (size < EnemySize) look.Fine.Add(templates.Art<SceneObject>($"close/{toy}"));
                 }
@@ -73,7 +74,8 @@ internal static class CrowdFigures
         var data = new AnimationData
         {
             Name = "Motions", DeadClip = Tumble(), IdleClip = Hops.Breathe(), IdleFire = Hops.Throw("idle fire", 1.6f, 0.4f),
-            CheerClip = Jumps(), GreetClip = templates.MotionOf("wave"), MournClip = templates.MotionOf("sad"), JoyClips = [.. new[] { "cheer", "dance", "cheer", "fist pump" }.Select(templates.MotionOf)],
+            CheerClip = Jumps(), GreetClip = templates.MotionOf("wave"), MournClip = templates.MotionOf("sad"),
+                JoyClips = [.. new[] { "cheer", "dance", "cheer", "fist pump" }.Select(templates.MotionOf)],
         };
         data.Animations.AddRange(
         [
@@ -88,7 +90,8 @@ internal static class CrowdFigures
     private static Clip Tumble()
     {
         var clip = new Clip("tumble", 3);
-        clip.Add("Body", "Position", Curve.Constant(0), Curve.Flat((0, 0), (0.28f, 2.1f), (0.62f, 0.5f), (0.8f, 0.9f), (1, 0.4f)), Curve.Flat((0, 0), (0.62f, -2.2f), (1, -2.9f)));
+        clip.Add("Body", "Position", Curve.Constant(0), Curve.Flat((0, 0), (0.28f, 2.1f), (0.62f, 0.5f), (0.8f, 0.9f), (1, 0.4f)),
+            Curve.Flat((0, 0), (0.62f, -2.2f), (1, -2.9f)));
         clip.Add("Body", "Turn", Curve.Flat((0, 0), (0.62f, -360), (1, -450)), Curve.Constant(0), Curve.Constant(0));
         var size = Curve.Flat((0, 1), (0.8f, 1), (1.05f, 0));
         clip.Tracks.Add(new("Body", "Scale", size, size, size) { IsFactor = true });
@@ -103,7 +106,8 @@ internal static class CrowdFigures
         clip.Add("Body", "Position", Curve.Constant(0), Curve.Flat((0, 0), (0.3f, 1.1f), (0.6f, 0), (0.85f, 0.5f), (1.1f, 0), (1.2f, 0)), Curve.Constant(0));
         clip.Add("Body", "Turn", Curve.Constant(0), Curve.Constant(0), Curve.Flat((0, -8), (0.6f, 8), (1.2f, -8)));
         var wide = Curve.Flat((0, 1.08f), (0.15f, 0.96f), (0.45f, 0.97f), (0.6f, 1.1f), (0.85f, 0.98f), (1.1f, 1.06f), (1.2f, 1.08f));
-        clip.Tracks.Add(new("Body", "Scale", wide, Curve.Flat((0, 0.84f), (0.15f, 1.1f), (0.45f, 1.04f), (0.6f, 0.8f), (0.85f, 1.05f), (1.1f, 0.88f), (1.2f, 0.84f)), wide) { IsFactor = true });
+        clip.Tracks.Add(new("Body", "Scale", wide,
+            Curve.Flat((0, 0.84f), (0.15f, 1.1f), (0.45f, 1.04f), (0.6f, 0.8f), (0.85f, 1.05f), (1.1f, 0.88f), (1.2f, 0.84f)), wide) { IsFactor = true });
         return clip;
     }
 }

@@ -61,7 +61,8 @@ public static partial class CrowdLevels
                 var place = part.From + part.Way * along + part.Right * aside;
                 if (parts.Exists(other => other.DistanceTo(place) < Half + room - 0.1f)) return;
                 // They look at those who come.
-                land.Put($"crowd/{toy}").At(place.X, -look.Depth, place.Y).Turned(part.Turn + 180 + MathF.Sign(aside) * Between(8, 50)).Sized(size * Between(0.9f, 1.1f));
+                land.Put($"crowd/{toy}").At(place.X, -look.Depth, place.Y).Turned(part.Turn + 180 + MathF.Sign(aside) * Between(8, 50))
+                    .Sized(size * Between(0.9f, 1.1f));
             }
         }
 
@@ -82,7 +83,8 @@ public static partial class CrowdLevels
                 var wave = MathF.Sin(x * 0.21f + MathF.Sin(z * 0.13f) * 1.6f) + MathF.Sin(z * 0.17f - MathF.Sin(x * 0.11f));
                 mesh.Positions.Add(new(x, -look.Depth, z));
                 mesh.Normals.Add(Vector3.UnitY);
-                mesh.Colors.Add(Color.Lerp(Color.Rgb(look.Ground.Far), Color.Rgb(look.Ground.Near), Math.Clamp(wave * 0.8f + 0.5f, 0, 1)).Packed & 0xFFFFFF | 2u << 24);
+                mesh.Colors.Add(Color.Lerp(Color.Rgb(look.Ground.Far), Color.Rgb(look.Ground.Near),
+                    Math.Clamp(wave * 0.8f + 0.5f, 0, 1)).Packed & 0xFFFFFF | 2u << 24);
                 if (row == 0 || column == 0) continue;
                 var corner = row * (columns + 1) + column;
                 var below = corner - columns - 1;
@@ -127,9 +129,11 @@ public static partial class CrowdLevels
         var dice = new Random((int)(from * 7) + land.Floor.One);
         for (var i = 0; i < 5; i++)
         {
-            var (x, z, size, dark) = (dice.NextSingle() * 11 - 5.5f, from + dice.NextSingle() * (to - from), 0.1f + dice.NextSingle() * 0.22f, dice.Next(2) == 0);
+            var (x, z, size, dark) = (dice.NextSingle() * 11 - 5.5f, from + dice.NextSingle() * (to - from), 0.1f + dice.NextSingle() * 0.22f,
+                dice.Next(2) == 0);
             var tone = dark ? Color.Lerp(other, Color.Rgb(land.Light.Shade), 0.28f) : Color.Lerp(one, Color.White, 0.5f);
-            floor.Fan(height + 0.012f, tone, [.. Enumerable.Range(0, 7).Select(k => (x + size * 1.5f * MathF.Sin(k * MathF.Tau / 7), z + size * MathF.Cos(k * MathF.Tau / 7)))]);
+            floor.Fan(height + 0.012f, tone,
+                [.. Enumerable.Range(0, 7).Select(k => (x + size * 1.5f * MathF.Sin(k * MathF.Tau / 7), z + size * MathF.Cos(k * MathF.Tau / 7)))]);
         }
 
         if (land.Line is { } line) floor.Area(-0.16f, from + 0.8f, 0.16f, from + 2.8f, height + 0.015f, Color.Rgb(line));
@@ -154,7 +158,8 @@ public static partial class CrowdLevels
     private static SceneObject Light(Place templates, CrowdLand land) => templates.Group("Light").With<SceneLight>(light =>
     {
         var air = light.Surroundings;
-        (air.SkyTop, air.SkyLow, air.Shade, air.Bounce) = (Color.Rgb(land.Sky.Top), Color.Rgb(land.Sky.Low), Color.Rgb(land.Light.Shade), Color.Rgb(land.Light.Bounce));
+        (air.SkyTop, air.SkyLow, air.Shade, air.Bounce) =
+            (Color.Rgb(land.Sky.Top), Color.Rgb(land.Sky.Low), Color.Rgb(land.Light.Shade), Color.Rgb(land.Light.Bounce));
         (air.Fog, air.FogColor, air.FogStart, air.FogEnd, air.ShadowDistance) = (FogKind.Linear, air.SkyLow, 38, 130, 50);
         if (land.Sun is { } sun) air.Sun = sun;
     }).Object;

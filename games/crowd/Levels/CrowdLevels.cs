@@ -27,7 +27,8 @@ public static partial class CrowdLevels
 
     private static readonly Dictionary<char, EnemyType> Kinds = new()
     {
-        ['r'] = EnemyType.HongSeEnemy, ['a'] = EnemyType.JinJiaEnemy, ['n'] = EnemyType.RenZheEnemy, ['b'] = EnemyType.BuQiangEnemy, ['x'] = EnemyType.BossEnemy,
+        ['r'] = EnemyType.HongSeEnemy, ['a'] = EnemyType.JinJiaEnemy, ['n'] = EnemyType.RenZheEnemy, ['b'] = EnemyType.BuQiangEnemy,
+        ['x'] = EnemyType.BossEnemy,
     };
 
     [Scene("divivezeri/briskcrowdages/data/so/leveldata.asset")]
@@ -35,7 +36,8 @@ public static partial class CrowdLevels
     {
         var shared = place.Group("Shared");
         var (avatars, motions) = (CrowdFigures.MakeAvatars(shared), CrowdFigures.MakeMotions(shared));
-        place.With<LevelData>(data => data.Levels = [.. CrowdTracks.All.Select((track, i) => Build(place.Group($"Level {i + 1}"), i + 1, track, avatars, motions))]);
+        place.With<LevelData>(data =>
+            data.Levels = [.. CrowdTracks.All.Select((track, i) => Build(place.Group($"Level {i + 1}"), i + 1, track, avatars, motions))]);
     }
 
     private static SceneObject Build(Place level, int number, CrowdTrack track, AvatarData avatars, AnimationData motions)
@@ -55,9 +57,11 @@ public static partial class CrowdLevels
         foreach (var bend in track.Pieces.OfType<Bend>().Append(new(track.Length + Field + ToFort + 6, 0)))
         {
             var (isFirst, isLast) = (from == 0, bend.Degrees == 0);
-            Floor(way, track.Land, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>().Select(bridge => bridge.At - from));
+            Floor(way, track.Land, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>()
+                .Select(bridge => bridge.At - from));
             foreach (var piece in track.Pieces)
-                if (piece is not Bend && piece.At >= from && piece.At < bend.At) Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece, track.Land);
+                if (piece is not Bend && piece.At >= from && piece.At < bend.At)
+                    Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece, track.Land);
             if (isLast) AddEnd(way.Group("End").At(0, 0, track.Length - from), track);
             else (way, from) = (AddBend(way.Group("Bend").At(0, 0, bend.At - from), bend.Degrees), bend.At);
         }
@@ -100,16 +104,20 @@ public static partial class CrowdLevels
             case SlidingGate(_, var sign):
                 var slider = at.Group("Slider");
                 Gate(slider, sign);
-                slider.With<MoveDoor>(door => (door.LeftPos, door.RightPos) = (at.Group("From").At(-Lane, 0, 0).Object.Transform, at.Group("To").At(Lane, 0, 0).Object.Transform));
+                slider.With<MoveDoor>(door => (door.LeftPos, door.RightPos) =
+                    (at.Group("From").At(-Lane, 0, 0).Object.Transform, at.Group("To").At(Lane, 0, 0).Object.Transform));
                 break;
             case Foes(_, var count):
                 at.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 4, 12), new(0, 1, -3))).With<CrowdPoint>(point =>
                 {
-                    for (var i = 0; i < count; i++) point.Enemies.Add(Enemy(at.Group("Place").At(i % 7 * 1.3f - Math.Min(count - 1, 6) * 0.65f, 0, 4 + i / 7 * 1.3f), EnemyType.HongSeEnemy));
+                    for (var i = 0; i < count; i++)
+                        point.Enemies.Add(Enemy(at.Group("Place").At(i % 7 * 1.3f - Math.Min(count - 1, 6) * 0.65f, 0, 4 + i / 7 * 1.3f),
+                        EnemyType.HongSeEnemy));
                 });
                 break;
             case Saw(_, var x):
-                at.Group("Saw").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.9f, 2, 0.5f), new(0, 0.8f, 0), true)).With<DamageActor>()
+                at.Group("Saw").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.9f, 2, 0.5f), new(0, 0.8f, 0), true))
+                    .With<DamageActor>()
                     .Put("crowd/circular saw").Sized(1.5f);
                 Warn(at, x, 2.5f);
                 break;
@@ -122,17 +130,20 @@ public static partial class CrowdLevels
             case Drum(_, var x, var bullets):
                 at.Group("Drum").At(x, 0, 0).With<youtong>(drum =>
                 {
-                    (drum.num, drum.Radius, drum.baoZha, drum.baoZhaAudio) = (bullets, 0.6f, at.Art<SceneObject>("effects/explosion"), at.SoundOf("explosion 1"));
+                    (drum.num, drum.Radius, drum.baoZha, drum.baoZhaAudio) =
+                        (bullets, 0.6f, at.Art<SceneObject>("effects/explosion"), at.SoundOf("explosion 1"));
                 }).Put("crowd/oil drum").Sized(0.9f);
                 for (var i = 0; i < 5; i++) Enemy(at.Group("Place").At(x - 1.6f + i * 0.8f, 0, 1.4f), EnemyType.HongSeEnemy);
                 break;
             case Lost(_, var x, var count):
                 for (var i = 0; i < count; i++)
-                    at.Group("Lost").At(x + i % 2 * 0.9f - 0.4f, 0, i * 1.1f).Turned(180).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 1.6f, 0.9f), new(0, 0.8f, 0), true))
+                    at.Group("Lost").At(x + i % 2 * 0.9f - 0.4f, 0, i * 1.1f).Turned(180)
+                        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 1.6f, 0.9f), new(0, 0.8f, 0), true))
                         .With<qiujiuxiaoren>().Put("crowd/hostage").Sized(0.62f);
                 break;
             case Bridge(_, var x, var count):
-                var bridge = at.Group("Bridge").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 2 * Span), new(0, 0.8f, 0), true));
+                var bridge = at.Group("Bridge")
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 2 * Span), new(0, 0.8f, 0), true));
                 var planks = bridge.Put("toys/drop bridge").At(0, -0.63f, 0);
                 planks.Object.Transform.LocalScale = new(Half / 1.85f, Span / 1.95f, Span / 1.95f);
                 // The first one that one comes to is the rear one of the toy.
@@ -143,30 +154,37 @@ public static partial class CrowdLevels
 
                 SceneObject Plank(string part) => planks.Object.Transform.FindDeep(part)!.Object;
             case Divider(_, var length):
-                var wall = at.Group("Wall").At(0, 0, length / 2).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, length), new(0, 1, 0), true));
+                var wall = at.Group("Wall").At(0, 0, length / 2)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, length), new(0, 1, 0), true));
                 wall.With<bianjie>(edge => edge.HalfLength = length / 2);
                 for (var z = 2f; z < length; z += 4)
                     foreach (var side in new[] { -1, 1 }) wall.Put($"crowd/{land.Kerb}").At(side * 0.12f, 0, z - length / 2).Turned(side < 0 ? 180 : 0);
                 break;
             case Boost(_, var x):
-                at.Group("Strip").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 3), new(0, 1, 0), true)).With<UpGrade>()
+                at.Group("Strip").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 3), new(0, 1, 0), true))
+                    .With<UpGrade>()
                     .Put("crowd/speed strip").Sized(1.5f);
                 break;
             case Copies(_, var x, var number):
-                var copier = at.Group("Copier").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.6f, 2, 0.8f), new(0, 1, 0), true)).With<SplitGroup>();
+                var copier = at.Group("Copier").At(x, 0, 0)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.6f, 2, 0.8f), new(0, 1, 0), true)).With<SplitGroup>();
                 copier.Put("toys/copy gate").Turned(180).Object.Transform.LocalScale = new(2, 1.2f, 1.2f);
-                copier.With<ToSplit>(split => (split.SplitNum, split.SplitGroup, split.text) = (number, copier.Object.Get<SplitGroup>()!, Number(copier, 3.25f, 1.1f)));
+                copier.With<ToSplit>(split => (split.SplitNum, split.SplitGroup, split.text) =
+                    (number, copier.Object.Get<SplitGroup>()!, Number(copier, 3.25f, 1.1f)));
                 break;
             case Swallower(_, var x, var hunger):
-                var tower = at.Group("Tower").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 2.4f), new(0, 1.5f, 0), true));
+                var tower = at.Group("Tower").At(x, 0, 0)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 2.4f), new(0, 1.5f, 0), true));
                 var walls = tower.Put("toys/tower").Turned(180).Sized(1.4f);
                 tower.With<EnemyHome>(home => (home.EnemyNum, home.text, home.TowerRender) = (hunger, Number(tower, 4.6f, 1.3f), walls.Object));
                 break;
             case Rifles(_, var x, var count):
-                for (var i = 0; i < count; i++) Enemy(at.Group("Place").At(x + (i - (count - 1) / 2f) * 1.2f, 0, i % 2 * 0.8f), EnemyType.BuQiangEnemy).bIdleFire = true;
+                for (var i = 0; i < count; i++)
+                    Enemy(at.Group("Place").At(x + (i - (count - 1) / 2f) * 1.2f, 0, i % 2 * 0.8f), EnemyType.BuQiangEnemy).bIdleFire = true;
                 break;
             case Trap(_, var count):
-                var spikes = at.Group("Spikes").At(0, -1, 6).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 1, 2), new(0, 0.5f, 0), true)).With<dicixianjing>();
+                var spikes = at.Group("Spikes").At(0, -1, 6)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 1, 2), new(0, 0.5f, 0), true)).With<dicixianjing>();
                 for (var i = 0; i < 5; i++) spikes.Put("crowd/spike strip").At(-4.8f + i * 2.4f, 0, 0).Sized(1.1f);
                 Plate(at, 2 * Half, spikes.Object.Get<dicixianjing>()!, 2);
                 var group = at.Group("Guards").At(0, 0, 8);
@@ -185,7 +203,8 @@ public static partial class CrowdLevels
     {
         var nod = new Clip("nod", 0.9f, isLoop: true);
         nod.Add("Sign", "Position", Curve.Constant(0), Curve.Flat((0, 0), (0.45f, 0.3f), (0.9f, 0)), Curve.Constant(0));
-        at.Group("Danger").At(x, height, 0).With<DangerSign>().With<ClipPlayer>(player => player.Clip = nod).Put("crowd/exclamation mark").Named("Sign").Sized(1.2f);
+        at.Group("Danger").At(x, height, 0).With<DangerSign>().With<ClipPlayer>(player => player.Clip = nod).Put("crowd/exclamation mark").Named("Sign")
+            .Sized(1.2f);
     }
 
     /// <summary>What sets off a trap.</summary>
@@ -253,14 +272,17 @@ public static partial class CrowdLevels
             end.Put($"toys/{track.Land.Fort}").At(0, 0, Field + ToFort).Turned(180).With<Fort>(fort => group.Fort = fort);
         });
         if (!track.Patrols) return;
-        end.Group("Arena").At(0, 0, Field - 4).With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 1), new(0, 1, 0))).With<EndEnemyMove>(arena =>
+        end.Group("Arena").At(0, 0, Field - 4).With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 1), new(0, 1, 0)))
+            .With<EndEnemyMove>(arena =>
             (arena.MidPos, arena.LeftPos, arena.RightPos) = (Post(0), Post(-4.5f), Post(4.5f)));
 
         Transform Post(float x) => end.Group("Post").At(x, 0, Field - 5).Object.Transform;
     }
 
     private static bool HasYears(CrowdTrack track) =>
-        track.Pieces.SelectMany(piece => piece switch { Gates(_, var left, var right) => [left, right], SlidingGate(_, var sign) => [sign], _ => Array.Empty<string>() }).Any(sign => char.IsLetter(sign[^1]));
+        track.Pieces.SelectMany(piece =>
+            piece switch { Gates(_, var left, var right) => [left, right], SlidingGate(_, var sign) => [sign], _ => Array.Empty<string>() })
+            .Any(sign => char.IsLetter(sign[^1]));
 
     private static UIData Screens(Place templates, bool hasYears)
     {

@@ -167,7 +167,8 @@ public sealed class ActorBase : Actor<ActorBase, ActorType>
         var isNear = bLive && crowd != null && Vector3.Distance(crowd.Transform.Position, Transform.Position) < BloodSeenFrom;
         blood.SetActive(isNear);
         if (!isNear) return;
-        UIBlood.Place(blood, RunLevel.Instance!.mainCamera.WorldToScreen(Transform.Position + Vector3.UnitY * (EnemyType == EnemyType.BossEnemy ? 3.9f : 2.3f)).AsVector2(), bloodNum / (float)Tough);
+        UIBlood.Place(blood, RunLevel.Instance!.mainCamera.WorldToScreen(Transform.Position + Vector3.UnitY * (EnemyType == EnemyType.BossEnemy ? 3.9f : 2.3f))
+            .AsVector2(), bloodNum / (float)Tough);
     }
 
     protected override void OnDestroy()

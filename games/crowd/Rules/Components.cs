@@ -78,6 +78,7 @@ public sealed class MovementComponent : ComponentBase
         Owner.Target = !isMoving ? null : goal != null ? goal : crowd!.Transform;
         Owner.Pull = MoveSpeed * Share * (goal == null && Owner.ActorType == ActorType.EnemyActor ? 0.5f : 1);
         // Whoever still waits looks along its own part of the track.
-        if (Owner.ActorType == ActorType.EnemyActor && Owner.bUseMovement && Owner.AttackState != AttackState.Idle) Owner.Transform.Euler = new(0, 180 + (crowd != null ? crowd.Transform.Euler.Y : 0), 0);
+        if (Owner.ActorType == ActorType.EnemyActor && Owner.bUseMovement && Owner.AttackState != AttackState.Idle)
+            Owner.Transform.Euler = new(0, 180 + (crowd != null ? crowd.Transform.Euler.Y : 0), 0);
     }
 }

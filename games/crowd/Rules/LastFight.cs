@@ -146,7 +146,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
                 member.AvatarActor!.Transform.LocalTurnTo(Vector3.Zero, TurnTime);
                 member.render.LocalTurnTo(new Vector3(0, 180 + World.Dice.Range(-24f, 24f), 0), TurnTime);
                 // Those in front throw up their arms, the others hop behind them.
-                if (seen++ >= MostFine || !member.Unfold(World.Dice.Pick(level.AnimationData.JoyClips))) member.animationComponent.PlayAnimation(level.AnimationData.CheerClip);
+                if (seen++ >= MostFine || !member.Unfold(World.Dice.Pick(level.AnimationData.JoyClips)))
+                    member.animationComponent.PlayAnimation(level.AnimationData.CheerClip);
                 // Nobody needs it any more, and it would hide a neighbour's face.
                 foreach (var tool in new[] { "right tool", "left tool" })
                     if (member.Transform.FindDeep(tool) is var held && held != null) held.Object.SetActive(false);

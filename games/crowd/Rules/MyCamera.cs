@@ -48,7 +48,8 @@ public sealed class MyCamera : Engine.Component
         isPlaced = true;
         shake *= MathF.Exp(-6 * Clock.Delta);
         var tremble = shake < 0.01f ? Vector3.Zero : new Vector3(MathF.Sin((float)Clock.Time * 61), MathF.Sin((float)Clock.Time * 47), 0) * shake;
-        Transform.SetPose(anchor.Position + Vector3.Transform(new Vector3(view.Aside, view.Height, -view.Behind) + tremble, way), way * Rotation.FromEuler(view.Down, view.Turn, 0));
+        Transform.SetPose(anchor.Position + Vector3.Transform(new Vector3(view.Aside, view.Height, -view.Behind) + tremble, way),
+            way * Rotation.FromEuler(view.Down, view.Turn, 0));
     }
 
     private static View ViewOf(RunLevel level, Leader crowd)
@@ -60,7 +61,8 @@ public sealed class MyCamera : Engine.Component
             return new(last.X, 2.6f, 6.4f - last.Z, 8, 0);
         }
 
-        if (level.Fight is { } fight) return fight == FightState.Won ? new(MiddleOf(crowd), 3.5f, 9.5f, -2, 0) : new(MiddleOf(crowd) * 0.5f, 7.4f, FromLine(crowd), 11, 0);
+        if (level.Fight is { } fight) return fight == FightState.Won ? new(MiddleOf(crowd), 3.5f, 9.5f, -2, 0)
+            : new(MiddleOf(crowd) * 0.5f, 7.4f, FromLine(crowd), 11, 0);
         var far = MathF.Max(Nearest, (2 * MathF.Min(crowd.Reach, RunLevel.HalfTrack) + 2.4f) / Wide);
         var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
         // The larger the crowd, the more of the track is seen anyway.

@@ -75,7 +75,8 @@ public sealed class UIHeadBar : HeadBar
 
     private bool IsBeforeGate(Transform track, float front)
     {
-        signs ??= [.. World.FindAll<CollisionDoor>().Select(gate => gate.Transform), .. World.FindAll<ToSplit>().Select(gate => gate.Transform), .. World.FindAll<EnemyHome>().Select(tower => tower.Transform)];
+        signs ??= [.. World.FindAll<CollisionDoor>().Select(gate => gate.Transform), .. World.FindAll<ToSplit>().Select(gate => gate.Transform),
+            .. World.FindAll<EnemyHome>().Select(tower => tower.Transform)];
         foreach (var sign in signs)
             if (sign != null && track.ToLocal(sign.Position) is var at && at.Z > -GatePassed && at.Z < GateNear + front && MathF.Abs(at.X) < 7) return true;
         return false;

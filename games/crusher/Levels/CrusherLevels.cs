@@ -88,7 +88,8 @@ public static class CrusherLevels
             {
                 var sign = rows[row][column];
                 if (sign == CrusherBuildings.Steel)
-                    Add(frame!, "crowd/steel block").With<Girder>().With<BoxCollider>(box => (box.Size, box.Offset) = (Vector3.One, new(0, 0.5f, 0))).Object.Layer = NameCode.LayerL12;
+                    Add(frame!, "crowd/steel block").With<Girder>()
+                        .With<BoxCollider>(box => (box.Size, box.Offset) = (Vector3.One, new(0, 0.5f, 0))).Object.Layer = NameCode.LayerL12;
                 else if (CrusherBuildings.Colors.TryGetValue(char.ToLowerInvariant(sign), out var color))
                     Add(building, "crowd/paint block").With<MeshRenderer>(look =>
                     {
@@ -187,7 +188,8 @@ public static class CrusherLevels
                 mesh.Colors.Add(0xFFFFFF);
             }
 
-            mesh.Triangles.AddRange(side > 0 ? [first, first + 1, first + 2, first, first + 2, first + 3] : [first, first + 2, first + 1, first, first + 3, first + 2]);
+            mesh.Triangles.AddRange(side > 0 ? [first, first + 1, first + 2, first, first + 2, first + 3]
+                : [first, first + 2, first + 1, first, first + 3, first + 2]);
         }
     }
 

@@ -24,7 +24,8 @@ internal sealed class CrusherPanel
         Fuel = Fill(fuel);
         screen.Picture("portraits/fuel can", 12, 622, 66, 66);
         // Where a win will lose a star.
-        Stars = [.. new[] { GamePanel.TwoStars, GamePanel.ThreeStars }.Select(share => screen.Picture("portraits/star", 24, 617 - 360 * share - 20, 40, 40).Part<Image>())];
+        Stars = [.. new[] { GamePanel.TwoStars, GamePanel.ThreeStars }.Select(share => screen.Picture("portraits/star", 24, 617 - 360 * share - 20, 40, 40)
+            .Part<Image>())];
 
         Ring = screen.Picture("skin/hint/touch", 0, 0, 170, 170).Part<Image>(ring => ring.Color = Color.Rgb(0x7A58D1));
         Knob = screen.Picture("skin/toggle/knob", 0, 0, 70, 70).Object.Get<Image>()!;

@@ -56,7 +56,8 @@ internal sealed class Hold
 
     /// <summary>It stands on it, leans on it or hangs from it.</summary>
     private bool IsOnSteel((int X, int Y) cell) =>
-        steel.Count > 0 && (steel.Contains((cell.X, cell.Y - 1)) || steel.Contains((cell.X, cell.Y + 1)) || steel.Contains((cell.X - 1, cell.Y)) || steel.Contains((cell.X + 1, cell.Y)));
+        steel.Count > 0 && (steel.Contains((cell.X, cell.Y - 1)) || steel.Contains((cell.X, cell.Y + 1)) || steel.Contains((cell.X - 1, cell.Y))
+            || steel.Contains((cell.X + 1, cell.Y)));
 
     /// <summary>Everything that hangs together with a block.</summary>
     private void Spread((int X, int Y) start, HashSet<(int X, int Y)> known, List<(int X, int Y)>? found)
@@ -103,7 +104,8 @@ internal sealed class Hold
     /// <summary>There is no room for loose blocks where it has landed.</summary>
     private void Crush(Breaker block)
     {
-        foreach (var other in world.Physics3D.OverlapAll(Probe.Box(size * 0.6f), block.Transform.Position + size / 2 * Vector3.UnitY, 1 << NameCode.LayerL13, false, below))
+        foreach (var other in world.Physics3D.OverlapAll(Probe.Box(size * 0.6f), block.Transform.Position + size / 2 * Vector3.UnitY, 1 << NameCode.LayerL13,
+            false, below))
             other.Object.SetActive(false);
     }
 }

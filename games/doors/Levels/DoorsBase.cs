@@ -22,11 +22,15 @@ public static partial class DoorsLevels
     private static readonly (AnimationType Type, string Motion, float Speed, float End, float Off, float Down)[] Motions =
     [
         (AnimationType.Walk, "walk", 1.5f, 0, 0, 0), (AnimationType.Kualan, "hop over", 1, 0.95f, 0, 0), (AnimationType.KualanFall, "trip over", 1, 0.7f, 0, 0),
-        (AnimationType.Run, "run", 1.1f, 0, 0, 0), (AnimationType.Stop, "bump", 1, 1.25f, 0, 0), (AnimationType.Dance, "dance", 1, 0, 0, 0), (AnimationType.RightTurn, "step round", 1, 0, 0, 0),
-        (AnimationType.Jump, "long jump", 1, 0.95f, 0.2f, 0.65f), (AnimationType.JumpFall, "jump in", 1, 0.7f, 0.2f, 0.6f), (AnimationType.Clamber, "climb over", 1, 3.95f, 0, 0),
-        (AnimationType.ClamberFall, "slip down", 1, 1.5f, 0, 0), (AnimationType.SwingStart, "catch bar", 1, 0, 0, 0), (AnimationType.Swing, "hang along", 1, 0, 0, 0),
+        (AnimationType.Run, "run", 1.1f, 0, 0, 0), (AnimationType.Stop, "bump", 1, 1.25f, 0, 0), (AnimationType.Dance, "dance", 1, 0, 0, 0),
+        (AnimationType.RightTurn, "step round", 1, 0, 0, 0),
+        (AnimationType.Jump, "long jump", 1, 0.95f, 0.2f, 0.65f), (AnimationType.JumpFall, "jump in", 1, 0.7f, 0.2f, 0.6f),
+        (AnimationType.Clamber, "climb over", 1, 3.95f, 0, 0),
+        (AnimationType.ClamberFall, "slip down", 1, 1.5f, 0, 0), (AnimationType.SwingStart, "catch bar", 1, 0, 0, 0),
+        (AnimationType.Swing, "hang along", 1, 0, 0, 0),
         (AnimationType.SwingEnd, "let go", 1, 0.55f, 0, 0), (AnimationType.DanceFat, "wobble", 1, 0, 0, 0), (AnimationType.RunFat, "trundle", 1, 0, 0, 0),
-        (AnimationType.SwingFail, "slip off", 1, 0.7f, 0, 0), (AnimationType.CarefulWalk, "tiptoe", 1, 0, 0, 0), (AnimationType.CarefulFall, "drop in", 1, 0.7f, 0, 0),
+        (AnimationType.SwingFail, "slip off", 1, 0.7f, 0, 0), (AnimationType.CarefulWalk, "tiptoe", 1, 0, 0, 0),
+        (AnimationType.CarefulFall, "drop in", 1, 0.7f, 0, 0),
         (AnimationType.LogBridge, "balance", 1, 0, 0, 0),
     ];
 
@@ -47,7 +51,8 @@ public static partial class DoorsLevels
         foreach (var (type, motion, speed, end, off, down) in Motions)
         {
             var clip = (Clip)art.MotionOf(motion).Copy();
-            if (end > 0) clip.AddEvent(end, clip.Name is "trip over" or "slip down" or "slip off" or "jump in" or "drop in" ? nameof(PlayerAnimator.ActionEndWithEnd) : nameof(PlayerAnimator.ActionEnd));
+            if (end > 0) clip.AddEvent(end, clip.Name is "trip over" or "slip down" or "slip off" or "jump in" or "drop in"
+                ? nameof(PlayerAnimator.ActionEndWithEnd) : nameof(PlayerAnimator.ActionEnd));
             if (off > 0) clip.AddEvent(off, nameof(PlayerAnimator.JumpStart)).AddEvent(down, nameof(PlayerAnimator.JumpOnFloor));
             // Over the top of the wall.
             if (type == AnimationType.Clamber) clip.AddEvent(2.4f, nameof(PlayerAnimator.Stride), 2.6f);
@@ -74,13 +79,15 @@ public static partial class DoorsLevels
         var player = root.Group("Player").With<SplineFollower>(way => way.IsMoving = false).With<Body3D>(body => body.Kind = BodyKind.Kinematic)
             .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.7f, 1.4f, 0.4f), new(0, 0.8f, 0), true));
         var ben = player.Put("close/rubber ben").Turned(168).With<BlobShadow>(spot => spot.Radius = 0.8f);
-        ben.With<Animator>(animator => animator.Controller = Life(root)).With<PlayerAnimator>(made => made.animator = ben.Object.Get<Animator>()!).With<RubberBody>();
+        ben.With<Animator>(animator => animator.Controller = Life(root)).With<PlayerAnimator>(made => made.animator = ben.Object.Get<Animator>()!)
+            .With<RubberBody>();
         ben.With<Figure>(figure => (figure.Enabled, figure.Rises, figure.Mass) = (false, false, 60));
         var target = player.Group("CameraTarget").At(0, 1.5f, 0).Object;
         (camera.target, camera.rotationSpace) = (target, target);
         var runner = player.Part<PlayerController>(made =>
         {
-            (made._playerAnimator, made.activeRagdoll, made._pathFollower) = (ben.Object.Get<PlayerAnimator>()!, ben.Object.Get<Figure>()!, player.Object.Get<SplineFollower>()!);
+            (made._playerAnimator, made.activeRagdoll, made._pathFollower) =
+                (ben.Object.Get<PlayerAnimator>()!, ben.Object.Get<Figure>()!, player.Object.Get<SplineFollower>()!);
             (made.cameraController, made.skinnedMeshRenderer, made.cameraTarget) = (camera, ben.Object.Get<RubberBody>()!, target);
             made.particleSystems = [.. new[] { "leaves", "chips" }.Select(effect => player.Burst(effect).At(0, 1.3f, 0.3f).Object.GetBelow<Emitter>()!)];
         });
@@ -111,7 +118,8 @@ public static partial class DoorsLevels
         var picture = widgets.Show(next.Transform, sprites[0], "Picture");
         picture.Rectangle.At(10, 10, 112, 112);
         next.Object.SetActive(false);
-        root.Of(player.Object).Group("Tip").At(0, 1, 12).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 1, 0.6f), true))
+        root.Of(player.Object).Group("Tip").At(0, 1, 12).With<Body3D>(body => body.Kind = BodyKind.Kinematic)
+            .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 1, 0.6f), true))
             .With<TipColController>(tip => (tip.TipNode, tip.playerController, tip.sprites) = (picture, player, sprites));
     }
 
@@ -126,7 +134,8 @@ public static partial class DoorsLevels
     {
         var gate = root.Group("Start");
         foreach (var x in new[] { -Half - 0.2f, Half + 0.2f }) gate.Put("toys/flag").At(x, 0, 0).Sized(1.9f);
-        gate.Group("Line").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 3, 0.3f), new(0, 1.5f, 0), true)).With<ObstacleController>(line => line.obstacleType = ObstacleType.End1);
+        gate.Group("Line").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 3, 0.3f), new(0, 1.5f, 0), true))
+            .With<ObstacleController>(line => line.obstacleType = ObstacleType.End1);
         Board(root, Land.Kitchen with { Board = 0xF49A8A }, 0, FinishLength + 14);
         for (var i = 0; i < 3; i++) root.Put("toys/finish line").At((i - 1) * 2.33f, 0, 0.4f).Sized(0.585f);
         Mark(root, ObstacleType.BeforeNode, FinishLength - 4);
@@ -147,7 +156,8 @@ public static partial class DoorsLevels
         end.endHambuage = [.. slots.Select(z => Food(root, true).At(0, 0.1f, z - 3.4f).Object)];
         end.endCucumber = [.. slots.Select(z => Food(root, false).At(0, 0.1f, z - 3.4f).Object)];
         root.Put("toys/big cake").At(0, 0, FinishLength + 4.5f).Sized(1.2f);
-        foreach (var (toy, x) in new[] { ("chef", -3f), ("baker", 3f) }) root.Put($"toys/{toy}").At(x, 0, FinishLength + 3).Turned(180 - x * 8).Plays("cheer").Feels(Engine.Mood.Grin);
+        foreach (var (toy, x) in new[] { ("chef", -3f), ("baker", 3f) })
+            root.Put($"toys/{toy}").At(x, 0, FinishLength + 3).Turned(180 - x * 8).Plays("cheer").Feels(Engine.Mood.Grin);
         return root.Object;
     }
 }

@@ -33,7 +33,8 @@ public static partial class DoorsLevels
     [Scene(Folder + "5.prefab")]
     public static void Fourth(Place root) => Levels(root, 10);
 
-    private static void Levels(Place root, int first) => Collect(root, [.. Enumerable.Range(first, 3).Select(number => Level(root.Group($"Level{number}"), DoorsPlans.All[number - 1], number))]);
+    private static void Levels(Place root, int first) =>
+        Collect(root, [.. Enumerable.Range(first, 3).Select(number => Level(root.Group($"Level{number}"), DoorsPlans.All[number - 1], number))]);
 
     private static void Collect(Place root, SceneObject[] templates) => root.With<LoadBehaviour>(collection => collection.loadList = [.. templates]);
 
@@ -54,8 +55,10 @@ public static partial class DoorsLevels
         Board(track, land, solid, z + 1);
         track.Group("zhongdian").At(0, 0, z);
         AddLand(root, land, z + FinishLength, number);
-        root.Sings(land.Song).With<LevelEnter>(level => level.trackPath = track.Group("Path").Part<TrackPath>(path => path.Way = new([new(0, 0, 0), new(0, 0, z), new(0, 0, z + FinishLength)], SplineKind.Straight)));
-        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) = ($"{number} · {plan.Name}", plan.Thought, number == 1 ? "Drag left or right" : ""));
+        root.Sings(land.Song).With<LevelEnter>(level => level.trackPath = track.Group("Path")
+            .Part<TrackPath>(path => path.Way = new([new(0, 0, 0), new(0, 0, z), new(0, 0, z + FinishLength)], SplineKind.Straight)));
+        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) =
+            ($"{number} · {plan.Name}", plan.Thought, number == 1 ? "Drag left or right" : ""));
         return root.Object;
     }
 
@@ -139,11 +142,14 @@ public static partial class DoorsLevels
                     continue;
                 }
 
-                var panel = sheet.Sculpt("Panel", ice => ice.Box(Width - .08f, .3f, Deep - .08f, .1f).At(y: -.15f).Plastic((row + i) % 2 == 0 ? 0xBFEFFF : 0xD9F7FF), 1.2f).At(x, 0, ahead);
-                panel.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Width - 0.5f, 1, Deep - 0.5f), new(0, 0.5f, 0), true)).With<ObstacleController>(made => made.obstacleType = ObstacleType.Ice);
+                var panel = sheet.Sculpt("Panel", ice => ice.Box(Width - .08f, .3f, Deep - .08f, .1f).At(y: -.15f)
+                    .Plastic((row + i) % 2 == 0 ? 0xBFEFFF : 0xD9F7FF), 1.2f).At(x, 0, ahead);
+                panel.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Width - 0.5f, 1, Deep - 0.5f), new(0, 0.5f, 0), true))
+                    .With<ObstacleController>(made => made.obstacleType = ObstacleType.Ice);
                 var pieces = panel.Group("IceB").Hidden();
                 for (var part = 0; part < 3; part++)
-                    pieces.Sculpt("Piece", ice => ice.Box(Width / 3, .26f, Deep * .6f, .08f).Plastic(0xCFF4FF), 1).At((part - 1) * Width / 3, -0.1f, part % 2 * 0.4f - 0.2f)
+                    pieces.Sculpt("Piece", ice => ice.Box(Width / 3, .26f, Deep * .6f, .08f).Plastic(0xCFF4FF), 1)
+                        .At((part - 1) * Width / 3, -0.1f, part % 2 * 0.4f - 0.2f)
                         .With<BoxCollider>(box => box.Size = new(Width / 3, 0.3f, Deep * 0.6f)).With<Body3D>();
             }
 
@@ -159,7 +165,8 @@ public static partial class DoorsLevels
 
     private static Place Food(Place at, bool isBurger)
     {
-        var food = at.Group(isBurger ? "Hamburger" : "Cucumber").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 1.4f, 0.6f), new(0, 0.6f, 0), true));
+        var food = at.Group(isBurger ? "Hamburger" : "Cucumber")
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 1.4f, 0.6f), new(0, 0.6f, 0), true));
         food.With<ItemController>(item => (item.itemType, item.weith) = isBurger ? (ItemType.Hamburger, 8) : (ItemType.Cucumber, -8));
         var look = food.Put(isBurger ? "toys/burger" : "toys/cucumber").Turned(isBurger ? 180 : 200, isBurger ? -14 : 0, isBurger ? 0 : 14).Sized(0.95f);
         look.With<BlobShadow>(spot => spot.Radius = 0.7f);
@@ -180,14 +187,16 @@ public static partial class DoorsLevels
             return side.Object;
         }
 
-        at.With<ObstacleController>(made => (made.obstacleType, made.tipNode, made.tipNodeG, made.tipNodeR) = (type, sign.Object, Side("Passes", "good", "check"), Side("Fails", "enemy", "cross")));
+        at.With<ObstacleController>(made => (made.obstacleType, made.tipNode, made.tipNodeG, made.tipNodeR) =
+            (type, sign.Object, Side("Passes", "good", "check"), Side("Fails", "enemy", "cross")));
         sign.Object.SetLayer(CameraController.SignLayer);
         return at;
     }
 
     /// <summary>A line that changes something, without a sign.</summary>
     private static Place Mark(Place track, ObstacleType type, float z) => track.Group(type.ToString()).At(0, 0, z)
-        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 3, 0.3f), new(0, 1.5f, 0), true)).With<ObstacleController>(made => made.obstacleType = type);
+        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 3, 0.3f), new(0, 1.5f, 0), true))
+        .With<ObstacleController>(made => made.obstacleType = type);
 
     private static void Hole(Place track, Land land, float x, float z)
     {
@@ -196,7 +205,8 @@ public static partial class DoorsLevels
     }
 
     private static void Trap(Place track, float x, float z, float width, float length) => track.Group("Hole").At(x, 0, z)
-        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width - 0.9f, 2, length - 0.9f), new(0, 1, 0), true)).With<ObstacleController>(made => made.obstacleType = ObstacleType.LogBridgeFail);
+        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width - 0.9f, 2, length - 0.9f), new(0, 1, 0), true))
+        .With<ObstacleController>(made => made.obstacleType = ObstacleType.LogBridgeFail);
 
     private static void AddPane(Place at)
     {
@@ -227,8 +237,10 @@ public static partial class DoorsLevels
         {
             (doors.isRight, doors.isLeft) = (sides == "rs", sides == "sr");
             (doors.spriteRendererGreen, doors.textGreen, doors.spriteRendererRed, doors.textRed) = (Sign(green), Label(green), Sign(red), Label(red));
-            (doors.imagesGreen, doors.imageNameGreen) = ([.. Pictures(pair, "stairs", "bicycle", "grip mat", "stretch shoe", "water")], ["Stairs", "Bicycle", "Yoga", "Running", "Water"]);
-            (doors.imagesRed, doors.imageNameRed) = ([.. Pictures(pair, "phone", "ice cream", "bench", "hot dog", "soda")], ["Games", "Ice cream", "Sofa", "Barbecue", "Milk tea"]);
+            (doors.imagesGreen, doors.imageNameGreen) =
+                ([.. Pictures(pair, "stairs", "bicycle", "grip mat", "stretch shoe", "water")], ["Stairs", "Bicycle", "Yoga", "Running", "Water"]);
+            (doors.imagesRed, doors.imageNameRed) =
+                ([.. Pictures(pair, "phone", "ice cream", "bench", "hot dog", "soda")], ["Games", "Ice cream", "Sofa", "Barbecue", "Milk tea"]);
         });
 
         static SpriteRenderer Sign(Place door) => door.Object.Transform[1].Get<SpriteRenderer>()!;
@@ -246,7 +258,8 @@ public static partial class DoorsLevels
         door.Put($"toys/{shape} door").Turned(180);
         door.Flat("portraits/star", 1).At(0, 3.55f, 0).Sized(1).Named("Sign");
         door.Group("Sparkle");
-        door.Group("Label").At(0, 2.45f, -0.26f).Group("Text").With<TextRenderer>(text => text.Settings = text.Settings with { Size = 42, OutlineWidth = 4, OutlineColor = Look.Ink });
+        door.Group("Label").At(0, 2.45f, -0.26f).Group("Text")
+            .With<TextRenderer>(text => text.Settings = text.Settings with { Size = 42, OutlineWidth = 4, OutlineColor = Look.Ink });
         return door;
     }
 }

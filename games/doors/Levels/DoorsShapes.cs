@@ -55,7 +55,8 @@ public static partial class DoorsLevels
             {
                 var x = (i - 1.5f + (row % 2 == 0 ? 0 : .22f)) * 1.78f;
                 wall.Box(1.7f, .8f, .9f, .2f).At(x, .42f + row * .86f).Plastic((row + i) % 3 == 0 ? 0xE2A85E : 0xD39447);
-                foreach (var (aside, up) in new[] { (-.45f, .12f), (.1f, -.15f), (.5f, .14f) }) wall.Ball(.1f).At(x + aside, .42f + row * .86f + up, -.44f).Plastic(0x6E4326);
+                foreach (var (aside, up) in new[] { (-.45f, .12f), (.1f, -.15f), (.5f, .14f) })
+                    wall.Ball(.1f).At(x + aside, .42f + row * .86f + up, -.44f).Plastic(0x6E4326);
             }
 
         wall.Box(7.2f, .14f, 1, .06f).At(y: 3.48f).Plastic(Cream);
@@ -96,14 +97,16 @@ public static partial class DoorsLevels
         for (var z = -16; z * 2.4f < end + 30; z++) cloth.Area(-29, z * 2.4f, 29, z * 2.4f + 0.5f, 0.02f, land.Stripes);
         cloth.On(root.Group("Cloth").At(0, -0.3f, 0));
         foreach (var (name, ahead, turn) in new[] { ("Far", 46f, 0f), ("Behind", -46f, 180f) })
-            root.Group(name).At(0, 0, ahead).With<Horizon>(far => far.Ahead = ahead).Sculpt("Wall", land.Far, 0.8f).At(0, -0.3f, 0).Turned(turn).Object.Get<MeshRenderer>()!.CastsShadow = false;
+            root.Group(name).At(0, 0, ahead).With<Horizon>(far => far.Ahead = ahead).Sculpt("Wall", land.Far, 0.8f).At(0, -0.3f, 0)
+                .Turned(turn).Object.Get<MeshRenderer>()!.CastsShadow = false;
         var dice = new Random(seed);
         var number = seed * 3;
         for (var z = -12f; z < end + 22; z += 5.2f)
             foreach (var side in new[] { -1, 1 })
             {
                 var (toy, size) = land.Beside[number++ % land.Beside.Length];
-                root.Put($"crowd/{toy}").At(side * (6.4f + 2.6f * dice.NextSingle()), -0.3f, z + side * 1.3f).Turned(180 + side * 40 * dice.NextSingle()).Sized(size * (0.85f + 0.3f * dice.NextSingle()));
+                root.Put($"crowd/{toy}").At(side * (6.4f + 2.6f * dice.NextSingle()), -0.3f, z + side * 1.3f).Turned(180 + side * 40 * dice.NextSingle())
+                    .Sized(size * (0.85f + 0.3f * dice.NextSingle()));
             }
     }
 }

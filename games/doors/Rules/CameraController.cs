@@ -152,9 +152,11 @@ public sealed class CameraController : Component
         if (blockingLayers != -1)
         {
             var length = blockingOriginOffset + distanceTarget - blockingRadius;
-            var hit = blockingLayers == 0 ? null : World.Physics3D.Sweep(Probe.Ball(blockingRadius), seen - back * blockingOriginOffset, back, length, blockingLayers);
+            var hit = blockingLayers == 0 ? null : World.Physics3D.Sweep(Probe.Ball(blockingRadius), seen - back * blockingOriginOffset, back, length,
+                blockingLayers);
             if (hit is not { } wall) blockedDistance = distanceTarget;
-            else blockedDistance = Maths.Follow(blockedDistance, wall.Distance + blockingRadius * (1 - blockedOffset) - blockingOriginOffset, ref blockedSpeed, blockingSmoothTime, seconds);
+            else blockedDistance = Maths.Follow(blockedDistance, wall.Distance + blockingRadius * (1 - blockedOffset) - blockingOriginOffset, ref blockedSpeed,
+                blockingSmoothTime, seconds);
             distance = MathF.Min(distance, blockedDistance);
         }
 

@@ -154,7 +154,8 @@ public sealed partial class PlayerController : Component, ITriggerHooks
         OnWeithChange?.Invoke(playerWeith);
         playerWeith = Math.Clamp(playerWeith, 0, Widest);
         tweener1?.Kill();
-        tweener1 = this.Animate(() => skinnedMeshRenderer.GetBlendShapeWeight(), value => skinnedMeshRenderer.SetBlendShapeWeight(0, value), playerWeith, ShapeTime).Ease(Ease.BackOut);
+        tweener1 = this.Animate(() => skinnedMeshRenderer.GetBlendShapeWeight(), value => skinnedMeshRenderer.SetBlendShapeWeight(0, value), playerWeith,
+            ShapeTime).Ease(Ease.BackOut);
         if (isRunning) _playerAnimator.PlayerAnimation(playerWeith <= 50 ? AnimationType.Run : AnimationType.RunFat, Blend, 1);
         if (isHorizontalBar && playerWeith >= Round) FallFromBar();
     }

@@ -44,7 +44,8 @@ public sealed class ItemController : Component
         {
             Glassy.Fade(pair.Object.GetAllBelow<MeshRenderer>());
             foreach (var sign in pair.Object.GetAllBelow<SpriteRenderer>()) sign.Color = Glassy.Pale;
-            foreach (var label in pair.Object.GetAllBelow<TextRenderer>()) label.Settings = label.Settings with { Color = Glassy.Pale, OutlineColor = Color.Clear };
+            foreach (var label in pair.Object.GetAllBelow<TextRenderer>())
+                label.Settings = label.Settings with { Color = Glassy.Pale, OutlineColor = Color.Clear };
         }, FadeDelay);
     }
 

@@ -15,16 +15,19 @@ public static class DressupLevels
     private const int Lumps = 10;
 
     /// <summary>One for each state, and two more for the last one.</summary>
-    private static readonly string[] Poppies = ["muddy poppy", "shabby poppy", "tidy poppy", "smart poppy", "poppy at the ball", "poppy at the fair", "poppy in the garden"];
+    private static readonly string[] Poppies = ["muddy poppy", "shabby poppy", "tidy poppy", "smart poppy", "poppy at the ball", "poppy at the fair",
+        "poppy in the garden"];
 
     [Parcels]
     public static IEnumerable<Parcel> Layouts() =>
-        Track.All.Select((track, i) => new Parcel($"{Home}prefab/levelcomponents/lv{i + 1}.json", _ => [new TextAsset(track.ToJson()) { Name = $"lv{i + 1}" }]));
+        Track.All.Select((track, i) =>
+            new Parcel($"{Home}prefab/levelcomponents/lv{i + 1}.json", _ => [new TextAsset(track.ToJson()) { Name = $"lv{i + 1}" }]));
 
     [Scene(Home + "prefab/levelcomponents/minigame.prefab")]
     public static void Game(Place game)
     {
-        game.Group("GameCamera").At(0, 4.7f, -23).Turned(0, 13).With<Camera>(eye => eye.FieldOfView = 34).With<SoundListener>().With<FollowCamera>(eye => (eye.distanceUp, eye.distanceAway) = (2.5f, 11));
+        game.Group("GameCamera").At(0, 4.7f, -23).Turned(0, 13).With<Camera>(eye => eye.FieldOfView = 34).With<SoundListener>()
+            .With<FollowCamera>(eye => (eye.distanceUp, eye.distanceAway) = (2.5f, 11));
         game.Song("toy march");
         game.Group("Tables").With<StaticPool>(pool => pool.mLevelObj = new(string.Join('\n',
         [
@@ -35,7 +38,8 @@ public static class DressupLevels
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             sounds.mOneShotSource = sounds.Object.GetOrAdd<SoundSource>();
-            (sounds.game_win, sounds.game_lose, sounds.player_dead, sounds.trigger_spring) = (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("sad"), game.SoundOf("trampoline"));
+            (sounds.game_win, sounds.game_lose, sounds.player_dead, sounds.trigger_spring) =
+                (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("sad"), game.SoundOf("trampoline"));
             (sounds.buff_common, sounds.buff_chumaogao, sounds.buff_clean_man, sounds.buff_locker_room) =
                 (game.SoundOf("foam"), game.SoundOf("bubble pops"), game.SoundOf("giggle"), game.SoundOf("zipper"));
             (sounds.debuff_cao, sounds.debuff_dirty_man, sounds.debuff_locker_room, sounds.debuff_zhanmaotang) =
@@ -45,7 +49,8 @@ public static class DressupLevels
         var (bar, tips, view) = Interface(game);
         var hand = game.Picture("skin/hint/grab", 330, 1010, 116, 96).With<GuideHand>(guide => guide.Way = new(-190, 0)).Object;
         game.With<LoadManager>().With<LevelEnter>(level =>
-            (level.mHpBar, level.mHpTipMgr, level.mBattleView, level.Hints, level.Lesson) = (bar, tips, view, [.. Track.All.Select(track => track.Hint)], hand));
+            (level.mHpBar, level.mHpTipMgr, level.mBattleView, level.Hints, level.Lesson) =
+                (bar, tips, view, [.. Track.All.Select(track => track.Hint)], hand));
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
     }
 
@@ -58,7 +63,8 @@ public static class DressupLevels
         var girl = player.Group("model").Group("girl");
         foreach (var (i, toy) in Poppies.Index())
         {
-            var skin = girl.Put($"close/{toy}").Named($"Pifu0{i + 1}").Sized(1.05f).Knows("sad", "wave", "plod", "walk", "run", "jump", "climb", "laugh", "stumble", "twirl");
+            var skin = girl.Put($"close/{toy}").Named($"Pifu0{i + 1}").Sized(1.05f)
+                .Knows("sad", "wave", "plod", "walk", "run", "jump", "climb", "laugh", "stumble", "twirl");
             if (i > 0) skin.Hidden();
         }
 
@@ -68,15 +74,19 @@ public static class DressupLevels
             // High and low in turn, all round her.
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var (isHigh, wide) = (i % 2 == 0, i % 2 == 0 ? 0.48f : 0.44f);
-            return Lump(mud, i % 3 == 2).With<Clings>(lump => (lump.Bone, lump.Offset) = (isHigh ? "head" : "body", new(sin * wide, isHigh ? 0.3f + i * 0.05f : 0.12f + i * 0.03f, cos * wide))).Object;
+            return Lump(mud, i % 3 == 2)
+                .With<Clings>(lump => (lump.Bone, lump.Offset) =
+                (isHigh ? "head" : "body", new(sin * wide, isHigh ? 0.3f + i * 0.05f : 0.12f + i * 0.03f, cos * wide))).Object;
         }).ToArray();
         var fallen = Lump(player, false).With<Splats>().Named("Fallen").Hidden();
-        var brush = player.Put("toys/clothes brush").At(0.55f, 0.9f, 0).Turned(90, 0, 80).Sized(0.7f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.5f, 0.12f)).Hidden();
+        var brush = player.Put("toys/clothes brush").At(0.55f, 0.9f, 0).Turned(90, 0, 80).Sized(0.7f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.5f, 0.12f))
+            .Hidden();
         player.With<PlayerMove>(move => (move.JumpForce, move.JumpSpeed_X) = (7, 400)).With<Player>(runner =>
         {
             (runner.Hairs, runner.Fx_RemoveMao, runner.Fx_Tixvdao) = (lumps, fallen.Object, brush.Object);
             (runner.Fx_BadSmell, runner.Fx_BestSkin) = (Effect("dust", 0.3f), Effect("shine", 1.2f));
-            (runner.Fx_AddMan, runner.Fx_MinusMan, runner.Fx_Drool, runner.Fx_Cry, runner.Fx_Foam) = (Effect("hearts", 1.6f), Effect("splash", 1), Effect("stars", 1.4f), Effect("pieces", 1.2f), Effect("bubbles", 0.8f));
+            (runner.Fx_AddMan, runner.Fx_MinusMan, runner.Fx_Drool, runner.Fx_Cry, runner.Fx_Foam) =
+                (Effect("hearts", 1.6f), Effect("splash", 1), Effect("stars", 1.4f), Effect("pieces", 1.2f), Effect("bubbles", 0.8f));
         });
 
         Emitter[] Effect(string name, float height) => [.. player.Burst(name).At(0, height, 0).Object.GetAllBelow<Emitter>(true)];
@@ -106,11 +116,14 @@ public static class DressupLevels
         var shown = frame.Part<HpBar>(state =>
         {
             (state.hpBar, state.hpText, state.tar) = (fill, name, star);
-            (state.imange1, state.imange2, state.imange3, state.imange4, state.imange5) = (Art("theirs"), Art("energy"), Art("energy"), Art("ours"), Art("good"));
+            (state.imange1, state.imange2, state.imange3, state.imange4, state.imange5) =
+                (Art("theirs"), Art("energy"), Art("energy"), Art("ours"), Art("good"));
         });
         frame.Hidden();
 
-        var tips = game.Group("Tips").Part<HpTipMgr>(made => (made.addHpTip, made.minusHpTip, made.add_Def, made.minus_Def) = (Tip("Gain", 0xB6F5C2), Tip("Loss", 0xFFB3A6), new(150, 260), new(-150, 260)));
+        var tips = game.Group("Tips")
+            .Part<HpTipMgr>(made => (made.addHpTip, made.minusHpTip, made.add_Def, made.minus_Def) =
+            (Tip("Gain", 0xB6F5C2), Tip("Loss", 0xFFB3A6), new(150, 260), new(-150, 260)));
         return (shown, tips, view);
 
         Sprite Art(string kind) => game.Art<Sprite>($"skin/bar/{kind}");

@@ -21,8 +21,10 @@ public static class Pieces
             for (var z = 1; z < 4; z += 2) paving.Fan(0.07f, Pattern, (-0.9f, z), (0, z + 0.9f), (0.9f, z), (0, z - 0.9f));
             paving.On(root);
         }),
-        Piece("Soap", root => Take<Tuomaogao>(root, "soap", 0.8f, 0.45f, soap => soap.addHp = 4).Turned(150, -24).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.12f, 0.6f))),
-        Piece("Brush", root => Take<Diandongdao>(root, "clothes brush", 0.85f, 0.5f, brush => brush.addHp = 10).Turned(35, -20).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.15f, 0.6f))),
+        Piece("Soap", root => Take<Tuomaogao>(root, "soap", 0.8f, 0.45f, soap => soap.addHp = 4).Turned(150, -24)
+            .With<Nod>(nod => (nod.Way, nod.Seconds) = (0.12f, 0.6f))),
+        Piece("Brush", root => Take<Diandongdao>(root, "clothes brush", 0.85f, 0.5f, brush => brush.addHp = 10).Turned(35, -20)
+            .With<Nod>(nod => (nod.Way, nod.Seconds) = (0.15f, 0.6f))),
         Piece("Burr", root => Take<Mao>(root, "burr", 0.7f, 0.3f, burr => burr.MinusHp = -4)),
         Piece("Puddle", root => Take<Mao>(root, "mud puddle", 0.62f, 0.4f, mud => (mud.MinusHp, mud.Effect) = (-5, "splash"))),
         Piece("Pig", root => Person(root, "pig", 0.9f, -10, "")),
@@ -36,7 +38,8 @@ public static class Pieces
         .. Places.All(),
     ];
 
-    internal static Parcel Piece(string name, Action<Place> write) => Parcel.Of($"divivezeri/zazizidezad/art/prefabs/common/{name.ToLowerInvariant()}.prefab", root => write(root.Named(name)));
+    internal static Parcel Piece(string name, Action<Place> write) =>
+        Parcel.Of($"divivezeri/zazizidezad/art/prefabs/common/{name.ToLowerInvariant()}.prefab", root => write(root.Named(name)));
 
     /// <summary>One unit long, to be stretched.</summary>
     private static void Straight(Place root)
@@ -89,7 +92,8 @@ public static class Pieces
         return (side * (Bend - radius * cos), radius * sin);
     }
 
-    private static void Box(Place root, Vector3 size, Vector3 offset) => root.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size, offset, new(0, 0)));
+    private static void Box(Place root, Vector3 size, Vector3 offset) =>
+        root.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size, offset, new(0, 0)));
 
     private static void Fence(Place rail, Vector3 size, Vector3 offset)
     {
@@ -148,7 +152,8 @@ public static class Pieces
         }
 
         var player = booth.Part<ClipPlayer>(motion => (motion.Clips, motion.PlaysOnStart) = ([open, shake], false));
-        Trigger(root, new(2, 2, 0.4f), new(0, 1, -1)).With<HuanYi>(room => (room.addRate, room.minusRate, room.addHp, room.minusHp, room.Curtain) = (60, 40, 20, -10, player));
+        Trigger(root, new(2, 2, 0.4f), new(0, 1, -1)).With<HuanYi>(room => (room.addRate, room.minusRate, room.addHp, room.minusHp, room.Curtain) =
+            (60, 40, 20, -10, player));
         var question = root.Group("Question").At(0, 3.5f, 0);
         question.Part<TextRenderer>(text => (text.Text, text.Settings) = ("?", text.Settings with { Size = 110, OutlineWidth = 10, OutlineColor = Look.Ink }));
         question.With<Nod>(nod => nod.Way = 0.15f);
@@ -213,7 +218,8 @@ public static class Pieces
             shape.Box(wide, .14f, far - near, .06f).At(y: .08f, z: (near + far) / 2).Cloth(isGood ? 0x5CC8F2 : 0x8A6A3C);
             shape.Box(wide - .3f, .08f, far - near - .3f, .03f).At(y: .14f, z: (near + far) / 2).Cloth(isGood ? 0xF4FAFF : 0xA88450);
             if (!isGood) return;
-            for (var row = 0; row < 13; row++) shape.Ball(.1f, .13f, .1f).At(-.8f, .2f, near + .4f + row * .5f).Cloth(row % 2 == 0 ? 0xFFFFFF : 0xBFE6FA).Row(7, x: .266f);
+            for (var row = 0; row < 13; row++)
+                shape.Ball(.1f, .13f, .1f).At(-.8f, .2f, near + .4f + row * .5f).Cloth(row % 2 == 0 ? 0xFFFFFF : 0xBFE6FA).Row(7, x: .266f);
         }, 1);
         var things = mat.Group("Things").At(0, 0.2f, 0);
         for (var i = 0; i < 16; i++)
@@ -245,7 +251,8 @@ public static class Pieces
         string[] names = ["king", "queen amberline", "knight", "petronel", "captain", "grandmother", "wizard", "clown"];
         ClipPlayer[] guests =
         [
-            .. names.Select((name, i) => root.Put($"toys/{name}").At((i % 2 * 2 - 1) * (2 + i / 2 * 0.15f), 0, ball + 3.4f + i / 2 * 2.4f).Turned(180 + (i % 2 * 2 - 1) * 12)
+            .. names.Select((name, i) => root.Put($"toys/{name}").At((i % 2 * 2 - 1) * (2 + i / 2 * 0.15f), 0, ball + 3.4f + i / 2 * 2.4f)
+            .Turned(180 + (i % 2 * 2 - 1) * 12)
                 .Knows("idle", "cheer", "cower").Object.Get<ClipPlayer>()!),
         ];
         // Balloons round the gate say where the party is.

@@ -12,7 +12,8 @@ internal static class Places
     [
         ("Castle", "castle yard", [("haystack", 1), ("barrel", 1.2f), ("oak", 1.1f), ("flag", 1.4f), ("well", 1), ("tulip", 1.6f)]),
         ("Fair", "candy fair", [("lolly", 2.2f), ("cupcake", 2), ("circus tent", 1), ("ice cream", 1.8f), ("balloon bunch", 1.2f), ("carousel", 1)]),
-        ("Garden", "night garden", [("lantern post", 1.2f), ("tulip", 1.8f), ("bush", 2.4f), ("lantern post", 1.2f), ("mushroom house", 1), ("blossom tree", 1)]),
+        ("Garden", "night garden",
+            [("lantern post", 1.2f), ("tulip", 1.8f), ("bush", 2.4f), ("lantern post", 1.2f), ("mushroom house", 1), ("blossom tree", 1)]),
         ("Evening", "castle yard", [("torch", 1.6f), ("flag", 1.4f), ("oak", 1.1f), ("torch", 1.6f), ("barrel", 1.2f), ("tulip", 1.6f)]),
     ];
 
@@ -35,7 +36,8 @@ internal static class Places
             var (isFar, (toy, size)) = (i % 2 == 1, sights[i * 5 % sights.Length]);
             var (sin, cos) = MathF.SinCos((-14 + i * 9) * MathF.PI / 180);
             var radius = Track.Bend + (isFar ? 13 : 5.6f);
-            root.Put($"toys/{toy}").At(side * (Track.Bend - radius * cos), 0, radius * sin).Turned(side * (i * 9 - 14) + 180 + side * 40).Sized(isFar ? size * 1.9f : size);
+            root.Put($"toys/{toy}").At(side * (Track.Bend - radius * cos), 0, radius * sin).Turned(side * (i * 9 - 14) + 180 + side * 40)
+                .Sized(isFar ? size * 1.9f : size);
         }
     }
 

@@ -128,7 +128,8 @@ internal sealed record Track(string Name, string Hint, string Place, int Need, s
                 {
                     var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
                     var radius = Bend - side * x;
-                    pieces.Add(new(name, number, At(side * (Bend - radius * cos), length + radius * sin) + new Vector3(0, high, 0), new(0, yaw + side * angle, 0), Vector3.One, way));
+                    pieces.Add(new(name, number, At(side * (Bend - radius * cos), length + radius * sin) + new Vector3(0, high, 0),
+                        new(0, yaw + side * angle, 0), Vector3.One, way));
                 });
             }
 

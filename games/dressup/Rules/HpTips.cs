@@ -39,7 +39,8 @@ public sealed class HpTipMgr : Component
     {
         var (tip, aside) = demage < 0 ? (minusHpTip, minus_Def) : (addHpTip, add_Def);
         var level = GetAbove<LevelEnter>()!.Transform;
-        if (Player.OnCanvas(level.Find("GameCamera")!.Get<Camera>()!, level.Find("Canvas")!.Get<Canvas>()!, tip.Rectangle, position) is { } place) tip.Rectangle.AnchoredPosition = place + aside;
+        if (Player.OnCanvas(level.Find("GameCamera")!.Get<Camera>()!, level.Find("Canvas")!.Get<Canvas>()!, tip.Rectangle, position) is { } place)
+            tip.Rectangle.AnchoredPosition = place + aside;
         else Log.Info("世界坐标在相机背面");
         tip.aniShow(demage);
     }

@@ -251,6 +251,7 @@ public sealed partial class Player : Component
     private void PlaceBar(bool immediately)
     {
         var root = CurLevelEnter.Transform;
-        SetUIScreenPositionByWorldPosition(root.Find("GameCamera")!.Get<Camera>()!, root.Find("Canvas")!.Get<Canvas>()!, CurLevelEnter.mHpBar.Rectangle, Transform.Position, BarAside, immediately);
+        SetUIScreenPositionByWorldPosition(root.Find("GameCamera")!.Get<Camera>()!, root.Find("Canvas")!.Get<Canvas>()!, CurLevelEnter.mHpBar.Rectangle,
+            Transform.Position, BarAside, immediately);
     }
 }

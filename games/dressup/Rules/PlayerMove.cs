@@ -151,7 +151,8 @@ public sealed class PlayerMove : Component
 
     /// <summary>Only grounds whose names tell it can be landed on.</summary>
     public bool IsGrounded() =>
-        World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Footing, 1 << LayerDefine.LAYER_Default) is { } ground && ground.Object.Name.Contains("Variant");
+        World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Footing, 1 << LayerDefine.LAYER_Default) is { } ground
+            && ground.Object.Name.Contains("Variant");
 
     /// <summary>The figure looks where the finger pulls her.</summary>
     private void OnMouseMove(Player player)
@@ -175,7 +176,8 @@ public sealed class PlayerMove : Component
         if (way == default) return;
         GameSigns.HideHint(World);
         var target = from + way;
-        World.Physics3D.OverlapAll(Probe.Capsule(Thin, way.Length() + 2 * Thin, Quaternion.CreateFromAxisAngle(Transform.Forward, MathF.PI / 2)), from + way / 2,
+        World.Physics3D.OverlapAll(Probe.Capsule(Thin, way.Length() + 2 * Thin, Quaternion.CreateFromAxisAngle(Transform.Forward, MathF.PI / 2)),
+            from + way / 2,
             1 << LayerDefine.LAYER_COLLECTABLE, into: walls);
         if (walls.Count > 0)
         {

@@ -15,13 +15,15 @@ public static class DribbleGame
             new() { assetPath = GameDefine.PREFAB_KEY_BALL_KICK_FX, assetObj = lent.Burst("hit").Sized(2).Object },
             new() { assetPath = GameDefine.PREFAB_KEY_GOAL_FX, assetObj = lent.Burst("confetti").Sized(2.4f).Object },
         ]));
-        var eye = game.Group("Camera").At(0, 9.2f, -18.25f).Turned(0, 18).With<Camera>(camera => camera.FieldOfView = 39).With<SoundListener>().With<CameraFollow>();
+        var eye = game.Group("Camera").At(0, 9.2f, -18.25f).Turned(0, 18).With<Camera>(camera => camera.FieldOfView = 39).With<SoundListener>()
+            .With<CameraFollow>();
         eye.With<CameraAdapter>(adapter => adapter.mMainCamera = eye.Object.Get<Camera>()!);
         var song = game.Song("pirates").Object.Get<SoundSource>()!;
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             (sounds.mOneShotSource, sounds.mBGMSource) = (game.Group("Effects").Part<SoundSource>(), song);
-            (sounds.mStart, sounds.mBounce, sounds.mTackle, sounds.mGoal) = (game.SoundOf("level start"), game.SoundOf("bounce 1"), game.SoundOf("slide"), game.SoundOf("goal net"));
+            (sounds.mStart, sounds.mBounce, sounds.mTackle, sounds.mGoal) =
+                (game.SoundOf("level start"), game.SoundOf("bounce 1"), game.SoundOf("slide"), game.SoundOf("goal net"));
             (sounds.mVictory, sounds.mFail, sounds.mStep) = (game.SoundOf("crowd cheer"), game.SoundOf("crowd groan"), game.SoundOf("step wood"));
         });
         AddStick(game);
@@ -49,7 +51,8 @@ public static class DribbleGame
     private static void AddSigns(Place game)
     {
         game.LevelSign("Into the goal", out var level);
-        var (first, second) = (Lesson("Steer", [(0, 0), (0.9f, 70), (1.5f, 20)], [(0, 0), (0.9f, 110), (1.5f, 150)], 1.9f), Lesson("Flick", [(0, 0), (1, 0)], [(0, 0), (0.5f, 0), (0.66f, 210), (1, 210)], 1.4f));
+        var (first, second) = (Lesson("Steer", [(0, 0), (0.9f, 70), (1.5f, 20)], [(0, 0), (0.9f, 110), (1.5f, 150)], 1.9f),
+            Lesson("Flick", [(0, 0), (1, 0)], [(0, 0), (0.5f, 0), (0.66f, 210), (1, 210)], 1.4f));
         game.With<InGameUI>(signs => (signs.mLevelTxt, signs.mGuide1Group, signs.mGuide1Ani, signs.mGuide2Group, signs.mGuide2Ani) =
             (level, first.Part<CanvasGroup>(), first.Part<ClipPlayer>(), second.Part<CanvasGroup>(), second.Part<ClipPlayer>()));
 
@@ -59,7 +62,8 @@ public static class DribbleGame
             lesson.Picture("skin/hint/touch", 500, 950, 130, 130);
             var hand = lesson.Picture("skin/hint/point", 560, 1010, 130, 108).Named("Hand").Object.Transform.LocalPosition;
             return lesson.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) = (new Clip(name, seconds, isLoop: true)
-                .Add("Hand", "Position", Curve.Flat([.. x.Select(key => (key.Item1, hand.X + key.Item2))]), Curve.Flat([.. y.Select(key => (key.Item1, hand.Y + key.Item2))])), false));
+                .Add("Hand", "Position", Curve.Flat([.. x.Select(key => (key.Item1, hand.X + key.Item2))]),
+                Curve.Flat([.. y.Select(key => (key.Item1, hand.Y + key.Item2))])), false));
         }
     }
 }

@@ -95,13 +95,16 @@ public static class DribbleLevels
                 case Scene.Roof: Tiles(wood, deck); break;
                 default:
                     wood.Box(width, Depth, length, .1f).At(middle, -Depth / 2, (deck.From + deck.To) / 2).Plastic(0xD9F1FB).Even();
-                    for (var i = 0; i < 9; i++) wood.Box(width * (.2f + i % 3 * .12f), .01f, .12f, 0).Turn(y: i * 47).At(middle + i % 4 * 1.4f - 2, .004f, deck.From + (i + .5f) * length / 9).Cloth(White).Even();
+                    for (var i = 0; i < 9; i++)
+                        wood.Box(width * (.2f + i % 3 * .12f), .01f, .12f, 0).Turn(y: i * 47)
+                        .At(middle + i % 4 * 1.4f - 2, .004f, deck.From + (i + .5f) * length / 9).Cloth(White).Even();
                     break;
             }
         }, 1).Layered(GameDefine.LAYER_GROUND);
         var surface = ground.Sculpt("Surface", slab => slab.Box(width, Depth, length, 0).At(middle, -Depth / 2, (deck.From + deck.To) / 2), 1);
         surface.Object.Get<MeshRenderer>()!.Enabled = false;
-        ground.With<MeshCollider>(collider => (collider.Mesh, collider.Surface) = (surface.Object.Get<MeshRenderer>()!.Mesh, new(0.5f, 0.35f))).With<GroundBehaviour>();
+        ground.With<MeshCollider>(collider => (collider.Mesh, collider.Surface) = (surface.Object.Get<MeshRenderer>()!.Mesh, new(0.5f, 0.35f)))
+            .With<GroundBehaviour>();
     }
 
     private static void Planks(ToyBuilder pier, Deck deck)
@@ -111,9 +114,11 @@ public static class DribbleLevels
         for (var z = deck.From; z < deck.To - .1f; z += Size, i++)
         {
             var length = MathF.Min(Size, deck.To - z);
-            pier.Box(width, Depth, length, 0).At(middle, -Depth / 2, z + length / 2).Wood(i % 3 == 1 ? wood.Darker(.1f) : i % 3 == 2 ? wood.Lighter(.14f) : wood).Even();
+            pier.Box(width, Depth, length, 0).At(middle, -Depth / 2, z + length / 2)
+                .Wood(i % 3 == 1 ? wood.Darker(.1f) : i % 3 == 2 ? wood.Lighter(.14f) : wood).Even();
             pier.Box(width, .01f, .13f, 0).At(middle, .002f, z).Wood(wood.Darker(.34f)).Even();
-            foreach (var side in new[] { -1, 1 }) pier.Button(.09f, .09f, .03f).Turn(x: -90).At(middle + side * (width / 2 - .7f), 0, z + length / 2).Metal(wood.Darker(.5f));
+            foreach (var side in new[] { -1, 1 })
+                pier.Button(.09f, .09f, .03f).Turn(x: -90).At(middle + side * (width / 2 - .7f), 0, z + length / 2).Metal(wood.Darker(.5f));
         }
 
         foreach (var side in new[] { -1, 1 })
@@ -134,7 +139,8 @@ public static class DribbleLevels
         var (columns, rows) = (Math.Max(1, (int)MathF.Round(width / 2)), (int)MathF.Round(length / 2));
         for (var row = 0; row < rows; row++)
             for (var column = 0; column < columns; column++)
-                roof.Box(width / columns, Depth, length / rows, 0).At(deck.Left + (column + .5f) * width / columns, -Depth / 2, deck.From + (row + .5f) * length / rows)
+                roof.Box(width / columns, Depth, length / rows, 0)
+                    .At(deck.Left + (column + .5f) * width / columns, -Depth / 2, deck.From + (row + .5f) * length / rows)
                     .Cloth((row + column) % 2 == 0 ? 0xF0C9A8 : 0xE3AE92).Even();
         roof.Box(width + .5f, 1, length, .1f).At(middle, -.52f - Depth, (deck.From + deck.To) / 2).Cloth(0xC98C86).Even();
         roof.Box(width - .6f, 16, length - .4f, .1f).At(middle, -9.2f - Depth, (deck.From + deck.To) / 2).Cloth(0xE7B7A6).Even();
@@ -150,7 +156,8 @@ public static class DribbleLevels
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
-            hole.Group("Wall").Layered(GameDefine.LAYER_HOLE).At(sin * 3.3f, -2.75f, cos * 3.3f).With<BoxCollider>(wall => wall.Size = new(i % 2 == 0 ? 7 : 0.6f, 5, i % 2 == 0 ? 0.6f : 7));
+            hole.Group("Wall").Layered(GameDefine.LAYER_HOLE).At(sin * 3.3f, -2.75f, cos * 3.3f)
+                .With<BoxCollider>(wall => wall.Size = new(i % 2 == 0 ? 7 : 0.6f, 5, i % 2 == 0 ? 0.6f : 7));
         }
 
         hole.Group("Floor").Layered(GameDefine.LAYER_HOLEGROUND).At(0, -7, 0).With<BoxCollider>(floor => floor.Size = new(7, 1, 7));
@@ -187,16 +194,19 @@ public static class DribbleLevels
         }
 
         Wood(0, bar, 0, new(2 * half, 0.5f, 0.5f));
-        goal.Group("Inside").At(0, bar / 2, 2.1f).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * half - 2.2f, bar, 1.4f), true)).With<GoalTrigger>();
+        goal.Group("Inside").At(0, bar / 2, 2.1f).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * half - 2.2f, bar, 1.4f), true))
+            .With<GoalTrigger>();
 
-        void Wood(float x, float y, float z, Vector3 size) => goal.Group("Wood").At(x, y, z).With<BoxCollider>(box => (box.Size, box.Surface) = (size, new(0.3f, 0.5f)));
+        void Wood(float x, float y, float z, Vector3 size) =>
+            goal.Group("Wood").At(x, y, z).With<BoxCollider>(box => (box.Size, box.Surface) = (size, new(0.3f, 0.5f)));
     }
 
     private static Body3D Ball(Place level, Scene scene)
     {
         var ball = level.Group("Ball").At(0, 1.2f, 0).Layered(GameDefine.LAYER_BALL);
         ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (1.2f, new(0.6f, 0.35f)));
-        ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.Detection) = (scene == Scene.Ice ? 0.5f : 0.24f, scene == Scene.Ice ? 0.1f : 0.5f, 0.4f, Detection.Continuous));
+        ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.Detection) =
+            (scene == Scene.Ice ? 0.5f : 0.24f, scene == Scene.Ice ? 0.1f : 0.5f, 0.4f, Detection.Continuous));
         ball.With<BlobShadow>(spot => spot.Radius = 1.4f);
         Trail("GrassTrail", 0.35f, 0.4f).With<GrassTrailBehaviour>();
         Trail("AirTrail", 0.5f, 0.75f);
@@ -205,7 +215,8 @@ public static class DribbleLevels
         return ball.Object.Get<Body3D>()!;
 
         Place Trail(string name, float seconds, float alpha) => ball.Group(name).At(0, -0.9f, 0).With<TrailRenderer>(trail =>
-            (trail.Seconds, trail.Step, trail.Look.StartWidth, trail.Look.StartColor, trail.Look.EndColor) = (seconds, 0.3f, 1.5f, Color.White.Fade(alpha), Color.White.Fade(0)));
+            (trail.Seconds, trail.Step, trail.Look.StartWidth, trail.Look.StartColor, trail.Look.EndColor) =
+                (seconds, 0.3f, 1.5f, Color.White.Fade(alpha), Color.White.Fade(0)));
     }
 
     private static void AddCrates(Place obstacles, float z)
@@ -214,7 +225,9 @@ public static class DribbleLevels
         crate.Put("toys/crate").Sized(2);
         crate.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 2, 2), new(0, 1, 0)));
         obstacles.Group("Crates").At(0, 0, z).With<SceneObjectBuilder>(builder => builder.mParams =
-            [.. Enumerable.Range(0, 6).Select(i => new SceneObjectBuilder.BuildParam { origin = crate.Object, localPos = new(i * 2 - 5, 0, 0), localAngle = new(0, i * 90 % 360, 0) })]);
+            [.. Enumerable.Range(0, 6)
+                .Select(i => new SceneObjectBuilder.BuildParam { origin = crate.Object, localPos = new(i * 2 - 5, 0, 0),
+                localAngle = new(0, i * 90 % 360, 0) })]);
     }
 
     private static void AddChimney(Place obstacles, Vector2 place)

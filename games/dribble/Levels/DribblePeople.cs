@@ -17,7 +17,9 @@ internal static class DribblePeople
         if (man.Hearts > 0)
         {
             var hearts = made.Group("HP").At(0, 4.7f, 0).With<FaceCamera>();
-            for (var i = 0; i < man.Hearts; i++) hearts.Flat("skin/icon/heart", 30).At((i - (man.Hearts - 1) / 2f) * 0.9f, 0, 0).Sized(1.5f).With<SpriteRenderer>(heart => heart.Color = Color.Rgb(0xF0486A));
+            for (var i = 0; i < man.Hearts; i++)
+                hearts.Flat("skin/icon/heart", 30).At((i - (man.Hearts - 1) / 2f) * 0.9f, 0, 0).Sized(1.5f)
+                .With<SpriteRenderer>(heart => heart.Color = Color.Rgb(0xF0486A));
         }
 
         made.With<DefenderBehaviour>(defender =>
@@ -27,7 +29,8 @@ internal static class DribblePeople
         });
     }
 
-    public static void AddKeeper(Place enemies, Keeper keeper, float z, bool hasWater) => Body(enemies, "captain gloam", "keep goal", 0, z, hasWater).With<DefenderBehaviour>(defender =>
+    public static void AddKeeper(Place enemies, Keeper keeper, float z, bool hasWater) => Body(enemies, "captain gloam", "keep goal", 0, z, hasWater)
+        .With<DefenderBehaviour>(defender =>
     {
         defender.mIsGoalKeeper = true;
         defender.mGoalKeepConfig = new() { isNeedMove = true, isNeedWait = keeper.Pauses, waitTime = 1, moveSpeed = keeper.Speed };

@@ -56,7 +56,8 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
             Chimneys = [new(-2.6f, 8), new(2.6f, 14), new(-2.6f, 20), new(2.6f, 26)], Keeper = new(4, true),
             Men = [new(-3, 11, 10, 11, 5) { To = new(3, 11) }, new(3, 23, 10, 11, 5) { To = new(-3, 23) }],
         },
-        new("He again!", "Hearts get up again", Scene.Roof) { Men = [new(0, 14, 11, 14, 5) { Hearts = 2 }], Holes = [new(-4, 21), new(4, 21)], Keeper = new(4, true) },
+        new("He again!", "Hearts get up again",
+            Scene.Roof) { Men = [new(0, 14, 11, 14, 5) { Hearts = 2 }], Holes = [new(-4, 21), new(4, 21)], Keeper = new(4, true) },
         new("Narrow plank", "There is another plank", Scene.Roof)
         {
             Decks = [new(-Pitch.Half, Pitch.Half, Start, 14), new(-4.5f, -0.9f, 14, 25), new(1.8f, 5.4f, 14, 25), new(-Pitch.Half, Pitch.Half, 25, End)],
@@ -66,7 +67,8 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
         new("Fool the keeper", "First he dives, then you roll", Scene.Ice) { Men = [new(-3, 26, 10, 10, 4) { To = new(3, 26) }], Keeper = new(8, true) },
         new("All hands", "All that you have learned", Scene.Ice)
         {
-            Men = [new(-3, 11, 9, 7, 4) { To = new(3, 11) }, new(-3.4f, 20, 9, 7, 4), new(3.4f, 26, 9, 7, 4) { Hearts = 1 }], Holes = [new(2.6f, 17), new(-2.8f, 29)], Keeper = new(5, true),
+            Men = [new(-3, 11, 9, 7, 4) { To = new(3, 11) }, new(-3.4f, 20, 9, 7, 4), new(3.4f, 26, 9, 7, 4) { Hearts = 1 }],
+                Holes = [new(2.6f, 17), new(-2.8f, 29)], Keeper = new(5, true),
         },
     ];
 }

@@ -144,7 +144,8 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
     {
         if (!IsEnable) return;
         if (IsOnGround && mIsMoving) Body.AddForce(mTargetVelocity - Body.Velocity, Push.Force);
-        var below = World.Physics3D.Sweep(Probe.Ball(Radius), Transform.Position + Vector3.UnitY * Lift, -Vector3.UnitY, Look, GameDefine.MASK_CHECK_GROUND, false);
+        var below = World.Physics3D.Sweep(Probe.Ball(Radius), Transform.Position + Vector3.UnitY * Lift, -Vector3.UnitY, Look,
+            GameDefine.MASK_CHECK_GROUND, false);
         IsOnGround = below is { } hit && hit.Object.Layer != GameDefine.LAYER_HOLE;
         if (Transform.Position.Y < GameDefine.OUT_HEIGHT) return;
         IsEnable = false;
@@ -181,7 +182,8 @@ public sealed class BallFace : Component
         lean = Maths.Blend(lean, -aside * Lean, Clock.Delta * Speed);
         Round.Rotation = ball.Body.DrawnRotation;
         Face.Rotation = Rotation.Towards((eye.Position - Transform.Position).Flat()) * Rotation.FromEuler(Up, 0, lean);
-        var now = ball.IsOverHole ? Mood.Scared : WorldManager.Instance!.CurGameState == EGameState.Battle ? ball.Body.Velocity.Length() > 6 ? Mood.Grin : Mood.Smile : mood;
+        var now = ball.IsOverHole ? Mood.Scared : WorldManager.Instance!.CurGameState == EGameState.Battle ? ball.Body.Velocity.Length() > 6 ? Mood.Grin
+            : Mood.Smile : mood;
         if (now == mood) return;
         mood = now;
         Object.Feel(mood);

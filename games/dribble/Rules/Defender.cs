@@ -24,8 +24,10 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
 
     private const float TurnSpeed = 540;
 
-    public static readonly int Ani_Idle = Animator.IdOf("Idle"), Ani_StandUp = Animator.IdOf("StandUp"), Attr_IsGoalKeeperMove = Animator.IdOf("IsGoalKeeperMove"),
-        Attr_IsGoalKeeper = Animator.IdOf("IsGoalKeeper"), Attr_IsRush = Animator.IdOf("IsRush"), Attr_IsWalk = Animator.IdOf("IsWalk"), Attr_MoveLR = Animator.IdOf("MoveLR"),
+    public static readonly int Ani_Idle = Animator.IdOf("Idle"), Ani_StandUp = Animator.IdOf("StandUp"),
+        Attr_IsGoalKeeperMove = Animator.IdOf("IsGoalKeeperMove"),
+        Attr_IsGoalKeeper = Animator.IdOf("IsGoalKeeper"), Attr_IsRush = Animator.IdOf("IsRush"), Attr_IsWalk = Animator.IdOf("IsWalk"),
+            Attr_MoveLR = Animator.IdOf("MoveLR"),
         Attr_MoveFB = Animator.IdOf("MoveFB"), Attr_TriggerTackle = Animator.IdOf("TriggerTackle"), Attr_TriggerPounceL = Animator.IdOf("TriggerPounceL"),
         Attr_TriggerPounceR = Animator.IdOf("TriggerPounceR");
 
@@ -148,14 +150,16 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
     /// <summary>While he slides or dives he knocks the ball away.</summary>
     internal void Meet(Collider other)
     {
-        if (!mIsTackling || other.Object.Layer is not (GameDefine.LAYER_BALL or GameDefine.LAYER_BALLINHOLE) || other.Get<BallBehaviour>() is not { } ball || ball == null) return;
+        if (!mIsTackling || other.Object.Layer is not (GameDefine.LAYER_BALL or GameDefine.LAYER_BALLINHOLE) || other.Get<BallBehaviour>() is not { } ball
+            || ball == null) return;
         ball.Body.Velocity = default;
         ball.ShootBall((ball.Transform.Position - RagdollAgent.Place).Flat().Unit() * Knock, 1);
     }
 
     protected override void OnCreate()
     {
-        (mRigidbody, mRigidCollider, Ani, NavAgent, RagdollAgent) = (Get<Body3D>()!, Get<CapsuleCollider>()!, Get<Animator>()!, Get<WalkAgent>()!, Get<RagdollBehaviour>()!);
+        (mRigidbody, mRigidCollider, Ani, NavAgent, RagdollAgent) =
+            (Get<Body3D>()!, Get<CapsuleCollider>()!, Get<Animator>()!, Get<WalkAgent>()!, Get<RagdollBehaviour>()!);
         Emote = GetBelow<EmoteBehaviour>(true)!;
         (mOriginPos, mOriginRot) = (Transform.LocalPosition, Transform.LocalRotation);
         if (Transform.Find("HP") is { } hearts)

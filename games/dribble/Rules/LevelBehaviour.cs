@@ -106,7 +106,8 @@ public sealed class LevelBehaviour : Component
         var grounds = Object.GetAllBelow<GroundBehaviour>();
         foreach (var ground in grounds) ground.CheckAndAddHole(holes);
         var things = Transform.Find("Obstacles") is { } group ? group.Object.GetAllBelow<Collider3D>() : [];
-        area.Build(grounds.Select(ground => Outline(ground.Bounds)), [.. holes.Select(hole => hole.Outline()), .. things.Select(thing => Outline(thing.Bounds))], Walker);
+        area.Build(grounds.Select(ground => Outline(ground.Bounds)),
+            [.. holes.Select(hole => hole.Outline()), .. things.Select(thing => Outline(thing.Bounds))], Walker);
     }
 
     private static Vector2[] Outline(Bounds bounds) =>

@@ -95,6 +95,7 @@ public sealed class SceneObjectBuilder : Component
     protected override void OnCreate()
     {
         foreach (var param in mParams)
-            World.Instantiate(param.origin, Transform.ToWorld(param.localPos), Transform.Rotation * Rotation.FromEuler(param.localAngle), Transform).SetActive(true);
+            World.Instantiate(param.origin, Transform.ToWorld(param.localPos), Transform.Rotation * Rotation.FromEuler(param.localAngle), Transform)
+                .SetActive(true);
     }
 }

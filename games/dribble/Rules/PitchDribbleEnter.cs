@@ -9,7 +9,8 @@ public sealed class PitchDribbleEnter : RoundsEntry<PitchDribbleEnter>
     {
         foreach (var (a, b) in new[]
         {
-            (GameDefine.LAYER_BALL, GameDefine.LAYER_HOLE), (GameDefine.LAYER_BALL, GameDefine.LAYER_HOLEGROUND), (GameDefine.LAYER_BALLINHOLE, GameDefine.LAYER_GROUND),
+            (GameDefine.LAYER_BALL, GameDefine.LAYER_HOLE), (GameDefine.LAYER_BALL, GameDefine.LAYER_HOLEGROUND),
+            (GameDefine.LAYER_BALLINHOLE, GameDefine.LAYER_GROUND),
         }) world.Layers.SetTouch(a, b, false);
         world.Physics3D.Gravity = new(0, -20, 0);
         var game = world.Instantiate((SceneObject)assets[0]);

@@ -51,7 +51,8 @@ public static class DuelLevels
         var (levels, motions) = (game.Group("Levels"), DuelMotions.Make(game));
         levels.With<QuibLevelMgr>(manager =>
         {
-            for (var i = 0; i < DuelBout.All.Length; i++) manager.levelParts[i + 1] = Bout(levels.Group($"Template {i + 1}").Hidden(), DuelBout.All[i], motions);
+            for (var i = 0; i < DuelBout.All.Length; i++)
+                manager.levelParts[i + 1] = Bout(levels.Group($"Template {i + 1}").Hidden(), DuelBout.All[i], motions);
         });
     }
 
@@ -66,7 +67,8 @@ public static class DuelLevels
             (signs.Hint, signs.IsLate) = (bout.Hint, bout.IsHintLate);
             if (bout.Tap is { } tap) signs.Hand = place.Picture("skin/hint/point", tap.X, tap.Y, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f).Object;
         });
-        return place.Part<JaroPlatformDuelQuibLevel>(level => (level.bulletPool, level.face) = (DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size), place.SpriteOf($"portraits/{site.First}")));
+        return place.Part<JaroPlatformDuelQuibLevel>(level => (level.bulletPool, level.face) =
+            (DuelWeapons.Bullets(place, site.Ball.Toy, site.Ball.Size), place.SpriteOf($"portraits/{site.First}")));
     }
 
     private static void AddSigns(Place game)
@@ -109,9 +111,11 @@ public static class DuelLevels
     {
         game.Shape(Sea.Surface()).With<MeshRenderer>(shown => shown.CastsShadow = false);
         var home = game.Group("Home of the shark").At(0, 0, 1.2f).Object.Transform;
-        var shark = game.Put("toys/shark").At(0.9f, -0.68f, 1.5f).Turned(70).With<PlatformDuelPatrol>(fish => (fish.speed, fish.areaRadius, fish.areaCenter) = (1.6f, 2.8f, home));
+        var shark = game.Put("toys/shark").At(0.9f, -0.68f, 1.5f).Turned(70)
+            .With<PlatformDuelPatrol>(fish => (fish.speed, fish.areaRadius, fish.areaCenter) = (1.6f, 2.8f, home));
         game.Group("Water").At(0, -1.1f, 10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(900, 2, 900), true))
             .With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerStay>().With<PlatformDuelWater>(water =>
-                (water.trigger, water.inside, water.shark) = (water.Get<QuibFunc_OnTriggerEnter>(), water.Get<QuibFunc_OnTriggerStay>(), shark.Object.Get<PlatformDuelPatrol>()));
+                (water.trigger, water.inside, water.shark) =
+                    (water.Get<QuibFunc_OnTriggerEnter>(), water.Get<QuibFunc_OnTriggerStay>(), shark.Object.Get<PlatformDuelPatrol>()));
     }
 }

@@ -23,6 +23,7 @@ internal static class DuelMotions
 
         return made;
 
-        void Add(string name, string motion, float speed, params AnimatorTransition[] ways) => made.States.Add(new(name, art.MotionOf(motion), ways) { Speed = speed });
+        void Add(string name, string motion, float speed, params AnimatorTransition[] ways) =>
+            made.States.Add(new(name, art.MotionOf(motion), ways) { Speed = speed });
     }
 }

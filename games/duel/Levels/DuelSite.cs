@@ -139,7 +139,8 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     public void Rubber(float x, float top, float z, float turn)
     {
         Column("wood block", x, top, z);
-        var pad = bout.Group("Rubber").At(x, top, z).Turned(turn).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Bounce).With<PlatformDuelCubeBounce>();
+        var pad = bout.Group("Rubber").At(x, top, z).Turned(turn).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Bounce)
+            .With<PlatformDuelCubeBounce>();
         pad.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.7f, 2.2f, 0.3f), new(0, 1.1f, 0)));
         for (var row = 0; row < 4; row++) pad.Put("toys/bounce wall").At(0, row * 0.56f, 0).Sized(0.85f);
     }
@@ -149,9 +150,11 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     private Place Opponent(string toy, float x, float top, float z)
     {
         if (First == "") First = toy;
-        var man = Duellist(toy, x, top, z, 180, Layer.Foes).Named($"Foe {++foes}").With<PlatformDuelAI>(mind => (mind.randomRange, mind.randomRangeY) = (Aside, Up)).With<Restlessness>();
+        var man = Duellist(toy, x, top, z, 180, Layer.Foes).Named($"Foe {++foes}")
+            .With<PlatformDuelAI>(mind => (mind.randomRange, mind.randomRangeY) = (Aside, Up)).With<Restlessness>();
         var player = man.Object.Get<PlatformDuelPlayer>()!;
-        player.weapon = DuelWeapons.Gun(man.Of(player.weaponSlot!.Object), EWeaponType.GunA, toy switch { "musketeer" or "legionary" => "musket", "petronel" => "giant gun", _ => "ray gun" }, gun => gun.player = player);
+        player.weapon = DuelWeapons.Gun(man.Of(player.weaponSlot!.Object), EWeaponType.GunA,
+            toy switch { "musketeer" or "legionary" => "musket", "petronel" => "giant gun", _ => "ray gun" }, gun => gun.player = player);
         return man;
     }
 
@@ -193,7 +196,8 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     }
 
     private static Place Moor(Place block, Vector3 size, float middle) => block.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, middle, 0)))
-        .With<Body3D>(body => (body.Mass, body.GravityShare) = (60, 0)).With<TurnJoint>(upright => upright.Spring = new(2600, 120)).With<PlatformDuelCubeBase>();
+        .With<Body3D>(body => (body.Mass, body.GravityShare) = (60, 0)).With<TurnJoint>(upright => upright.Spring = new(2600, 120))
+        .With<PlatformDuelCubeBase>();
 }
 
 /// <summary>The water, wide and in two tones.</summary>

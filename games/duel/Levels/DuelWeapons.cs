@@ -24,7 +24,8 @@ internal static class DuelWeapons
     {
         var weapon = hand.Group("bat").With<PlatformDuelWeaponBase>(made => made.type = EWeaponType.Stick);
         weapon.Put("toys/baseball bat").Turned(0, 90).Sized(1.3f);
-        return weapon.With<PlatformDuelStick>(stick => (stick.ready, stick.strike) = (weapon.MotionOf("idle"), weapon.MotionOf("swing"))).Object.Get<PlatformDuelWeaponBase>()!;
+        return weapon.With<PlatformDuelStick>(stick => (stick.ready, stick.strike) =
+            (weapon.MotionOf("idle"), weapon.MotionOf("swing"))).Object.Get<PlatformDuelWeaponBase>()!;
     }
 
     /// <param name="ball">What flies.</param>

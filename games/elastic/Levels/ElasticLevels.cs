@@ -54,7 +54,8 @@ public static class ElasticLevels
         }),
         new("Key in hand", "Carry it to the lock", hall =>
         {
-            hall.Mats((-2.75f, -4.9f, 0, 2.5f), (2.3f, -4.9f, 0, 3.2f), (-3.15f, 3.4f, -90, 1.6f), (3.15f, 3.4f, 90, 1.6f), (3.15f, -0.4f, 90, 1.6f), (-3.15f, -1.4f, -90, 1.2f));
+            hall.Mats((-2.75f, -4.9f, 0, 2.5f), (2.3f, -4.9f, 0, 3.2f), (-3.15f, 3.4f, -90, 1.6f), (3.15f, 3.4f, 90, 1.6f), (3.15f, -0.4f, 90, 1.6f),
+                (-3.15f, -1.4f, -90, 1.2f));
             hall.Lock(-2.5f, 0.8f, hall.Bar(0, 1.6f, 4), 6.5f, 1.6f).Key(3.2f, -4);
             hall.Hat(0, 2.9f, Hats.Tricorn, 0x3A2A63);
             hall.Dog(hall.Boy(0, -2, (-2.6f, -1.4f), (2.6f, -0.4f), (-2, -4.35f), (1.6f, -4.35f)));
@@ -68,7 +69,8 @@ public static class ElasticLevels
         }),
         new("Return to sender", "Put the shell into the gun", hall =>
         {
-            hall.Mats((-2.4f, -4.9f, 0, 3.2f), (2.75f, -4.9f, 0, 2.5f), (-3.15f, 3.6f, -90, 1.6f), (3.15f, 3.6f, 90, 1.6f), (-3.15f, -0.6f, -90, 1.6f), (3.15f, -0.6f, 90, 1.6f));
+            hall.Mats((-2.4f, -4.9f, 0, 3.2f), (2.75f, -4.9f, 0, 2.5f), (-3.15f, 3.6f, -90, 1.6f), (3.15f, 3.6f, 90, 1.6f), (-3.15f, -0.6f, -90, 1.6f),
+                (3.15f, -0.6f, 90, 1.6f));
             hall.Plank(0, 1.2f, 4.2f).Plank(0, 1.8f, 4.2f).Gun(0, -4.9f).Shells(-3.2f, -4.1f);
             hall.Hat(0, 3, Hats.Bicorne, 0x2F6BE0);
             hall.Boy(0, -1.8f, (-2.6f, -0.6f), (2.6f, -0.6f), (-1.6f, -4.35f), (2, -4.35f));
@@ -83,14 +85,17 @@ public static class ElasticLevels
         }),
         new("Delivery", "Bombs don't like bricks", hall =>
         {
-            hall.Mats((-2.4f, -4.9f, 0, 3.2f), (2.75f, -4.9f, 0, 2.5f), (-3.15f, 3.6f, -90, 1.6f), (3.15f, 3.6f, 90, 1.6f), (-3.15f, -0.6f, -90, 1.6f), (3.15f, -0.6f, 90, 1.6f));
-            hall.Bricks((-0.9f, 1.3f), (0, 1.3f), (0.9f, 1.3f), (-0.5f, 1.9f), (0.5f, 1.9f)).Plank(-2.1f, 1.2f, 1.4f).Plank(2.1f, 1.2f, 1.4f).Bombs(-3.2f, -4.1f);
+            hall.Mats((-2.4f, -4.9f, 0, 3.2f), (2.75f, -4.9f, 0, 2.5f), (-3.15f, 3.6f, -90, 1.6f), (3.15f, 3.6f, 90, 1.6f), (-3.15f, -0.6f, -90, 1.6f),
+                (3.15f, -0.6f, 90, 1.6f));
+            hall.Bricks((-0.9f, 1.3f), (0, 1.3f), (0.9f, 1.3f), (-0.5f, 1.9f), (0.5f, 1.9f)).Plank(-2.1f, 1.2f, 1.4f).Plank(2.1f, 1.2f, 1.4f)
+                .Bombs(-3.2f, -4.1f);
             hall.Hat(0, 3, Hats.FuseCap, 0x2E3350);
             hall.Dog(hall.Boy(0, -1.8f, (-2.6f, -0.6f), (2.6f, -0.6f), (-1.6f, -4.35f), (2, -4.35f)));
         }),
         new("Three floors up", "Two levers for one way", hall =>
         {
-            hall.Mats((-2.75f, -4.9f, 0, 2.5f), (2.75f, -4.9f, 0, 2.5f), (-3.15f, 0.8f, -90, 2.6f), (3.15f, 0.8f, 90, 2.6f), (-3.15f, 5.6f, -90, 2.6f), (3.15f, 5.6f, 90, 2.6f), (3.15f, 10.4f, 90, 1.6f));
+            hall.Mats((-2.75f, -4.9f, 0, 2.5f), (2.75f, -4.9f, 0, 2.5f), (-3.15f, 0.8f, -90, 2.6f), (3.15f, 0.8f, 90, 2.6f), (-3.15f, 5.6f, -90, 2.6f),
+                (3.15f, 5.6f, 90, 2.6f), (3.15f, 10.4f, 90, 1.6f));
             hall.Lift(hall.Bar(0, 3.2f, 4.6f), 7, 3.2f, 1.5f, hall.Lever(-2.6f, -2), hall.Lever(2.6f, -2)).Saw(-3.3f, 8.6f);
             hall.Round(hall.Mat(-1.2f, 7, 0, 1.6f), 1, (-1.2f, 7), (-1.2f, 11.4f));
             hall.Hat(0.8f, 9.4f, Hats.Crown, 0xFFC83D);
@@ -99,7 +104,8 @@ public static class ElasticLevels
     ];
 
     [Parcels]
-    public static IEnumerable<Parcel> All() => Plans.Select((plan, i) => Parcel.Of($"divivezeri/vedivavazo/prefab/levelcomponents/level{i + 1}.prefab", root => Build(root, plan, i + 1)));
+    public static IEnumerable<Parcel> All() =>
+        Plans.Select((plan, i) => Parcel.Of($"divivezeri/vedivavazo/prefab/levelcomponents/level{i + 1}.prefab", root => Build(root, plan, i + 1)));
 
     private static void Build(Place root, Plan plan, int number)
     {

@@ -33,7 +33,8 @@ internal sealed partial class Hall
     /// <summary>On a mat. Pressed as long as something lies on it.</summary>
     public MButton Button(float x, float y, int color = 0xFFC83D)
     {
-        var button = root.Group("Button").At(x, y, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 0.5f, Depth), new(0, 0.35f, 0), true));
+        var button = root.Group("Button").At(x, y, 0)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 0.5f, Depth), new(0, 0.35f, 0), true));
         button.Sculpt("Base", made => made.Can(.62f, .16f, .05f).At(y: .08f).Metal(Gunmetal), 1).At(0, 0, 0.4f);
         var cap = button.Group("Cap").At(0, 0, 0.4f);
         cap.Sculpt("Cap", made => made.Can(.48f, .3f, .1f).At(y: .24f).Paint(color), 1);
@@ -106,7 +107,8 @@ internal sealed partial class Hall
         }, 1).At(0, 0, 2.4f);
         var (high, low) = (root.Group("LULimit").At(place.X, highest, 0), root.Group("RDLimit").At(place.X, lowest, 0));
         wheel.Group("Handle").At(0, 0.95f, 0).With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.8f, true)).With<Reel>(reel =>
-            (reel.center, reel.moveGo, reel.LULimit, reel.RDLimit) = (wheel.Object.Transform, thing.Object.Transform, high.Object.Transform, low.Object.Transform));
+            (reel.center, reel.moveGo, reel.LULimit, reel.RDLimit) =
+                (wheel.Object.Transform, thing.Object.Transform, high.Object.Transform, low.Object.Transform));
         return this;
     }
 
@@ -148,6 +150,7 @@ internal sealed partial class Hall
     {
         var machine = on ?? root.Group("Machine");
         var (pivot, goal) = (root.Group("point1"), root.Group("point2").At(x, y, 0));
-        return machine.Part<T>(made => (made.mbts, made.moveGo, made.point1, made.point2) = ([.. buttons], thing.Object.Transform, pivot.Object.Transform, goal.Object.Transform));
+        return machine.Part<T>(made => (made.mbts, made.moveGo, made.point1, made.point2) =
+            ([.. buttons], thing.Object.Transform, pivot.Object.Transform, goal.Object.Transform));
     }
 }

@@ -87,7 +87,8 @@ internal sealed partial class Hall
     {
         var prop = root.Group(name).At(x, y, 0);
         prop.Object.Layer = LayerManager.Prop;
-        return prop.With<BoxCollider>(room => room.Size = new(2 * radius, 2 * radius, 1)).With<Body3D>(body => (body.Mass, body.SpinDrag) = (0.5f, 12)).With<T>();
+        return prop.With<BoxCollider>(room => room.Size = new(2 * radius, 2 * radius, 1)).With<Body3D>(body => (body.Mass, body.SpinDrag) = (0.5f, 12))
+            .With<T>();
     }
 
     private Hall Supply(string name, float x, float y, Action<Place> look, Type kind)

@@ -36,7 +36,8 @@ internal sealed partial class Hall
         var mat = root.Group("Mat").At(x, y, 0).Turned(0, 0, turn);
         mat.With<BoxCollider>(box => (box.Size, box.Offset) = (new(length, 0.66f, Depth), new(0, 0.06f, 0))).Object.Layer = LayerManager.Boundary;
         var isShort = length < 2;
-        mat.Put(isShort ? "toys/short grip mat" : "toys/grip mat").At(0, 0, Back).Turned(180).Object.Transform.LocalScale = new(length / (isShort ? 1.6f : 2.5f), 1, 1);
+        mat.Put(isShort ? "toys/short grip mat" : "toys/grip mat").At(0, 0, Back)
+            .Turned(180).Object.Transform.LocalScale = new(length / (isShort ? 1.6f : 2.5f), 1, 1);
         return mat;
     }
 
@@ -52,12 +53,14 @@ internal sealed partial class Hall
         root.Flat("skin/effect/glow", -19).At(x, y + 0.6f, 3).Sized(2.4f).With<SpriteRenderer>(shown => shown.Color = Engine.Color.Rgb(0xFFF3C0, 0.9f));
         var place = root.Group("Hat").At(x, y, 0);
         var hat = place.Sculpt("Figure", made => shape(made, new() { HatColor = color, Trim = Enemy }), 2).At(0, 0, -0.4f).Turned(180).Sized(1.7f);
-        place.With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.45f, true)).With<FinishPoint>(finish => (finish.Fit, finish.hat) = (new(0, 1.34f, -0.4f), hat.Object.Transform));
+        place.With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.45f, true))
+            .With<FinishPoint>(finish => (finish.Fit, finish.hat) = (new(0, 1.34f, -0.4f), hat.Object.Transform));
         return place;
     }
 
     /// <summary>The boy, with a hand or foot at each of these places.</summary>
-    public PlayerCtrl Boy(float x, float y, (float X, float Y) leftHand, (float X, float Y) rightHand, (float X, float Y) leftFoot, (float X, float Y) rightFoot)
+    public PlayerCtrl Boy(float x, float y, (float X, float Y) leftHand, (float X, float Y) rightHand, (float X, float Y) leftFoot,
+        (float X, float Y) rightFoot)
     {
         var head = root.Group("Head").At(x, y, 0);
         (head.Object.Layer, head.Object.Tag) = (LayerManager.HeadAndBody, TagManager.Head);
@@ -88,7 +91,8 @@ internal sealed partial class Hall
         var end = root.Group(name).At(to.X, to.Y, 0);
         end.Object.Layer = LayerManager.Limb;
         end.With<SphereCollider>(room => room.Radius = 0.28f);
-        var body = end.Part<Body3D>(body => (body.Mass, body.Drag, body.GravityShare, body.Frozen, body.CanSleep) = (0.5f, 1.5f, LimbsCtrl.HangingShare, Axes.Turn, false));
+        var body = end.Part<Body3D>(body => (body.Mass, body.Drag, body.GravityShare, body.Frozen, body.CanSleep) =
+            (0.5f, 1.5f, LimbsCtrl.HangingShare, Axes.Turn, false));
         var figure = end.Group("Figure");
         if (isFoot) figure.Put("toys/stretch shoe").At(0, -0.36f, -0.5f).Turned(side > 0 ? 0 : 180).Sized(1.2f);
         else figure.Put("toys/stretch glove").At(0, -0.3f, -0.6f).Turned(180).Sized(1.25f);
@@ -110,7 +114,8 @@ internal sealed partial class Hall
             shown.Coat = [.. Enumerable.Range(0, 8).Select(ring => Engine.Color.Rgb(ring < 4 ? dark : light))];
         });
 
-        var limb = end.Part<LimbsCtrl>(made => (made.rig, made.rope, made.tube, made.figure, made.isFoot) = (body, strand, tube, figure.Object.Transform, isFoot));
+        var limb = end.Part<LimbsCtrl>(made => (made.rig, made.rope, made.tube, made.figure, made.isFoot) =
+            (body, strand, tube, figure.Object.Transform, isFoot));
         var feeler = end.Group("Feeler");
         feeler.Object.Layer = LayerManager.Feeler;
         feeler.With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.5f, true));

@@ -19,7 +19,8 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     {
         // Two lessons are the host's to word.
         var entry = VedivavAzoEnter.Instance;
-        if (entry.levelId is 1 or 4 && World.Find<GameSigns>() is { IsDestroyed: false } signs) signs.Hint = entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2;
+        if (entry.levelId is 1 or 4 && World.Find<GameSigns>() is { IsDestroyed: false } signs)
+            signs.Hint = entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2;
     }
 
     public void GameSucceed()

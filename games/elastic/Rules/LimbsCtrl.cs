@@ -115,7 +115,8 @@ public sealed class LimbsCtrl : Component
         if (isFoot && !isDraging) return;
         var last = rope.Positions;
         var way = last[^1] - last[^3];
-        if (way.LengthSquared() > 1e-6f) figure.Rotation = Rotation.Blend(figure.Rotation, Rotation.About(Vector3.UnitZ, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI), Clock.Share(14));
+        if (way.LengthSquared() > 1e-6f)
+            figure.Rotation = Rotation.Blend(figure.Rotation, Rotation.About(Vector3.UnitZ, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI), Clock.Share(14));
     }
 }
 

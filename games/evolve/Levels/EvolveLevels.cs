@@ -10,7 +10,8 @@ public static class EvolveLevels
 
     private static readonly string[] Ages = ["saur chick", "saur cub", "saur hunter", "saur king"];
 
-    private static readonly string[] Fruit = ["feast apple", "feast strawberry", "feast pear", "feast banana", "pineapple", "feast cherries", "feast grapes", "melon", "corn"];
+    private static readonly string[] Fruit = ["feast apple", "feast strawberry", "feast pear", "feast banana", "pineapple", "feast cherries", "feast grapes",
+        "melon", "corn"];
 
     private static readonly string[] Cakes = ["cupcake", "feast doughnut", "cake", "ice cream", "feast cookie", "lolly", "candy"];
 
@@ -48,21 +49,24 @@ public static class EvolveLevels
     ];
 
     [Parcels]
-    public static IEnumerable<Parcel> All() => Plans.Select((plan, i) => Parcel.Of($"divivezeri/growarena/prefab/scene/level{i + 1:00}.prefab", root => Build(root, plan, i + 1)));
+    public static IEnumerable<Parcel> All() =>
+        Plans.Select((plan, i) => Parcel.Of($"divivezeri/growarena/prefab/scene/level{i + 1:00}.prefab", root => Build(root, plan, i + 1)));
 
     private static void Build(Place root, Plan plan, int number)
     {
         var rivals = plan.Rivals.Split(' ').Select(rival => rival.Split(':').Select(int.Parse).ToArray()).ToArray();
         root.With<LevelData>(data =>
         {
-            (data.spawnTime, data.spawnLevel, data.bossLevel) = ([.. rivals.Select(rival => (float)rival[0])], [.. rivals.Select(rival => rival[1])], plan.Tyrant);
+            (data.spawnTime, data.spawnLevel, data.bossLevel) =
+                ([.. rivals.Select(rival => (float)rival[0])], [.. rivals.Select(rival => rival[1])], plan.Tyrant);
             (data.playerEvolveLevel, data.playerDamage, data.playerStartLevel) = (plan.Shapes, plan.Bites, plan.Start);
             (data.foodLevel, data.reduceHP, data.obstacleHP, data.enemyDamage) = (plan.Food.Gives, plan.Food.Takes, plan.Hardness, 1 + number / 3);
         });
         var song = root.Song("hero");
         root.With<ArenaGameManager>(game => (game.levelID, game.finalTime, game.bgm) = (number, plan.Duel, song.Object.Get<SoundSource>()));
 
-        var ground = root.Ground("jungle").With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (44, 0.06f)).At(0, -0.06f, 0);
+        var ground = root.Ground("jungle").With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (44, 0.06f))
+            .At(0, -0.06f, 0);
         var scenery = ground.Object.Transform.Find("scenery")!.Object;
         scenery.Transform.SetParent(root.Object.Transform, keepPose: false);
         scenery.SetActive(false);
@@ -72,7 +76,8 @@ public static class EvolveLevels
         AddRivals(root, number);
         AddPlayer(root);
 
-        root.Camera(EyeHeight * Creature.Unit, EyeBack * Creature.Unit, Down).With<Camera>(eye => eye.FieldOfView = View).With<ArenaCameraManager>(eye => (eye.Lag, eye.scenery) = (0.03f, scenery));
+        root.Camera(EyeHeight * Creature.Unit, EyeBack * Creature.Unit, Down).With<Camera>(eye => eye.FieldOfView = View)
+            .With<ArenaCameraManager>(eye => (eye.Lag, eye.scenery) = (0.03f, scenery));
         var tile = Tile(root.Group("Tile").Hidden());
         var distance = new Paving().Area(-240, -240, 240, 240, 0, Color.Rgb(0x86C65F)).On(root.Group("Distance").At(0, -0.05f, 0));
         root.Group("Meadow").With<ItemPlaneManager>(meadow => (meadow.itemPlanePre, meadow.distance) = (tile.Object, distance.Object.Transform));
@@ -85,14 +90,16 @@ public static class EvolveLevels
         var hand = root.Picture("skin/hint/point", 352, 1000, 116, 96).With<GuideHand>(guide => guide.Way = new(110, 70)).Object;
         root.With<GameSigns>(signs => signs.Hand = hand);
         var shapes = root.Picture("skin/pill/dark", 220, 112, 280, 60);
-        var pictures = Ages.Select((toy, i) => shapes.Picture($"portraits/{toy}", 14 + i * 66, 2, 54, 54).With<Image>(picture => picture.Color = i == 0 ? Color.White : Color.Rgb(0x1B1236, 0.75f)).Object.Get<Image>()!).ToList();
+        var pictures = Ages.Select((toy, i) => shapes.Picture($"portraits/{toy}", 14 + i * 66, 2, 54, 54)
+            .With<Image>(picture => picture.Color = i == 0 ? Color.White : Color.Rgb(0x1B1236, 0.75f)).Object.Get<Image>()!).ToList();
         var board = root.Group("Board").Part<ArenaBoard>(made => made.HasRanking = false);
         root.Group("Tags").With<UIGame>(tags => (tags.board, tags.ages) = (board, pictures));
 
         var duel = root.Room("Duel", 0, 0, 720, 1280);
         var bar = duel.Bar("energy", 1, 160, 182, 400, 30);
         var button = duel.Button("Bite!", 170, 1010, 380, 130);
-        root.Group("Duel").With<PageGame>(page => (page.finalPanel, page.slider_Final, page.btn_Tap) = (duel.Object, bar.Object.Get<Bar>()!, button.Object.Get<Button>()!));
+        root.Group("Duel").With<PageGame>(page => (page.finalPanel, page.slider_Final, page.btn_Tap) =
+            (duel.Object, bar.Object.Get<Bar>()!, button.Object.Get<Button>()!));
     }
 
     private static void AddPlayer(Place root)
@@ -115,7 +122,8 @@ public static class EvolveLevels
     {
         var figure = Grown(place, toy);
         var mouth = place.Group("Mouth").At(0, Creature.Height * 0.52f, Creature.Height * 0.36f);
-        return place.Part<LevelModel>(model => (model.anim, model.mouthTrans, model.desColor) = (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, Color.Rgb(color)));
+        return place.Part<LevelModel>(model => (model.anim, model.mouthTrans, model.desColor) =
+            (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, Color.Rgb(color)));
     }
 
     private static Place Grown(Place place, string toy)
@@ -129,7 +137,8 @@ public static class EvolveLevels
     {
         var shelf = root.Group("Rivals").Hidden();
         // From the weakest to the strongest; other dinners bring other guests.
-        string[] toys = number < 4 ? ["rival cub", "rival cub", "rival hunter", "saur tyrant"] : number < 7 ? ["rival hunter", "rival cub", "rival hunter", "saur tyrant"] : ["rival cub", "rival hunter", "rival hunter", "saur tyrant"];
+        string[] toys = number < 4 ? ["rival cub", "rival cub", "rival hunter", "saur tyrant"] : number < 7
+            ? ["rival hunter", "rival cub", "rival hunter", "saur tyrant"] : ["rival cub", "rival hunter", "rival hunter", "saur tyrant"];
         var kinds = toys.Select(toy =>
         {
             var rival = shelf.Group(toy);
@@ -162,20 +171,24 @@ public static class EvolveLevels
         if (plan.HasBoxes) hard = [.. boxes, .. boxes, hard[0]];
         var soft = new (string Toy, float Size, int Color)[]
         {
-            ("daisy", 1.2f, 0xFFFFFF), ("tulip", 1.2f, 0xE0402F), ("bluebell", 1.2f, 0xA967E0), ("grass", 1.3f, 0x6CC070), ("grass", 1.6f, 0x6CC070), ("bush", 0.9f, 0x5FA856),
-        }.Select(thing => shelf.Toy(thing.Toy).Sized(thing.Size).Part<Obstacle>(plant => (plant.type, plant.Radius, plant.desColor) = (ObstacleType.Destroy, 0.4f, Color.Rgb(thing.Color))).Object).ToList();
+            ("daisy", 1.2f, 0xFFFFFF), ("tulip", 1.2f, 0xE0402F), ("bluebell", 1.2f, 0xA967E0), ("grass", 1.3f, 0x6CC070), ("grass", 1.6f, 0x6CC070),
+            ("bush", 0.9f, 0x5FA856),
+        }.Select(thing => shelf.Toy(thing.Toy).Sized(thing.Size)
+            .Part<Obstacle>(plant => (plant.type, plant.Radius, plant.desColor) = (ObstacleType.Destroy, 0.4f, Color.Rgb(thing.Color))).Object).ToList();
 
         // A trail leads away from the egg.
         for (var i = 0; i < 6; i++) Eatable(root, menu[i]).At(1.5f + i * 0.75f, 0, 1.2f + i * 1.9f).Turned(i * 50);
         var enemies = root.Group("Enemies");
         root.With<ItemManager>(items =>
         {
-            (items.list_Food, items.list_Poison, items.list_Attack, items.list_Destroy, items.area_Enemy) = (food, [poison.Object], hard, soft, enemies.Object.Transform);
+            (items.list_Food, items.list_Poison, items.list_Attack, items.list_Destroy, items.area_Enemy) =
+                (food, [poison.Object], hard, soft, enemies.Object.Transform);
             (items.list_Obs_S, items.list_Obs_M, items.list_Obs_L) = ([boxes[0]], [boxes[1]], [boxes[2]]);
         });
     }
 
-    private static Place Eatable(Place place, string toy, float size = 1.05f) => place.Toy(toy).Sized(size).With<Food>(food => (food.Radius, food.desColor) = (0.5f, Color.Rgb(0xFFE97A)));
+    private static Place Eatable(Place place, string toy, float size = 1.05f) =>
+        place.Toy(toy).Sized(size).With<Food>(food => (food.Radius, food.desColor) = (0.5f, Color.Rgb(0xFFE97A)));
 
     private static Place Hard(Place place, string toy, float size, int color) =>
         place.Toy(toy).Sized(size).With<Obstacle>(thing => (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color)));

@@ -121,7 +121,8 @@ public sealed class ArenaGameManager : ComponentSingleton<ArenaGameManager>
 public sealed class LevelData : Component
 {
     /// <summary>Shares of what lies on the ground; together they are 1.</summary>
-    public const float rate_Food = 0.439f, rate_Obstacle_S = 0.013f, rate_Obstacle_M = 0.009f, rate_Obstacle_L = 0.007f, rate_Poison = 0.06f, rate_Attack = 0.09f, rate_Destroy = 0.382f;
+    public const float rate_Food = 0.439f, rate_Obstacle_S = 0.013f, rate_Obstacle_M = 0.009f, rate_Obstacle_L = 0.007f, rate_Poison = 0.06f,
+        rate_Attack = 0.09f, rate_Destroy = 0.382f;
 
     /// <summary>When rivals come, in seconds, and how strong each is.</summary>
     public float[] spawnTime = [];

@@ -46,7 +46,8 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
         var angle = World.Dice.Range(0, MathF.Tau);
         var kinds = ArenaGameData.Instance!.enemyPres;
         var made = World.Instantiate(kinds[isBoss ? ^1 : data.StageAt(level)], area_Enemy);
-        made.Transform.Position = player.Transform.Position + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * (World.Dice.Range(Nearest, Farthest) * Creature.Unit);
+        made.Transform.Position = player.Transform.Position
+            + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * (World.Dice.Range(Nearest, Farthest) * Creature.Unit);
         made.SetActive(true);
         var enemy = made.Get<Enemy>()!;
         (enemy.isBoss, enemy.level) = (isBoss, isBoss ? data.bossLevel : level);
@@ -72,7 +73,8 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
         [
             .. new[]
             {
-                (LevelData.rate_Food, list_Food), (LevelData.rate_Obstacle_S, list_Obs_S), (LevelData.rate_Obstacle_M, list_Obs_M), (LevelData.rate_Obstacle_L, list_Obs_L),
+                (LevelData.rate_Food, list_Food), (LevelData.rate_Obstacle_S, list_Obs_S), (LevelData.rate_Obstacle_M, list_Obs_M),
+                (LevelData.rate_Obstacle_L, list_Obs_L),
                 (LevelData.rate_Poison, list_Poison), (LevelData.rate_Attack, list_Attack), (LevelData.rate_Destroy, list_Destroy),
             }.Select(kind => ((int)MathF.Round(end += kind.Item1 * 1000), kind.Item2)),
         ];

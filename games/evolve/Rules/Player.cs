@@ -305,7 +305,8 @@ public sealed class PlayerInput : Stick
         player.moveSmooth = !canOperate || !isDrag ? 0 : Strength >= RunsFrom ? 1 : Walking;
         if (!isDrag) return;
         GameSigns.HideHint(World);
-        if (canOperate) player.Transform.Rotation = Rotation.Blend(player.Transform.Rotation, Rotation.Towards(new(Value.X, 0, Value.Y)), Clock.UnscaledDelta * TurnHaste);
+        if (canOperate) player.Transform.Rotation = Rotation.Blend(player.Transform.Rotation, Rotation.Towards(new(Value.X, 0, Value.Y)),
+            Clock.UnscaledDelta * TurnHaste);
     }
 
     private static ArenaGameManager Game => ArenaGameManager.Instance!;

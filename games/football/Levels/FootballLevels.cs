@@ -62,7 +62,8 @@ public static class FootballLevels
 
         Wood("Bar", 0, Bar, 0, new(2 * Half + 0.16f, 0.16f, 0.16f), 0.55f);
         Wood("Roof", 0, Bar, 0.5f, new(2 * Half, 0.06f, 0.8f), 0);
-        var area = goal.Group("Area").At(0, 0.279f, 0.9f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half - 0.3f, Bar - 0.2f, 0.8f), new(0, 0.85f, 0), true))
+        var area = goal.Group("Area").At(0, 0.279f, 0.9f)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half - 0.3f, Bar - 0.2f, 0.8f), new(0, 0.85f, 0), true))
             .With<GoalTrigger>().Part<GoalArea>();
         return goal.Part<Goal>(made =>
         {
@@ -88,7 +89,8 @@ public static class FootballLevels
         var look = ball.Put("toys/match ball").Sized(seen / 0.3f).With<BlobShadow>(spot => spot.Radius = 0.4f);
         ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (0.2f, new(0.5f, 0.62f) { BounceMixing = Mixing.Most }));
         ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.Detection) = (0.43f, 0.06f, 0.5f, Detection.Continuous));
-        ball.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth, trail.Look.StartColor, trail.Look.EndColor) = (0.32f, 0.34f, Color.White.Fade(0.55f), Color.White.Fade(0)));
+        ball.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth, trail.Look.StartColor, trail.Look.EndColor) =
+            (0.32f, 0.34f, Color.White.Fade(0.55f), Color.White.Fade(0)));
         return ball.Part<Football>(made => (made.trailRenderer, made.Look, made.LookSize) = (ball.Object.Get<TrailRenderer>(), look.Object.Transform, seen));
     }
 
@@ -125,7 +127,8 @@ public static class FootballLevels
             for (var i = 0; i < 10; i++)
             {
                 var (side, away) = (i % 2 * 2 - 1, i / 2);
-                points.points.Add(seats.Group("Seat").At(side * (Half + 1 + away * 0.95f), 0, Line + 0.55f + away % 2 * 0.2f).Turned(180 + side * 8).Object.Transform);
+                points.points.Add(seats.Group("Seat").At(side * (Half + 1 + away * 0.95f), 0, Line + 0.55f + away % 2 * 0.2f)
+                    .Turned(180 + side * 8).Object.Transform);
             }
         });
         return all.Part<UserModels>(models => (models.senceBgs, models.LastLevels) = ([.. places.Select(place => place.Object)], [4, 7]));
@@ -141,7 +144,8 @@ public static class FootballLevels
             var (lawn, stripe) = name == "peaks" ? (Color.Rgb(0xA9DEB0), Color.Rgb(0x97D3A4)) : (Color.Rgb(0x9AD873), Color.Rgb(0x88CB66));
             lines.Area(-side - 0.6f, -22, side + 0.6f, Line + 0.5f, 0.012f, lawn);
             for (var z = -22f; z < Line - 2; z += 4.8f) lines.Area(-side - 0.6f, z, side + 0.6f, z + 2.4f, 0.018f, stripe);
-            lines.Band(width, height, Color.White, (-side, Line), (side, Line)).Band(width, height, Color.White, (-side, -22), (-side, Line)).Band(width, height, Color.White, (side, -22), (side, Line));
+            lines.Band(width, height, Color.White, (-side, Line), (side, Line)).Band(width, height, Color.White, (-side, -22), (-side, Line))
+                .Band(width, height, Color.White, (side, -22), (side, Line));
         }
 
         lines.Band(width, height, Color.White, (-out_, Line), (-out_, Line - deep)).Band(width, height, Color.White, (out_, Line), (out_, Line - deep))
@@ -165,17 +169,21 @@ public static class FootballLevels
                 new() { tag = "Shocked", size = 3, prefab = FootballPeople.Face(templates, "smile", "marigold") },
             ];
         });
-        game.Group("Sounds").With<MusicManager>(sounds => sounds.clips = [.. new[] { "tap 2", "ball kick", "ball pass", "oh", "whistle end" }.Select(game.SoundOf)]);
+        game.Group("Sounds").With<MusicManager>(sounds =>
+            sounds.clips = [.. new[] { "tap 2", "ball kick", "ball pass", "oh", "whistle end" }.Select(game.SoundOf)]);
     }
 
     private static ShootBallController Aim(Place game)
     {
         var aim = game.Group("Aim");
         var finger = aim.Group("Finger").With<TrailRenderer>(trail =>
-            (trail.Seconds, trail.IsFlat, trail.Step, trail.Look.Width, trail.Look.Color, trail.Look.IsRound) = (2, true, 0.2f, 0.2f, Color.Rgb(0xFFE97A, 0.4f), true)).Part<DrawTrailLine>();
+            (trail.Seconds, trail.IsFlat, trail.Step, trail.Look.Width, trail.Look.Color, trail.Look.IsRound) =
+                (2, true, 0.2f, 0.2f, Color.Rgb(0xFFE97A, 0.4f), true)).Part<DrawTrailLine>();
         var flight = aim.Group("Flight").Hidden();
-        var lines = new[] { ("Shadow", 0.2f, 0.3f, Color.Rgb(0x3B2A63, 0.28f)), ("Shine", 0.36f, 0.66f, Color.Rgb(0xFFE97A, 0.45f)), ("Core", 0.17f, 0.32f, Color.White) }.Select((line, i) =>
-            flight.Group(line.Item1).Part<LineRenderer>(shown => (shown.Look.StartWidth, shown.Look.EndWidth, shown.Look.Color, shown.Order) = (line.Item2, line.Item3, line.Item4, i + 1))).ToArray();
+        var lines = new[] { ("Shadow", 0.2f, 0.3f, Color.Rgb(0x3B2A63, 0.28f)), ("Shine", 0.36f, 0.66f, Color.Rgb(0xFFE97A, 0.45f)),
+            ("Core", 0.17f, 0.32f, Color.White) }.Select((line, i) =>
+            flight.Group(line.Item1).Part<LineRenderer>(shown => (shown.Look.StartWidth, shown.Look.EndWidth, shown.Look.Color, shown.Order) =
+                (line.Item2, line.Item3, line.Item4, i + 1))).ToArray();
         var line = flight.Part<FlightLine>(made => (made.Shadow, made.Shine, made.Core) = (lines[0], lines[1], lines[2]));
 
         var fan = aim.Group("Fan").Hidden();
@@ -183,11 +191,14 @@ public static class FootballLevels
         for (var i = 0; i < 4; i++) dots.Flat("skin/hint/dot").At(0, -1.1f - i * 0.4f, 0).Sized(0.9f);
         fan.With<MeshRenderer>(area =>
         {
-            var look = new Material("fan") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true, Color = Color.Rgb(0xE8473F) };
-            foreach (var (name, value) in new[] { ("_Alpha", 0.1f), ("_DeltaAngle", 120f), ("_RaderLengthRate", 0.98f), ("_RaderInsideLengthRate", 0.12f) }) look.Values.Set(name, value);
+            var look = new Material("fan") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true,
+                Color = Color.Rgb(0xE8473F) };
+            foreach (var (name, value) in new[] { ("_Alpha", 0.1f), ("_DeltaAngle", 120f), ("_RaderLengthRate", 0.98f), ("_RaderInsideLengthRate", 0.12f) })
+                look.Values.Set(name, value);
             (area.Mesh, area.Material, area.CastsShadow) = (Square(3.2f), look, false);
         });
-        return aim.Part<ShootBallController>(made => (made.drawTrailLine, made.flight, made.scanAnim, made.raduis) = (finger, line, fan.Part<ScanAnim>(), 1.6f));
+        return aim.Part<ShootBallController>(made => (made.drawTrailLine, made.flight, made.scanAnim, made.raduis) =
+            (finger, line, fan.Part<ScanAnim>(), 1.6f));
     }
 
     private static Mesh Square(float half)
@@ -211,7 +222,8 @@ public static class FootballLevels
         var eye = dance.Group("View").At(0, 3.6f * Size, -5.8f * Size).Turned(0, 11).Object.Transform;
         var rain = dance.Put("effects/confetti").At(0, 4.2f, 4).Hidden();
         (float X, float Z, float Turn)[] places = [(0.1f, 1.1f, 186), (2, 4.6f, 205), (-2, 5, 160), (3, 7, 200)];
-        dance.With<PointArray>(points => points.points.AddRange(places.Select(place => dance.Group("Place").At(place.X * Size, 0, place.Z * Size).Turned(place.Turn).Object.Transform)));
+        dance.With<PointArray>(points =>
+            points.points.AddRange(places.Select(place => dance.Group("Place").At(place.X * Size, 0, place.Z * Size).Turned(place.Turn).Object.Transform)));
         return dance.Part<DancePoints>(made => (made.cameraTran, made.confettShowerRain) = (eye, rain.Object));
     }
 

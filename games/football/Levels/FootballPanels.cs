@@ -19,7 +19,8 @@ internal static class FootballPanels
         var images = Enumerable.Range(1, 3).Select(count =>
         {
             var pill = grades.Picture("skin/pill/dark", 150 - count * 44 - 10, 8, count * 88 + 20, 84).Part<Image>(image => image.CatchesPointer = false);
-            for (var i = 0; i < count; i++) grades.Of(pill.Object).Picture("portraits/star", 10 + i * 88, -2, 88, 88).With<Image>(star => star.CatchesPointer = false);
+            for (var i = 0; i < count; i++)
+                grades.Of(pill.Object).Picture("portraits/star", 10 + i * 88, -2, 88, 88).With<Image>(star => star.CatchesPointer = false);
             return pill;
         }).ToArray();
         grades.With<CanvasGroup>().With<ScoringUiPanel>(panel => panel.evaluateImages = images);

@@ -7,7 +7,8 @@ internal static class FootballPeople
 {
     private const float Size = 0.8f, KickMoment = 0.2f;
 
-    private static readonly string[] Ours = ["footballer", "winger", "striker", "defender"], Theirs = ["rival defender", "rival", "rival striker", "rival winger"];
+    private static readonly string[] Ours = ["footballer", "winger", "striker", "defender"],
+        Theirs = ["rival defender", "rival", "rival striker", "rival winger"];
 
     private static readonly string[] Fans = ["coach", "runner", "linesman", "girl", "chef", "boy", "grandmother", "punk", "pilot", "farmer"];
 
@@ -33,7 +34,8 @@ internal static class FootballPeople
         var life = new AnimatorController { Name = "Fan" };
         life.Parameters.AddRange([new("IsResult", ParameterKind.Bool), new("Happly", ParameterKind.Trigger), new("Fail", ParameterKind.Trigger)]);
         life.States.AddRange([new("Watch", templates.MotionOf("idle")), new("Cheer", templates.MotionOf("cheer")), new("Moan", templates.MotionOf("sad"))]);
-        life.FromAnywhere.AddRange([new("Cheer", new Condition("IsResult"), new Condition("Happly")), new("Moan", new Condition("IsResult"), new Condition("Fail"))]);
+        life.FromAnywhere.AddRange([new("Cheer", new Condition("IsResult"), new Condition("Happly")),
+            new("Moan", new Condition("IsResult"), new Condition("Fail"))]);
         var fan = templates.Group("Fan").With<Animator>(animator => animator.Controller = life);
         var shelf = templates.Group("Fans");
         return fan.With<FootballSpectator>(made => (made.animator, made.Looks) =
@@ -55,8 +57,10 @@ internal static class FootballPeople
         man.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset, body.Surface) = (0.27f, 1.45f, new(0, 0.78f, 0), new(0.3f, 0.25f)));
         man.With<Body3D>(body => (body.Mass, body.GravityShare, body.Frozen) = (60, 0, Axes.Turn | Axes.MoveY));
         var model = man.Group("Model");
-        var body = model.Group("Body").With<Animator>(animator => animator.Controller = life).With<AnimatorEvent>().With<PlayerAnimator>().With<BlobShadow>(spot => spot.Radius = 0.5f);
-        return man.With<BodyMovement>().With<Player>(player => (player._playerAnimator, player.Model) = (body.Object.Get<PlayerAnimator>()!, model.Object.Transform));
+        var body = model.Group("Body").With<Animator>(animator => animator.Controller = life).With<AnimatorEvent>().With<PlayerAnimator>()
+            .With<BlobShadow>(spot => spot.Radius = 0.5f);
+        return man.With<BodyMovement>()
+            .With<Player>(player => (player._playerAnimator, player.Model) = (body.Object.Get<PlayerAnimator>()!, model.Object.Transform));
     }
 
     private static Place Dress(Place man, Place shelf, string[] ours, string[] theirs)
@@ -92,7 +96,8 @@ internal static class FootballPeople
         var (looks, waits) = (new Condition("IdleState", Test.Above, 0.5f), new Condition("IdleState", Test.Below, 0.5f));
         Add("Idle", "idle", new("Run", runs), new("Watch", looks));
         Add("Watch", watch, new("Run", runs), new("Idle", waits));
-        life.States.Add(new("Run", null, new AnimatorTransition("Idle", stands)) { Blend = [new(art.MotionOf("run"), 0), new(art.MotionOf("walk"), 1)], BlendX = "RunState" });
+        life.States.Add(new("Run", null,
+            new AnimatorTransition("Idle", stands)) { Blend = [new(art.MotionOf("run"), 0), new(art.MotionOf("walk"), 1)], BlendX = "RunState" });
         var kick = (Clip)art.MotionOf("kick").Copy();
         life.States.Add(new("Kick", kick.AddEvent(KickMoment, nameof(AnimatorEvent.OnKeyEvent), 1), AnimatorTransition.AtEnd("Idle")));
         Add("Low", low);

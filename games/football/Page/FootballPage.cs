@@ -8,7 +8,8 @@ namespace Client.Games;
 internal sealed class FootballPage : GamePage
 {
     /// <summary>
-    /// What wins each level: for each shot how many degrees to the right of the goal's middle it goes, how many times as far, and how far it bows out to the right.
+    /// What wins each level: for each shot how many degrees to the right of the goal's middle it goes, how many times as far, and how far it bows out to the
+    /// right.
     /// </summary>
     private static readonly Vector3[][] Shots =
     [
@@ -37,7 +38,9 @@ internal sealed class FootballPage : GamePage
 
     public override float QuickWin => 20;
 
-    public override LossText Loss => Ball.IsOver ? new("So close!", Ball.Position.Y > 2.3f ? "Over the bar, into the hot dogs." : "Wide, into the hot dogs.", "The line shows how it will fly.")
+    public override LossText Loss =>
+        Ball.IsOver ? new("So close!", Ball.Position.Y > 2.3f ? "Over the bar, into the hot dogs." : "Wide, into the hot dogs.",
+        "The line shows how it will fly.")
         : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw farther, and it flies higher.")
         : new("Blocked!", "By a belly.", "Shoot where nobody is, or pass.");
 

@@ -6,7 +6,9 @@ using ZodeRivizaze;
 
 namespace Client.Games;
 
-/// <summary>The pieces of the football game, each by itself: somebody who dodges, a ball that hops, walkers, and a crate that flies to where one taps.</summary>
+/// <summary>
+/// The pieces of the football game, each by itself: somebody who dodges, a ball that hops, walkers, and a crate that flies to where one taps.
+/// </summary>
 internal sealed class TrainingPage : Page
 {
     private static readonly Vector3 Flag = new(0, 0, 6);

@@ -143,7 +143,8 @@ public sealed class Football : Component, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.OtherBody == null && contact.Speed > 1.5f) World.Sounds.Play(contact.Normal.Y > 0.7f ? "bounce 1" : "goal post", Math.Clamp(contact.Speed / 12, 0.1f, 0.8f));
+        if (contact.OtherBody == null && contact.Speed > 1.5f)
+            World.Sounds.Play(contact.Normal.Y > 0.7f ? "bounce 1" : "goal post", Math.Clamp(contact.Speed / 12, 0.1f, 0.8f));
         // What has hit something flies straight on.
         if (contact.Normal.Y < 0.7f) pullTime = 0;
     }
@@ -181,7 +182,8 @@ public sealed class Football : Component, IContactHooks
         seen = place;
         Look.Position = place + new Vector3(0, size - Size, 0);
         // It rolls as far as it goes.
-        if (way.Flat().Length() is > 1e-5f and < 1) Look.Rotation = Rotation.About(Vector3.Cross(Vector3.UnitY, way), way.Flat().Length() / size * 180 / MathF.PI) * Look.Rotation;
+        if (way.Flat().Length() is > 1e-5f and < 1)
+            Look.Rotation = Rotation.About(Vector3.Cross(Vector3.UnitY, way), way.Flat().Length() / size * 180 / MathF.PI) * Look.Rotation;
     }
 }
 
@@ -212,7 +214,8 @@ public sealed class Goal : Component
     /// <summary>As seen from ahead, however deep it lies.</summary>
     public bool IsInsideGoalMouth(Vector3 position)
     {
-        var (point, low, right, top) = (Transform.ToLocal(position), At(_goalMouth._pointBottomLeft), At(_goalMouth._pointBottomRight), At(_goalMouth._pointTopLeft));
+        var (point, low, right, top) =
+            (Transform.ToLocal(position), At(_goalMouth._pointBottomLeft), At(_goalMouth._pointBottomRight), At(_goalMouth._pointTopLeft));
         return point.X > low.X && point.X < right.X && point.Y > low.Y && point.Y < top.Y;
 
         Vector3 At(Transform corner) => Transform.ToLocal(corner.Position);

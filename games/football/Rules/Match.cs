@@ -42,7 +42,8 @@ public sealed class ZodeRivizazeLevelEnter : Component
         GetLoadLevel.Init(objectRoot, allGamesPrefabsTran, levelId);
         _levelItem = GetLoadLevel.LoadGame();
         cameraMain = _levelItem.gameCamera;
-        uiManager.Init(levelId, cameraMain, new() { ["OnTapBackBtn"] = OnTapBackBtn, ["OnTapRestBtn"] = OnTapRestBtn, ["OnFail"] = OnFail, ["OnFinish"] = OnFinish });
+        uiManager.Init(levelId, cameraMain,
+            new() { ["OnTapBackBtn"] = OnTapBackBtn, ["OnTapRestBtn"] = OnTapRestBtn, ["OnFail"] = OnFail, ["OnFinish"] = OnFinish });
         userModels.Init(levelId);
         MusicPlay.Open(true);
         TimeSet.IsTimeRun = true;

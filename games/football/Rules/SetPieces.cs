@@ -96,7 +96,8 @@ public sealed class LevelData : Component
         var player = one.Get<Player>()!;
         return new()
         {
-            Parent = one.Transform.Parent!, Position = one.Transform.Position, Rotation = one.Transform.Rotation, TeamType = one.Get<FootballPlayerSkin>()!.teamType,
+            Parent = one.Transform.Parent!, Position = one.Transform.Position, Rotation = one.Transform.Rotation,
+                TeamType = one.Get<FootballPlayerSkin>()!.teamType,
             FootballPlayerProperty = player.property, Speed = player.speed, PickRadius = player.pickRadius, DistanceThreatMax = player.DistanceThreatMax,
             DefendMainState = state,
         };

@@ -57,7 +57,8 @@ public static class GliderGame
         var handle = flyer.Group("Handle").With<Body3D>(body => (body.Kind, body.Frozen) = (BodyKind.Kinematic, Flat)).With<HandleBehaviour>();
         handle.Object.Layer = GameDefine.LAYER_HANDLE;
         var toy = handle.Put("toys/flying handle").Turned(180).Sized(Size * 0.95f);
-        toy.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) = (new Clip("fly", 0.25f, isLoop: true).Add("figure/rotor", "Turn", null, Curve.Linear((0, 0), (0.25f, 360)), null), false));
+        toy.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) =
+            (new Clip("fly", 0.25f, isLoop: true).Add("figure/rotor", "Turn", null, Curve.Linear((0, 0), (0.25f, 360)), null), false));
 
         var role = flyer.Put("toys/acrobat").At(0, 0, -0.1f).Turned(180).Sized(Size);
         var all = role.Object.GetAllBelow<Transform>(true);
@@ -90,7 +91,8 @@ public static class GliderGame
         var sound = drawing.Sound("pencil loop").Part<SoundSource>(loop => loop.Loops = true);
         drawing.With<Pen>(pen => (pen.Line, pen.Pencil, pen.Sound, pen.Width, pen.LeastStep) = (line.Object, pencil.Object.Transform, sound, LineWidth, 0.15f));
         var marker = drawing.Flat("skin/stage/alert", 30).Sized(0.7f).Hidden();
-        var wrong = drawing.Group("Wrong").Hidden().With<LineRenderer>(stroke => (stroke.IsInWorld, stroke.Order, stroke.Look.Color, stroke.Look.Width) = (false, 19, Color.Rgb(0xE8473F).Fade(0.4f), 0.12f));
+        var wrong = drawing.Group("Wrong").Hidden().With<LineRenderer>(stroke => (stroke.IsInWorld, stroke.Order, stroke.Look.Color, stroke.Look.Width) =
+            (false, 19, Color.Rgb(0xE8473F).Fade(0.4f), 0.12f));
         drawing.With<DrawController>(draw => (draw.mInvalidLine, draw.mInvalidCircleObj) = (wrong.Part<LineRenderer>(), marker.Object));
         var ghost = game.Group("Ghost");
         var pale = ghost.Put("toys/acrobat").Turned(180).Sized(Size).Hidden();

@@ -49,7 +49,8 @@ internal sealed class GliderSite
         var (low, high) = hammer.Extent();
         Solid(hammer.Group("Head").At(0, low.Y + 0.45f, 0), (high.X - low.X) * 0.9f, 0.9f);
         hammer.With<DamageObstacle>(blow => (blow.mIsTriggerDead, blow.mFxHitType) = (false, EFxHitType.Smoke));
-        hammer.With<RotateYoyo>(swing => (swing.mStartAngle, swing.mTargetAngle, swing.mEase, swing.mSpeedRatio) = (new(0, 0, -reach), new(0, 0, reach), Ease.SineInOut, speed));
+        hammer.With<RotateYoyo>(swing => (swing.mStartAngle, swing.mTargetAngle, swing.mEase, swing.mSpeedRatio) =
+            (new(0, 0, -reach), new(0, 0, reach), Ease.SineInOut, speed));
     }
 
     /// <summary>Candy floss, through which nobody can draw.</summary>
@@ -59,7 +60,8 @@ internal sealed class GliderSite
         floss.Object.Layer = GameDefine.LAYER_DISABLEZONE;
         for (var across = 0f; across < width; across += 0.9f)
             for (var up = 0f; up < height; up += 0.8f)
-                floss.Flat($"skin/effect/smoke-{(int)(across + up * 2) % 3 + 1}", 6).At(across - width / 2 + 0.45f, up - height / 2 + 0.4f, -1).Sized(1.7f).Turned(0, 0, (across * 3 + up) * 70)
+                floss.Flat($"skin/effect/smoke-{(int)(across + up * 2) % 3 + 1}", 6).At(across - width / 2 + 0.45f, up - height / 2 + 0.4f, -1).Sized(1.7f)
+                    .Turned(0, 0, (across * 3 + up) * 70)
                     .With<SpriteRenderer>(puff => puff.Color = ((int)(across + up) % 2 == 0 ? Color.Rgb(0xFFB8D6) : Color.White).Fade(0.95f));
     }
 
@@ -77,12 +79,14 @@ internal sealed class GliderSite
         var size = height / (high.Y - low.Y);
         hoop.Sized(size).At(x, y - (low.Y + high.Y) / 2 * size, 0);
         foreach (var side in new[] { -1, 1 })
-            Deadly(level.Group("Flame").At(x, y + side * height * 0.46f, 0), EFxHitType.Fire).With<SphereCollider>(flame => (flame.Radius, flame.IsTrigger) = (0.35f, true));
+            Deadly(level.Group("Flame").At(x, y + side * height * 0.46f, 0), EFxHitType.Fire)
+                .With<SphereCollider>(flame => (flame.Radius, flame.IsTrigger) = (0.35f, true));
     }
 
     public void Bat(float fromX, float toX, float y, float speed = 1)
     {
-        var bat = Deadly(level.Group("Bat").At(fromX, y, 0), EFxHitType.Blood).With<SphereCollider>(disc => disc.Radius = 0.45f).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
+        var bat = Deadly(level.Group("Bat").At(fromX, y, 0), EFxHitType.Blood).With<SphereCollider>(disc => disc.Radius = 0.45f)
+            .With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         bat.Put("toys/bat").At(0, -0.5f, 0).Turned(180).Sized(1.2f).Plays("fly").Feels(Mood.Grim);
         bat.With<MoveYoyo>(way => (way.mStartPos, way.mTargetPos, way.mEase, way.mSpeedRatio) = (new(fromX, y, 0), new(toX, y, 0), Ease.SineInOut, speed));
     }
@@ -92,13 +96,18 @@ internal sealed class GliderSite
     {
         var (hit, color) = kind switch
         {
-            EEnvironmentType.Water => (EFxHitType.DropWater, 0x6FC8F0), EEnvironmentType.Magma => (EFxHitType.DropMagma, 0xFF8A2E), _ => (EFxHitType.DropVenom, 0x8CCB4F),
+            EEnvironmentType.Water => (EFxHitType.DropWater, 0x6FC8F0), EEnvironmentType.Magma => (EFxHitType.DropMagma, 0xFF8A2E), _ =>
+                (EFxHitType.DropVenom, 0x8CCB4F),
         };
         var soup = Deadly(level.Group($"{kind}").At(x, top - 1, 0), hit).With<BoxCollider>(pool => (pool.Size, pool.IsTrigger) = (new(width, 2, Depth), true));
         // Lighter at the top, with a few bubbles.
         foreach (var (height, y, light) in new[] { (3f, -0.5f, 0f), (0.22f, 0.95f, 0.45f) })
-            soup.Flat("skin/land/plain", 2).At(0, y, -1).With<SpriteRenderer>(band => band.Color = Color.Lerp(Color.Rgb(color), Color.White, light)).Object.Transform.LocalScale = new(width / 0.08f, height / 0.08f, 1);
-        for (var i = 0; i < 5; i++) soup.Flat("skin/hint/dot", 3).At((i - 2) * width / 5.5f, 0.4f - i * 0.7f % 1.3f, -2).Sized(0.8f + i % 3 * 0.5f).With<SpriteRenderer>(bubble => bubble.Color = Color.White.Fade(0.35f));
+            soup.Flat("skin/land/plain", 2).At(0, y, -1)
+                .With<SpriteRenderer>(band => band.Color = Color.Lerp(Color.Rgb(color), Color.White, light)).Object.Transform.LocalScale =
+                new(width / 0.08f, height / 0.08f, 1);
+        for (var i = 0; i < 5; i++)
+            soup.Flat("skin/hint/dot", 3).At((i - 2) * width / 5.5f, 0.4f - i * 0.7f % 1.3f, -2).Sized(0.8f + i % 3 * 0.5f)
+            .With<SpriteRenderer>(bubble => bubble.Color = Color.White.Fade(0.35f));
     }
 
     /// <summary>Closes from the start of the flight on.</summary>
@@ -128,7 +137,8 @@ internal sealed class GliderSite
     public static void Floats(Place thing, float fromX, float toX)
     {
         var y = thing.Object.Transform.LocalPosition.Y;
-        thing.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<MoveYoyo>(way => (way.mStartPos, way.mTargetPos, way.mEase, way.mSpeedRatio) = (new(fromX, y, 0), new(toX, y, 0), Ease.SineInOut, 0.6f));
+        thing.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
+            .With<MoveYoyo>(way => (way.mStartPos, way.mTargetPos, way.mEase, way.mSpeedRatio) = (new(fromX, y, 0), new(toX, y, 0), Ease.SineInOut, 0.6f));
     }
 
     private static Place Deadly(Place thing, EFxHitType hit) => thing.With<DamageObstacle>(blow => (blow.mIsTriggerDead, blow.mFxHitType) = (true, hit));

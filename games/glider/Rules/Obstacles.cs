@@ -49,7 +49,8 @@ public abstract class Mover : Component
 
     protected Vector3 PlaceOf(Vector3 point) => mIsLocalPos && Transform.Parent != null ? Transform.Parent.ToWorld(point) : point;
 
-    protected Quaternion TurnOf(Vector3 angle) => (mIsLocalRot && Transform.Parent != null ? Transform.Parent.Rotation : Quaternion.Identity) * Rotation.FromEuler(angle);
+    protected Quaternion TurnOf(Vector3 angle) =>
+        (mIsLocalRot && Transform.Parent != null ? Transform.Parent.Rotation : Quaternion.Identity) * Rotation.FromEuler(angle);
 
     /// <summary>How far it is on its way, and whether that is the way back.</summary>
     protected (float Share, bool IsBack) GoOn()

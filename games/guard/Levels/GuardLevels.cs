@@ -54,15 +54,18 @@ public static class GuardLevels
     {
         game.Touch<ShieldInputMgr>();
         var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(1.1f).At(0, -20, -4);
-        var drawing = game.Group("Drawing").With<SoundSource>(source => (source.Sound, source.Loops, source.PlaysWhenEnabled) = (game.SoundOf("pencil loop"), true, false));
+        var drawing = game.Group("Drawing")
+            .With<SoundSource>(source => (source.Sound, source.Loops, source.PlaysWhenEnabled) = (game.SoundOf("pencil loop"), true, false));
         var line = drawing.InkLine(LineWidth).With<Line>().With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled) = (1, 1, false));
         line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f));
         line.Object.Layer = LayerUtily.LineLayer;
-        var last = game.Group("Last line").Hidden().With<LineRenderer>(line => (line.Order, line.Look.Color, line.Look.Width) = (12, Color.White.Fade(0.4f), 0.16f));
+        var last = game.Group("Last line").Hidden()
+            .With<LineRenderer>(line => (line.Order, line.Look.Color, line.Look.Width) = (12, Color.White.Fade(0.4f), 0.16f));
         drawing.With<Pen>(pen =>
         {
             (pen.Enabled, pen.Width, pen.LeastStep, pen.Blocks, pen.InkEnd) = (false, LineWidth, LineWidth / 2, PhysicsSpace.Visible, InkEnd.GoesOn);
-            (pen.Line, pen.Pencil, pen.Sound, pen.Bar) = (line.Object, pencil.Object.Transform, drawing.Object.Get<SoundSource>(), game.Object.GetBelow<GoalBar>());
+            (pen.Line, pen.Pencil, pen.Sound, pen.Bar) =
+                (line.Object, pencil.Object.Transform, drawing.Object.Get<SoundSource>(), game.Object.GetBelow<GoalBar>());
         });
         drawing.With<DrawLine>().With<LineMgr>(manager =>
             (manager.line, manager.way, manager.last) = (line.Object.Get<LineRenderer>(), drawing.Object.Get<DrawLine>(), last.Object.Get<LineRenderer>()));

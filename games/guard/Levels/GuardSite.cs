@@ -70,14 +70,16 @@ internal sealed class GuardSite(Place level)
     /// <summary>Shoots as high as it stands.</summary>
     public void Slinger(float x, float top)
     {
-        var man = level.Group("Slinger").At(x, top + 1.16f, 0).With<BoxCollider2D>(box => box.Size = new(1.3f, 2.32f)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
+        var man = level.Group("Slinger").At(x, top + 1.16f, 0).With<BoxCollider2D>(box => box.Size = new(1.3f, 2.32f))
+            .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
         var figure = Facing(man.Put("toys/pip acorn"), x).At(0, -1.16f, 0).Sized(PersonSize).Knows("idle", "shoot");
         Alarm(man, figure, 0, 1.65f);
         var bullet = level.Group("Bullet").Hidden();
         bullet.Disc("paint ball", 0.28f, 4);
         bullet.With<CircleCollider2D>(disc => disc.Radius = 0.28f).With<Body2D>(body => body.Mass = 0.3f).With<Bullet>();
         var muzzle = man.Group("Muzzle").At(MathF.Sign(heroX - x) * 0.9f, 0.15f, 0);
-        man.With<NpcGun>(gun => (gun.ani, gun.gunTran, gun.bulletPre) = (figure.Object.Get<ClipPlayer>(), muzzle.Object.Transform, bullet.Object.Get<Bullet>()));
+        man.With<NpcGun>(gun => (gun.ani, gun.gunTran, gun.bulletPre) =
+            (figure.Object.Get<ClipPlayer>(), muzzle.Object.Transform, bullet.Object.Get<Bullet>()));
     }
 
     /// <param name="aim">Where its bomb flies in an arc; straight at the character without one.</param>
@@ -123,7 +125,8 @@ internal sealed class GuardSite(Place level)
         const float Size = 0.8f;
         for (var i = 0; i < count; i++)
         {
-            var crate = level.Group("Crate").At(x, top + (i + 0.5f) * Size, 0).With<BoxCollider2D>(box => box.Size = new(Size)).With<Body2D>(body => body.Mass = 0.4f);
+            var crate = level.Group("Crate").At(x, top + (i + 0.5f) * Size, 0).With<BoxCollider2D>(box => box.Size = new(Size))
+                .With<Body2D>(body => body.Mass = 0.4f);
             crate.Put("toys/crate").At(0, -Size / 2, 0).Turned(180).Sized(Size);
             crate.With<JointBase>().With<GridPoint>(grid => grid.gridWidth = Size);
         }
@@ -158,7 +161,8 @@ internal sealed class GuardSite(Place level)
 
     private Place Hang<T>(string name, float x, float y, float radius, float mass) where T : MapObject
     {
-        var thing = level.Group(name).At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.SpinDrag) = (mass, 0.4f));
+        var thing = level.Group(name).At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius)
+            .With<Body2D>(body => (body.Mass, body.SpinDrag) = (mass, 0.4f));
         return thing.With<T>(made => made.rope = Rope(thing, y));
     }
 
@@ -172,7 +176,8 @@ internal sealed class GuardSite(Place level)
     {
         var runner = level.Group(toy).At(x, top + size.Y / 2, 0);
         // Round below, so that it does not trip.
-        runner.With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Surface) = (size, Smooth)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 3));
+        runner.With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Surface) = (size, Smooth))
+            .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 3));
         var figure = Facing(runner.Put($"toys/{toy}"), x).At(0, -size.Y / 2, 0).Sized(scale).Knows(motions);
         Alarm(runner, figure, 0, size.Y / 2 + 0.55f);
         runner.With<T>(made => made.ani = figure.Object.Get<ClipPlayer>());

@@ -6,7 +6,8 @@ namespace DiviveZeri.DoreVuDidJARO.QuibG
     {
         public override QuibCopy Copy { get; } = new("DoreVuDidJARO")
         {
-            Languages = new("CN", "CN", "EN", "CN"), ReadsCarets = false, SearchesWorld = true, SkipsUnmarked = true, ReportsForeignObjects = true, ReportsFrameRate = true,
+            Languages = new("CN", "CN", "EN", "CN"), ReadsCarets = false, SearchesWorld = true, SkipsUnmarked = true, ReportsForeignObjects = true,
+                ReportsFrameRate = true,
         };
     }
 }

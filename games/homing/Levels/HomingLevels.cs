@@ -32,7 +32,8 @@ public static class HomingLevels
         var shepherd = Stand(root, "close/grandfather", 2.9f, Fold - 1.3f, 190, 0.95f).Knows("wave", "pull", "cheer", "sad").Named("Shepherd");
         var door = root.Group("Door").At(0, 0, Fold - 1.2f);
         var drums = new[] { -1.95f, 1.95f }.Select(x => root.Group("Drum").At(x, 0.2f, Fold - 1.05f).Object.Transform).ToArray();
-        var rope = root.Group("Rope").With<ParticleRope>(made => (made.Radius, made.Mass, made.Friction, made.Drag, made.Bend, made.Give) = (0.13f, 2, 0.05f, 1, 0.05f, 0.002f))
+        var rope = root.Group("Rope").With<ParticleRope>(made => (made.Radius, made.Mass, made.Friction, made.Drag, made.Bend, made.Give) =
+            (0.13f, 2, 0.05f, 1, 0.05f, 0.002f))
             .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Lay) = (Color.Rgb(0xF0DDBB), Color.Rgb(0xB9743F), 20)).Hidden();
         var pen = root.Group("DrawLine").At(0, 0.12f, 0).Turned(0, 90).Part<Pen>(made =>
         {
@@ -43,10 +44,12 @@ public static class HomingLevels
 
         foreach (var (row, signs) in map.Rows.Index())
             foreach (var (column, sign) in signs.Index()) Put(root, sign, (column - Middle) * Step, Top - row * Down, number < 5 ? 1.25f : 1);
-        if (map.Rows.SelectMany((row, y) => row.Select((sign, x) => (sign, X: (x - Middle) * Step, Z: Top - y * Down))).Where(place => place.sign == '~').ToArray() is { Length: > 0 } water)
+        if (map.Rows.SelectMany((row, y) => row.Select((sign, x) => (sign, X: (x - Middle) * Step, Z: Top - y * Down))).Where(place => place.sign == '~')
+            .ToArray() is { Length: > 0 } water)
             Pond(root, water.Average(place => place.X), water.Average(place => place.Z));
         root.With<SheepHomingLevel>(level =>
-            (level.Pen, level.Drums, level.Door, level.Rope, level.laoTou, level.Time) = (pen, drums, door.Object.Transform, rope.Object.Get<ParticleRope>()!, shepherd.Object, time));
+            (level.Pen, level.Drums, level.Door, level.Rope, level.laoTou, level.Time) =
+                (pen, drums, door.Object.Transform, rope.Object.Get<ParticleRope>()!, shepherd.Object, time));
     }
 
     private static void Put(Place root, char sign, float x, float z, float size)
@@ -77,7 +80,8 @@ public static class HomingLevels
     {
         var water = new Paving();
         foreach (var (size, height, color) in new[] { (1.22f, 0.03f, 0x9A7B4C), (1.1f, 0.04f, 0x5CB8E8), (0.72f, 0.05f, 0x86D0F2) })
-            water.Fan(height, Color.Rgb(color), [.. Enumerable.Range(0, 40).Select(i => (x + size * MathF.Cos(-i * MathF.PI / 20), z + size * 1.3f * MathF.Sin(-i * MathF.PI / 20)))]);
+            water.Fan(height, Color.Rgb(color),
+                [.. Enumerable.Range(0, 40).Select(i => (x + size * MathF.Cos(-i * MathF.PI / 20), z + size * 1.3f * MathF.Sin(-i * MathF.PI / 20)))]);
         water.On(root.Group("Pond"));
     }
 
@@ -117,16 +121,21 @@ public static class HomingLevels
 
         foreach (var (toy, x, z, size) in new[]
         {
-            ("red oak", -4.1f, 9.3f, 1.6f), ("golden tree", 3.7f, 9.1f, 1.9f), ("golden tree", -2.6f, 10.2f, 1.5f), ("red oak", 2.2f, 10.4f, 1.3f), ("rusty bush", -4.2f, 6.1f, 1),
+            ("red oak", -4.1f, 9.3f, 1.6f), ("golden tree", 3.7f, 9.1f, 1.9f), ("golden tree", -2.6f, 10.2f, 1.5f), ("red oak", 2.2f, 10.4f, 1.3f),
+            ("rusty bush", -4.2f, 6.1f, 1),
             ("rusty bush", 4.3f, 5f, 0.9f), ("pumpkin", 3.7f, 5.3f, 0.8f), ("pumpkin", -3.3f, 5.1f, 0.6f),
-            ("dry grass", -3.9f, 2.8f, 0.9f), ("dry grass", 3.8f, 1.8f, 0.9f), ("dry grass", 0.9f, -4.4f, 0.8f), ("dry grass", -3.4f, -3.4f, 0.9f), ("dry grass", 3.2f, -4.2f, 0.8f),
+            ("dry grass", -3.9f, 2.8f, 0.9f), ("dry grass", 3.8f, 1.8f, 0.9f), ("dry grass", 0.9f, -4.4f, 0.8f), ("dry grass", -3.4f, -3.4f, 0.9f),
+            ("dry grass", 3.2f, -4.2f, 0.8f),
         })
             Stand(root, $"toys/{toy}", x, z, 180, size);
         Stand(root, "close/fine sheep fold", 0, Fold, 180, 1.3f);
         // Light falls out of the door.
-        new Paving().Fan(0.02f, Color.Rgb(0xFFDF9A, 0.55f), [.. Enumerable.Range(0, 40).Select(i => (1.5f * MathF.Cos(-i * MathF.PI / 20), 4.9f + 1.1f * MathF.Sin(-i * MathF.PI / 20)))]).On(root.Group("Glow"));
+        new Paving().Fan(0.02f, Color.Rgb(0xFFDF9A, 0.55f),
+            [.. Enumerable.Range(0, 40).Select(i => (1.5f * MathF.Cos(-i * MathF.PI / 20), 4.9f + 1.1f * MathF.Sin(-i * MathF.PI / 20)))])
+            .On(root.Group("Glow"));
         foreach (var (size, strength) in new[] { (1.5f, 0.9f), (0.8f, 0.9f) })
-            root.Flat("skin/effect/glow", 2).At(0, 0.5f, Fold - 1.2f).Turned(0, 24 + Lean).Sized(size).Part<SpriteRenderer>().Color = Color.Rgb(0xFFB950, strength);
+            root.Flat("skin/effect/glow", 2).At(0, 0.5f, Fold - 1.2f).Turned(0, 24 + Lean).Sized(size)
+                .Part<SpriteRenderer>().Color = Color.Rgb(0xFFB950, strength);
         Stand(root, "toys/hay", -3.1f, Fold - 0.4f, 200, 0.7f);
     }
 

@@ -83,7 +83,8 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var (a, b) in new[] { (0, NoLine), (0, Outside), (Herd, Ground), (Herd, NoLine), (Herd, Outside), (Outside, Ground), (Outside, NoLine), (Outside, Outside) })
+        foreach (var (a, b) in new[] { (0, NoLine), (0, Outside), (Herd, Ground), (Herd, NoLine), (Herd, Outside), (Outside, Ground), (Outside, NoLine),
+            (Outside, Outside) })
             World.Layers.SetTouch(a, b, false);
     }
 

@@ -33,7 +33,8 @@ public static class HoopsLevels
         Piece("Moon_End", End),
     ];
 
-    private static Parcel Piece(string name, Action<Place> write) => Parcel.Of($"{Home}art/prefabs/common/{name.ToLowerInvariant()}.prefab", root => write(root.Named(name)));
+    private static Parcel Piece(string name, Action<Place> write) =>
+        Parcel.Of($"{Home}art/prefabs/common/{name.ToLowerInvariant()}.prefab", root => write(root.Named(name)));
 
     [Scene(Home + "prefab/levelcomponents/minigame.prefab")]
     public static void Game(Place game)
@@ -47,7 +48,8 @@ public static class HoopsLevels
         ground.Object.Transform.Find("scenery")!.Object.DestroyNow();
         Sights(game);
         ground.With<BoxCollider>(box => (box.Size, box.Offset) = (new(120, 2, 120), new(0, -1, 0)));
-        var camera = game.Group("GameCamera").At(0, 8.8f, 18.5f).Turned(180, 12).With<Camera>(eye => eye.FieldOfView = 34).With<SoundListener>().With<JumpCameraAdapter>();
+        var camera = game.Group("GameCamera").At(0, 8.8f, 18.5f).Turned(180, 12).With<Camera>(eye => eye.FieldOfView = 34).With<SoundListener>()
+            .With<JumpCameraAdapter>();
         game.Group("Tables").With<StaticPool>(pool => pool.mLevelObj = new(string.Join('\n',
         [
             "#,#,id,ai_shot_interval,ai_lead4target,ai_lead3target,ai_lead2target,ai_lead1target,ai_draw_player,ai_fall1target,ai_fall2target,ai_fall3target,ai_fall4target",
@@ -57,9 +59,12 @@ public static class HoopsLevels
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             sounds.mOneShotSource = sounds.Object.GetOrAdd<SoundSource>();
-            (sounds.mBall_rim, sounds.mBall_post, sounds.mBall_bouncing, sounds.mBall_goal) = (game.SoundOf("goal post"), game.SoundOf("goal post"), game.SoundOf("bounce 1"), game.SoundOf("coin cup 3"));
-            (sounds.mWin, sounds.mFail, sounds.mTrampoline, sounds.mBox_hit) = (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("trampoline"), game.SoundOf("hit hard"));
-            (sounds.mTNT_explode, sounds.mGlass_crack, sounds.mGlass_break) = (game.SoundOf("explosion 1"), game.SoundOf("ice crack"), game.SoundOf("glass break"));
+            (sounds.mBall_rim, sounds.mBall_post, sounds.mBall_bouncing, sounds.mBall_goal) =
+                (game.SoundOf("goal post"), game.SoundOf("goal post"), game.SoundOf("bounce 1"), game.SoundOf("coin cup 3"));
+            (sounds.mWin, sounds.mFail, sounds.mTrampoline, sounds.mBox_hit) =
+                (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("trampoline"), game.SoundOf("hit hard"));
+            (sounds.mTNT_explode, sounds.mGlass_crack, sounds.mGlass_break) =
+                (game.SoundOf("explosion 1"), game.SoundOf("ice crack"), game.SoundOf("glass break"));
         });
         game.Group("Signs").With<GameSigns>(signs => signs.Hint = "Throw near the top of the bounce");
         var player = Jumper<Player>(game, "Stickman", "runner", 1.3f, false);
@@ -116,7 +121,8 @@ public static class HoopsLevels
         var hands = man.Group("Hands").At(0, 3.05f, 0.1f);
         var ball = man.Group("Ball").Hidden();
         ball.Put("toys/moon ball").At(0, -0.33f, 0).Sized(1.1f);
-        ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (0.33f, new(0.4f, 0.55f))).With<Body3D>(body => (body.Mass, body.Detection) = (0.6f, Detection.Continuous));
+        ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (0.33f, new(0.4f, 0.55f)))
+            .With<Body3D>(body => (body.Mass, body.Detection) = (0.6f, Detection.Continuous));
         ball.With<Ball>(thrown => thrown.isAI = isAI).Object.Layer = BallLayer;
         return man.Part<T>(made =>
         {
@@ -128,7 +134,8 @@ public static class HoopsLevels
     private static void Bouncer(Place root)
     {
         var looks = Both(root, "toys/moon mat", "toys/rival moon mat", 1.3f);
-        var stop = root.Group("Collider").At(0, 1, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3, 1.4f, 3), true)).With<TrampolineStopColloder>();
+        var stop = root.Group("Collider").At(0, 1, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3, 1.4f, 3), true))
+            .With<TrampolineStopColloder>();
         root.With<Trampoline>(made => (made.Stop, made.Mats) = (stop.Object, [.. looks.Select(look => look.Object.Transform.FindDeep("mat")!)]));
     }
 
@@ -154,7 +161,8 @@ public static class HoopsLevels
     {
         var root = board.Group("Frame").At(0, up, ahead);
         Both(root.Group("Look").At(0, 0, -BoardBehind), "toys/sliding hoop", "toys/rival sliding hoop", Size, "board");
-        var plate = root.Group("Backboard").At(0, 0.4f * Size, -BoardBehind).With<BoxCollider>(box => (box.Size, box.Surface) = (new(1.7f * Size, 1.1f * Size, 0.2f), new(0.3f, 0.4f)));
+        var plate = root.Group("Backboard").At(0, 0.4f * Size, -BoardBehind)
+            .With<BoxCollider>(box => (box.Size, box.Surface) = (new(1.7f * Size, 1.1f * Size, 0.2f), new(0.3f, 0.4f)));
         plate.Object.Layer = Part;
         var hoop = Hoop(root, "Backboard");
         var lid = root.Group("GlassBarrier").At(0, 0.2f, 0).With<BoxCollider>(box => (box.Size, box.Surface) = (new(1.9f, 0.16f, 1.9f), new(0.2f, 0.5f)));
@@ -171,7 +179,8 @@ public static class HoopsLevels
         for (var i = 0; i < beads; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / beads);
-            root.Group($"{name}_Ring").At(RingRadius * sin, 0, RingRadius * cos).With<SphereCollider>(bead => (bead.Radius, bead.Surface) = (0.09f, new(0.2f, 0.5f))).Object.Layer = Part;
+            root.Group($"{name}_Ring").At(RingRadius * sin, 0, RingRadius * cos)
+                .With<SphereCollider>(bead => (bead.Radius, bead.Surface) = (0.09f, new(0.2f, 0.5f))).Object.Layer = Part;
         }
 
         var hoop = root.Group("Hoop");
@@ -249,7 +258,8 @@ public static class HoopsLevels
     {
         var kinds = root.Group("Kinds").Hidden();
         var stack = root.Group("BoxCtrl").At(0, 0, z).Part<BoxCtrl>(boxes =>
-            (boxes.Ori_NorMal_Long, boxes.Ori_NorMal_Short, boxes.Ori_NorMal_TNT) = (Box("StackBox_Long", 2, Royal), Box("StackBox_Short", 1, Good), Box("StackBox_TNT", 1, Cherry)));
+            (boxes.Ori_NorMal_Long, boxes.Ori_NorMal_Short, boxes.Ori_NorMal_TNT) =
+                (Box("StackBox_Long", 2, Royal), Box("StackBox_Short", 1, Good), Box("StackBox_TNT", 1, Cherry)));
         var follow = root.Group("Follow").With<BoxCollider>(rest => (rest.Size, rest.Offset) = (new(1, 0.2f, 1), new(0, -0.9f, z)))
             .With<Body3D>(body => (body.Frozen, body.CanSleep) = (Axes.Turn | Axes.MoveX | Axes.MoveZ, false));
         follow.Object.Layer = Following;

@@ -56,7 +56,8 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
                 pieces.Add(new("Trampoline", isAI, [], 0, false, new(x, 0, -i * Next), default, Vector3.One));
                 if (isBoss && isAI) continue;
                 StackBoxType[] boxes = extra is "" or "glass" ? [] : [.. extra.Select(kind => (StackBoxType)(kind - '0'))];
-                pieces.Add(new(words[0], isAI, boxes, 0, extra == "glass", new(isBoss ? 0 : x, height == 0 ? 0 : height - Ring, -i * Next - Throw - BehindHoop(words[0])), default, Vector3.One));
+                pieces.Add(new(words[0], isAI, boxes, 0, extra == "glass",
+                    new(isBoss ? 0 : x, height == 0 ? 0 : height - Ring, -i * Next - Throw - BehindHoop(words[0])), default, Vector3.One));
             }
         }
 

@@ -229,7 +229,8 @@ public sealed class StackBoxTNT : StackBox
 
     protected override void Go()
     {
-        var near = World.Physics3D.OverlapAll(Probe.Ball(Reach), Transform.Position).Select(other => other.Object).Where(other => other.Name.Contains("StackBox_")).Distinct().ToArray();
+        var near = World.Physics3D.OverlapAll(Probe.Ball(Reach), Transform.Position).Select(other => other.Object)
+            .Where(other => other.Name.Contains("StackBox_")).Distinct().ToArray();
         Log.Info($"{near.Length}");
         World.Effects.Play("explosion", Transform.Position);
         SoundManager.Instance!.PlayTNT_explode();

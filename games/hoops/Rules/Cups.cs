@@ -227,7 +227,9 @@ public sealed class BossHoopStand : BasePart
     public override void OnCheckPass(GoalTrigger tig)
     {
         if (!triggers.Contains(tig)) return;
-        var (allLeft, allRight) = (Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Left), Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Right));
+        var (allLeft, allRight) =
+            (Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Left),
+            Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Right));
         Log.Info($"{allLeft}   {allRight}");
         if (allLeft) Level.MoveToNext(false, mIndex);
         if (allRight) Level.MoveToNext(true, mIndex);

@@ -1,6 +1,8 @@
 namespace DaroVova;
 
-/// <summary>What the opponent does in a level: how long he waits between throws, and how many of a hundred hit when he leads or lies behind by so many.</summary>
+/// <summary>
+/// What the opponent does in a level: how long he waits between throws, and how many of a hundred hit when he leads or lies behind by so many.
+/// </summary>
 public sealed class LevelStaticItem : Kit.LevelStaticItem
 {
     public float m_aiShotInterval;

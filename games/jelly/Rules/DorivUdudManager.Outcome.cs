@@ -79,7 +79,8 @@ public sealed partial class DorivUdudManager
             if (jelly.Get<Kit.Wobble>() is var soft && soft != null) soft.Picture!.PunchScale(new(0.07f, -0.12f, 0), 1.4f, 9, 0.5f).Delay(0.1f * i);
         if (cherries == null) return;
         var middle = (leftWall.Position.X + rightWall.Position.X) / 2;
-        var height = World.Physics2D.Ray(new Vector3(middle, leftWall.Position.Y, 0), -Vector3.UnitY, LineLength, 1 << JellyLayer) is { } hit ? hit.Point.Y : line.Position.Y;
+        var height = World.Physics2D.Ray(new Vector3(middle, leftWall.Position.Y, 0), -Vector3.UnitY, LineLength, 1 << JellyLayer) is { } hit ? hit.Point.Y
+            : line.Position.Y;
         cherries.SetActive(true);
         cherries.Transform.Position = new(middle, leftWall.Position.Y + 3, -1);
         cherries.Transform.MoveYTo(height - 0.05f, 0.55f).Ease(Ease.BounceOut);

@@ -26,7 +26,8 @@ public sealed class JellyAudio : Component, ITriggerHooks
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (!isTrigger && IsBefore(other)) DorivUdudManager.Hold(Object, true);
-        if (!Level.sfxSource.IsPlaying && body != null && body.Velocity.Length() > LoudSpeed && other.Object.Layer != JellyLayer) Level.PlaySFX(JellySound.Splat);
+        if (!Level.sfxSource.IsPlaying && body != null && body.Velocity.Length() > LoudSpeed && other.Object.Layer != JellyLayer)
+            Level.PlaySFX(JellySound.Splat);
     }
 
     void ITriggerHooks.OnTriggerExit(Collider other)

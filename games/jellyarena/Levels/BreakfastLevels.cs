@@ -7,7 +7,8 @@ public static class BreakfastLevels
 {
     private const float Rim = 1.9f, RimStep = 3.1f;
 
-    private static readonly string[] Dinner = ["feast strawberry", "feast cookie", "feast grapes", "feast doughnut", "feast cherries", "feast apple", "feast cookie", "feast pear"];
+    private static readonly string[] Dinner = ["feast strawberry", "feast cookie", "feast grapes", "feast doughnut", "feast cherries", "feast apple",
+        "feast cookie", "feast pear"];
 
     private const int Pink = 0xF79AA0, Sky = 0x8CC8EE, Mint = 0xA5D692, Honey = 0xFFC670;
 
@@ -36,9 +37,12 @@ public static class BreakfastLevels
         {
             tables.mLevelObj = ArenaTables.Write("id,init_point,simple_counts,normal_counts,hard_counts,colourless_counts,map,time", Plans.Select((plan, i) =>
                 $"{i + 1},{plan.Start},{plan.Rivals.Simple},{plan.Rivals.Normal},{plan.Rivals.Hard},{plan.Food},{plan.Map},{plan.Seconds}"));
-            tables.globalConfigObj = ArenaTables.Write("id,param1,param2,desc", "1,4,,speed", "3,0,5#40,seconds between looks at the food and percent that call for more", "4,3,,room round new food",
-                "5,0,2#3,pieces in a group", "6,0,1#7,cells with which rivals begin", "7,8,,room round each at the start", "8,1,,reach of a mouth", "9,14,,most cells");
-            tables.mRateObj = ArenaTables.Write("id,type,point_rank_min,point_rank_max,rate", "1,1,1,10,118", "2,1,11,30,140", "3,1,31,200,165", "4,2,1,10,95", "5,2,11,30,85", "6,2,31,200,72");
+            tables.globalConfigObj = ArenaTables.Write("id,param1,param2,desc", "1,4,,speed",
+                "3,0,5#40,seconds between looks at the food and percent that call for more", "4,3,,room round new food",
+                "5,0,2#3,pieces in a group", "6,0,1#7,cells with which rivals begin", "7,8,,room round each at the start", "8,1,,reach of a mouth",
+                    "9,14,,most cells");
+            tables.mRateObj = ArenaTables.Write("id,type,point_rank_min,point_rank_max,rate", "1,1,1,10,118", "2,1,11,30,140", "3,1,31,200,165", "4,2,1,10,95",
+                "5,2,11,30,85", "6,2,31,200,72");
             // Strolls, fetches, goes to others; seconds of a stroll and of an approach; sight; seconds of a hunt; rest after the player.
             tables.robotObj = ArenaTables.Write("id,type,param1,param2,param3,param4,param5,param6",
                 "1,simple,50#45#5,1#3,1#2,2,1#2,6", "2,normal,30#60#10,1#2,1#3,3,1#3,5", "3,hard,20#60#20,1#2,1#3,4,2#4,5");
@@ -162,13 +166,15 @@ public static class BreakfastLevels
         foreach (var (x, z, radius) in zones)
         {
             if (isPlate && radius < 15)
-                plates.Fan(0.01f, Color.Rgb(0xC9D8F2), Circle(x, z, radius + 1.2f)).Fan(0.02f, Color.White, Circle(x, z, radius + 1)).Fan(0.03f, Color.Rgb(0xE4ECF8), Circle(x, z, radius - 1.2f)).Fan(0.04f, Color.Rgb(0xF7FAFF), Circle(x, z, radius - 1.35f));
+                plates.Fan(0.01f, Color.Rgb(0xC9D8F2), Circle(x, z, radius + 1.2f)).Fan(0.02f, Color.White, Circle(x, z, radius + 1))
+                    .Fan(0.03f, Color.Rgb(0xE4ECF8), Circle(x, z, radius - 1.2f)).Fan(0.04f, Color.Rgb(0xF7FAFF), Circle(x, z, radius - 1.35f));
             var count = (int)(MathF.Tau * (radius + Rim) / RimStep);
             for (var i = 0; i < count; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
                 var place = new Vector2(x + cos * (radius + Rim), z + sin * (radius + Rim));
-                var isInTheWay = zones.Any(zone => Vector2.Distance(new(zone.X, zone.Z), place) < zone.Radius + 1.4f) || zones.Length > 1 && MathF.Abs(place.X) < 4.4f && place.Y > zones[0].Z && place.Y < zones[1].Z;
+                var isInTheWay = zones.Any(zone => Vector2.Distance(new(zone.X, zone.Z), place) < zone.Radius + 1.4f) || zones.Length > 1
+                    && MathF.Abs(place.X) < 4.4f && place.Y > zones[0].Z && place.Y < zones[1].Z;
                 if (!isInTheWay) map.Toy(Dinner[next++ * 5 % Dinner.Length]).At(place.X, 0, place.Y).Turned(i * 47).Sized(1.6f + i % 3 * 0.25f);
             }
         }

@@ -81,7 +81,8 @@ public sealed class MapBehaviour : Component
             var (center, radius) = (GetZoneCenterPos(i), GetZoneRadius(i));
             for (var y = center.Y - radius + squareLength; y < center.Y + radius - squareLength; y += squareLength)
                 for (var x = center.X - radius + squareLength; x < center.X + radius - squareLength; x += squareLength)
-                    if (new Vector2(x, y) is var place && IsSquareInCircle(place, squareLength, center, radius) && IsFree(place, squareLength / 2)) mEnablePostList.Add(place);
+                    if (new Vector2(x, y) is var place && IsSquareInCircle(place, squareLength, center, radius) && IsFree(place, squareLength / 2))
+                        mEnablePostList.Add(place);
         }
 
         World.Dice.Shuffle(mEnablePostList);
@@ -100,7 +101,8 @@ public sealed class MapBehaviour : Component
     {
         var steps = (int)(Vector2.Distance(from, to) / 0.6f) + 1;
         for (var i = 1; i <= steps; i++)
-            if (Vector2.Lerp(from, to, i / (float)steps) is var place && !IsFree(place, radius) || !IsIn(Vector2.Lerp(from, to, i / (float)steps))) return false;
+            if (Vector2.Lerp(from, to, i / (float)steps) is var place && !IsFree(place, radius) || !IsIn(Vector2.Lerp(from, to, i / (float)steps)))
+                return false;
         return true;
     }
 

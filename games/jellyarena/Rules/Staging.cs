@@ -112,7 +112,8 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     {
         lesson = LessonTime;
         var words = JellyArenaEnter.Instance;
-        (signs.Level, signs.Hint) = ($"{words.promptStr2}{level.Id} · {names[level.Id - 1]}", hints[level.Id - 1] is { Length: > 0 } hint ? hint : words.promptStr1);
+        (signs.Level, signs.Hint) =
+            ($"{words.promptStr2}{level.Id} · {names[level.Id - 1]}", hints[level.Id - 1] is { Length: > 0 } hint ? hint : words.promptStr1);
         board.Begin(level.Time);
         UpdateEatTxt(0);
     }

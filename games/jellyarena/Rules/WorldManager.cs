@@ -184,7 +184,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         mPlayer.InitRole("Player", GameDefine.PLAYER_COLOR, Map.GetRandomPlayerPos());
         AddCells(mPlayer, level.InitPoint);
 
-        var kinds = Enumerable.Repeat(EAIType.Simple, level.SimpleCounts).Concat(Enumerable.Repeat(EAIType.Normal, level.NormalCounts)).Concat(Enumerable.Repeat(EAIType.Hard, level.HardCounts)).ToList();
+        var kinds = Enumerable.Repeat(EAIType.Simple, level.SimpleCounts).Concat(Enumerable.Repeat(EAIType.Normal, level.NormalCounts))
+            .Concat(Enumerable.Repeat(EAIType.Hard, level.HardCounts)).ToList();
         World.Dice.Shuffle(kinds);
         var (colors, names) = (new List<Color>(), Names.ToList());
         World.Dice.Shuffle(names);

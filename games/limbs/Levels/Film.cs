@@ -31,7 +31,8 @@ public sealed class Film
         var scenery = root.Group("Set");
         root.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(60, 2, 60), new(0, -1, 0)));
         director = root.Part<TimelinePlayer>(player => (player.PlaysOnCreate, player.Timeline, player.AtEnd) = (false, timeline, TimelineEnd.Hold));
-        root.With<LevelController>(level => (level.environmentPrefab, level.environmentRoot, level.director) = (root.Art<SceneObject>("grounds/" + set), scenery.Object, director));
+        root.With<LevelController>(level => (level.environmentPrefab, level.environmentRoot, level.director) =
+            (root.Art<SceneObject>("grounds/" + set), scenery.Object, director));
         (hero, fighter) = Actor("Hero", "rubber fighter", stance, CharacterCamp.Player, limbs, limbs);
         fighter.Object.Add<PlayerController>();
         director.Bind(acts, fighter);
@@ -144,10 +145,12 @@ public sealed class Film
         var place = root.Group(name).At(stance.Place.X, stance.Place.Y, stance.Place.Z);
         var body = place.Put("close/" + toy).Named("toy").Turned(stance.Yaw, 0, stance.Roll).Feels(camp == CharacterCamp.Player ? Mood.Surprised : Mood.Grim);
         var goals = Goals
-            .Select((goal, i) => place.Group(goal).At(stance[i].X - stance.Place.X, stance[i].Y - stance.Place.Y, stance[i].Z - stance.Place.Z).Object.Transform).ToList();
+            .Select((goal, i) => place.Group(goal)
+            .At(stance[i].X - stance.Place.X, stance[i].Y - stance.Place.Y, stance[i].Z - stance.Place.Z).Object.Transform).ToList();
         body.With<RubberBody>(rubber => rubber.Goals = goals);
         body.With<IKController>(limbs => limbs.avaiableIKList = [.. known]);
-        var who = body.Part<Character>(one => (one.camp, one.forcedTime, one.renderers) = (camp, camp == CharacterCamp.Player ? 0.07f : 0.4f, [.. body.Object.GetAllBelow<MeshRenderer>(true)]));
+        var who = body.Part<Character>(one => (one.camp, one.forcedTime, one.renderers) =
+            (camp, camp == CharacterCamp.Player ? 0.07f : 0.4f, [.. body.Object.GetAllBelow<MeshRenderer>(true)]));
 
         var shapes = new List<Collider> { Ball("body", BodyRadius, 0.15f), Ball("body", BodyRadius, 0.45f), Ball("head", HeadRadius, 0.42f) };
         for (var i = 0; i < Goals.Length; i++)

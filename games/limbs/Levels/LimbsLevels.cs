@@ -53,7 +53,8 @@ public static class LimbsLevels
     public static IEnumerable<Parcel> Content() =>
     [
         Parcel.Of(Home + "prefab/limbfightroot.prefab", Root),
-        new(Home + "data/levels.txt", _ => [new TextAsset("id,title,path\r\n" + string.Concat(Plans.Select((plan, i) => $"{i + 1},\"{plan.Goal}\",{PathOf(i)}\r\n")))]),
+        new(Home + "data/levels.txt",
+            _ => [new TextAsset("id,title,path\r\n" + string.Concat(Plans.Select((plan, i) => $"{i + 1},\"{plan.Goal}\",{PathOf(i)}\r\n")))]),
         .. Plans.Select((plan, i) => Parcel.Of(PathOf(i), root =>
         {
             root.Signs("", plan.Hint);
@@ -77,7 +78,8 @@ public static class LimbsLevels
 
         var guide = root.Picture("skin/hint/grab", 0, 0, 116, 96).Named("Guide").With<GuideHand>().Hidden();
         ((Rectangle)guide.Object.Transform).Pin(0.5f, 0.5f);
-        var (ring, hand, sight, danger) = (Ring("skin/hint/touch", 104), Ring("skin/hint/touch", 120), Ring("skin/sight/wide", 128), Ring("skin/effect/ring", 104));
+        var (ring, hand, sight, danger) =
+            (Ring("skin/hint/touch", 104), Ring("skin/hint/touch", 120), Ring("skin/sight/wide", 128), Ring("skin/effect/ring", 104));
         danger.GetBelow<Image>(true)!.Color = Color.Rgb(0xFF4A3D);
         root.Touch<UIInputView>(view => (view.selectablePrefab, view.draggablePrefab, view.targetPrefab, view.dangerPrefab, view.guide) =
             (ring, hand, sight, danger, guide.Object.Get<GuideHand>()));

@@ -4,7 +4,8 @@ namespace LimbFight;
 [Order(100)]
 public sealed class FightShow : Component
 {
-    private const float StopTime = 0.09f, StopScale = 0.05f, Tilt = 5, TiltTime = 0.3f, ShakeSize = 0.12f, ChaseTime = 1.3f, ChaseShare = 0.45f, Farthest = 2.5f;
+    private const float StopTime = 0.09f, StopScale = 0.05f, Tilt = 5, TiltTime = 0.3f, ShakeSize = 0.12f, ChaseTime = 1.3f, ChaseShare = 0.45f,
+        Farthest = 2.5f;
 
     public SceneObject rays = null!;
 

@@ -57,7 +57,8 @@ public sealed class RubberBody : Component
         for (var i = 0; i < Limbs; i++)
         {
             var side = i % 2 == 0 ? "left" : "right";
-            limbs[i] = i < 2 ? (Part($"{side} arm"), Part($"{side} forearm"), Part($"{side} hand")) : (Part($"{side} leg"), Part($"{side} shin"), Part($"{side} foot"));
+            limbs[i] = i < 2 ? (Part($"{side} arm"), Part($"{side} forearm"), Part($"{side} hand"))
+                : (Part($"{side} leg"), Part($"{side} shin"), Part($"{side} foot"));
             (bones[i + 1], bones[FirstLimb + i]) = (limbs[i].Upper, limbs[i].End);
         }
 
@@ -100,14 +101,16 @@ public sealed class RubberBody : Component
         Hang(lower, upper.Position + way - lower.Position);
         // Only the limb gets longer, not what is at its end.
         end.LocalScale = new(1, 1 / stretch, 1);
-        if (!isArm && stretch < 1.02f) end.Rotation = Quaternion.Slerp(Transform.Rotation, lower.Rotation, Math.Clamp((end.Position.Y - OnGround) / OnGround, 0, 1));
+        if (!isArm && stretch < 1.02f)
+            end.Rotation = Quaternion.Slerp(Transform.Rotation, lower.Rotation, Math.Clamp((end.Position.Y - OnGround) / OnGround, 0, 1));
         else end.LocalRotation = Quaternion.Identity;
     }
 
     private void Look(Vector3 place)
     {
         var way = head.Parent!.ToLocal(place) - head.LocalPosition;
-        var wanted = new Vector3(Math.Clamp(-MathF.Atan2(way.Y, MathF.Abs(way.Z) + MathF.Abs(way.X)), -0.5f, 0.4f), Math.Clamp(MathF.Atan2(way.X, way.Z), -0.6f, 0.6f), 0);
+        var wanted = new Vector3(Math.Clamp(-MathF.Atan2(way.Y, MathF.Abs(way.Z) + MathF.Abs(way.X)), -0.5f, 0.4f),
+            Math.Clamp(MathF.Atan2(way.X, way.Z), -0.6f, 0.6f), 0);
         look = Vector3.Lerp(look, wanted * 180 / MathF.PI, MathF.Min(1, 8 * Clock.Delta));
         head.LocalEuler = look;
     }

@@ -42,7 +42,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     {
         var (nearest, least) = (default(Vector3), float.MaxValue);
         foreach (var limb in limbs.avaiableIKList)
-            if (limbs.GetIKPosition(limb) is var place && Vector3.Distance(place, point) is var distance && distance < least) (nearest, least) = (place, distance);
+            if (limbs.GetIKPosition(limb) is var place && Vector3.Distance(place, point) is var distance && distance < least) (nearest, least)
+                = (place, distance);
         return nearest;
     }
 
@@ -84,7 +85,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     protected override void OnStart()
     {
         (sceneCamera, uiCamera) = (Global.sceneCamera!, Global.uiCamera);
-        if (Lacks(selectablePrefab, nameof(selectablePrefab)) || Lacks(draggablePrefab, nameof(draggablePrefab)) || Lacks(targetPrefab, nameof(targetPrefab))) return;
+        if (Lacks(selectablePrefab, nameof(selectablePrefab)) || Lacks(draggablePrefab, nameof(draggablePrefab))
+            || Lacks(targetPrefab, nameof(targetPrefab))) return;
         mDraggableIKButton = new(Effector.Body, Make(draggablePrefab));
         mTargetButton = Make(targetPrefab);
         mSelectablePool = PoolBuilder.Build<SceneObject, DelegatePoolPolicy<SceneObject>>(new()

@@ -51,13 +51,15 @@ public static class MatchstickLevels
 
     /// <summary>What rolls must be stopped on both sides.</summary>
     [Scene(Folder + "2.prefab")]
-    public static void Tent(Place level) => Build(level, Cakes[0], "Keep him safe", "", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
+    public static void Tent(Place level) =>
+        Build(level, Cakes[0], "Keep him safe", "", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
     {
         Land(stage, 0, Table, 10);
         Land(stage, -3.2f, -0.9f, 2.4f);
         var man = Man(stage, 1.5f, Table);
         Brothers(stage, 1.5f, Table);
-        for (var i = 0; i < 2; i++) man.Collisions.Add(Ember(stage, -3.7f + i * 1.15f, -0.3f + i * 0.05f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(2.6f + i, 0)).Object);
+        for (var i = 0; i < 2; i++)
+            man.Collisions.Add(Ember(stage, -3.7f + i * 1.15f, -0.3f + i * 0.05f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(2.6f + i, 0)).Object);
     });
 
     /// <summary>He slides home, if there is a way.</summary>
@@ -76,7 +78,8 @@ public static class MatchstickLevels
 
     /// <summary>Nothing carries a roof here but the roof itself.</summary>
     [Scene(Folder + "4.prefab")]
-    public static void Arch(Place level) => Build(level, Cakes[1], "Keep him safe", "", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
+    public static void Arch(Place level) =>
+        Build(level, Cakes[1], "Keep him safe", "", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
     {
         Land(stage, 0, Table, 10);
         var man = Man(stage, 0, Table);
@@ -118,7 +121,8 @@ public static class MatchstickLevels
 
     /// <summary>The bridge is for the ball, and must not touch his head either.</summary>
     [Scene(Folder + "7.prefab")]
-    public static void Hump(Place level) => Build(level, Cakes[2], "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
+    public static void Hump(Place level) =>
+        Build(level, Cakes[2], "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
     {
         Land(stage, -3.6f, 0.2f, 2.2f);
         // A step for the end of the bridge.
@@ -135,7 +139,8 @@ public static class MatchstickLevels
 
     /// <summary>There is only room for one foot of the roof beside him, and one sees what will fall.</summary>
     [Scene(Folder + "8.prefab")]
-    public static void Pour(Place level) => Build(level, Cakes[2], "Keep him safe", "Nothing may touch him", [(-3.2f, 0.1f), (-0.6f, 0.05f), (0.95f, -0.6f), (1.1f, -3.2f)], stage =>
+    public static void Pour(Place level) =>
+        Build(level, Cakes[2], "Keep him safe", "Nothing may touch him", [(-3.2f, 0.1f), (-0.6f, 0.05f), (0.95f, -0.6f), (1.1f, -3.2f)], stage =>
     {
         Land(stage, 0, -3.4f, 2.8f);
         Land(stage, -3.3f, -0.2f, 2);
@@ -182,7 +187,8 @@ public static class MatchstickLevels
         Drops(land, height / 2, width, order + 2);
         for (var i = 0; (i + 0.5f) / 1.6f < width - 0.25f; i++)
         {
-            var sprinkle = land.Flat("skin/cake/sprinkle", order + 1).At((i + 0.5f) / 1.6f - width / 2, height / 2 - 1.45f - i * 1.73f % 2.2f, 0).Turned(0, 0, 25 + i * 67);
+            var sprinkle = land.Flat("skin/cake/sprinkle", order + 1).At((i + 0.5f) / 1.6f - width / 2, height / 2 - 1.45f - i * 1.73f % 2.2f, 0)
+                .Turned(0, 0, 25 + i * 67);
             sprinkle.With<SpriteRenderer>(shown => shown.Color = Sprinkles[i % Sprinkles.Length]);
         }
     }
@@ -197,18 +203,21 @@ public static class MatchstickLevels
     }
 
     private static void Candy(Place stage, float x, float y) =>
-        stage.Group("Cord").With<LineRenderer>(cord => (cord.IsInWorld, cord.Order, cord.Look.Color, cord.Look.Width, cord.Points) = (false, -9, Color.Rgb(0xF7C8B0), 0.07f, [new(x, y, 0), new(x, 9, 0)]));
+        stage.Group("Cord").With<LineRenderer>(cord => (cord.IsInWorld, cord.Order, cord.Look.Color, cord.Look.Width, cord.Points) =
+            (false, -9, Color.Rgb(0xF7C8B0), 0.07f, [new(x, y, 0), new(x, 9, 0)]));
 
     private static void Home(Place stage, float x, float top, SceneObject who)
     {
-        stage.Group("Home").At(x, top + 1, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 2), true)).With<CollisionToEnd>(goal => goal.Collisions.Add(who));
+        stage.Group("Home").At(x, top + 1, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 2), true))
+            .With<CollisionToEnd>(goal => goal.Collisions.Add(who));
         stage.Onlooker("toys/matchbox house", x, top, 1.15f, 168);
     }
 
     /// <summary>Where embers go out.</summary>
     private static void Bucket(Place stage, float x, float top, SceneObject what)
     {
-        stage.Group("Home").At(x, top + 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 1.6f), true)).With<CollisionToEnd>(goal => goal.Collisions.Add(what));
+        stage.Group("Home").At(x, top + 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 1.6f), true))
+            .With<CollisionToEnd>(goal => goal.Collisions.Add(what));
         stage.Onlooker("toys/bucket", x + 0.1f, top, 1.5f);
     }
 
@@ -216,8 +225,10 @@ public static class MatchstickLevels
     /// <param name="walks">He keeps it.</param>
     private static CollisionToEnd Man(Place stage, float x, float top, float speed = 0, bool walks = false)
     {
-        var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(1.05f, ManHeight), speed > 0 ? Smooth : null));
-        man.With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 2)).With<StartSimulated>(start => (start.Velocity, start.sustain) = (new(speed, 0), walks));
+        var man = stage.Group("Matchstick man").At(x, top + ManHeight / 2 + 0.03f, 0)
+            .With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(1.05f, ManHeight), speed > 0 ? Smooth : null));
+        man.With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 2))
+            .With<StartSimulated>(start => (start.Velocity, start.sustain) = (new(speed, 0), walks));
         man.Put("close/match lad").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(LadSize).Knows(walks ? "walk" : "idle", "cheer");
         return man.Part<CollisionToEnd>(danger => danger.isOverOrNext = true);
     }
@@ -234,7 +245,8 @@ public static class MatchstickLevels
 
     private static Place Ember(Place stage, float x, float y, float radius)
     {
-        var ember = stage.Group("Ember").At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.SpinDrag) = (1.2f, 0.4f));
+        var ember = stage.Group("Ember").At(x, y, 0).With<CircleCollider2D>(disc => disc.Radius = radius)
+            .With<Body2D>(body => (body.Mass, body.SpinDrag) = (1.2f, 0.4f));
         ember.Flat("skin/cake/glow", -3).Sized(radius * 1.7f);
         ember.Flat("skin/cake/ember", 4).At(0, 0.14f * radius, 0).Sized(radius / 0.58f);
         return ember;
@@ -244,7 +256,8 @@ public static class MatchstickLevels
     {
         var bullet = Ember(stage, 0, 0, 0.34f).Hidden();
         bullet.With<Body2D>(body => body.Mass = 0.5f);
-        var dragon = stage.Group("Dragon").At(x, y, 1).With<airplane>(drops => (drops.Bullet, drops.Offset, drops.interval, drops.CollisionToEnd) = (bullet.Object, new(0.2f * Size, -0.4f * Size, -1 * Size), interval, man));
+        var dragon = stage.Group("Dragon").At(x, y, 1).With<airplane>(drops => (drops.Bullet, drops.Offset, drops.interval, drops.CollisionToEnd) =
+            (bullet.Object, new(0.2f * Size, -0.4f * Size, -1 * Size), interval, man));
         dragon.Put("close/fire dragon").Turned(x > 0 ? 210 : 150, 4).At(0, -0.35f, 0).Sized(1.6f).Plays("idle");
     }
 
@@ -271,8 +284,10 @@ public static class MatchstickLevels
 
     private static SceneObject Main(Place main)
     {
-        var line = Icing(main, LineWidth * Size).With<Line>(drawn => drawn.width = LineWidth * Size).With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled, body.Mass) = (0.5f, 1, false, 3));
-        line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f)).With<SoundSource>(pencil => (pencil.Sound, pencil.Loops) = (main.SoundOf("pencil loop"), true));
+        var line = Icing(main, LineWidth * Size).With<Line>(drawn => drawn.width = LineWidth * Size)
+            .With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled, body.Mass) = (0.5f, 1, false, 3));
+        line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f))
+            .With<SoundSource>(pencil => (pencil.Sound, pencil.Loops) = (main.SoundOf("pencil loop"), true));
         var burnt = main.Group("Burnt").Hidden();
         burnt.Group("Body").Sized(Size).Put("close/burnt match lad").At(0, -ManHeight / 2, 0).Turned(176, 8).Sized(LadSize).Plays("sad");
         burnt.Put("effects/smoke").Sized(0.5f);
@@ -297,10 +312,12 @@ public static class MatchstickLevels
         {
             (game.DeathTemplate, game.MainUI) = (burnt.Object, screen.Object.Get<MainUI>()!);
             game.LightMaterial = new("glow") { Name = "Glow", Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false };
-            game.Levels = new() { Name = "Levels", LevelList = [.. Ends.Select(end => new LevelStruct { CountDown = end.Seconds, NextLevelOrOver = end.IsWin })] };
+            game.Levels = new() { Name = "Levels",
+                LevelList = [.. Ends.Select(end => new LevelStruct { CountDown = end.Seconds, NextLevelOrOver = end.IsWin })] };
             game.Audios = new()
             {
-                Name = "Sounds", GameBGM = main.Art<Sound>("songs/drawing"), FailedEffect = main.SoundOf("sizzle"), SucceedEffect = main.SoundOf("win short"), ClickEffect = main.SoundOf("click 1"),
+                Name = "Sounds", GameBGM = main.Art<Sound>("songs/drawing"), FailedEffect = main.SoundOf("sizzle"), SucceedEffect = main.SoundOf("win short"),
+                    ClickEffect = main.SoundOf("click 1"),
             };
         });
         return main.Object;

@@ -33,7 +33,8 @@ namespace BriskHuoChaiRen.Script.Data
 
         public LevelStruct() { }
 
-        public LevelStruct(LevelStruct other) => (CountDown, NextLevelOrOver, LevelDescription) = (other.CountDown, other.NextLevelOrOver, other.LevelDescription);
+        public LevelStruct(LevelStruct other) => (CountDown, NextLevelOrOver, LevelDescription) =
+            (other.CountDown, other.NextLevelOrOver, other.LevelDescription);
     }
 
     public sealed class LevelData : Asset

@@ -22,14 +22,16 @@ public static class MazePaintLevels
     [Scene("divivezeri/doderezorar/prefabs/game.prefab")]
     public static void Game(Place game)
     {
-        var camera = game.Group("Camera").With<Camera>(eye => (eye.IsFlat, eye.Clearing, eye.Background) = (true, Clearing.Color, Color.Rgb(0xC98F5C))).With<SoundListener>();
+        var camera = game.Group("Camera").With<Camera>(eye => (eye.IsFlat, eye.Clearing, eye.Background) = (true, Clearing.Color, Color.Rgb(0xC98F5C)))
+            .With<SoundListener>();
         Light(game);
         game.Song("drawing");
         game.Group("Signs").With<GameSigns>();
         game.Group("Tables").With<StaticPool>(pool => pool.mLevelObj = new(string.Join('\n',
         [
             "#,#,id,step,player_color,wall_color,bg_base_color,bg_spe_color", "The maze", "Number and swipes", "Colours without #",
-            .. Maze.All.Select((maze, i) => $"{maze.Name},,{i + 1},{maze.Steps},{maze.Colors.Paint:X6},{maze.Colors.Wall:X6},{Floors[i / LevelsOnAFloor]},FFFFFF"),
+            .. Maze.All.Select((maze, i) =>
+            $"{maze.Name},,{i + 1},{maze.Steps},{maze.Colors.Paint:X6},{maze.Colors.Wall:X6},{Floors[i / LevelsOnAFloor]},FFFFFF"),
         ])));
 
         var pieces = game.Group("Pieces").Hidden();
@@ -42,7 +44,8 @@ public static class MazePaintLevels
             loop.m_Maps = [.. Maze.All.Select(maze => Map(maze, wall, tile))];
             (loop.m_Camera, loop.m_Player, loop.m_Studio, loop.m_BackGround) = (camera.Object.Get<Camera>()!, ball, studio, floor);
             (loop.m_NodeRoot, loop.m_GroundNodeRoot) = (game.Group("Walls").Object.Transform, game.Group("Tiles").Object.Transform);
-            loop.m_Audios = new() { prefabs = [.. new[] { "oh", "win short", "swipe" }.Select(sound => sounds.Sound(sound).Object.Get<SoundSource>()!)], audioTime = [0, 0, 0.1f] };
+            loop.m_Audios = new() { prefabs = [.. new[] { "oh", "win short", "swipe" }.Select(sound => sounds.Sound(sound).Object.Get<SoundSource>()!)],
+                audioTime = [0, 0, 0.1f] };
             loop.m_WinEffect = studio.Confetti;
             loop.m_UIRoot = Screen(game, studio);
             loop.m_GuideArrows = Arrows(game);
@@ -117,7 +120,8 @@ public static class MazePaintLevels
 
     private static GroundNode Tile(Place pieces)
     {
-        var tile = pieces.Sculpt("Tile", plate => plate.Plate(Outline.Of((-.46f, -.46f), (.46f, -.46f), (.46f, .46f), (-.46f, .46f)).Rounded(.13f), .12f, .04f).Paint(White).Even(), 2);
+        var tile = pieces.Sculpt("Tile", plate => plate.Plate(Outline.Of((-.46f, -.46f), (.46f, -.46f), (.46f, .46f), (-.46f, .46f)).Rounded(.13f), .12f, .04f)
+            .Paint(White).Even(), 2);
         tile.Object.Layer = GameLayers.Ground;
         tile.With<MeshRenderer>(look => look.Values.Set("_Color", Color.Rgb(0xEBD5B0)));
         return tile.With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.5f, 0.5f, 1), true)).Part<GroundNode>();
@@ -132,8 +136,11 @@ public static class MazePaintLevels
         var look = blot.Part<Blot>(made =>
         {
             (made.Figure, made.Skin, made.Drop) = (figure.Object.Transform, body, drop);
-            (made.Brush, made.Pops) = (blot.Sound("paint loop").With<SoundSource>(brush => (brush.Loops, brush.Volume) = (true, 0.6f)).Object.Get<SoundSource>()!, blot.Sound("pop 1").Object.Get<SoundSource>()!);
-            (made.Splashes, made.Nose, made.Pop) = ([blot.SoundOf("jelly 1"), blot.SoundOf("jelly 2"), blot.SoundOf("jelly 3")], blot.SoundOf("hit soft"), blot.SoundOf("pop 1"));
+            (made.Brush, made.Pops) =
+                (blot.Sound("paint loop").With<SoundSource>(brush => (brush.Loops, brush.Volume) = (true, 0.6f)).Object.Get<SoundSource>()!,
+                blot.Sound("pop 1").Object.Get<SoundSource>()!);
+            (made.Splashes, made.Nose, made.Pop) =
+                ([blot.SoundOf("jelly 1"), blot.SoundOf("jelly 2"), blot.SoundOf("jelly 3")], blot.SoundOf("hit soft"), blot.SoundOf("pop 1"));
         });
         var ball = game.Group("Ball").With<SphereCollider>().With<MeshRenderer>();
         ball.Object.Layer = GameLayers.Player;
@@ -153,12 +160,14 @@ public static class MazePaintLevels
         floor.CastsShadow = false;
 
         var painter = room.Put("close/painter").At(-0.6f, Floor, 4).Turned(180, -18).Sized(1.4f).Plays("idle");
-        foreach (var (toy, x, z, turn, tip, size) in new[] { ("bucket", -2.7f, 3.9f, 20, 0, 1.05f), ("paint roller", -2f, -4.3f, 40, 80, 1.1f), ("crayon", 2.5f, -4.3f, 60, 84, 0.85f) })
+        foreach (var (toy, x, z, turn, tip,
+            size) in new[] { ("bucket", -2.7f, 3.9f, 20, 0, 1.05f), ("paint roller", -2f, -4.3f, 40, 80, 1.1f), ("crayon", 2.5f, -4.3f, 60, 84, 0.85f) })
             room.Put($"toys/{toy}").At(x, Floor + (tip > 0 ? 0.25f : 0), z).Turned(turn, tip).Sized(size);
 
         return studio.Part<Studio>(made =>
         {
-            (made.Room, made.Painter, made.Cheer, made.Moan) = (room.Object.Transform, painter.Object.Transform, painter.MotionOf("cheer"), painter.MotionOf("sad"));
+            (made.Room, made.Painter, made.Cheer, made.Moan) =
+                (room.Object.Transform, painter.Object.Transform, painter.MotionOf("cheer"), painter.MotionOf("sad"));
             made.Confetti = studio.Burst("confetti").At(0, 3, 5).Turned(0, 90).Sized(2).Object.GetBelow<Emitter>(true)!;
             made.Stains = [.. Stains(room)];
             for (var i = 0; i < Maze.All.Length; i++) made.Paintings.Add(Painting(studio, i));
@@ -169,8 +178,10 @@ public static class MazePaintLevels
     {
         (float X, float Z, float Size, ToyColor Color)[] all =
         [
-            (-2.9f, 3.2f, 1, Cherry), (3.1f, -4.3f, 1, Good), (3, 3.3f, .8f, Lemon), (-3, -4.4f, .9f, Violet), (.4f, -4.1f, .6f, Sky), (1.9f, 5.4f, 1.1f, Cherry),
-            (-2.2f, 6.2f, 1.2f, Good), (-1, -5.6f, .7f, Orange), (2.2f, -5.8f, .8f, Violet), (-3.1f, 5, .7f, Marigold), (.9f, 3.4f, .5f, Royal), (3.2f, 4.6f, .7f, Good),
+            (-2.9f, 3.2f, 1, Cherry), (3.1f, -4.3f, 1, Good), (3, 3.3f, .8f, Lemon), (-3, -4.4f, .9f, Violet), (.4f, -4.1f, .6f, Sky),
+            (1.9f, 5.4f, 1.1f, Cherry),
+            (-2.2f, 6.2f, 1.2f, Good), (-1, -5.6f, .7f, Orange), (2.2f, -5.8f, .8f, Violet), (-3.1f, 5, .7f, Marigold), (.9f, 3.4f, .5f, Royal),
+            (3.2f, 4.6f, .7f, Good),
         ];
         foreach (var (x, z, size, color) in all)
             yield return room.Sculpt("Stain", floor =>
@@ -197,7 +208,8 @@ public static class MazePaintLevels
 
         return new()
         {
-            Frame = frame.Object, GoldFrame = gold.Object, Things = things.Object.Transform, Name = maze.Thing, Hint = maze.Hint, Middle = Middle(maze), Rows = maze.Height,
+            Frame = frame.Object, GoldFrame = gold.Object, Things = things.Object.Transform, Name = maze.Thing, Hint = maze.Hint, Middle = Middle(maze),
+                Rows = maze.Height,
             HeroSize = 0.93f + 0.068f * maze.Width,
         };
 
@@ -225,7 +237,8 @@ public static class MazePaintLevels
         var finger = (Rectangle)hand.Object.Transform;
         finger.Pin(0, 0);
         finger.Pivot = new(0.2f, 0.9f);
-        var path = new[] { new Vector3(0, 0, 0), new Vector3(0, -2, 0) }.Select(place => game.Group("Step").At(place.X, place.Y, place.Z).Object.Transform).ToArray();
+        var path = new[] { new Vector3(0, 0, 0), new Vector3(0, -2, 0) }.Select(place => game.Group("Step").At(place.X, place.Y, place.Z).Object.Transform)
+            .ToArray();
         studio.Title = game.Sign("", 30, 1120, 660, 54).Hidden().Part<Text>(title => (title.Wraps, title.LeastSize) = (false, 24));
         return root.Part<UIRoot>(made =>
         {

@@ -102,7 +102,8 @@ internal sealed class MazeThings(Place things, Maze maze)
             throne.Toy("king", 3, 5.4f, 1.7f, mood: Engine.Mood.Sleepy);
             throne.Toy("crown", 3, 1.6f, 1.4f);
         },
-        comb => comb.Shape("Hair", 3.5f, 5, b => b.Tube(.11f, (-3.4f, 0, -1.6f), (-1.6f, .2f, .4f), (0, .2f, -.8f), (1.2f, .2f, 1.1f), (2.2f, .2f, 0), (3.4f, .1f, 2.6f)).Cloth(GingerHair)),
+        comb => comb.Shape("Hair", 3.5f, 5,
+            b => b.Tube(.11f, (-3.4f, 0, -1.6f), (-1.6f, .2f, .4f), (0, .2f, -.8f), (1.2f, .2f, 1.1f), (2.2f, .2f, 0), (3.4f, .1f, 2.6f)).Cloth(GingerHair)),
         candlestick =>
         {
             foreach (var (x, z) in new[] { (0, 2.4f), (3, .9f), (6, 2.4f) })
@@ -154,7 +155,8 @@ internal sealed class MazeThings(Place things, Maze maze)
                 beetle.Shape("Feeler", 4 + side * 1.2f, .3f, b => b.Tube(.12f, .07f, (0, 0, 0), (side * .5f, .3f, .8f), (side * 1.3f, .3f, 1)).Plastic(Ink));
             beetle.Eyes(4, 1.4f, 1, .7f);
             beetle.Shape("Grin", 4, 2.7f, b => b.Tube(.1f, (-.7f, 0, .2f), (0, .02f, -.2f), (.7f, 0, .2f)).Mark(Ink));
-            foreach (var (x, z) in new[] { (1.4f, 5.4f), (6.6f, 5.4f), (2.6f, 7.6f), (5.4f, 7.6f) }) beetle.Shape("Spot", x, z, b => b.Button(.66f, .14f, .66f).Cloth(Ink));
+            foreach (var (x, z) in new[] { (1.4f, 5.4f), (6.6f, 5.4f), (2.6f, 7.6f), (5.4f, 7.6f) })
+                beetle.Shape("Spot", x, z, b => b.Button(.66f, .14f, .66f).Cloth(Ink));
         },
     ];
 

@@ -90,7 +90,8 @@ public sealed class MapEditor : Component
         if (tiles.Count == 0) return "";
         var (left, right, low, high) = (tiles.Min(tile => tile.X), tiles.Max(tile => tile.X), tiles.Min(tile => tile.Y), tiles.Max(tile => tile.Y));
         return string.Join(' ', Enumerable.Range(0, high - low + 1).Select(row =>
-            string.Concat(Enumerable.Range(left, right - left + 1).Select(column => (column, high - row) is var cell && cell == (0, 0) ? 'a' : tiles.Contains(cell) && !walls.Contains(cell) ? '.' : '#'))));
+            string.Concat(Enumerable.Range(left, right - left + 1)
+                .Select(column => (column, high - row) is var cell && cell == (0, 0) ? 'a' : tiles.Contains(cell) && !walls.Contains(cell) ? '.' : '#'))));
 
         static (int X, int Y) Cell(Vector3 place) => ((int)MathF.Round(place.X), (int)MathF.Round(place.Y));
     }

@@ -66,7 +66,8 @@ public sealed class Player : Component
             effect.Clear();
         }
 
-        if (World.Physics3D.Overlap(Probe.Ball(SCollider.Radius), Transform.Position, 1 << GameLayers.Ground)?.Get<GroundNode>() is { } first) first.Trigger(PlayerColor);
+        if (World.Physics3D.Overlap(Probe.Ball(SCollider.Radius), Transform.Position, 1 << GameLayers.Ground)?.Get<GroundNode>() is { } first)
+            first.Trigger(PlayerColor);
     }
 
     /// <summary>Once in each frame, called by the game.</summary>

@@ -94,7 +94,8 @@ public sealed class Studio : Component
         foreach (var tile in tiles)
         {
             var rest = tile.Transform.LocalPosition;
-            tile.Transform.LocalMoveZTo(rest.Z - 0.5f, 0.12f).Delay(0.1f + Vector2.Distance(from.AsVector2(), tile.Transform.Position.AsVector2()) / WaveSpeed).PingPong(2);
+            tile.Transform.LocalMoveZTo(rest.Z - 0.5f, 0.12f).Delay(0.1f + Vector2.Distance(from.AsVector2(), tile.Transform.Position.AsVector2()) / WaveSpeed)
+                .PingPong(2);
         }
 
         World.Sounds.Play("combo 5");

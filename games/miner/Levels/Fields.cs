@@ -17,7 +17,8 @@ public static class Fields
     [
         ("g . g / . G . / s Q s", 5, []), ("g s g / b G b / Q s G", 5, []), ("g S g / Q R b / s D Q", 5, []), ("R . R / g D g / Q s Q", 4, []),
         ("b C b / G B G / S D R", 4, []), ("g s g / D T D / Q b G", 3, []), ("R T S / R G S / R D S", 3, []),
-        ("g b g / . G . / Q s D", 4, [OreKind.Squirrel, OreKind.Squirrel]), ("g C g / R g S / D S R", 4, []), ("G s b / C g S / S D R", 4, []), ("S s T / R Q R / R D D", 4, []),
+        ("g b g / . G . / Q s D", 4, [OreKind.Squirrel, OreKind.Squirrel]), ("g C g / R g S / D S R", 4, []), ("G s b / C g S / S D R", 4, []),
+        ("S s T / R Q R / R D D", 4, []),
     ];
 
     /// <summary>What those of the generator grow from.</summary>
@@ -29,7 +30,8 @@ public static class Fields
     public static OreConfig Ores { get; } = Weigh(Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<OreConfig>(OreConfig.GenerateOreConfig())!,
         0.2f, 0.5f, 1.2f, 3, 0.8f, 2, 4, 0.5f, 1, 1.4f, 0.5f, 0.6f, 0.6f);
 
-    public static SummaryLevelConfig Summary { get; } = Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<SummaryLevelConfig>(SummaryLevelConfig.GenerateSummaryConfig())!;
+    public static SummaryLevelConfig Summary { get; } =
+        Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<SummaryLevelConfig>(SummaryLevelConfig.GenerateSummaryConfig())!;
 
     /// <param name="level">From 2 on.</param>
     public static LevelConfig Of(int level) => level < FirstMade ? Write(level) : Make(level, Seeds[level - FirstMade])!;

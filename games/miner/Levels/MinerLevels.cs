@@ -22,7 +22,8 @@ public static class MinerLevels
 
     private static readonly (string File, string Toy)[] Ores =
     [
-        ("diamond", "diamond"), ("smallgold", "small nugget"), ("midgold", "middle nugget"), ("biggold", "big nugget"), ("smallstone", "small rock"), ("midstone", "middle rock"),
+        ("diamond", "diamond"), ("smallgold", "small nugget"), ("midgold", "middle nugget"), ("biggold", "big nugget"), ("smallstone", "small rock"),
+        ("midstone", "middle rock"),
         ("bigstone", "big rock"), ("smallbone", "bone"), ("midbone", "crossed bones"), ("largebone", "dinosaur skull"), ("tnt", "tnt barrel"),
     ];
 
@@ -34,7 +35,8 @@ public static class MinerLevels
     [
         new(OreConfig.OreConfig_path, _ => [new TextAsset(Serialize_Json_ContentOnly(Fields.Ores))]),
         new(SummaryLevelConfig.SummaryConfig_path, _ => [new TextAsset(SummaryLevelConfig.GenerateSummaryConfig())]),
-        .. Enumerable.Range(2, Fields.Count - 1).Select(level => new Parcel($"{Config}levelconfig/{level}.json", _ => [new TextAsset(Serialize_Json_ContentOnly(Fields.Of(level)))])),
+        .. Enumerable.Range(2, Fields.Count - 1)
+        .Select(level => new Parcel($"{Config}levelconfig/{level}.json", _ => [new TextAsset(Serialize_Json_ContentOnly(Fields.Of(level)))])),
         .. Ores.Select((ore, kind) => Parcel.Of($"{TemplateConfig.Ores}{ore.File}.prefab", root => Ore(root, ore.Toy, Fields.Ores.OreDatas[kind].Radius))),
         .. Sounds.Select(sound => new Parcel(AudioConfig.AudioRootFolder + sound.File, art => [art.Get<Sound>("sounds/" + sound.Sound)])),
         new("divivezeri/zavizaror/audio/" + AudioConfig.Winch, art => [art.Get<Sound>("sounds/winch loop")]),
@@ -59,7 +61,8 @@ public static class MinerLevels
         }
 
         var burrows = root.Group("Burrows").Hidden();
-        foreach (var lane in Squirrel.Lanes.Where(lane => lane % 2 == 0)) burrows.Flat("skin/mine/burrow", -18).At(0, Spot(0, Middle - Squirrel.HeightOf(lane) / 1.5f).Y, 0).Sized(100 / Dots);
+        foreach (var lane in Squirrel.Lanes.Where(lane => lane % 2 == 0))
+            burrows.Flat("skin/mine/burrow", -18).At(0, Spot(0, Middle - Squirrel.HeightOf(lane) / 1.5f).Y, 0).Sized(100 / Dots);
 
         var top = Spot(360, Surface + 12).Y;
         var machine = root.Put("toys/hook machine").At(0, top, 2).Turned(180, 8).Sized(1.3f);
@@ -79,7 +82,8 @@ public static class MinerLevels
         {
             (mine.uiCanvas, mine.OrePool, mine.tempPoolRoot) = (field.Part<Canvas>(), pool.Object.Transform, made.Object.Transform);
             (mine.levelMoenyText, mine.purse, mine.hookCountText) = (earned, bar, hooks);
-            (mine.minerAnimator, mine.effectRoot, mine.cart, mine.burrows) = (miner, root.Group("Effects").Object.Transform, cart.Object.Transform, burrows.Object);
+            (mine.minerAnimator, mine.effectRoot, mine.cart, mine.burrows) =
+                (miner, root.Group("Effects").Object.Transform, cart.Object.Transform, burrows.Object);
         });
     }
 
@@ -94,7 +98,8 @@ public static class MinerLevels
     }
 
     [Scene(GoldCoinBlast_path)]
-    public static void Coins(Place root) => root.With<CoinRain>(rain => rain.Coin = root.Flat("portraits/coin", 30).Sized(0.3f).Hidden().Part<SpriteRenderer>());
+    public static void Coins(Place root) =>
+        root.With<CoinRain>(rain => rain.Coin = root.Flat("portraits/coin", 30).Sized(0.3f).Hidden().Part<SpriteRenderer>());
 
     [Scene(Boom11_path)]
     public static void Boom(Place root) => root.Put("effects/explosion").Sized(2.2f);
@@ -114,7 +119,8 @@ public static class MinerLevels
         (string Name, string Toy)[] icons =
         [
             ("prop1", "dynamite"), ("prop2", "mine claw"), ("prop3", "lucky clover"), ("prop4", "strong drink"),
-            ("luck1", "dynamite"), ("luck2", "mine claw"), ("luck3", "lucky clover"), ("luck4", "strong drink"), ("luck5", "mystery bag"), ("luck6", "coin"), ("luck7", "money bag"),
+            ("luck1", "dynamite"), ("luck2", "mine claw"), ("luck3", "lucky clover"), ("luck4", "strong drink"), ("luck5", "mystery bag"), ("luck6", "coin"),
+            ("luck7", "money bag"),
         ];
         var sprites = icons.Select(icon =>
         {
@@ -184,7 +190,8 @@ public static class MinerLevels
         var sound = root.Sound("winch loop");
         root.Group("Winch").With<Winch>(winch =>
         {
-            (winch.rope, winch.pulley, winch.ring, winch.loop) = (rope.Part<LineRenderer>(), pivot.Object.Transform, claw.Object.Transform, sound.Part<SoundSource>());
+            (winch.rope, winch.pulley, winch.ring, winch.loop) =
+                (rope.Part<LineRenderer>(), pivot.Object.Transform, claw.Object.Transform, sound.Part<SoundSource>());
             (winch.machine, winch.drum) = (machine.Object.Transform, machine.Object.Transform.FindDeep("drum")!);
             (winch.leftFinger, winch.rightFinger) = (claw.Object.Transform.FindDeep("left finger")!, claw.Object.Transform.FindDeep("right finger")!);
         });
@@ -205,7 +212,8 @@ public static class MinerLevels
         var gear = screen.Of(screen.Widgets.SignButton(screen.Object.Transform, "gear", 64).Object);
         ((Rectangle)gear.Object.Transform).At(28, 114, 64, 64);
         var bar = screen.Room("Props", 20, 1192, 360, 80).With<UIContainerMono>().With<RowLayout>(row => row.Spacing = 10);
-        var template = screen.Of(bar.Widgets.SignButton(bar.Object.Transform, "gift", 76).Object).Named("Template").With<LayoutItem>(item => item.Preferred = new(76, 76));
+        var template = screen.Of(bar.Widgets.SignButton(bar.Object.Transform, "gift", 76).Object).Named("Template")
+            .With<LayoutItem>(item => item.Preferred = new(76, 76));
         var face = template.Object.Get<SlabButton>()!.Face!.Transform;
         foreach (var sign in face.Object.GetAllBelow<Image>(true)) sign.Object.SetActive(false);
         var (icon, count) = (template.Picture("portraits/dynamite", 8, 4, 60, 60), template.Sign("1", 42, 40, 34, 24));

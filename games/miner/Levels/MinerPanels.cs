@@ -20,7 +20,8 @@ public static class MinerPanels
         var dark = hint.Picture("skin/pill/night", 0, 0, 720, 1280).With<Image>(image =>
         {
             (image.Sprite, image.Color) = (null, Look.Ink);
-            image.Material = new("hole") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+            image.Material = new("hole") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false,
+                IsTwoSided = true };
         });
         dark.With<CircleGuidance>();
         var hand = hint.Picture("skin/hint/point", 345, 545, 130, 130);
@@ -56,7 +57,9 @@ public static class MinerPanels
             return toggle;
         }).ToArray();
         var reset = panel.Button("Start anew", 160, 412, 260, 70, Tone.Sand);
-        root.With<SettingPanel>(settings => settings.resetBtn = reset.Part<SlabButton>()).With<SettingPanel>(settings => (settings.closeBtn, settings.toggle1, settings.toggle2, settings.toggle3) = (close, toggles[0], toggles[1], toggles[2]));
+        root.With<SettingPanel>(settings => settings.resetBtn = reset.Part<SlabButton>())
+            .With<SettingPanel>(settings => (settings.closeBtn, settings.toggle1, settings.toggle2, settings.toggle3) =
+            (close, toggles[0], toggles[1], toggles[2]));
     }
 
     [Scene(BuyPropPanel_path)]
@@ -74,7 +77,8 @@ public static class MinerPanels
         var price = buy.Sign("", 100, 22, 180, 40);
         root.With<BuyPropPanel>(shop =>
         {
-            (shop.closeBtn, shop.moneyGetBtn, shop.propShowImg, shop.choice) = (close, buy.Part<SlabButton>(), picture.Part<Image>(), choice.Part<MorvaneSelectBar>());
+            (shop.closeBtn, shop.moneyGetBtn, shop.propShowImg, shop.choice) =
+                (close, buy.Part<SlabButton>(), picture.Part<Image>(), choice.Part<MorvaneSelectBar>());
             (shop.nameText, shop.saysText, shop.ownText, shop.priceText) = (name.Part<Text>(), says.Part<Text>(), own.Part<Text>(), price.Part<Text>());
         });
     }
@@ -102,7 +106,8 @@ public static class MinerPanels
         Shine(panel, 290, 190, 460);
         var (icon, number) = (panel.Picture("portraits/coin", 180, 80, 220, 220), panel.Sign("", 40, 312, 500, 64));
         var take = panel.Button("Thanks!", 130, 430, 320, 100);
-        root.With<RewardPanel>(reward => (reward.icon, reward.numText, reward.continueBtn) = (icon.Part<Image>(), number.Part<Text>(), take.Part<SlabButton>()));
+        root.With<RewardPanel>(reward => (reward.icon, reward.numText, reward.continueBtn) =
+            (icon.Part<Image>(), number.Part<Text>(), take.Part<SlabButton>()));
     }
 
     [Scene(MysteryPanel_path)]
@@ -118,7 +123,8 @@ public static class MinerPanels
     [Scene(CountrySign_path)]
     public static void Country(Place root)
     {
-        root.With<Rectangle>(all => all.Size = new(720, 120)).With<UIShowHideWithFade>().With<UIShowHideWithFly>(fly => (fly.dirVecIn, fly.dirVecOut, fly.distance) = (new(-1, 0), new(1, 0), 720));
+        root.With<Rectangle>(all => all.Size = new(720, 120)).With<UIShowHideWithFade>()
+            .With<UIShowHideWithFly>(fly => (fly.dirVecIn, fly.dirVecOut, fly.distance) = (new(-1, 0), new(1, 0), 720));
         root.Sign("", 0, 20, 720, 62).Named("Name");
     }
 
@@ -139,8 +145,10 @@ public static class MinerPanels
     {
         var panel = Panel(root, "Are you sure?", 450, 360, UpperScale);
         var words = panel.Label("", 50, 70, 480, 120, 30);
-        var (only, yes, no) = (panel.Button("All right", 150, 236, 280, 84), panel.Button("Yes", 50, 236, 220, 84), panel.Button("No", 310, 236, 220, 84, Tone.Sand));
-        root.With<AlertOK>(ask => (ask.messageText, ask.okBtn, ask.okBtn1, ask.cancelBtn) = (words.Part<Text>(), only.Part<SlabButton>(), yes.Part<SlabButton>(), no.Part<SlabButton>()));
+        var (only, yes, no) = (panel.Button("All right", 150, 236, 280, 84), panel.Button("Yes", 50, 236, 220, 84),
+            panel.Button("No", 310, 236, 220, 84, Tone.Sand));
+        root.With<AlertOK>(ask => (ask.messageText, ask.okBtn, ask.okBtn1, ask.cancelBtn) =
+            (words.Part<Text>(), only.Part<SlabButton>(), yes.Part<SlabButton>(), no.Part<SlabButton>()));
     }
 
     /// <summary>The whole screen in units of 720 x 1280.</summary>
@@ -156,7 +164,8 @@ public static class MinerPanels
     private static Place Panel(Place root, string title, float y, float height, float scale = 1)
     {
         var panel = Room(root, scale).Panel(title, 70, y, 580, height);
-        root.With<UIShowHideWithScale>(pop => (pop.scale, pop.durationIn, pop.durationOut) = (0.8f, 0.25f, 0.15f)).With<UIShowHideWithFade>(fade => (fade.durationIn, fade.durationOut) = (0.2f, 0.15f));
+        root.With<UIShowHideWithScale>(pop => (pop.scale, pop.durationIn, pop.durationOut) = (0.8f, 0.25f, 0.15f))
+            .With<UIShowHideWithFade>(fade => (fade.durationIn, fade.durationOut) = (0.2f, 0.15f));
         return panel;
     }
 
@@ -175,7 +184,8 @@ public static class MinerPanels
     }
 
     private static void Shine(Place panel, float x, float y, float size) =>
-        panel.Picture("skin/effect/rays", x - size / 2, y - size / 2, size, size).With<TurningLight>().With<Image>(rays => rays.Color = Color.Rgb(0xFFC94D).Fade(0.8f));
+        panel.Picture("skin/effect/rays", x - size / 2, y - size / 2, size, size).With<TurningLight>()
+            .With<Image>(rays => rays.Color = Color.Rgb(0xFFC94D).Fade(0.8f));
 
     /// <summary>What the player owns.</summary>
     private static void Money(Place panel, float x, float y)
@@ -193,6 +203,7 @@ public static class MinerPanels
         var (normal, chosen) = (good.Picture("skin/sign/sand", 0, 0, 116, 116), good.Picture("skin/sign/marigold", 0, 0, 116, 116));
         good.Picture("portraits/" + new[] { "dynamite", "mine claw", "lucky clover", "strong drink" }[place], 16, 12, 84, 84);
         var state = good.Group("State").With<Toggle>();
-        return good.Part<MorvaneToggle>(toggle => (toggle.toggle, toggle.normalRoot, toggle.selectRoot) = (state.Part<Toggle>(), normal.Object.Transform, chosen.Object.Transform));
+        return good.Part<MorvaneToggle>(toggle => (toggle.toggle, toggle.normalRoot, toggle.selectRoot) =
+            (state.Part<Toggle>(), normal.Object.Transform, chosen.Object.Transform));
     }
 }

@@ -54,7 +54,8 @@ internal sealed class MinerPage : GamePage
     {
         while (!Game.isEnd)
         {
-            player.Until(() => Game.isEnd || player.World.Find<SuccessPanel>() != null || Claw.CurState is MachineState_Normal && GI.Data.CurState == CurState.Play, 20, "the claw");
+            player.Until(() => Game.isEnd || player.World.Find<SuccessPanel>() != null || Claw.CurState is MachineState_Normal
+                && GI.Data.CurState == CurState.Play, 20, "the claw");
             if (Game.isEnd) return;
             if (player.World.Find<SuccessPanel>() is { } pay)
             {

@@ -85,5 +85,6 @@ public static class LevelCreater
     private static bool CheckIsCanInsert(OreData ore, List<OreData> there) =>
         there.Count == 1 && Vector2.Distance(new(ore.X, ore.Y), new(there[0].X, there[0].Y)) > 100 * (ore.Radius + there[0].Radius) + Gap;
 
-    private static LevelConfig BuildData(List<OreData> all) => new() { OreDataBases = [.. all.Select(ore => new OreDataBase(ore.OreName, ore.Type, ore.X, ore.Y))] };
+    private static LevelConfig BuildData(List<OreData> all) =>
+        new() { OreDataBases = [.. all.Select(ore => new OreDataBase(ore.OreName, ore.Type, ore.X, ore.Y))] };
 }

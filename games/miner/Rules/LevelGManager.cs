@@ -60,7 +60,8 @@ public sealed class LevelGManager
     });
 
     /// <summary>What a level needs may come while other things are on their way.</summary>
-    public static void Prepare(int level) => GoldMinerEnter.Instance.resourceLoader(level == 1 ? TemplateConfig.GuidePanel_path : string.Format(configRoot, level), _ => { });
+    public static void Prepare(int level) =>
+        GoldMinerEnter.Instance.resourceLoader(level == 1 ? TemplateConfig.GuidePanel_path : string.Format(configRoot, level), _ => { });
 
     /// <summary>Sends the next squirrel in, and the one after it a little later.</summary>
     public void CheckQueue()
@@ -74,7 +75,8 @@ public sealed class LevelGManager
     private void LoadLevelConfig(int level, bool hasSquirrels) => GoldMinerEnter.Instance.resourceLoader(string.Format(configRoot, level), asset =>
     {
         // There is always a further level: without a file it is made on the spot.
-        var config = ConfigFile.Read<LevelConfig>(asset) ?? LevelCreater.CreateConfigByLevel(level, new((ulong)level), GI.Data.OreConfig, GI.Data.SummaryLevelConfig);
+        var config = ConfigFile.Read<LevelConfig>(asset)
+            ?? LevelCreater.CreateConfigByLevel(level, new((ulong)level), GI.Data.OreConfig, GI.Data.SummaryLevelConfig);
         Later(BuildDelay, () =>
         {
             CreateOrePool(config);

@@ -245,7 +245,8 @@ public sealed class MachineState_Shrink : MachineStateBase
         GI.Data.LevelMoney += worth;
         var burst = GI.Effect.Create(TemplateConfig.GoldCoinBlast, paid.view.Transform.Position, GameCanvas.Mine.effectRoot);
         burst!.Get<CoinRain>()!.Fall(worth);
-        World.Current.Instantiate(TemplateConfig.MoneyFlyTemplate, GameCanvas.Mine.levelMoenyText.Transform).Get<MoneyFly>()!.Begin(paid.data, paid.view.Transform.Position);
+        World.Current.Instantiate(TemplateConfig.MoneyFlyTemplate, GameCanvas.Mine.levelMoenyText.Transform)
+            .Get<MoneyFly>()!.Begin(paid.data, paid.view.Transform.Position);
         GI.Data.Multiple = 1;
         Tell(new OrePaidEvent(paid));
     }

@@ -37,7 +37,8 @@ public sealed class OreData
 
     public OreData() { }
 
-    public OreData(int type, string oreName, int value, float radius, float mass) => (Type, OreName, Value, Radius, Mass) = (type, oreName, value, radius, mass);
+    public OreData(int type, string oreName, int value, float radius, float mass) => (Type, OreName, Value, Radius, Mass) =
+        (type, oreName, value, radius, mass);
 
     /// <summary>What it is worth and weighs stands in the table.</summary>
     public OreData(OreDataBase found)
@@ -52,7 +53,8 @@ public sealed class OreData
 /// <summary>The kinds by their numbers.</summary>
 public static class OreKind
 {
-    public const int Diamond = 1, SmallGold = 2, MidGold = 3, BigGold = 4, SmallStone = 5, MidStone = 6, BigStone = 7, SmallBone = 8, MidBone = 9, LargeBone = 10,
+    public const int Diamond = 1, SmallGold = 2, MidGold = 3, BigGold = 4, SmallStone = 5, MidStone = 6, BigStone = 7, SmallBone = 8, MidBone = 9,
+        LargeBone = 10,
         TNT = 11, Squirrel = 12, Squirrel_Diamond = 13;
 }
 
@@ -109,7 +111,8 @@ public sealed class SummaryLevelConfig
 {
     public const string SummaryConfig_path = "divivezeri/zavizaror/config/summaryconfig.json";
 
-    private static readonly string[] Names = ["Diamond", "SmallGold", "MidGold", "BigGold", "SmallStone", "MidStone", "BigStone", "SmallBone", "MidBone", "LargeBone", "TNT"];
+    private static readonly string[] Names = ["Diamond", "SmallGold", "MidGold", "BigGold", "SmallStone", "MidStone", "BigStone", "SmallBone", "MidBone",
+        "LargeBone", "TNT"];
 
     /// <summary>For first levels, for those from 10 and for those from 21 on; each with weight and limit in the order of the kinds.</summary>
     private static readonly (int, int)[][] Usual =

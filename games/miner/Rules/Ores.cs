@@ -40,7 +40,8 @@ public sealed class OreView : Component
     public void Crumble()
     {
         Get<Collider2D>()!.Enabled = false;
-        foreach (var picture in Object.GetAllBelow<SpriteRenderer>()) Tweens.Make(picture, static p => p.Color, static (p, v) => p.Color = v, Look.Ink, SootTime);
+        foreach (var picture in Object.GetAllBelow<SpriteRenderer>())
+            Tweens.Make(picture, static p => p.Color, static (p, v) => p.Color = v, Look.Ink, SootTime);
         Transform.Punch(new(0, 40, 0), SootTime);
         CallLater(() => World.Effects.Play("pieces", Transform.Position), SootTime);
         Transform.ScaleTo(0, CrumbleTime).Delay(SootTime).Ease(Ease.BackIn);
@@ -61,7 +62,8 @@ public static class OreObjectFactory
 
     public static Squirrel CreateSquirrel(int localtion, bool hasDiamond)
     {
-        var made = Make(new Squirrel { Location = localtion }, GI.Data.OreConfig.Of(hasDiamond ? OreKind.Squirrel_Diamond : OreKind.Squirrel).Clone(), GameCanvas.Mine.OrePool);
+        var made = Make(new Squirrel { Location = localtion }, GI.Data.OreConfig.Of(hasDiamond ? OreKind.Squirrel_Diamond : OreKind.Squirrel)
+            .Clone(), GameCanvas.Mine.OrePool);
         made.Init();
         return made;
     }

@@ -13,12 +13,14 @@ public sealed class TemplateConfig
     public const string CountrySign_path = Folder + "countrysign.prefab";
 
     /// <summary>Those that may be wanted in any level.</summary>
-    public static readonly string[] Panels = [SuccessPanel_path, SettingPanel_path, LucklySpinPanel_path, BuyPropPanel_path, RewardPanel_path, MysteryPanel_path, AlertManager.Toast, AlertManager.Dialog];
+    public static readonly string[] Panels = [SuccessPanel_path, SettingPanel_path, LucklySpinPanel_path, BuyPropPanel_path, RewardPanel_path,
+        MysteryPanel_path, AlertManager.Toast, AlertManager.Dialog];
 
     /// <summary>In the order of the kinds. Squirrels with a diamond come out of the same template.</summary>
     public static readonly string[] OrePaths =
     [
-        .. new[] { "diamond", "smallgold", "midgold", "biggold", "smallstone", "midstone", "bigstone", "smallbone", "midbone", "largebone", "tnt", "squirrel", "squirrel" }
+        .. new[] { "diamond", "smallgold", "midgold", "biggold", "smallstone", "midstone", "bigstone", "smallbone", "midbone", "largebone", "tnt", "squirrel",
+        "squirrel" }
             .Select(name => $"{Ores}{name}.prefab"),
     ];
 

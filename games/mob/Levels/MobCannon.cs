@@ -39,7 +39,8 @@ internal static class MobCannon
         var gun = body.Group("Gun").At(0, Pivot, Ahead);
         gun.Sculpt("Barrel", tube =>
         {
-            tube.Lathe((0, -1.7f), (.5f, -1.6f), (.95f, -1.15f), (1.05f, -.5f), (.86f, 1.7f), (.86f, 1.7f), (.68f, 1.7f), (.64f, .6f), (0, .6f)).Turn(x: Rise).Paint(barrel).Even();
+            tube.Lathe((0, -1.7f), (.5f, -1.6f), (.95f, -1.15f), (1.05f, -.5f), (.86f, 1.7f), (.86f, 1.7f), (.68f, 1.7f), (.64f, .6f), (0, .6f)).Turn(x: Rise)
+                .Paint(barrel).Even();
             foreach (var (at, radius, thick) in new[] { (-.9f, 1.04f, .13f), (.3f, .98f, .11f), (1.66f, .88f, .19f) })
                 tube.Add(ring => ring.Ring(radius, thick).At(y: at).Metal(rings).Even()).Turn(x: Rise);
             tube.Add(end =>
@@ -49,14 +50,16 @@ internal static class MobCannon
             }).Turn(x: Rise);
         }, 1.8f);
         foreach (var side in new[] { -1, 1 })
-            root.Group("Helper").At(side * 2.95f, 0, .9f).Turned(180 - side * 24).Sized(size).FlipBook(crew, "cheer").With<BlobShadow>(spot => spot.Radius = 0.62f);
+            root.Group("Helper").At(side * 2.95f, 0, .9f).Turned(180 - side * 24).Sized(size).FlipBook(crew, "cheer")
+                .With<BlobShadow>(spot => spot.Radius = 0.62f);
         return root.Object;
     }
 
     private static Clip Fire()
     {
         var clip = new Clip("fire", 0.42f);
-        clip.Add("Body/Gun", "Position", Curve.Constant(0), Curve.Flat((0, Pivot), (0.05f, Pivot - 0.35f), (0.3f, Pivot)), Curve.Flat((0, Ahead), (0.05f, Ahead - 0.75f), (0.3f, Ahead + 0.08f), (0.42f, Ahead)));
+        clip.Add("Body/Gun", "Position", Curve.Constant(0), Curve.Flat((0, Pivot), (0.05f, Pivot - 0.35f), (0.3f, Pivot)),
+            Curve.Flat((0, Ahead), (0.05f, Ahead - 0.75f), (0.3f, Ahead + 0.08f), (0.42f, Ahead)));
         clip.Add("Body", "Turn", Curve.Flat((0, 0), (0.08f, -7), (0.3f, 2), (0.42f, 0)), Curve.Constant(0), Curve.Constant(0));
         var wide = Curve.Flat((0, 1), (0.04f, 1.14f), (0.2f, 0.97f), (0.42f, 1));
         clip.Tracks.Add(new("Body/Gun", "Scale", wide, wide, Curve.Flat((0, 1), (0.04f, 0.86f), (0.2f, 1.06f), (0.42f, 1))) { IsFactor = true });

@@ -30,7 +30,8 @@ internal static class MobGates
             else gate.Crystal(5, (.34f, 0), (0, .8f)).At(side + .1f, 4.95f).Metal(Steel).Mirrored();
             gate.Box(wide - .9f, 3.1f, .08f, .02f).At(y: 1.6f).Bubble(color.Lighter(.2f));
         }, 1.6f);
-        root.Sculpt("Light", light => light.Box(wide - .7f, .05f, 1.5f, .02f).At(y: .03f).Light(color.Lighter(.35f)), 1).Object.Get<MeshRenderer>()!.CastsShadow = false;
+        root.Sculpt("Light", light => light.Box(wide - .7f, .05f, 1.5f, .02f).At(y: .03f).Light(color.Lighter(.35f)),
+            1).Object.Get<MeshRenderer>()!.CastsShadow = false;
     }
 
     /// <summary>A castle's gate with a golden cannon over it: here the crowd gets into its own.</summary>
@@ -74,7 +75,8 @@ internal static class MobGates
 
     private static void AddCannon(ToyBuilder cannon)
     {
-        cannon.Lathe((0, -.9f), (.4f, -.8f), (.62f, -.4f), (.6f, .2f), (.48f, 1.3f), (.62f, 1.34f), (.62f, 1.6f), (.4f, 1.6f), (.38f, 1), (0, 1)).Turn(x: 62).At(y: .7f).Metal(Gold).Even();
+        cannon.Lathe((0, -.9f), (.4f, -.8f), (.62f, -.4f), (.6f, .2f), (.48f, 1.3f), (.62f, 1.34f), (.62f, 1.6f), (.4f, 1.6f), (.38f, 1), (0, 1)).Turn(x: 62)
+            .At(y: .7f).Metal(Gold).Even();
         cannon.Can(.62f, .26f, .08f).Turn(z: 90).At(.66f, .5f, -.1f).Wood(0x8A5A3C).Mirrored();
     }
 }

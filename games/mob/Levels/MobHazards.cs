@@ -70,13 +70,15 @@ internal static class MobHazards
         at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (size, new(0, size.Y / 2, 0), true)).With<DamageActor>();
 
     private static void AddGlow(Place root, float radius) =>
-        root.Sculpt("Reach", glow => glow.Lathe((radius - .22f, .04f), (radius - .22f, .05f), (radius, .05f), (radius, .04f)).Light(Glow), 2).Object.Get<MeshRenderer>()!.CastsShadow = false;
+        root.Sculpt("Reach", glow => glow.Lathe((radius - .22f, .04f), (radius - .22f, .05f), (radius, .05f), (radius, .04f))
+            .Light(Glow), 2).Object.Get<MeshRenderer>()!.CastsShadow = false;
 
     private static void AddSpikes(ToyBuilder ball)
     {
         ball.Ball(.8f).Metal(DarkIron).Even();
         foreach (var tilt in new[] { 0, 52, -52 })
-            ball.Add(ring => ring.Crystal(5, (.2f, 0), (0, .46f)).At(y: .74f).Metal(Iron.Lighter(.2f)).Even().Around(tilt == 0 ? 8 : 5, Vector3.UnitZ)).Turn(x: 90 + tilt);
+            ball.Add(ring => ring.Crystal(5, (.2f, 0), (0, .46f)).At(y: .74f).Metal(Iron.Lighter(.2f)).Even().Around(tilt == 0 ? 8 : 5, Vector3.UnitZ))
+                .Turn(x: 90 + tilt);
     }
 
     /// <summary>Looks at those who come.</summary>

@@ -21,7 +21,8 @@ internal static class MobLand
     {
         var length = far - near;
         for (var side = -1; side <= 1; side += 2)
-            root.Group("Kerb").At(side * (Half + 2), 0, (near + far) / 2).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4, 2, length), new(0, 1, 0), true)).With<Railing>();
+            root.Group("Kerb").At(side * (Half + 2), 0, (near + far) / 2)
+                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4, 2, length), new(0, 1, 0), true)).With<Railing>();
         var rows = (int)MathF.Round(length / 3.4f);
         var step = length / rows;
         root.Sculpt("Way", way =>
@@ -68,7 +69,8 @@ internal static class MobLand
             {
                 var (x, z) = (Side(dice, 9, 60), float.Lerp(near + 1, far - 1, dice.NextSingle()));
                 var wide = .8f + 1.6f * dice.NextSingle();
-                fire.Ribbon(.22f, .02f, (-wide, 0, 0), (-wide / 2, 0, .25f), (0, 0, 0), (wide / 2, 0, .25f), (wide, 0, 0)).At(x, FireDepth + .13f, z).Light(Glow);
+                fire.Ribbon(.22f, .02f, (-wide, 0, 0), (-wide / 2, 0, .25f), (0, 0, 0), (wide / 2, 0, .25f), (wide, 0, 0)).At(x, FireDepth + .13f, z)
+                    .Light(Glow);
             }
 
             for (var i = 0; i < 9; i++)
@@ -102,10 +104,12 @@ internal static class MobLand
         far.Object.Get<MeshRenderer>()!.CastsShadow = false;
         foreach (var (x, ahead, size) in Volcanoes)
         {
-            var smoke = root.Group("Smoke").At(x, FireDepth + 27 * size, z + ahead).Sized(size).With<Sway>(sway => (sway.Turn, sway.Seconds) = (new(0, 0, 3.5f), 4 + size));
+            var smoke = root.Group("Smoke").At(x, FireDepth + 27 * size, z + ahead).Sized(size)
+                .With<Sway>(sway => (sway.Turn, sway.Seconds) = (new(0, 0, 3.5f), 4 + size));
             smoke.Sculpt("Puffs", puffs =>
             {
-                foreach (var (side, up, radius) in new[] { (0f, 4f, 3.4f), (-2.6f, 8, 4.2f), (2.4f, 12, 4.8f), (-1.4f, 17, 5.4f) }) puffs.Ball(radius, radius * .8f, radius).At(side, up).Light(0xF7B9A8);
+                foreach (var (side, up, radius) in new[] { (0f, 4f, 3.4f), (-2.6f, 8, 4.2f), (2.4f, 12, 4.8f), (-1.4f, 17, 5.4f) })
+                    puffs.Ball(radius, radius * .8f, radius).At(side, up).Light(0xF7B9A8);
             }, .8f).Object.Get<MeshRenderer>()!.CastsShadow = false;
         }
 
@@ -128,8 +132,10 @@ internal static class MobLand
             cone.Can(5.6f, .6f, .1f).At(y: 26.2f).Light(Glow);
             foreach (var (turn, length) in new[] { (168f, 1f), (196, .62f), (214, .84f), (146, .5f) })
             {
-                cone.Add(stream => stream.Tube(1.1f, .7f, (0, 26.2f, 5), (0, 27.1f, 6.1f), (0, 20, 8.4f), (0, 26.5f - 14.5f * length, 6.4f + 6.4f * length)).Light(Fire)).Turn(y: turn);
-                cone.Add(stream => stream.Tube(.45f, .25f, (0, 26.9f, 6.2f), (0, 20.1f, 9.1f), (0, 26.5f - 11.5f * length, 7 + 5.7f * length)).Light(Glow)).Turn(y: turn);
+                cone.Add(stream => stream.Tube(1.1f, .7f, (0, 26.2f, 5), (0, 27.1f, 6.1f), (0, 20, 8.4f), (0, 26.5f - 14.5f * length, 6.4f + 6.4f * length))
+                    .Light(Fire)).Turn(y: turn);
+                cone.Add(stream => stream.Tube(.45f, .25f, (0, 26.9f, 6.2f), (0, 20.1f, 9.1f), (0, 26.5f - 11.5f * length, 7 + 5.7f * length)).Light(Glow))
+                    .Turn(y: turn);
             }
 
         }).Scale(size).At(x, FireDepth, z);

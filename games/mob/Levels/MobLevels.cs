@@ -42,8 +42,10 @@ public static class MobLevels
             (run.AvatarData, run.SceneData, run.BombLevelData, run.uiData, run.Actor) = (Looks(templates), pieces, areas, Screens(templates), member.Object);
             run.LevelNames = [.. MobTracks.Names];
             // Evening, morning, night, and the last one in a red dawn.
-            run.Hours = [Hour(0x4B3FB4, 0xFF9F8C, 0xB0A2E6), Hour(0x3F8FE8, 0xFFE2B4, 0xB4AEE8), Hour(0x1D1A58, 0x8D5CC0, 0x9C90E0), Hour(0x7A2F7E, 0xFFB05C, 0xB69AD8)];
-            (run.LightRoot, run.Startpingtai, run.PaoPao, run.UpEffect) = (Light(templates), Start(templates).Object, level.SoundOf("pop 1"), level.SoundOf("evolve"));
+            run.Hours = [Hour(0x4B3FB4, 0xFF9F8C, 0xB0A2E6), Hour(0x3F8FE8, 0xFFE2B4, 0xB4AEE8), Hour(0x1D1A58, 0x8D5CC0, 0x9C90E0),
+                Hour(0x7A2F7E, 0xFFB05C, 0xB69AD8)];
+            (run.LightRoot, run.Startpingtai, run.PaoPao, run.UpEffect) =
+                (Light(templates), Start(templates).Object, level.SoundOf("pop 1"), level.SoundOf("evolve"));
         });
         var hand = level.Picture("skin/hint/grab", 255, 1050, 116, 96).With<GuideHand>(guide => guide.Way = new(190, 0));
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Hand) = ("Topple every tower", "Hold and steer", hand.Object));
@@ -80,7 +82,8 @@ public static class MobLevels
             fight.BombStartPos = area.Group("Fort").At(0, 0, 6).Object.Transform;
             foreach (var (x, z, hits, _) in plan.Towers)
             {
-                var tower = area.Group("Tower").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4.4f, 3, 4.4f), new(0, 1.5f, 0), true));
+                var tower = area.Group("Tower").At(x, 0, z)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4.4f, 3, 4.4f), new(0, 1.5f, 0), true));
                 tower.With<EnemyHome>(home => (home.EnemyNum, home.text) = (hits, Number(tower, 4.6f, 2)));
                 fight.EnemyHomes.Add(tower.Object.Transform);
             }
@@ -97,27 +100,32 @@ public static class MobLevels
 
         foreach (var (x, z, hits, _) in plan.Walls)
         {
-            var wall = area.Group("Wall").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5.6f, 2, 1.2f), new(0, 1, 0), true));
+            var wall = area.Group("Wall").At(x, 0, z)
+                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5.6f, 2, 1.2f), new(0, 1, 0), true));
             MobTowers.AddWall(wall, 5.6f);
             wall.With<DestroyActor>(swallow => (swallow.root, swallow.Num, swallow.text) = (wall.Object, hits, Number(wall, 1.55f, 1.8f)));
         }
 
         if (plan.Block > 0) AddBlock(area, plan.Block);
         if (plan.Saw > 0) AddSliding(area.Group("Saws").At(0, 0, plan.Saw));
-        area.Group("Line").At(0, 0, 2.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 1), new(0, 1, 0), true)).With<CollisionGameOver>();
-        area.Sculpt("Our line", line => line.Box(2 * Half - .6f, .06f, .8f, .02f).At(y: .03f).Light(0x8FDCFF), 1).At(0, 0, 2.4f).Object.Get<MeshRenderer>()!.CastsShadow = false;
+        area.Group("Line").At(0, 0, 2.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 1), new(0, 1, 0), true))
+            .With<CollisionGameOver>();
+        area.Sculpt("Our line", line => line.Box(2 * Half - .6f, .06f, .8f, .02f).At(y: .03f).Light(0x8FDCFF), 1)
+            .At(0, 0, 2.4f).Object.Get<MeshRenderer>()!.CastsShadow = false;
         return area;
     }
 
     private static void AddBlock(Place area, float z)
     {
-        var block = area.Group("Block").At(0, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 10), new(0, 1, 0), true));
+        var block = area.Group("Block").At(0, 0, z)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 10), new(0, 1, 0), true));
         var toy = block.Put("toys/push block").Turned(180);
         toy.Object.Transform.LocalScale = new(3.55f, 1.8f, 1.3f);
         var (near, far) = (area.Group("Near").At(0, 0, 8), area.Group("Far").At(0, 0, z + 4));
         block.With<MoveActor>(push =>
         {
-            (push.Red, push.Blue, push.Text) = (toy.Object.Transform.Find("red")!.Object, toy.Object.Transform.Find("blue")!.Object, Number(block.Group("Face").At(0, 0, -0.5f), 4.3f, 2.4f));
+            (push.Red, push.Blue, push.Text) =
+                (toy.Object.Transform.Find("red")!.Object, toy.Object.Transform.Find("blue")!.Object, Number(block.Group("Face").At(0, 0, -0.5f), 4.3f, 2.4f));
             (push.Forward, push.Behind, push.Speed) = (far.Object.Transform, near.Object.Transform, 2);
         });
     }
@@ -132,7 +140,8 @@ public static class MobLevels
                 MobLand.AddFire(root, -Floor / 2, Floor / 2, (int)kind);
                 foreach (var (name, x) in new[] { ("LeftPos", -Mark), ("MidPos", 0), ("RightPos", Mark) }) root.Group(name).At(x, 0, 0);
                 if (side == 0) break;
-                root.Group("Gap").At(side * Half / 2, 0, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(Half - 0.8f, 2, 7), true)).With<DamageActor>();
+                root.Group("Gap").At(side * Half / 2, 0, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(Half - 0.8f, 2, 7), true))
+                    .With<DamageActor>();
                 break;
             case SceneType.AddCollisionDoor or SceneType.SubCollisionDoor:
                 MobGates.AddGate(root, kind == SceneType.AddCollisionDoor);
@@ -170,7 +179,8 @@ public static class MobLevels
     private static void AddSliding(Place root)
     {
         var (from, to) = (root.Group("From").At(-4.4f, 0, 0), root.Group("To").At(4.4f, 0, 0));
-        MobHazards.AddSaw(root.Group("Saw")).With<MoveSplit>(slide => (slide.LeftPos, slide.RightPos, slide.Speed) = (from.Object.Transform, to.Object.Transform, 0.4f));
+        MobHazards.AddSaw(root.Group("Saw"))
+            .With<MoveSplit>(slide => (slide.LeftPos, slide.RightPos, slide.Speed) = (from.Object.Transform, to.Object.Transform, 0.4f));
     }
 
     private static Place Trigger(Place root, float depth) =>
@@ -178,7 +188,8 @@ public static class MobLevels
 
     private static TextRenderer Number(Place root, float height, float size)
     {
-        var sign = root.Group("Number").At(0, height, -0.4f).With<TextRenderer>(text => text.Settings = text.Settings with { Size = 100 * size, OutlineWidth = 8, OutlineColor = Look.Ink });
+        var sign = root.Group("Number").At(0, height, -0.4f)
+            .With<TextRenderer>(text => text.Settings = text.Settings with { Size = 100 * size, OutlineWidth = 8, OutlineColor = Look.Ink });
         return sign.Object.Get<TextRenderer>()!;
     }
 

@@ -53,8 +53,10 @@ internal static class MobTowers
         var count = (int)(wide / 1.4f);
         for (var row = 0; row < 3; row++)
             for (var i = 0; i < count; i++)
-                wall.Box(1.34f, .9f, 1.1f, .16f).At((i - (count - 1) / 2f) * 1.4f + (row % 2 * .3f - .15f), .45f + row * .92f).Cloth((i + row) % 2 == 0 ? 0x8B74B8 : 0x7A63A8).Even();
-        wall.Plate(Toys.Outline.Of((-1.5f, 1.3f), (1.5f, 1.3f), (1.4f, -.4f), (0, -1.5f), (-1.4f, -.4f)).Rounded(.24f), .3f, .08f).At(y: 1.5f, z: -.66f).Plastic(Red);
+                wall.Box(1.34f, .9f, 1.1f, .16f).At((i - (count - 1) / 2f) * 1.4f + (row % 2 * .3f - .15f), .45f + row * .92f)
+                    .Cloth((i + row) % 2 == 0 ? 0x8B74B8 : 0x7A63A8).Even();
+        wall.Plate(Toys.Outline.Of((-1.5f, 1.3f), (1.5f, 1.3f), (1.4f, -.4f), (0, -1.5f), (-1.4f, -.4f)).Rounded(.24f), .3f, .08f).At(y: 1.5f, z: -.66f)
+            .Plastic(Red);
     }, 1.3f);
 
     private static void AddHead(ToyBuilder keep, ToyColor color, int age)
@@ -64,7 +66,8 @@ internal static class MobTowers
         if (age == 2) keep.Ring(2.82f, .14f).At(y: 2.6f).Metal(Gold);
         if (age == 3) keep.Ring(2.82f, .14f).At(y: 2.6f).Light(0x8FE8FF);
         // A shield for the number.
-        keep.Plate(Toys.Outline.Of((-1.5f, 1.3f), (1.5f, 1.3f), (1.4f, -.4f), (0, -1.5f), (-1.4f, -.4f)).Rounded(.24f), .3f, .08f).At(y: 1.55f, z: -2.55f).Plastic(Red);
+        keep.Plate(Toys.Outline.Of((-1.5f, 1.3f), (1.5f, 1.3f), (1.4f, -.4f), (0, -1.5f), (-1.4f, -.4f)).Rounded(.24f), .3f, .08f).At(y: 1.55f, z: -2.55f)
+            .Plastic(Red);
         keep.Can(.08f, 3.4f, .03f).At(1.7f, 4.6f, 1).Wood(0x8A5A3C);
         keep.Flag(2, 1.2f).At(1.75f, 5, 1).Cloth(Red);
     }

@@ -24,25 +24,32 @@ public static class MobTracks
         new("Red Camp", 3, false, new("AddPeople/9", "", "SubYear/100"), new("", "SpawnEnemy/5", ""), new("SubPeople/9", "", "AddPeople/6")),
 
         // Mind the gap, and what comes round.
-        new("Mind the Gap", 4, false, new("SubYear/100", "", "AddPeople/12"), new("", "", "", "LeftGap"), new("AddYear/1000", "", "SubPeople/12"), new("ChuiZi", "", "AddPeople/3")),
+        new("Mind the Gap", 4, false, new("SubYear/100", "", "AddPeople/12"), new("", "", "", "LeftGap"), new("AddYear/1000", "", "SubPeople/12"),
+            new("ChuiZi", "", "AddPeople/3")),
 
         // Sometimes both are red.
-        new("Two Evils", 5, true, new("SubPeople/2", "", "SubPeople/1"), new("SubPeople/3", "", "AddPeople/18"), new("", "ShuiPingYiDongChiLun", ""), new("SubPeople/11", "", "SubPeople/3"), new("AddYear/1800", "", "SubYear/200")),
+        new("Two Evils", 5, true, new("SubPeople/2", "", "SubPeople/1"), new("SubPeople/3", "", "AddPeople/18"), new("", "ShuiPingYiDongChiLun", ""),
+            new("SubPeople/11", "", "SubPeople/3"), new("AddYear/1800", "", "SubYear/200")),
 
         // Strength: the last wall gives way to those who are more.
-        new("Tug of War", 6, false, new("AddPeople/4", "", "AddYear/500"), new("", "ShuangTouZhuanZi", ""), new("AddPeople/9", "", "SubYear/600"), new("", "SpawnEnemy/9", "")),
+        new("Tug of War", 6, false, new("AddPeople/4", "", "AddYear/500"), new("", "ShuangTouZhuanZi", ""), new("AddPeople/9", "", "SubYear/600"),
+            new("", "SpawnEnemy/9", "")),
 
         // Who is old enough can afford to lose some years.
-        new("Young Again", 7, false, new("AddPeople/1", "", "AddYear/1200"), new("", "", "", "RightGap"), new("SubPeople/4", "", "SubYear/600"), new("AddPeople/14", "", "SubPeople/2"), new("", "SpawnEnemy/8", "")),
+        new("Young Again", 7, false, new("AddPeople/1", "", "AddYear/1200"), new("", "", "", "RightGap"), new("SubPeople/4", "", "SubYear/600"),
+            new("AddPeople/14", "", "SubPeople/2"), new("", "SpawnEnemy/8", "")),
 
         // One side, then the other.
-        new("Left, Right, Left", 8, true, new("SubYear/100", "", "AddPeople/10"), new("ChuiZi", "", ""), new("", "", "", "LeftGap"), new("AddPeople/9", "", "SubPeople/8"), new("", "", "ChuiZi"), new("AddYear/1000", "", "SubYear/100")),
+        new("Left, Right, Left", 8, true, new("SubYear/100", "", "AddPeople/10"), new("ChuiZi", "", ""), new("", "", "", "LeftGap"),
+            new("AddPeople/9", "", "SubPeople/8"), new("", "", "ChuiZi"), new("AddYear/1000", "", "SubYear/100")),
 
         // Camp after camp: count before you choose.
-        new("Count the Camps", 9, false, new("AddPeople/9", "", "AddYear/1000"), new("", "SpawnEnemy/7", ""), new("AddYear/500", "", "AddPeople/10"), new("", "SpawnEnemy/10", ""), new("SubPeople/5", "", "AddPeople/5")),
+        new("Count the Camps", 9, false, new("AddPeople/9", "", "AddYear/1000"), new("", "SpawnEnemy/7", ""), new("AddYear/500", "", "AddPeople/10"),
+            new("", "SpawnEnemy/10", ""), new("SubPeople/5", "", "AddPeople/5")),
 
         // All of it.
-        new("All of It", 10, true, new("AddPeople/12", "", "SubPeople/3"), new("", "ShuangTouZhuanZi", ""), new("SubYear/900", "", "AddYear/2100"), new("", "", "", "RightGap"), new("SubPeople/30", "", "AddPeople/20"),
+        new("All of It", 10, true, new("AddPeople/12", "", "SubPeople/3"), new("", "ShuangTouZhuanZi", ""), new("SubYear/900", "", "AddYear/2100"),
+            new("", "", "", "RightGap"), new("SubPeople/30", "", "AddPeople/20"),
             new("", "ShuiPingYiDongChiLun", ""), new("", "SpawnEnemy/8", "")),
     ];
 

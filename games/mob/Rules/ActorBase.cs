@@ -87,7 +87,8 @@ namespace zezoraridadadude.actor
                 return;
             }
 
-            Tossed.Throw(render[0], new(dice.Range(-7f, 7), dice.Range(8f, 13), back * dice.Range(2f, 7)), new(dice.Range(-500f, 500), 0, dice.Range(-300f, 300)));
+            Tossed.Throw(render[0], new(dice.Range(-7f, 7), dice.Range(8f, 13), back * dice.Range(2f, 7)),
+                new(dice.Range(-500f, 500), 0, dice.Range(-300f, 300)));
         }
 
         protected override void OnCreate()
@@ -119,7 +120,8 @@ namespace zezoraridadadude.component
         {
             var animator = Owner.render.Object.GetBelow<Animator>(true);
             if (animator != null) animator.Play(name, World.Dice.Value);
-            foreach (var book in Owner.render.Object.GetAllBelow<FlipBook>(true)) book.Play(name == "Idle" ? "wave" : name.ToLowerInvariant(), World.Dice.Value);
+            foreach (var book in Owner.render.Object.GetAllBelow<FlipBook>(true))
+                book.Play(name == "Idle" ? "wave" : name.ToLowerInvariant(), World.Dice.Value);
         }
     }
 

@@ -10,6 +10,7 @@ public sealed class Railing : CrowdTouch
         if (member is not ActorBase) return;
         var (edge, place) = (Get<Collider>()!.Bounds, member.Transform.Position);
         var isRight = edge.Min.X > 0;
-        member.Transform.Position = place with { X = isRight ? MathF.Min(place.X, edge.Min.X - member.Radius) : MathF.Max(place.X, edge.Max.X + member.Radius) };
+        member.Transform.Position =
+            place with { X = isRight ? MathF.Min(place.X, edge.Min.X - member.Radius) : MathF.Max(place.X, edge.Max.X + member.Radius) };
     }
 }

@@ -98,7 +98,8 @@ namespace zezoraridadadude.data
 
     /// <summary>An age: up to which year, how much room each needs, and what people, fort and towers look like.</summary>
     [Stored]
-    public record struct AvatarStruct(int AvatarLevel, int MaxLevel, float CapsuleRadius, SceneObject ActorAvatar, SceneObject FortAvatar, SceneObject TowerAvatar);
+    public record struct AvatarStruct(int AvatarLevel, int MaxLevel, float CapsuleRadius, SceneObject ActorAvatar, SceneObject FortAvatar,
+        SceneObject TowerAvatar);
 
     public sealed class AvatarData : Asset
     {

@@ -58,12 +58,14 @@ public sealed class TowerLook : Component
         Transform.SetParent(level.LevelRoot);
         level.Ruin = Transform;
         // Only the last one stays in the way.
-        CallLater(() => { if (level.Ruin != Transform || level.EnemyHome.Count > 0) Transform.MoveYTo(-7, 0.8f).Ease(Ease.QuadIn).OnDone(() => Object.Destroy()); }, 2.2f);
+        CallLater(() => { if (level.Ruin != Transform || level.EnemyHome.Count > 0) Transform.MoveYTo(-7, 0.8f).Ease(Ease.QuadIn)
+            .OnDone(() => Object.Destroy()); }, 2.2f);
         var edge = World.Create("Edge", Transform).Transform;
         edge.LocalPosition = Top.LocalPosition + new Vector3(0, 0, -2.3f);
         Top.KillTweens();
         Top.SetParent(edge);
-        this.Sequence().Append(edge.SpinTo(new(7, 0, 0), 0.18f).Ease(Ease.SineInOut)).Append(edge.SpinTo(new(-96, 0, 0), 0.75f).Ease(Ease.QuadIn)).OnDone(Crash);
+        this.Sequence().Append(edge.SpinTo(new(7, 0, 0), 0.18f).Ease(Ease.SineInOut)).Append(edge.SpinTo(new(-96, 0, 0), 0.75f).Ease(Ease.QuadIn))
+            .OnDone(Crash);
         edge.MoveYTo(Transform.Position.Y + 0.9f, 0.9f).Ease(Ease.QuadIn);
         var chief = Top.Find("Chief");
         if (chief == null) return;

@@ -215,7 +215,8 @@ namespace zezoraridadadude.collision
     {
         protected internal override void OnTouch(CrowdMember member)
         {
-            if (member is ActorBase { ActorType: ActorType.EnemyActor } && RunLevel.Instance!.levelState != LevelState.End) zezoraridadadudeEnter.Instance.Fail();
+            if (member is ActorBase { ActorType: ActorType.EnemyActor } && RunLevel.Instance!.levelState != LevelState.End)
+                zezoraridadadudeEnter.Instance.Fail();
         }
     }
 

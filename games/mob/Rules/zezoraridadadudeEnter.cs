@@ -102,7 +102,8 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
     {
         if (Enum.TryParse<DoorType>(cell[0], out var door) && Enum.IsDefined(door) && !char.IsDigit(cell[0][0]))
         {
-            var gate = Add(cell[0].StartsWith("Add", StringComparison.Ordinal) ? SceneType.AddCollisionDoor : SceneType.SubCollisionDoor, place).Transform.Find("Trigger")!.Get<CollisionDoor>()!;
+            var gate = Add(cell[0].StartsWith("Add", StringComparison.Ordinal) ? SceneType.AddCollisionDoor : SceneType.SubCollisionDoor,
+                place).Transform.Find("Trigger")!.Get<CollisionDoor>()!;
             gate.Init(door, int.Parse(cell[1]));
             if (first == null) first = gate;
             else (gate.Friend, first.Friend) = (first, gate);

@@ -21,7 +21,8 @@ public static class PenguinLevels
 
     private static TextAsset Table => new(string.Join('\n',
     [
-        ",,id,distance,x_axis_zone_array,y_axis_zone_array,obstacle_num_array", ",,number,metres,from and to,bands of heights,in each band", ",,int,int,string,string,string", ",,,,,,",
+        ",,id,distance,x_axis_zone_array,y_axis_zone_array,obstacle_num_array", ",,number,metres,from and to,bands of heights,in each band",
+        ",,int,int,string,string,string", ",,,,,,",
         .. Rows.Select((row, i) => $",,{i + 1},{row.Length},30#{row.Length - 25},\"{row.Bands}\",{row.Counts}"), "",
     ]));
 
@@ -52,7 +53,9 @@ public static class PenguinLevels
         track.Object.Tag = LinePainter.Road;
         track.With<LinePainter>();
         PenguinSigns.Add(game);
-        var finger = game.Group("Finger").At(0, -30, -4).With<TrailRenderer>(trail => (trail.Seconds, trail.Order, trail.Look.StartColor, trail.Look.StartWidth) = (0.25f, 30, Color.White.Fade(0.7f), 0.5f));
+        var finger = game.Group("Finger").At(0, -30, -4)
+            .With<TrailRenderer>(trail => (trail.Seconds, trail.Order, trail.Look.StartColor, trail.Look.StartWidth) =
+            (0.25f, 30, Color.White.Fade(0.7f), 0.5f));
         finger.Put("effects/shine").Sized(0.3f);
         finger.With<FingerTrail>();
         game.With<LevelEnter>(level =>
@@ -114,7 +117,8 @@ public static class PenguinLevels
     {
         var penguin = game.Group("Penguin").At(0, 10, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.Surface) = (Radius, new(0.9f, 0.1f)));
         penguin.With<Body2D>(body => (body.Mass, body.CanSleep, body.SpinDrag) = (20, false, 0));
-        var trail = penguin.Part<TrailRenderer>(trail => (trail.Seconds, trail.Order, trail.Look.StartColor, trail.Look.StartWidth, trail.Look.EndColor) = (0.7f, -5, Color.White, 1.3f, Color.White.Fade(0)));
+        var trail = penguin.Part<TrailRenderer>(trail => (trail.Seconds, trail.Order, trail.Look.StartColor, trail.Look.StartWidth, trail.Look.EndColor) =
+            (0.7f, -5, Color.White, 1.3f, Color.White.Fade(0)));
         var (rolling, flying) = (Figure("rolling penguin", 2 * Radius, 145), Figure("flying penguin", 2.5f * Radius, 125).Hidden());
         var hum = penguin.Part<SoundSource>(hum => (hum.Sound, hum.Loops, hum.PlaysWhenEnabled) = (game.SoundOf("snow roll loop"), true, false));
         return penguin.Part<Ball>(ball => (ball.trail, ball.rolling, ball.flying, ball.hum, ball.mMaxSpeed) = (trail, rolling.Object, flying.Object, hum, 380));

@@ -19,9 +19,11 @@ internal static class PenguinSigns
         var title = Group(game, "Title").Hidden();
         var level = title.Sign("", 210, 190, 300, 48);
         var tips = Group(game, "Tips");
-        foreach (var (x, y) in new[] { (300, 640), (335, 690), (375, 735), (420, 765), (470, 775), (520, 765), (565, 735), (600, 695), (630, 650) }) tips.Picture("skin/hint/dot", x, y, 24, 24);
+        foreach (var (x, y) in new[] { (300, 640), (335, 690), (375, 735), (420, 765), (470, 775), (520, 765), (565, 735), (600, 695), (630, 650) })
+            tips.Picture("skin/hint/dot", x, y, 24, 24);
         var lesson = Group(game, "Lesson");
-        lesson.Picture("skin/hint/point", 290, 740, 116, 96).With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1, [new(75, -95), new(95, -40), new(95, 40), new(65, 85)]));
+        lesson.Picture("skin/hint/point", 290, 740, 116, 96)
+            .With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1, [new(75, -95), new(95, -40), new(95, 40), new(65, 85)]));
 
         var distance = Group(game, "Distance");
         var trough = distance.Room("Bar", Left, Top, BarWidth, 24).With<Image>(bar => bar.Color = Color.Rgb(0x2E2145).Fade(0.75f));
@@ -34,13 +36,16 @@ internal static class PenguinSigns
         game.With<InGameUI>(signs =>
         {
             (signs.Drawing, signs.mZeroPointTrans) = (drawing, RectangleOf(zero));
-            (signs.mTipsGroup, signs.mTutorialGroup, signs.mLevelGroup, signs.mDistanceGroup) = (GroupOf(tips), GroupOf(lesson), GroupOf(title), GroupOf(distance));
+            (signs.mTipsGroup, signs.mTutorialGroup, signs.mLevelGroup, signs.mDistanceGroup) =
+                (GroupOf(tips), GroupOf(lesson), GroupOf(title), GroupOf(distance));
             (signs.mLevelTxt, signs.mStartTxt, signs.mEndTxt) = (level.Part<Text>(), from.Part<Text>(), to.Part<Text>());
-            (signs.mFlagTrans, signs.mDistanceImgTrans, signs.mDistanceImgMask, signs.mSepLine) = (RectangleOf(flag), RectangleOf(trough), RectangleOf(done), RectangleOf(mark));
+            (signs.mFlagTrans, signs.mDistanceImgTrans, signs.mDistanceImgMask, signs.mSepLine) =
+                (RectangleOf(flag), RectangleOf(trough), RectangleOf(done), RectangleOf(mark));
         });
     }
 
-    private static Place Group(Place game, string name) => game.Room(name, 0, 0, 720, 1280).With<CanvasGroup>(group => (group.Opacity, group.CatchesPointer) = (0, false));
+    private static Place Group(Place game, string name) =>
+        game.Room(name, 0, 0, 720, 1280).With<CanvasGroup>(group => (group.Opacity, group.CatchesPointer) = (0, false));
 
     private static CanvasGroup GroupOf(Place room) => room.Part<CanvasGroup>();
 

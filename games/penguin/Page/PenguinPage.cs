@@ -27,7 +27,8 @@ public sealed class PenguinPage : GamePage
         {
             var (metres, wet) = Game.World is { IsClosed: false } game && game.FindAll<Ball>(true).FirstOrDefault() is { IsDestroyed: false } ball
                 ? (LevelEnter.GetLevelSI(Game.levelId).Distance - ball.Transform.Position.X, ball.Transform.Position.Y < 0.5f) : (0, true);
-            return wet ? new("Gulp!", $"{MathF.Max(1, metres):0} m before the flag.", "Draw on before he comes.") : new("Ouch!", "Thirty spines, one penguin.", "Down first, then up: that makes him jump.");
+            return wet ? new("Gulp!", $"{MathF.Max(1, metres):0} m before the flag.", "Draw on before he comes.")
+                : new("Ouch!", "Thirty spines, one penguin.", "Down first, then up: that makes him jump.");
         }
     }
 
@@ -38,7 +39,8 @@ public sealed class PenguinPage : GamePage
     /// <summary>Looks ahead and draws a soft way between the cactuses.</summary>
     protected override void Win(GamePlayer player)
     {
-        var way = new PenguinWay(player.World.FindAll<Obstacle>().Select(cactus => cactus.Get<Collider>()!.Bounds), LevelEnter.GetLevelSI(Game.levelId).Distance);
+        var way = new PenguinWay(player.World.FindAll<Obstacle>().Select(cactus => cactus.Get<Collider>()!.Bounds),
+            LevelEnter.GetLevelSI(Game.levelId).Distance);
         Draw(player, way.At);
     }
 

@@ -19,7 +19,8 @@ internal sealed class PenguinWay
             for (var row = 0; row < rows; row++)
             {
                 var place = new Vector2(x * Step, Lowest + row * Rise + Above);
-                var danger = all.Sum(cactus => MathF.Max(0, Room - Vector2.Distance(Vector2.Clamp(place, cactus.Min.AsVector2(), cactus.Max.AsVector2()), place)) * 50);
+                var danger = all.Sum(cactus =>
+                    MathF.Max(0, Room - Vector2.Distance(Vector2.Clamp(place, cactus.Min.AsVector2(), cactus.Max.AsVector2()), place)) * 50);
                 var best = x == columns - 1 ? 0 : float.MaxValue;
                 for (var next = Math.Max(0, row - 1); x < columns - 1 && next <= Math.Min(rows - 1, row + 1); next++)
                 {

@@ -117,7 +117,8 @@ public sealed class Ball : Component, IContactHooks
         }
         else
         {
-            mGravityScale = IsFalling ? MathF.Min(0, mGravityScale + time * mGravitySacleIncrement) : MathF.Max(1, mGravityScale - time * mGravitySacleIncrement);
+            mGravityScale = IsFalling ? MathF.Min(0, mGravityScale + time * mGravitySacleIncrement)
+                : MathF.Max(1, mGravityScale - time * mGravitySacleIncrement);
             body.GravityShare = mMinGravityScale + mGravityScale * (mMaxGravityScale - mMinGravityScale);
             mBoostValue = MathF.Max(0, mBoostValue - mBoostIncrement * time * 2);
         }
@@ -193,6 +194,7 @@ public sealed class Orca : Component
         if (LevelEnter.Instance!.BattleState == EBattleState.Ready) meal = null;
         if (meal != null) return;
         var goal = home with { X = World.MainCamera!.Transform.Position.X + Ahead, Y = home.Y + MathF.Sin(Clock.Time * 1.7f) * 0.3f };
-        Transform.Position = Vector3.Distance(goal, Transform.Position) > 15 ? goal : Maths.Blend(Transform.Position, goal, MathF.Min(1, Clock.Delta * Haste * 4));
+        Transform.Position = Vector3.Distance(goal, Transform.Position) > 15 ? goal
+            : Maths.Blend(Transform.Position, goal, MathF.Min(1, Clock.Delta * Haste * 4));
     }
 }

@@ -12,7 +12,8 @@ public static class PillarLevels
     /// <summary>Something new comes by every so many units.</summary>
     private const int Storey = 10;
 
-    private static readonly (string Toy, float Size)[] Flyers = [("cloud", 1.8f), ("round balloon", 1.5f), ("kite", 2.4f), ("cloud", 2.4f), ("moon", 2.6f), ("star", 2), ("round balloon", 1.2f), ("star", 1.6f)];
+    private static readonly (string Toy, float Size)[] Flyers = [("cloud", 1.8f), ("round balloon", 1.5f), ("kite", 2.4f), ("cloud", 2.4f), ("moon", 2.6f),
+        ("star", 2), ("round balloon", 1.2f), ("star", 1.6f)];
 
     [Scene(Folder + "cj1.prefab")] public static void Level1(Place root) => Build(root, 1);
     [Scene(Folder + "cj2.prefab")] public static void Level2(Place root) => Build(root, 2);
@@ -32,11 +33,13 @@ public static class PillarLevels
         var climb = PillarTables.Climbs[number - 1];
         var (own, theirs) = (Guards(root, "Own guards", climb.Own), Guards(root, "Their guards", climb.Theirs).Turned(180));
         root.Sings("hero").With<Manager>(manager =>
-            (manager.gezigao, manager.cicontrol, manager.cicontrol_ai) = (climb.Height, own.With<BanCiControl>().Object.Get<BanCiControl>()!, theirs.With<AIBanCiColor>().Object.Get<AIBanCiColor>()!));
+            (manager.gezigao, manager.cicontrol, manager.cicontrol_ai) =
+                (climb.Height, own.With<BanCiControl>().Object.Get<BanCiControl>()!, theirs.With<AIBanCiColor>().Object.Get<AIBanCiColor>()!));
         root.Group("Thrower").With<ChaDao>(thrower => thrower.miaozhun = Aim(root, 1, Player));
         if (climb.Burst > 0)
         {
-            root.Group("Rival").With<AIControl>(control => (control.shejimax, control.LongestPause) = (climb.Burst, climb.Pause)).With<AIChaDao>(thrower => thrower.miaozhun = Aim(root, -1, Enemy));
+            root.Group("Rival").With<AIControl>(control => (control.shejimax, control.LongestPause) = (climb.Burst, climb.Pause))
+                .With<AIChaDao>(thrower => thrower.miaozhun = Aim(root, -1, Enemy));
             root.Group("His start").With<ChanBall>(start => start.isplay = false);
         }
 
@@ -47,7 +50,8 @@ public static class PillarLevels
             root.Put($"toys/{toy}").At(i % 2 == 0 ? -12.5f : -2.5f, i * Storey + 3, 18).Turned(160).Sized(size);
         }
 
-        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal) = ($"{number} · {climb.Name}", climb.Burst > 0 ? "First to the bell" : "Up to the bell"));
+        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal) =
+            ($"{number} · {climb.Name}", climb.Burst > 0 ? "First to the bell" : "Up to the bell"));
     }
 
     private static SceneObject Aim(Place root, int side, ToyColor paint)
@@ -63,7 +67,8 @@ public static class PillarLevels
         foreach (var row in plan.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = row[1..].Split('-', '/').Select(int.Parse).ToArray();
-            for (var slot = parts[0]; slot <= (parts.Length > 1 ? parts[1] : parts[0]); slot += parts.Length > 2 ? parts[2] : 1) Guard(side, row[0] == 'T', slot);
+            for (var slot = parts[0]; slot <= (parts.Length > 1 ? parts[1] : parts[0]); slot += parts.Length > 2 ? parts[2] : 1)
+                Guard(side, row[0] == 'T', slot);
         }
 
         return side;
@@ -73,7 +78,8 @@ public static class PillarLevels
     {
         var guard = side.Group(turns ? "Shutter" : "Drawer").At(0, slot * Thrower.SlotHeight, turns ? 0 : -1.2f);
         var plate = guard.Sculpt("Plate", static plate => plate.Box(.44f, .42f, .8f, .07f).Plastic(White), 1).At(1.06f, 0.25f, 0);
-        var spikes = guard.Sculpt("Spikes", static spikes => spikes.Cone(.08f, 0, .24f).Turn(z: -90).At(z: -.26f).Metal(Steel).Row(3, z: .26f), 1).At(1.26f, 0.25f, 0);
+        var spikes = guard.Sculpt("Spikes", static spikes => spikes.Cone(.08f, 0, .24f).Turn(z: -90).At(z: -.26f).Metal(Steel).Row(3, z: .26f), 1)
+            .At(1.26f, 0.25f, 0);
         var dots = guard.Sculpt("Dots", static dots => dots.Ball(.05f).At(x: -.14f).Plastic(White).Row(3, x: .14f), 1).At(1.06f, 0.25f, -0.4f).Hidden();
         var broken = guard.Group("sting2_break").At(0.96f, 0.25f, 0).With<CiEff>().Hidden();
         for (var i = -1; i <= 1; i++) broken.Sculpt("Shard", static shard => shard.Box(.3f, .36f, .24f, .04f).Plastic(White), 1).At(0, 0, i * 0.27f);

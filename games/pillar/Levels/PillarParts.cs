@@ -65,7 +65,8 @@ public static class PillarParts
             view.Object.Transform.LocalPosition = Vector3.Transform(-places[i].AsVector3(), back);
             view.Put($"grounds/{ground}");
             view.Put("toys/knife pillar foot").At(0, -0.9f, 0).Sized(1.05f);
-            foreach (var (x, y, z, size) in new[] { (-9f, 9.5f, 14f, 1.5f), (-3f, 13f, 18f, 2f) }) view.Put("toys/cloud").At(x + i * 2, y + i, z).Turned(160).Sized(size);
+            foreach (var (x, y, z, size) in new[] { (-9f, 9.5f, 14f, 1.5f), (-3f, 13f, 18f, 2f) })
+                view.Put("toys/cloud").At(x + i * 2, y + i, z).Turned(160).Sized(size);
         }
     }
 
@@ -98,7 +99,8 @@ public static class PillarParts
         var caught = racer.Group("Caught");
         Effect(caught, "stars").At(0, 1.6f, 0);
         var streak = racer.Group("Streak").At(0.1f, Middle, 0).With<TrailRenderer>(trail =>
-            (trail.Seconds, trail.Look.StartWidth, trail.Look.EndWidth, trail.Look.StartColor, trail.Look.EndColor) = (0.35f, 1.1f, 0.2f, Color.Rgb(0xFFD54A).Fade(0.7f), Color.Rgb(0xFFD54A).Fade(0)));
+            (trail.Seconds, trail.Look.StartWidth, trail.Look.EndWidth, trail.Look.StartColor, trail.Look.EndColor) =
+                (0.35f, 1.1f, 0.2f, Color.Rgb(0xFFD54A).Fade(0.7f), Color.Rgb(0xFFD54A).Fade(0)));
         var burst = racer.Group("Burst");
         Effect(burst, "burst").At(0, 0.3f, -0.4f).Sized(1.4f);
         return racer.With<BallScr>(ball =>
@@ -110,7 +112,8 @@ public static class PillarParts
 
     private static SceneObject Knife(Place hidden, int style)
     {
-        var knife = hidden.Group($"Knife {style + 1}").With<BoxCollider>(step => (step.Size, step.Offset, step.IsTrigger) = (new(1.3f, 0.08f, 0.5f), new(0.7f, 0, 0), true));
+        var knife = hidden.Group($"Knife {style + 1}")
+            .With<BoxCollider>(step => (step.Size, step.Offset, step.IsTrigger) = (new(1.3f, 0.08f, 0.5f), new(0.7f, 0, 0), true));
         var (blue, red) = (Look("blue"), Look("red"));
         var end = knife.Sculpt("End", Ends[style], 1.5f).At(1.2f, 0, 0);
         knife.Group("Knife_Trail").At(0.6f, 0, 0).With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth, trail.Look.EndWidth) = (0.12f, 0.22f, 0));
@@ -159,7 +162,8 @@ public static class PillarParts
         var quarters = Enumerable.Range(1, 3).Select(i => tower.Sculpt($"Quarter {i}", ring =>
         {
             ring.Lathe((.8f, .36f), (.92f, .4f), (.92f, .6f), (.8f, .64f)).Plastic(Marigold);
-            for (var star = 0; star < i; star++) ring.Plate(Outline.Star(.11f).Rounded(.02f), .06f, .02f).At(y: .5f, z: .93f).Turn(y: 190 + (star - (i - 1) / 2f) * 18).Plastic(White);
+            for (var star = 0; star < i; star++)
+                ring.Plate(Outline.Star(.11f).Rounded(.02f), .06f, .02f).At(y: .5f, z: .93f).Turn(y: 190 + (star - (i - 1) / 2f) * 18).Plastic(White);
         }, 2).Object).ToArray();
         tower.With<GeziInstaned>(grid =>
         {
@@ -189,7 +193,8 @@ public static class PillarParts
         game.Group("Lives").With<BallNumber>(lives => lives.qiuimg = life.Object.Get<Image>()!);
 
         var way = game.Picture("skin/pill/dark", 30, 330, 18, 560);
-        var done = game.Picture("skin/pill/cream", 33, 333, 12, 554).Part<Image>(bar => (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Vertical, FillOrigin.Bottom));
+        var done = game.Picture("skin/pill/cream", 33, 333, 12, 554)
+            .Part<Image>(bar => (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Vertical, FillOrigin.Bottom));
         var (rival, own) = (Face("red"), Face("blue"));
         way.With<JingDuTiao>(bar => (bar.tiao, bar.rival, bar.own) = (done, rival, own));
 

@@ -90,6 +90,7 @@ public sealed class CameraControl : PillarPart
     {
         camer.KillTweens();
         camer.Count(camer.FieldOfView, view, ZoomSeconds, now => camer.FieldOfView = now);
-        camer.Count(camer.Transform.LocalPosition.Y, height, ZoomSeconds, now => camer.Transform.LocalPosition = camer.Transform.LocalPosition with { Y = now });
+        camer.Count(camer.Transform.LocalPosition.Y, height, ZoomSeconds,
+            now => camer.Transform.LocalPosition = camer.Transform.LocalPosition with { Y = now });
     }
 }

@@ -25,7 +25,8 @@ public static class PinLevels
     public static void Entry(Place game)
     {
         game.Root<QuibGame>(Texts)
-            .Hears(("Coins2", "coin cup 1"), ("Coins3", "coin cup 2"), ("Coins4", "coin cup 3"), ("Coins5", "coin cup 4"), ("Coins6", "coin"), ("BallDestroy", "pop 1"))
+            .Hears(("Coins2", "coin cup 1"), ("Coins3", "coin cup 2"), ("Coins4", "coin cup 3"), ("Coins5", "coin cup 4"), ("Coins6", "coin"),
+            ("BallDestroy", "pop 1"))
             .Hears([.. Enumerable.Range(1, 4).Select(number => ($"BallActivate-00{number}", "wheel tick"))]);
         game.Group("Flow").With<ProgressMgr>();
         game.Song("puzzle");
@@ -66,7 +67,8 @@ public static class PinLevels
         var coin = pieces.Group(name).Hidden();
         coin.Object.Layer = Layer.Coin;
         var look = coin.Disc("coin", radius, 2).Object.Get<SpriteRenderer>()!;
-        return coin.With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.Drag) = (0.2f, 0.1f)).Part<YuanbaoLevel_Coin>(made =>
+        return coin.With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.Drag) = (0.2f, 0.1f))
+            .Part<YuanbaoLevel_Coin>(made =>
             (made.rb, made.look, made.awake, made.asleep) = (coin.Object.Get<Body2D>(), look, look.Sprite, pieces.SpriteOf("portraits/dozing coin")));
     }
 

@@ -31,7 +31,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
 
     public void Wall(params (float X, float Y)[] points)
     {
-        var wall = level.Group("Wall").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([.. points.Select(point => new Vector2(point.X, point.Y))], WallRadius));
+        var wall = level.Group("Wall")
+            .With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([.. points.Select(point => new Vector2(point.X, point.Y))], WallRadius));
         wall.Object.Layer = Layer.Wall;
         half = MathF.Max(half, points.Max(point => MathF.Abs(point.X)));
         lowestWall = MathF.Min(lowestWall, points.Min(point => point.Y));
@@ -53,13 +54,15 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     /// <summary>A wall that bends softly through all points.</summary>
     public void Bend(params (float X, float Y)[] points)
     {
-        var wall = level.Group("Bend").With<EdgeCollider2D>(edge => edge.Radius = WallRadius).With<MeshRenderer>(shown => shown.Material = level.Art<Material>("materials/lit"));
+        var wall = level.Group("Bend").With<EdgeCollider2D>(edge => edge.Radius = WallRadius)
+            .With<MeshRenderer>(shown => shown.Material = level.Art<Material>("materials/lit"));
         wall.Object.Layer = Layer.Wall;
         half = MathF.Max(half, points.Max(point => MathF.Abs(point.X)));
         lowestWall = MathF.Min(lowestWall, points.Min(point => point.Y));
         wall.At(0, 0, 0).With<SplineSetEdgeCollider2d>(made =>
         {
-            (made.spline, made.edgeCollider2D, made.meshFilter) = (new([.. points.Select(point => new Vector3(point.X, point.Y, 0))]), wall.Object.Get<EdgeCollider2D>(), wall.Object.Get<MeshRenderer>());
+            (made.spline, made.edgeCollider2D, made.meshFilter) =
+                (new([.. points.Select(point => new Vector3(point.X, point.Y, 0))]), wall.Object.Get<EdgeCollider2D>(), wall.Object.Get<MeshRenderer>());
             made.bands = [new(0.5f, 0.3f, Color.Rgb(0xD79E69)), new(0.38f, 0.34f, Color.Rgb(0xF3C98E)), new(0.1f, 0.36f, Color.Rgb(0xFBEBD4))];
         });
     }
@@ -98,7 +101,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
 
         mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
         var look = new Material("sprite", texture: Bulbs) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
-        level.Group("Lights").At(0, y, 0.9f).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, look)).With<OffsetScrolling>(running => running.scrollSpeed = 0.25f);
+        level.Group("Lights").At(0, y, 0.9f).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (mesh, look))
+            .With<OffsetScrolling>(running => running.scrollSpeed = 0.25f);
     }
 
     /// <summary>Four bulbs in a row.</summary>
@@ -137,7 +141,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         var cloth = machine.Flat("skin/coin-machine/felt", -45).At(0, middle, 0).With<SpriteRenderer>(look => look.Color = felt).Object;
         cloth.Transform.LocalScale = new((wide - 0.3f) / 2.56f, (high - 0.3f) / 5.12f, 1);
         // As if a lamp shone on it.
-        machine.Flat("skin/effect/glow", -44).At(0, Roof - high * 0.4f, 0).With<SpriteRenderer>(light => light.Color = Color.White.Fade(0.3f)).Object.Transform.LocalScale = new(wide / 1.9f, high / 1.9f, 1);
+        machine.Flat("skin/effect/glow", -44).At(0, Roof - high * 0.4f, 0)
+            .With<SpriteRenderer>(light => light.Color = Color.White.Fade(0.3f)).Object.Transform.LocalScale = new(wide / 1.9f, high / 1.9f, 1);
         var row = 0;
         for (var y = Roof - 1.6f; y > low + 0.8f; y -= 1.25f, row++)
             for (var x = row % 2 * 0.8f - 4.8f; x < 5; x += 1.6f)
@@ -145,7 +150,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         machine.Flat("skin/coin-machine/frame", -43, wide, high).At(0, middle, 0);
         var count = (int)MathF.Round(wide / 2);
         for (var i = 0; i < count; i++)
-            machine.Put("toys/machine awning").At((i + 0.5f) * (wide + 0.2f) / count - wide / 2 - 0.1f, Roof + 0.1f, 0.5f).Turned(180).Object.Transform.LocalScale = new((wide + 0.2f) / count / 2, 1, 1);
+            machine.Put("toys/machine awning").At((i + 0.5f) * (wide + 0.2f) / count - wide / 2 - 0.1f, Roof + 0.1f, 0.5f)
+                .Turned(180).Object.Transform.LocalScale = new((wide + 0.2f) / count / 2, 1, 1);
     }
 
     /// <summary>Somebody who hopes for the money.</summary>
@@ -177,8 +183,10 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         var pig = cup.Put("toys/piggy jar").Turned(180).Object;
         var text = pig.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
         text.UnitsPerMeter = 170;
-        var zone = cup.Group("Zone").At(0, 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true)).With<JaroPinPuzzle_SubTrigger>();
-        var below = cup.Group("Below").At(0, -0.5f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.4f), true)).With<JaroPinPuzzle_SubTrigger>();
+        var zone = cup.Group("Zone").At(0, 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true))
+            .With<JaroPinPuzzle_SubTrigger>();
+        var below = cup.Group("Below").At(0, -0.5f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.4f), true))
+            .With<JaroPinPuzzle_SubTrigger>();
         cup.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
             .With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-1.9f, 3), new(-1.62f, 0.2f), new(1.62f, 0.2f), new(1.9f, 3)], 0.1f))
             .With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Offset, capsule.Enabled) = (new(3.6f, 3), new(0, 1.5f, 0), false))
@@ -208,7 +216,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     }
 
     /// <summary>Coins that leave the screen are lost.</summary>
-    public void Edge() => level.Group("Outside").At(0, bottom - 13, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(60, 4), true)).With<YuanbaoLevel_Outer>();
+    public void Edge() => level.Group("Outside").At(0, bottom - 13, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(60, 4), true))
+        .With<YuanbaoLevel_Outer>();
 
     public void Bomb(float x, float y)
     {

@@ -41,7 +41,8 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
         isInActive = asleepNow;
         look!.Sprite = asleepNow ? asleep : awake;
         if (asleepNow) return;
-        if (!fromGen) this.CallLater(() => Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"BallActivate-00{World.Dice.Range(1, 5)}", 1, false), World.Dice.Value * 0.15f);
+        if (!fromGen) this.CallLater(() => Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"BallActivate-00{World.Dice.Range(1, 5)}", 1, false),
+            World.Dice.Value * 0.15f);
         WakeNear();
     }
 

@@ -72,7 +72,8 @@ public sealed class YuanbaoLevel_Bomb : YuanbaoLevel_Base, IContactHooks
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("explosion_large", 2);
         Root.Manager<QuibVfxMgr>()!.PlayVfxForAWhile("NukeExplosionFire", 2, place with { Z = -2 });
         Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.RigidImpact);
-        foreach (var hit in World.Physics2D.OverlapAll(Probe.Ball(explodedRadius), place, 1 << Layer.Coin | 1 << Layer.Cup).Select(collider => collider.Body).OfType<Body>().Distinct())
+        foreach (var hit in World.Physics2D.OverlapAll(Probe.Ball(explodedRadius), place, 1 << Layer.Coin | 1 << Layer.Cup).Select(collider => collider.Body)
+            .OfType<Body>().Distinct())
         {
             var way = hit.Transform.Position - place;
             var isNear = way.Length() < destroyRadius && !IsShielded(place, way);
@@ -142,7 +143,8 @@ public abstract class YuanbaoLevel_Zone : YuanbaoLevel_Base, ITriggerHooks
         return way / MathF.Max(0.01f, way.Length());
     }
 
-    private static Body? BodyOf(Collider other) => other.Body is { Kind: BodyKind.Dynamic } body && body.Get<YuanbaoLevel_Coin>() is not { isCollected: true } ? body : null;
+    private static Body? BodyOf(Collider other) => other.Body is { Kind: BodyKind.Dynamic } body && body.Get<YuanbaoLevel_Coin>() is not { isCollected: true }
+        ? body : null;
 }
 
 /// <summary>Pulls what is in it towards a point a little above its middle.</summary>

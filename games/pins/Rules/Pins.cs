@@ -47,7 +47,8 @@ public sealed class YuanbaoLevel_SinglePin : YuanbaoLevel_Touchable
         Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
         GameSigns.HideHint(World);
         var way = Transform.ToWorld(new(pointFrom, 0)) - Transform.ToWorld(new(pointTo, 0));
-        Transform.MoveTo(Transform.Position + way, duration).Ease(Ease.QuadInOut).In(TweenPass.FixedStep).OnDone(() => (isFuncDone, isFunctioning) = (true, false));
+        Transform.MoveTo(Transform.Position + way, duration).Ease(Ease.QuadInOut).In(TweenPass.FixedStep)
+            .OnDone(() => (isFuncDone, isFunctioning) = (true, false));
     }
 
     protected override void Listen(UI3D handle)

@@ -71,7 +71,8 @@ public sealed class YuanbaoQuibLevel : QuibLevel
         isWin = true;
         foreach (var friend in Object.GetAllBelow<YuanbaoLevel_Friend>()) friend.End(true);
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("win", 3);
-        foreach (var collector in collectors) Root.Manager<QuibVfxMgr>()!.PlayVfxForAWhile("Vfx_Confetti", 3, collector.Transform.Position + new Vector3(0, 3, -1));
+        foreach (var collector in collectors)
+            Root.Manager<QuibVfxMgr>()!.PlayVfxForAWhile("Vfx_Confetti", 3, collector.Transform.Position + new Vector3(0, 3, -1));
         if (Root.running) Flow.FireWinRun();
     }
 

@@ -102,7 +102,8 @@ public static class PipeLevels
             .With<Camera>(camera => camera.FieldOfView = Lens).With<SoundListener>();
         scene.Object.Get<BriskShuiGuanNewLevel>()!.mainCamera = eye.Object.Get<Camera>()!;
         scene.Song("lazy afternoon");
-        scene.Group("Sounds").With<AudioManager>(audio => audio.sounds.AddRange(new[] { ("turn", "pipe turn"), ("treebloom", "tree bloom"), ("pop", "pop 1"), ("brr", "boing"), ("win", "win short") }
+        scene.Group("Sounds").With<AudioManager>(audio =>
+            audio.sounds.AddRange(new[] { ("turn", "pipe turn"), ("treebloom", "tree bloom"), ("pop", "pop 1"), ("brr", "boing"), ("win", "win short") }
             .Select(sound => new BriskShuiGuanNew.Sound { name = sound.Item1, clip = scene.SoundOf(sound.Item2) })));
 
         AddBeds(scene, land, columns, rows);
@@ -165,11 +166,14 @@ public static class PipeLevels
         AddOpening(head, 0);
         var turn = Find(shape).Turn;
         // It looks at us, whatever side its water comes from.
-        piece.Group("Tree").Turned(180 - turn).Put($"toys/{name} tree").At(0, 0.2f, 0.02f).Turned(0, -Lean - 6).Sized(0.44f).With<Animator>(motion => motion.Controller = TreeLife(piece));
+        piece.Group("Tree").Turned(180 - turn).Put($"toys/{name} tree").At(0, 0.2f, 0.02f).Turned(0, -Lean - 6).Sized(0.44f)
+            .With<Animator>(motion => motion.Controller = TreeLife(piece));
         foreach (var (x, z) in new[] { (0.42f, 0.42f), (-0.42f, -0.4f), (-0.43f, 0.41f), (0.4f, -0.43f) })
-            piece.Group("Flower").At(x, 0, z).Group("Stalk").Sized(0.34f).With<Animator>(motion => motion.Controller = FlowerLife).With<FlowerAnimation>().Put("toys/daisy").Turned(180 - turn);
+            piece.Group("Flower").At(x, 0, z).Group("Stalk").Sized(0.34f).With<Animator>(motion => motion.Controller = FlowerLife).With<FlowerAnimation>()
+                .Put("toys/daisy").Turned(180 - turn);
         // Of which barrel it dreams.
-        piece.Group("Dream").Turned(180 - turn).Put($"toys/{name} dream").At(0.33f, 0.86f, -0.12f).Turned(0, -Lean - 18).Sized(0.46f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.05f, 0.9f));
+        piece.Group("Dream").Turned(180 - turn).Put($"toys/{name} dream").At(0.33f, 0.86f, -0.12f).Turned(0, -Lean - 18).Sized(0.46f)
+            .With<Nod>(nod => (nod.Way, nod.Seconds) = (0.05f, 0.9f));
         piece.Turned(turn);
         return head.Object.Get<headofrays>()!;
     }
@@ -320,11 +324,13 @@ public static class PipeLevels
         var (side, far, near) = (columns / 2f + 0.7f, rows / 2f + 0.9f, -rows / 2f - 0.9f);
         scenery.Put($"toys/{land.Homes[number % 3]}").At(-side * 0.62f, 0, far + 0.2f).Turned(170, -Lean / 2).Sized(0.4f);
         for (var i = 0; i < 3; i++) scenery.Put($"toys/{land.Shrub}").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
-        scenery.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener").With<Gardener>();
+        scenery.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener")
+            .With<Gardener>();
         var bee = scenery.Put("toys/bee").Sized(0.5f).Hidden();
         scenery.Group("Bees").With<Bees>(bees => bees.bee = bee.Object);
         scenery.Put("toys/watering can").At(side * 0.06f, 0, near - 0.3f).Turned(140).Sized(0.42f);
         for (var i = 0; i < 5; i++)
-            scenery.Put($"toys/{land.Flowers[(i + number) % land.Flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180).Sized(0.5f);
+            scenery.Put($"toys/{land.Flowers[(i + number) % land.Flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180)
+                .Sized(0.5f);
     }
 }

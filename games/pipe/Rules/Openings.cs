@@ -43,7 +43,8 @@ public abstract class Openings : Component
 
     protected static waterstart? SourceAt(in RayHit hit) => IsOpening(hit) ? hit.Object.Parent!.Get<waterstart>() : null;
 
-    protected static tunnel? TunnelAt(in RayHit hit) => IsOpening(hit) && hit.Object.Parent!.Parent is var owner && owner != null && owner.Tag == TunnelTag ? owner.Get<tunnel>() : null;
+    protected static tunnel? TunnelAt(in RayHit hit) => IsOpening(hit) && hit.Object.Parent!.Parent is var owner && owner != null
+        && owner.Tag == TunnelTag ? owner.Get<tunnel>() : null;
 
     protected static headofrays? HeadAt(in RayHit hit) => IsOpening(hit) ? hit.Object.Parent!.Get<headofrays>() : null;
 

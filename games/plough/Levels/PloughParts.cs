@@ -29,12 +29,14 @@ public static class PloughParts
             var air = game.Art<SceneObject>($"grounds/{hour}").Get<SceneLight>()!.Surroundings;
             return game.Group($"Light of {hour}").Hidden().With<SceneLight>(light => light.Surroundings = new()
             {
-                Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, ToSun = air.ToSun, Fog = FogKind.Linear, FogColor = air.FogColor, FogStart = 45, FogEnd = 95,
+                Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, ToSun = air.ToSun, Fog = FogKind.Linear, FogColor = air.FogColor, FogStart = 45,
+                    FogEnd = 95,
             }).Object;
         })];
         game.With<EasyMuic>(sounds =>
         {
-            (sounds.bgClip, sounds.drive, sounds.drive_snow) = (game.Art<Sound>("songs/winter"), game.SoundOf("motor loop 2"), game.SoundOf("snow scrape loop"));
+            (sounds.bgClip, sounds.drive, sounds.drive_snow) =
+                (game.Art<Sound>("songs/winter"), game.SoundOf("motor loop 2"), game.SoundOf("snow scrape loop"));
             (sounds.hit_wood, sounds.ice_down) = (game.SoundOf("wood break"), game.SoundOf("icicle"));
             sounds.hit_car = [game.SoundOf("car horn"), game.SoundOf("hit hard"), game.SoundOf("snow hit")];
         });
@@ -107,7 +109,8 @@ public static class PloughParts
         var heap = plough.Group("Heap").At(0, 0, 0.9f);
         heap.Sculpt("Snow", static snow =>
         {
-            foreach (var (x, y, z, size) in new[] { (0f, .4f, .6f, 1.1f), (-.9f, .3f, .5f, .7f), (.95f, .3f, .4f, .75f), (-.5f, .9f, .1f, .65f), (.5f, 1, 0, .6f), (0, 1.35f, -.2f, .5f), (-.95f, .2f, -.5f, .5f), (1, .2f, -.6f, .5f) })
+            foreach (var (x, y, z, size) in new[] { (0f, .4f, .6f, 1.1f), (-.9f, .3f, .5f, .7f), (.95f, .3f, .4f, .75f), (-.5f, .9f, .1f, .65f),
+                (.5f, 1, 0, .6f), (0, 1.35f, -.2f, .5f), (-.95f, .2f, -.5f, .5f), (1, .2f, -.6f, .5f) })
                 snow.Ball(size, size * .8f, size * .9f).At(x, y, z).Cloth(0xDCE6F8);
         });
         heap.Group("Burst").At(0, 0.6f, 0).With<Emitter>(snow =>
@@ -166,9 +169,11 @@ public static class PloughParts
                 snow.Ball(.5f).At(x * 1.08f, y * 1.08f, z * 1.08f).Cloth(0xCFDCF5);
         });
 
-        var snowman = templates.Group(GameDefine.SNOWMAN).With<BoxCollider>(round => (round.Size, round.Offset) = (new(1, 1.8f, 1), new(0, 0.9f, 0))).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
+        var snowman = templates.Group(GameDefine.SNOWMAN).With<BoxCollider>(round => (round.Size, round.Offset) = (new(1, 1.8f, 1), new(0, 0.9f, 0)))
+            .With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         var figure = snowman.Put("toys/snowman");
-        snowman.Put("toys/exclamation mark").At(0, 2.05f, 0).Turned(180).Sized(0.7f).With<ScaleBreath>(breath => (breath.time, breath.scaleSize) = (0.7f, 0.16f));
+        snowman.Put("toys/exclamation mark").At(0, 2.05f, 0).Turned(180).Sized(0.7f)
+            .With<ScaleBreath>(breath => (breath.time, breath.scaleSize) = (0.7f, 0.16f));
         var (left, right) = (figure.Object.Transform.Find("figure/body/left arm")!, figure.Object.Transform.Find("figure/body/right arm")!);
         snowman.With<SnowManAttack>(attack =>
         {

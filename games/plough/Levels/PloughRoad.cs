@@ -28,12 +28,14 @@ public static class PloughRoad
         new() { Name = "The long night", Host = "the king", Toy = "king", Hour = 2 },
     ];
 
-    private static readonly Color Snow = Color.Rgb(0xD3DFF6), Drift = Color.Rgb(0xC3D1EF), Road = Color.Rgb(0x837CAE), Paint = Color.Rgb(0xE8C46A), Ice = Color.Rgb(0x9CCBEA);
+    private static readonly Color Snow = Color.Rgb(0xD3DFF6), Drift = Color.Rgb(0xC3D1EF), Road = Color.Rgb(0x837CAE), Paint = Color.Rgb(0xE8C46A),
+        Ice = Color.Rgb(0x9CCBEA);
 
     /// <summary>What stands on the left and on the right of the blocks "House1" and so on.</summary>
     private static readonly (string Left, string Right, float Size)[] Streets =
     [
-        ("cottage", "cottage", 2.5f), ("shop", "cottage", 2.5f), ("school", "shop", 2.3f), ("fruit stall", "flower stall", 2.2f), ("townhouse", "townhouse", 2.4f), ("pine", "pine", 2.6f),
+        ("cottage", "cottage", 2.5f), ("shop", "cottage", 2.5f), ("school", "shop", 2.3f), ("fruit stall", "flower stall", 2.2f),
+        ("townhouse", "townhouse", 2.4f), ("pine", "pine", 2.6f),
     ];
 
     [Scene("divivezeri/vizezidud/prefab/levelcomponents/vizezidudres.prefab")]
@@ -66,7 +68,8 @@ public static class PloughRoad
         for (var i = 0; i < 8; i++)
         {
             var (x, z, size) = ((i % 2 * 2 - 1) * (9 + (i + number) * 5 % 9), 2f + i * 5 % 14, 1.1f + (i + number) % 3 * 0.4f);
-            paving.Fan(-0.04f, Drift, [.. Enumerable.Range(0, 14).Select(k => (x + MathF.Sin(k * MathF.Tau / 14) * size * 1.6f, z + MathF.Cos(k * MathF.Tau / 14) * size * 0.8f))]);
+            paving.Fan(-0.04f, Drift,
+                [.. Enumerable.Range(0, 14).Select(k => (x + MathF.Sin(k * MathF.Tau / 14) * size * 1.6f, z + MathF.Cos(k * MathF.Tau / 14) * size * 0.8f))]);
         }
 
         if (isCrossing)
@@ -146,7 +149,8 @@ public static class PloughRoad
         for (var i = 0; i < 30; i++)
         {
             var (row, x) = (i / 10, i % 10 - 4.5f);
-            wall.Put($"crowd/ploughed snow{i % 3 + 1}").At((x + row % 2 * 0.5f) * 1.35f, row * 0.8f, 9.6f + i % 2 * 0.5f).Turned(i * 67).Sized(2.3f - row * 0.3f);
+            wall.Put($"crowd/ploughed snow{i % 3 + 1}").At((x + row % 2 * 0.5f) * 1.35f, row * 0.8f, 9.6f + i % 2 * 0.5f).Turned(i * 67)
+                .Sized(2.3f - row * 0.3f);
         }
 
         // The plough comes to rest in the middle.
@@ -155,6 +159,7 @@ public static class PloughRoad
         var hosts = Jobs.Select(job => Guest(job.Toy, 2.4f, 17.4f, "cheer").Sized(1.9f).Hidden().Object).ToArray();
         end.With<Welcome>(welcome => (welcome.hosts, welcome.wall) = (hosts, wall.Object.Transform));
 
-        Place Guest(string toy, float x, float z, string motion) => end.Put($"toys/{toy}").At(x, 0, z).Turned(180 - x * 4).Sized(1.6f).Plays(motion).Feels(Mood.Grin);
+        Place Guest(string toy, float x, float z, string motion) => end.Put($"toys/{toy}").At(x, 0, z).Turned(180 - x * 4).Sized(1.6f).Plays(motion)
+            .Feels(Mood.Grin);
     }
 }

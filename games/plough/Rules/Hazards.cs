@@ -246,7 +246,8 @@ public sealed class Welcome : Component
         foreach (var lump in wall)
         {
             var (side, far) = (MathF.Sign(lump.LocalPosition.X), World.Dice.Range(2f, 6));
-            lump.JumpTo(lump.Position + new Vector3(side * far, -lump.LocalPosition.Y - 0.6f, World.Dice.Range(-2f, 2)), World.Dice.Range(1.5f, 3.5f), World.Dice.Range(0.6f, 1.1f));
+            lump.JumpTo(lump.Position + new Vector3(side * far, -lump.LocalPosition.Y - 0.6f, World.Dice.Range(-2f, 2)), World.Dice.Range(1.5f, 3.5f),
+                World.Dice.Range(0.6f, 1.1f));
         }
     }
 }

@@ -18,7 +18,8 @@ public sealed class VizezIdudCfg
     public List<List<CacheBlockData>> arCacheLevel { get; private set; } = [];
 
     /// <param name="jd">An array of levels of blocks: [block, barID, barCount, [x, y, z, x, y, z]].</param>
-    public void parser(JsonElement jd) => arCacheLevel = [.. jd.EnumerateArray().Select(static level => level.EnumerateArray().Select(static block => new CacheBlockData(block)).ToList())];
+    public void parser(JsonElement jd) =>
+        arCacheLevel = [.. jd.EnumerateArray().Select(static level => level.EnumerateArray().Select(static block => new CacheBlockData(block)).ToList())];
 
     /// <param name="level">From 0 on.</param>
     public List<CacheBlockData> getLevelCacheData(int level) => arCacheLevel[level];

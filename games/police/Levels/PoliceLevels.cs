@@ -92,7 +92,8 @@ public static partial class PoliceLevels
         var panel = board.Group("Panel").With<GamePanel>(panel => (panel.signs, panel.imgSuccess, panel.imgFail) = (signs, cage.Siren, fail));
         scene.With<LevelEnter>(level => level.GamePanel = panel.Object.Get<GamePanel>()!);
         scene.With<PoliceManager>(police => police.polices = officers);
-        scene.With<PointManager>(all => (all.allPoint, all.endPoint) = ([.. points.Values], [.. points.Values.Where(point => point.pointType == E_PointType.Exit)]));
+        scene.With<PointManager>(all => (all.allPoint, all.endPoint) =
+            ([.. points.Values], [.. points.Values.Where(point => point.pointType == E_PointType.Exit)]));
         scene.With<MusicManager>(music => music.clips = [.. new[] { "step stone", "pop 1", "cheer small", "laugh" }.Select(scene.SoundOf)]);
         scene.With<GameManager>(game =>
         {
@@ -245,7 +246,8 @@ public static partial class PoliceLevels
         foreach (var (x, y) in Blocks(map))
         {
             var middle = OnGround(map.At(x, y));
-            Stand($"toys/{quarter.Houses[houses++ % quarter.Houses.Length]}", middle + new Vector3(0, 0, -0.12f), 180 + (houses * 7 % 5 - 2) * 5, MathF.Min(0.86f, map.Step.X / 270));
+            Stand($"toys/{quarter.Houses[houses++ % quarter.Houses.Length]}", middle + new Vector3(0, 0, -0.12f), 180 + (houses * 7 % 5 - 2) * 5,
+                MathF.Min(0.86f, map.Step.X / 270));
             var corner = middle + new Vector3(plot.X / 2 - 0.2f, 0, -plot.Z / 2 + 0.25f);
             Stand($"toys/{quarter.Corners[0]}", corner, 150, 0.62f);
             Glow(corner + new Vector3(-0.2f, 0, -0.3f), 3.4f);

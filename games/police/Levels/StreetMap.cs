@@ -41,7 +41,8 @@ public sealed class StreetMap(params string[] rows)
     public bool IsFree(float x, float y) => SignAt((int)(x * 2), (int)(y * 2)) == ' ' && !IsOnWayOut(x, y);
 
     private bool IsOnWayOut(float x, float y) =>
-        Places.Any(place => place.Sign == 'E' && new Vector2(x - place.X, place.Y - y) is var way && way.Length() < 2 && way == WayOut(place.X, place.Y) * way.Length());
+        Places.Any(place => place.Sign == 'E' && new Vector2(x - place.X, place.Y - y) is var way && way.Length() < 2
+            && way == WayOut(place.X, place.Y) * way.Length());
 
     private char SignAt(int column, int row) =>
         row >= 0 && row < rows.Length && column >= 0 && column < rows[row].Length ? rows[row][column] : ' ';

@@ -17,7 +17,8 @@ internal sealed class Hunt
     public Hunt() => ways = [.. places.Select(place => place.connectPointList.Select(next => places.IndexOf(next)).ToArray())];
 
     /// <summary>How good it is when the officers stand so, and the thief moves next: from 0 to 1.</summary>
-    public float Rate(MovePoint thief, IEnumerable<MovePoint> officers) => Flee(places.IndexOf(thief), officers.Sum(place => 1 << places.IndexOf(place)), Moves);
+    public float Rate(MovePoint thief, IEnumerable<MovePoint> officers) =>
+        Flee(places.IndexOf(thief), officers.Sum(place => 1 << places.IndexOf(place)), Moves);
 
     private float Flee(int thief, int officers, int left)
     {

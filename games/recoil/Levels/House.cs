@@ -48,7 +48,8 @@ public sealed class House
             nail.Ball(.13f, .13f, .06f).At(z: .28f).Metal(0xF4E9D6);
         }).At(x - 0.2f, y + 1.15f, 0.2f).Turned(180);
         var place = root.Group("Gun place").At(x, y, 0).Turned(0, 0, turn);
-        root.With<LevelPut>(put => (put.gunPutTrans, put.gunInitPos, put.lowest, put.highest) = (nail.Object, place.Object.Transform, MathF.Min(FloorAt(rooms - 1) + 5.2f, 0), 0));
+        root.With<LevelPut>(put => (put.gunPutTrans, put.gunInitPos, put.lowest, put.highest) =
+            (nail.Object, place.Object.Transform, MathF.Min(FloorAt(rooms - 1) + 5.2f, 0), 0));
         return this;
     }
 
@@ -93,7 +94,8 @@ public sealed class House
     }
 
     /// <summary>The way out: over the whole width unless told otherwise.</summary>
-    public House Trampoline(int room, float x = 0, float width = FullBoard, bool isLast = true, float up = 0) => Board(BoardType.KillEnemiesAbove, room, x, width, isLast, up);
+    public House Trampoline(int room, float x = 0, float width = FullBoard, bool isLast = true, float up = 0) =>
+        Board(BoardType.KillEnemiesAbove, room, x, width, isLast, up);
 
     public House Pane(int room, float x, float width, float up = 0) => Board(BoardType.Fail, room, x, width, false, up);
 
@@ -116,7 +118,8 @@ public sealed class House
     public House Fan(int room, float x, float up, int side)
     {
         var duct = root.Group("Fan").At(x, FloorAt(room) + up, 0).Turned(0, 0, side > 0 ? 0 : 180);
-        duct.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 1.6f, 1.5f), new(1.9f, 0, 0), true)).With<AirDuct>(duct => duct.Strength = 9);
+        duct.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 1.6f, 1.5f), new(1.9f, 0, 0), true))
+            .With<AirDuct>(duct => duct.Strength = 9);
         root.Put("toys/fan").At(x + side * 0.6f, FloorAt(room) + up - 1.15f, -0.2f).Turned(side * 50).Sized(1.3f);
         duct.Blows(5, 1.4f, 6);
         return this;
@@ -172,7 +175,8 @@ public sealed class House
     /// <summary>The door between the wings: whoever goes through takes the camera along.</summary>
     public House Passage(int room)
     {
-        var zone = root.Group("Passage").At(RoomWidth / 2, FloorAt(room) + 3, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3, 6, 1), true)).With<Direction>();
+        var zone = root.Group("Passage").At(RoomWidth / 2, FloorAt(room) + 3, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3, 6, 1), true))
+            .With<Direction>();
         zone.Group("leftCenter").At(-RoomWidth / 2, 0, 0);
         zone.Group("rightCenter").At(RoomWidth / 2, 0, 0);
         return this;

@@ -16,12 +16,14 @@ public static class RecoilGame
     /// <summary>In the order in which the game numbers them.</summary>
     private static readonly string[] Sounds =
     [
-        "tap 1", "rope snap", "oh", "explosion 2", "never mind", "heal", "boing", "reload", "pop 1", "win short", "warning", "throw", "hit soft", "hurt", "wood break", "oh", "question", "sad",
+        "tap 1", "rope snap", "oh", "explosion 2", "never mind", "heal", "boing", "reload", "pop 1", "win short", "warning", "throw", "hit soft", "hurt",
+        "wood break", "oh", "question", "sad",
     ];
 
     private static readonly (string File, string Toy, float Size)[] People =
     [
-        ("enemy1", "thief", 1.12f), ("enemy2", "spy", 1.12f), ("enemy3", "punk", 1.12f), ("boss1", "masked wrestler", 1.55f), ("boss2", "biker", 1.55f), ("boss3", "boxing king", 1.55f),
+        ("enemy1", "thief", 1.12f), ("enemy2", "spy", 1.12f), ("enemy3", "punk", 1.12f), ("boss1", "masked wrestler", 1.55f), ("boss2", "biker", 1.55f),
+        ("boss3", "boxing king", 1.55f),
     ];
 
     [Parcels]
@@ -44,7 +46,8 @@ public static class RecoilGame
         root.With<SoundManager>(sounds => (sounds.clipCommonList, sounds.audioSource) = ([.. Sounds.Select(root.SoundOf)], voice));
         var level = root.Group("Level");
         var hand = root.Flat("skin/hint/point", 30).Named("Hand").With<Nod>(nod => nod.Way = 0.25f).Hidden();
-        var tip = root.Sign("", 200, 500, 460, 60).Named("Tip").With<UiGradient>(rainbow => rainbow._gradient = new(Color.Rgb(0xFFE45C), Color.Rgb(0xFF8A3D), Color.Rgb(0xFF5B8F))).Hidden();
+        var tip = root.Sign("", 200, 500, 460, 60).Named("Tip")
+            .With<UiGradient>(rainbow => rainbow._gradient = new(Color.Rgb(0xFFE45C), Color.Rgb(0xFF8A3D), Color.Rgb(0xFF5B8F))).Hidden();
         var shot = root.Put("toys/tomato").Sized(0.9f).Named("Tomato")
             .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.4f, new(0, 0.32f, 0), true)).With<EnemyBullet>().Hidden();
         Raise(shot, GunOrder);
@@ -75,11 +78,13 @@ public static class RecoilGame
             (game.levelParent, game.tempMainCamera, game.tempCanvas) = (level.Object.Transform, camera, over.Object.GetAbove<Canvas>(true)!);
             (game.guideTrans, game.blackMask, game.locateImgList) = (hand.Object, veil, markers);
             (game.textTipPrefab, game.enemyBullet, game.shellPrefab) = (tip.Object, shot.Object, shell.Object);
-            (game.calm, game.wild) = (root.Song("sneaking").Object.Get<SoundSource>()!, root.Song("chase").Part<SoundSource>(song => song.PlaysWhenEnabled = false));
+            (game.calm, game.wild) = (root.Song("sneaking").Object.Get<SoundSource>()!, root.Song("chase")
+                .Part<SoundSource>(song => song.PlaysWhenEnabled = false));
         });
     }
 
-    private static SceneObject Word(Place over, TipType type, float top) => over.Sign("", -60, top, 260, 28).With<TextType>(word => word.type = type).Hidden().Object;
+    private static SceneObject Word(Place over, TipType type, float top) => over.Sign("", -60, top, 260, 28).With<TextType>(word => word.type = type)
+        .Hidden().Object;
 
     /// <summary>It turns about z alone, so that one always sees its face.</summary>
     private static void Gun(Place root, string toy)
@@ -111,7 +116,8 @@ public static class RecoilGame
     {
         root.Object.Layer = 14;
         root.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.4f * size, 2 * size, new(0, size, 0)));
-        var figure = root.Put("close/" + toy).Turned(180).Sized(size).Feels(Mood.Grim).Knows("idle", "walk", "throw").Part<Figure>(body => (body.Mass, body.Rises) = (8, false));
+        var figure = root.Put("close/" + toy).Turned(180).Sized(size).Feels(Mood.Grim).Knows("idle", "walk", "throw")
+            .Part<Figure>(body => (body.Mass, body.Rises) = (8, false));
         var warning = root.Flat("skin/stage/alert", 12).At(0, 2.3f * size + 0.75f, -1).Sized(0.75f).Named("Warning").Hidden();
         var bar = root.Group("HP").At(0, 2.3f * size, -1);
         Strip(bar, Color.Rgb(0xFFD9CF), 9);

@@ -6,8 +6,10 @@ public sealed class BulletTimeEnter : GameEntry<BulletTimeEnter>
     private const string Levels = "divivezeri/bullettime/prefab/levelcomponents/";
 
     /// <summary>What is read in the game. The host may put it in its own language.</summary>
-    public static string LevelTitle = "Level", HeadTitle = "Head Shot!", SuccessTitle = "SUCCESS", KillEnemiesAboveTitle = "KILL ENEMIES ABOVE", FailTitle = "FAIL",
-        ReloadTitle = "Reload", FloipTitle = "TAP TO FLOIP", ShootTitle = "SHOOT ENEMIES", ClearTitle = "Level Clear!", LowAmmoTitle = "Low Ammo!", StartTip = "TAP TO START";
+    public static string LevelTitle = "Level", HeadTitle = "Head Shot!", SuccessTitle = "SUCCESS", KillEnemiesAboveTitle = "KILL ENEMIES ABOVE",
+        FailTitle = "FAIL",
+        ReloadTitle = "Reload", FloipTitle = "TAP TO FLOIP", ShootTitle = "SHOOT ENEMIES", ClearTitle = "Level Clear!", LowAmmoTitle = "Low Ammo!",
+            StartTip = "TAP TO START";
 
     /// <summary>Of the gun's own voice at the start.</summary>
     public static float bgmVolume;

@@ -75,7 +75,8 @@ public sealed partial class BulletTimeLevelEnter
     }
 
     public bool IsInScreen(Vector3 point) =>
-        PositionConvert.WorldPointToScreenPoint(point) is var seen && seen is { X: > 0, Y: > 0 } && seen.X < World.Device.ScreenSize.X && seen.Y < World.Device.ScreenSize.Y;
+        PositionConvert.WorldPointToScreenPoint(point) is var seen && seen is { X: > 0, Y: > 0 } && seen.X < World.Device.ScreenSize.X
+            && seen.Y < World.Device.ScreenSize.Y;
 
     /// <summary>Arrows to the nearest of those whom one does not see.</summary>
     public void SetLocate()
@@ -128,7 +129,8 @@ public static class PositionConvert
 
     public static Vector3 ScreenPointToUIPoint(Rectangle rectangle, Vector2 point) => rectangle.ScreenToWorld(point, Level.tempCanvas.PointerCamera) ?? default;
 
-    public static Vector2 ScreenPointToUILocalPoint(Rectangle rectangle, Vector2 point) => rectangle.ScreenToLocal(point, Level.tempCanvas.PointerCamera) ?? default;
+    public static Vector2 ScreenPointToUILocalPoint(Rectangle rectangle, Vector2 point) =>
+        rectangle.ScreenToLocal(point, Level.tempCanvas.PointerCamera) ?? default;
 
     /// <summary>What lies on the screen is measured in its own units.</summary>
     public static Vector2 UIPointToScreenPoint(Vector3 point) => point.AsVector2();

@@ -98,7 +98,8 @@ public sealed class Enemy : Component, IContactHooks
         deadFlag = true;
         hpValue = 0;
         Level.RemoveEnemy(this);
-        SoundManager.Ins.PlaySoundByType(enemyType switch { 1 => SoundType.ManDie, 3 => SoundType.WomenDie, 2 => SoundType.EnemyDieHit, _ => SoundType.BossDie }, trans: Object);
+        SoundManager.Ins.PlaySoundByType(enemyType switch { 1 => SoundType.ManDie, 3 => SoundType.WomenDie, 2 => SoundType.EnemyDieHit,
+            _ => SoundType.BossDie }, trans: Object);
         foreach (var part in figure.Parts)
         {
             part.Object.Tag = WeaponFire.Dead;
@@ -162,7 +163,8 @@ public sealed class Enemy : Component, IContactHooks
 
     private void Attack()
     {
-        if (!Level.IsStart() || Level.Gun is var gun && gun == null || Vector3.Distance(gun.Transform.Position, Transform.Position) > Reach || figure.State != FigureState.Led) return;
+        if (!Level.IsStart() || Level.Gun is var gun && gun == null || Vector3.Distance(gun.Transform.Position, Transform.Position) > Reach
+            || figure.State != FigureState.Led) return;
         SoundManager.Ins.PlaySoundByType(SoundType.Warning, trans: Object);
         warningTrans.Transform.PunchScale(new(0.5f), 0.6f);
         CallLater(DelayAttack, ThrowDelay);

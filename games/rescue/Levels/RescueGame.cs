@@ -11,7 +11,8 @@ public static class RescueGame
     private const float Unit = 1280 / 15f;
 
     /// <summary>Good enough for the first level.</summary>
-    private static readonly Vector2[] Arch = [new(-2.5f, -4.5f), new(-2.6f, -3.3f), new(-2.25f, -1.75f), new(-1.3f, -0.7f), new(0, -0.35f), new(1.3f, -0.7f), new(2.25f, -1.75f), new(2.6f, -3.3f), new(2.5f, -4.5f)];
+    private static readonly Vector2[] Arch = [new(-2.5f, -4.5f), new(-2.6f, -3.3f), new(-2.25f, -1.75f), new(-1.3f, -0.7f), new(0, -0.35f), new(1.3f, -0.7f),
+        new(2.25f, -1.75f), new(2.6f, -3.3f), new(2.5f, -4.5f)];
 
     [Scene(GameDefine.PREFAB_GAME)]
     public static void Game(Place game)
@@ -32,7 +33,8 @@ public static class RescueGame
 
         var bar = game.Group("Ink").Part<GoalBar>(ink => (ink.ThreeStars, ink.TwoStars) = (0.3f, 0.12f));
         var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(1.15f).At(0, -20, -6);
-        game.Group("Drawing").With<Pen>(pen => (pen.Bar, pen.Pencil) = (bar, pencil.Object.Transform)).With<DrawController>(drawing => drawing.mLineWidth = LineWidth)
+        game.Group("Drawing").With<Pen>(pen => (pen.Bar, pen.Pencil) = (bar, pencil.Object.Transform))
+            .With<DrawController>(drawing => drawing.mLineWidth = LineWidth)
             .With<Pen>(pen => (pen.Blocks, pen.Slides) = (RescueSite.Solid | GameDefine.MASK_DISABLEDRAW, RescueSite.Solid));
 
         var lent = game.Group("Lent").Hidden();
@@ -60,16 +62,20 @@ public static class RescueGame
         var (level, task) = (sign.Label("", 10, 8, 310, 28, 19), sign.Label("", 10, 32, 310, 38, 26));
         level.Part<Text>(text => text.Color = Look.InkSoft);
         var guide = game.Room("Guide", 0, 0, 720, 1280).With<CanvasGroup>(group => group.CatchesPointer = false);
-        foreach (var dot in Strokes.Spread([.. Arch.Select(point => new Vector3(point, 0))], 0.38f)) guide.Picture("skin/hint/dot", 350 + dot.X * Unit, 630 - dot.Y * Unit, 20, 20);
+        foreach (var dot in Strokes.Spread([.. Arch.Select(point => new Vector3(point, 0))], 0.38f))
+            guide.Picture("skin/hint/dot", 350 + dot.X * Unit, 630 - dot.Y * Unit, 20, 20);
         guide.Picture("skin/hint/point", 300, 580, 116, 96).Named("Hand");
-        var (x, y) = (Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.X * Unit + 30))]), Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.Y * Unit - 40))]));
-        guide.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) = (new Clip("guide", Arch.Length * 0.35f + 0.4f, isLoop: true).Add("Hand", "Position", x, y), false));
+        var (x, y) = (Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.X * Unit + 30))]),
+            Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.Y * Unit - 40))]));
+        guide.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) =
+            (new Clip("guide", Arch.Length * 0.35f + 0.4f, isLoop: true).Add("Hand", "Position", x, y), false));
         var time = game.Room("Time", 260, 160, 200, 120).With<CanvasGroup>(group => group.Opacity = 0);
         var number = time.Sign("3", 0, 0, 200, 84);
         var album = game.Room("Album", 0, 0, 720, 1280);
         var (win, fail) = (Photo(album, "Win", 0.62f), Photo(album, "Fail", 1.5f));
         var size = Curve.Flat((0, 3), (0.25f, 0.9f), (0.35f, 1));
-        album.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) = (new Clip("photo", 0.4f).Add("Win/Photo", "Scale", size, size).Add("Fail/Photo", "Scale", size, size), false));
+        album.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) =
+            (new Clip("photo", 0.4f).Add("Win/Photo", "Scale", size, size).Add("Fail/Photo", "Scale", size, size), false));
         game.With<InGameUI>(signs =>
         {
             (signs.mLevelTxt, signs.mTimeTxt, signs.mDesTxt) = (level.Part<Text>(), number.Part<Text>(), task.Part<Text>());

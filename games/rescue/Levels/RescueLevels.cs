@@ -7,27 +7,34 @@ public static class RescueLevels
 {
     private const float Ground = -4.9f;
 
-    internal sealed record Level(string Name, string Task, int Seconds, string Danger, (float X, float Y)[] Answer, (float X, float Y)[] Other, Action<Place> Build)
+    internal sealed record Level(string Name, string Task, int Seconds, string Danger, (float X, float Y)[] Answer, (float X, float Y)[] Other,
+        Action<Place> Build)
     {
         public string Hint { get; init; } = "";
     }
 
     internal static readonly Level[] All =
     [
-        new("bees", "Save the tourist", 3, "bee", [(-2.5f, -4.6f), (-2.6f, -3.3f), (-2.25f, -1.75f), (-1.3f, -0.7f), (0, -0.35f), (1.3f, -0.7f), (2.25f, -1.75f), (2.6f, -3.3f), (2.5f, -4.6f)],
+        new("bees", "Save the tourist", 3, "bee",
+            [(-2.5f, -4.6f), (-2.6f, -3.3f), (-2.25f, -1.75f), (-1.3f, -0.7f), (0, -0.35f), (1.3f, -0.7f), (2.25f, -1.75f), (2.6f, -3.3f), (2.5f, -4.6f)],
             [(-2, -4.6f), (-2, -0.4f), (2, -0.4f), (2, -4.6f)], Bees) { Hint = "Draw something round her" },
         new("help", "Help!!", 4, "fish", [(-3, -1.3f), (3, -1.3f)], [(-3.4f, -1), (0, -1.6f), (3.4f, -1)], Help) { Hint = "Catch her" },
-        new("seesaw", "Lend her a hand", 4, "cactus", [(1.6f, -0.6f), (3.4f, -0.6f), (3.4f, 0), (1.6f, 0), (1.6f, 0.6f), (3.4f, 0.6f), (3.4f, 1.2f), (1.6f, 1.2f)],
+        new("seesaw", "Lend her a hand", 4, "cactus",
+            [(1.6f, -0.6f), (3.4f, -0.6f), (3.4f, 0), (1.6f, 0), (1.6f, 0.6f), (3.4f, 0.6f), (3.4f, 1.2f), (1.6f, 1.2f)],
             [(2.2f, -1.5f), (2.2f, 3), (2.5f, 3), (2.5f, -1.5f)], Seesaw) { Hint = "A long line is heavy" },
         new("slope", "Keep her feet cool", 5, "boulder", [(-0.2f, -2.8f), (0.8f, -2.8f), (0.8f, 0.2f)], [(0, -2.8f), (0.7f, -0.2f), (0.9f, -2.8f)], Slope),
         new("slow shot", "Bullet time!", 4, "cannonball", [(-1.2f, -4), (0.4f, -4), (0.4f, -0.4f)], [(-0.9f, -4), (0.7f, -0.2f), (3.9f, -0.2f)], SlowShot),
-        new("two shots", "From both sides", 4, "cannonball", [(-1.6f, -4.3f), (-1.5f, -1.1f), (1.5f, -1.1f), (1.6f, -4.3f)], [(-2, -4.3f), (-0.4f, -0.9f), (0.4f, -0.9f), (2, -4.3f)], TwoShots),
+        new("two shots", "From both sides", 4, "cannonball", [(-1.6f, -4.3f), (-1.5f, -1.1f), (1.5f, -1.1f), (1.6f, -4.3f)],
+            [(-2, -4.3f), (-0.4f, -0.9f), (0.4f, -0.9f), (2, -4.3f)], TwoShots),
         new("wind", "A stiff breeze", 5, "cactus", [(0.5f, -1.9f), (0.5f, 0.8f)], [(-0.3f, -1.9f), (0.5f, 0.4f)], Wind),
-        new("volcano", "It rains stones", 5, "volcano", [(-1.6f, -4.1f), (-1.5f, -0.5f), (1.5f, -0.5f), (1.6f, -4.1f)], [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
-        new("monkey", "Catch the monkey", 3, "monkey", [(-3.3f, -4.1f), (-3, 0), (0.9f, 0), (1.2f, -4.1f)], [(-3.6f, -4.1f), (-1.1f, 0.9f), (1.3f, -4.1f)], Monkey),
+        new("volcano", "It rains stones", 5, "volcano", [(-1.6f, -4.1f), (-1.5f, -0.5f), (1.5f, -0.5f), (1.6f, -4.1f)],
+            [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
+        new("monkey", "Catch the monkey", 3, "monkey", [(-3.3f, -4.1f), (-3, 0), (0.9f, 0), (1.2f, -4.1f)], [(-3.6f, -4.1f), (-1.1f, 0.9f), (1.3f, -4.1f)],
+            Monkey),
         new("fuse", "Far away is safe too", 4, "bomb", [(-1, -4.1f), (0, -4.1f), (-1, -1.4f)], [(-1.4f, -4.1f), (-0.4f, -1.8f), (0, -4.1f)], Fuse),
         new("cake", "Bring the picnic", 5, "doughnut", [(-2.8f, 0.5f), (0.9f, -3.2f)], [(-2.9f, 0.5f), (-0.9f, -1.4f), (1, -3.2f)], Cake),
-        new("all", "Everything at once", 4, "bee", [(-1, -4.1f), (-0.9f, 0.1f), (3.8f, 0.1f), (3.95f, -4.1f)], [(-1.1f, -4.1f), (0.4f, 0.2f), (3.4f, 0.2f), (3.95f, -4.1f)], AllAtOnce),
+        new("all", "Everything at once", 4, "bee", [(-1, -4.1f), (-0.9f, 0.1f), (3.8f, 0.1f), (3.95f, -4.1f)],
+            [(-1.1f, -4.1f), (0.4f, 0.2f), (3.4f, 0.2f), (3.95f, -4.1f)], AllAtOnce),
     ];
 
     [Scene(GameDefine.DATA_LEVEL)]
@@ -43,7 +50,8 @@ public static class RescueLevels
         level.Build(place);
         place.Group("Signs").With<GameSigns>(signs => signs.Hint = level.Hint);
         place.With<LevelBehaviour>(root => (root.Answer, root.OtherAnswer, root.danger, root.longest) =
-            (Points(level.Answer), Points(level.Other), place.SpriteOf($"portraits/{level.Danger}"), 1.6f * MathF.Max(Length(level.Answer), Length(level.Other))));
+            (Points(level.Answer), Points(level.Other), place.SpriteOf($"portraits/{level.Danger}"),
+                1.6f * MathF.Max(Length(level.Answer), Length(level.Other))));
     }));
 
     private static List<Vector2> Points((float X, float Y)[] way) => [.. way.Select(point => new Vector2(point.X, point.Y))];
@@ -56,7 +64,8 @@ public static class RescueLevels
         site.Land(0, Ground, 10);
         level.Put("toys/fine beehive").At(2.8f, 2.9f, 2).Turned(190).Sized(1.75f);
         var her = site.Tourist(0, Ground, 1.75f);
-        foreach (var (i, (x, y)) in new[] { (1.75f, 2f), (-1.6f, 3f), (3.3f, -1.6f), (-3.3f, -1.2f), (0.2f, 3.4f) }.Index()) site.Bee(her, x, y, 0.2f + i * 0.5f, 1.45f - i % 3 * 0.12f);
+        foreach (var (i, (x, y)) in new[] { (1.75f, 2f), (-1.6f, 3f), (3.3f, -1.6f), (-3.3f, -1.2f), (0.2f, 3.4f) }.Index())
+            site.Bee(her, x, y, 0.2f + i * 0.5f, 1.45f - i % 3 * 0.12f);
     }
 
     private static void Help(Place level)
@@ -80,7 +89,8 @@ public static class RescueLevels
         plank.With<Body2D>(body => body.Mass = 1).With<HingeJoint>(hinge => hinge.Limits = new(-22, 22));
         plank.Flat("skin/jelly/bar", 2, size.X, size.Y);
         // What lies there stays there.
-        foreach (var x in new[] { 1.1f, 3.4f }) plank.Group("Rim").At(x, 0.35f, 0).With<BoxCollider2D>(box => box.Size = new(0.2f, 0.5f)).Flat("skin/jelly/bar", 2, 0.26f, 0.6f);
+        foreach (var x in new[] { 1.1f, 3.4f })
+            plank.Group("Rim").At(x, 0.35f, 0).With<BoxCollider2D>(box => box.Size = new(0.2f, 0.5f)).Flat("skin/jelly/bar", 2, 0.26f, 0.6f);
         site.Waits(plank);
         level.Put("toys/crate").At(0, Ground, 0.6f).Turned(180).Sized(1.95f);
         site.Tourist(-2.4f, -2.5f, 1.5f, 2.4f);
@@ -127,7 +137,8 @@ public static class RescueLevels
     private static void Wind(Place level)
     {
         var site = new RescueSite(level, "canyon");
-        level.Group("Wind").At(0, 0, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(9, 9), true)).With<WindBehaviour>(wind => wind.mWindForce = new(22, 0, 0));
+        level.Group("Wind").At(0, 0, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(9, 9), true))
+            .With<WindBehaviour>(wind => wind.mWindForce = new(22, 0, 0));
         level.Group("Air").At(0, 1, 0).Blows(9, 6, 5);
         // Where it comes from.
         level.Flat("portraits/propeller", -20).At(-3.3f, 2.6f, 0).Sized(1.8f).With<RotateForever>(turn => turn.mSpeedRatio = 9);

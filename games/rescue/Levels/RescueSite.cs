@@ -34,7 +34,8 @@ internal sealed class RescueSite
     public Place Slope(float x, float y, float toX, float toY)
     {
         var (way, middle) = (new Vector2(toX - x, toY - y), new Vector2(toX + x, toY + y) / 2);
-        var slope = level.Flat($"skin/land/{mood}", -9, way.Length() + 0.4f, 1.3f).At(middle.X, middle.Y - 0.6f, 0).Turned(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        var slope = level.Flat($"skin/land/{mood}", -9, way.Length() + 0.4f, 1.3f).At(middle.X, middle.Y - 0.6f, 0)
+            .Turned(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         return slope.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(way.Length() + 0.3f, 1.2f), new(0, -0.05f, 0)));
     }
 
@@ -42,15 +43,19 @@ internal sealed class RescueSite
     public Place Tourist(float x, float top, float size = 1.4f, float mass = 1.5f)
     {
         var (height, width) = (2 * size, 1.1f * size);
-        var her = level.Group("Tourist").At(x, top + height / 2 + 0.02f, 0).With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(width, height), new(0.6f)));
-        her.With<Body2D>(body => (body.Mass, body.Frozen, body.Drag) = (mass, Axes.TurnZ, 0.2f)).With<ColliderTypeConfig>(config => config.type = EColliderType.Player);
+        var her = level.Group("Tourist").At(x, top + height / 2 + 0.02f, 0)
+            .With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(width, height), new(0.6f)));
+        her.With<Body2D>(body => (body.Mass, body.Frozen, body.Drag) = (mass, Axes.TurnZ, 0.2f))
+            .With<ColliderTypeConfig>(config => config.type = EColliderType.Player);
         her.Object.Layer = Hers;
         // A graze is no harm.
         her.Group("Judgment").With<CapsuleCollider2D>(zone => (zone.Size, zone.IsTrigger) = (new Vector2(width, height) * 0.9f, true)).With<JudgmentTrigger>();
         // The line shall not lie on her when it begins to fall.
-        level.Group("Near").At(x, top + height / 2, 0).With<CapsuleCollider2D>(zone => (zone.Size, zone.IsTrigger) = (new(width + 0.5f, height + 0.3f), true)).Object.Layer = Near;
+        level.Group("Near").At(x, top + height / 2, 0)
+            .With<CapsuleCollider2D>(zone => (zone.Size, zone.IsTrigger) = (new(width + 0.5f, height + 0.3f), true)).Object.Layer = Near;
 
-        var models = new[] { "close/tourist", "close/tourist", "close/burnt tourist" }.Select(toy => her.Put(toy).At(0, -height / 2, 0).Turned(180, 4).Sized(size)).ToArray();
+        var models = new[] { "close/tourist", "close/tourist", "close/burnt tourist" }.Select(toy => her.Put(toy).At(0, -height / 2, 0).Turned(180, 4)
+            .Sized(size)).ToArray();
         models[0].Knows("idle", "scared");
         models[1].Named("Saved").Plays("cheer").Feels(Mood.Grin).Hidden();
         models[2].Named("Lost").Plays("sad").Hidden();
@@ -107,7 +112,8 @@ internal sealed class RescueSite
         var side = MathF.Sign(aim - x);
         var cannon = level.Group("Cannon").At(x, top, 0);
         cannon.Put("toys/circus cannon").Turned(side > 0 ? 112 : 248).Sized(size);
-        var ball = Dangerous(level.Roller("cannonball", 0.42f, 1).At(x + side * 1.3f * size, top + 1.2f * size, 0).Turned(0, 0, side > 0 ? 0 : 180), EColliderType.Bullet);
+        var ball = Dangerous(level.Roller("cannonball", 0.42f, 1).At(x + side * 1.3f * size, top + 1.2f * size, 0).Turned(0, 0, side > 0 ? 0 : 180),
+            EColliderType.Bullet);
         var bullet = ball.Part<BulletBehaviour>(made => (made.mLowSpeed, made.mAddForce) = (creep, force));
         var reset = ball.Part<RigidbodyReset>();
         Events.mInitOrResetEvent.Add(reset, nameof(reset.ResetRigidbody)).Add(bullet, nameof(bullet.ResetBullet));
@@ -161,10 +167,12 @@ internal sealed class RescueSite
         smoke.Object.Layer = GameDefine.LAYER_DISABLEDRAW;
         for (var i = 0; i * 1.1f < width + 0.5f; i++)
             for (var row = 0; row < 2; row++)
-                smoke.Flat($"skin/effect/smoke-{(i + row) % 3 + 1}", 6).At(i * 1.1f - width / 2 - row * 0.5f, -height / 2 + 0.7f + row * 1.3f + i % 2 * 0.25f, 0).Turned(0, 0, i * 70).Sized(1.9f + i % 3 * 0.2f)
+                smoke.Flat($"skin/effect/smoke-{(i + row) % 3 + 1}", 6)
+                    .At(i * 1.1f - width / 2 - row * 0.5f, -height / 2 + 0.7f + row * 1.3f + i % 2 * 0.25f, 0).Turned(0, 0, i * 70).Sized(1.9f + i % 3 * 0.2f)
                     .With<SpriteRenderer>(cloud => cloud.Color = Color.Rgb(0xB9A8D8).Fade(0.85f));
     }
 
     /// <summary>Points at what will attack.</summary>
-    private static void Alert(Place thing, float x, float y) => thing.Flat("skin/stage/alert", 9).At(x, y, -4).Sized(0.8f).With<UntilLine>(sign => sign.seconds = 0.6f);
+    private static void Alert(Place thing, float x, float y) => thing.Flat("skin/stage/alert", 9).At(x, y, -4).Sized(0.8f)
+        .With<UntilLine>(sign => sign.seconds = 0.6f);
 }

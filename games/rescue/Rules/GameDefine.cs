@@ -68,5 +68,6 @@ public static class GameDefine
     ];
 
     /// <summary>What is to be done, by the number of the level.</summary>
-    public static readonly IReadOnlyDictionary<int, string> LEVEL_TIP_DICT = Tips.SelectMany(tip => tip.Levels, (tip, level) => (tip.Text, level)).ToDictionary(tip => tip.level, tip => tip.Text);
+    public static readonly IReadOnlyDictionary<int, string> LEVEL_TIP_DICT = Tips.SelectMany(tip => tip.Levels, (tip, level) => (tip.Text, level))
+        .ToDictionary(tip => tip.level, tip => tip.Text);
 }

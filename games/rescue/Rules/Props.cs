@@ -54,7 +54,8 @@ public sealed class WindBehaviour : Component, ITriggerHooks
 
     void ITriggerHooks.OnTriggerStay(Collider other)
     {
-        if (other.Get<PlayerBehaviour>() != null && other.Body is { IsDestroyed: false, Kind: not BodyKind.Kinematic } body) body.AddForce(mWindForce with { Z = 0 });
+        if (other.Get<PlayerBehaviour>() != null && other.Body is { IsDestroyed: false, Kind: not BodyKind.Kinematic } body)
+            body.AddForce(mWindForce with { Z = 0 });
     }
 }
 

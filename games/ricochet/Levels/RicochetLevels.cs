@@ -14,16 +14,22 @@ public static class RicochetLevels
     private static readonly Plan[] Plans =
     [
         new("Over there", "Aim, then let go", 3, 1, site => site.Rogue(2.2f, -1.4f).Wall(2.4f, -1.75f, 2.8f)),
-        new("Crates", "Twice breaks wood", 4, 2, site => site.Rogue(2.9f, Floor).Crate(0.9f, Floor).Crate(0.9f, -4.4f).Wall(0.9f, -0.35f, 6, 90).Friend(-2.6f, 1.55f).Wall(-2.6f, 1.2f, 2)),
+        new("Crates", "Twice breaks wood", 4, 2, site => site.Rogue(2.9f, Floor).Crate(0.9f, Floor).Crate(0.9f, -4.4f).Wall(0.9f, -0.35f, 6, 90)
+            .Friend(-2.6f, 1.55f).Wall(-2.6f, 1.2f, 2)),
         new("One wall helps", "Walls turn the ray", 3, 2, site => site.Rogue(-1.7f, 1.55f).Wall(-2.2f, 1.2f, 4).Friend(2.4f, Floor)),
         new("Past the friend", "Over his head", 3, 2, site => site.Rogue(2.9f, Floor).Friend(0.4f, Floor)),
         new("The shield", "From above", 3, 2, site => site.Walker(-3.1f, -1.8f, 1.55f).Friend(-0.5f, 1.55f).Friend(2.4f, Floor).Wall(-2.2f, 1.2f, 4.2f)),
         new("The lift", "Wait for him", 2, 0, site => site.Lift(2.7f, -4, 2).Wall(0.4f, -3.25f, 4.5f, 90)),
-        new("On a rope", "What hangs, falls", 3, 2, site => site.Rogue(2.2f, Floor).Rogue(-2.2f, 1.55f).Hanging(2.2f, -0.2f).Wall(-2.2f, 1.2f, 4).Wall(0.2f, -3.3f, 4.4f, 90)),
-        new("Twice round", "Three walls", 2, 3, site => site.Rogue(1.75f, 2.9f).Rogue(-2.75f, -1.4f).Barrel(3.3f, 2.9f, 1.9f).Friend(2.4f, Floor).Wall(2.2f, 2.55f, 4).Wall(-2.8f, -1.75f, 2)),
-        new("One for all", "Hit the barrel", 1, 3, site => site.Rogue(1.7f, 0.55f).Rogue(2.9f, 0.55f).Barrel(0.5f, 0.55f, 2.6f).Friend(-2.7f, 1.55f).Wall(1.9f, 0.2f, 4.6f).Wall(-2.7f, 1.2f, 2.2f)),
-        new("Slanted iron", "A corner of its own", 2, 3, site => site.Rogue(2.9f, 3.35f).Rogue(-2.9f, 3.35f).Friend(0, Floor).Wall(2.6f, 3, 2.4f).Wall(-2.6f, 3, 2.4f).Iron(0, 0.6f, 2, 45)),
-        new("Chain", "Only from the far side", 1, 3, site => site.Rogue(0.7f, 1.75f).Rogue(-1.7f, 1.75f).Crate(1.9f, 1.75f).Barrel(1.9f, 2.85f, 2.8f).Barrel(-0.5f, 1.75f, 2.8f).Friend(2.6f, Floor).Wall(-0.7f, 1.4f, 6.2f)),
+        new("On a rope", "What hangs, falls", 3, 2, site => site.Rogue(2.2f, Floor).Rogue(-2.2f, 1.55f).Hanging(2.2f, -0.2f).Wall(-2.2f, 1.2f, 4)
+            .Wall(0.2f, -3.3f, 4.4f, 90)),
+        new("Twice round", "Three walls", 2, 3, site => site.Rogue(1.75f, 2.9f).Rogue(-2.75f, -1.4f).Barrel(3.3f, 2.9f, 1.9f).Friend(2.4f, Floor)
+            .Wall(2.2f, 2.55f, 4).Wall(-2.8f, -1.75f, 2)),
+        new("One for all", "Hit the barrel", 1, 3, site => site.Rogue(1.7f, 0.55f).Rogue(2.9f, 0.55f).Barrel(0.5f, 0.55f, 2.6f).Friend(-2.7f, 1.55f)
+            .Wall(1.9f, 0.2f, 4.6f).Wall(-2.7f, 1.2f, 2.2f)),
+        new("Slanted iron", "A corner of its own", 2, 3, site => site.Rogue(2.9f, 3.35f).Rogue(-2.9f, 3.35f).Friend(0, Floor).Wall(2.6f, 3, 2.4f)
+            .Wall(-2.6f, 3, 2.4f).Iron(0, 0.6f, 2, 45)),
+        new("Chain", "Only from the far side", 1, 3, site => site.Rogue(0.7f, 1.75f).Rogue(-1.7f, 1.75f).Crate(1.9f, 1.75f).Barrel(1.9f, 2.85f, 2.8f)
+            .Barrel(-0.5f, 1.75f, 2.8f).Friend(2.6f, Floor).Wall(-0.7f, 1.4f, 6.2f)),
         new("The vault", "All of it", 2, 4, site => site.Rogue(2.7f, Floor).Rogue(2.7f, 2.35f).Friend(-2.6f, 2.35f).Hanging(2.7f, 5)
             .Wall(1.1f, -3.9f, 4, 90).Wall(2.6f, 2, 2.2f).Wall(-2.6f, 2, 2.2f).Wall(1.1f, 3.9f, 2, 90)),
     ];
@@ -31,7 +37,9 @@ public static class RicochetLevels
     [Parcels]
     public static IEnumerable<Parcel> All() =>
     [
-        new(Home + "data/zodoziruzoveravidata.csv", _ => [new TextAsset(string.Join('\n', ["LevelID,BulletCount,BulletReflectCount", .. Plans.Select((plan, i) => $"{i + 1},{plan.Rays},{plan.Bounces}"), ""]))]),
+        new(Home + "data/zodoziruzoveravidata.csv",
+            _ => [new TextAsset(string.Join('\n',
+            ["LevelID,BulletCount,BulletReflectCount", .. Plans.Select((plan, i) => $"{i + 1},{plan.Rays},{plan.Bounces}"), ""]))]),
         .. Plans.Select((plan, i) => Parcel.Of($"{Home}prefab/levelprefab/levelenter_{i + 1}.prefab", root => Build(root, plan, i + 1))),
     ];
 
@@ -50,9 +58,11 @@ public static class RicochetLevels
     {
         root.FlatCamera(Half).At(0, 20 * MathF.Tan(Down * MathF.PI / 180), -20).Turned(0, Down);
         root.Light("space camp").With<SceneLight>(light =>
-            (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance, light.Surroundings.Sun) = (true, 0.5f, 40, new Color(1.1f, 1.06f, 1)));
+            (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance, light.Surroundings.Sun) =
+                (true, 0.5f, 40, new Color(1.1f, 1.06f, 1)));
         root.Group("Moon").At(0, -1.5f, 14).Sized(1.12f).Backdrop("space camp");
-        root.Group("Satellite").At(-2.1f, 9.4f, 6).Turned(0, 0, 18).Sized(0.8f).With<FXSpin>(spin => spin.rotateVector = new(0, 26, 0)).Sculpt("Satellite", made =>
+        root.Group("Satellite").At(-2.1f, 9.4f, 6).Turned(0, 0, 18).Sized(0.8f).With<FXSpin>(spin => spin.rotateVector = new(0, 26, 0))
+            .Sculpt("Satellite", made =>
         {
             made.Can(0.26f, 0.6f, 0.05f).Metal(0xE9E4F5);
             made.Box(1.1f, 0.5f, 0.05f, 0.02f).At(0.85f).Plastic(0x3E7BE0).Mirrored();
@@ -120,7 +130,8 @@ public static class RicochetLevels
         /// <summary>A platform that goes up and down, with somebody on it.</summary>
         public Site Lift(float x, float low, float high)
         {
-            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick)).With<Body2D>(body => body.Kind = BodyKind.Kinematic);
+            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick))
+                .With<Body2D>(body => body.Kind = BodyKind.Kinematic);
             Look(lift, "wall", 1.9f);
             lift.Object.Tag = LevelGameController.wallTag;
             Shuttle(lift.With<StruckObject>(thing => thing.objectType = ObjectType.Platform), new(x, low - Thick / 2), new(x, high - Thick / 2), 1.5f);
@@ -138,7 +149,8 @@ public static class RicochetLevels
             var barrel = Box(x, y, ObjectType.Tnt, "toys/tnt barrel", LevelGameController.tntTag).With<StruckObject>(made => made.bombRange = range);
             var remains = barrel.Group("Remains").Hidden().With<FXUtils>(made => (made.enableAutoDestroy, made.autoDestroyTime) = (true, 2.5f));
             foreach (var (i, turn) in new[] { -24f, 9, 31 }.Index())
-                remains.Group("Stave").At(i * 0.36f - 0.36f, 0.3f, 0).Turned(0, 0, turn).Sculpt("Stave", stave => stave.Box(0.2f, 0.72f, 0.1f, 0.04f).Cloth(0xC9503F))
+                remains.Group("Stave").At(i * 0.36f - 0.36f, 0.3f, 0).Turned(0, 0, turn)
+                    .Sculpt("Stave", stave => stave.Box(0.2f, 0.72f, 0.1f, 0.04f).Cloth(0xC9503F))
                     .With<BoxCollider2D>(shape => shape.Size = new(0.2f, 0.72f)).With<Body2D>(body => body.Mass = 0.3f);
             barrel.Group("Dying").With<FXDieControl>(dying => dying.deadFxTemplate = remains.Object);
             return this;
@@ -156,7 +168,8 @@ public static class RicochetLevels
             var length = (top - y - 1) / count;
             for (var i = 0; i < count; i++)
             {
-                var piece = rope.Group("Link").At(x, top - (i + 0.5f) * length, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.16f, length), false));
+                var piece = rope.Group("Link").At(x, top - (i + 0.5f) * length, 0)
+                    .With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.16f, length), false));
                 Mark(piece, LevelGameController.linkTag);
                 piece.Sculpt("Cord", cord => cord.Can(0.07f, length * 1.1f).At(y: -length * 0.55f).Cloth(0xE8C48A), 1);
                 var body = piece.Part<Body2D>(made => (made.Mass, made.Drag) = (3, 0.5f));
@@ -194,7 +207,8 @@ public static class RicochetLevels
         private Place Person(string toy, float x, float y, ObjectType type, Mood mood)
         {
             var person = root.Group(type == ObjectType.Enemy ? "Rogue" : "Friend").At(x, y, 0)
-                .With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.15f, 2.4f), new(0, 1.21f, 0))).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn, 2));
+                .With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.15f, 2.4f), new(0, 1.21f, 0)))
+                .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn, 2));
             Mark(person, type == ObjectType.Enemy ? LevelGameController.enemyTag : LevelGameController.hostageTag);
             var figure = person.Put(toy).At(0, 0, -0.1f).Turned(x > 0 ? 195 : 170).Sized(PersonSize).Feels(mood);
             return person.With<StruckObject>(thing => (thing.objectType, thing.characterBody) = (type, figure.Object.Transform));

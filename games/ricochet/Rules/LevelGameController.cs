@@ -4,7 +4,8 @@ namespace ZoDoziruZoveravi;
 public sealed class LevelGameController : ComponentSingleton<LevelGameController>
 {
     // Tags of what a ray can meet.
-    public const string wallTag = "tag1", ironTag = "tag2", woodTag = "tag3", enemyTag = "tag4", playerTag = "tag5", hostageTag = "tag6", tntTag = "tag7", linkTag = "tag8";
+    public const string wallTag = "tag1", ironTag = "tag2", woodTag = "tag3", enemyTag = "tag4", playerTag = "tag5", hostageTag = "tag6", tntTag = "tag7",
+        linkTag = "tag8";
 
     /// <summary>Layers: seen by the line and by rays; the player, seen by rays only; nobody's any more.</summary>
     public const int canDetectLayer = 12, playerLayer = 15, cantDetectLayer = 14;
@@ -27,7 +28,8 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     public int enemyCount { get; private set; }
 
     public (int Rays, int Bounces) Numbers =>
-        CSVDataLoader.Instance.CSVDataList.ElementAtOrDefault(levelID - 1) is { LevelID: > 0 } row ? (row.BulletCount, row.BulletReflectCount) : (UsualRays, UsualBounces);
+        CSVDataLoader.Instance.CSVDataList.ElementAtOrDefault(levelID - 1) is { LevelID: > 0 } row ? (row.BulletCount, row.BulletReflectCount)
+            : (UsualRays, UsualBounces);
 
     public void EnemyAdd() => enemyCount++;
 

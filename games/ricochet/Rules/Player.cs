@@ -72,7 +72,8 @@ public sealed class Player : Component, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.Speed >= collideMaxVel && !contact.Other.Object.Tag.Equals(LevelGameController.wallTag, StringComparison.Ordinal)) TakeHit(AimStart, default);
+        if (contact.Speed >= collideMaxVel && !contact.Other.Object.Tag.Equals(LevelGameController.wallTag, StringComparison.Ordinal))
+            TakeHit(AimStart, default);
     }
 
     protected override void OnUpdate()

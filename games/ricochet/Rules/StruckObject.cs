@@ -169,7 +169,8 @@ public sealed class StruckObject : Component, IContactHooks
         }
 
         var player = Level.player;
-        if (Vector2.Distance(player.AimStart, Transform.Position.AsVector2()) < bombRange) player.TakeHit(player.AimStart, player.Transform.Position - Transform.Position);
+        if (Vector2.Distance(player.AimStart, Transform.Position.AsVector2()) < bombRange)
+            player.TakeHit(player.AimStart, player.Transform.Position - Transform.Position);
         Go();
     }
 

@@ -22,8 +22,10 @@ public static class RigLevels
 
     private static readonly (string Name, string Sound)[] Sounds =
     [
-        ("ball_connected", "magnet click"), ("bar_connected", "plug in"), ("spy_shoot", "splash"), ("bomb_explode", "explosion 2"), ("win_cheer", "cheer small"),
-        ("ballon_explode", "balloon pop"), ("die_stick", "hit soft"), ("water_falldown", "pour"), ("stone land", "hit hard"), ("Grunt 4", "hurt"), ("Grunt 5", "oh"), ("Bump", "loss short"),
+        ("ball_connected", "magnet click"), ("bar_connected", "plug in"), ("spy_shoot", "splash"), ("bomb_explode", "explosion 2"),
+        ("win_cheer", "cheer small"),
+        ("ballon_explode", "balloon pop"), ("die_stick", "hit soft"), ("water_falldown", "pour"), ("stone land", "hit hard"), ("Grunt 4", "hurt"),
+        ("Grunt 5", "oh"), ("Bump", "loss short"),
     ];
 
     [Scene("divivezeri/jarohostagerig/entry.prefab")]
@@ -48,7 +50,8 @@ public static class RigLevels
                 var site = new RigSite(place);
                 plan.Build(site);
                 place.With<GearTrain>().With<SampleQuibLevel>(level => (level.levelIndex, level.solution) = (number, [.. plan.Way.Split('|')]));
-                place.With<GameSigns>(signs => (signs.Goal, signs.Level, signs.Hint, signs.Hand) = ("Save your friend", $"{number} · {plan.Name}", plan.Hint, site.Guide));
+                place.With<GameSigns>(signs => (signs.Goal, signs.Level, signs.Hint, signs.Hand) =
+                    ("Save your friend", $"{number} · {plan.Name}", plan.Hint, site.Guide));
                 var level = manager.levelParts[number] = place.Object.Get<SampleQuibLevel>()!;
                 foreach (var magnet in place.Object.GetAllBelow<Ele2_Magnet>(true))
                     if (magnet.tutTargetMag != null) magnet.onTutTargetMag.Bound.Add(level, nameof(SampleQuibLevel.OnTaught));
@@ -103,7 +106,8 @@ public static class RigLevels
             colors.bgColorPairs = [.. Colors];
             for (var row = 0; row < 6; row++)
                 for (var column = 0; column < 4; column++)
-                    colors.bgs.AddRange(Parts(workshop.Put("toys/work wall").At((column - 1.5f) * Board, RigSite.Ground + row * Board, Behind).Turned(180).Sized(Board / 2)));
+                    colors.bgs.AddRange(Parts(workshop.Put("toys/work wall").At((column - 1.5f) * Board, RigSite.Ground + row * Board, Behind).Turned(180)
+                        .Sized(Board / 2)));
             foreach (var (x, y, size) in new[] { (-3, 4.2f, 1.7f), (3.7f, -0.6f, 1.2f), (-4, -0.9f, 1.3f) })
                 colors.bgs.AddRange(Parts(workshop.Put("toys/work cog").At(x, y, Behind - 0.05f).Turned(180, 0, x * 20).Sized(size)));
             AddFurniture(workshop, colors);
@@ -115,7 +119,8 @@ public static class RigLevels
             for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 8; column++)
                 {
-                    var tile = workshop.Put("toys/work block").At((column - 3.5f) * Tile, RigSite.Ground - Plank / 2 - (row + 1) * Tile, 1).Turned(180).Sized(Tile * 1.02f);
+                    var tile = workshop.Put("toys/work block").At((column - 3.5f) * Tile, RigSite.Ground - Plank / 2 - (row + 1) * Tile, 1).Turned(180)
+                        .Sized(Tile * 1.02f);
                     ((row + column) % 2 == 0 ? colors.grounds : colors.grounds2).AddRange(Parts(tile));
                 }
 

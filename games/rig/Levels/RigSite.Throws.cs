@@ -27,7 +27,8 @@ internal sealed partial class RigSite
 
         var ball = level.Group("Ball").At(to.X, to.Y, 0).With<CircleCollider2D>(disc => disc.Radius = 0.5f);
         ball.Object.Layer = Layer.Stone;
-        ball.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (5, 0.5f, 0.5f)).With<Ele_LittleRock>().With<HingeJoint>(hinge => hinge.Enabled = false);
+        ball.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (5, 0.5f, 0.5f)).With<Ele_LittleRock>()
+            .With<HingeJoint>(hinge => hinge.Enabled = false);
         ball.Put("toys/cannonball").At(0, -0.5f, -0.3f).Turned(180).Sized(1.67f);
 
         var rope = level.Group("Rope");
@@ -58,7 +59,8 @@ internal sealed partial class RigSite
         Belt(driver, x, y);
         shooter.With<Ele_BallShooter>(made =>
         {
-            (made.otherFollowed, made.speed, made.barrel, made.sumToShoot, made.warnings) = (driver, new(speed, 0, 0), toy.Object.Transform.Find("barrel"), 5, 3);
+            (made.otherFollowed, made.speed, made.barrel, made.sumToShoot, made.warnings) =
+                (driver, new(speed, 0, 0), toy.Object.Transform.Find("barrel"), 5, 3);
             for (var i = 0; i < 4; i++) made.balls.Add(Ball(level.Group($"Ball {i + 1}").Hidden(), 0.24f, 0.8f).Object.Get<Body2D>()!);
         });
     }
@@ -79,7 +81,8 @@ internal sealed partial class RigSite
         var toy = launcher.Put("toys/spring launcher").At(0, -1.44f, Hanging).Turned(180);
         var plate = launcher.Group(name).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.1f, 0.12f), new(0, 0.02f, 0)));
         plate.Object.Layer = Layer.Bar;
-        foreach (var side in new[] { -0.5f, 0.5f }) plate.Group("Rim").At(side, 0.2f, 0).With<BoxCollider2D>(box => box.Size = new(0.1f, 0.4f)).Object.Layer = Layer.Bar;
+        foreach (var side in new[] { -0.5f, 0.5f })
+            plate.Group("Rim").At(side, 0.2f, 0).With<BoxCollider2D>(box => box.Size = new(0.1f, 0.4f)).Object.Layer = Layer.Bar;
         plate.With<Body2D>(body => (body.Mass, body.GravityShare) = (2, 0)).With<Ele2_Draggable>(made => made.grip = new(0, -1.65f, 0));
         plate.Group("Handle").At(0, -1.65f, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.3f, true)).Object.Layer = Layer.Bar;
         plate.With<SliderJoint>(slider => (slider.Axis, slider.Limits) = (Vector3.UnitY, new(-0.6f, 0)));
@@ -95,8 +98,10 @@ internal sealed partial class RigSite
         ball.Put("toys/cannonball").At(0, -0.3f, -0.2f).Turned(180);
         launcher.With<Ele_SpringFire>(made =>
         {
-            (made.plate, made.drag, made.ball, made.coil) = (plate.Object.Get<Body2D>(), plate.Object.Get<Ele2_Draggable>(), ball.Object.Get<Body2D>(), toy.Object.Transform.Find("coil"));
-            for (var i = 0; i < 13; i++) made.dots.Add(level.Flat("skin/hint/dot", 9).With<SpriteRenderer>(dot => dot.Color = Night).At(0, 0, Marks).Object.Transform);
+            (made.plate, made.drag, made.ball, made.coil) =
+                (plate.Object.Get<Body2D>(), plate.Object.Get<Ele2_Draggable>(), ball.Object.Get<Body2D>(), toy.Object.Transform.Find("coil"));
+            for (var i = 0; i < 13; i++)
+                made.dots.Add(level.Flat("skin/hint/dot", 9).With<SpriteRenderer>(dot => dot.Color = Night).At(0, 0, Marks).Object.Transform);
         });
     }
 }

@@ -11,7 +11,8 @@ internal sealed partial class RigSite
     /// <summary>Part of a level from the beginning.</summary>
     public Wheel FixedGear(string name, float x, float y, int teeth) => Wheel(name, x, y, teeth, ToyOf(teeth)).Object.Get<Ele_Gear>()!;
 
-    public void Motor(float x, float y, int teeth, float speed) => Wheel("Motor", x, y, teeth, "toys/motor gear").With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed, gear.hasSfx) = (true, speed, true));
+    public void Motor(float x, float y, int teeth, float speed) => Wheel("Motor", x, y, teeth, "toys/motor gear")
+        .With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed, gear.hasSfx) = (true, speed, true));
 
     /// <summary>A gear with a drum, whose rope lifts the cage.</summary>
     public void Winch(float x, float y, int teeth)
@@ -26,8 +27,10 @@ internal sealed partial class RigSite
     /// <summary>A motor with a drum, to which one can tie a rope. Turning to the left it winds it up.</summary>
     public void Drum(string name, float x, float y, float speed, EleMonoProgress? load)
     {
-        var drum = Wheel(name, x, y, 12, "toys/motor gear").With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed, gear.triggerEle) = (true, speed, load));
-        var rotor = level.Group("Rotor").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic).With<Ele_Rotor>(made => made.gear = drum.Object.Get<Ele_Gear>());
+        var drum = Wheel(name, x, y, 12, "toys/motor gear")
+            .With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed, gear.triggerEle) = (true, speed, load));
+        var rotor = level.Group("Rotor").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic)
+            .With<Ele_Rotor>(made => made.gear = drum.Object.Get<Ele_Gear>());
         Socket(rotor, $"Drum of {name}", 0, 0, EMagnet.Ball).Transform.Find("ball socket")!.LocalPosition = new(0, 0, Carried + 0.4f);
     }
 
@@ -55,8 +58,10 @@ internal sealed partial class RigSite
     public void Gear(string name, float x, int teeth, Ele2_Magnet? axle = null)
     {
         var radius = teeth * Ele_Gear.ToothSize;
-        var gear = Piece(name, x, axle == null ? Ground + radius + 0.05f : axle.Transform.Position.Y, EMagnet.Pin, default, ToyOf(teeth), GearSize).With<CircleCollider2D>(disc => disc.Radius = radius);
-        gear.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 3)).With<Ele2_Magnet>(magnet => (magnet.follow, magnet.initMag) = (true, axle)).With<Ele_Gear>(made => made.teeth = teeth);
+        var gear = Piece(name, x, axle == null ? Ground + radius + 0.05f : axle.Transform.Position.Y, EMagnet.Pin, default, ToyOf(teeth), GearSize)
+            .With<CircleCollider2D>(disc => disc.Radius = radius);
+        gear.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 3)).With<Ele2_Magnet>(magnet => (magnet.follow, magnet.initMag) = (true, axle))
+            .With<Ele_Gear>(made => made.teeth = teeth);
         gear.Object.Transform.Find("Look")!.Object.Transform.LocalPosition = default;
     }
 
@@ -105,11 +110,13 @@ internal sealed partial class RigSite
         var wind = fan.Group("Wind").At(-1, 0.4f, Hanging).With<Emitter>(air =>
         {
             (air.Loops, air.Rate, air.Speed, air.Lifetime, air.Size) = (true, 16, (5, 7), (0.4f, 0.7f), (0.08f, 0.14f));
-            (air.Source, air.Extent, air.SourceTurn, air.Stretch, air.FollowsWay, air.Color) = (EmitterSource.Box, new(1, 0.1f, 0.1f), new(0, 0, 90), 0.12f, true, Color.White.Fade(0.8f));
+            (air.Source, air.Extent, air.SourceTurn, air.Stretch, air.FollowsWay, air.Color) =
+                (EmitterSource.Box, new(1, 0.1f, 0.1f), new(0, 0, 90), 0.12f, true, Color.White.Fade(0.8f));
         });
         Belt(driver, x, y);
         fan.With<SoundSource>(blow => (blow.Sound, blow.Loops, blow.PlaysWhenEnabled, blow.Volume) = (fan.SoundOf("fan loop"), true, false, 0.4f));
-        fan.With<Ele_Fan>(made => (made.audioSource, made.otherFollowed, made.axis, made.blades, made.parList) = (fan.Object.Get<SoundSource>(), driver, -Vector3.UnitX, toy.Object.Transform.Find("rotor"), [wind.Object.Get<Emitter>()!]));
+        fan.With<Ele_Fan>(made => (made.audioSource, made.otherFollowed, made.axis, made.blades, made.parList) =
+            (fan.Object.Get<SoundSource>(), driver, -Vector3.UnitX, toy.Object.Transform.Find("rotor"), [wind.Object.Get<Emitter>()!]));
     }
 
     /// <summary>Shows what a wheel drives.</summary>

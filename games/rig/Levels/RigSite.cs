@@ -22,7 +22,8 @@ internal sealed partial class RigSite
         var room = level.Group("Room");
         room.Object.Layer = Layer.Wall;
         room.Group("Floor").At(0, Ground - 1, 0).With<BoxCollider2D>(box => box.Size = new(2 * Side + 2, 2)).Object.Layer = Layer.Wall;
-        room.Group("Frame").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-Side, Ground), new(-Side, Ceiling), new(Side, Ceiling), new(Side, Ground)], 0.1f)).Object.Layer = Layer.Wall;
+        room.Group("Frame").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) =
+            ([new(-Side, Ground), new(-Side, Ceiling), new(Side, Ceiling), new(Side, Ground)], 0.1f)).Object.Layer = Layer.Wall;
     }
 
     /// <summary>Shows the way of the first piece.</summary>
@@ -119,7 +120,8 @@ internal sealed partial class RigSite
     /// <summary>Burns whoever falls into it, and goes out.</summary>
     public void Campfire(float x)
     {
-        var fire = level.Group("Campfire").At(x, Ground, 0).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.1f, 0.6f), new(0, 0.35f, 0), true));
+        var fire = level.Group("Campfire").At(x, Ground, 0)
+            .With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.1f, 0.6f), new(0, 0.35f, 0), true));
         fire.Object.Layer = Layer.Zone;
         var flame = fire.Put("toys/campfire").Turned(180).Object.Transform.Find("flame")!;
         fire.Of(flame.Object).Put("effects/fire");
@@ -175,9 +177,11 @@ internal sealed partial class RigSite
     public void Board(string name, float x)
     {
         const float Half = 1.6f;
-        var board = Piece(name, x, Ground + 0.25f, EMagnet.Claw, default, "toys/claw knob", 1).With<BoxCollider2D>(box => (box.Size, box.Surface) = (new(2 * Half, 0.34f), new Surface(0.4f, 0.6f) { BounceMixing = Mixing.Most }));
+        var board = Piece(name, x, Ground + 0.25f, EMagnet.Claw, default, "toys/claw knob", 1)
+            .With<BoxCollider2D>(box => (box.Size, box.Surface) = (new(2 * Half, 0.34f), new Surface(0.4f, 0.6f) { BounceMixing = Mixing.Most }));
         board.Object.Layer = Layer.Bar;
-        board.With<Body2D>(body => body.Mass = 1).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ).With<Ele2_Magnet>(magnet => magnet.follow = true);
+        board.With<Body2D>(body => body.Mass = 1).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ)
+            .With<Ele2_Magnet>(magnet => magnet.follow = true);
         board.Of(board.Object.Transform.Find("Look")!.Object).Put("toys/long hole bar").At(1.5f, 0, Carried + 0.3f).Turned(180);
     }
 
@@ -185,7 +189,8 @@ internal sealed partial class RigSite
     public void Yoke(string name, float x)
     {
         const float Half = 0.85f;
-        var yoke = Piece(name, x, Ground + 0.55f, EMagnet.Ball, default, "toys/ball knob", 1).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2 * Half + 0.4f, 0.3f), new(0, 0.4f, 0)));
+        var yoke = Piece(name, x, Ground + 0.55f, EMagnet.Ball, default, "toys/ball knob", 1)
+            .With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2 * Half + 0.4f, 0.3f), new(0, 0.4f, 0)));
         yoke.With<CircleCollider2D>(disc => disc.Radius = 0.22f);
         yoke.With<Body2D>(body => (body.Mass, body.Drag) = (0.4f, 3)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         var look = yoke.Of(yoke.Object.Transform.Find("Look")!.Object);
@@ -239,7 +244,8 @@ internal sealed partial class RigSite
     /// <summary>To be carried to somebody. It explodes as soon as it touches him.</summary>
     public void Powder(string name, float x)
     {
-        var box = Piece(name, x, Ground, EMagnet.None, new(0, 0.45f, 0), "toys/powder box", 0.85f).With<BoxCollider2D>(shape => (shape.Size, shape.Offset) = (new(0.8f, 0.75f), new(0, 0.38f, 0)));
+        var box = Piece(name, x, Ground, EMagnet.None, new(0, 0.45f, 0), "toys/powder box", 0.85f)
+            .With<BoxCollider2D>(shape => (shape.Size, shape.Offset) = (new(0.8f, 0.75f), new(0, 0.38f, 0)));
         box.Object.Layer = Layer.Stone;
         box.With<Body2D>(body => body.Mass = 1).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ).With<Ele_Tnt>();
     }
@@ -248,7 +254,8 @@ internal sealed partial class RigSite
     public void Saw(float x, float y)
     {
         const float Radius = 0.8f;
-        var saw = level.Group("Saw").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (Radius, true));
+        var saw = level.Group("Saw").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic)
+            .With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (Radius, true));
         saw.Object.Layer = Layer.Zone;
         saw.Put("toys/saw head").At(0, 0, Hanging).Turned(180);
         saw.With<Ele_SawTooth>().With<Ele_Dici>().With<RescueTest>(spinner => spinner.angularV = 5);
@@ -267,7 +274,8 @@ internal sealed partial class RigSite
     private void Gauge(Place cage, float x)
     {
         const float Way = 1.9f, Foot = 0.15f, Aside = -1.17f;
-        var rail = level.Group("Rail").At(x, Ground + Foot, 1.4f).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.2f, 8), new(0, 4, 0), true));
+        var rail = level.Group("Rail").At(x, Ground + Foot, 1.4f)
+            .With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.2f, 8), new(0, 4, 0), true));
         rail.Object.Layer = Layer.Zone;
         Line(rail, 0.3f, Color.White.Fade(0.55f), -6, new(Aside, 0, 0), new(Aside, Way, 0));
         var column = rail.Group("Column").At(Aside, 0, 0);
@@ -326,7 +334,8 @@ internal sealed partial class RigSite
         socket.Object.Layer = Layer.Socket;
         if (place.Object.GetAbove<Body>(true) == null) socket.With<Body2D>(body => body.Kind = BodyKind.Static);
         var toy = socket.Put($"toys/{kind.ToString().ToLowerInvariant()} socket").At(0, 0, Hanging).Turned(180).Sized(0.9f);
-        return socket.Part<Ele2_Magnet>(magnet => (magnet.magnetType, magnet.isMagnetStatic, magnet.glow) = (kind, true, toy.Object.Transform.Find("glow")!.Object));
+        return socket.Part<Ele2_Magnet>(magnet => (magnet.magnetType, magnet.isMagnetStatic, magnet.glow) =
+            (kind, true, toy.Object.Transform.Find("glow")!.Object));
     }
 
     private static Place Cord(Place place, float length)
@@ -341,7 +350,8 @@ internal sealed partial class RigSite
         return sign.With<Fuse>(fuse => (fuse.cord, fuse.spark, fuse.length) = (cord.Object.Transform, spark.Object.Transform, length));
     }
 
-    private static LineRenderer Line(Place place, float width, Color color, int order, params Vector3[] points) => place.Group("Line").Part<LineRenderer>(line =>
+    private static LineRenderer Line(Place place, float width, Color color, int order, params Vector3[] points) =>
+        place.Group("Line").Part<LineRenderer>(line =>
     {
         line.Points.AddRange(points);
         (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, order, color, width);

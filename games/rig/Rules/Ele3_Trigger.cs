@@ -21,7 +21,8 @@ public sealed class Ele3_Trigger : QuibMono, ITriggerHooks
 
     void ITriggerHooks.OnTriggerStay(Collider other)
     {
-        if (other.GetAbove<Ele3_Enter>() is { } entered && entered.key == key) Show(1 - Math.Clamp((entered.Transform.Position.Y - Transform.Position.Y - min) / (max - min), 0, 1));
+        if (other.GetAbove<Ele3_Enter>() is { } entered && entered.key == key)
+            Show(1 - Math.Clamp((entered.Transform.Position.Y - Transform.Position.Y - min) / (max - min), 0, 1));
     }
 
     void ITriggerHooks.OnTriggerExit(Collider other)

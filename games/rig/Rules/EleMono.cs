@@ -81,7 +81,8 @@ public abstract class EleMonoProgress : EleMono, IEndProgress, ISetMove
         if (isHeld) return;
         (isHeld, pre) = (true, rb!.Frozen.ConvertToQuib());
         (rb.Velocity, rb.Spin) = (default, default);
-        rb.Frozen = (pre | RigidbodyConstraintsQuib.FreezePositionX | RigidbodyConstraintsQuib.FreezePositionY | RigidbodyConstraintsQuib.FreezeRotationZ).QuibConvert();
+        rb.Frozen = (pre | RigidbodyConstraintsQuib.FreezePositionX | RigidbodyConstraintsQuib.FreezePositionY | RigidbodyConstraintsQuib.FreezeRotationZ)
+            .QuibConvert();
     }
 
     public void SetAsCanMove()

@@ -182,7 +182,8 @@ public sealed class GearTrain : QuibMono
                 var driven = a == driver ? b : a;
                 var speed = ratio == 0 ? 0 : driver.Planned * (a == driver ? 1 / ratio : ratio);
                 // Wheels that overlap stand in each other's way.
-                isJammed |= ratio == 0 || (driven.IsDriven ? MathF.Abs(driven.Planned - speed) > Same : driven.rotateSelf && MathF.Abs(driven.OwnSpeed - speed) > Same);
+                isJammed |= ratio == 0 || (driven.IsDriven ? MathF.Abs(driven.Planned - speed) > Same : driven.rotateSelf
+                    && MathF.Abs(driven.OwnSpeed - speed) > Same);
                 if (driven.IsDriven) continue;
                 driven.Drives.Add(driver);
                 (driven.IsDriven, driven.Planned) = (true, speed);

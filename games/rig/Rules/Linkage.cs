@@ -200,7 +200,8 @@ public sealed class Ele_EndBall : EleMono
         }
     }
 
-    private void Measure() => length = Vector2.Distance(Load.AsVector2(), pulley.AsVector2()) + Vector2.Distance(Transform.Position.AsVector2(), pulley.AsVector2());
+    private void Measure() =>
+        length = Vector2.Distance(Load.AsVector2(), pulley.AsVector2()) + Vector2.Distance(Transform.Position.AsVector2(), pulley.AsVector2());
 
     /// <summary>Lets a body go no further from the pulley than the rope is long.</summary>
     private void Hold(Body body, Vector3 at, float most, float now)

@@ -48,7 +48,8 @@ namespace DiviveZeri.JaroHostageRig
             Apart =
             [
                 (Layer.Piece, Layer.Piece), (Layer.Piece, Layer.Cage), (Layer.Piece, Layer.Stone), (Layer.Piece, Layer.Person), (Layer.Piece, Layer.Bar),
-                (Layer.Cage, Layer.Cage), (Layer.Cage, Layer.Person), (Layer.Cage, Layer.Bar), (Layer.Person, Layer.Person), (Layer.Person, Layer.Bar), (Layer.Bar, Layer.Bar),
+                (Layer.Cage, Layer.Cage), (Layer.Cage, Layer.Person), (Layer.Cage, Layer.Bar), (Layer.Person, Layer.Person), (Layer.Person, Layer.Bar),
+                (Layer.Bar, Layer.Bar),
                 (Layer.Zone, Layer.Zone), (Layer.Zone, Layer.Wall), (Layer.Zone, Layer.Bar),
                 .. Enumerable.Range(Layer.Wall, Layer.Zone - Layer.Wall + 1).Select(layer => (Layer.Socket, layer)),
             ],

@@ -90,9 +90,11 @@ public abstract class Person : EleMono
     protected override void OnFixedUpdate()
     {
         var foot = Transform.Position + new Vector3(0, 0.3f, 0);
-        isGound = !isAir && MathF.Abs(rb!.Velocity.Y) < 1 && World.Physics2D.Sweep(Probe.Ball(0.25f), foot, -Vector3.UnitY, 0.05f + Step, Ground, false) != null;
+        isGound = !isAir && MathF.Abs(rb!.Velocity.Y) < 1
+            && World.Physics2D.Sweep(Probe.Ball(0.25f), foot, -Vector3.UnitY, 0.05f + Step, Ground, false) != null;
         // Whoever comes down gets back onto his feet.
-        if (!isAir && Transform.Rotation != Quaternion.Identity) Transform.Rotation = Rotation.Step(Transform.Rotation, Quaternion.Identity, Rising * Clock.FixedStep);
+        if (!isAir && Transform.Rotation != Quaternion.Identity)
+            Transform.Rotation = Rotation.Step(Transform.Rotation, Quaternion.Identity, Rising * Clock.FixedStep);
     }
 }
 

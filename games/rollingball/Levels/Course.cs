@@ -121,7 +121,8 @@ internal sealed class Course(Place root, Place track)
             made.Ball(.34f).At(y: 2.9f).Plastic(0xB9C3DA);
         }, 1.5f);
         var lamp = arch.Sculpt("Lamp", made => made.Ball(.37f).Plastic(0x4CDB6E), 1.5f).At(0, 2.9f, 0).Hidden();
-        arch.Group("Line").At(0, 0.6f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(5, 5, 0.6f), true)).With<Resurgence>(made => made.lamp = lamp.Object);
+        arch.Group("Line").At(0, 0.6f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(5, 5, 0.6f), true))
+            .With<Resurgence>(made => made.lamp = lamp.Object);
         return this;
     }
 
@@ -133,7 +134,8 @@ internal sealed class Course(Place root, Place track)
         home.Sculpt("Yard", yard =>
         {
             yard.Ball(9, 1.2f, 8).At(y: -1.28f, z: 7).Cloth(0xD3DFF6);
-            foreach (var (x, z, size) in new[] { (-4.2f, 6.4f, 1f), (4.6f, 5.6f, 1.1f), (-3.4f, 2.2f, .5f), (3.4f, 2f, .55f) }) yard.Ball(1.5f, .7f, 1).Scale(size).At(x, -.1f, z).Cloth(0xE4ECFA);
+            foreach (var (x, z, size) in new[] { (-4.2f, 6.4f, 1f), (4.6f, 5.6f, 1.1f), (-3.4f, 2.2f, .5f), (3.4f, 2f, .55f) })
+                yard.Ball(1.5f, .7f, 1).Scale(size).At(x, -.1f, z).Cloth(0xE4ECFA);
         }, 2);
         home.Group("Floor").At(0, -0.6f, 7).With<BoxCollider>(box => box.Size = new(16, 1, 16)).Object.Layer = LayerDefine.LAYER_TERRAIN;
         home.Group("Wall").At(0, 2, 13).With<BoxCollider>(box => box.Size = new(16, 6, 1)).Object.Layer = LayerDefine.LAYER_END;
@@ -178,7 +180,8 @@ internal sealed class Course(Place root, Place track)
         var run = track.Group("Run").At(at.X, at.Y, at.Z);
         run.Object.Transform.Rotation = Pose;
         var pipe = run.Group("pipe").With<PointComponent>(points => points.mEndPoint = new(0, 0, Segment));
-        List<(Vector3, Quaternion)> frames = [.. Enumerable.Range(0, (int)(Segment / Step) + 1).Select(i => (new Vector3(0, 0, i * Step), Quaternion.Identity))];
+        List<(Vector3, Quaternion)> frames = [.. Enumerable.Range(0, (int)(Segment / Step) + 1)
+            .Select(i => (new Vector3(0, 0, i * Step), Quaternion.Identity))];
         Lay("pipe", pipe, frames, static x => Bowl(x, Open.None), Half, Color(Ice), Color(Deep), Open.None);
         run.With<PipeShort>(made => made.NodeNum = segments);
         Go(segments * Segment, 0, null);
@@ -205,7 +208,8 @@ internal sealed class Course(Place root, Place track)
     }
 
     /// <summary>The surface, its lower side and its rims.</summary>
-    private void Lay(string name, Place place, List<(Vector3 At, Quaternion Turn)> frames, Func<float, float> height, float half, Color light, Color dark, Open open, float wider = 1)
+    private void Lay(string name, Place place, List<(Vector3 At, Quaternion Turn)> frames, Func<float, float> height, float half, Color light, Color dark,
+        Open open, float wider = 1)
     {
         Vector3[] profile = [.. Across.Select(x => new Vector3(x * half, height(x), 0))];
         place.Shape(Sweep(name, frames, profile, row => row / 2 % 2 == 0 ? light : dark, false, wider));
@@ -218,8 +222,10 @@ internal sealed class Course(Place root, Place track)
             // Where there is a rim, nobody falls.
             Vector3[] guard = [edge, edge + new Vector3(0, 0.7f, 0), edge + new Vector3(-side * 0.2f, 1.5f, 0)];
             place.Shape(Sweep(CombineMesh.Guard, frames, side > 0 ? guard : [.. guard.Reverse()], _ => default, false, wider));
-            Vector3[] ring = [.. Enumerable.Range(0, 9).Select(i => edge + RimSize * new Vector3(MathF.Cos(i * MathF.Tau / 8), MathF.Sin(i * MathF.Tau / 8), 0))];
-            place.Shape(Sweep("Rim", frames, ring, row => row / 2 % 2 == 0 ? Color(Rim) : Engine.Color.White, true, wider)).With<MeshRenderer>(shown => shown.CastsShadow = false);
+            Vector3[] ring = [.. Enumerable.Range(0, 9)
+                .Select(i => edge + RimSize * new Vector3(MathF.Cos(i * MathF.Tau / 8), MathF.Sin(i * MathF.Tau / 8), 0))];
+            place.Shape(Sweep("Rim", frames, ring, row => row / 2 % 2 == 0 ? Color(Rim) : Engine.Color.White, true, wider))
+                .With<MeshRenderer>(shown => shown.CastsShadow = false);
         }
     }
 

@@ -10,23 +10,35 @@ public static class RollingBallLevels
 
     private static readonly (string Name, string Hint, Action<Course> Lay)[] Plans =
     [
-        ("First slide", "", course => course.Pipe(18).Hammer(0, 3.4f).Pipe(12).Pipe(24, 24).Pipe(18).Pipe(24, -24).Pipe(12).Hammer(0.3f, 3.4f).Pipe(18).Pipe(24, 20).Pipe(12).Home()),
-        ("Left, right", "", course => course.Pipe(12).Pipe(18, 50).Pipe(6).Pipe(22, -80).Hammer(0.2f, 3).Pipe(12).Pipe(20, 70).Pipe(12).Pipe(16, -50).Pipe(6).Hammer(0.6f, 3).Pipe(12).Pipe(20, 60).Pipe(18, -50).Pipe(12).Home()),
-        ("Mind the gap", "No rim, no hold: go slowly", course => course.Pipe(12).Pipe(16, 45, open: Open.Left).Pipe(12).Checkpoint().Pipe(6).Pipe(18, -60, open: Open.Right).Pipe(12).Checkpoint().Pipe(6)
+        ("First slide", "", course => course.Pipe(18).Hammer(0, 3.4f).Pipe(12).Pipe(24, 24).Pipe(18).Pipe(24, -24).Pipe(12).Hammer(0.3f, 3.4f).Pipe(18)
+            .Pipe(24, 20).Pipe(12).Home()),
+        ("Left, right", "", course => course.Pipe(12).Pipe(18, 50).Pipe(6).Pipe(22, -80).Hammer(0.2f, 3).Pipe(12).Pipe(20, 70).Pipe(12).Pipe(16, -50).Pipe(6)
+            .Hammer(0.6f, 3).Pipe(12).Pipe(20, 60).Pipe(18, -50).Pipe(12).Home()),
+        ("Mind the gap", "No rim, no hold: go slowly", course => course.Pipe(12).Pipe(16, 45, open: Open.Left).Pipe(12).Checkpoint().Pipe(6)
+            .Pipe(18, -60, open: Open.Right).Pipe(12).Checkpoint().Pipe(6)
             .Pipe(14, 50, open: Open.Left).Pipe(14, -50, open: Open.Right).Pipe(12).Home()),
-        ("Jump", "Fast enough, or not at all", course => course.Pipe(12).Pipe(8, slope: -22).Pipe(9).Pipe(8, slope: 6).Gap(7, 1.6f).Funnel(12).Pipe(6).Checkpoint().Pipe(6).Pipe(6, slope: -20).Pipe(7).Pipe(8, slope: 8).Gap(9, 2)
+        ("Jump", "Fast enough, or not at all", course => course.Pipe(12).Pipe(8, slope: -22).Pipe(9).Pipe(8, slope: 6).Gap(7, 1.6f).Funnel(12).Pipe(6)
+            .Checkpoint().Pipe(6).Pipe(6, slope: -20).Pipe(7).Pipe(8, slope: 8).Gap(9, 2)
             .Pipe(24).Checkpoint().Pipe(16, 40).Pipe(6).Pipe(6, slope: -24).Pipe(9).Pipe(8, slope: 9).Gap(11, 2.4f).Pipe(30).Home()),
-        ("Brake", "Swipe down to brake", course => course.Pipe(6).Pipe(8, slope: -20).Pipe(18).Pipe(8, slope: 0).Bridge(12, 2.6f).Bridge(14, 2.6f, 60).Bridge(6, 2.6f).Checkpoint().Pipe(12).Pipe(8, slope: -16).Pipe(12).Pipe(8, slope: 0)
-            .Bridge(14, 2.2f, -60).Pipe(12).Checkpoint().Pipe(8, slope: -22).Pipe(12).Pipe(8, slope: 0).Bridge(10, 2.2f, 45).Bridge(10, 2.2f, -45).Pipe(12).Home()),
-        ("Boing", "Straight onto the cloth", course => course.Pipe(12).Gap(3, 1.2f).Trampoline().Gap(9, 0).Trampoline().Gap(9, 0).Trampoline(24).Gap(11, 1).Funnel(14).Checkpoint().Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(12).Pipe(6).Home()),
-        ("Thin ice", "Small pushes, early", course => course.Pipe(12).Slippery(10, 6).Post(-1.4f).Slippery(8, 6).Post(1.4f).Slippery(10, 6, 20).Post(0).Slippery(10, 6).Checkpoint().Pipe(12).Slippery(16, 4.6f, -50).Slippery(10, 4.6f).Pipe(12)
+        ("Brake", "Swipe down to brake", course => course.Pipe(6).Pipe(8, slope: -20).Pipe(18).Pipe(8, slope: 0).Bridge(12, 2.6f).Bridge(14, 2.6f, 60)
+            .Bridge(6, 2.6f).Checkpoint().Pipe(12).Pipe(8, slope: -16).Pipe(12).Pipe(8, slope: 0)
+            .Bridge(14, 2.2f, -60).Pipe(12).Checkpoint().Pipe(8, slope: -22).Pipe(12).Pipe(8, slope: 0).Bridge(10, 2.2f, 45).Bridge(10, 2.2f, -45).Pipe(12)
+            .Home()),
+        ("Boing", "Straight onto the cloth", course => course.Pipe(12).Gap(3, 1.2f).Trampoline().Gap(9, 0).Trampoline().Gap(9, 0).Trampoline(24).Gap(11, 1)
+            .Funnel(14).Checkpoint().Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(12).Pipe(6).Home()),
+        ("Thin ice", "Small pushes, early", course => course.Pipe(12).Slippery(10, 6).Post(-1.4f).Slippery(8, 6).Post(1.4f).Slippery(10, 6, 20).Post(0)
+            .Slippery(10, 6).Checkpoint().Pipe(12).Slippery(16, 4.6f, -50).Slippery(10, 4.6f).Pipe(12)
             .Checkpoint().Slippery(14, 4, 40).Post(-0.8f).Slippery(14, 4, -40).Pipe(12).Home()),
-        ("Hammer time", "Wait, then go", course => course.Pipe(18).Hammer(0, 2).Pipe(6).Hammer(0.25f, 2).Pipe(6).Hammer(0.5f, 2).Pipe(6).Hammer(0.75f, 2).Pipe(6).Checkpoint().Pipe(16, 40).Bridge(8, 2.7f).Hammer(0, 1.8f).Bridge(6, 2.7f)
+        ("Hammer time", "Wait, then go", course => course.Pipe(18).Hammer(0, 2).Pipe(6).Hammer(0.25f, 2).Pipe(6).Hammer(0.5f, 2).Pipe(6).Hammer(0.75f, 2)
+            .Pipe(6).Checkpoint().Pipe(16, 40).Bridge(8, 2.7f).Hammer(0, 1.8f).Bridge(6, 2.7f)
             .Hammer(0.5f, 1.8f).Bridge(8, 2.7f).Pipe(12).Home()),
-        ("Up again", "The valley takes you up", course => course.Pipe(6).Pipe(8, slope: -24).Pipe(12).Pipe(12, slope: 26).Pipe(6).Pipe(8, slope: 0).Checkpoint().Pipe(6).Pipe(10, slope: -26).Pipe(12).Pipe(14, slope: 34).Pipe(6).Pipe(8, slope: 0)
+        ("Up again", "The valley takes you up", course => course.Pipe(6).Pipe(8, slope: -24).Pipe(12).Pipe(12, slope: 26).Pipe(6).Pipe(8, slope: 0).Checkpoint()
+            .Pipe(6).Pipe(10, slope: -26).Pipe(12).Pipe(14, slope: 34).Pipe(6).Pipe(8, slope: 0)
             .Checkpoint().Pipe(12).Pipe(8, slope: -24).Pipe(12, 40).Pipe(12, slope: 30, open: Open.Right).Pipe(8, slope: 0).Pipe(12).Home()),
-        ("The whole mountain", "Everything once", course => course.Pipe(12).Hammer(0, 2.2f).Pipe(16, -50, open: Open.Right).Pipe(6).Checkpoint().Pipe(8, slope: -22).Pipe(9).Pipe(8, slope: 6).Gap(7, 1.6f).Funnel(12).Pipe(6).Checkpoint()
-            .Bridge(14, 2.6f, 60).Slippery(12, 4.6f).Slippery(12, 4.6f, -40).Checkpoint().Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(14).Hammer(0.5f, 2).Pipe(12).Home()),
+        ("The whole mountain", "Everything once", course => course.Pipe(12).Hammer(0, 2.2f).Pipe(16, -50, open: Open.Right).Pipe(6).Checkpoint()
+            .Pipe(8, slope: -22).Pipe(9).Pipe(8, slope: 6).Gap(7, 1.6f).Funnel(12).Pipe(6).Checkpoint()
+            .Bridge(14, 2.6f, 60).Slippery(12, 4.6f).Slippery(12, 4.6f, -40).Checkpoint().Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(14)
+            .Hammer(0.5f, 2).Pipe(12).Home()),
     ];
 
     [Parcels]
@@ -45,13 +57,15 @@ public static class RollingBallLevels
         rig.With<FollowTarget>(follow => (follow.mCamera, follow.mCamDistance) = (eye.Object.Get<Camera>()!, 4.7f));
 
         var ball = root.Group("Ball").At(0, 0.52f, 3).With<SphereCollider>(round => (round.Radius, round.Surface) = (0.5f, new(0.5f, 0.25f)));
-        ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.FastestSpin, body.Detection, body.CanSleep) = (2.4f, 0.3f, 0.6f, 3037, Detection.Continuous, false)).With<BallPhysics>();
+        ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.FastestSpin, body.Detection, body.CanSleep) =
+            (2.4f, 0.3f, 0.6f, 3037, Detection.Continuous, false)).With<BallPhysics>();
         ball.Object.Layer = LayerDefine.LAYER_BALL;
         var model = root.Group("Penguin").At(0, 0.52f, 3);
         // His toy stands on its feet, and he rolls round his middle.
         var figure = model.Put("toys/roly penguin").At(0, -0.5f, 0);
         model.With<BallModel>(made => made.mBallTrans = figure.Object.Transform.Find("figure")!);
-        root.Group("Player").With<BallBehaviour>(player => (player.mPhysics, player.mModel) = (ball.Object.Get<BallPhysics>()!, model.Object.Get<BallModel>()!));
+        root.Group("Player").With<BallBehaviour>(player => (player.mPhysics, player.mModel) =
+            (ball.Object.Get<BallPhysics>()!, model.Object.Get<BallModel>()!));
 
         var fish = Enumerable.Range(0, 5).Select(i => root.Picture("portraits/goldfish", 236 + i * 50, 112, 48, 48).Object.Get<Image>()!).ToList();
         var toast = root.Room("Toast", 150, 250, 420, 70).With<CanvasGroup>();
@@ -85,7 +99,8 @@ public static class RollingBallLevels
         var air = root.Art<SceneObject>(number < 5 ? "grounds/peaks" : number < 9 ? "grounds/snow road" : "grounds/dusk").Get<SceneLight>()!.Surroundings;
         root.Group("Light").With<SceneLight>(light => light.Surroundings = new()
         {
-            SkyTop = air.SkyTop, SkyLow = air.SkyLow, Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, ToSun = air.ToSun, Fog = FogKind.Linear, FogColor = air.SkyLow, FogStart = 30, FogEnd = 130, ShadowDistance = 26,
+            SkyTop = air.SkyTop, SkyLow = air.SkyLow, Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, ToSun = air.ToSun, Fog = FogKind.Linear,
+                FogColor = air.SkyLow, FogStart = 30, FogEnd = 130, ShadowDistance = 26,
         });
         new Paving().Area(low.X - 200, low.Z - 100, high.X + 200, high.Z + 200, valley, Engine.Color.Rgb(0xC9D6F3)).On(root.Group("Valley"));
         var dice = new Random(number);
@@ -99,9 +114,11 @@ public static class RollingBallLevels
             {
                 var size = 7 + 7 * dice.NextSingle();
                 var place = middle + right * (side * (size + 10 + 14 * dice.NextSingle()));
-                if (way.TrueForAll(one => ((one - place) with { Y = 0 }).Length() > size + 5)) Mountain(root, place with { Y = valley }, size, way[near].Y - valley + size * (0.3f + 0.7f * dice.NextSingle()));
+                if (way.TrueForAll(one => ((one - place) with { Y = 0 }).Length() > size + 5))
+                    Mountain(root, place with { Y = valley }, size, way[near].Y - valley + size * (0.3f + 0.7f * dice.NextSingle()));
                 var cloud = middle + right * (side * (6 + 4 * dice.NextSingle())) + ahead * 5;
-                if (way.TrueForAll(one => Vector3.Distance(one, cloud) > 5)) root.Put("toys/cloud").At(cloud.X, way[near].Y - 4 - dice.NextSingle(), cloud.Z).Turned(180).Sized(1.5f);
+                if (way.TrueForAll(one => Vector3.Distance(one, cloud) > 5))
+                    root.Put("toys/cloud").At(cloud.X, way[near].Y - 4 - dice.NextSingle(), cloud.Z).Turned(180).Sized(1.5f);
             }
         }
 
@@ -115,6 +132,7 @@ public static class RollingBallLevels
     private static void Mountain(Place root, Vector3 at, float width, float height) => root.Sculpt("Mountain", made =>
     {
         made.Lathe((width, 0), (width * .72f, height * .3f), (width * .36f, height * .72f), (width * .14f, height * .94f), (0, height)).Cloth(0x9AAEE8).Even();
-        made.Lathe((width * .42f, height * .56f), (width * .46f, height * .61f), (width * .38f, height * .74f), (width * .17f, height * .95f), (0, height * 1.02f)).Cloth(0xE4ECFA).Even();
+        made.Lathe((width * .42f, height * .56f), (width * .46f, height * .61f), (width * .38f, height * .74f), (width * .17f, height * .95f),
+            (0, height * 1.02f)).Cloth(0xE4ECFA).Even();
     }, 1.5f).At(at.X, at.Y, at.Z).With<MeshRenderer>(shown => shown.CastsShadow = false);
 }

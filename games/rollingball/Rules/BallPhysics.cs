@@ -124,8 +124,10 @@ public sealed partial class BallPhysics : Component, IContactHooks
     {
         KillLevelEndTween();
         StopMovement();
-        levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, levelEnd.Position + new Vector3(0, 0.75f, 0), 0.4f).Ease(Ease.CubicOut).OnDone(() =>
-            levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, GetRigidbodyPosition() - new Vector3(0, 0.1f, 0), 1).Ease(Ease.SineInOut).PingPong());
+        levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, levelEnd.Position + new Vector3(0, 0.75f, 0), 0.4f).Ease(Ease.CubicOut)
+            .OnDone(() =>
+            levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, GetRigidbodyPosition() - new Vector3(0, 0.1f, 0), 1).Ease(Ease.SineInOut)
+                .PingPong());
     }
 
     public void KillLevelEndTween()

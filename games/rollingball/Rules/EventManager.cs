@@ -9,7 +9,8 @@ public static class LayerDefine
 {
     public const int LAYER_TERRAIN = 12, LAYER_BALL = 13, LAYER_OBSTACLE = 14, LAYER_END = 15;
 
-    public const int LAYERMASK_TERRAIN = 1 << LAYER_TERRAIN, LAYERMASK_OBSTACLE = 1 << LAYER_OBSTACLE, LAYERMASK_GROUND = LAYERMASK_TERRAIN | LAYERMASK_OBSTACLE;
+    public const int LAYERMASK_TERRAIN = 1 << LAYER_TERRAIN, LAYERMASK_OBSTACLE = 1 << LAYER_OBSTACLE,
+        LAYERMASK_GROUND = LAYERMASK_TERRAIN | LAYERMASK_OBSTACLE;
 }
 
 /// <summary>What the pieces of a course tell each other.</summary>

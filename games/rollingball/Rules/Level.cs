@@ -99,7 +99,8 @@ public sealed class StartEnd : Component, ITriggerHooks
         {
             var away = pin.Position - Transform.Position;
             pin.Object.Feel(Mood.Grin);
-            pin.JumpTo(pin.Position + new Vector3(away.X * 0.9f + (i % 2 == 0 ? 0.8f : -0.8f), 0, away.Z * 0.5f), 2.4f + 0.5f * (i % 3), 1.1f + 0.1f * i).Ease(Ease.Linear);
+            pin.JumpTo(pin.Position + new Vector3(away.X * 0.9f + (i % 2 == 0 ? 0.8f : -0.8f), 0, away.Z * 0.5f), 2.4f + 0.5f * (i % 3), 1.1f + 0.1f * i)
+                .Ease(Ease.Linear);
             pin.SpinBy(new(i % 2 == 0 ? 360 : -360, 0, 0), 1 + 0.1f * i);
             CallLater(() => World.Sounds.Play("penguin", 0.6f), 0.08f * i);
         }

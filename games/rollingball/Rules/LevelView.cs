@@ -51,6 +51,7 @@ public sealed class LevelView : Component
         toast.Object.SetActive(false);
         // The first two lessons are the host's to word.
         var entry = ZirezUdodeEnter.Instance;
-        if (entry.levelId <= 2 && World.Find<GameSigns>() is { IsDestroyed: false } signs) signs.Hint = entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2;
+        if (entry.levelId <= 2 && World.Find<GameSigns>() is { IsDestroyed: false } signs)
+            signs.Hint = entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2;
     }
 }

@@ -29,7 +29,8 @@ public static class RopeFishLevels
 
     private static readonly (string Toy, float Length)[] Enemies =
     [
-        ("parrotfish", 0.70f), ("boxfish", 0.68f), ("sunfish", 0.75f), ("lionfish", 0.80f), ("catfish", 0.93f), ("piranha", 0.88f), ("young pike", 1.00f), ("pike", 1.05f), ("great pike", 1.12f),
+        ("parrotfish", 0.70f), ("boxfish", 0.68f), ("sunfish", 0.75f), ("lionfish", 0.80f), ("catfish", 0.93f), ("piranha", 0.88f), ("young pike", 1.00f),
+        ("pike", 1.05f), ("great pike", 1.12f),
     ];
 
     [Scene("divivezeri/zorazav/pullrope.prefab")]
@@ -37,7 +38,8 @@ public static class RopeFishLevels
     {
         Reef.Begin(game, View * ScreenShare, View);
         // Deeper than the others: down here ropes and ways shine.
-        foreach (var layer in game.Object.Transform.FindDeep("Backdrop")!.Object.GetAllBelow<SpriteRenderer>(true)) layer.Sprite = game.SpriteOf($"skin/deep sea/{layer.Object.Name}");
+        foreach (var layer in game.Object.Transform.FindDeep("Backdrop")!.Object.GetAllBelow<SpriteRenderer>(true))
+            layer.Sprite = game.SpriteOf($"skin/deep sea/{layer.Object.Name}");
         var label = Reef.AddSigns(game, "shark chief", hasGoal: false);
         var input = game.Touch<PRInputMgr>(made =>
             (made.defaultRope, made.errorRope) = (new() { Width = 0.1f, Color = Color.Rgb(0xFFF0C8) }, new() { Width = 0.1f, Color = Color.Rgb(0xFF5A48) }));
@@ -70,7 +72,8 @@ public static class RopeFishLevels
         var enemy = Fish(templates.Group("Enemy").Hidden(), label);
         var hint = game.Picture("skin/hint/point", 0, 0, 116, 96).Hidden();
         var family = Family(game);
-        game.Group("Game").With<PRGameMgr>(manager => manager.family = family).With<PRGameMgr>(manager => (manager.playerGo, manager.enemyGo, manager.TutGo, manager.ScaleOutSize) =
+        game.Group("Game").With<PRGameMgr>(manager => manager.family = family)
+            .With<PRGameMgr>(manager => (manager.playerGo, manager.enemyGo, manager.TutGo, manager.ScaleOutSize) =
             (player.Object.Get<PRBaseFish>(), enemy.Object.Get<PRBaseFish>(), hint.Object, new(1.4f)));
 
         var levels = game.Group("Levels").With<PRLevelMgr>();
@@ -107,7 +110,8 @@ public static class RopeFishLevels
         ((Rectangle)hint.Object.Transform).At(from.X - 30, from.Y - 10, 116, 96);
         hint.With<GuideHand>(hand => hand.Way = (to - from) * new Vector2(1, -1));
 
-        Vector2 Seen(Vector2 place) => new Vector2(360, 640) + (place - level.middle!.Transform.Position.AsVector2()) * level.closeUp * new Vector2(PixelsPerUnit, -PixelsPerUnit);
+        Vector2 Seen(Vector2 place) =>
+            new Vector2(360, 640) + (place - level.middle!.Transform.Position.AsVector2()) * level.closeUp * new Vector2(PixelsPerUnit, -PixelsPerUnit);
     }
 
     private static Place Fish(Place fish, BubbleFightFollow label)
@@ -117,7 +121,8 @@ public static class RopeFishLevels
         return fish.With<PRBaseFish>(made =>
         {
             made.fightGo = label;
-            foreach (var id in Enumerable.Range(EnemyId + 1, Enemies.Length).Append(PlayerId).Append(BossId)) made._detectBoxSizeDic[id] = new(new(0.6f, 0.45f), Vector2.Zero);
+            foreach (var id in Enumerable.Range(EnemyId + 1, Enemies.Length).Append(PlayerId).Append(BossId))
+                made._detectBoxSizeDic[id] = new(new(0.6f, 0.45f), Vector2.Zero);
         });
     }
 
@@ -137,7 +142,8 @@ public static class RopeFishLevels
         var tint = Depths[Math.Min((number - 1) / 4, Depths.Length - 1)];
         AddCliff(place, width, height, tint);
         for (var row = 0; row < maze.Rows.Length; row++) Dig(place, maze.Rows[row], column => At(column, row), tint);
-        for (var column = 0; column < maze.Rows[0].Length; column++) Dig(place, string.Concat(maze.Rows.Select(row => row[column])), row => At(column, row), tint);
+        for (var column = 0; column < maze.Rows[0].Length; column++)
+            Dig(place, string.Concat(maze.Rows.Select(row => row[column])), row => At(column, row), tint);
 
         for (var row = 0; row < maze.Rows.Length; row++)
             for (var column = 0; column < maze.Rows[row].Length; column++) Put(maze.Rows[row][column], column, row);
@@ -191,7 +197,8 @@ public static class RopeFishLevels
 
         BubblePlaceHolder Fish(Vector2 at, int number, DiviveZeri.ZoraZav.Bubble.FishType type = DiviveZeri.ZoraZav.Bubble.FishType.Enemy)
         {
-            var fish = place.Group("Fish").At(at.X, at.Y, 0).Part<BubblePlaceHolder>(fish => (fish.id, fish.Type) = (type == DiviveZeri.ZoraZav.Bubble.FishType.Boss ? BossId : EnemyId + number, type));
+            var fish = place.Group("Fish").At(at.X, at.Y, 0)
+                .Part<BubblePlaceHolder>(fish => (fish.id, fish.Type) = (type == DiviveZeri.ZoraZav.Bubble.FishType.Boss ? BossId : EnemyId + number, type));
             level.enemyPlaceList.Add(fish);
             return fish;
         }
@@ -213,7 +220,8 @@ public static class RopeFishLevels
         void Mark(Vector2 at, PlaceType type) => level.placesList.Add(place.Group($"{type}").At(at.X, at.Y, 0).Part<PRPlaces>(mark => mark.PlaceType = type));
 
         static List<Vector2> Drags(string way) =>
-            [.. way.Split([' ', '>'], StringSplitOptions.RemoveEmptyEntries).Select(post => post.Split(',')).Select(post => At(Number(post[0]), Number(post[1])))];
+            [.. way.Split([' ', '>'], StringSplitOptions.RemoveEmptyEntries).Select(post => post.Split(','))
+                .Select(post => At(Number(post[0]), Number(post[1])))];
 
         static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     }
@@ -222,11 +230,13 @@ public static class RopeFishLevels
     private static void AddCliff(Place level, float width, float height, Color tint)
     {
         const float Wide = 10.4f, Foot = 12, Edge = 0.62f;
-        level.Flat("skin/cliff/rock", -12, Wide, Edge + height + Foot).At(width / 2, Edge - (Edge + height + Foot) / 2, 1.5f).With<SpriteRenderer>(rock => rock.Color = tint);
+        level.Flat("skin/cliff/rock", -12, Wide, Edge + height + Foot).At(width / 2, Edge - (Edge + height + Foot) / 2, 1.5f)
+            .With<SpriteRenderer>(rock => rock.Color = tint);
         var (count, middle) = (0, width / 2);
         foreach (var (toy, x, size) in new[]
                  {
-                     ("tube coral", -2.35f, 0.44f), ("kelp", -1.8f, 0.62f), ("anemone", -1.2f, 0.3f), ("fan coral", -0.55f, 0.48f), ("starfish", 0.1f, 0.2f), ("brain coral", 0.65f, 0.3f),
+                     ("tube coral", -2.35f, 0.44f), ("kelp", -1.8f, 0.62f), ("anemone", -1.2f, 0.3f), ("fan coral", -0.55f, 0.48f), ("starfish", 0.1f, 0.2f),
+                     ("brain coral", 0.65f, 0.3f),
                      ("kelp", 1.3f, 0.7f), ("coral", 1.85f, 0.44f), ("anemone", 2.4f, 0.32f),
                  })
             level.Disc(toy, size, -13).At(middle + x, Edge - 0.12f + size * 0.72f, 1.6f);
@@ -234,8 +244,10 @@ public static class RopeFishLevels
         for (var y = -height - 0.75f; y > -height - 5; y -= 0.72f, count++)
             for (var x = count % 2 * 0.55f - 2.9f; x < 3; x += 1.1f)
             {
-                level.Flat("skin/cliff/lump", -11).Sized(0.8f + (count * 3 + (int)(x * 5 + 20)) % 4 * 0.12f).At(middle + x, y, 1.4f).With<SpriteRenderer>(rock => rock.Color = tint);
-                if ((count + (int)(x * 3 + 20)) % 3 == 0) level.Disc(Corals[(count * 2 + (int)(x + 5)) % Corals.Length], 0.3f, -10).At(middle + x, y + 0.16f, 1.3f);
+                level.Flat("skin/cliff/lump", -11).Sized(0.8f + (count * 3 + (int)(x * 5 + 20)) % 4 * 0.12f).At(middle + x, y, 1.4f)
+                    .With<SpriteRenderer>(rock => rock.Color = tint);
+                if ((count + (int)(x * 3 + 20)) % 3 == 0)
+                    level.Disc(Corals[(count * 2 + (int)(x + 5)) % Corals.Length], 0.3f, -10).At(middle + x, y + 0.16f, 1.3f);
             }
     }
 
@@ -264,8 +276,10 @@ public static class RopeFishLevels
             void Draw(float width, Color color, int order)
             {
                 var (first, last) = (new Vector3(place(from), 0.9f), new Vector3(place(to - 1), 0.9f));
-                level.Group("Way").With<LineRenderer>(way => (way.Points, way.Look, way.Order) = ([first, last], new() { Width = width, Color = color }, order));
-                foreach (var end in new[] { first, last }) level.Flat("skin/cliff/dot", order).Sized(width).With<SpriteRenderer>(dot => dot.Color = color).At(end.X, end.Y, end.Z);
+                level.Group("Way").With<LineRenderer>(way => (way.Points, way.Look, way.Order) =
+                    ([first, last], new() { Width = width, Color = color }, order));
+                foreach (var end in new[] { first, last })
+                    level.Flat("skin/cliff/dot", order).Sized(width).With<SpriteRenderer>(dot => dot.Color = color).At(end.X, end.Y, end.Z);
             }
         }
     }

@@ -139,14 +139,16 @@ public sealed class ZorazavMap : QuibMono
         FindTiles(inner, rings);
         FindRuns();
         foreach (var line in continuousLine)
-            line.DivideByMultipleTiles(World.Dice, (point, type, length) => Put(template4!.Object, point, length > 1 ? RunOrder : PieceOrder).UpdateSkin(type, 1, length));
+            line.DivideByMultipleTiles(World.Dice, (point, type, length) => Put(template4!.Object, point, length > 1 ? RunOrder : PieceOrder)
+                .UpdateSkin(type, 1, length));
         foreach (var tile in allTiles.Where(tile => !tile.isInContinous))
             Put(template4!.Object, tile.point, tile.type is "du" or "lr" ? null : SingleOrder).UpdateSkin(tile.type, 1, 1);
         AddThinWalls(inner);
 
         List<Vector2> Ring(int steps)
         {
-            var ring = allPointInPathList.SelectMany(point => Around(point, steps)).Distinct().Where(point => !taken.Contains(point)).OrderBy(point => point.X).ThenBy(point => point.Y).ToList();
+            var ring = allPointInPathList.SelectMany(point => Around(point, steps)).Distinct().Where(point => !taken.Contains(point)).OrderBy(point => point.X)
+                .ThenBy(point => point.Y).ToList();
             taken.UnionWith(ring);
             return ring;
         }
@@ -206,7 +208,8 @@ public sealed class ZorazavMap : QuibMono
             {
                 var middle = point + way / 2;
                 var aside = way.X == 0 ? new Vector2(Grid / 2, 0) : new(0, Grid / 2);
-                if (!ring.Contains(point + way) || allTiles.Exists(tile => tile.point == middle + aside || tile.point == middle - aside) || !done.Add(middle)) continue;
+                if (!ring.Contains(point + way) || allTiles.Exists(tile => tile.point == middle + aside || tile.point == middle - aside) || !done.Add(middle))
+                    continue;
                 Put(template4!.Object, middle, null).UpdateSkin(way.X == 0 ? "lr" : "du", PrMapTileSkin.Thin, 1);
             }
     }

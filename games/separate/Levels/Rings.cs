@@ -61,10 +61,12 @@ internal sealed record Ring(string Name, string Hint, float Rope, string Rows)
     public string ToJson()
     {
         var pieces = Rows.Split(' ').SelectMany((row, y) => row.Select((sign, x) => (Sign: sign, X: (x - Middle) * Step, Y: (Middle - y) * Step)))
-            .Where(place => Animals.ContainsKey(place.Sign)).Select(place => new lvInfo(Animals[place.Sign], new(place.X, place.Y, 0), default, Vector3.One)).Concat(Obstacles);
+            .Where(place => Animals.ContainsKey(place.Sign)).Select(place => new lvInfo(Animals[place.Sign], new(place.X, place.Y, 0), default, Vector3.One))
+            .Concat(Obstacles);
         return JsonSerializer.Serialize(new
         {
-            mLvInfo = pieces.Select(piece => new { piece.mName, mPosition = Axes(piece.mPosition), mRotation = Axes(piece.mRotation), mSacle = Axes(piece.mSacle) }),
+            mLvInfo = pieces.Select(piece =>
+                new { piece.mName, mPosition = Axes(piece.mPosition), mRotation = Axes(piece.mRotation), mSacle = Axes(piece.mSacle) }),
         });
     }
 

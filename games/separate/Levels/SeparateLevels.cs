@@ -13,14 +13,16 @@ public static class SeparateLevels
 
     private static readonly (string Name, string Toy, bool IsWild, float Size)[] Animals =
     [
-        ("Lion", "lion", true, 1), ("Tiger", "tiger", true, 1), ("Bear", "bear", true, 1), ("Cat", "cat", true, 1.05f), ("Wolf", "wolf", true, 1), ("Snake", "snake", true, 1),
+        ("Lion", "lion", true, 1), ("Tiger", "tiger", true, 1), ("Bear", "bear", true, 1), ("Cat", "cat", true, 1.05f), ("Wolf", "wolf", true, 1),
+        ("Snake", "snake", true, 1),
         ("Monkey", "monkey", false, 1.05f), ("Mouse", "mouse", false, 1.2f), ("Penguin", "penguin", false, 1.05f), ("Pig", "pig", false, 1.1f),
         ("Rhinoceros", "rhinoceros", false, 1), ("Sheep", "sheep", false, 1),
     ];
 
     [Parcels]
     public static IEnumerable<Parcel> Layouts() =>
-        Ring.All.Select((ring, i) => new Parcel($"{Home}prefab/levelcomponents/lv{i + 1}json.json", _ => [new TextAsset(ring.ToJson()) { Name = $"lv{i + 1}json" }]));
+        Ring.All.Select((ring, i) =>
+            new Parcel($"{Home}prefab/levelcomponents/lv{i + 1}json.json", _ => [new TextAsset(ring.ToJson()) { Name = $"lv{i + 1}json" }]));
 
     [Parcels]
     public static IEnumerable<Parcel> Pieces() =>
@@ -42,14 +44,17 @@ public static class SeparateLevels
         var hand = ring.Picture("skin/hint/point", 128, 520, 120, 120).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(400, 0), 1.4f)).Object;
         var bar = ring.Group("Bar").Part<GoalBar>(made => (made.TwoStars, made.ThreeStars) = (0.08f, 0.2f));
         var (left, right) = (Winch(ring, -1), Winch(ring, 1));
-        var clowns = new[] { -1, 1 }.Select(side => ring.Put("close/clown").At(side * 3.3f, 0, 1.2f).Turned(180 - side * 20, -14).Sized(0.85f).Plays("idle").Object.Get<ClipPlayer>()!).ToArray();
+        var clowns = new[] { -1, 1 }.Select(side => ring.Put("close/clown").At(side * 3.3f, 0, 1.2f).Turned(180 - side * 20, -14).Sized(0.85f)
+            .Plays("idle").Object.Get<ClipPlayer>()!).ToArray();
         var strand = ring.Group("Strand").With<ParticleRope>(made =>
         {
             (made.Radius, made.Mass, made.Friction, made.Drag, made.Bend, made.Give) = (0.13f, 2, 0.05f, 2, 0.05f, 0.002f);
             made.Gravity = Vector3.Zero;
         }).With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Lay) = (Color.Rgb(0xF3DDB8), Color.Rgb(0xE0402F), 20)).At(0, 0.5f, 0).Hidden();
         strand.Object.Layer = 16;
-        var rope = ring.Group("Rope").Part<Rope>(made => (made.SegmentLength, made.mLeftRope, made.mRightRope, made.Strand) = (SegmentLength, left, right, strand.Object.Get<ParticleRope>()!));
+        var rope = ring.Group("Rope")
+            .Part<Rope>(made => (made.SegmentLength, made.mLeftRope, made.mRightRope, made.Strand) =
+            (SegmentLength, left, right, strand.Object.Get<ParticleRope>()!));
 
         var pen = ring.Group("Pen").At(0, 0.09f, 0).Turned(0, 90).Part<Pen>(made =>
         {
@@ -59,7 +64,8 @@ public static class SeparateLevels
         });
         pen.Line = ring.Of(pen.Object).InkLine(0.2f).Object;
         var loose = new[] { 0, 1 }.Select(_ => ring.Of(pen.Object).Group("Loose").Hidden()
-            .Part<LineRenderer>(line => (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, 20, Color.Rgb(0x7A58D1, 0.4f), 0.09f))).ToArray();
+            .Part<LineRenderer>(line => (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, 20, Color.Rgb(0x7A58D1, 0.4f), 0.09f)))
+            .ToArray();
         ring.Group("Line").With<DrawColliderLine>(line =>
         {
             (line.mPen, line.mRope, line.mLeftRope, line.mRightRope, line.Loose, line.Bar) = (pen, rope, left, right, loose, bar);
@@ -68,7 +74,8 @@ public static class SeparateLevels
 
         var sounds = ring.Group("Sounds").With<SoundManager>(made =>
         {
-            (made.mOneShotSource, made.mBGMSource) = (ring.Group("Effects").Part<SoundSource>(), ring.Group("Music").Part<SoundSource>(music => music.Loops = true));
+            (made.mOneShotSource, made.mBGMSource) =
+                (ring.Group("Effects").Part<SoundSource>(), ring.Group("Music").Part<SoundSource>(music => music.Loops = true));
             (made.mBGM, made.mWin, made.mLose) = (ring.Art<Sound>("songs/circus"), ring.SoundOf("applause"), ring.SoundOf("crowd groan"));
         });
         ring.With<LevelEnter>(level =>
@@ -90,7 +97,8 @@ public static class SeparateLevels
         return sign.Part<BattleView>(view =>
         {
             (view.Text_lv, view.LevelWord, view.DeadTime, view.Text_DeadTime) = (level, "Level ", clock.Object, seconds);
-            (view.Btn_Home, view.Btn_ReSet) = (ring.SignButton("back", 20).Named("Back").Object.Get<Button>()!, ring.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);
+            (view.Btn_Home, view.Btn_ReSet) =
+                (ring.SignButton("back", 20).Named("Back").Object.Get<Button>()!, ring.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);
             (view.ImgWin, view.ImgFail) = (Result("portraits/gold cup"), Result("portraits/cream splash"));
         });
 
@@ -103,7 +111,8 @@ public static class SeparateLevels
     }
 
     private static TipAni Tip(Place ring, int side) =>
-        ring.Flat("skin/hint/touch", 10).At(side * 2.55f, 0.06f, 0).Turned(0, 90).Sized(1).With<SpriteRenderer>(mark => mark.Color = Color.White.Fade(0.8f)).Part<TipAni>();
+        ring.Flat("skin/hint/touch", 10).At(side * 2.55f, 0.06f, 0).Turned(0, 90).Sized(1).With<SpriteRenderer>(mark => mark.Color = Color.White.Fade(0.8f))
+            .Part<TipAni>();
 
     private static LRRope Winch(Place ring, int side)
     {
@@ -120,12 +129,14 @@ public static class SeparateLevels
         root.With<Body3D>(body => (body.Mass, body.Drag, body.Frozen, body.GravityShare) = (8, 4, Axes.Turn | Axes.MoveY, 0));
         root.With<CapsuleCollider>(touch => (touch.Radius, touch.Height, touch.Offset) = (0.45f, 2.4f, new(0, 0.6f, 0))).Object.Layer = isWild ? 12 : 13;
         var figure = root.Put($"toys/fine {toy}").At(0, 0.04f, 0).Turned(180, -16).Sized(size * 1.24f).Plays("idle");
-        new Paving().Fan(0.045f, isWild ? Color.Rgb(0xE8473F) : Color.Rgb(0x2F86F0), Disc(0.72f)).Fan(0.05f, Color.Rgb(0xE9C48C), Disc(0.6f)).On(root.Group("Spot"));
+        new Paving().Fan(0.045f, isWild ? Color.Rgb(0xE8473F) : Color.Rgb(0x2F86F0), Disc(0.72f)).Fan(0.05f, Color.Rgb(0xE9C48C), Disc(0.6f))
+            .On(root.Group("Spot"));
         if (isWild) root.With<AttackAnimal>(Fill);
         else root.With<DefenseAnimal>(Fill);
 
         void Fill(BaseAnimal animal) =>
-            (animal.Figure, animal.Face, animal.Idle, animal.Walk) = (figure.Object.Transform, isWild ? Mood.Grim : Mood.Smile, root.MotionOf("idle"), root.MotionOf("trot"));
+            (animal.Figure, animal.Face, animal.Idle, animal.Walk) =
+                (figure.Object.Transform, isWild ? Mood.Grim : Mood.Smile, root.MotionOf("idle"), root.MotionOf("trot"));
     }
 
     private static void Block(Place root, string toy, float radius, float size)
@@ -167,7 +178,8 @@ public static class SeparateLevels
 
         var floor = new Paving().Area(-9, -12, 9, 12, -0.02f, Color.Rgb(0x5A3B86));
         for (var i = 0; i < 5; i++) floor.Fan(-0.015f + i * 0.005f, Color.Lerp(Color.Rgb(0x5A3B86), Color.Rgb(0x8C5AA8), i / 4f), Oval(1.32f - i * 0.06f));
-        floor.Fan(0.01f, Color.Rgb(0xD9A868), Oval(1)).Fan(0.02f, Color.Rgb(0xE3B97C), Oval(0.86f)).Fan(0.03f, Color.Rgb(0xDCAE70), Oval(0.56f)).Fan(0.04f, Color.Rgb(0xE3B97C), Oval(0.5f));
+        floor.Fan(0.01f, Color.Rgb(0xD9A868), Oval(1)).Fan(0.02f, Color.Rgb(0xE3B97C), Oval(0.86f)).Fan(0.03f, Color.Rgb(0xDCAE70), Oval(0.56f))
+            .Fan(0.04f, Color.Rgb(0xE3B97C), Oval(0.5f));
         floor.On(ring.Group("Floor"));
 
         const int curbs = 30;
@@ -180,12 +192,15 @@ public static class SeparateLevels
 
         ring.Put("toys/circus curtain").At(0, 0, 6.1f).Turned(180);
         foreach (var x in new[] { -3.1f, 3.1f }) ring.Put("toys/spectators").At(x, 0, 4.7f).Turned(180).Sized(1.15f);
-        foreach (var (toy, x, z) in new[] { ("red", -3.4f, -5.7f), ("yellow", -2.7f, -6.4f), ("blue", 3.3f, -5.8f), ("green", 2.6f, -6.5f), ("yellow", 3.7f, -6.8f), ("blue", -3.7f, -7) })
+        foreach (var (toy, x, z) in new[] { ("red", -3.4f, -5.7f), ("yellow", -2.7f, -6.4f), ("blue", 3.3f, -5.8f), ("green", 2.6f, -6.5f),
+            ("yellow", 3.7f, -6.8f), ("blue", -3.7f, -7) })
             ring.Put($"toys/{toy} balloon").At(x, 0, z).Turned(180, -20).Sized(1.2f);
     }
 
     private static (float X, float Z)[] Oval(float size) =>
-        [.. Enumerable.Range(0, 60).Select(i => (Middle.X + size * Radii.X * MathF.Cos(-i * MathF.PI / 30), Middle.Y + size * Radii.Y * MathF.Sin(-i * MathF.PI / 30)))];
+        [.. Enumerable.Range(0, 60)
+            .Select(i => (Middle.X + size * Radii.X * MathF.Cos(-i * MathF.PI / 30), Middle.Y + size * Radii.Y * MathF.Sin(-i * MathF.PI / 30)))];
 
-    private static (float X, float Z)[] Disc(float radius) => [.. Enumerable.Range(0, 32).Select(i => (radius * MathF.Cos(-i * MathF.PI / 16), radius * MathF.Sin(-i * MathF.PI / 16)))];
+    private static (float X, float Z)[] Disc(float radius) =>
+        [.. Enumerable.Range(0, 32).Select(i => (radius * MathF.Cos(-i * MathF.PI / 16), radius * MathF.Sin(-i * MathF.PI / 16)))];
 }

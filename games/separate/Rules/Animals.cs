@@ -175,7 +175,8 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
     private DefenseAnimal? See(Vector2 way)
     {
         var layer = World.Layers.Mask(GameLayer.Defense);
-        if (World.Physics3D.Sweep(Probe.Ball(Width), Transform.Position + new Vector3(0, 0.5f, 0), new(way.X, 0, way.Y), Sight, layer) is not { } hit) return null;
+        if (World.Physics3D.Sweep(Probe.Ball(Width), Transform.Position + new Vector3(0, 0.5f, 0), new(way.X, 0, way.Y), Sight, layer) is not { } hit)
+            return null;
         var aside = new Vector2(-way.Y, way.X) * Width;
         // A rope that lies tight round somebody is nearer than his fur.
         var reach = hit.Distance + Width + Rope.Strand.Radius;

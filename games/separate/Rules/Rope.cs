@@ -88,7 +88,8 @@ public static class CreateRope
         {
             var (from, way) = (rope.nodes[i - 1], rope.nodes[i] - rope.nodes[i - 1]);
             var spans = way.AsVector2().Length() / rope.SegmentLength;
-            var count = rope.OverflowMode switch { LineOverflowMode.Round => MathF.Round(spans), LineOverflowMode.Shrink => MathF.Floor(spans), _ => MathF.Ceiling(spans) };
+            var count = rope.OverflowMode switch { LineOverflowMode.Round => MathF.Round(spans), LineOverflowMode.Shrink => MathF.Floor(spans),
+                _ => MathF.Ceiling(spans) };
             for (var k = 0; k < count; k++) middles.Add(from + Vector3.Normalize(way with { Z = 0 }) * rope.SegmentLength * (k + 0.5f));
         }
 

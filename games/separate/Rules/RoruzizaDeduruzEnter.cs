@@ -21,7 +21,8 @@ public sealed class RoruzizaDeduruzEnter : LayoutGame<RoruzizaDeduruzEnter, Leve
     /// <summary>The rope passes through itself, and drawing disturbs nobody.</summary>
     protected override void Separate(Layers layers)
     {
-        foreach (var (a, b) in new[] { (GameLayer.Line, GameLayer.Line), (GameLayer.DrawHit, GameLayer.Attack), (GameLayer.DrawHit, GameLayer.Defense), (GameLayer.DrawHit, GameLayer.Line) })
+        foreach (var (a, b) in new[] { (GameLayer.Line, GameLayer.Line), (GameLayer.DrawHit, GameLayer.Attack), (GameLayer.DrawHit, GameLayer.Defense),
+            (GameLayer.DrawHit, GameLayer.Line) })
             _ = new CollisionItem(layers.Find(a), layers.Find(b), true);
     }
 }

@@ -42,7 +42,8 @@ public static class SheepLevels
         sign.With<UIPanel>(panel =>
         {
             (panel.mTxtLv, panel.mTxtNum, panel.mImageSuccess, panel.mImageFail) = (level, left, good, bad);
-            (panel.mBtnHome, panel.mBtnRefresh) = (root.SignButton("back", 20).Named("Back").Object.Get<Button>()!, root.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);
+            (panel.mBtnHome, panel.mBtnRefresh) =
+                (root.SignButton("back", 20).Named("Back").Object.Get<Button>()!, root.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);
         });
 
         Image Result(string text)
@@ -64,7 +65,8 @@ public static class SheepLevels
     }
 
     [Parcels]
-    public static IEnumerable<Parcel> Levels() => Pasture.All.Select((pasture, i) => Parcel.Of($"{Home}levelcomponents/level{i + 1}.prefab", level => Build(level, pasture, i + 1)));
+    public static IEnumerable<Parcel> Levels() =>
+        Pasture.All.Select((pasture, i) => Parcel.Of($"{Home}levelcomponents/level{i + 1}.prefab", level => Build(level, pasture, i + 1)));
 
     private static void Build(Place root, Pasture pasture, int number)
     {
@@ -141,7 +143,8 @@ public static class SheepLevels
         stand.With<Sleeper>(sleeper =>
         {
             sleeper.Asleep = stand.Group("Asleep").Object;
-            foreach (var part in new[] { stand.Object.Get<Standing>()!.Figure, stand.Put("effects/sleep").At(0, 1.5f, 0).Object }) part.Transform.SetParent(sleeper.Asleep.Transform, keepPose: false);
+            foreach (var part in new[] { stand.Object.Get<Standing>()!.Figure, stand.Put("effects/sleep").At(0, 1.5f, 0).Object })
+                part.Transform.SetParent(sleeper.Asleep.Transform, keepPose: false);
             sleeper.Awake = stand.Put("close/night sheep").Sized(1.3f).Plays("idle").Hidden().Object;
         });
     }
@@ -151,7 +154,8 @@ public static class SheepLevels
         var wolf = Piece(pack, "Wolf", x, y, ObstaclesType.Wolf, $"close/fine {color} wolf", 1.2f, facing).With<Seeker>();
         wolf.With<CircleCollider2D>(touch => (touch.Radius, touch.IsTrigger) = (0.45f, true));
         var figure = wolf.Of(wolf.Object.GetBelow<Standing>(true)!.Figure).Plays("idle").Feels(Mood.Grim);
-        wolf.With<FigureAnimation>(made => (made.mSkeleton, made.Idle, made.Walk) = (figure.Object.Get<ClipPlayer>()!, wolf.MotionOf("idle"), wolf.MotionOf("sneak")));
+        wolf.With<FigureAnimation>(made => (made.mSkeleton, made.Idle, made.Walk) =
+            (figure.Object.Get<ClipPlayer>()!, wolf.MotionOf("idle"), wolf.MotionOf("sneak")));
     }
 
     private static void Sky(Place root, QuiltHill hill, Vector3 middle, float sin, float cos)
@@ -180,14 +184,18 @@ public static class SheepLevels
             for (var column = -2; column <= columns + 1; column++)
             {
                 var isIn = y >= 0 && y < rows && column >= 0 && column < columns;
-                var patch = Stand(!isIn ? $"toys/plain {snow}quilt patch" : (y + column) % 2 == 0 ? $"toys/{snow}quilt patch" : $"toys/dark {snow}quilt patch", column, y, 1, -0.4f);
+                var patch = Stand(!isIn ? $"toys/plain {snow}quilt patch" : (y + column) % 2 == 0 ? $"toys/{snow}quilt patch" : $"toys/dark {snow}quilt patch",
+                    column, y, 1, -0.4f);
                 if (isIn) patch.With<Dent>();
                 if (isIn) quilt.Patches = [.. quilt.Patches, patch.Object.Transform];
             }
 
-        foreach (var (toy, column, size) in new[] { ("pine", -0.7f, 1f), ("pine", 0.25f, 0.75f), ("cottage", columns - 2.1f, 0.62f), ("pine", columns - 0.9f, 1.05f), ("pine", columns - 0.1f, 0.8f) })
+        foreach (var (toy, column,
+            size) in new[] { ("pine", -0.7f, 1f), ("pine", 0.25f, 0.75f), ("cottage", columns - 2.1f, 0.62f), ("pine", columns - 0.9f, 1.05f),
+            ("pine", columns - 0.1f, 0.8f) })
             Stand($"toys/{toy}", column, rows + 0.1f, size, 0).Turned(190);
-        for (var i = 0; i < 9 && !isWinter; i++) Stand($"toys/{(i % 2 == 0 ? "daisy" : "tulip")}", (i * 1.37f + 0.4f) % columns, -1 - i % 3, 0.42f, 0).Turned(180);
+        for (var i = 0; i < 9 && !isWinter; i++)
+            Stand($"toys/{(i % 2 == 0 ? "daisy" : "tulip")}", (i * 1.37f + 0.4f) % columns, -1 - i % 3, 0.42f, 0).Turned(180);
 
         Place Stand(string toy, float column, float y, float size, float lift) =>
             hill.Put(toy).At(column - (columns - 1) / 2f, y * QuiltHill.Rise + lift, y).Sized(size);

@@ -50,7 +50,8 @@ public sealed class Lamp : Component
         warm = Glow.Color;
         Glow.Color = warm.Fade(0);
         Transform.LocalPosition += new Vector3(0, 0.6f, 0);
-        Transform.LocalMoveYTo(Transform.LocalPosition.Y - 0.6f, 0.14f).Ease(Ease.QuadIn).OnDone(() => this.Count(0, warm.A, 0.25f, light => Glow.Color = warm.Fade(light)).Delay(0.1f));
+        Transform.LocalMoveYTo(Transform.LocalPosition.Y - 0.6f, 0.14f).Ease(Ease.QuadIn)
+            .OnDone(() => this.Count(0, warm.A, 0.25f, light => Glow.Color = warm.Fade(light)).Delay(0.1f));
     }
 
     public void GoOut(float delay) => CallLater(() => this.Count(warm.A, 0, 0.3f, light => Glow.Color = warm.Fade(light)), delay);

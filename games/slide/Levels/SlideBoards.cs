@@ -6,7 +6,8 @@ namespace Content.SlideGame;
 /// <param name="Cycle">Seconds after which all that moves is where it was.</param>
 /// <param name="IsCourse">The track lies inside of the tray.</param>
 internal sealed record SlideBoard(
-    (float X, float Z) Start, (float X, float Z) Hole, Action<Tray> Build, (float Angle, float Strength, float Moment) Shot, float Cycle = 0, bool IsCourse = false);
+    (float X, float Z) Start, (float X, float Z) Hole, Action<Tray> Build, (float Angle, float Strength, float Moment) Shot, float Cycle = 0,
+        bool IsCourse = false);
 
 internal static class SlideBoards
 {

@@ -9,9 +9,12 @@ public static class SlideLevels
 
     private static readonly Dictionary<string, (string Toy, float X, float Z, float Size)[]> Gardens = new()
     {
-        ["day"] = [("oak", -5.2f, 7.6f, 1.1f), ("sunflower", -3.7f, 5, 0.9f), ("bush", -3.5f, 2.2f, 0.8f), ("tulip", -3.3f, 0, 0.8f), ("bush", 4.6f, 8, 1.2f), ("tulip", 3.7f, 5.2f, 0.9f), ("mushroom", 3.5f, 2.6f, 0.8f), ("daisy", 3.3f, 0.4f, 0.8f)],
-        ["dawn"] = [("birch", -5, 7.6f, 1.1f), ("mushroom", -3.7f, 5, 1), ("tulip", -3.5f, 2.4f, 0.9f), ("bush", 4.8f, 8, 1.2f), ("bluebell", 3.7f, 5, 0.9f), ("bush", 3.6f, 2.2f, 0.8f)],
-        ["desert"] = [("cactus", -4.6f, 7, 1.3f), ("rock", -3.7f, 4.4f, 0.8f), ("cactus", -3.5f, 1.8f, 0.7f), ("rock", 4.8f, 8, 1.3f), ("cactus", 3.8f, 5, 1), ("rock", 3.5f, 2, 0.6f)],
+        ["day"] = [("oak", -5.2f, 7.6f, 1.1f), ("sunflower", -3.7f, 5, 0.9f), ("bush", -3.5f, 2.2f, 0.8f), ("tulip", -3.3f, 0, 0.8f), ("bush", 4.6f, 8, 1.2f),
+            ("tulip", 3.7f, 5.2f, 0.9f), ("mushroom", 3.5f, 2.6f, 0.8f), ("daisy", 3.3f, 0.4f, 0.8f)],
+        ["dawn"] = [("birch", -5, 7.6f, 1.1f), ("mushroom", -3.7f, 5, 1), ("tulip", -3.5f, 2.4f, 0.9f), ("bush", 4.8f, 8, 1.2f), ("bluebell", 3.7f, 5, 0.9f),
+            ("bush", 3.6f, 2.2f, 0.8f)],
+        ["desert"] = [("cactus", -4.6f, 7, 1.3f), ("rock", -3.7f, 4.4f, 0.8f), ("cactus", -3.5f, 1.8f, 0.7f), ("rock", 4.8f, 8, 1.3f), ("cactus", 3.8f, 5, 1),
+            ("rock", 3.5f, 2, 0.6f)],
         ["snow"] = [("pine", -5, 7.6f, 1.2f), ("snowman", -3.9f, 4.6f, 0.9f), ("pine", 4.9f, 8, 1.3f), ("penguin", 3.8f, 4.8f, 0.9f)],
         ["playroom"] = [("beach ball", -3.9f, 4.6f, 1), ("dice", 3.8f, 4.6f, 0.9f)],
         ["candy fair"] = [("lolly", -3.7f, 4.4f, 1), ("cupcake", 3.7f, 4.4f, 0.9f)],
@@ -35,9 +38,12 @@ public static class SlideLevels
         var dark = eye.Flat("skin/hint/way", 900, 4, 4).At(0, 0, 0.5f).Named("Dark").Part<SpriteRenderer>(hole => hole.Color = Color.Rgb(0x2E2145, 0));
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.dark) = (eye.Object.Get<Camera>(), dark));
         game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.maxLevel, tables.levelCfgTextArr) =
-            (3, SlideBoards.Levels.Length, [.. SlideBoards.Levels.Select(level => new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]));
+            (3, SlideBoards.Levels.Length,
+                [.. SlideBoards.Levels.Select(level =>
+                new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]));
         game.Group("Colors").With<DeziColorMgr>(colors => colors.colorPairs =
-            [.. SlideBoards.Levels.Prepend(SlideBoards.Levels[0]).Select(level => new DeziColorMgr.DeziColorPair(Color.Rgb(level.Floor), Color.Rgb(0x008AE0), Color.Rgb(level.Ball), Color.Rgb(level.Light)))]);
+            [.. SlideBoards.Levels.Prepend(SlideBoards.Levels[0])
+                .Select(level => new DeziColorMgr.DeziColorPair(Color.Rgb(level.Floor), Color.Rgb(0x008AE0), Color.Rgb(level.Ball), Color.Rgb(level.Light)))]);
         AddSigns(game);
 
         var levels = game.Group("Levels");
@@ -120,7 +126,8 @@ public static class SlideLevels
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
         game.Group("Interface").With<UIMgr>(signs => 
-            (signs.slotUIs, signs.hearts, signs.heartGroup, signs.popText, signs.thisLevelIndexText, signs.nextLevelIndexText) = (slots, hearts, (Rectangle)group.Object.Transform, said, from, to));
+            (signs.slotUIs, signs.hearts, signs.heartGroup, signs.popText, signs.thisLevelIndexText, signs.nextLevelIndexText) =
+                (slots, hearts, (Rectangle)group.Object.Transform, said, from, to));
 
         // At the left and at the right end of the pill.
         Text Level(float end)

@@ -59,7 +59,8 @@ internal sealed class Tray
     }
 
     /// <summary>Part of a circle. Degrees count from the far side to the right.</summary>
-    public static (float X, float Z)[] Arc(float x, float z, float radius, float from, float to, int steps = 8) => [.. Enumerable.Range(0, steps + 1).Select(i =>
+    public static (float X, float Z)[] Arc(float x, float z, float radius, float from, float to, int steps = 8) =>
+        [.. Enumerable.Range(0, steps + 1).Select(i =>
     {
         var (sin, cos) = MathF.SinCos((from + (to - from) * i / steps) * MathF.PI / 180);
         return (x + radius * sin, z + radius * cos);
@@ -80,7 +81,8 @@ internal sealed class Tray
         var ramp = board.Shape(mesh).At(x, 0, near + half).With<ConvexCollider>(solid => (solid.Mesh, solid.Surface) = (mesh, Floor));
         ramp.Object.Layer = GroundLayer;
         ramp.Shape(TrayShapes.Arrows(width / 2, half, height));
-        var zone = ramp.Group("Zone").At(0, height, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(width, height * 2 + 0.6f, half * 2 + 0.3f), true));
+        var zone = ramp.Group("Zone").At(0, height, 0)
+            .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(width, height * 2 + 0.6f, half * 2 + 0.3f), true));
         zone.With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerExit>();
         ramp.With<DeziLevel_Up>(up => (up.tri, up.tri2) = (zone.Object.Get<QuibFunc_OnTriggerEnter>(), zone.Object.Get<QuibFunc_OnTriggerExit>()));
     }
@@ -154,7 +156,8 @@ internal sealed class Tray
         edge.With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (edge.Object.Get<MeshRenderer>()!.Mesh, Floor)).Object.Layer = GroundLayer;
         hole.Shape(TrayShapes.Ring(HoleRadius, HoleRadius + 0.13f, TrayShapes.Green));
         var area = hole.Group("Area").With<SphereCollider>(round => (round.Radius, round.IsTrigger) = (0.52f, true)).With<QuibFunc_OnTriggerEnter>();
-        var fall = hole.Group("Fall").At(0, -0.8f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 0.2f, 1), true)).With<QuibFunc_OnTriggerEnter>();
+        var fall = hole.Group("Fall").At(0, -0.8f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 0.2f, 1), true))
+            .With<QuibFunc_OnTriggerEnter>();
         return hole.With<DeziLevel_Hole>(made =>
             (made.holeAreaTrigger, made.holeFallTrigger) = (area.Object.Get<QuibFunc_OnTriggerEnter>(), fall.Object.Get<QuibFunc_OnTriggerEnter>()));
     }

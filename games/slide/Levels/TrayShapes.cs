@@ -29,7 +29,8 @@ internal static class TrayShapes
 
         return mesh;
 
-        static float Reach(float way, float from, float low, float high) => way > 1e-6f ? (high - from) / way : way < -1e-6f ? (low - from) / way : float.PositiveInfinity;
+        static float Reach(float way, float from, float low, float high) =>
+            way > 1e-6f ? (high - from) / way : way < -1e-6f ? (low - from) / way : float.PositiveInfinity;
     }
 
     /// <summary>The same to be seen, in stripes like a mown lawn.</summary>
@@ -53,7 +54,8 @@ internal static class TrayShapes
             void Strip(float left, float farLeft, float right, float farRight)
             {
                 var first = mesh.Positions.Count;
-                foreach (var (x, z) in new[] { (left, near), (farLeft, far), (farRight, far), (right, near) }) Add(mesh, new(x, 0, z), Vector3.UnitY, color, Cloth);
+                foreach (var (x, z) in new[] { (left, near), (farLeft, far), (farRight, far), (right, near) })
+                    Add(mesh, new(x, 0, z), Vector3.UnitY, color, Cloth);
                 mesh.Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             }
         }
@@ -198,11 +200,13 @@ internal static class TrayShapes
     /// <summary>Rises from its near edge to its far one.</summary>
     public static Mesh Wedge(float inner, float half, float height)
     {
-        Vector3[] corners = [new(-inner, 0, -half), new(inner, 0, -half), new(-inner, height, half), new(inner, height, half), new(-inner, 0, half), new(inner, 0, half)];
+        Vector3[] corners = [new(-inner, 0, -half), new(inner, 0, -half), new(-inner, height, half), new(inner, height, half), new(-inner, 0, half),
+            new(inner, 0, half)];
         var mesh = new Mesh { Name = "Ramp" };
         foreach (var face in new[] { new[] { 0, 2, 3, 1 }, [4, 5, 3, 2], [0, 1, 5, 4], [0, 4, 2, 2], [1, 3, 5, 5] })
         {
-            var (first, normal) = (mesh.Positions.Count, Vector3.Normalize(Vector3.Cross(corners[face[1]] - corners[face[0]], corners[face[2]] - corners[face[0]])));
+            var (first, normal) = (mesh.Positions.Count,
+                Vector3.Normalize(Vector3.Cross(corners[face[1]] - corners[face[0]], corners[face[2]] - corners[face[0]])));
             foreach (var corner in face) Add(mesh, corners[corner], normal, Blue, Paint);
             mesh.Triangles.AddRange([first, first + 1, first + 2]);
             if (face[2] != face[3]) mesh.Triangles.AddRange([first, first + 2, first + 3]);
@@ -216,7 +220,8 @@ internal static class TrayShapes
     {
         const int Slices = 4;
         // From the foot on the left over the top to the foot on the right.
-        (float X, float Y, float Up)[] outline = [(-0.5f, 0, 0), (-0.5f, 0.86f, 0), (-0.4f, 0.96f, 0.7f), (-0.22f, 1, 1), (0.22f, 1, 1), (0.4f, 0.96f, 0.7f), (0.5f, 0.86f, 0), (0.5f, 0, 0)];
+        (float X, float Y, float Up)[] outline = [(-0.5f, 0, 0), (-0.5f, 0.86f, 0), (-0.4f, 0.96f, 0.7f), (-0.22f, 1, 1), (0.22f, 1, 1), (0.4f, 0.96f, 0.7f),
+            (0.5f, 0.86f, 0), (0.5f, 0, 0)];
         var mesh = new Mesh { Name = "Kerb" };
         for (var slice = 0; slice < Slices; slice++)
         {

@@ -145,7 +145,8 @@ public sealed class UIMgr : QuibInterface
         sign.Object.SetActive(true);
         t?.Kill();
         sign.Opacity = 0;
-        t = this.Sequence().Append(sign.OpacityTo(1, fadeDuration)).Wait(duration).Append(sign.OpacityTo(0, fadeDuration)).OnDone(() => sign.Object.SetActive(false));
+        t = this.Sequence().Append(sign.OpacityTo(1, fadeDuration)).Wait(duration).Append(sign.OpacityTo(0, fadeDuration))
+            .OnDone(() => sign.Object.SetActive(false));
     }
 
     /// <summary>Says what is new, and returns it.</summary>

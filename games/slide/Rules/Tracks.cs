@@ -86,7 +86,8 @@ public static class Tracks
         const float Radius = 0.34f;
         // From the right foot over the top to the left one: how far aside, how far up, and where it looks.
         (float Aside, float Up, float Slope)[] outline =
-            [(1, 0, 0), (1, 0.84f, 0.1f), (0.9f, 0.94f, 0.5f), (0.7f, 0.99f, 0.85f), (0.42f, 1, 1), (0.42f, 1, 1), (-0.42f, 1, 1), (-0.42f, 1, 1), (-0.7f, 0.99f, 0.85f), (-0.9f, 0.94f, 0.5f), (-1, 0.84f, 0.1f), (-1, 0, 0)];
+            [(1, 0, 0), (1, 0.84f, 0.1f), (0.9f, 0.94f, 0.5f), (0.7f, 0.99f, 0.85f), (0.42f, 1, 1), (0.42f, 1, 1), (-0.42f, 1, 1), (-0.42f, 1, 1),
+                (-0.7f, 0.99f, 0.85f), (-0.9f, 0.94f, 0.5f), (-1, 0.84f, 0.1f), (-1, 0, 0)];
         var (mesh, along) = (new Mesh { Name = "Rail" }, Vector3.Normalize(to - from));
         var (paint, light) = (color.Packed & 0xFFFFFF | 1u << 24, Color.Lerp(color, Color.White, 0.45f).Packed & 0xFFFFFF | 1u << 24);
         var rows = 0;

@@ -24,8 +24,10 @@ internal static class SnakeToys
         snake.With<MatsSwitch>(mats => mats.mMatsList.AddRange(Coats.Select(coat =>
             new MatsSwitch.MatsItem { color = coat.Color, normalMats = [place.Art<Material>("materials/lit")], blinkMats = [clear] })));
         var head = snake.Group("Head");
-        head.Group("Mouth").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.7f, 0.6f, 0.6f), new(0, 0.3f, 0.3f), true)).With<SnakeHeadCollider>();
-        head.Group("Nose").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.55f, 0.4f, 0.7f), new(0, 0.3f, 0.5f), true)).With<SnakeBounusChecker>();
+        head.Group("Mouth").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.7f, 0.6f, 0.6f), new(0, 0.3f, 0.3f), true))
+            .With<SnakeHeadCollider>();
+        head.Group("Nose").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.55f, 0.4f, 0.7f), new(0, 0.3f, 0.5f), true))
+            .With<SnakeBounusChecker>();
         var coats = Coats.Select(coat =>
         {
             var closed = head.Put("toys/" + coat.Head).Sized(0.8f).Hidden().Object;
@@ -44,7 +46,8 @@ internal static class SnakeToys
         return snake.With<SnakeBehaviour>(made =>
         {
             made.coats.AddRange(coats);
-            (made.mHeadTrans, made.mUICanvas, made.mScoreTxt, made.mScoreBg) = (head.Object.Transform, badge.Object, letters, ground.Object.Get<SpriteRenderer>()!);
+            (made.mHeadTrans, made.mUICanvas, made.mScoreTxt, made.mScoreBg) =
+                (head.Object.Transform, badge.Object, letters, ground.Object.Get<SpriteRenderer>()!);
             made.mModel.mBodyRadiusCurve = Body;
         });
     }
@@ -62,7 +65,8 @@ internal static class SnakeToys
         game.Group("Pool").With<PrefabPoolManager>(pool =>
         {
             pool.RootTrans = game.Group("Returned").Hidden().Object.Transform;
-            pool.mPrefabArr = [new() { assetPath = PREFAB_KEY_SNAKE, assetObj = own.Object }, .. bursts.Select(burst => new PrefabPool.PrefabItem { assetPath = burst.Key, assetObj = templates.Burst(burst.Effect).Object })];
+            pool.mPrefabArr = [new() { assetPath = PREFAB_KEY_SNAKE, assetObj = own.Object },
+                .. bursts.Select(burst => new PrefabPool.PrefabItem { assetPath = burst.Key, assetObj = templates.Burst(burst.Effect).Object })];
         });
     }
 }

@@ -8,7 +8,8 @@ internal sealed class SnakeTrack(Place level)
 {
     private const float PillarGap = 2.9f, Aside = 1.6f, BeforePillars = 6;
 
-    private static readonly Color Pink = Color.Rgb(0xFF7FA8), Dark = Color.Rgb(0x9CC3C4), Pale = Color.Rgb(0xB4D6D2), Kerb = Color.Rgb(0xE5F1E4), Rose = Color.Rgb(0xFFA9C4);
+    private static readonly Color Pink = Color.Rgb(0xFF7FA8), Dark = Color.Rgb(0x9CC3C4), Pale = Color.Rgb(0xB4D6D2), Kerb = Color.Rgb(0xE5F1E4),
+        Rose = Color.Rgb(0xFFA9C4);
 
     /// <summary>Where somebody crawls who knows the level: from side to side, and along the road.</summary>
     public readonly List<Vector2> Way = [new(0, 0)];
@@ -25,7 +26,8 @@ internal sealed class SnakeTrack(Place level)
     public SnakeTrack Road(float from, float to, float x = 0, float width = ROAD_WIDTH)
     {
         var road = level.Group("Road").At(x, 0, (from + to) / 2);
-        road.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.5f, to - from), new(0, -0.25f, 0))).With<RoadBehaviour>(made => made.mRoadWidth = width);
+        road.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.5f, to - from), new(0, -0.25f, 0)))
+            .With<RoadBehaviour>(made => made.mRoadWidth = width);
         road.Object.Layer = LAYER_GROUND;
         var stones = new Paving();
         for (var z = from; z < to; z++) stones.Area(x - width / 2, z, x + width / 2, MathF.Min(z + 1, to), 0.01f, (int)MathF.Floor(z) % 2 == 0 ? Dark : Pale);
@@ -46,7 +48,8 @@ internal sealed class SnakeTrack(Place level)
 
     public SnakeTrack Berry(float x, float z, int worth = 1)
     {
-        var berry = level.Toy("sugar drop").At(x, 0.08f, z).Sized(worth > 1 ? 1.9f : 1.25f).With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.3f, new(0, 0.17f, 0), true));
+        var berry = level.Toy("sugar drop").At(x, 0.08f, z).Sized(worth > 1 ? 1.9f : 1.25f)
+            .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.3f, new(0, 0.17f, 0), true));
         foreach (var part in berry.Object.GetAllBelow<MeshRenderer>(true))
             if (part.Object.Name == "body") part.Values.Set("_Color", Pink);
         berry.With<ScoreBall>(ball => ball.mAddScoreVal = worth);
@@ -103,14 +106,16 @@ internal sealed class SnakeTrack(Place level)
 
     public SnakeTrack Thorns(float x, float z, float size = 1)
     {
-        level.Toy("spiked plate").At(x, 0, z).Sized(size).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 0.6f, 0.9f), new(0, 0.3f, 0), true)).With<Damage>();
+        level.Toy("spiked plate").At(x, 0, z).Sized(size)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 0.6f, 0.9f), new(0, 0.3f, 0), true)).With<Damage>();
         return this;
     }
 
     /// <summary>Goes to and fro across the road.</summary>
     public SnakeTrack Saw(float from, float z)
     {
-        var saw = level.Toy("circular saw").At(from, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 0.9f, 0.3f), new(0, 0.5f, 0), true)).With<Damage>();
+        var saw = level.Toy("circular saw").At(from, 0, z)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 0.9f, 0.3f), new(0, 0.5f, 0), true)).With<Damage>();
         saw.With<Shuttle>(shuttle => (shuttle.to, shuttle.blade) = (-from, saw.Object.Transform.Find("blade")!));
         return this;
     }
@@ -130,8 +135,10 @@ internal sealed class SnakeTrack(Place level)
             var pillar = level.Put("toys/twine pillar").At(isLast ? 0 : i % 2 == 0 ? -Aside : Aside, 0, z + BeforePillars + i * PillarGap);
             items.Add(new()
             {
-                trans = pillar.Object.Transform, starGo = pillar.Object.Transform.Find("star")!.Object, pillarRenderer = pillar.Object.Transform.Find("shaft")!.Object.Get<MeshRenderer>()!,
-                completeFx = pillar.Put("effects/stars").At(0, 3.6f, 0).Hidden().Object, completeColor = Rose, radius = 0.5f, weight = weights[i], passY = 0.05f, bottomY = 0.35f,
+                trans = pillar.Object.Transform, starGo = pillar.Object.Transform.Find("star")!.Object,
+                    pillarRenderer = pillar.Object.Transform.Find("shaft")!.Object.Get<MeshRenderer>()!,
+                completeFx = pillar.Put("effects/stars").At(0, 3.6f, 0).Hidden().Object, completeColor = Rose, radius = 0.5f, weight = weights[i],
+                    passY = 0.05f, bottomY = 0.35f,
             });
         }
 

@@ -83,7 +83,8 @@ public sealed class EnemyBehaviour : Component, IBattleListener, IWarningByPlaye
     {
         if (Snake.IsDead || Snake.IsBeingEaten || !mIsMoveForward) return;
         Snake.HandleInput(new(0, 1));
-        if (World.Physics3D.Ray(Transform.Position + new Vector3(0, Snake.BodyRadius, 0), Transform.Forward, 1, MASK_NOT_WALKABLE) is not null) SetIsMoveForward(false);
+        if (World.Physics3D.Ray(Transform.Position + new Vector3(0, Snake.BodyRadius, 0), Transform.Forward, 1, MASK_NOT_WALKABLE) is not null)
+            SetIsMoveForward(false);
     }
 }
 

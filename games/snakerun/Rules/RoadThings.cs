@@ -66,7 +66,8 @@ public sealed class FoodChecker : Component
     protected override void OnUpdate()
     {
         mFoodBuffer.Clear();
-        World.Physics3D.OverlapAll(Probe.Box(mDetectionSize, Transform.Rotation), Transform.Position + mDetectionOffset, ~GameDefine.MASK_GROUND & ~(1 << GameDefine.LAYER_SNAKE), into: mFoodBuffer);
+        World.Physics3D.OverlapAll(Probe.Box(mDetectionSize, Transform.Rotation), Transform.Position + mDetectionOffset,
+            ~GameDefine.MASK_GROUND & ~(1 << GameDefine.LAYER_SNAKE), into: mFoodBuffer);
         var snake = Get<SnakeBehaviour>()!;
         if (mFoodBuffer.Exists(static food => food.Get<ScoreBall>() != null)) snake.OpenMouth();
         else snake.CloseMouth();

@@ -218,7 +218,8 @@ public sealed partial class SnakeBehaviour : Component
     private float ClampX(float x, Vector3 above)
     {
         x = Math.Clamp(x, -ROAD_WIDTH / 2, ROAD_WIDTH / 2);
-        return Space.Ray(above, -Vector3.UnitY, mask: MASK_GROUND) is { } hit && hit.Object.Get<RoadBehaviour>() is { IsDestroyed: false } road ? Math.Clamp(x, road.minX, road.maxX) : x;
+        return Space.Ray(above, -Vector3.UnitY, mask: MASK_GROUND) is { } hit && hit.Object.Get<RoadBehaviour>() is { IsDestroyed: false } road
+            ? Math.Clamp(x, road.minX, road.maxX) : x;
     }
 
     private Vector3 CheckMovement(Vector3 movement)
@@ -240,7 +241,8 @@ public sealed partial class SnakeBehaviour : Component
     {
         var drop = mIsFalling ? MathF.Abs(mFallVal * dt + mGravityVal * 0.5f * dt * dt) : 0;
         var above = headSize.Y * 1.5f;
-        var hit = Space.Sweep(Probe.Box(headSize * new Vector3(0.5f, 1, 0.5f), Transform.Rotation), HeadMiddle + new Vector3(0, above, 0), -Vector3.UnitY, above + drop + 0.5f, MASK_GROUND);
+        var hit = Space.Sweep(Probe.Box(headSize * new Vector3(0.5f, 1, 0.5f), Transform.Rotation), HeadMiddle + new Vector3(0, above, 0), -Vector3.UnitY,
+            above + drop + 0.5f, MASK_GROUND);
         if (hit is { } ground && ground.Distance < above + 0.15f)
         {
             (mIsFalling, mFallVal) = (false, 0);

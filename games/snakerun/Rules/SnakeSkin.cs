@@ -9,7 +9,8 @@ public sealed class SnakeRenderer
 {
     private const int Around = SNAKE_VERTEX_COUNT_PER_NODE;
 
-    private static readonly Vector2[] Ring = [.. Enumerable.Range(0, Around).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / Around), MathF.Sin(i * MathF.Tau / Around)))];
+    private static readonly Vector2[] Ring =
+        [.. Enumerable.Range(0, Around).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / Around), MathF.Sin(i * MathF.Tau / Around)))];
 
     private SnakeBehaviour mSnake = null!;
     private Mesh mMesh = null!;
@@ -185,7 +186,8 @@ public sealed class SnakeHeadCollider : Component, ISnakeCollider, ITriggerHooks
         if (other.Get<ScoreBall>() is { IsDestroyed: false } ball) player.OnTriggerBall(ball);
         else if (finish != null) player.OnTriggerFinish(finish);
         else if (other.Get<ScoreChangeDoor>() is { IsDestroyed: false } door) player.OnTriggerDoor(other, door);
-        else if (other.Get<ISnakeCollider>() is { } part && part.SnakeTrans.Object.Get<EnemyBehaviour>() is { IsDestroyed: false } enemy) player.OnTriggerEnemy(other, enemy, part.BodyIndex);
+        else if (other.Get<ISnakeCollider>() is { } part && part.SnakeTrans.Object.Get<EnemyBehaviour>() is { IsDestroyed: false } enemy)
+            player.OnTriggerEnemy(other, enemy, part.BodyIndex);
     }
 }
 
@@ -194,6 +196,7 @@ public sealed class SnakeBounusChecker : Component, ITriggerHooks
 {
     public void OnTriggerEnter(Collider other)
     {
-        if (other.Get<IsBounce>() is { IsDestroyed: false } wall && Transform.Parent!.Parent!.Object.Get<PlayerBehaviour>() is { IsDestroyed: false } player) player.OnTriggerHeadBounus(other, wall);
+        if (other.Get<IsBounce>() is { IsDestroyed: false } wall && Transform.Parent!.Parent!.Object.Get<PlayerBehaviour>() is { IsDestroyed: false } player)
+            player.OnTriggerHeadBounus(other, wall);
     }
 }

@@ -11,7 +11,8 @@ public sealed class CameraFollow : Component
 
     [NotStored] public bool IsEnable;
 
-    public void SetFollowInfo(Transform target, Vector3 offset, Vector3 angle) => (mFollowTrans, mFollowOffset, mFollowRot) = (target, offset, Rotation.FromEuler(angle));
+    public void SetFollowInfo(Transform target, Vector3 offset, Vector3 angle) => (mFollowTrans, mFollowOffset, mFollowRot) =
+        (target, offset, Rotation.FromEuler(angle));
 
     public void ApplyImmediatly()
     {
@@ -100,7 +101,8 @@ public sealed class InGameUI : Component
     private void Show(float width)
     {
         mScoreMaskTrans.SetLength(0, width);
-        mScoreSnakeTrans.AnchoredPosition = mScoreSnakeTrans.AnchoredPosition with { X = mScoreMaskTrans.AnchoredPosition.X + width - mScoreSnakeTrans.Width / 3 };
+        mScoreSnakeTrans.AnchoredPosition =
+            mScoreSnakeTrans.AnchoredPosition with { X = mScoreMaskTrans.AnchoredPosition.X + width - mScoreSnakeTrans.Width / 3 };
     }
 }
 

@@ -85,7 +85,8 @@ public sealed class WorldManager : Component
         PrefabPoolManager.Instance.Recycle(effect, duration);
     }
 
-    public bool IsVisibleInCamera(Vector3 pos) => WorldCamera.WorldToView(pos) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: >= 0 } seen && seen.Z <= WorldCamera.Far;
+    public bool IsVisibleInCamera(Vector3 pos) => WorldCamera.WorldToView(pos) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: >= 0 } seen
+        && seen.Z <= WorldCamera.Far;
 
     protected override void OnCreate()
     {
@@ -204,7 +205,8 @@ public sealed class LevelBehaviour : Component
         snake.Transform.LocalPosition = mInitPos;
         Player = snake.AddCompIfNull<PlayerBehaviour>();
         mFinish = Object.GetBelow<FinishBehaviour>()!;
-        (mEnemyList, mListenerList, mWarningList) = (Object.GetAllBelow<EnemyBehaviour>(), Object.GetAllBelow<IBattleListener>(), Object.GetAllBelow<IWarningByPlayer>());
+        (mEnemyList, mListenerList, mWarningList) =
+            (Object.GetAllBelow<EnemyBehaviour>(), Object.GetAllBelow<IBattleListener>(), Object.GetAllBelow<IWarningByPlayer>());
     }
 
     protected override void OnUpdate()
@@ -212,7 +214,8 @@ public sealed class LevelBehaviour : Component
         if ((time += Clock.Delta) > night && Player.IsCrawling) OnPlayerDead();
         if (!mIsAlreadyTouch) return;
         foreach (var waiting in mWarningList)
-            if (waiting.IsCheck && waiting.WarningDis * waiting.WarningDis > Vector3.DistanceSquared(waiting.Pos, Player.Transform.Position)) waiting.OnWarningEvent();
+            if (waiting.IsCheck && waiting.WarningDis * waiting.WarningDis > Vector3.DistanceSquared(waiting.Pos, Player.Transform.Position))
+                waiting.OnWarningEvent();
     }
 
     private void LookOn(Vector3 offset)

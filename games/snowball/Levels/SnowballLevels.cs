@@ -48,12 +48,14 @@ public static class SnowballLevels
     private static string Table() => string.Join('\n',
     [
         "Level,PlayerMaxCollectNeedTime,RedEnemyMaxCollectNeedTime,GreenEnemyMaxCollectNeedTime,PurpleEnemyMaxCollectNeedTime,PlayerMoveSpeed,RedEnemyMoveSpeed,GreenEnemyMoveSpeed,PurpleEnemyMoveSpeed,AllCharacterSnowBallRotateSpeed",
-        .. Plans.Select((plan, i) => FormattableString.Invariant($"{i + 1},6,{8 / plan.Pace},{8.8f / plan.Pace},{9.6f / plan.Pace},4.2,{4.1f * plan.Pace},{4 * plan.Pace},{3.9f * plan.Pace},90")), "",
+        .. Plans.Select((plan, i) =>
+        FormattableString.Invariant($"{i + 1},6,{8 / plan.Pace},{8.8f / plan.Pace},{9.6f / plan.Pace},4.2,{4.1f * plan.Pace},{4 * plan.Pace},{3.9f * plan.Pace},90")), "",
     ]);
 
     private static void Build(Place root, Plan plan, int number)
     {
-        var ground = root.Ground(number < 5 ? "peaks" : "snow road").With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (44, 0.07f));
+        var ground = root.Ground(number < 5 ? "peaks" : "snow road")
+            .With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (44, 0.07f));
         root.Signs("First to the flag", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}");
         root.Song("winter");
         var game = root.Part<GameManagerZizuVere>(made => made.levelID = number);
@@ -79,22 +81,26 @@ public static class SnowballLevels
                 root.Toy("pine").At(side * dice.Range(6.4f, 9.5f), 0, at + dice.Range(-1f, 1)).Sized(dice.Range(1.2f, 1.9f));
 
         Racer(root, racers[0], new(0, Start + 4.4f), true, 0);
-        foreach (var (i, rival) in racers[1..].Index()) Racer(root, rival, new((i - (plan.Rivals - 1) / 2f) * 2.4f + (plan.Rivals == 1 ? -1.5f : 0), Start + 7.8f), false, plan.Ahead);
+        foreach (var (i, rival) in racers[1..].Index())
+            Racer(root, rival, new((i - (plan.Rivals - 1) / 2f) * 2.4f + (plan.Rivals == 1 ? -1.5f : 0), Start + 7.8f), false, plan.Ahead);
 
         var player = root.Object.GetBelow<PlayerControl>(inactive: true)!;
-        root.Camera(9 + Bank, Start + 4.4f - 10.4f, 29).With<Camera>(camera => camera.FieldOfView = 40).With<TrailingCamera>(camera => (camera.Target, camera.Lag, camera.Follows) = (player.Transform, 0.2f, new(0.55f, 1, 1)));
+        root.Camera(9 + Bank, Start + 4.4f - 10.4f, 29).With<Camera>(camera => camera.FieldOfView = 40)
+            .With<TrailingCamera>(camera => (camera.Target, camera.Lag, camera.Follows) = (player.Transform, 0.2f, new(0.55f, 1, 1)));
     }
 
     private static float Field(Place root, GameManagerZizuVere game, float from, float depth, float height, float halfWidth)
     {
-        root.Group("Field").With<Stretch>(field => (field.From, field.To, field.Low, field.High, field.HalfWidth) = (from, from + depth, height, height, halfWidth - 0.5f));
+        root.Group("Field").With<Stretch>(field => (field.From, field.To, field.Low, field.High, field.HalfWidth) =
+            (from, from + depth, height, height, halfWidth - 0.5f));
         game.course.Add(root.Object.GetAllBelow<Stretch>(inactive: true)[^1]);
         var high = height + 0.6f;
         root.Sculpt("Snow", snow => snow.Box(halfWidth * 2 + 0.6f, high, depth + 0.5f, 0.22f).Cloth(0xCBD9F0), 1).At(0, height - high / 2, from + depth / 2);
         return from + depth;
     }
 
-    private static (float Z, float Height) Gap(Place root, GameManagerZizuVere game, string[] words, float from, float height, (PlayerColor Color, string Toy)[] racers)
+    private static (float Z, float Height) Gap(Place root, GameManagerZizuVere game, string[] words, float from, float height,
+        (PlayerColor Color, string Toy)[] racers)
     {
         var (kind, length) = (words[0][0], float.Parse(words[0][1..]));
         var to = from + length;
@@ -102,7 +108,8 @@ public static class SnowballLevels
         var stretch = root.Group("Gap").Part<Stretch>(made => (made.From, made.To, made.Low, made.High) = (from, to, height, top));
         game.course.Add(stretch);
         var (bright, deep) = kind == 'L' ? (Lava, Fire) : (Water, Deep);
-        new Paving().Area(-40, from - 0.2f, 40, to + 0.2f, 0.03f, bright).Area(-40, from + length * 0.3f, 40, to - length * 0.25f, 0.04f, deep).On(root.Group("River"));
+        new Paving().Area(-40, from - 0.2f, 40, to + 0.2f, 0.03f, bright).Area(-40, from + length * 0.3f, 40, to - length * 0.25f, 0.04f, deep)
+            .On(root.Group("River"));
 
         for (var i = 0; i < racers.Length; i++)
         {
@@ -170,11 +177,13 @@ public static class SnowballLevels
     {
         var racer = root.Group(isPlayer ? "Player" : "Rival").At(at.X, Bank, at.Y);
         var figure = racer.Group("Figure").Turned(isPlayer ? 165 : 15 * at.X);
-        figure.Put("close/" + who.Toy).Sized(isPlayer ? 1.2f : 1.05f).With<BlobShadow>(spot => spot.Radius = 0.6f).Knows(isPlayer ? "wave" : "push", "idle", "push", "flee", "cheer", "sad");
+        figure.Put("close/" + who.Toy).Sized(isPlayer ? 1.2f : 1.05f).With<BlobShadow>(spot => spot.Radius = 0.6f)
+            .Knows(isPlayer ? "wave" : "push", "idle", "push", "flee", "cheer", "sad");
         var ball = racer.Put("toys/rolled snowball").At(0.8f, 0.5f, 0.3f).With<BlobShadow>(spot => spot.Radius = 0.5f);
         if (isPlayer) racer.With<PlayerControl>(Fill);
         else racer.With<EnemyControl>(Fill);
 
-        void Fill(Racer made) => (made.color, made.playerRotate, made.snowball, made.CollectNum) = (who.Color, figure.Object.Transform, ball.Object.Transform, 2 + ahead);
+        void Fill(Racer made) => (made.color, made.playerRotate, made.snowball, made.CollectNum) =
+            (who.Color, figure.Object.Transform, ball.Object.Transform, 2 + ahead);
     }
 }

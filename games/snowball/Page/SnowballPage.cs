@@ -26,7 +26,8 @@ internal sealed class SnowballPage : GamePage
 
     public override Transform? FindPlayed(World game) => game.Find("Player") is { IsDestroyed: false } player ? player.Transform.Find("Figure") : null;
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find<GameManagerZizuVere>() is { IsDestroyed: false, Winner: { IsDestroyed: false } first } ? first.playerRotate : null;
+    public override Transform? FindHero(World game, bool isWon) =>
+        game.Find<GameManagerZizuVere>() is { IsDestroyed: false, Winner: { IsDestroyed: false } first } ? first.playerRotate : null;
 
     public override bool IsHeroGlad(bool isWon) => true;
 
@@ -39,9 +40,11 @@ internal sealed class SnowballPage : GamePage
         if (next.Rides.Find(ride => ride.IsFree && ride is not DianTi) is { } free) return new Vector2(free.Start.X, free.Start.Z) - me.Place;
         var way = next.WayOf(me)!;
         if (me.CollectNum >= Math.Min(9.9f, way.CurrentRemainNum + 0.2f)) return new Vector2(way.Transform.Position.X, next.From + 1) - me.Place;
-        var threat = race.enemyCon.Where(other => other.CollectNum >= me.CollectNum && !other.IsDown && other.Stretch == here).MinBy(other => Vector2.Distance(other.Place, me.Place));
+        var threat = race.enemyCon.Where(other => other.CollectNum >= me.CollectNum && !other.IsDown && other.Stretch == here)
+            .MinBy(other => Vector2.Distance(other.Place, me.Place));
         var circle = Circle(race, here.Middle) - me.Place;
-        return threat != null && Vector2.Distance(threat.Place, me.Place) is < 2.6f and var near ? (me.Place - threat.Place) / near * 2 + circle * 0.2f : circle;
+        return threat != null && Vector2.Distance(threat.Place, me.Place) is < 2.6f and var near ? (me.Place - threat.Place) / near * 2 + circle * 0.2f
+            : circle;
     });
 
     /// <summary>Circles until the ball is full, then straight on, blind for everybody.</summary>
@@ -54,7 +57,8 @@ internal sealed class SnowballPage : GamePage
             isFull = me.CollectNum > 9.8f || isFull && me.CollectNum > 0.1f;
             if (!here.IsField) return new(0, me.CollectNum > 0 || here.WayOf(me) is { IsDone: true } ? 1 : -1);
             if (next.IsField || next == here) return Vector2.UnitY;
-            return isFull || next.WayOf(me)!.IsDone ? new Vector2(next.WayOf(me)!.Transform.Position.X, next.From + 1) - me.Place : Circle(race, here.Middle) - me.Place;
+            return isFull || next.WayOf(me)!.IsDone ? new Vector2(next.WayOf(me)!.Transform.Position.X, next.From + 1) - me.Place
+                : Circle(race, here.Middle) - me.Place;
         });
     }
 

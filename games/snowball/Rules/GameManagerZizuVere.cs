@@ -64,8 +64,10 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
         player = Racers.OfType<PlayerControl>().First();
         enemyCon.AddRange(Racers.OfType<EnemyControl>());
         if (CSVDataLoader.Instance.CSVDataList.ElementAtOrDefault(levelID - 1) is not { Level: > 0 } row) return;
-        SetPlayerAndEnemyCollectTime(row.PlayerMaxCollectNeedTime, row.RedEnemyMaxCollectNeedTime, row.GreenEnemyMaxCollectNeedTime, row.PurpleEnemyMaxCollectNeedTime);
-        SetPlayerAndEnemyMoveSpeedAndSnowRotate(row.PlayerMoveSpeed, row.RedEnemyMoveSpeed, row.GreenEnemyMoveSpeed, row.PurpleEnemyMoveSpeed, row.AllCharacterSnowBallRotateSpeed);
+        SetPlayerAndEnemyCollectTime(row.PlayerMaxCollectNeedTime, row.RedEnemyMaxCollectNeedTime, row.GreenEnemyMaxCollectNeedTime,
+            row.PurpleEnemyMaxCollectNeedTime);
+        SetPlayerAndEnemyMoveSpeedAndSnowRotate(row.PlayerMoveSpeed, row.RedEnemyMoveSpeed, row.GreenEnemyMoveSpeed, row.PurpleEnemyMoveSpeed,
+            row.AllCharacterSnowBallRotateSpeed);
     }
 
     protected override void OnUpdate()

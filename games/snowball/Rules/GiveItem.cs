@@ -44,7 +44,8 @@ public abstract class GiveItem : Component
         for (var all = (int)MathF.Ceiling(BuiltLength / thisItemLenth * louTis.Count - 0.01f); built < all; built++)
         {
             var block = louTis[built];
-            foreach (var part in block.Object.GetAllBelow<MeshRenderer>(true)) part.Values.Set("_Color", part.Object.Name == "edge" ? GameColors.Of(itemColor) : Color.White);
+            foreach (var part in block.Object.GetAllBelow<MeshRenderer>(true))
+                part.Values.Set("_Color", part.Object.Name == "edge" ? GameColors.Of(itemColor) : Color.White);
             block.ScaleTo(block.LocalScale with { Y = 1 }, RiseTime).Ease(Ease.BackOut);
             World.Effects.Play("snow", block.Position + new Vector3(0, 0.5f, 0), 0.4f);
             World.Sounds.Play("snow crunch", 0.7f);
@@ -80,5 +81,6 @@ public sealed class YanJiang : GiveItem
 
 public static class GameColors
 {
-    public static Color Of(PlayerColor color) => Color.Rgb(color switch { PlayerColor.blue => 0x2F86F0, PlayerColor.purple => 0x7A58D1, PlayerColor.red => 0xE8473F, _ => 0x2CC295 });
+    public static Color Of(PlayerColor color) =>
+        Color.Rgb(color switch { PlayerColor.blue => 0x2F86F0, PlayerColor.purple => 0x7A58D1, PlayerColor.red => 0xE8473F, _ => 0x2CC295 });
 }

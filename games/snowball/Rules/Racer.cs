@@ -63,7 +63,8 @@ public abstract class Racer : Component
         Play("flee");
         var way = Transform.Position - by.Transform.Position;
         var landing = playerRotate.LocalPosition;
-        playerRotate.JumpTo(playerRotate.Position + Vector3.Normalize(way with { Y = 0 }) * 0.5f, 2.4f, Down * 0.6f).OnDone(() => playerRotate.LocalMoveTo(landing, 0.2f));
+        playerRotate.JumpTo(playerRotate.Position + Vector3.Normalize(way with { Y = 0 }) * 0.5f, 2.4f, Down * 0.6f)
+            .OnDone(() => playerRotate.LocalMoveTo(landing, 0.2f));
         playerRotate.SpinBy(new(360, 0, 0), Down * 0.6f);
         OnHit(by);
     }
@@ -124,7 +125,8 @@ public abstract class Racer : Component
     protected virtual bool Takes(JiGuan ride) => true;
 
     /// <summary>Only over the way of one's own.</summary>
-    private bool CanEnter(Stretch over, Vector2 place) => over.IsField || over.WayOf(this) is { } way && MathF.Abs(place.X - way.Transform.Position.X) < WayReach;
+    private bool CanEnter(Stretch over, Vector2 place) => over.IsField || over.WayOf(this) is { } way
+        && MathF.Abs(place.X - way.Transform.Position.X) < WayReach;
 
     /// <summary>Along the way, and no farther than there is snow for it.</summary>
     private void Build(Stretch gap, Vector2 wanted)
@@ -155,7 +157,8 @@ public abstract class Racer : Component
     private bool isSliding;
 
     private void Turn(Vector2 way) =>
-        playerRotate.LocalRotation = Rotation.Step(playerRotate.LocalRotation, Rotation.FromEuler(0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI, 0), TurnSpeed * Clock.FixedStep);
+        playerRotate.LocalRotation = Rotation.Step(playerRotate.LocalRotation, Rotation.FromEuler(0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI, 0),
+            TurnSpeed * Clock.FixedStep);
 
     private void ShowBall()
     {
@@ -164,10 +167,13 @@ public abstract class Racer : Component
         snowball.LocalScale = new(shown);
         var isHot = !Stretch.IsField && Stretch.WayOf(this) is { IsHot: true } && CollectNum > 0;
         var ahead = playerRotate.Forward;
-        var place = isHot ? new Vector3(0, shown * 0.45f, 0) : new Vector3(ahead.X, 0, ahead.Z) * (BallAhead + shown * 0.35f) + new Vector3(0, shown * 0.45f, 0);
+        var place = isHot ? new Vector3(0, shown * 0.45f, 0) : new Vector3(ahead.X, 0, ahead.Z) * (BallAhead + shown * 0.35f)
+            + new Vector3(0, shown * 0.45f, 0);
         snowball.LocalPosition = place;
-        if (!IsDown) playerRotate.LocalPosition = Maths.Blend(playerRotate.LocalPosition, new(0, isHot ? shown * 0.88f : 0, 0), 1 - MathF.Exp(-Clock.Delta * 10));
-        if (Wanted != Vector2.Zero && !IsInJiGuan && !IsDown && Race.HasBegun && !Race.isOver) snowball.Rotate(playerRotate.Right, snowRotateSpeed * 2 * Clock.Delta, inWorld: true);
+        if (!IsDown) playerRotate.LocalPosition = Maths.Blend(playerRotate.LocalPosition, new(0, isHot ? shown * 0.88f : 0, 0),
+            1 - MathF.Exp(-Clock.Delta * 10));
+        if (Wanted != Vector2.Zero && !IsInJiGuan && !IsDown && Race.HasBegun && !Race.isOver)
+            snowball.Rotate(playerRotate.Right, snowRotateSpeed * 2 * Clock.Delta, inWorld: true);
     }
 
     /// <summary>The ball meets somebody, or another ball: the bigger one wins.</summary>

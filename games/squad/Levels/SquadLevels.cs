@@ -19,14 +19,19 @@ public static class SquadLevels
         new("One more", "Two are twice as strong", Sugar(12, 5, 20, 30), Choice(More, None), Sugar(40, 12, 30, 11), Sugar(12, 60, 10, 40)),
         new("Blue and red", "Signs before numbers", Sugar(5, 20, 6, 30), Choice(Rhythm(500), Rhythm(-500)), Sugar(11, 20, 60, 12),
             Choice(Range(-1000), Range(2000)), Sugar(20, 30, 19, 60), Sugar(60, 19, 40, 20)),
-        new("What is inside", "The harder one pays", Sugar(5, 9, 6, 30), Choice(None, More), Sugar(60, new(12, 3), 40, 9), Sugar(40, 55, 50, 90), Sugar(58, 99, 99, 60)),
-        new("Broad shoulders", "Wide or fast?", Sugar(5, 20, 20, 6), Choice(More, Rhythm(500)), Sugar(12, 30, 12, 30), Choice(More, Rhythm(500)), Sugar(12, 11, 30, 60),
+        new("What is inside", "The harder one pays", Sugar(5, 9, 6, 30), Choice(None, More), Sugar(60, new(12, 3), 40, 9), Sugar(40, 55, 50, 90),
+            Sugar(58, 99, 99, 60)),
+        new("Broad shoulders", "Wide or fast?", Sugar(5, 20, 20, 6), Choice(More, Rhythm(500)), Sugar(12, 30, 12, 30), Choice(More, Rhythm(500)),
+            Sugar(12, 11, 30, 60),
             Choice(More, Range(2000)), Sugar(24, 23, 60, 40), Sugar(60, 40, 24, 22)),
-        new("Rollers", "Let go to let them pass", Sugar(12, 5, 20, 30), new Rolls(2.4f), Choice(More, None), Sugar(40, 12, 30, 11), new Slides(30, 2), new Rolls(3.2f),
+        new("Rollers", "Let go to let them pass", Sugar(12, 5, 20, 30), new Rolls(2.4f), Choice(More, None), Sugar(40, 12, 30, 11), new Slides(30, 2),
+            new Rolls(3.2f),
             Sugar(12, 60, 10, 40)),
-        new("All at once", "Think two rows ahead", Sugar(6, 9, 9, 5), Choice(None, More), Sugar(60, new(12, 2), 30, 11), Choice(Rhythm(500), More), Sugar(48, 60, 40, 24),
+        new("All at once", "Think two rows ahead", Sugar(6, 9, 9, 5), Choice(None, More), Sugar(60, new(12, 2), 30, 11), Choice(Rhythm(500), More),
+            Sugar(48, 60, 40, 24),
             Choice(More, Rhythm(750)), Sugar(99, new(48, 4), 90, 60), Choice(None, More), Sugar(200, 240, 180, 150), Sugar(240, 300, 240, 200)),
-        new("Three ways", "Side drops open the neighbours", Sugar(5, 20, 20, 6), Choice(Fan, new(ColliderType.GUN, 2)), Sugar(12, 30, 12, 30), Choice(More, Rhythm(500)),
+        new("Three ways", "Side drops open the neighbours", Sugar(5, 20, 20, 6), Choice(Fan, new(ColliderType.GUN, 2)), Sugar(12, 30, 12, 30),
+            Choice(More, Rhythm(500)),
             Sugar(12, 11, 30, 60), Choice(More, Range(2000)), Sugar(24, 23, 60, 40), Sugar(60, 40, 24, 22)),
     ];
 
@@ -57,7 +62,8 @@ public static class SquadLevels
         var hum = swarm.Sound("bee loop").With<SoundSource>(sound => (sound.Loops, sound.PlaysWhenEnabled) = (true, true));
         var player = swarm.Part<Player>(made => made.Hum = hum.Object.Get<SoundSource>()!);
 
-        root.Camera(7.4f, -15, 14).With<Camera>(eye => eye.FieldOfView = 34).With<FixedFollowCamera>(eye => (eye.Target, eye.Lag) = (swarm.Object.Transform, 0));
+        root.Camera(7.4f, -15, 14).With<Camera>(eye => eye.FieldOfView = 34)
+            .With<FixedFollowCamera>(eye => (eye.Target, eye.Lag) = (swarm.Object.Transform, 0));
         root.Touch<MoveControl>(control => control.Swarm = player);
         root.Song("toy march");
 
@@ -109,7 +115,8 @@ public static class SquadLevels
         for (var i = 0; i < end / 3; i++)
         {
             var (x, z, size) = ((i % 2 * 2 - 1) * (7 + i * 7 % 11), i * 3.4f - 10, 1.6f + i * 5 % 4 * 0.5f);
-            paving.Fan(0.02f, icing, [.. Enumerable.Range(0, 12).Select(corner => (x + size * 1.4f * MathF.Sin(corner * MathF.Tau / 12), z + size * MathF.Cos(corner * MathF.Tau / 12)))]);
+            paving.Fan(0.02f, icing, [.. Enumerable.Range(0, 12)
+                .Select(corner => (x + size * 1.4f * MathF.Sin(corner * MathF.Tau / 12), z + size * MathF.Cos(corner * MathF.Tau / 12)))]);
         }
 
         paving.On(level.Group("Icing"));
@@ -117,7 +124,8 @@ public static class SquadLevels
         for (var i = 0; i < end / 2.2f + 4; i++)
         {
             var side = i % 2 * 2 - 1;
-            level.Put($"toys/{Sweets[i * 3 % Sweets.Length]}").At(side * (6.2f + i * 5 % 7 * 0.5f), 0, -2 + i / 2 * 4.4f).Turned(180 + side * 20).Sized(2.3f + i % 3 * 0.5f);
+            level.Put($"toys/{Sweets[i * 3 % Sweets.Length]}").At(side * (6.2f + i * 5 % 7 * 0.5f), 0, -2 + i / 2 * 4.4f).Turned(180 + side * 20)
+                .Sized(2.3f + i % 3 * 0.5f);
         }
     }
 

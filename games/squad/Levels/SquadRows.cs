@@ -37,7 +37,8 @@ internal abstract record Row
         var block = level.Group("Cube").At(x, Floor, z);
         block.Put($"toys/{toy}").Turned(180);
         var number = Write(block, 0, 1.05f, -1, 0.95f);
-        var gun = cube.Gun == 0 ? null : block.Group("Gun").Hidden().Part<ColliderObject>(found => (found.colliderType, found.num) = (ColliderType.GUN, cube.Gun));
+        var gun = cube.Gun == 0 ? null : block.Group("Gun").Hidden()
+            .Part<ColliderObject>(found => (found.colliderType, found.num) = (ColliderType.GUN, cube.Gun));
         if (gun != null) level.Of(gun.Object).Put($"toys/{Guns.Names[cube.Gun - 1]} honey gun").Turned(112, 0, -14).Sized(2.2f);
         return block.With<NumerCube>(made => (made.number, made.numText, made.showGun, made.Sugar) = (cube.Number, number, gun, Color.Rgb(color)));
     }
@@ -82,7 +83,8 @@ internal sealed record Gates(Gate? Left, Gate? Right) : Row
         if (given.Type == ColliderType.GUN) made.Put($"toys/{Guns.Names[given.Num - 1]} honey gun").At(0, SignHeight, -0.5f).Turned(90).Sized(0.9f);
         var number = Write(made, icon == "" ? 0 : 0.38f, SignHeight, -0.3f, 0.62f, text);
         return made.Part<ColliderObject>(thing =>
-            (thing.colliderType, thing.num, thing.Number) = (given.Type, given.Num, given.Type is ColliderType.FIRERATE or ColliderType.DISTANCE ? number : null));
+            (thing.colliderType, thing.num, thing.Number) =
+                (given.Type, given.Num, given.Type is ColliderType.FIRERATE or ColliderType.DISTANCE ? number : null));
     }
 }
 

@@ -14,7 +14,8 @@ public static class StakesLevels
 
     /// <summary>From the first level on, from the fifth, from the eighth.</summary>
     private static readonly (string Ground, int Bright, int Dark, string[] Trees)[] Seasons =
-        [("day", 0x9FDB63, 0x7CC457, ["blossom tree", "pine", "tulip"]), ("day", 0xC8D860, 0x8FC04E, ["golden tree", "pine", "daisy"]), ("dawn", 0xE0B468, 0xC99A54, ["red oak", "golden tree", "pumpkin"])];
+        [("day", 0x9FDB63, 0x7CC457, ["blossom tree", "pine", "tulip"]), ("day", 0xC8D860, 0x8FC04E, ["golden tree", "pine", "daisy"]),
+            ("dawn", 0xE0B468, 0xC99A54, ["red oak", "golden tree", "pumpkin"])];
 
     [Parcels]
     public static IEnumerable<Parcel> All() => Meadows.All.Select((meadow, i) => Parcel.Of(GetABPath.GetPathByID(i + 1), root => Build(root, meadow, i + 1)));
@@ -35,7 +36,8 @@ public static class StakesLevels
             .With<GameSigns>(signs => signs.Level = $"{number} · {meadow.Name}");
 
         var groups = new Groups(root.Group("SheepParent"), root.Group("Enemy"), root.Group("HaystackParent"), root.Group("Rafts"), root.Group("WoodenStake"));
-        var landings = (from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[y].Length) where rows[y][x] == 'R' select At(rows, x, y)).ToList();
+        var landings = (from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[y].Length) where rows[y][x] == 'R' select At(rows, x, y))
+            .ToList();
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++) Put(root, groups, rows[y][x], At(rows, x, y), landings);
 
@@ -44,7 +46,8 @@ public static class StakesLevels
         var refusal = root.Flat("skin/icon/cross", 30).Turned(0, 55).Sized(1.6f).Named("Refusal").Hidden();
         refusal.Object.Get<SpriteRenderer>()!.Color = Color.Rgb(0xE8473F);
         root.Group("Control").With<SoundSource>(voice => (voice.Sound, voice.PlaysWhenEnabled) = (root.SoundOf("stake"), false)).With<PlayerControl>(control =>
-            (control.pfWoodenStake, control.StakeParent, control.refusal) = (stake.Object, groups.Stakes.Object.Transform, refusal.Object.Get<SpriteRenderer>()!));
+            (control.pfWoodenStake, control.StakeParent, control.refusal) =
+                (stake.Object, groups.Stakes.Object.Transform, refusal.Object.Get<SpriteRenderer>()!));
 
         root.Picture("skin/pill/dark", 290, 114, 140, 46);
         root.Picture("portraits/stake", 298, 112, 50, 50);
@@ -77,10 +80,12 @@ public static class StakesLevels
         {
             case 's' or 'v' or 'u':
                 var isLamb = groups.Sheep.Object.Transform.ChildCount % 2 == 1;
-                Animal(groups.Sheep, isLamb ? "fine lamb" : "fine sheep", at, isLamb ? 1.5f : 1.35f).With<Sheep>(sheep => Fill(sheep, sign != 's', sign == 'u'));
+                Animal(groups.Sheep, isLamb ? "fine lamb" : "fine sheep", at, isLamb ? 1.5f : 1.35f)
+                    .With<Sheep>(sheep => Fill(sheep, sign != 's', sign == 'u'));
                 break;
             case 'w' or 'V' or 'U':
-                Animal(groups.Wolves, Coats[groups.Wolves.Object.Transform.ChildCount % Coats.Length], at, 1.25f).With<Enemy>(wolf => Fill(wolf, sign != 'w', sign == 'U'));
+                Animal(groups.Wolves, Coats[groups.Wolves.Object.Transform.ChildCount % Coats.Length], at, 1.25f)
+                    .With<Enemy>(wolf => Fill(wolf, sign != 'w', sign == 'U'));
                 break;
             case 'h':
                 Block(groups.Hay.Group("Hay").With<Haystack>(), at, Sign, false).Put("close/fine haystack").Turned(180).Sized(1.05f);
@@ -113,7 +118,8 @@ public static class StakesLevels
     private static void Fill(Character one, bool takesRaft, bool takesTwo) =>
         (one.goRaftFirst, one.goRaftTwice, one.Sprite) = (takesRaft, takesTwo, one.Transform.Find("Sprite")!);
 
-    private static Place Block(Place thing, Vector2 at, float size, bool stopsWalkers) => thing.At(at.X, 0, at.Y).With<Obstacle>(made => (made.Size, made.StopsWalkers) = (new(size, size), stopsWalkers));
+    private static Place Block(Place thing, Vector2 at, float size, bool stopsWalkers) =>
+        thing.At(at.X, 0, at.Y).With<Obstacle>(made => (made.Size, made.StopsWalkers) = (new(size, size), stopsWalkers));
 
     /// <summary>Heads are tipped back, or nobody has a face from above.</summary>
     private static Place Animal(Place group, string toy, Vector2 at, float size)
@@ -131,11 +137,15 @@ public static class StakesLevels
     private static void Lawn(Place root, (string Ground, int Bright, int Dark, string[] Trees) season, string[] rows)
     {
         var lawn = new Paving();
-        (float X, float Z)[] path = [.. Enumerable.Range(0, 40).Select(i => (0.4f + 0.4f * MathF.Sin(i * 0.3f + rows.Length) * MathF.Abs(i - 21) / 12, i * 0.6f - 12))];
-        foreach (var (x, z, size, isBright) in new[] { (-2.6f, -5, 3f, true), (3, -6.6f, 2.4f, true), (2.2f, 5, 2.8f, false), (-3.4f, 5.4f, 2.2f, false), (0.4f, -9.4f, 2.4f, false) })
+        (float X, float Z)[] path =
+            [.. Enumerable.Range(0, 40).Select(i => (0.4f + 0.4f * MathF.Sin(i * 0.3f + rows.Length) * MathF.Abs(i - 21) / 12, i * 0.6f - 12))];
+        foreach (var (x, z, size,
+            isBright) in new[] { (-2.6f, -5, 3f, true), (3, -6.6f, 2.4f, true), (2.2f, 5, 2.8f, false), (-3.4f, 5.4f, 2.2f, false),
+            (0.4f, -9.4f, 2.4f, false) })
             lawn.Fan(0.006f, Color.Rgb(isBright ? season.Bright : season.Dark), [.. Enumerable.Range(0, 40).Select(i => Blob(x, z, size, i * -MathF.PI / 20))]);
 
-        if (!Array.Exists(rows, row => row.Contains('=') && !row.Contains('~'))) lawn.Band(1.3f, 0.008f, Color.Rgb(season.Bright), path).Band(1.05f, 0.012f, Color.Rgb(0xE0CB93), path);
+        if (!Array.Exists(rows, row => row.Contains('=') && !row.Contains('~')))
+            lawn.Band(1.3f, 0.008f, Color.Rgb(season.Bright), path).Band(1.05f, 0.012f, Color.Rgb(0xE0CB93), path);
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
             {
@@ -159,7 +169,8 @@ public static class StakesLevels
         if (Bridge(rows) is { } bridge) root.Put("toys/drop bridge").At(bridge.X, 0.06f, bridge.Y).Object.Transform.LocalScale = new(0.52f, 1, 0.62f);
         foreach (var (kind, x, z, size) in new[]
         {
-            (0, -4.2f, 8.4f, 1.3f), (0, 4.3f, 7.1f, 1.2f), (1, -1.9f, 9.2f, 1.3f), (1, 0.6f, 9.4f, 1.4f), (1, 2.4f, 8.9f, 1.2f), (0, -4.5f, -8.8f, 1.2f), (0, 4.6f, -8.6f, 1.1f),
+            (0, -4.2f, 8.4f, 1.3f), (0, 4.3f, 7.1f, 1.2f), (1, -1.9f, 9.2f, 1.3f), (1, 0.6f, 9.4f, 1.4f), (1, 2.4f, 8.9f, 1.2f), (0, -4.5f, -8.8f, 1.2f),
+            (0, 4.6f, -8.6f, 1.1f),
         })
             root.Put($"toys/{season.Trees[kind]}").At(x, 0, z).Turned(180).Sized(size);
         var dice = new Dice(5);
@@ -185,7 +196,8 @@ public static class StakesLevels
     private static void River(Paving lawn, float middle, float width)
     {
         (float X, float Z)[] Way(float aside) => [.. Enumerable.Range(0, 41).Select(i => (i * 0.5f - 10, middle + 0.1f * MathF.Sin(i * 0.5f) + aside))];
-        lawn.Band(width + 0.34f, 0.02f, Color.Rgb(0xDCC78C), Way(0)).Band(width + 0.1f, 0.03f, Color.Rgb(0x9FDDE2), Way(0)).Band(width - 0.08f, 0.04f, Color.Rgb(0x4FBBD6), Way(0));
+        lawn.Band(width + 0.34f, 0.02f, Color.Rgb(0xDCC78C), Way(0)).Band(width + 0.1f, 0.03f, Color.Rgb(0x9FDDE2), Way(0))
+            .Band(width - 0.08f, 0.04f, Color.Rgb(0x4FBBD6), Way(0));
         for (var line = -width / 2 + 0.25f; line < width / 2; line += 0.45f) lawn.Band(0.05f, 0.05f, Color.Rgb(0x9FE3EE), Way(line));
     }
 
@@ -194,7 +206,8 @@ public static class StakesLevels
 
     private static Vector2? Bridge(string[] rows)
     {
-        Vector2[] planks = [.. from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[y].Length) where IsBridge(rows, x, y) select At(rows, x, y)];
+        Vector2[] planks = [.. from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[y].Length) where IsBridge(rows, x, y)
+            select At(rows, x, y)];
         return planks.Length == 0 ? null : planks.Aggregate(Vector2.Zero, (sum, plank) => sum + plank) / planks.Length;
     }
 }

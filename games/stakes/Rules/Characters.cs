@@ -59,7 +59,8 @@ public abstract class Character : Component
         var way = Agent.Velocity;
         var isFast = way.Length() > 0.7f;
         Sprite.LocalPosition = new(0, isFast ? MathF.Abs(MathF.Sin(hop)) * HopHeight : 0, 0);
-        if (isFast) Sprite.LocalRotation = Rotation.Step(Sprite.LocalRotation, Rotation.FromEuler(0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI, 0), TurnSpeed * Clock.Delta);
+        if (isFast) Sprite.LocalRotation = Rotation.Step(Sprite.LocalRotation, Rotation.FromEuler(0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI, 0),
+            TurnSpeed * Clock.Delta);
         OnRun();
     }
 
@@ -143,7 +144,8 @@ public sealed class Sheep : Character
     protected override void OnStart()
     {
         base.OnStart();
-        hay = World.FindAll<Haystack>().MinBy(stack => Vector3.Distance(stack.Transform.Position, Transform.Position)) is { } nearest ? nearest.Transform : null;
+        hay = World.FindAll<Haystack>().MinBy(stack => Vector3.Distance(stack.Transform.Position, Transform.Position)) is { } nearest
+            ? nearest.Transform : null;
         GameWinAnimeEvent.Register(() => Sprite.Object.Feel(Mood.Grin));
         GameFailAnimeEvent.Register(() => Sprite.Object.Feel(Mood.Sad));
         SheepWinEvent.Register(() => World.Sounds.Play("sheep"));
@@ -209,7 +211,8 @@ public sealed class Enemy : Character
     protected override void OnRun()
     {
         foreach (var sheep in World.FindAll<Sheep>())
-            if (!hasCaught && !sheep.HasFallen && Vector3.Distance(sheep.Transform.Position, Transform.Position) < Reach && Agent.Area!.FindWay(Agent.Place, new(sheep.Transform.Position.X, sheep.Transform.Position.Z), []))
+            if (!hasCaught && !sheep.HasFallen && Vector3.Distance(sheep.Transform.Position, Transform.Position) < Reach
+                && Agent.Area!.FindWay(Agent.Place, new(sheep.Transform.Position.X, sheep.Transform.Position.Z), []))
                 StartRoutine(Catch(sheep));
         still = Speed < 0.3f ? still + Clock.Delta : 0;
         if (hasBumped || still < Patience || Goal is null) return;

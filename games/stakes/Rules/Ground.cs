@@ -42,7 +42,8 @@ public sealed class PlayerControl : Component
     public int Count => positionUsed.Count;
 
     /// <summary>The nearest place of the grid.</summary>
-    public static Vector2 Snap(Vector2 place) => new(MathF.Round(place.X / PreDataModel.GapX) * PreDataModel.GapX, MathF.Round(place.Y / PreDataModel.GapZ) * PreDataModel.GapZ);
+    public static Vector2 Snap(Vector2 place) =>
+        new(MathF.Round(place.X / PreDataModel.GapX) * PreDataModel.GapX, MathF.Round(place.Y / PreDataModel.GapZ) * PreDataModel.GapZ);
 
     protected override void OnStart() => taken = World.FindAll<Obstacle>();
 
@@ -72,7 +73,8 @@ public sealed class PlayerControl : Component
         if (GamingModel.StakeCount < 1 || GamingModel.GameRun) return;
         var place = Snap(wanted);
         if (positionUsed.Contains(place)) return;
-        var isFree = !Array.Exists(taken, thing => thing.Covers(place)) && Vector2.Clamp(place, TempGameManager.Instance!.Low, TempGameManager.Instance.High) == place;
+        var isFree = !Array.Exists(taken, thing => thing.Covers(place))
+            && Vector2.Clamp(place, TempGameManager.Instance!.Low, TempGameManager.Instance.High) == place;
         refusal.Object.SetActive(!isFree);
         refusal.Transform.Position = new(place.X, 0.6f, place.Y);
         if (!isFree) return;

@@ -30,7 +30,8 @@ internal sealed partial class Puzzle
         var line = below.Group(name);
         line.With<LineRenderer>(stroke =>
         {
-            (stroke.IsInWorld, stroke.IsFlat, stroke.Order, stroke.Points) = (false, true, order, [.. points.Select(point => new Vector3(point.X, point.Y, 0))]);
+            (stroke.IsInWorld, stroke.IsFlat, stroke.Order, stroke.Points) =
+                (false, true, order, [.. points.Select(point => new Vector3(point.X, point.Y, 0))]);
             (stroke.Look.Width, stroke.Look.Color) = (width, Color.Rgb(color));
         });
         return new(line, default);
@@ -66,7 +67,8 @@ internal sealed partial class Puzzle
             var (sin, cos) = MathF.SinCos(number * MathF.PI / 6);
             var radius = width * 0.36f;
             if (hasNumbers && number % 3 == 0) Write(clock.Place, $"{number}", sin * radius, cos * radius, width * 0.13f, 0x2E2145, 10);
-            else Line(clock.Place, "stroke", 0x75678C, 0.05f, 10, (sin * radius * 1.02f, cos * radius * 1.02f), (sin * radius * 1.12f, cos * radius * 1.12f)).Transform.LocalPosition = new(0, 0, -0.2f);
+            else Line(clock.Place, "stroke", 0x75678C, 0.05f, 10, (sin * radius * 1.02f, cos * radius * 1.02f),
+                (sin * radius * 1.12f, cos * radius * 1.12f)).Transform.LocalPosition = new(0, 0, -0.2f);
         }
 
         Hand("hour", hour * 30, width * 0.2f, 0.14f);
@@ -84,7 +86,8 @@ internal sealed partial class Puzzle
     public Thing Write(Place below, string text, float x, float y, float size, int color = 0x2E2145, int order = 20)
     {
         var place = below.Group("Words").At(x, y, -0.2f);
-        place.With<TextRenderer>(words => (words.Text, words.Settings, words.Order) = (text, words.Settings with { Size = size * 100, Color = Color.Rgb(color) }, order));
+        place.With<TextRenderer>(words => (words.Text, words.Settings, words.Order) =
+            (text, words.Settings with { Size = size * 100, Color = Color.Rgb(color) }, order));
         return new(place, default);
     }
 
@@ -94,7 +97,8 @@ internal sealed partial class Puzzle
         place.Named("Target").Untouchable();
         root.With<DragLevelBehavior2>(level =>
         {
-            (level.Flags, level.TargetPos, level.ResetPos, level.PassIndex) = ([.. things.Select(thing => thing.Object)], place.Transform, Homes(things), right);
+            (level.Flags, level.TargetPos, level.ResetPos, level.PassIndex) =
+                ([.. things.Select(thing => thing.Object)], place.Transform, Homes(things), right);
             (level.FragSpeed, level.LoadTime) = (DragSpeed, 1.5f);
         });
         return this;
@@ -143,7 +147,8 @@ internal sealed partial class Puzzle
     public Puzzle Seats(Thing complaint, params (Thing Thing, Thing Place)[] pairs)
     {
         foreach (var (_, place) in pairs) place.Untouchable();
-        root.With<EquationLevelBehavior0>(level => (level.items, level.poses) = ([.. pairs.Select(pair => pair.Thing.Object)], [.. pairs.Select(pair => pair.Place.Transform)]));
+        root.With<EquationLevelBehavior0>(level => (level.items, level.poses) =
+            ([.. pairs.Select(pair => pair.Thing.Object)], [.. pairs.Select(pair => pair.Place.Transform)]));
         root.With<Joke>(joke => joke.Acts = [.. complaint.Object.Get<Joke>()!.Acts]);
         return this;
     }
@@ -252,7 +257,9 @@ internal sealed partial class Puzzle
     {
         var place = Cover(drawing, x, y, width);
         var (mask, picture) = (place.Object.Get<SpriteMask>()!, place.Object.Transform.Find("Picture")!.Object.Get<SpriteRenderer>()!);
-        eraser.With<DragBehavior>().With<DrawMask>(rub => (rub.mask, rub.target, rub.width) = (mask, picture, radius * picture.Sprite!.PixelsPerUnit / place.Object.Transform.LocalScale.X));
+        eraser.With<DragBehavior>()
+            .With<DrawMask>(rub => (rub.mask, rub.target, rub.width) =
+            (mask, picture, radius * picture.Sprite!.PixelsPerUnit / place.Object.Transform.LocalScale.X));
         root.With<DrawLevelBehavior0>(level => level.drawMask = eraser.Object.Get<DrawMask>());
         return new(place, new(width));
     }
@@ -261,7 +268,8 @@ internal sealed partial class Puzzle
     {
         var sprite = root.SpriteOf(cover);
         var place = root.Group("Cover").At(x, y, -1).Sized(width / sprite.Size.X);
-        place.With<SpriteMask>(mask => mask.Sprite = new(new(sprite.Texture!.Width, sprite.Texture.Height, [.. sprite.Texture.Pixels]), null, sprite.Pivot, sprite.PixelsPerUnit));
+        place.With<SpriteMask>(mask => mask.Sprite = new(new(sprite.Texture!.Width, sprite.Texture.Height, [.. sprite.Texture.Pixels]), null, sprite.Pivot,
+            sprite.PixelsPerUnit));
         place.Group("Picture").With<SpriteRenderer>(picture => (picture.Sprite, picture.Masking, picture.Order) = (sprite, Masking.VisibleInside, 12));
         return place;
     }
@@ -270,7 +278,8 @@ internal sealed partial class Puzzle
     public Thing Rub(string cover, float x, float y, float width, Thing eraser, float radius, float limit = 0.88f)
     {
         var place = Cover(cover, x, y, width);
-        eraser.With<DragBehavior>().With<CircleCollider2D>(touch => touch.Radius = radius).With<DrawMask2>(rub => rub.mask = place.Object.Get<SpriteMask>()!).Hidden();
+        eraser.With<DragBehavior>().With<CircleCollider2D>(touch => touch.Radius = radius).With<DrawMask2>(rub => rub.mask = place.Object.Get<SpriteMask>()!)
+            .Hidden();
         root.With<DrawLevelBehavior0>(level => (level.drawMask2, level.Limit) = ([eraser.Object.Get<DrawMask2>()!], limit));
         return new(place, new(width));
     }
@@ -280,7 +289,8 @@ internal sealed partial class Puzzle
     {
         var ball = Toy(toy, x, y, width);
         ball.Object.Get<BoxCollider2D>()!.Destroy();
-        return ball.With<CircleCollider2D>(disc => disc.Radius = width / 2).With<Body2D>(body => (body.SpinDrag, body.Mass) = (0.5f, 1)).With<KeshPuzzlewick.Scripts.Common.PhysicsCB>();
+        return ball.With<CircleCollider2D>(disc => disc.Radius = width / 2).With<Body2D>(body => (body.SpinDrag, body.Mass) = (0.5f, 1))
+            .With<KeshPuzzlewick.Scripts.Common.PhysicsCB>();
     }
 
     /// <summary>What falls, and what can be taken away below it.</summary>
@@ -288,7 +298,8 @@ internal sealed partial class Puzzle
     {
         var group = root.Group("Obstacles");
         foreach (var obstacle in obstacles) obstacle.Transform.SetParent(group.Object.Transform, false);
-        root.With<DropLevelBehavior0>(level => (level.MainItem, level.OtherItem) = (ball.Object.Get<KeshPuzzlewick.Scripts.Common.PhysicsCB>()!, group.Object.Transform));
+        root.With<DropLevelBehavior0>(level => (level.MainItem, level.OtherItem) =
+            (ball.Object.Get<KeshPuzzlewick.Scripts.Common.PhysicsCB>()!, group.Object.Transform));
         return this;
     }
 
@@ -301,7 +312,8 @@ internal sealed partial class Puzzle
         Toy(toy, 0, 0, 1, 195, 0, way).Untouchable();
         Bubble(way, 1.5f);
         var rise = new Clip("Rise", seconds)
-            .Add("Way", "Position", Curve.Flat((0, x), (seconds * 0.3f, x - 0.4f), (seconds * 0.7f, x + 0.4f), (seconds, x)), Curve.Flat((0, y - 4), (seconds, y)))
+            .Add("Way", "Position", Curve.Flat((0, x), (seconds * 0.3f, x - 0.4f), (seconds * 0.7f, x + 0.4f), (seconds, x)),
+            Curve.Flat((0, y - 4), (seconds, y)))
             .AddEvent(seconds, nameof(AniCallBack.DeadEnd));
         var life = new AnimatorController { Name = "Back" };
         life.Parameters.Add(new("Play", ParameterKind.Trigger));
@@ -316,7 +328,8 @@ internal sealed partial class Puzzle
     {
         var bubble = root.Group("bubble");
         bubble.Object.Transform.SetParent(inside.Object.Transform, false);
-        bubble.At(0, 0, -BehindAll).Sized(width / Round.Size.X).With<SpriteRenderer>(air => (air.Sprite, air.Color, air.Order) = (Round, Color.Rgb(0xE8F8FF, 0.4f), 12));
+        bubble.At(0, 0, -BehindAll).Sized(width / Round.Size.X)
+            .With<SpriteRenderer>(air => (air.Sprite, air.Color, air.Order) = (Round, Color.Rgb(0xE8F8FF, 0.4f), 12));
         Line(inside, "skin", 0xFFFFFF, 0.06f, 13, Ring(width / 2)).Transform.LocalPosition = new(0, 0, -BehindAll - 0.1f);
     }
 
@@ -324,7 +337,8 @@ internal sealed partial class Puzzle
     public SceneObject Guide(float x, float y, float toX, float toY)
     {
         var end = root.Group("Hand way").At(toX, toY, -4);
-        return Picture("skin/hint/grab", x, y, 1.2f, 40).Untouchable().With<HandBehavior>(hand => (hand.targetPos, hand.isLoop, hand.isMoving) = (end.Object.Transform, true, true)).Object;
+        return Picture("skin/hint/grab", x, y, 1.2f, 40).Untouchable()
+            .With<HandBehavior>(hand => (hand.targetPos, hand.isLoop, hand.isMoving) = (end.Object.Transform, true, true)).Object;
     }
 
     public static Thing IsGoal(Thing thing)

@@ -86,7 +86,8 @@ internal sealed partial class Puzzle(Place root)
 
     private static readonly HashSet<string> Boards =
     [
-        "big plate", "small plate", "plank", "left plank", "right plank", "shelf", "foot", "top", "table", "blanket", "green spot", "path", "bottom", "cliff", "asphalt", "shell",
+        "big plate", "small plate", "plank", "left plank", "right plank", "shelf", "foot", "top", "table", "blanket", "green spot", "path", "bottom", "cliff",
+        "asphalt", "shell",
     ];
 
     public Place Root => root;
@@ -107,7 +108,8 @@ internal sealed partial class Puzzle(Place root)
         var place = (below ?? root).Group(toy).At(x, y, z);
         var shown = place.Put($"toys/{toy}").Turned(turn, 6).Plays("idle").Named("Toy");
         var bounds = new Bounds();
-        foreach (var part in shown.Object.GetAllBelow<MeshRenderer>(true)) bounds = bounds.With(part.LocalBounds.Transform(part.Transform.Matrix * place.Object.Transform.InverseMatrix));
+        foreach (var part in shown.Object.GetAllBelow<MeshRenderer>(true))
+            bounds = bounds.With(part.LocalBounds.Transform(part.Transform.Matrix * place.Object.Transform.InverseMatrix));
         var scale = size / Math.Max(bounds.Size.X, bounds.Size.Y);
         shown.Sized(scale).At(-bounds.Center.X * scale, -bounds.Center.Y * scale, -bounds.Center.Z * scale);
         return Touchable(place, (bounds.Size * scale).AsVector2());
@@ -119,7 +121,8 @@ internal sealed partial class Puzzle(Place root)
         var place = (below ?? root).Group(path[(path.LastIndexOf('/') + 1)..]).At(x, y, order > 0 ? -BehindAll : BehindAll);
         var sprite = root.SpriteOf(path);
         var size = new Vector2(width, width * sprite.Size.Y / sprite.Size.X);
-        place.With<SpriteRenderer>(picture => (picture.Sprite, picture.Order, picture.Style, picture.Size) = (sprite, order, sprite.Border == default ? SpriteStyle.Plain : SpriteStyle.Sliced, size));
+        place.With<SpriteRenderer>(picture => (picture.Sprite, picture.Order, picture.Style, picture.Size) =
+            (sprite, order, sprite.Border == default ? SpriteStyle.Plain : SpriteStyle.Sliced, size));
         if (sprite.Border != default) return new(place.With<BoxCollider2D>(box => box.Size = size), size);
         // Its own size stays as it is, so that pictures can take its place.
         place.Sized(width / sprite.Size.X);
@@ -160,14 +163,17 @@ internal sealed partial class Puzzle(Place root)
 
         return shape;
 
-        void Layer(string part, Vector2 middle, Vector2 area, Color color, int over) => shape.Place.Group(part).At(middle.X, middle.Y, over < 0 ? 0.01f : -0.01f)
-            .With<SpriteRenderer>(layer => (layer.Sprite, layer.Order, layer.Style, layer.Size, layer.Color) = (own.Sprite, own.Order + over, own.Style, area, color));
+        void Layer(string part, Vector2 middle, Vector2 area, Color color, int over) =>
+            shape.Place.Group(part).At(middle.X, middle.Y, over < 0 ? 0.01f : -0.01f)
+            .With<SpriteRenderer>(layer => (layer.Sprite, layer.Order, layer.Style, layer.Size, layer.Color) =
+            (own.Sprite, own.Order + over, own.Style, area, color));
     }
 
     private Thing Flat(string name, Sprite sprite, float x, float y, float width, float height, Color color, int order)
     {
         var place = root.Group(name).At(x, y, order > 0 ? -BehindAll : BehindAll);
-        place.With<SpriteRenderer>(shape => (shape.Sprite, shape.Order, shape.Style, shape.Size, shape.Color) = (sprite, order, SpriteStyle.Sliced, new(width, height), color));
+        place.With<SpriteRenderer>(shape => (shape.Sprite, shape.Order, shape.Style, shape.Size, shape.Color) =
+            (sprite, order, SpriteStyle.Sliced, new(width, height), color));
         return new(place.With<BoxCollider2D>(box => box.Size = new(width, height)), new(width, height));
     }
 
@@ -178,7 +184,8 @@ internal sealed partial class Puzzle(Place root)
     public Thing Words(string text, float x, float y, float size, int color = 0x2E2145, int order = 20)
     {
         var place = root.Group("Words").At(x, y, -BehindAll);
-        place.With<TextRenderer>(words => (words.Text, words.Settings, words.Order) = (text, words.Settings with { Size = size * 100, Color = Color.Rgb(color) }, order));
+        place.With<TextRenderer>(words => (words.Text, words.Settings, words.Order) =
+            (text, words.Settings with { Size = size * 100, Color = Color.Rgb(color) }, order));
         return new(place, default);
     }
 
@@ -275,13 +282,15 @@ internal sealed partial class Puzzle(Place root)
 
     public static IEnumerable<JokeAct> Squash(Thing who) => Act(JokeKind.Squash, who, default, 0.5f);
 
-    public static IEnumerable<JokeAct> Go(Thing who, float x, float y, float seconds = 0.5f) => Act(JokeKind.Go, who, new(x, y, who.Transform.LocalPosition.Z), seconds);
+    public static IEnumerable<JokeAct> Go(Thing who, float x, float y, float seconds = 0.5f) =>
+        Act(JokeKind.Go, who, new(x, y, who.Transform.LocalPosition.Z), seconds);
 
     public static IEnumerable<JokeAct> Peek(Thing who, float x, float y, float seconds = 0.8f) => Act(JokeKind.Peek, who, new(x, y, 0), seconds);
 
     public static IEnumerable<JokeAct> Tip(Thing who, float angle, float seconds = 0.4f) => Act(JokeKind.Turn, who, new(0, 0, angle), seconds);
 
-    public static IEnumerable<JokeAct> Grow(Thing who, float factor, float seconds = 0.4f) => Act(JokeKind.Size, who, who.Transform.LocalScale * factor, seconds);
+    public static IEnumerable<JokeAct> Grow(Thing who, float factor, float seconds = 0.4f) =>
+        Act(JokeKind.Size, who, who.Transform.LocalScale * factor, seconds);
 
     public static IEnumerable<JokeAct> Show(Thing who) => Act(JokeKind.Show, who, default, 0);
 
@@ -306,7 +315,8 @@ internal sealed partial class Puzzle(Place root)
     private Thing Touchable(Place place, Vector2 size)
     {
         // Rules ask pictures how large things are.
-        place.With<SpriteRenderer>(frame => (frame.Sprite, frame.Style, frame.Size, frame.Color) = (root.SpriteOf("skin/panel/cream"), SpriteStyle.Sliced, size, Color.Clear));
+        place.With<SpriteRenderer>(frame => (frame.Sprite, frame.Style, frame.Size, frame.Color) =
+            (root.SpriteOf("skin/panel/cream"), SpriteStyle.Sliced, size, Color.Clear));
         return new(place.With<BoxCollider2D>(box => box.Size = Vector2.Max(size, new(0.75f))), size);
     }
 }

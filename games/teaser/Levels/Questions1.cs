@@ -23,7 +23,8 @@ internal static partial class Questions
         var padlock = p.Toy("padlock", 2.7f, -0.4f, 1.5f, 180);
         var keys = Enumerable.Range(0, 5).Select(i => p.Toy("key", -3 + i * 1.5f, 2.2f, 0.9f, 180)).ToArray();
         foreach (var key in keys)
-            key.Answers(Hop(key, 0.3f), p.Hear("giggle"), Shiver(padlock), Say(padlock, "Hihi! That tickles.|嘻嘻！好痒。"), After(0.7f, p.Hear("unlock"), Go(padlock, 2.7f, -4.2f)));
+            key.Answers(Hop(key, 0.3f), p.Hear("giggle"), Shiver(padlock), Say(padlock, "Hihi! That tickles.|嘻嘻！好痒。"),
+                After(0.7f, p.Hear("unlock"), Go(padlock, 2.7f, -4.2f)));
         padlock.Answers(Shiver(padlock), Say(padlock, "I only hang here.|我只是挂在这儿。"));
         p.Click(door, [.. keys, padlock]).Won(Spin(door, -60, 0, 1), p.Hear("creak"), After(0.6f, Say(padlock, "It was never locked.|它从来没锁过。")));
     }
@@ -61,7 +62,8 @@ internal static partial class Questions
         bell.Answers(Shiver(bell), p.Hear("alarm clock"), After(0.4f, Spin(owl, 30), Say(owl, "Zzz|呼噜")));
         owl.Answers(Shiver(owl), Say(owl, "Not before dark.|天黑再说。"));
         p.Click(sun, drum, chicken, bell, owl)
-            .Won(Go(sun, -2.5f, -8, 1), Go(moon, 2.5f, 2.6f, 1), After(0.4f, Show(night)), After(0.9f, Feel(owl, Mood.Grin), Say(owl, "Good morning!|早上好！"), p.Hear("owl")));
+            .Won(Go(sun, -2.5f, -8, 1), Go(moon, 2.5f, 2.6f, 1), After(0.4f, Show(night)),
+            After(0.9f, Feel(owl, Mood.Grin), Say(owl, "Good morning!|早上好！"), p.Hear("owl")));
     }
 
     [Question(4, "Switch on the fan.|打开电风扇。", "If the cord is too short, what else can move?|线不够长，还有什么能动？")]
@@ -83,13 +85,15 @@ internal static partial class Questions
     private static void Sheep(Puzzle p)
     {
         p.In("dawn", "dawn");
-        foreach (var (x, y) in new[] { (-2.3f, -1.2f), (0.1f, -0.9f), (2.4f, -1.3f), (-1.2f, -2.7f), (1.4f, -2.8f) }) p.Toy("sheep", x, y, 1.5f, x > 0 ? 150 : 215).Untouchable().Feels(Mood.Sleepy);
+        foreach (var (x, y) in new[] { (-2.3f, -1.2f), (0.1f, -0.9f), (2.4f, -1.3f), (-1.2f, -2.7f), (1.4f, -2.8f) })
+            p.Toy("sheep", x, y, 1.5f, x > 0 ? 150 : 215).Untouchable().Feels(Mood.Sleepy);
         p.Toy("small cloud", -2.3f, 2.6f, 1.6f, 180).Untouchable();
         var cloud = p.Toy("sheep", 0.3f, 3, 1.45f, 150).Untouchable().Feels(Mood.Sleepy);
         p.Toy("small cloud", 0.3f, 3.05f, 1.7f, 180, -1).Untouchable();
         p.Toy("small cloud", 2.6f, 2.4f, 1.6f, 180).Untouchable();
         p.Buttons(2, -4.7f, "4", "5", "6", "8");
-        foreach (var button in p.Root.Object.Get<ButtonsLevelBehavior0>()!.buttons) button.Object.Add<Joke>().Acts = [.. Say(cloud, "Baa?|咩？"), .. p.Hear("sheep"), .. Hop(cloud, 0.2f)];
+        foreach (var button in p.Root.Object.Get<ButtonsLevelBehavior0>()!.buttons)
+            button.Object.Add<Joke>().Acts = [.. Say(cloud, "Baa?|咩？"), .. p.Hear("sheep"), .. Hop(cloud, 0.2f)];
         p.Won(Go(cloud, 0.3f, 1.4f), Feel(cloud, Mood.Grin), p.Hear("sheep"));
     }
 
@@ -163,7 +167,8 @@ internal static partial class Questions
         var raft = p.Toy("raft", 0.4f, -3.9f, 1.7f);
         var frog = p.Toy("frog", 0.4f, -3.2f, 0.9f).Untouchable().Hidden();
         var cannon = p.Toy("cannon", 2.8f, -0.4f, 1.5f);
-        raft.Answers(Show(frog), p.Hear("drain"), Say(frog, "I needed that plug.|这个塞子归我了。"), After(0.5f, Go(raft, 0.4f, -6.6f, 1.2f)), After(2.2f, Go(raft, 0.4f, -3.9f)));
+        raft.Answers(Show(frog), p.Hear("drain"), Say(frog, "I needed that plug.|这个塞子归我了。"), After(0.5f, Go(raft, 0.4f, -6.6f, 1.2f)),
+            After(2.2f, Go(raft, 0.4f, -3.9f)));
         cannon.Answers(Squash(cannon), p.Hear("cannon"), Burst(cannon, "confetti"), After(0.4f, Say(cannon, "Hem. Only confetti.|咳，只有彩带。")));
         p.Root.With<ClickLevelBehavior3>(level =>
             (level.MainItem, level.OtherItems, level.RabbitPlace) = (post.Add<ClickBehavior>(), Clicks(raft, cannon), new(0.4f, -0.3f, -1)));

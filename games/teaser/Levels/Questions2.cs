@@ -18,7 +18,8 @@ internal static partial class Questions
         big.Named("big gift");
         p.Slab("Lake", 0, -5.4f, 9, 7, 0x5DB8FA, 12, 0.8f).Untouchable();
         var elephant = p.Toy("elephant", -2.5f, -1, 1.8f, 180, 1).Untouchable().Hidden();
-        small.Answers(Hop(small, 0.3f), p.Hear("gift"), Show(elephant), Hop(elephant), After(0.3f, Say(elephant, "It was cosy in there.|里面很舒服。")), After(1.6f, Hide(elephant)));
+        small.Answers(Hop(small, 0.3f), p.Hear("gift"), Show(elephant), Hop(elephant), After(0.3f, Say(elephant, "It was cosy in there.|里面很舒服。")),
+            After(1.6f, Hide(elephant)));
         middle.Answers(Hop(middle, 0.2f), p.Hear("gift"), Say(middle, "An anvil. As wished.|一个铁砧，你要的。"));
         p.Click(big, small, middle).Won(Spin(big, 360), p.Hear("gift"), Burst(big, "stars"), Say(big, "Only air!|只有空气！"));
     }
@@ -28,10 +29,12 @@ internal static partial class Questions
     {
         p.In("playroom");
         var lockpad = p.Toy("padlock", 0, -1.7f, 2.6f, 180).Untouchable();
-        var row = new[] { p.Toy("duck", -2.7f, 1.6f, 1.5f), p.Toy("snake", -0.9f, 1.5f, 1.5f), p.Toy("cow", 0.95f, 1.6f, 1.6f), p.Toy("octopus", 2.8f, 1.6f, 1.6f) };
+        var row = new[] { p.Toy("duck", -2.7f, 1.6f, 1.5f), p.Toy("snake", -0.9f, 1.5f, 1.5f), p.Toy("cow", 0.95f, 1.6f, 1.6f),
+            p.Toy("octopus", 2.8f, 1.6f, 1.6f) };
         p.Input(-4.1f, "2048");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
-            [.. Hop(row[0], 0.3f), .. After(0.15f, Shiver(row[1]), Say(row[1], "I try, I try!|我在努力！")), .. After(0.3f, Hop(row[2], 0.3f)), .. After(0.45f, Hop(row[3], 0.3f))];
+            [.. Hop(row[0], 0.3f), .. After(0.15f, Shiver(row[1]), Say(row[1], "I try, I try!|我在努力！")), .. After(0.3f, Hop(row[2], 0.3f)),
+                .. After(0.45f, Hop(row[3], 0.3f))];
         p.Murmur(row);
         p.Won(p.Hear("unlock"), Hop(lockpad), Say(lockpad, "2, 0, 4 and 8 feet!|2、0、4、8只脚！"));
     }
@@ -72,8 +75,10 @@ internal static partial class Questions
         foreach (var y in new[] { -0.35f, -2.5f, -4.45f }) p.Slab("Lane", 0, y, 9, 0.7f, 0xF6E3C4, -30).Untouchable();
         p.Toy("finish arch", 2.7f, -1.2f, 3, 180, 3).Untouchable();
         // Only the turtle looks to the right.
-        var (rocket, bike, turtle) = (p.Toy("rocket car", -0.6f, 0.1f, 2.2f, -90), p.Toy("motorcycle", -0.8f, -2, 1.9f, -90), p.Toy("turtle", -0.8f, -4, 1.6f, 90));
-        rocket.Answers(p.Hear("rocket start"), Go(rocket, -8, 0.1f, 0.7f), After(1.2f, Say(turtle, "Other way...|方向反了……")), After(2.2f, Go(rocket, -0.6f, 0.1f)));
+        var (rocket, bike, turtle) =
+            (p.Toy("rocket car", -0.6f, 0.1f, 2.2f, -90), p.Toy("motorcycle", -0.8f, -2, 1.9f, -90), p.Toy("turtle", -0.8f, -4, 1.6f, 90));
+        rocket.Answers(p.Hear("rocket start"), Go(rocket, -8, 0.1f, 0.7f), After(1.2f, Say(turtle, "Other way...|方向反了……")),
+            After(2.2f, Go(rocket, -0.6f, 0.1f)));
         bike.Answers(p.Hear("motor rev"), Go(bike, -8, -2, 0.9f), After(1.2f, Say(turtle, "And gone.|又走一个。")), After(2.2f, Go(bike, -0.8f, -2)));
         p.Click(turtle, rocket, bike).Won(Go(turtle, 2.7f, -4, 1.8f), After(1.6f, Feel(turtle, Mood.Grin), p.Hear("crowd cheer")));
     }
@@ -123,16 +128,19 @@ internal static partial class Questions
         var gleam = p.Slab("Gleam", 0.6f, 0.5f, 3.06f, 3.74f, 0xFFE97A, 69).Untouchable();
         var room = p.Picture("portraits/sun", 0.6f, 0.6f, 2.4f, 4).Untouchable();
         var curtain = p.Slab("curtain", 0.6f, 0.5f, 2.96f, 3.64f, 0x8E3B6B, 70);
-        for (var fold = -1; fold <= 1; fold++) p.Line(curtain.Place, "Fold", 0x74305A, 0.08f, 71, (fold * 0.7f, -1.6f), (fold * 0.7f, 1.6f)).Transform.LocalPosition = new(0, 0, -0.1f);
+        for (var fold = -1; fold <= 1; fold++)
+            p.Line(curtain.Place, "Fold", 0x74305A, 0.08f, 71, (fold * 0.7f, -1.6f), (fold * 0.7f, 1.6f)).Transform.LocalPosition = new(0, 0, -0.1f);
         var dark = p.Slab("Dark", 0, 0, 9, 15, 0x1A1440, 60, 0.72f).Untouchable();
-        var (button, candle, cat) = (p.Toy("switch", -2.6f, -2.4f, 1.1f, 180), p.Toy("candle", 2.6f, -3.6f, 1.3f), p.Toy("cat", -0.7f, -4, 1.4f).Feels(Mood.Sleepy));
+        var (button, candle, cat) =
+            (p.Toy("switch", -2.6f, -2.4f, 1.1f, 180), p.Toy("candle", 2.6f, -3.6f, 1.3f), p.Toy("cat", -0.7f, -4, 1.4f).Feels(Mood.Sleepy));
         button.Answers(p.Hear("switch on"), Squash(button), After(0.3f, p.Hear("fan loop")), After(0.6f, Say(button, "That was the fan.|那是风扇的开关。")));
         candle.Answers(Shiver(candle), Say(candle, "Got a match?|有火柴吗？"));
         cat.Answers(Feel(cat, Mood.Surprised), p.Hear("cat"), Say(cat, "Do you mind?|还让不让猫睡了？"));
         var aside = p.Spot("Aside", -3.2f, 0.5f);
         Drags(curtain, aside);
         curtain.With<FindLevelTipBehavior>(edge => edge.tip = gleam.Object);
-        p.Root.With<DragLevelBehavior3>(level => (level.targetController, level.Off, level.Room) = (curtain.Object.Get<TargetController>()!, dark.Object, room.Frame));
+        p.Root.With<DragLevelBehavior3>(level => (level.targetController, level.Off, level.Room) =
+            (curtain.Object.Get<TargetController>()!, dark.Object, room.Frame));
         p.Murmur(button, candle, cat).Won(Say(cat, "It was day all along!|原来一直是白天！"), p.Hear("bird"), Squash(window));
     }
 
@@ -154,7 +162,8 @@ internal static partial class Questions
         }
 
         p.Differ<FindLevelBehavior0>(
-            ((1.1f, 1.65f), (1.1f, -3.15f), 1.5f), ((-2.5f, 0.75f), (-2.5f, -4.05f), 1.1f), ((2.5f, 0.95f), (2.5f, -3.85f), 1.1f), ((-2.4f, 2.65f), (-2.4f, -2.15f), 1.1f),
+            ((1.1f, 1.65f), (1.1f, -3.15f), 1.5f), ((-2.5f, 0.75f), (-2.5f, -4.05f), 1.1f), ((2.5f, 0.95f), (2.5f, -3.85f), 1.1f),
+            ((-2.4f, 2.65f), (-2.4f, -2.15f), 1.1f),
             ((0, 3.68f), (0, -1.12f), 0.9f));
         p.Won(p.Hear("applause"));
     }
@@ -212,11 +221,13 @@ internal static partial class Questions
         var raft = p.Toy("raft", 0, 0, 2.6f, 180).Untouchable();
         var captain = p.Toy("captain", 0.2f, 0.5f, 1.5f, 180, -1).Untouchable().Feels(Mood.Scared);
         p.Slab("Sea", 0, -4.7f, 9, 8.2f, 0x3E9BE0, 14, 0.8f).Untouchable();
-        var things = new[] { p.Toy("anvil", -2.7f, -4, 1.3f, 195, -4), p.Toy("pineapple", -0.9f, -4, 1.3f, 195, -4), p.Toy("air balloon", 0.95f, -3.9f, 1.7f, 195, -4), p.Toy("bucket", 2.7f, -4, 1.2f, 195, -4) };
+        var things = new[] { p.Toy("anvil", -2.7f, -4, 1.3f, 195, -4), p.Toy("pineapple", -0.9f, -4, 1.3f, 195, -4),
+            p.Toy("air balloon", 0.95f, -3.9f, 1.7f, 195, -4), p.Toy("bucket", 2.7f, -4, 1.2f, 195, -4) };
         things[0].Answers(p.Hear("splash"), Peek(captain, 0, -1.6f, 1.4f), Peek(raft, 0, -1.6f, 1.4f), After(0.6f, Say(captain, "Blub!|咕噜！")));
         things[1].Answers(Peek(captain, 0, -0.4f, 1), Peek(raft, 0, -0.4f, 1), Say(captain, "Not so light either.|也不轻啊。"));
         things[3].Answers(p.Hear("pour"), Say(captain, "It is full of water!|里面全是水！"));
-        p.Choose(p.Spot("Deck", -0.9f, 0.9f), 2, things).Won(Go(raft, 0, 1.4f, 1.4f), Go(captain, 0.2f, 1.9f, 1.4f), Go(things[2], -0.9f, 3, 1.4f), Feel(captain, Mood.Grin));
+        p.Choose(p.Spot("Deck", -0.9f, 0.9f), 2, things)
+            .Won(Go(raft, 0, 1.4f, 1.4f), Go(captain, 0.2f, 1.9f, 1.4f), Go(things[2], -0.9f, 3, 1.4f), Feel(captain, Mood.Grin));
     }
 
     [Question(23, "Get everybody into the picture.|让大家都拍进照片里。", "The giraffe is just right. What is too small?|长颈鹿刚刚好。是什么太小了？")]
@@ -232,7 +243,8 @@ internal static partial class Questions
 
         group.With<DragBehavior>();
         var frame = p.Spot("frame", 0, -1.3f, 4.1f, 3.3f).Untouchable();
-        p.Line(frame.Place, "Border", 0xFFFFFF, 0.2f, 25, (-2.05f, -1.65f), (-2.05f, 1.65f), (2.05f, 1.65f), (2.05f, -1.65f), (-2.05f, -1.65f)).Transform.LocalPosition = new(0, 0, -4);
+        p.Line(frame.Place, "Border", 0xFFFFFF, 0.2f, 25, (-2.05f, -1.65f), (-2.05f, 1.65f), (2.05f, 1.65f), (2.05f, -1.65f),
+            (-2.05f, -1.65f)).Transform.LocalPosition = new(0, 0, -4);
         frame.With<TouchToScale>(pinch => (pinch.MinScale, pinch.MaxScale) = (new(0.7f), new(1.85f)));
         p.Toy("camera", 0, -4.6f, 1.3f, 0).Untouchable();
         p.Root.With<ScaleLevelBehavior>(level => (level.Target, level.Container) = (group.Object.Get<DragBehavior>()!, frame.Object.Get<TouchToScale>()!));
@@ -244,7 +256,8 @@ internal static partial class Questions
     {
         p.In("dusk", "dusk");
         var (hive, apple) = (p.Toy("beehive", -2, 1.4f, 2.2f, 180), p.Toy("apple home", 2, 1.3f, 2.1f, 180));
-        var (bee, worm, turtle) = (p.Toy("bee", -2.4f, -3.6f, 1.2f, 195, -2).Named("small bee"), p.Toy("worm", 0, -3.6f, 1.3f, 195, -2), p.Toy("turtle", 2.4f, -3.6f, 1.5f, 195, -2));
+        var (bee, worm, turtle) =
+            (p.Toy("bee", -2.4f, -3.6f, 1.2f, 195, -2).Named("small bee"), p.Toy("worm", 0, -3.6f, 1.3f, 195, -2), p.Toy("turtle", 2.4f, -3.6f, 1.5f, 195, -2));
         hive.Untouchable();
         apple.Untouchable();
         bee.Answers(Shiver(bee), p.Hear("bee loop"), Say(bee, "Bzz, no, thanks.|嗡，不用了。"));
@@ -273,7 +286,8 @@ internal static partial class Questions
         p.Toy("flag", 0.5f, -2.3f, 1.1f, 180, -4).Untouchable();
         p.Buttons(0, -4.7f, "3", "6", "9", "12");
         foreach (var button in p.Root.Object.Get<ButtonsLevelBehavior0>()!.buttons)
-            button.Object.Add<Joke>().Acts = [.. Peek(duck, -0.4f, 0, 0.6f), .. Peek(image, 0.4f, 0, 0.6f), .. p.Hear("duck"), .. Say(duck, "Turn round!|转过来看！")];
+            button.Object.Add<Joke>().Acts = [.. Peek(duck, -0.4f, 0, 0.6f), .. Peek(image, 0.4f, 0, 0.6f), .. p.Hear("duck"),
+                .. Say(duck, "Turn round!|转过来看！")];
         p.Won(Spin(duck, 180), p.Hear("gong"));
     }
 }

@@ -73,7 +73,8 @@ internal static partial class Questions
             var ground = p.Border(p.Slab("strip", 0, 0, 2, 2, 0xFFFFFF, 2).Untouchable(), 0xA6B6EA, 0.08f, 3);
             ground.Transform.SetParent(snow.Object.Transform, false);
             if (number == 0)
-                foreach (var x in new[] { -0.3f, 0.3f }) p.Line(snow, "ski", 0x86A6E0, 0.14f, 5, (x - 0.2f, -0.8f), (x + 0.2f, 0.8f)).Transform.LocalPosition = new(0, 0, -3.4f);
+                foreach (var x in new[] { -0.3f, 0.3f })
+                    p.Line(snow, "ski", 0x86A6E0, 0.14f, 5, (x - 0.2f, -0.8f), (x + 0.2f, 0.8f)).Transform.LocalPosition = new(0, 0, -3.4f);
             for (var step = 0; number == 1 && step < 4; step++)
             {
                 var paw = p.Picture("skin/icon/paw", step % 2 * 0.4f - 0.2f, -0.7f + step * 0.45f, 0.42f, 5).Untouchable();
@@ -94,7 +95,8 @@ internal static partial class Questions
     private static void TinySign(Puzzle p)
     {
         p.In("day");
-        var (telescope, glass, professor) = (p.Toy("telescope", -2.4f, -4, 1.7f), p.Toy("magnifying glass", 2.4f, -4.1f, 1.4f), p.Toy("professor", -2.2f, -0.8f, 2.2f, 150));
+        var (telescope, glass, professor) =
+            (p.Toy("telescope", -2.4f, -4, 1.7f), p.Toy("magnifying glass", 2.4f, -4.1f, 1.4f), p.Toy("professor", -2.2f, -0.8f, 2.2f, 150));
         telescope.Answers(Hop(telescope, 0.2f), p.Hear("magic"), Say(telescope, "The moon waves back.|月亮在向你招手。"));
         glass.Answers(Shiver(glass), Say(glass, "Now it is a big pea.|现在是一颗大豌豆。"));
         professor.Answers(Say(professor, "Hm. Third hour...|嗯……第三个小时了……"));
@@ -116,7 +118,8 @@ internal static partial class Questions
         p.Line(board.Place, "Leg", 0xB07A45, 0.2f, -2, (-1.5f, -0.4f), (-1.5f, -1.4f));
         p.Line(board.Place, "Leg", 0xB07A45, 0.2f, -2, (1.5f, -0.4f), (1.5f, -1.4f));
         p.Write(board.Place.Group("Text"), "", 0, 0, 0.27f, 0x2E2145, 24);
-        var things = new[] { p.Toy("bush", -2, -1, 2.2f), p.Toy("barrel", 1.9f, -1, 2), p.Toy("haystack", -2, -3.9f, 2.1f), p.Toy("mystery bag", 1.9f, -3.9f, 1.9f) };
+        var things = new[] { p.Toy("bush", -2, -1, 2.2f), p.Toy("barrel", 1.9f, -1, 2), p.Toy("haystack", -2, -3.9f, 2.1f),
+            p.Toy("mystery bag", 1.9f, -3.9f, 1.9f) };
         var fox = p.Toy("fox", 1.9f, 0.2f, 1.3f, 180, 1).Untouchable().Hidden();
         things[0].Answers(Shiver(things[0]), p.Hear("leaves"), Say(things[0], "Only leaves.|只有叶子。"));
         things[1].Answers(Show(fox), Hop(fox), Say(fox, "Sh! My hiding place.|嘘！这儿有人了。"), After(1.6f, Hide(fox)));
@@ -132,7 +135,8 @@ internal static partial class Questions
         p.In("playroom", "dusk");
         p.Slab("Evening", 0, 0, 9, 15, 0x241A60, -40, 0.5f).Untouchable();
         p.Border(p.Slab("Window", 0, 1.9f, 3, 2.8f, 0x2B2470, -12).Untouchable(), 0xFFF6E5, 0.22f, -8);
-        var lights = new[] { p.Toy("candle", -2.6f, -1.6f, 1.7f), p.Toy("lantern", 0, -1.8f, 1.7f), p.Toy("light bulb", 2.6f, -1.6f, 1.6f), p.Toy("moon", 0, 1.9f, 1.7f, 180) };
+        var lights = new[] { p.Toy("candle", -2.6f, -1.6f, 1.7f), p.Toy("lantern", 0, -1.8f, 1.7f), p.Toy("light bulb", 2.6f, -1.6f, 1.6f),
+            p.Toy("moon", 0, 1.9f, 1.7f, 180) };
         var cloud = p.Toy("small cloud", 3.4f, 1.3f, 1.9f, 180, -2).Untouchable().Hidden();
         foreach (var (number, light) in lights.Index())
         {
@@ -140,7 +144,8 @@ internal static partial class Questions
             glow.Transform.SetParent(light.Transform, false);
             glow.Frame.Color = Color.Rgb(0xFFE97A, 0.9f);
             light.Place.Group("Done").Hidden();
-            light.Answers(Hide(glow), p.Hear("switch off"), Say(light, Sayings[3 + number].Text), number == 3 ? [.. Show(cloud), .. Go(cloud, 0.2f, 1.3f)] : Feel(light, Mood.Sleepy));
+            light.Answers(Hide(glow), p.Hear("switch off"), Say(light, Sayings[3 + number].Text), number == 3 ? [.. Show(cloud), .. Go(cloud, 0.2f, 1.3f)]
+                : Feel(light, Mood.Sleepy));
         }
 
         var owl = p.Toy("owl", 2.3f, -4.2f, 1.5f);
@@ -155,13 +160,15 @@ internal static partial class Questions
         p.In("dawn", "dawn");
         var tree = p.Toy("apple tree", 0.4f, -0.1f, 5.6f, 180, 3).Untouchable().Named("Tree");
         var bird = p.Toy("chicken", 1.4f, 2.6f, 0.9f, 180).Untouchable().Named("SleepingBaby").Feels(Mood.Sleepy);
-        var (bucket, ladder, net) = (p.Toy("bucket", -2.6f, -4.2f, 1.3f, 195, -1), p.Toy("ladder", 0.2f, -4.4f, 1.3f, 195, -1), p.Toy("net", 2.7f, -4.2f, 1.4f, 195, -1));
+        var (bucket, ladder, net) =
+            (p.Toy("bucket", -2.6f, -4.2f, 1.3f, 195, -1), p.Toy("ladder", 0.2f, -4.4f, 1.3f, 195, -1), p.Toy("net", 2.7f, -4.2f, 1.4f, 195, -1));
         bucket.Answers(Say(bucket, "Still empty. Shake it!|还是空的。摇一摇！"));
         ladder.Answers(Squash(ladder), Say(ladder, "I have two rungs.|我只有两级。"));
         net.Answers(Shiver(net), Say(net, "I catch butterflies.|我是抓蝴蝶的。"));
         var apple = p.Toy("apple", 0.4f, 1.2f, 0.8f, 180, -2).Untouchable().Hidden();
         p.Shake(p.Spot("Target", 0.4f, -2.9f), 0, bucket, ladder, net);
-        p.Won(Shiver(tree, 0.8f), p.Hear("leaves"), Show(apple), Go(apple, 0.4f, -2.6f), After(0.5f, p.Hear("bounce 2"), Feel(bird, Mood.Surprised), Say(bird, "I am moving out!|我要搬家！")));
+        p.Won(Shiver(tree, 0.8f), p.Hear("leaves"), Show(apple), Go(apple, 0.4f, -2.6f),
+            After(0.5f, p.Hear("bounce 2"), Feel(bird, Mood.Surprised), Say(bird, "I am moving out!|我要搬家！")));
     }
 
     [Question(34, "Who wins the staring match?|谁会赢得瞪眼比赛？", "Just watch them for a while.|先看一会儿。")]
@@ -174,7 +181,9 @@ internal static partial class Questions
         {
             // Their eyes close now and then. A fish has no lids.
             var blinks = p.Root.Group("Blinks").With<Joke>(joke => joke.PlaysWhenShown = true);
-            blinks.Object.Get<Joke>()!.Acts = [.. Enumerable.Range(0, 40).SelectMany(i => After(first + i * 2.6f, Feel(toy, Mood.Sleepy)).Concat(After(first + 0.3f + i * 2.6f, Feel(toy, Mood.Usual))))];
+            blinks.Object.Get<Joke>()!.Acts =
+                [.. Enumerable.Range(0, 40)
+                .SelectMany(i => After(first + i * 2.6f, Feel(toy, Mood.Sleepy)).Concat(After(first + 0.3f + i * 2.6f, Feel(toy, Mood.Usual))))];
         }
 
         owl.Answers(Feel(owl, Mood.Scared), Shiver(owl), After(0.5f, Feel(owl, Mood.Sleepy), Say(owl, "That was the wind.|是风吹的。"), p.Hear("owl")));
@@ -196,7 +205,8 @@ internal static partial class Questions
         picture.Answers(Shiver(picture), Say(picture, "I hang on that string.|我挂在那根绳子上。"));
         var sponge = p.Toy("sponge", -2.5f, -4, 1.3f);
         var (captain, hat) = (p.Toy("farmer", 2.2f, -2.9f, 2.4f), p.Toy("tin hat", 2.2f, -1.4f, 0.9f, 195, -1).Untouchable());
-        sponge.Answers(Go(sponge, 0, -0.9f, 0.4f), p.Hear("wind loop"), After(0.5f, Go(sponge, -7, 3, 0.8f)), After(1.9f, Say(captain, "Bye, sponge.|再见，海绵。")), After(2.4f, Go(sponge, -2.5f, -4)));
+        sponge.Answers(Go(sponge, 0, -0.9f, 0.4f), p.Hear("wind loop"), After(0.5f, Go(sponge, -7, 3, 0.8f)), After(1.9f, Say(captain, "Bye, sponge.|再见，海绵。")),
+            After(2.4f, Go(sponge, -2.5f, -4)));
         captain.Answers(Peek(hat, 1, 1.2f, 1), p.Hear("whoosh 2"), Say(captain, "My hat!|我的帽子！"));
         p.Root.With<ClickLevelBehavior2>(level => (level.MainItem, level.Others) = (cord.Add<ClickBehavior>(), Clicks(picture, sponge, captain)));
         p.Won(p.Hear("slide"), After(0.8f, Feel(captain, Mood.Grin), Say(captain, "Cosy!|暖和了！")));
@@ -207,10 +217,12 @@ internal static partial class Questions
     {
         p.In("kitchen table");
         p.Card("paper", 0, 0.6f, 5.4f, 3.4f, -4).Untouchable();
-        for (var line = 0; line < 4; line++) p.Line(p.Root, "line", 0xC9DDF5, 0.05f, -3, (-2.3f, 1.5f - line * 0.6f), (2.3f, 1.5f - line * 0.6f)).Transform.LocalPosition = new(0, 0, 2.5f);
+        for (var line = 0; line < 4; line++)
+            p.Line(p.Root, "line", 0xC9DDF5, 0.05f, -3, (-2.3f, 1.5f - line * 0.6f), (2.3f, 1.5f - line * 0.6f)).Transform.LocalPosition = new(0, 0, 2.5f);
         var pencil = p.Toy("pencil", 1.4f, 0.9f, 2.2f, 180, -1).Untouchable();
         p.Input(-2.9f, "");
-        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts = [.. Shiver(pencil), .. p.Hear("typewriter 1"), .. Say(pencil, "But that is something!|可这也是写了呀！")];
+        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
+            [.. Shiver(pencil), .. p.Hear("typewriter 1"), .. Say(pencil, "But that is something!|可这也是写了呀！")];
         p.Won(Hop(pencil), p.Hear("magic"), Say(pencil, "Beautifully written.|写得真漂亮。"));
     }
 
@@ -226,7 +238,8 @@ internal static partial class Questions
         var halves = p.Root.Group("DividedItem").Hidden();
         foreach (var side in new[] { -1, 1 }) p.Toy("cheese", side * 1.5f, -2.4f, 1.8f, 180, 0, halves).Untouchable();
         var line = p.Root.Group("Cut line").Hidden().At(0, 0, -3).With<SpriteRenderer>(stroke =>
-            (stroke.Sprite, stroke.Style, stroke.Size, stroke.Color, stroke.Order) = (p.Root.SpriteOf("skin/effect/soft-dot"), SpriteStyle.Sliced, new(0.16f, LineControll.Length), Color.Rgb(0xE8473F), 30));
+            (stroke.Sprite, stroke.Style, stroke.Size, stroke.Color, stroke.Order) =
+                (p.Root.SpriteOf("skin/effect/soft-dot"), SpriteStyle.Sliced, new(0.16f, LineControll.Length), Color.Rgb(0xE8473F), 30));
         var knife = p.Toy("knife", 0, 0, 1.3f, 180, -4).Untouchable().Hidden();
         var (left, right) = (p.Words("", -1.6f, -4.6f, 0.6f).Hidden(), p.Words("", 1.6f, -4.6f, 0.6f).Hidden());
         p.Root.With<BoxCollider2D>(table => (table.Size, table.Offset) = (new(7.5f, 8), new(0, -2.2f, 0)));
@@ -259,7 +272,8 @@ internal static partial class Questions
         light.With<SpriteMask>(window => window.Sprite = RoundOf(2));
         p.Line(light.Place, "Ring", 0xFFE97A, 0.08f, 61, Ring(1)).Transform.LocalPosition = new(0, 0, -4);
         var eyes = p.Root.Group("eyes").At(1.7f, -2.4f, -4.6f).Hidden();
-        foreach (var side in new[] { -1, 1 }) p.Oval("eye", side * 0.3f, 0, 0.3f, 0.42f, 0x6BFF8E, 63).Untouchable().Transform.SetParent(eyes.Object.Transform, false);
+        foreach (var side in new[] { -1, 1 })
+            p.Oval("eye", side * 0.3f, 0, 0.3f, 0.42f, 0x6BFF8E, 63).Untouchable().Transform.SetParent(eyes.Object.Transform, false);
         p.Root.With<SearchLevelBehavior1>(level => (level.Mask, level.Target, level.limit) = (light.Object.Get<SpriteMask>()!, goal.Transform, 0.45f));
         var cat = new Thing(eyes, new(1));
         p.Won(Show(cat), p.Hear("cat"), Say(cat, "Switch that off.|把灯关掉。"));
@@ -272,11 +286,13 @@ internal static partial class Questions
         var saucer = p.Toy("saucer", -2.2f, 3.5f, 1.3f, 180, 1).Untouchable();
         var edge = p.Root.Group("Sky").At(0, 5.2f, 0).With<BoxCollider2D>(sky => (sky.Size, sky.IsTrigger) = (new(9, 0.6f), true));
         var moon = p.Toy("moon", -2.6f, 1.9f, 1.9f, 180);
-        moon.With<Body2D>(body => body.Kind = BodyKind.Kinematic).With<MoveBothPoint>(way => (way.Poses, way.Speed) = ([new(-2.6f, 1.9f, 0), new(2.6f, 1.9f, 0)], 2));
+        moon.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
+            .With<MoveBothPoint>(way => (way.Poses, way.Speed) = ([new(-2.6f, 1.9f, 0), new(2.6f, 1.9f, 0)], 2));
         var rocket = p.Toy("space rocket", 0, -3.7f, 1.9f, 180);
         rocket.With<Body2D>(body => (body.GravityShare, body.Frozen) = (0, Axes.TurnZ));
         rocket.Place.Group("Target").At(0, 12, 0);
-        rocket.With<MoveBothPoint>(way => (way.Poses, way.Speed, way.IsListenClick, way.toLeft, way.ToLeftSpeed) = ([new(0, -3.7f, 0), new(0, -3.7f, 0)], 1, true, true, 6));
+        rocket.With<MoveBothPoint>(way => (way.Poses, way.Speed, way.IsListenClick, way.toLeft, way.ToLeftSpeed) =
+            ([new(0, -3.7f, 0), new(0, -3.7f, 0)], 1, true, true, 6));
         var finger = p.Picture("skin/hint/point", 0.7f, -4.3f, 1.1f, 30).Untouchable().Hidden();
         rocket.With<FindLevelTipBehavior0>(blinks => blinks.tip = finger.Object);
         p.Root.With<ItemMoveLevelBehavior>(level =>
@@ -293,7 +309,8 @@ internal static partial class Questions
         var seats = Enumerable.Range(0, 4).Select(i => p.Spot($"seat {i + 1}", -2.7f + i * 1.8f, 0.6f)).ToArray();
         foreach (var seat in seats.Skip(1)) p.Toy("stump", seat.Transform.LocalPosition.X, -0.5f, 1.6f, 180, 1).Untouchable();
         var pot = p.Toy("bucket", -2.7f, -0.3f, 1.6f, 180, 1).Untouchable();
-        var (carrot, fox, boulder, rabbit) = (p.Toy("carrot", 0.9f, -4, 1.6f), p.Toy("fox", -0.9f, -4, 1.9f), p.Toy("boulder", 2.7f, -4, 1.7f), p.Toy("rabbit", -2.7f, -4, 1.9f));
+        var (carrot, fox, boulder, rabbit) =
+            (p.Toy("carrot", 0.9f, -4, 1.6f), p.Toy("fox", -0.9f, -4, 1.9f), p.Toy("boulder", 2.7f, -4, 1.7f), p.Toy("rabbit", -2.7f, -4, 1.9f));
         pot.Answers(p.Hear("crunch"), After(0.5f, Say(rabbit, "It was like that before.|早上起来就这样了。"), p.Hear("whistle")));
         p.Seats(pot, (carrot, seats[0]), (fox, seats[1]), (boulder, seats[2]), (rabbit, seats[3]));
         p.Won(Feel(fox, Mood.Grin), Feel(rabbit, Mood.Grin), p.Hear("bird"));

@@ -17,10 +17,12 @@ internal static partial class Questions
         var rod = p.Spot("rod", 0.6f, 1.4f, 2.4f, 0.8f);
         p.Line(rod.Place, "Stick", 0xB07A45, 0.14f, 8, (-1.7f, -1.4f), (1.4f, 0.1f)).Transform.LocalPosition = new(0, 0, -2);
         p.Line(rod.Place, "String", 0x75678C, 0.05f, 7, (1.4f, 0.1f), (1.4f, -0.7f)).Transform.LocalPosition = new(0, 0, -2);
-        carrot.Answers(Hop(rabbit, 0.3f, 0.2f), After(0.2f, Hop(rabbit, 0.3f, 0.2f), Peek(carrot, 0.6f, 0, 0.5f)), p.Hear("step grass"), Say(rabbit, "Faster, faster!|快，再快！"));
+        carrot.Answers(Hop(rabbit, 0.3f, 0.2f), After(0.2f, Hop(rabbit, 0.3f, 0.2f), Peek(carrot, 0.6f, 0, 0.5f)), p.Hear("step grass"),
+            Say(rabbit, "Faster, faster!|快，再快！"));
         rabbit.Answers(Shiver(rabbit), Say(rabbit, "No time!|没空！"));
         p.Root.With<ClickLevelBehavior3>(level => (level.MainItem, level.OtherItems) = (rod.Add<ClickBehavior>(), Clicks(carrot, rabbit)));
-        p.Won(Go(rod, 0.6f, -8, 0.8f), Go(carrot, 0.7f, -1.6f, 0.4f), p.Hear("wood break"), After(0.6f, Feel(rabbit, Mood.Surprised)), After(1.1f, Hide(carrot), Feel(rabbit, Mood.Grin), p.Hear("crunch")));
+        p.Won(Go(rod, 0.6f, -8, 0.8f), Go(carrot, 0.7f, -1.6f, 0.4f), p.Hear("wood break"), After(0.6f, Feel(rabbit, Mood.Surprised)),
+            After(1.1f, Hide(carrot), Feel(rabbit, Mood.Grin), p.Hear("crunch")));
     }
 
     [Question(42, "Whose shadow is this?|这是谁的影子？", "Rabbits don't wear sleeves.|兔子可不穿袖子。")]
@@ -45,7 +47,8 @@ internal static partial class Questions
     private static void BigRabbit(Puzzle p)
     {
         p.In("dawn", "dawn");
-        foreach (var (x, y, width) in new[] { (0.2f, -3.6f, 2.2f), (0.9f, -1.9f, 1.3f), (0.5f, -0.7f, 0.8f), (1.1f, 0.2f, 0.45f) }) p.Oval("path", x, y, width, width * 0.45f, 0xF6E3C4, -6).Untouchable();
+        foreach (var (x, y, width) in new[] { (0.2f, -3.6f, 2.2f), (0.9f, -1.9f, 1.3f), (0.5f, -0.7f, 0.8f), (1.1f, 0.2f, 0.45f) })
+            p.Oval("path", x, y, width, width * 0.45f, 0xF6E3C4, -6).Untouchable();
         var rabbit = p.Toy("rabbit", -1.9f, -3.3f, 1.9f);
         var house = p.Toy("cottage", 1.9f, -2.6f, 3, 195, 1);
         var far = p.Spot("far hill", 1.3f, 0.9f);
@@ -77,12 +80,14 @@ internal static partial class Questions
     {
         p.In("jungle");
         p.Toy("sun", -2.6f, 2.8f, 1.5f, 180).Untouchable();
-        var (penguin, pig, fish, flower) = (p.Toy("penguin", -2.3f, -0.4f, 1.7f), p.Toy("pig", 1.4f, -0.2f, 1.6f), p.Toy("fish", -1.8f, -3.3f, 1.2f), p.Toy("sunflower", 1.7f, -3.4f, 2));
+        var (penguin, pig, fish, flower) =
+            (p.Toy("penguin", -2.3f, -0.4f, 1.7f), p.Toy("pig", 1.4f, -0.2f, 1.6f), p.Toy("fish", -1.8f, -3.3f, 1.2f), p.Toy("sunflower", 1.7f, -3.4f, 2));
         p.Toy("watering can", -1.4f, -0.9f, 0.8f, 195, -1).Untouchable();
         p.Toy("trampoline", 1.4f, -1.2f, 1.8f, 180, 1).Untouchable();
         p.Toy("bucket", -1.8f, -3.9f, 1.3f, 180, -1).Untouchable();
         // The sun is on the left; one shadow does not know that.
-        foreach (var (x, y, way) in new[] { (-2.3f, -1.3f, 1), (1.4f, -1.6f, 1), (-1.8f, -4.5f, 1), (1.7f, -4.4f, -1) }) p.Oval("shadow", x + way * 0.9f, y, 2, 0.45f, 0x4A8F4A, -7).Untouchable();
+        foreach (var (x, y, way) in new[] { (-2.3f, -1.3f, 1), (1.4f, -1.6f, 1), (-1.8f, -4.5f, 1), (1.7f, -4.4f, -1) })
+            p.Oval("shadow", x + way * 0.9f, y, 2, 0.45f, 0x4A8F4A, -7).Untouchable();
         penguin.Answers(Hop(penguin, 0.3f), p.Hear("penguin"), Say(penguin, "Somebody must water them.|总得有人浇水。"));
         pig.Answers(Hop(pig, 1.1f, 0.8f), p.Hear("trampoline"), Say(pig, "Whee!|哟嗬！"));
         fish.Answers(p.Hear("page turn"), Shiver(fish), Say(fish, "My name is on the bucket.|桶上写着我的名字。"));
@@ -117,9 +122,11 @@ internal static partial class Questions
     {
         p.In("castle yard");
         var dragon = p.Toy("dragon", -1.6f, 0.8f, 3.4f, 150).Untouchable();
-        var things = new[] { p.Toy("iceberg", -2.7f, -4, 1.4f, 195, -1), p.Toy("heavy stone", -0.9f, -4, 1.3f, 195, -1), p.Toy("fire engine", 0.95f, -4, 1.6f, 195, -1), p.Toy("campfire", 2.7f, -4, 1.3f, 195, -1) };
+        var things = new[] { p.Toy("iceberg", -2.7f, -4, 1.4f, 195, -1), p.Toy("heavy stone", -0.9f, -4, 1.3f, 195, -1),
+            p.Toy("fire engine", 0.95f, -4, 1.6f, 195, -1), p.Toy("campfire", 2.7f, -4, 1.3f, 195, -1) };
         var place = p.Spot("Target", 1.8f, -0.7f);
-        foreach (var (number, words) in new[] { "A puddle can burn a little.|水洼也能烧一会儿。", "Lava is only warm stone.|岩浆就是热石头。", "Ironic, isn't it?|挺讽刺的吧？" }.Index())
+        foreach (var (number, words) in new[] { "A puddle can burn a little.|水洼也能烧一会儿。", "Lava is only warm stone.|岩浆就是热石头。",
+            "Ironic, isn't it?|挺讽刺的吧？" }.Index())
             things[number].Answers(Squash(dragon), p.Hear("fire loop"), Burst(things[number], "fire"), Say(dragon, words));
         p.Choose(place, 3, things).Won(Feel(dragon, Mood.Surprised), p.Hear("sizzle"), Say(dragon, "It burns already! Mushroom?|它已经着了！来串蘑菇？"));
     }
@@ -134,8 +141,10 @@ internal static partial class Questions
             p.Oval("shell", 0, 0, 1.3f, 1.65f, color, 5).Untouchable().Transform.SetParent(egg.Object.Transform, false);
             if (number == 1)
             {
-                foreach (var (x, y) in new[] { (-0.3f, 0.3f), (0.25f, 0.05f), (-0.1f, -0.4f) }) p.Disc("spot", x, y, 0.3f, 0x2CC295, 6).Untouchable().Transform.SetParent(egg.Object.Transform, false);
-                for (var x = -0.3f; x <= 0.3f; x += 0.3f) p.Line(egg, "steam", 0xFFFFFF, 0.07f, 7, (x, 0.9f), (x + 0.1f, 1.05f), (x, 1.2f)).Transform.LocalPosition = new(0, -0.2f, -3);
+                foreach (var (x, y) in new[] { (-0.3f, 0.3f), (0.25f, 0.05f), (-0.1f, -0.4f) })
+                    p.Disc("spot", x, y, 0.3f, 0x2CC295, 6).Untouchable().Transform.SetParent(egg.Object.Transform, false);
+                for (var x = -0.3f; x <= 0.3f; x += 0.3f)
+                    p.Line(egg, "steam", 0xFFFFFF, 0.07f, 7, (x, 0.9f), (x + 0.1f, 1.05f), (x, 1.2f)).Transform.LocalPosition = new(0, -0.2f, -3);
             }
 
             p.Pair(egg, $"egg {number + 1}", -2.2f, 2.5f - number * 2.8f, true, number + 1, 2.1f);
@@ -159,11 +168,14 @@ internal static partial class Questions
             p.Line(stake.Place, "Stake", 0xB07A45, 0.24f, 6, (0, -0.5f), (0, 0.4f));
             // Behind the cloud one cannot see where they lead.
             var rope = p.Line(stake.Place, "Rope", 0xE2C69A, 0.1f, 5, (0, 0.3f), ((1.5f - i) * 0.5f, 3));
-            if (i == 2) rope.With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true, [.. Enumerable.Range(0, 40).SelectMany(turn => After(1.5f + turn * 2.4f, Peek(rope, 0.22f, 0, 0.9f)))]));
+            if (i == 2) rope.With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) =
+                (true, [.. Enumerable.Range(0, 40).SelectMany(turn => After(1.5f + turn * 2.4f, Peek(rope, 0.22f, 0, 0.9f)))]));
             stakes.Add(stake);
         }
 
-        var winds = p.Root.Group("Wind").With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true, [.. Enumerable.Range(0, 40).SelectMany(turn => After(1.5f + turn * 2.4f, Peek(balloon, 0.45f, 0, 0.9f)))]));
+        var winds = p.Root.Group("Wind")
+            .With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) =
+            (true, [.. Enumerable.Range(0, 40).SelectMany(turn => After(1.5f + turn * 2.4f, Peek(balloon, 0.45f, 0, 0.9f)))]));
         var (whale, captain) = (p.Toy("whale", -8, -2.4f, 2.2f, 90, -3).Untouchable(), p.Toy("captain", 5.5f, -3, 1.8f, 180, -3).Untouchable());
         stakes[0].Answers(Go(whale, 8, -2.4f, 2), p.Hear("whale"), After(0.6f, Say(whale, "Thank you!|谢谢！")), After(2.2f, Go(whale, -8, -2.4f, 0.1f)));
         stakes[1].Answers(p.Hear("rope snap"), Say(stakes[1], "That held a kite.|那是拴风筝的。"));
@@ -181,7 +193,8 @@ internal static partial class Questions
         var lantern = p.Toy("lantern", 1.8f, -4.3f, 1.3f, 195, -1);
         var hook = p.Spot("hook", 0, 0.3f).Untouchable();
         p.Line(p.Root, "post", 0x5A4C90, 0.16f, -2, (-0.5f, -2.2f), (-0.5f, 1.1f), (0, 1.1f), (0, 0.9f));
-        foreach (var (x, y) in new[] { (-1.5f, -2.8f), (-0.3f, -2.1f), (0.9f, -1.3f), (1.9f, -0.6f) }) p.Oval("path", x, y, 1.3f, 0.5f, 0x6F78CE, -8).Untouchable();
+        foreach (var (x, y) in new[] { (-1.5f, -2.8f), (-0.3f, -2.1f), (0.9f, -1.3f), (1.9f, -0.6f) })
+            p.Oval("path", x, y, 1.3f, 0.5f, 0x6F78CE, -8).Untouchable();
         ghost.Answers(Shiver(ghost), p.Hear("giggle"), Say(ghost, "You go right through me!|你穿过我啦！"));
         Drags(lantern, hook);
         var door = p.Spot("door", 2.2f, 0).Untouchable();
@@ -195,7 +208,8 @@ internal static partial class Questions
     private static void LostCoins(Puzzle p)
     {
         p.In("day");
-        foreach (var (x, y) in new[] { (-2.8f, 0.6f), (-1, 1), (1, 0.4f), (2.8f, 0.9f), (-2.2f, -1.2f), (0.2f, -1), (2.4f, -1.4f), (-2.8f, -3), (-0.6f, -2.8f), (1.4f, -3.2f), (3, -3.4f), (-1.6f, -4.4f), (0.6f, -4.6f), (2.4f, -4.8f) })
+        foreach (var (x, y) in new[] { (-2.8f, 0.6f), (-1, 1), (1, 0.4f), (2.8f, 0.9f), (-2.2f, -1.2f), (0.2f, -1), (2.4f, -1.4f), (-2.8f, -3), (-0.6f, -2.8f),
+            (1.4f, -3.2f), (3, -3.4f), (-1.6f, -4.4f), (0.6f, -4.6f), (2.4f, -4.8f) })
             p.Toy("grass", x, y, 1.3f, 180 + x * 20, 1).Untouchable();
         var glass = p.Spot("glass", -0.4f, -1.5f, 2.9f, 2.9f);
         var lens = p.Spot("lens", 0, 0.5f, 1.5f, 1.5f, glass.Place).Untouchable();
@@ -265,7 +279,8 @@ internal static partial class Questions
         p.Root.Group("Winks").With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true,
             [.. Enumerable.Range(0, 30).SelectMany(i => After(2.5f + i * 4, Hide(one), Show(other)).Concat(After(3.2f + i * 4, Show(one), Hide(other))))]));
         p.Input(-3.9f, "4", "four", "Four", "四");
-        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts = [.. Shiver(one), .. p.Hear("giggle"), .. Say(one, "Count me properly.|把我数对呀。")];
+        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
+            [.. Shiver(one), .. p.Hear("giggle"), .. Say(one, "Count me properly.|把我数对呀。")];
         p.Won(Show(one), Show(other), p.Hear("owl"), Say(one, "I only winked.|我只是眨了眨眼。"));
     }
 
@@ -308,14 +323,16 @@ internal static partial class Questions
             for (var puff = 0; puff < 3; puff++)
             {
                 var smoke = p.Disc("smoke", 2.3f, middle + 0.2f + puff * 0.5f, 0.32f, 0x9D93B8, 7).Untouchable();
-                smoke.With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true, [.. Enumerable.Range(0, 60).SelectMany(i => After(wait + i * 1.2f, Peek(smoke, 0, number == 0 ? 0.35f : -0.35f, 1.1f)))]));
+                smoke.With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) =
+                    (true, [.. Enumerable.Range(0, 60).SelectMany(i => After(wait + i * 1.2f, Peek(smoke, 0, number == 0 ? 0.35f : -0.35f, 1.1f)))]));
             }
         }
 
         p.Differ<FindLevelBehavior1>(((-2.1f, 2.2f), (-2.1f, -2.6f), 1.5f), ((0.2f, 1.75f), (0.2f, -3.05f), 1.5f), ((2.3f, 2), (2.3f, -2.8f), 1.3f));
         var places = p.Root.Object.Transform.Find("Target")!;
         foreach (var place in places) place.Object.SetActive(false);
-        p.Root.Group("Later").With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true, [.. Enumerable.Range(0, places.ChildCount).SelectMany(i => After(wait, Show(new(p.Root.Of(places[i].Object), default))))]));
+        p.Root.Group("Later").With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) =
+            (true, [.. Enumerable.Range(0, places.ChildCount).SelectMany(i => After(wait, Show(new(p.Root.Of(places[i].Object), default))))]));
         p.Won(p.Hear("alarm clock"));
     }
 
@@ -347,7 +364,8 @@ internal static partial class Questions
         clock.Transform.Find("minute")!.Object.Add<Turning>().Speed = new(0, 0, 40);
         clock.Transform.Find("hour")!.Object.Add<Turning>().Speed = new(0, 0, 4);
         var cat = p.Toy("cat", 2.7f, -1.5f, 1.1f, 195, -4).Untouchable();
-        var places = new[] { ("top", 0f, 2.3f), ("left", -1.7f, 0.6f), ("bottom", 0, -1.1f), ("right", 1.7f, 0.6f) }.ToDictionary(place => place.Item1, place => p.Spot(place.Item1, place.Item2, place.Item3, 0.6f, 0.6f));
+        var places = new[] { ("top", 0f, 2.3f), ("left", -1.7f, 0.6f), ("bottom", 0, -1.1f), ("right", 1.7f, 0.6f) }.ToDictionary(place => place.Item1,
+            place => p.Spot(place.Item1, place.Item2, place.Item3, 0.6f, 0.6f));
         Thing Number(string text, float x)
         {
             var number = p.Disc(text, x, -4.2f, 1.1f, 0x7A58D1, 14);
@@ -359,7 +377,8 @@ internal static partial class Questions
         }
 
         cat.Answers(p.Hear("gear break"), Say(cat, "The hands stumbled!|指针绊倒了！"));
-        p.Seats(cat, (Number("12", -2.6f), places["top"]), (Number("3", -0.9f), places["left"]), (Number("6", 0.9f), places["bottom"]), (Number("9", 2.6f), places["right"]));
+        p.Seats(cat, (Number("12", -2.6f), places["top"]), (Number("3", -0.9f), places["left"]), (Number("6", 0.9f), places["bottom"]),
+            (Number("9", 2.6f), places["right"]));
         p.Won(p.Hear("gong"), Feel(cat, Mood.Grin), Say(cat, "Meow backwards: woem.|喵倒过来念：嗷喵。"));
     }
 
@@ -367,7 +386,9 @@ internal static partial class Questions
     private static void Weightless(Puzzle p)
     {
         p.In("playroom");
-        var (rock, one, two, anvil) = (p.Toy("small rock", -2.7f, -4.3f, 1), p.Toy("party balloon", -0.9f, -4.1f, 1.3f), p.Toy("party balloon", 0.9f, -4.1f, 1.3f), p.Toy("anvil", 2.7f, -4.4f, 1.2f));
+        var (rock, one, two, anvil) =
+            (p.Toy("small rock", -2.7f, -4.3f, 1), p.Toy("party balloon", -0.9f, -4.1f, 1.3f), p.Toy("party balloon", 0.9f, -4.1f, 1.3f),
+            p.Toy("anvil", 2.7f, -4.4f, 1.2f));
         one.Named("left balloon");
         two.Named("right balloon");
         var penguin = p.Toy("penguin", 1.9f, -1.9f, 1, 180, 1).Untouchable();
@@ -388,9 +409,11 @@ internal static partial class Questions
         p.Toy("small cloud", -2.2f, -4, 1.8f, 180).Turned(180).Untouchable();
         p.Toy("sun", 2.3f, -3.9f, 1.7f, 180).Turned(180).Untouchable();
         p.Line(p.Root, "branch", 0x8A5A36, 0.28f, -3, (-3.9f, -0.9f), (3.9f, -0.9f));
-        var bats = Enumerable.Range(0, 4).Select(i => p.Toy("bat", -2.7f + i * 1.8f, i == 2 ? 0 : 0, 2, 180).Named($"bat {i + 1}").Turned(i == 2 ? 0 : 180)).ToArray();
+        var bats = Enumerable.Range(0, 4).Select(i => p.Toy("bat", -2.7f + i * 1.8f, i == 2 ? 0 : 0, 2, 180).Named($"bat {i + 1}").Turned(i == 2 ? 0 : 180))
+            .ToArray();
         foreach (var (number, bat) in bats.Index())
-            if (number != 2) bat.Answers(Spin(bat, 0, 180, 0.6f), p.Hear("whoosh 1"), After(0.7f, Say(bat, "I stand quite normally.|我站得好好的。")), After(1.4f, Spin(bat, 0, 0, 0.4f)));
+            if (number != 2) bat.Answers(Spin(bat, 0, 180, 0.6f), p.Hear("whoosh 1"), After(0.7f, Say(bat, "I stand quite normally.|我站得好好的。")),
+                After(1.4f, Spin(bat, 0, 0, 0.4f)));
         p.Click(bats[2], bats[0], bats[1], bats[3]).Won(Feel(bats[2], Mood.Grin), Hop(bats[2], 0.3f), p.Hear("giggle"), Say(bats[2], "Got me!|被你发现了！"));
     }
 
@@ -410,7 +433,8 @@ internal static partial class Questions
         }
 
         p.Input(-3.9f, "5", "five", "Five", "五");
-        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts = [.. Spin(frog, 30), .. p.Hear("frog"), .. Say(frog, "No, no. I look from below.|不对，我是从下面看的。")];
+        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
+            [.. Spin(frog, 30), .. p.Hear("frog"), .. Say(frog, "No, no. I look from below.|不对，我是从下面看的。")];
         p.Won(Feel(frog, Mood.Grin), Hop(frog), p.Hear("frog"), Say(frog, "Always seven together!|加起来总是七！"));
 
         void Die(float x, float y, float size, int dots, int color = 0xFFFFFF)

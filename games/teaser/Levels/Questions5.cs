@@ -20,14 +20,17 @@ internal static partial class Questions
         p.Slab("Meadow", 0, -5.7f, 9, 4.6f, 0x86CC62, 4).Untouchable();
         rabbit.Answers(Hop(rabbit, 0.3f), Say(rabbit, "Me! Look up!|我！抬头看！"), After(0.8f, p.Hear("creak"), Shiver(rabbit)));
         lion.Answers(p.Hear("roar"), Squash(lion), Say(lion, "With my mane, yes.|算上鬃毛就是我。"));
-        p.Click(giraffe, rabbit, lion).Won(Go(giraffe, 0.1f, 0.1f, 1.2f), Feel(giraffe, Mood.Grin), p.Hear("slide"), After(1, Say(giraffe, "I only wanted a drink.|我只是下来喝口水。")));
+        p.Click(giraffe, rabbit, lion)
+            .Won(Go(giraffe, 0.1f, 0.1f, 1.2f), Feel(giraffe, Mood.Grin), p.Hear("slide"), After(1, Say(giraffe, "I only wanted a drink.|我只是下来喝口水。")));
     }
 
     [Question(62, "Make the sum right.|让算式成立。", "Numbers can stand on their heads.|数字也会倒立。")]
     private static void UpsideDown(Puzzle p)
     {
         p.In("playroom");
-        var (nine, three, result) = (p.Toy("nine", -2.8f, -0.5f, 1.7f, 180), p.Toy("three", 0, -0.5f, 1.6f, 180).Named("first three"), p.Toy("three", 2.8f, -0.5f, 1.6f, 180).Named("last three"));
+        var (nine, three, result) =
+            (p.Toy("nine", -2.8f, -0.5f, 1.7f, 180), p.Toy("three", 0, -0.5f, 1.6f, 180).Named("first three"), p.Toy("three", 2.8f, -0.5f, 1.6f, 180)
+            .Named("last three"));
         p.Card("Ground", 0, -0.5f, 7.3f, 3, -1).Untouchable();
         p.Toy("minus", -1.4f, -0.5f, 0.8f, 180).Untouchable();
         foreach (var y in new[] { -0.25f, -0.75f }) p.Line(p.Root, "Equals", 0x7A58D1, 0.2f, 5, (1.1f, y), (1.7f, y));
@@ -71,12 +74,14 @@ internal static partial class Questions
 
         var flame = new Thing(flames, default);
         var pig = p.Toy("pig", -2.7f, 0.9f, 1.6f, 150).Untouchable();
-        var things = new[] { p.Toy("bucket", -2.7f, -4.2f, 1.3f, 195, -1), p.Toy("horn", -0.9f, -4.2f, 1.4f, 195, -1), p.Toy("party balloon", 0.95f, -4.1f, 1.5f, 195, -1), p.Toy("fan", 2.7f, -4.2f, 1.4f, 195, -1) };
+        var things = new[] { p.Toy("bucket", -2.7f, -4.2f, 1.3f, 195, -1), p.Toy("horn", -0.9f, -4.2f, 1.4f, 195, -1),
+            p.Toy("party balloon", 0.95f, -4.1f, 1.5f, 195, -1), p.Toy("fan", 2.7f, -4.2f, 1.4f, 195, -1) };
         things[0].Answers(p.Hear("splash"), Feel(pig, Mood.Scared), Say(pig, "Stop! Now it is a soup!|别！汉堡要变成汤了！"));
         things[1].Answers(p.Hear("stadium horn"), Shiver(flame), Say(pig, "They dance. Again!|火苗在跳舞，再来！"));
         things[3].Answers(Shiver(things[3]), Say(things[3], "Where is the socket?|插座在哪儿？"));
         p.Choose(p.Spot("Before the candles", 2, 0.9f), 2, things)
-            .Won(p.Hear("wind loop"), Go(things[2], -1.5f, 3, 0.5f), After(0.3f, Hide(flame)), After(0.5f, Go(things[2], 2.5f, -4, 0.6f)), After(0.8f, Feel(pig, Mood.Grin), Say(pig, "Happy birthday!|生日快乐！")));
+            .Won(p.Hear("wind loop"), Go(things[2], -1.5f, 3, 0.5f), After(0.3f, Hide(flame)), After(0.5f, Go(things[2], 2.5f, -4, 0.6f)),
+            After(0.8f, Feel(pig, Mood.Grin), Say(pig, "Happy birthday!|生日快乐！")));
     }
 
     [Question(65, "How many months have 28 days?|有几个月有28天？", "Which month has fewer?|哪个月连28天都没有？")]
@@ -85,10 +90,13 @@ internal static partial class Questions
         p.In("playroom");
         p.Card("calendar", 1, 0.5f, 4.9f, 4.6f, 2).Untouchable();
         p.Slab("Top", 1, 2.2f, 3.9f, 0.6f, 0xE8473F, 3).Untouchable();
-        for (var day = 0; day < 28; day++) p.Write(p.Root.Group("Day").At(-0.68f + day % 7 * 0.56f, 1.4f - day / 7 * 0.75f, -3.2f), $"{day + 1}", 0, 0, 0.3f, day % 7 == 6 ? 0xE8473F : 0x2E2145, 6);
+        for (var day = 0; day < 28; day++)
+            p.Write(p.Root.Group("Day").At(-0.68f + day % 7 * 0.56f, 1.4f - day / 7 * 0.75f, -3.2f), $"{day + 1}", 0, 0, 0.3f,
+            day % 7 == 6 ? 0xE8473F : 0x2E2145, 6);
         var professor = p.Toy("professor", -2.4f, -1, 2.4f, 150).Untouchable();
         p.Input(-3.9f, "12", "twelve", "Twelve", "十二");
-        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts = [.. Shiver(professor), .. p.Hear("page turn"), .. Say(professor, "And the others? Have they none?|其他月份就没有吗？")];
+        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
+            [.. Shiver(professor), .. p.Hear("page turn"), .. Say(professor, "And the others? Have they none?|其他月份就没有吗？")];
         p.Won(Feel(professor, Mood.Grin), Hop(professor, 0.3f), p.Hear("applause"), Say(professor, "Some even have more!|有的还不止呢！"));
     }
 
@@ -125,7 +133,9 @@ internal static partial class Questions
         chest.Answers(p.Hear("chest open"), Squash(chest), Say(chest, "Only socks.|只有袜子。"));
         barrel.Answers(p.Hear("slurp"), Shiver(barrel), Say(barrel, "Pickles. All gone.|腌黄瓜，吃光了。"));
         bush.Answers(Show(thief), Hop(thief, 0.3f), Say(thief, "For once it was not me!|这次真不是我！"), After(1.7f, Hide(thief)));
-        p.Click(crown, king, chest, barrel, bush).Won(p.Hear("crown"), Burst(crown, "shine", 1.5f), Feel(king, Mood.Surprised), After(0.8f, Feel(king, Mood.Grin), Hop(king, 0.3f), Say(king, "So that is why my head is heavy!|难怪头这么沉！")));
+        p.Click(crown, king, chest, barrel, bush)
+            .Won(p.Hear("crown"), Burst(crown, "shine", 1.5f), Feel(king, Mood.Surprised),
+            After(0.8f, Feel(king, Mood.Grin), Hop(king, 0.3f), Say(king, "So that is why my head is heavy!|难怪头这么沉！")));
     }
 
     [Question(68, "Get the key out of the ice.|把钥匙从冰里取出来。", "What is warm and always with you?|什么东西暖暖的，你一直带着？")]
@@ -170,7 +180,8 @@ internal static partial class Questions
         var water = p.Slab("Water", 0, -1.2f, 1.7f, 3.4f, 0x6FC4FF, -9, 0.85f).Untouchable().Hidden();
         var ball = p.Toy("beach ball", 0, -2.3f, 1.3f, 180).Untouchable();
         var boy = p.Toy("boy", 2.2f, 2.1f, 1.9f, 205).Untouchable().Feels(Mood.Sad);
-        var things = new[] { p.Toy("ladder", -2.7f, -4.6f, 1.5f, 195, -1), p.Toy("shovel", -0.9f, -4.6f, 1.4f, 195, -1), p.Toy("watering can", 0.95f, -4.6f, 1.4f, 195, -1), p.Toy("magnet", 2.7f, -4.6f, 1.3f, 195, -1) };
+        var things = new[] { p.Toy("ladder", -2.7f, -4.6f, 1.5f, 195, -1), p.Toy("shovel", -0.9f, -4.6f, 1.4f, 195, -1),
+            p.Toy("watering can", 0.95f, -4.6f, 1.4f, 195, -1), p.Toy("magnet", 2.7f, -4.6f, 1.3f, 195, -1) };
         things[0].Answers(p.Hear("wood break"), Say(boy, "Balls cannot climb.|球又不会爬梯子。"));
         things[1].Answers(p.Hear("dig"), Peek(ball, 0, -0.3f, 1), Say(boy, "Now it is even deeper!|洞更深了！"));
         things[3].Answers(p.Hear("magnet"), Say(boy, "It pulls my braces!|它吸住我的牙套了！"));
@@ -195,7 +206,8 @@ internal static partial class Questions
             var shown = p.Toy(toy, 0, 0, 1.8f).Untouchable();
             shown.Transform.SetParent(friend.Object.Transform, false);
             var place = p.Pair(friend, toy, 2.2f, new[] { -0.3f, -3.1f, 2.5f }[number], false, number + 1, 2.1f);
-            place.Answers(Shiver(shown), Say(shown, number == 0 ? "I crawled a lot.|我以前老是爬。" : number == 1 ? "It was narrow in there.|里面可挤了。" : "Kiss me, and you will see.|亲我一下就知道了。"));
+            place.Answers(Shiver(shown),
+                Say(shown, number == 0 ? "I crawled a lot.|我以前老是爬。" : number == 1 ? "It was narrow in there.|里面可挤了。" : "Kiss me, and you will see.|亲我一下就知道了。"));
         }
 
         p.Join((1, 1), (2, 2), (3, 3)).Won(p.Hear("magic"));
@@ -218,7 +230,8 @@ internal static partial class Questions
 
         var moth = p.Toy("butterfly", 2.4f, -1.9f, 1.2f, 195, -4).Untouchable();
         p.Input(-4.1f, "8", "eight", "Eight", "八");
-        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts = [.. Hop(moth, 0.3f), .. p.Hear("munch"), .. Say(moth, "Front and back. I was hungry.|前面后面都咬穿了，我饿嘛。")];
+        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
+            [.. Hop(moth, 0.3f), .. p.Hear("munch"), .. Say(moth, "Front and back. I was hungry.|前面后面都咬穿了，我饿嘛。")];
         p.Won(p.Hear("zipper"), Feel(moth, Mood.Grin), Say(moth, "Two arms, head, belly, four bites!|两袖、领口、下摆，加四口！"));
     }
 
@@ -243,9 +256,11 @@ internal static partial class Questions
     private static void Owners(Puzzle p)
     {
         p.In("dawn", "dawn");
-        var (skull, dog, rabbit) = (p.Toy("dinosaur skull", -2.3f, 1.2f, 2.3f, 160), p.Toy("dog", 0.1f, -0.9f, 1.9f, 180), p.Toy("rabbit", 2.5f, 1.2f, 1.9f, 200));
+        var (skull, dog, rabbit) =
+            (p.Toy("dinosaur skull", -2.3f, 1.2f, 2.3f, 160), p.Toy("dog", 0.1f, -0.9f, 1.9f, 180), p.Toy("rabbit", 2.5f, 1.2f, 1.9f, 200));
         foreach (var owner in new[] { skull, dog, rabbit }) owner.Untouchable();
-        var (ball, carrot, bone) = (p.Toy("tennis ball", -2.4f, -4.2f, 1.4f, 195, -2), p.Toy("carrot", 0, -4.2f, 1.8f, 195, -2), p.Toy("bone", 2.4f, -4.2f, 1.8f, 195, -2));
+        var (ball, carrot, bone) =
+            (p.Toy("tennis ball", -2.4f, -4.2f, 1.4f, 195, -2), p.Toy("carrot", 0, -4.2f, 1.8f, 195, -2), p.Toy("bone", 2.4f, -4.2f, 1.8f, 195, -2));
         ball.Answers(Hop(ball, 0.5f), p.Hear("bounce 1"), Say(ball, "Whoever fetches me!|谁来捡我，我就是谁的！"));
         carrot.Answers(Shiver(carrot), Say(carrot, "I am good for long ears.|长耳朵才爱吃我。"));
         bone.Answers(Feel(dog, Mood.Sad), p.Hear("puppy"), Say(dog, "Nice, but it is not mine.|挺好，可不是我的。"));
@@ -277,12 +292,14 @@ internal static partial class Questions
         p.In("day");
         p.Slab("Asphalt", 0, -0.2f, 9, 5.6f, 0x5A5570, -12).Untouchable();
         string[] numbers = ["16", "06", "68", "88", "", "98"];
-        for (var i = 0; i <= 6; i++) p.Line(p.Root, "Line", 0xFFFFFF, 0.1f, -8, (-3.3f + i * 1.1f, -1.9f), (-3.3f + i * 1.1f, 1)).Transform.LocalPosition = new(0, 0, 2);
+        for (var i = 0; i <= 6; i++)
+            p.Line(p.Root, "Line", 0xFFFFFF, 0.1f, -8, (-3.3f + i * 1.1f, -1.9f), (-3.3f + i * 1.1f, 1)).Transform.LocalPosition = new(0, 0, 2);
         p.Line(p.Root, "Kerb", 0xFFFFFF, 0.1f, -8, (-3.3f, -1.9f), (3.3f, -1.9f)).Transform.LocalPosition = new(0, 0, 2);
         foreach (var (i, number) in numbers.Index()) p.Write(p.Root.Group("Number").At(-2.75f + i * 1.1f, -1.2f, 1.5f), number, 0, 0, 0.62f, 0xFFFFFF, -7);
         var car = p.Picture("above/taxi", 1.65f, -0.6f, 2.3f, 4).Untouchable().Turned(180);
         p.Input(-3.9f, "87");
-        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts = [.. Peek(car, 0, 0.5f, 0.8f), .. p.Hear("car horn"), .. Say(car, "I came from up there!|我是从上面开进来的！")];
+        p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
+            [.. Peek(car, 0, 0.5f, 0.8f), .. p.Hear("car horn"), .. Say(car, "I came from up there!|我是从上面开进来的！")];
         p.Won(Go(car, 1.65f, 3, 1), p.Hear("motor start"), Say(car, "86, 87, 88!|86、87、88！"));
     }
 }

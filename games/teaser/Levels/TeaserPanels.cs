@@ -12,9 +12,12 @@ internal static class TeaserPanels
 
     public static readonly (string Name, Action<Place> Write)[] All =
     [
-        ("MainUI", MainUI), ("UICamera", Eye), ("Text_Title", Title), ("SandLoading", Sand), ("HeartLoading", Heart), (UIDefine.LoadingPanel, Loading), (UIDefine.GamePanel, Game),
-        (UIDefine.HintPanel, Hint), (UIDefine.ResultPanel, Result), (UIDefine.TopBarPanel, TopBar), (UIDefine.MainPanel, Main), (UIDefine.LevelPanel, Levels), ("LevelItem", LevelItem),
-        (UIDefine.SignInPanel, SignIn), (UIDefine.ShopPanel, Shop), (UIDefine.SettingPanel, Settings), (UIDefine.AdLoadingPanel, AdLoading), (UIDefine.AdMaskPanel, AdMask),
+        ("MainUI", MainUI), ("UICamera", Eye), ("Text_Title", Title), ("SandLoading", Sand), ("HeartLoading", Heart), (UIDefine.LoadingPanel, Loading),
+        (UIDefine.GamePanel, Game),
+        (UIDefine.HintPanel, Hint), (UIDefine.ResultPanel, Result), (UIDefine.TopBarPanel, TopBar), (UIDefine.MainPanel, Main), (UIDefine.LevelPanel, Levels),
+        ("LevelItem", LevelItem),
+        (UIDefine.SignInPanel, SignIn), (UIDefine.ShopPanel, Shop), (UIDefine.SettingPanel, Settings), (UIDefine.AdLoadingPanel, AdLoading),
+        (UIDefine.AdMaskPanel, AdMask),
         ("AdFailPanel", AdFail),
     ];
 
@@ -89,7 +92,8 @@ internal static class TeaserPanels
     {
         Full(root).With<GamePanel>();
         Sign(root, "Btn_Return", "back", 20, 22);
-        root.Picture("skin/sign/cream", 235, 22, 250, 80).Named("Btn_Menu").With<Image>(sign => sign.CatchesPointer = true).With<Button>().Label("", 10, 20, 230, 40, 30).Named("Txt_Title");
+        root.Picture("skin/sign/cream", 235, 22, 250, 80).Named("Btn_Menu").With<Image>(sign => sign.CatchesPointer = true).With<Button>()
+            .Label("", 10, 20, 230, 40, 30).Named("Txt_Title");
         Sign(root, "Btn_Hint", "hint", 620, 22, Tone.Marigold);
         root.Picture("skin/badge/plum", 676, 78, 36, 36).Label("0", 0, 0, 36, 36, 20).Named("Txt_Bulb").With<Text>(text => text.Color = Color.White);
 
@@ -97,7 +101,8 @@ internal static class TeaserPanels
         hint.Picture("skin/panel/night", 0, 0, 600, 110);
         hint.Label("", 24, 12, 552, 86, 27).Named("Txt_Hint").With<Text>(text => (text.Color, text.LeastSize) = (Color.White, 18));
         hint.Picture("portraits/owl", 230, -18, 140, 140).Named("Img_Hint");
-        foreach (var unused in new[] { "Btn_Skip", "Img_ADS", "Img_Ad_Load", "Img_Ad_Load1" }) root.Picture("skin/badge/plum", 620, 120, 72, 72).Named(unused).Hidden();
+        foreach (var unused in new[] { "Btn_Skip", "Img_ADS", "Img_Ad_Load", "Img_Ad_Load1" })
+            root.Picture("skin/badge/plum", 620, 120, 72, 72).Named(unused).Hidden();
         root.Object.Transform.Find("Btn_Skip")!.Object.Add<Button>();
     }
 
@@ -117,7 +122,8 @@ internal static class TeaserPanels
         var body = root.Room("Body", 0, 0, Width, Height);
         body.Picture("skin/win/rays", -140, 60, 1000, 1000);
         body.Picture("portraits/happy professor", 190, 300, 340, 340).With<Nod>(nod => (nod.Way, nod.Seconds) = (18, 0.32f));
-        body.Picture("skin/cloth/plum", 70, 196, 580, 92).Label("", 24, 12, 532, 62, 34).Named("Text_Main").With<Text>(text => (text.Color, text.LeastSize) = (Color.White, 20));
+        body.Picture("skin/cloth/plum", 70, 196, 580, 92).Label("", 24, 12, 532, 62, 34).Named("Text_Main")
+            .With<Text>(text => (text.Color, text.LeastSize) = (Color.White, 20));
         body.Sign("IQ:0", 160, 636, 400, 64).Named("Txt_IQ");
 
         var rewards = body.Room("PL_ADS", 0, 744, Width, 110);
@@ -159,7 +165,8 @@ internal static class TeaserPanels
         Sign(root, "Btn_Return", "back", 20, 22);
         var titles = new[] { (LanguageType.en_us, "en"), (LanguageType.zh_cn, "zh"), (LanguageType.es_es, "es"), (LanguageType.pt_pt, "pt") };
         body.Picture(Title(titles[0].Item2), 60, 130, 600, 130).With<I18nImgSwitch>(switcher => switcher.languageList =
-            [.. titles.Select(title => new I18nImgSwitch.LanguageImgItem { languageType = title.Item1, gamekeyList = [new() { sprite = root.SpriteOf(Title(title.Item2)) }] })]);
+            [.. titles.Select(title =>
+                new I18nImgSwitch.LanguageImgItem { languageType = title.Item1, gamekeyList = [new() { sprite = root.SpriteOf(Title(title.Item2)) }] })]);
         Friend("SKL_Relax", "owl", 110, 330, 250);
         Friend("SKL_Jiansheng", "professor", 360, 330, 250);
         Name(Press(body, "Btn_Start", "START", 160, 690, 400, Tone.Marigold, "play", 120), "Text_Start");
@@ -219,7 +226,8 @@ internal static class TeaserPanels
         for (var day = 1; day <= 7; day++)
         {
             var (column, row) = ((day - 1) % 3, (day - 1) / 3);
-            var tile = day == 7 ? body.Picture("skin/tile/orange", 36, 500, 568, 170) : body.Picture("skin/tile/blue", 36 + column * 194, 72 + row * 212, 180, 196);
+            var tile = day == 7 ? body.Picture("skin/tile/orange", 36, 500, 568, 170)
+                : body.Picture("skin/tile/blue", 36 + column * 194, 72 + row * 212, 180, 196);
             tile.Named($"Img_Item{day}");
             var left = day == 7 ? 194 : 0;
             tile.Picture("portraits/light bulb", left + 44, 44, 92, 92).Named("Img_Bulb");
@@ -249,7 +257,8 @@ internal static class TeaserPanels
             var box = body.Picture("skin/panel/sand", 36, 74 + (pack - 1) * 160, 568, 144).Named($"box{pack}");
             box.Picture("portraits/light bulb", 26, 22, 100, 100).Named("img_Bulb");
             box.Label("", 140, 42, 150, 60, 44).Named("lab_Bulb");
-            var button = Press(box, pack == 1 ? "Btn_GetByAd" : $"Btn_GetByMoney{pack}", "0", 330, 30, 210, pack == 1 ? Tone.Marigold : Tone.Plum, pack == 1 ? "video" : "coins", 84);
+            var button = Press(box, pack == 1 ? "Btn_GetByAd" : $"Btn_GetByMoney{pack}", "0", 330, 30, 210, pack == 1 ? Tone.Marigold : Tone.Plum,
+                pack == 1 ? "video" : "coins", 84);
             Name(button, "lab_text");
         }
 
@@ -273,7 +282,8 @@ internal static class TeaserPanels
             row.With<Image>(ground => ground.CatchesPointer = true).With<Button>();
             row.Picture("skin/icon/" + icon, 24, 24, 40, 40).With<Image>(sign => sign.Color = Look.Ink);
             row.Label(text, 84, 20, 240, 48, 32).With<Text>(label => label.Alignment = TextAlignment.MiddleLeft);
-            row.Picture("skin/badge/good", 390, 20, 48, 48).Named("Img_Done").Picture("skin/icon/check", 10, 10, 28, 28).With<Image>(sign => sign.Color = Color.White);
+            row.Picture("skin/badge/good", 390, 20, 48, 48).Named("Img_Done").Picture("skin/icon/check", 10, 10, 28, 28)
+                .With<Image>(sign => sign.Color = Color.White);
         }
     }
 

@@ -5,7 +5,8 @@ internal static class Translations
 {
     private const int Languages = 3;
 
-    private static readonly Dictionary<string, string[]> Known = Lines.Split('\n', StringSplitOptions.TrimEntries).Select(line => line.Split('|')).ToDictionary(line => line[0]);
+    private static readonly Dictionary<string, string[]> Known = Lines.Split('\n', StringSplitOptions.TrimEntries).Select(line => line.Split('|'))
+        .ToDictionary(line => line[0]);
 
     /// <summary>Adds both to a text in English and Chinese.</summary>
     public static string Complete(string text)

@@ -66,7 +66,8 @@ public sealed class TeaserPlayer(GamePlayer player)
         (p => p.TapAll("Difference 1", "Difference 2", "Difference 3"), p => p.Tap("windmill")),
         (p => p.Tap("Paper"), p => p.Tap("door 2")),
         (p => p.DragAll(("12", "top"), ("3", "left"), ("6", "bottom"), ("9", "right")), p => p.Drag("3", "right")),
-        (p => p.DragAll(("anvil", "Home 4"), ("small rock", "Left pan"), ("left balloon", "Left pan"), ("right balloon", "Left pan")), p => p.Drag("anvil", "Left pan")),
+        (p => p.DragAll(("anvil", "Home 4"), ("small rock", "Left pan"), ("left balloon", "Left pan"), ("right balloon", "Left pan")),
+            p => p.Drag("anvil", "Left pan")),
         (p => p.Tap("bat 3"), p => p.Tap("bat 1")),
         (p => p.Write("5"), p => p.Write("2")),
         (p => p.Tap("giraffe"), p => p.Tap("rabbit")),
@@ -192,7 +193,8 @@ public sealed class TeaserPlayer(GamePlayer player)
         const int rows = 9;
         var way = new List<Vector2> { player.PointOf(player.Find(name)) };
         for (var row = 0; row <= rows; row++)
-            foreach (var side in row % 2 == 0 ? new[] { -1, 1 } : [1, -1]) way.Add(player.PointOf(new Vector3(x + side * width / 2, y + width * (row / (float)rows - 0.5f), 0)));
+            foreach (var side in row % 2 == 0 ? new[] { -1, 1 } : [1, -1])
+                way.Add(player.PointOf(new Vector3(x + side * width / 2, y + width * (row / (float)rows - 0.5f), 0)));
         player.Drag(rows * 0.9f, [.. way]);
     }
 

@@ -13,7 +13,8 @@ public static class TowerLevels
     /// <summary>Where one builds, three levels each, and what the ground there is like and hides.</summary>
     private static readonly (string Name, string Ground, string Left, string Right)[] Places =
     [
-        ("day", "day", "bone", "conch"), ("harbour", "day", "anchor", "starfish"), ("canyon", "desert", "dinosaur skull", "bone"), ("roofs", "day", "key", "gear"),
+        ("day", "day", "bone", "conch"), ("harbour", "day", "anchor", "starfish"), ("canyon", "desert", "dinosaur skull", "bone"),
+        ("roofs", "day", "key", "gear"),
         ("peaks", "snow", "crystal cluster", "fossil"),
     ];
 
@@ -34,7 +35,8 @@ public static class TowerLevels
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Get<Camera>());
         game.Group("Tables").With<ConfigMgr>(tables =>
         {
-            tables.levelCfgText = new(string.Join('\n', ["How many joints there are, and who climbs along.", "levelIndex,nodeNum,manIdGroup", .. TowerPlans.All.Select(Row)]));
+            tables.levelCfgText = new(string.Join('\n',
+                ["How many joints there are, and who climbs along.", "levelIndex,nodeNum,manIdGroup", .. TowerPlans.All.Select(Row)]));
             foreach (var (toy, id) in new[] { ("worker", 1), ("miner", 2), ("painter", 3) }) tables.littleMans.Add(Worker(game, toy, id));
         });
         AddSigns(game);
@@ -73,7 +75,8 @@ public static class TowerLevels
         var site = new TowerSite(place);
         var (_, ground, left, right) = Places[(number - 1) / 3];
         site.Floor(Floor, ground);
-        foreach (var (toy, x, turn) in new[] { (left, -3.7f, 24), (right, 3.7f, -20) }) place.Put($"toys/{toy}").At(x, Floor - 1.9f, 2).Turned(180 + turn).Sized(0.62f);
+        foreach (var (toy, x, turn) in new[] { (left, -3.7f, 24), (right, 3.7f, -20) })
+            place.Put($"toys/{toy}").At(x, Floor - 1.9f, 2).Turned(180 + turn).Sized(0.62f);
         plan.Things?.Invoke(site);
 
         var tower = place.Group("Tower");
@@ -116,7 +119,8 @@ public static class TowerLevels
             .With<Body2D>(body => body.Kind = BodyKind.Static).Part<JaroNodeRopePoint>(joint => joint.type = EPointType.Finish)).ToArray();
         var bar = TowerSite.Beam(stage.Group("Goal beam"))
             .With<JaroNodeRopeLine>(line => (line.m_startPoint, line.m_endPoint, line.sLength) = (joints[0], joints[1], 2 * HalfGoal));
-        return stage.With<JaroNodeRopeFinishNode>(goal => (goal.startPoint, goal.endPoint, goal.line) = (joints[0], joints[1], bar.Object.Get<JaroNodeRopeLine>()))
+        return stage.With<JaroNodeRopeFinishNode>(goal => (goal.startPoint, goal.endPoint, goal.line) =
+            (joints[0], joints[1], bar.Object.Get<JaroNodeRopeLine>()))
             .Object.Get<JaroNodeRopeFinishNode>()!;
     }
 
@@ -174,7 +178,8 @@ public static class TowerLevels
             (guide.listPos1, guide.listPos2) = (Way(0, 5), Way(1, 2));
         });
         game.Group("Interface").With<UIMgr>(signs =>
-            (signs.uiDistance, signs.uiResult, signs.uiPlayerGuide) = (pill.Object.Get<JaroNodeRopeUIDistance>(), board.Object.Get<JaroNodeRopeUIResult>(), game.Object.GetBelow<JaroNodeRopePlayerGuid>()));
+            (signs.uiDistance, signs.uiResult, signs.uiPlayerGuide) =
+                (pill.Object.Get<JaroNodeRopeUIDistance>(), board.Object.Get<JaroNodeRopeUIResult>(), game.Object.GetBelow<JaroNodeRopePlayerGuid>()));
 
         static List<Vector2> Way(int plan, int steps) => [.. TowerPlans.All[plan].Way.Take(steps).Select(point => new Vector2(point.X, point.Y))];
     }

@@ -18,7 +18,8 @@ internal static class TowerPlans
     [
         new("First Floors", (0.6f, 2.2f), 8, 1, null, (2, -3.4f), (1, -1.7f), (-1, -1.7f), (0, 0), (2, 0)),
         new("Leaning Out", (-3.4f, 2.4f), 9, 1, null, (-2, -3.4f), (-1, -1.7f), (-3, -1.7f), (-2, 0), (-4, 0)),
-        new("Under the Roof", (-1.8f, 5.4f), 13, 2, site => site.Boulder((-7, 1.6f), (-3.4f, 1.1f), (-0.6f, 1.4f), (0.9f, 0.8f), (0.4f, -0.1f), (-1.8f, -0.3f), (-4, 0.2f), (-7, -0.2f)),
+        new("Under the Roof", (-1.8f, 5.4f), 13, 2,
+            site => site.Boulder((-7, 1.6f), (-3.4f, 1.1f), (-0.6f, 1.4f), (0.9f, 0.8f), (0.4f, -0.1f), (-1.8f, -0.3f), (-4, 0.2f), (-7, -0.2f)),
             (2, -3.4f), (1, -1.7f), (3, -1.7f), (2, 0), (4, 0), (3, 1.7f), (1, 1.9f), (2, 3.5f), (0, 3.5f)),
         // The joints that one needs are beside the straight way.
         new("Bubble Lunch", (2.4f, 7.6f), 5, 2, site => site.MoreJoints(3.2f, 0.5f, 9),

@@ -55,7 +55,8 @@ internal sealed class TowerSite(Place level)
     public void Shuttle(float x, float y, float width, float way, float seconds)
     {
         var (start, end) = (level.Group("Start").At(x, y, 0).Object.Transform, level.Group("End").At(x + way, y, 0).Object.Transform);
-        Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion => (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) = (true, start, end, seconds));
+        Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion => (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) =
+            (true, start, end, seconds));
     }
 
     /// <summary>Rock of any outline.</summary>
@@ -80,7 +81,8 @@ internal sealed class TowerSite(Place level)
     public void Balloon(float x, float y, float width, float aside)
     {
         var balloon = level.Group("Balloon").At(x + aside, y - 1.3f, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.9f, true))
-            .With<Body2D>(body => (body.Kind, body.Frozen, body.Drag) = (BodyKind.Static, Axes.TurnZ | Axes.MoveX, 0.6f)).With<JaroNodeRopeBalloon>(made => made.force = -0.5f);
+            .With<Body2D>(body => (body.Kind, body.Frozen, body.Drag) = (BodyKind.Static, Axes.TurnZ | Axes.MoveX, 0.6f))
+            .With<JaroNodeRopeBalloon>(made => made.force = -0.5f);
         balloon.Put("toys/party balloon").Turned(180).Sized(1.4f);
         var rock = balloon.Group("Rock").At(-aside, 1.3f, 0).With<BoxCollider2D>(box => box.Size = new(width, 0.9f));
         rock.Object.Layer = Layer.Obstacle;
@@ -117,11 +119,13 @@ internal sealed class TowerSite(Place level)
     /// <param name="end">What hangs on it, put below it.</param>
     private JaroNodeRopeRope Rope(float x, float y, Func<Place, Place> end)
     {
-        var rope = level.Group("Rope").At(x, y, 0).With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.12f, Color = Color.Rgb(0x8A5A44) }, -4));
+        var rope = level.Group("Rope").At(x, y, 0)
+            .With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.12f, Color = Color.Rgb(0x8A5A44) }, -4));
         var nail = rope.Group("Nail").With<Body2D>(body => body.Kind = BodyKind.Static);
         nail.Disc("joint", 0.2f, -3);
         var last = end(rope);
-        return rope.With<JaroNodeRopeRope>(made => (made.A, made.B, made._lineRenderer) = (nail.Object.Transform, last.Object.Transform, rope.Object.Get<LineRenderer>()))
+        return rope.With<JaroNodeRopeRope>(made => (made.A, made.B, made._lineRenderer) =
+            (nail.Object.Transform, last.Object.Transform, rope.Object.Get<LineRenderer>()))
             .Object.Get<JaroNodeRopeRope>()!;
     }
 

@@ -26,7 +26,8 @@ public sealed class ProgressMgr : QuibFlow
         ResetGap = 0.5f,
         Apart =
         [
-            (Layer.Ground, Layer.Ground), (Layer.Box, 0), (Layer.Box, Layer.Structure), (Layer.Box, Layer.Ground), (Layer.Box, Layer.Beam), (Layer.Box, Layer.Obstacle),
+            (Layer.Ground, Layer.Ground), (Layer.Box, 0), (Layer.Box, Layer.Structure), (Layer.Box, Layer.Ground), (Layer.Box, Layer.Beam),
+            (Layer.Box, Layer.Obstacle),
         ],
     };
 }

@@ -31,7 +31,8 @@ public abstract class JaroNodeRopePropBase : QuibMono, ITriggerHooks
 
     protected void BlowAway(Probe reach)
     {
-        foreach (var ground in World.Physics2D.OverlapAll(reach, Transform.Position).Select(hit => hit.GetAbove<JaroNodeRopeGround>()).OfType<JaroNodeRopeGround>().Distinct())
+        foreach (var ground in World.Physics2D.OverlapAll(reach, Transform.Position).Select(hit => hit.GetAbove<JaroNodeRopeGround>())
+            .OfType<JaroNodeRopeGround>().Distinct())
             ground.BeDestory();
     }
 }

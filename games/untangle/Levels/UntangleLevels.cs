@@ -81,8 +81,10 @@ public static partial class UntangleLevels
         game.Group("Levels").With<LevelsManager>();
         game.Group("Sounds").With<AudioManager>();
         game.Group("Frames").With<GameManager>();
-        var bar = game.Group("Steps").With<GoalBar>(bar => bar.Icon = "swipe").With<StepBar>(bar => bar.Fewest = [.. Tangle.All.Select(tangle => tangle.Fewest)]);
-        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes").With<Hints>(hints => hints.texts = [.. Tangle.All.Select(tangle => tangle.Hint)]);
+        var bar = game.Group("Steps").With<GoalBar>(bar => bar.Icon = "swipe")
+            .With<StepBar>(bar => bar.Fewest = [.. Tangle.All.Select(tangle => tangle.Fewest)]);
+        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes")
+            .With<Hints>(hints => hints.texts = [.. Tangle.All.Select(tangle => tangle.Hint)]);
         AddMenus(game, bar);
         game.With<ZedovaVuvavuGame>();
     }
@@ -91,7 +93,8 @@ public static partial class UntangleLevels
     private static void Brighten(SceneLight light)
     {
         var air = light.Surroundings;
-        (air.Sun, air.Shade, air.Bounce) = (new(1.12f, 1.06f, 1), Color.Lerp(air.Shade, Color.Rgb(0xD9D4F2), 0.5f), Color.Lerp(air.Bounce, Color.Rgb(0xD8BFB4), 0.5f));
+        (air.Sun, air.Shade, air.Bounce) =
+            (new(1.12f, 1.06f, 1), Color.Lerp(air.Shade, Color.Rgb(0xD9D4F2), 0.5f), Color.Lerp(air.Bounce, Color.Rgb(0xD8BFB4), 0.5f));
     }
 
     private static void AddPlaces(Place game, Place templates)
@@ -132,7 +135,8 @@ public static partial class UntangleLevels
         var stars = plug.Put("effects/stars").Named("Plug burst").Hidden();
         plug.With<RopePlugger>(plugger => (plugger.rodHost, plugger.Neck) = (rope.Object.Get<Rope>()!, new(0, Knots.Neck / 1.1f, 0)));
 
-        var cord = rope.Group("Cord").With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Finish, tube.Thickness) = (Color.White, Color.Rgb(0xD9D2E4), 2, 1.07f));
+        var cord = rope.Group("Cord")
+            .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Finish, tube.Thickness) = (Color.White, Color.Rgb(0xD9D2E4), 2, 1.07f));
         cord.Object.Layer = ZedovaVuvavuEnter.RopeLayer;
         cord.With<ParticleRope>(Knots.Shape).With<ParticleRope>(made => made.Ties =
         [
@@ -164,8 +168,10 @@ public static partial class UntangleLevels
 
         rope.With<Rope>(made =>
         {
-            (made.simulatedRope, made.ropeRenderer, made.ropeChecker) = (cord.Object.Get<ParticleRope>()!, cord.Object.Get<RopeTube>()!, cord.Object.Get<RopeChecker>()!);
-            (made.ropeLengthController, made.ropePlugger, made.nut) = (cord.Object.Get<RopeLengthController>()!, plug.Object.Get<RopePlugger>()!, nut.Object.Get<NutController>()!);
+            (made.simulatedRope, made.ropeRenderer, made.ropeChecker) =
+                (cord.Object.Get<ParticleRope>()!, cord.Object.Get<RopeTube>()!, cord.Object.Get<RopeChecker>()!);
+            (made.ropeLengthController, made.ropePlugger, made.nut) =
+                (cord.Object.Get<RopeLengthController>()!, plug.Object.Get<RopePlugger>()!, nut.Object.Get<NutController>()!);
             (made.nutMeshRenderer, made.knut) = (Painted(nut, "body"), Painted(nut, "body"));
             (made.pluggerRenderer0, made.pluggerRenderer1) = (Painted(plug, "Cylinder_0"), Painted(plug, "Cylinder_1"));
             (made.tangleParticleEffectKnut, made.tangleParticleEffectPlugger, made.locked) = (burst.Object, stars.Object, locked.Object);
@@ -176,7 +182,8 @@ public static partial class UntangleLevels
     }
 
     /// <summary>Something that hangs on the rope.</summary>
-    private static Place Charm(Place rope, Place cord, string toy, string name, float share) => rope.Put("toys/" + toy).Named(name).Turned(180).Sized(0.8f / Knots.Scale).Hidden()
+    private static Place Charm(Place rope, Place cord, string toy, string name, float share) => rope.Put("toys/" + toy).Named(name).Turned(180)
+        .Sized(0.8f / Knots.Scale).Hidden()
         .With<RopeCharm>(charm => (charm.rope, charm.share, charm.before) = (cord.Object.Get<ParticleRope>()!, share, 0.6f));
 
     private static void AddLock(Place game, Place templates)

@@ -16,7 +16,8 @@ public static partial class UntangleLevels
     private static SceneObject AddMain(Place menus)
     {
         var main = menus.Room("Main", 0, 0, 720, 1280);
-        var shade = main.Picture("skin/pill/night", 0, 0, 720, 1280).Named("Shade").With<Image>(image => (image.Color, image.CatchesPointer) = (default, false));
+        var shade = main.Picture("skin/pill/night", 0, 0, 720, 1280).Named("Shade")
+            .With<Image>(image => (image.Color, image.CatchesPointer) = (default, false));
         var level = main.Picture("skin/pill/night", 260, 1080, 200, 64).Named("Level");
         level.Label("Level", 24, 10, 100, 44, 26).With<Text>(text => text.Color = Color.White);
         var number = level.Label("", 120, 10, 60, 44, 32).With<Text>(text => text.Color = Color.White);
@@ -37,7 +38,8 @@ public static partial class UntangleLevels
         var shade = done.Picture("skin/pill/night", 0, 0, 720, 1280).Named("Shade").Hidden();
         var shown = done.Room("Shown", 0, 0, 720, 1280).Hidden();
         var banner = shown.Sign("", 60, 420, 600, 72);
-        done.With<MenuWellDone>(menu => (menu.components, menu._bg, menu.bannerWellDoneText) = (shown.Object, shade.Object.Get<Image>()!, banner.Object.Get<Text>()!));
+        done.With<MenuWellDone>(menu => (menu.components, menu._bg, menu.bannerWellDoneText) =
+            (shown.Object, shade.Object.Get<Image>()!, banner.Object.Get<Text>()!));
         menus.Of(shown.Object).Button("Next", 210, 1000, 300).Does(done, "GetReward");
     }
 
@@ -66,7 +68,8 @@ public static partial class UntangleLevels
             ("Remove", "OnMinusBtnClick"), ("Save", "SaveCurMeshState"), ("Again", "OnRestBtnClick"), ("Done", "HandleBtnClose_Click"),
         ];
         for (var i = 0; i < all.Length; i++)
-            buttons.Button(all[i].Text, 22 + i % 4 * 171, 1110 + i / 4 * 80, 163, 70, all[i].Text == "Done" ? Tone.Marigold : Tone.Cream).Does(editor, all[i].Method);
+            buttons.Button(all[i].Text, 22 + i % 4 * 171, 1110 + i / 4 * 80, 163, 70, all[i].Text == "Done" ? Tone.Marigold : Tone.Cream)
+                .Does(editor, all[i].Method);
 
         AddPanels(menus);
     }
@@ -78,7 +81,8 @@ public static partial class UntangleLevels
             (panel._colorIDToggle, panel._colorID) = rows("Colour, 0 to 3", "0");
             (panel._explosionCountdownToggle, panel._explosionCountdown) = rows("Bomb, moves", "3");
         });
-        Panel<MenuAddPlugPlace>(menus, "New place", "HandleSelectPlugPlace_Click", 1, (panel, rows) => (panel._colorIDToggle, panel._colorID) = rows("Colour, 0 to 4", "4"));
+        Panel<MenuAddPlugPlace>(menus, "New place", "HandleSelectPlugPlace_Click", 1, (panel, rows) => (panel._colorIDToggle, panel._colorID) =
+            rows("Colour, 0 to 4", "4"));
         Panel<MenuAddHanger>(menus, "New beam", "HandleSelectHanger_Click", 2, (panel, rows) =>
         {
             (panel._IDToggle, panel._ID) = rows("Kind", "0");
@@ -93,7 +97,8 @@ public static partial class UntangleLevels
     }
 
     /// <param name="fill">Gets the panel, and what adds a line to it: a switch with a few words, and a field.</param>
-    private static void Panel<T>(Place menus, string title, string method, int lines, Action<T, Func<string, string, (Toggle, InputField)>> fill) where T : EditorPanel<T>
+    private static void Panel<T>(Place menus, string title, string method, int lines, Action<T, Func<string, string, (Toggle, InputField)>> fill)
+        where T : EditorPanel<T>
     {
         var room = menus.Room(title, 0, 0, 720, 1280);
         var curtain = room.Picture("skin/pill/night", 0, 0, 720, 1280).Named("Curtain").Hidden()

@@ -84,7 +84,8 @@ public sealed class AudioManager : QuessaSingleton<AudioManager>
 
     /// <summary>An effect by its name.</summary>
     public static void Play(string name, bool stopPrevious = false) =>
-        ZedovaVuvavuEnter.Instance.Session.Load($"{ZedovaVuvavuEnter.Folder}art/sounds/{name}.wav", clip => sfxSubscriber.SFXPlayOneShot(clip as Sound, stopPrevious));
+        ZedovaVuvavuEnter.Instance.Session.Load($"{ZedovaVuvavuEnter.Folder}art/sounds/{name}.wav",
+            clip => sfxSubscriber.SFXPlayOneShot(clip as Sound, stopPrevious));
 
     public void MuteAll(bool value) => (muteMusic, muteSFX) = (value, value);
 

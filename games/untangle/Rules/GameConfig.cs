@@ -27,7 +27,8 @@ public static class GameConfig
     public static readonly IReadOnlyList<PosInfo> PlugPlacePosInfo = Rows(MostPlugPlaces, 0.74f, 0);
 
     private static PosInfo[] Rows(int most, float gap, float z) =>
-        [.. Enumerable.Range(1, most).Select(count => new PosInfo { vector3s = [.. Enumerable.Range(0, count).Select(i => new Vector3((i - (count - 1) / 2f) * gap, 0, z))] })];
+        [.. Enumerable.Range(1, most)
+            .Select(count => new PosInfo { vector3s = [.. Enumerable.Range(0, count).Select(i => new Vector3((i - (count - 1) / 2f) * gap, 0, z))] })];
 }
 
 public sealed class PosInfo

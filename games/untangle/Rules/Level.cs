@@ -25,9 +25,11 @@ public sealed class Level
         if (ropes.Exists(rope => rope is null) || places.Exists(place => place is null)) return "something in a list is missing";
         if (!AreDistinct(ropes.Select(rope => rope.ID), GameConfig.MostRopes)) return "ropes have the wrong numbers";
         if (!AreDistinct(places.Select(place => place.ID), GameConfig.MostPlugPlaces)) return "plug places have the wrong numbers";
-        if (!AreDistinct(ropes.Select(rope => rope.pluggerID), GameConfig.MostPlugPlaces) || !ropes.TrueForAll(rope => places.Exists(place => place.ID == rope.pluggerID)))
+        if (!AreDistinct(ropes.Select(rope => rope.pluggerID), GameConfig.MostPlugPlaces)
+            || !ropes.TrueForAll(rope => places.Exists(place => place.ID == rope.pluggerID)))
             return "a rope has no place of its own";
-        if (ropes.Select(rope => rope.colorID).Concat(places.Select(place => place.colorID)).Any(color => color < 0 || color >= colors)) return "there is no such colour";
+        if (ropes.Select(rope => rope.colorID).Concat(places.Select(place => place.colorID)).Any(color => color < 0 || color >= colors))
+            return "there is no such colour";
         return _levelHanger is { } hanger && (hanger.ID < 0 || hanger.ID >= hangers) ? "there is no such hanger" : null;
     }
 

@@ -45,7 +45,8 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
         if (hanger != null) made._levelHanger = new() { ID = hanger.ID, pos = hanger.Transform.LocalPosition };
         if (locker != null) made._levelLock = new() { ID = locker.ID, pos = locker.Transform.LocalPosition };
         made._levelRope.AddRange(ropes.Values.Select(StateOf));
-        made._levelPlugPlace.AddRange(places.Values.Select(place => new LevelPlugPlace { ID = place.ID, colorID = place.colorID, pos = place.Transform.LocalPosition }));
+        made._levelPlugPlace.AddRange(places.Values.Select(place =>
+            new LevelPlugPlace { ID = place.ID, colorID = place.colorID, pos = place.Transform.LocalPosition }));
         Directory.CreateDirectory(_saveLevelDirectory);
         var file = FileOf(level);
         File.Replace(file, System.Text.Encoding.UTF8.GetBytes(Write(made)));
@@ -54,7 +55,8 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
 
     /// <summary>A rope as it is at this moment.</summary>
     public static LevelRope StateOf(Rope rope) =>
-        new(rope.ID, SaveActorState(rope.simulatedRope), rope.colorID, rope.curPlugPlace!.ID, rope.ropeLock, rope.ExplosionCountdownCurrent, rope.Transform.LocalPosition);
+        new(rope.ID, SaveActorState(rope.simulatedRope), rope.colorID, rope.curPlugPlace!.ID, rope.ropeLock, rope.ExplosionCountdownCurrent,
+            rope.Transform.LocalPosition);
 
     public static ActorState SaveActorState(ParticleRope actor) => new() { positions = [.. actor.Positions], velocities = [.. actor.Velocities] };
 
@@ -72,7 +74,8 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
 
     public void LoadPlugPlaces(Level level)
     {
-        foreach (var place in level._levelPlugPlace.Take(level._numberOfPlugPlace)) ZedovaVuvavuGame.plugPlacesManager.InstantiateNewPlugPlace(place.ID, place.colorID, place.pos);
+        foreach (var place in level._levelPlugPlace.Take(level._numberOfPlugPlace))
+            ZedovaVuvavuGame.plugPlacesManager.InstantiateNewPlugPlace(place.ID, place.colorID, place.pos);
     }
 
     public void LoadRopes(Level level)
@@ -82,7 +85,8 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
         foreach (var rope in level._levelRope.Take(level._numberOfRope))
         {
             var place = ZedovaVuvavuGame.plugPlacesManager.GetPlugPlaceByID(rope.pluggerID)!;
-            made.Add((ZedovaVuvavuGame.ropeManager.InstantiateNewRope(rope.ID, rope.actorState, rope.colorID, rope.ropeLock, rope.explosionCountdown, place, rope.pos), rope.actorState));
+            made.Add((ZedovaVuvavuGame.ropeManager.InstantiateNewRope(rope.ID, rope.actorState, rope.colorID, rope.ropeLock, rope.explosionCountdown, place,
+                rope.pos), rope.actorState));
         }
 
         // Each new rope moves the others aside, so their particles come last.
@@ -109,7 +113,8 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
         try
         {
             var level = JsonSerializer.Deserialize<Level>(text, Style) ?? new();
-            if (level.FindFault(ZedovaVuvavuGame.ropeManager._materialRopeColors.Length, ZedovaVuvavuGame.hangerManager._hangerPref.Count) is not { } fault) return level;
+            if (level.FindFault(ZedovaVuvavuGame.ropeManager._materialRopeColors.Length, ZedovaVuvavuGame.hangerManager._hangerPref.Count) is not { } fault)
+                return level;
             Log.Error($"A level of ropes can't be built: {fault}.");
         }
         catch (JsonException error)

@@ -113,7 +113,8 @@ public sealed partial class Rope : Component
     public void UpdateMaterialColor(int colorID)
     {
         var color = ZedovaVuvavuGame.ropeManager._materialRopeColors[colorID];
-        foreach (var painted in new Renderer[] { ropeRenderer, boomerRenderer, knut, nutMeshRenderer, pluggerRenderer0, pluggerRenderer1 }) painted.Values.Set("_Color", color);
+        foreach (var painted in new Renderer[] { ropeRenderer, boomerRenderer, knut, nutMeshRenderer, pluggerRenderer0, pluggerRenderer1 })
+            painted.Values.Set("_Color", color);
     }
 
     public void SetPluggedAbs()
@@ -184,7 +185,8 @@ public sealed partial class Rope : Component
     /// <summary>Lights it up from end to end.</summary>
     public void Shine(bool on)
     {
-        foreach (var painted in new Renderer[] { ropeRenderer, pluggerRenderer0, pluggerRenderer1 }) painted.ValueTo("_EmissionColor", on ? Lit : default, 0.15f);
+        foreach (var painted in new Renderer[] { ropeRenderer, pluggerRenderer0, pluggerRenderer1 })
+            painted.ValueTo("_EmissionColor", on ? Lit : default, 0.15f);
     }
 
     protected override void OnStart() => World.Sounds.Play("creak", 0.4f);

@@ -84,7 +84,8 @@ public sealed class RopeChecker : Component
         {
             yield return Wait.Seconds(Tick);
             Follow();
-            if (!isCheckFree || hostRope.isPluggerBusy || hostRope.isFree || hostRope.curRodState == RopeState.unplugged || !hostRope.IsSameColor() || hostRope.IsLocking()) continue;
+            if (!isCheckFree || hostRope.isPluggerBusy || hostRope.isFree || hostRope.curRodState == RopeState.unplugged || !hostRope.IsSameColor()
+                || hostRope.IsLocking()) continue;
             if (!CheckFree() || !isFree) continue;
             hostRope.IsFree();
             yield break;

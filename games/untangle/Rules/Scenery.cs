@@ -114,7 +114,8 @@ public sealed class Sailor : Component, ILevelScenery
     private void Rest()
     {
         glad = 0;
-        var isAfraid = ZedovaVuvavuGame.ropeManager.ropes.Values.Any(rope => rope.ExplosionCountdownCurrent == 1) || BrenloGameUtilities.NumberOfStepsCurrent <= 1;
+        var isAfraid = ZedovaVuvavuGame.ropeManager.ropes.Values.Any(rope => rope.ExplosionCountdownCurrent == 1)
+            || BrenloGameUtilities.NumberOfStepsCurrent <= 1;
         Object.Feel(isAfraid ? Mood.Scared : Mood.Smile);
         Get<ClipPlayer>()!.Play(sit);
     }

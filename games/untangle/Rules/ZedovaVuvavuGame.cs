@@ -91,7 +91,8 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
 
     public void ResetAllUI()
     {
-        foreach (var menu in new IMenu[] { MenuMain.instance!, MenuEditor.instance!, MenuWellDone.instance!, MenuAddPlugPlace.instance!, MenuAddRope.instance!, MenuAddHanger.instance! })
+        foreach (var menu in new IMenu[] { MenuMain.instance!, MenuEditor.instance!, MenuWellDone.instance!, MenuAddPlugPlace.instance!, MenuAddRope.instance!,
+            MenuAddHanger.instance! })
             menu.Close();
     }
 

@@ -37,7 +37,8 @@ internal sealed record Jar(float X, float Z, float Radius) : Thing(X, Z)
         place.Sculpt("Cup", cup =>
         {
             cup.Can(Radius + 0.05f, 0.1f, 0.03f).At(y: 0.05f).Plastic(Rim);
-            cup.Lathe((0, 0.08f), (Radius * 0.8f, 0.08f), (Radius, 0.3f), (Radius, 0.95f), (Radius * 0.88f, 0.97f), (Radius * 0.86f, 0.75f), (0, 0.75f)).Paint(X < 0 ? 0xF4F0FF : 0xFFF6DC);
+            cup.Lathe((0, 0.08f), (Radius * 0.8f, 0.08f), (Radius, 0.3f), (Radius, 0.95f), (Radius * 0.88f, 0.97f), (Radius * 0.86f, 0.75f), (0, 0.75f))
+                .Paint(X < 0 ? 0xF4F0FF : 0xFFF6DC);
             cup.Can(Radius * 0.86f, 0.05f, 0.01f).At(y: 0.78f).Plastic(0x8A5A3C);
             cup.Ring(Radius, 0.05f).At(y: 0.62f).Paint(X < 0 ? Player : Marigold);
             cup.Ring(0.2f, 0.06f).Turn(y: X < 0 ? 20 : -20, x: 90).At(X < 0 ? Radius + 0.1f : -Radius - 0.1f, 0.5f).Paint(X < 0 ? 0xF4F0FF : 0xFFF6DC);

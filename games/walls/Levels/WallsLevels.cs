@@ -18,21 +18,28 @@ public static class WallsLevels
     private static readonly Plan[] Plans =
     [
         new("Nine forks", "Draw a wall of icing", [new(9, 0, 1.2f) { IsStraight = true }], new Jar(-2.4f, -1.5f, 0.5f), new Jar(2.4f, -1.5f, 0.5f)),
-        new("Round the toaster", "Where must they pass?", [new(9, 0, 1.2f) { Way = [new(-2.1f, -0.6f), new(-2.1f, -2), new(0, Cake)] }], new Toaster(0.75f, -1.3f, 4.4f)),
+        new("Round the toaster", "Where must they pass?", [new(9, 0, 1.2f) { Way = [new(-2.1f, -0.6f), new(-2.1f, -2), new(0, Cake)] }],
+            new Toaster(0.75f, -1.3f, 4.4f)),
         new("Lean on something", "Cups hold, icing slides", [new(12, 0, 1.2f)], new Jar(-2.5f, -2.9f, 0.45f), new Jar(2.5f, -2.9f, 0.45f)),
         new("Spilled milk", "Not here: farther ahead", [new(12, 0, 1.2f)], new Milk(0, -4.3f, 1.9f), new Milk(-1.8f, -4.5f, 1.4f), new Milk(1.8f, -4.5f, 1.4f),
             new Jar(-2.4f, -1.2f, 0.45f), new Jar(2.4f, -1.2f, 0.45f)),
-        new("Both ends", "There is time for a second wall", [new(6, 0, 1.2f), new(6, -6.5f, -3.6f) { Turn = 90 }], new Jar(-1.95f, -1.9f, 0.45f), new Jar(2.5f, -1.9f, 0.45f), new Jar(-1.95f, -6.1f, 0.4f))
+        new("Both ends", "There is time for a second wall", [new(6, 0, 1.2f), new(6, -6.5f, -3.6f) { Turn = 90 }], new Jar(-1.95f, -1.9f, 0.45f),
+            new Jar(2.5f, -1.9f, 0.45f), new Jar(-1.95f, -6.1f, 0.4f))
             { IsOpen = true },
-        new("Blockheads", "They only know one way", [new(4, -1.8f, 1.2f) { IsStraight = true, Columns = 2 }, new(6, 1.2f, 1.2f) { Columns = 2 }], new Jar(-2.5f, -2.2f, 0.45f), new Jar(2.5f, -1.2f, 0.45f)),
-        new("The bread slides", "Close only what stays open", [new(12, 0, 1.2f)], new Slice(-3.4f, -1.8f, 2.4f, GSDir.Right, 1.6f), new Slice(3.4f, -1.8f, 2.4f, GSDir.Left, 1.6f)),
+        new("Blockheads", "They only know one way", [new(4, -1.8f, 1.2f) { IsStraight = true, Columns = 2 }, new(6, 1.2f, 1.2f) { Columns = 2 }],
+            new Jar(-2.5f, -2.2f, 0.45f), new Jar(2.5f, -1.2f, 0.45f)),
+        new("The bread slides", "Close only what stays open", [new(12, 0, 1.2f)], new Slice(-3.4f, -1.8f, 2.4f, GSDir.Right, 1.6f),
+            new Slice(3.4f, -1.8f, 2.4f, GSDir.Left, 1.6f)),
         new("This way, please", "Lead them somewhere", [new(12, 0, 1.2f) { IsStraight = true }], new Pot(1.9f, -1.6f), new Jar(-2.5f, -0.2f, 0.45f)),
         new("Big brother", "Thick beats long", [new(1, 0, 2.2f) { IsBig = true }], new Jar(-2.5f, -2.2f, 0.45f), new Jar(2.5f, -2.2f, 0.45f)),
-        new("Milk and islands", "One line, three islands", [new(12, 0, 1.4f)], new Milk(-1.2f, -1.5f, 0.12f), new Milk(1.2f, -1.5f, 0.12f), new Milk(0, -4.1f, 1.9f), new Milk(-1.9f, -4.3f, 1.4f),
+        new("Milk and islands", "One line, three islands", [new(12, 0, 1.4f)], new Milk(-1.2f, -1.5f, 0.12f), new Milk(1.2f, -1.5f, 0.12f),
+            new Milk(0, -4.1f, 1.9f), new Milk(-1.9f, -4.3f, 1.4f),
             new Milk(1.9f, -4.3f, 1.4f), new Jar(-2.5f, -1.6f, 0.45f), new Jar(2.5f, -1.6f, 0.45f)),
-        new("Merry-go-round", "At the right time", [new(12, 0, 1.4f)], new Slice(-1.9f, -1, 2, GSDir.Right, 2) { Returns = true }, new Slice(1.9f, -2.4f, 2, GSDir.Left, 2) { Returns = true },
+        new("Merry-go-round", "At the right time", [new(12, 0, 1.4f)], new Slice(-1.9f, -1, 2, GSDir.Right, 2) { Returns = true },
+            new Slice(1.9f, -2.4f, 2, GSDir.Left, 2) { Returns = true },
             new Jar(-2.5f, -3.1f, 0.4f), new Jar(2.5f, -3.1f, 0.4f)),
-        new("The last piece", "All of it", [new(9, 0, 1.4f), new(6, -6.5f, -3.6f) { Turn = 90 }, new(1, 0, 5.2f) { IsBig = true }], new Milk(0.2f, -3.9f, 1.5f), new Jar(-1.95f, -1.9f, 0.45f), new Jar(2.5f, -1.9f, 0.45f),
+        new("The last piece", "All of it", [new(9, 0, 1.4f), new(6, -6.5f, -3.6f) { Turn = 90 }, new(1, 0, 5.2f) { IsBig = true }], new Milk(0.2f, -3.9f, 1.5f),
+            new Jar(-1.95f, -1.9f, 0.45f), new Jar(2.5f, -1.9f, 0.45f),
             new Jar(-1.95f, -6.1f, 0.4f)) { IsOpen = true },
     ];
 
@@ -89,19 +96,22 @@ public static class WallsLevels
         line.With<LineRenderer>(ink => ink.Look.Color = Color.Rgb(0xFF8FB2));
         var rosettes = new[] { Icing, Icing.Lighter(0.3f) }
             .Select(_ => level.Of(pen.Object).Group("Rosette").Hidden()).ToList();
-        foreach (var (i, rosette) in rosettes.Index()) rosette.Group("Icing").Turned(0, -90).At(0, 0, 0.28f).Sculpt("Rosette", Food.IcingRosette, main: i == 0 ? Icing : Icing.Lighter(0.3f));
+        foreach (var (i, rosette) in rosettes.Index())
+            rosette.Group("Icing").Turned(0, -90).At(0, 0, 0.28f).Sculpt("Rosette", Food.IcingRosette, main: i == 0 ? Icing : Icing.Lighter(0.3f));
         var cross = level.Group("cross").Hidden();
         cross.Sculpt("No", sign =>
         {
             sign.Tube(0.07f, (-0.25f, 0, -0.25f), (0.25f, 0, 0.25f)).Plastic(0xE8473F);
             sign.Tube(0.07f, (-0.25f, 0, 0.25f), (0.25f, 0, -0.25f)).Plastic(0xE8473F);
         }, 1);
-        level.With<DrawLines>(lines => (lines.Pen, lines.m_Line, lines.m_target, lines.cross) = (pen, line.Object, rosettes.ConvertAll(rosette => rosette.Object), cross.Object));
+        level.With<DrawLines>(lines => (lines.Pen, lines.m_Line, lines.m_target, lines.cross) =
+            (pen, line.Object, rosettes.ConvertAll(rosette => rosette.Object), cross.Object));
     }
 
     private static void Table(Place level, int number)
     {
-        var (near, middle, far) = number switch { < 5 => (0xCFDCF4, 0xA3C0F0, 0x7BA3E8), < 9 => (0xFFF1C9, 0xFFDF8E, 0xF9C95A), _ => (0xB9AEDD, 0x9A8CCB, 0x7D6DB5) };
+        var (near, middle, far) =
+            number switch { < 5 => (0xCFDCF4, 0xA3C0F0, 0x7BA3E8), < 9 => (0xFFF1C9, 0xFFDF8E, 0xF9C95A), _ => (0xB9AEDD, 0x9A8CCB, 0x7D6DB5) };
         var table = level.Ground("kitchen table");
         table.Object.Transform.Find("scenery")!.Object.SetActive(false);
         table.With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (34, 0.05f));
@@ -126,13 +136,15 @@ public static class WallsLevels
         for (var i = 0; i < horde.Count; i++)
         {
             var (column, row) = (i % horde.Columns, i / horde.Columns);
-            var (aside, behind) = ((column - (Math.Min(horde.Count, horde.Columns) - 1) / 2f) * 1.25f + (row % 2 - 0.5f) * 0.4f * (horde.Columns > 2 ? 1 : 0), row * 0.95f);
+            var (aside, behind) = ((column - (Math.Min(horde.Count, horde.Columns) - 1) / 2f) * 1.25f + (row % 2 - 0.5f) * 0.4f * (horde.Columns > 2 ? 1 : 0),
+                row * 0.95f);
             var (x, z) = horde.Turn == 0 ? (horde.X + aside, horde.Z + behind) : (horde.X - behind, horde.Z + aside * 0.55f);
             var troll = level.Group("Troll").At(x, 0, z);
             var figure = troll.Group("Figure").Turned(180 - horde.Turn + i * 37 % 40 - 20);
             var body = figure.Put("close/troll").Turned(0, -18).Sized(scale).Feels(Mood.Usual).Plays("idle").Knows("idle", "run", "cheer");
             Arm(level, body, horde.IsStraight && hasPots);
-            troll.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.Surface) = (Wide * scale / Usual, 1.6f, new(0, 0.6f, 0), new Surface(0.05f)))
+            troll.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.Surface) =
+                (Wide * scale / Usual, 1.6f, new(0, 0.6f, 0), new Surface(0.05f)))
                 .With<Body3D>(made => (made.Mass, made.GravityShare, made.Frozen, made.CanSleep) = (horde.IsBig ? 8 : 1, 0, Axes.MoveY | Axes.Turn, false))
                 .With<MonsterMove>(move =>
                 {

@@ -34,7 +34,8 @@ public static class WheelsLevels
         root.With<ChanEnd>(end => (end.Grounds, end.Place) = ([.. course.Grounds], new(0, course.Height, course.End)));
 
         root.Picture("skin/pill/dark", 190, 124, 340, 24);
-        var done = root.Picture("skin/pill/cream", 193, 127, 334, 18).Part<Image>(bar => (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left));
+        var done = root.Picture("skin/pill/cream", 193, 127, 334, 18)
+            .Part<Image>(bar => (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left));
         var rival = (Rectangle)root.Picture($"portraits/{Rivals[row.aixuhao]}", 163, 106, 54, 54).Object.Transform;
         var own = (Rectangle)root.Picture("portraits/pilot", 160, 104, 60, 60).Object.Transform;
         root.With<UIDistance>(bar => (bar.slider, bar.ai, bar.own, bar.maxDistance) = (done, rival, own, course.End));
@@ -43,7 +44,8 @@ public static class WheelsLevels
         if (number == 1)
         {
             hand = root.Picture("skin/hint/point", 345, 830, 116, 96).With<GuideHand>(guide => guide.Sides =
-                [.. Enumerable.Range(0, 16).Select(static i => i * MathF.Tau / 16).Select(static angle => new Vector2(-MathF.Cos(angle), -MathF.Sin(angle)) * 52)]).Object;
+                [.. Enumerable.Range(0, 16).Select(static i => i * MathF.Tau / 16)
+                    .Select(static angle => new Vector2(-MathF.Cos(angle), -MathF.Sin(angle)) * 52)]).Object;
         }
 
         root.Group("Signs").With<GameSigns>(signs =>
@@ -88,7 +90,8 @@ internal sealed class WheelsCourse
     /// <summary>Length of a lift; it goes up by one.</summary>
     private const float Lift = 4.4f;
 
-    private static readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt)[] Looks = [(0x8F9BC4, 0xC9D2EC, 0xE6D3B0), (0xE08A58, 0xF2BE8C, 0xF0C08A), (0x8FA3D8, 0xE9F0FD, 0xDCE6F8)];
+    private static readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt)[] Looks = [(0x8F9BC4, 0xC9D2EC, 0xE6D3B0), (0xE08A58, 0xF2BE8C, 0xF0C08A),
+        (0x8FA3D8, 0xE9F0FD, 0xDCE6F8)];
 
     private readonly Place root;
     private readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt) look;
@@ -137,7 +140,8 @@ internal sealed class WheelsCourse
                 {
                     var at = z + 0.6f + i * 1.1f;
                     things.Add(lane => lane.Sculpt("Block", static block => block.Box(1.6f, .36f, .36f, .05f).Wood(Plank), 1).At(0, height + 0.2f, at)
-                        .With<BoxCollider>(box => box.Size = new(1.6f, 0.36f, 0.36f)).With<Body3D>(body => (body.Mass, body.Frozen) = (0.5f, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<WooddeScr>());
+                        .With<BoxCollider>(box => box.Size = new(1.6f, 0.36f, 0.36f))
+                        .With<Body3D>(body => (body.Mass, body.Frozen) = (0.5f, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<WooddeScr>());
                 }
 
                 Slab(size * 1.1f + 0.4f);
@@ -223,14 +227,17 @@ internal sealed class WheelsCourse
                 for (var i = 0; i < size; i++)
                 {
                     var at = z + 1 + i * 2.6f;
-                    things.Add(lane => lane.Put("toys/crate").At(0, height, at).Sized(1.15f).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(2, 1, 1), new(0, 0.5f, 0), new(0.15f) { FrictionMixing = Mixing.Least })).With<BoxBomb>());
+                    things.Add(lane => lane.Put("toys/crate").At(0, height, at).Sized(1.15f)
+                        .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) =
+                        (new(2, 1, 1), new(0, 0.5f, 0), new(0.15f) { FrictionMixing = Mixing.Least })).With<BoxBomb>());
                 }
 
                 Slab(size * 2.6f);
                 break;
             case 'P':
                 var pad = z + 1;
-                things.Add(lane => lane.Put("toys/speed strip").At(0, height + 0.02f, pad).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 0.6f, 1), new(0, 0.3f, 0), true)).With<PowerDash>());
+                things.Add(lane => lane.Put("toys/speed strip").At(0, height + 0.02f, pad)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 0.6f, 1), new(0, 0.3f, 0), true)).With<PowerDash>());
                 Slab(2);
                 break;
             case 'U':
@@ -241,7 +248,8 @@ internal sealed class WheelsCourse
                     lift.Box(2.6f, .3f, Lift - .1f, .06f).At(y: -.12f).Wood(Plank);
                     lift.Can(.3f, 8).At(y: -4.2f).Metal(Steel);
                     for (var at = -1.5f; at < 2; at++) lift.Box(2.4f, .04f, .16f, .01f).At(0, .04f, at).Plastic(Marigold);
-                }, 1).At(0, height, lift).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(Width, 1.4f, Lift - 0.1f), new(0, -0.65f, 0), new(1)))
+                }, 1).At(0, height, lift)
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(Width, 1.4f, Lift - 0.1f), new(0, -0.65f, 0), new(1)))
                     .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<UpandDown>());
                 Height++;
                 break;
@@ -273,10 +281,12 @@ internal sealed class WheelsCourse
             {
                 var (length, middle) = (to - from, (from + to) / 2);
                 land.Box(Width + .4f, Deep, length, .03f).At(0, top - Deep / 2 - .03f, middle).Cloth(look.Rock);
-                foreach (var down in new[] { .12f, .9f, 2.9f, 4.6f }) land.Box(Width + .5f, down < .2f ? .3f : .5f, length + .02f, .05f).At(0, top - down, middle).Cloth(look.Pale);
+                foreach (var down in new[] { .12f, .9f, 2.9f, 4.6f })
+                    land.Box(Width + .5f, down < .2f ? .3f : .5f, length + .02f, .05f).At(0, top - down, middle).Cloth(look.Pale);
                 if (cover is { } color) land.Box(2.5f, .1f, length, .03f).At(0, top + .01f, middle).Light(color);
                 else land.Box(2.3f, .1f, length, .03f).At(0, top + .01f, middle).Cloth(look.Dirt);
-                for (var stone = MathF.Ceiling(from); stone < to; stone++) land.Ball(.15f, .12f, .2f).At(1.5f, top + .04f, stone).Plastic((int)stone % 2 == 0 ? White : Cherry);
+                for (var stone = MathF.Ceiling(from); stone < to; stone++)
+                    land.Ball(.15f, .12f, .2f).At(1.5f, top + .04f, stone).Plastic((int)stone % 2 == 0 ? White : Cherry);
             }
         }, 0.8f);
         foreach (var (from, to, top, _, grip) in slabs)

@@ -34,8 +34,11 @@ public static class WheelsParts
         game.With<CJManager>(scene =>
         {
             (scene.Material, scene.Rubber) = (game.Art<Engine.Material>("materials/lit"), new(1));
-            (scene.Bar, scene.Joint) = (Look("Bar", static bar => bar.Can(.105f, 1).Turn(x: 90).Paint(White), 2), Look("Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f));
-            (scene.Spoke, scene.HubLook) = (Look("Spoke", static spoke => spoke.Can(.035f, 1).Turn(x: 90).Metal(Steel), 1), Look("Hub", static hub => hub.Ball(Hub, Hub, Hub).Metal(Steel), 2));
+            (scene.Bar, scene.Joint) =
+                (Look("Bar", static bar => bar.Can(.105f, 1).Turn(x: 90).Paint(White), 2), Look("Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f));
+            (scene.Spoke, scene.HubLook) =
+                (Look("Spoke", static spoke => spoke.Can(.035f, 1).Turn(x: 90).Metal(Steel), 1),
+                Look("Hub", static hub => hub.Ball(Hub, Hub, Hub).Metal(Steel), 2));
             (scene.Crates, scene.Count, scene.Slate, scene.wangguan) = (crates.Object, game.Object.Get<CountDown>()!, slate, crown.Object);
             (scene.Start, scene.RivalStart) = (new(0, Stand, 0), RivalLane + new Vector3(0, Stand, 0));
         });
@@ -86,7 +89,9 @@ public static class WheelsParts
 
     private static void AddCar(Place model, string driver, ToyColor paint, Mood mood)
     {
-        var car = model.Group("car").With<Body3D>(body => (body.Kind, body.Mass, body.Drag, body.CanSleep, body.Frozen) = (BodyKind.Kinematic, 2, 0.5f, false, Axes.MoveX | Axes.TurnY | Axes.TurnZ));
+        var car = model.Group("car")
+            .With<Body3D>(body => (body.Kind, body.Mass, body.Drag, body.CanSleep, body.Frozen) =
+            (BodyKind.Kinematic, 2, 0.5f, false, Axes.MoveX | Axes.TurnY | Axes.TurnZ));
         car.Object.Layer = ZozovevaRevedEnter.WheelLayer;
         car.With<BoxCollider>(shell => (shell.Size, shell.Offset, shell.Surface) = (new(1, 0.4f, 2.1f), new(0, 0.36f, 0), new(0.1f)));
         car.Sculpt("Soapbox", Vehicles.Soapbox, main: paint).At(0, -0.56f, 0);
@@ -126,7 +131,8 @@ public static class WheelsParts
             board.Ball(.07f, .07f, .03f).Metal(Steel);
         }).Object.Get<MeshRenderer>()!.CastsShadow = false;
         var line = slate.Group("Line").At(0, 0, -0.08f);
-        line.With<LineRenderer>(chalk => (chalk.IsInWorld, chalk.Look.Color, chalk.Look.Width) = (false, Color.Rgb(Chalk.Red << 16 | Chalk.Green << 8 | Chalk.Blue), 0.078f));
+        line.With<LineRenderer>(chalk => (chalk.IsInWorld, chalk.Look.Color, chalk.Look.Width) =
+            (false, Color.Rgb(Chalk.Red << 16 | Chalk.Green << 8 | Chalk.Blue), 0.078f));
         var scratch = game.Sound("pencil loop").Part<SoundSource>(sound => sound.Loops = true);
         line.With<Pen>(pen => (pen.Line, pen.Width, pen.LeastStep, pen.Sound) = (line.Object, 0.078f, 0.06f, scratch));
         return (eye.Object.Transform, slate.Part<Drawline>(draw => (draw.pen, draw.Half) = (line.Object.Get<Pen>()!, new(1.48f, 0.74f))));

@@ -62,7 +62,8 @@ public sealed class AILogic : Rider
         var knows = !Waitmode && dice.Chance(Chasemode ? MathF.Max(Skill, 0.8f) : Skill);
         return kind switch
         {
-            GroundKind.Water or GroundKind.Fly or GroundKind.Wall or GroundKind.Ice => knows ? dice.Pick(Quick) : dice.Chance(0.3f) ? dice.Pick(Quick) : dice.Pick(Slow),
+            GroundKind.Water or GroundKind.Fly or GroundKind.Wall or GroundKind.Ice =>
+                knows ? dice.Pick(Quick) : dice.Chance(0.3f) ? dice.Pick(Quick) : dice.Pick(Slow),
             GroundKind.Stairs or GroundKind.Crates => knows ? Cog : dice.Range(0, TireShapes.dataList.Length),
             GroundKind.Trampoline when knows => SmallWheel,
             _ => knows ? RoundWheel : Waitmode ? Flat : dice.Range(0, 4),

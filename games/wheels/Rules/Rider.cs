@@ -156,7 +156,8 @@ public abstract class Rider : RacePart
         static Matrix4x4 Between(Vector2 from, Vector2 to)
         {
             var (middle, way) = ((from + to) / 2, to - from);
-            return Matrix4x4.CreateScale(1, 1, MathF.Max(way.Length(), 0.01f)) * Matrix4x4.CreateRotationX(-MathF.Atan2(way.Y, way.X)) * Matrix4x4.CreateTranslation(0, middle.Y, middle.X);
+            return Matrix4x4.CreateScale(1, 1,
+                MathF.Max(way.Length(), 0.01f)) * Matrix4x4.CreateRotationX(-MathF.Atan2(way.Y, way.X)) * Matrix4x4.CreateTranslation(0, middle.Y, middle.X);
         }
 
         Mesh Painted(Mesh plain)

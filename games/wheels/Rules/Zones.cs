@@ -160,7 +160,8 @@ public sealed class WooddeScr : RacePart, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (quiet > 0 || contact.OtherObject.Get<LunTaiScr>() is not { } axle || axle.Rider != Race.changjcaozuo || Get<Body3D>()!.Velocity.Length() < Loud) return;
+        if (quiet > 0 || contact.OtherObject.Get<LunTaiScr>() is not { } axle || axle.Rider != Race.changjcaozuo
+            || Get<Body3D>()!.Velocity.Length() < Loud) return;
         quiet = Pause;
         World.Sounds.Play("block");
     }
@@ -209,6 +210,7 @@ public sealed class UpandDown : RacePart
     protected override void OnStart()
     {
         var low = Transform.Position.Y;
-        this.Sequence().Wait(Rest).Append(Transform.MoveYTo(low + Way, fspeed).Ease(Ease.SineInOut)).Wait(Rest).Append(Transform.MoveYTo(low, fspeed).Ease(Ease.SineInOut)).Loop();
+        this.Sequence().Wait(Rest).Append(Transform.MoveYTo(low + Way, fspeed).Ease(Ease.SineInOut)).Wait(Rest)
+            .Append(Transform.MoveYTo(low, fspeed).Ease(Ease.SineInOut)).Loop();
     }
 }

@@ -15,7 +15,8 @@ public sealed class ZozovevaRevedEnter : Singleton<ZozovevaRevedEnter>, IFTinyNe
     protected override string[] AssetsOf(int level)
     {
         var row = LevelData.Of(level);
-        return [.. new[] { "game", $"scene{row.cjxuhao + 1}", "end", "player", $"player{row.aixuhao + 1}", $"newlevel{level}" }.Select(static name => $"{Folder}{name}.prefab")];
+        return [.. new[] { "game", $"scene{row.cjxuhao + 1}", "end", "player", $"player{row.aixuhao + 1}", $"newlevel{level}" }.Select(static name =>
+            $"{Folder}{name}.prefab")];
     }
 
     protected override SceneObject Begin(World world, EngineObject[] assets)

@@ -19,7 +19,8 @@ public static class WormLevels
 
     /// <summary>Where it crawls, four levels each, and on what.</summary>
     private static readonly (string Name, string Ground)[] Places =
-        [("day", "earth"), ("jungle", "jungle earth"), ("harbour", "plank earth"), ("canyon", "sand earth"), ("candy fair", "waffle earth"), ("night garden", "night earth")];
+        [("day", "earth"), ("jungle", "jungle earth"), ("harbour", "plank earth"), ("canyon", "sand earth"), ("candy fair", "waffle earth"),
+            ("night garden", "night earth")];
 
     private const string Texts = """
         What is said about the keys.
@@ -31,7 +32,8 @@ public static class WormLevels
     /// <summary>Where the keys lie, from the upper left corner.</summary>
     private static readonly (string Name, string Icon, float X, float Y)[] Keys =
     [
-        ("Up", "arrow-up", 306, 912), ("Left", "arrow-left", 186, 1024), ("Down", "arrow-down", 306, 1024), ("Right", "arrow-right", 426, 1024), ("Undo", "undo", 576, 1024),
+        ("Up", "arrow-up", 306, 912), ("Left", "arrow-left", 186, 1024), ("Down", "arrow-down", 306, 1024), ("Right", "arrow-right", 426, 1024),
+        ("Undo", "undo", 576, 1024),
     ];
 
     [Scene("divivezeri/jarogridworm/entry.prefab")]
@@ -61,7 +63,9 @@ public static class WormLevels
         var levels = game.Group("Levels");
         levels.With<QuibLevelMgr>(manager =>
         {
-            for (var i = 0; i < WormBoards.All.Length; i++) manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, WormBoards.All[i], grounds[i * grounds.Length / WormBoards.All.Length]);
+            for (var i = 0; i < WormBoards.All.Length; i++)
+                manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, WormBoards.All[i],
+                grounds[i * grounds.Length / WormBoards.All.Length]);
         });
     }
 

@@ -47,7 +47,8 @@ public static partial class WreckLevels
         new("Hook a leg of it", "3_1", "shaky gate", 14, new(0.7f, 1.2f, -1), [new(-0.5f, 1.6f, 2), new(-0.9f, 1.6f, 4.6f)]),
         new("Let it fall on the hall", "7_1", "hall and tower", 14, new(-0.7f, 3.2f, -1), [new(1, 5.2f, 1), new(2.4f, 5.6f, 4.6f)])
             { Part = (x, y, z) => x == 1 && z == 1 ? 0 : y > 1 ? 1 : x < 3 ? 2 : 3, HeldBy = [-1, 0, 1, 1] },
-        new("Find the weak floor", "4_1", "stilt tower", 14, new(0.2f, 1.6f, -1), [new(0.7f, 3.7f, 4)]) { Part = (_, y, _) => y < 4 ? 0 : y == 4 ? 1 : 2, HeldBy = [-1, -1, 1] },
+        new("Find the weak floor", "4_1", "stilt tower", 14, new(0.2f, 1.6f, -1),
+            [new(0.7f, 3.7f, 4)]) { Part = (_, y, _) => y < 4 ? 0 : y == 4 ? 1 : 2, HeldBy = [-1, -1, 1] },
         new("The middle holds it", "8_1", "old keep", 14, new(-1.3f, 1.6f, -1), [new(0.7f, 3, 4)]) { Part = (x, _, _) => x - 1, HeldBy = [1, -1, 1] },
         new("Short rope", "7_2", "shaky tower", 8, new(-1.6f, 4, -1), [new(2, 4, 4)]) { Aside = 1.4f },
         new("Behind the board", "5_1", "wide house", 14, new(0.2f, 1.8f, -2), [new(0.6f, 5.4f, 1.6f), new(0.7f, 4.4f, 3), new(0.7f, 3, 4)]) { HasBoard = true },
@@ -58,8 +59,10 @@ public static partial class WreckLevels
     [
         .. from site in Sites
            group site by site.Number < 3 ? "build1_2" : site.Number < 5 ? "build3_4" : site.Number < 7 ? "build5_6" : "build7_10" into sites
-           select Parcel.Of($"{Folder}levelcomponents/{sites.Key}.prefab", place => place.With<RopeWrecker.Levels>(levels => levels.allLevel.AddRange(sites.Select(site => Level(place, site).Object)))),
-        Parcel.Of(Folder + "levelpart/ropeandhookandcar.prefab", place => place.With<Prefabs>(parts => parts.prefabList.AddRange([Car(place).Object, Hook(place).Object, Rope(place).Object]))),
+           select Parcel.Of($"{Folder}levelcomponents/{sites.Key}.prefab",
+               place => place.With<RopeWrecker.Levels>(levels => levels.allLevel.AddRange(sites.Select(site => Level(place, site).Object)))),
+        Parcel.Of(Folder + "levelpart/ropeandhookandcar.prefab",
+            place => place.With<Prefabs>(parts => parts.prefabList.AddRange([Car(place).Object, Hook(place).Object, Rope(place).Object]))),
     ];
 
     private static Place Level(Place group, WreckSite site)
@@ -132,20 +135,23 @@ public static partial class WreckLevels
 
     private static Place Hook(Place parts)
     {
-        var hook = parts.Group("Hook").With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.8f), new(0, 0, 1))).With<Body3D>(body => (body.Frozen, body.GravityShare, body.CanSleep) = (Axes.All, 0, false));
+        var hook = parts.Group("Hook").With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.8f), new(0, 0, 1)))
+            .With<Body3D>(body => (body.Frozen, body.GravityShare, body.CanSleep) = (Axes.All, 0, false));
         var spinning = hook.Group("Spinning");
         spinning.Put("toys/great grapnel").Turned(0, -90).Sized(1.1f);
         var second = spinning.Group("Second").At(0, 0, -0.1f);
         var dust = hook.Burst("dust").Hidden();
         foreach (var emitter in dust.Object.GetAllBelow<Emitter>(true)) emitter.PlaysWhenEnabled = true;
-        return hook.With<HookController>(made => (made.hook, made.hook2, made.inGroundEffect) = (spinning.Object.Transform, second.Object.Transform, dust.Object));
+        return hook.With<HookController>(made => (made.hook, made.hook2, made.inGroundEffect) =
+            (spinning.Object.Transform, second.Object.Transform, dust.Object));
     }
 
     private static Place Rope(Place parts)
     {
         var rope = parts.Group("Rope");
         var (car, first, second) = (rope.Group("To car"), rope.Group("To hook"), rope.Group("To hook 2"));
-        var cord = rope.Group("Cord").With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Finish, tube.Sides) = (Color.Rgb(0xF0BE7C), Color.Rgb(0xC98A4B), 2, 12));
+        var cord = rope.Group("Cord")
+            .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Finish, tube.Sides) = (Color.Rgb(0xF0BE7C), Color.Rgb(0xC98A4B), 2, 12));
         cord.With<ParticleRope>(made =>
         {
             (made.Particles, made.Radius, made.Mass, made.Drag, made.Friction, made.Calming) = (120, 0.065f, 2, 0.5f, 0.3f, 0.03f);
@@ -153,7 +159,8 @@ public static partial class WreckLevels
         });
         return rope.With<RopeSolverController>(made =>
         {
-            (made.ropeFollowCarTargetTran, made.ropeFollowHookTargetTran, made.ropeFollowHookTargetTran2) = (car.Object.Transform, first.Object.Transform, second.Object.Transform);
+            (made.ropeFollowCarTargetTran, made.ropeFollowHookTargetTran, made.ropeFollowHookTargetTran2) =
+                (car.Object.Transform, first.Object.Transform, second.Object.Transform);
             made.rope = cord.Object.Get<ParticleRope>()!;
         });
     }

@@ -30,7 +30,8 @@ public static partial class WreckLevels
         {
             (level.gameCamera, level.dragCamera, level.tutorialCamera, level.moveHookCamera) = (camera.Object.Get<Camera>()!, far, near, flight);
             (level.CarMoveAudio, level.HookDownAudio, level.RopeMoveAudio, level.BuildBreakAudio) = (sounds[0], sounds[1], sounds[2], sounds[3]);
-            level.ropeLengthConfig = new(string.Join('\n', ["level,length", .. Sites.Select((site, i) => FormattableString.Invariant($"{i + 1},{site.Rope}"))]));
+            level.ropeLengthConfig = new(string.Join('\n',
+                ["level,length", .. Sites.Select((site, i) => FormattableString.Invariant($"{i + 1},{site.Rope}"))]));
             level.levelBuilderConfig = new(string.Join('\n', ["level,building,form,rope,ground,debris", .. Sites.Select((site, i) =>
                 FormattableString.Invariant($"{i + 1},{site.Building.Replace('_', ',')},{site.Forces.Rope},{site.Forces.Ground},{site.Forces.Debris}"))]));
         });

@@ -92,7 +92,8 @@ public sealed class BuilderBroken : Component, IContactHooks
         foreach (var piece in all)
         {
             hadAddForce[piece] = 0;
-            piece.nearList.AddRange(all.Where(other => other != piece && other is { hadBreak: false, calculateNearList: true } && Vector3.Distance(piece.Middle, other.Middle) < Neighbours));
+            piece.nearList.AddRange(all.Where(other => other != piece && other is { hadBreak: false, calculateNearList: true }
+                && Vector3.Distance(piece.Middle, other.Middle) < Neighbours));
         }
 
         hookController.ropeActor.Touched += OnRopeCollider;

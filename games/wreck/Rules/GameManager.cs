@@ -120,7 +120,8 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
     protected override void OnUpdate()
     {
         CreatBreakEffectInterTime = MostEffects;
-        if (currentGameState == GameState.Ready && RopeWreckerEnter.Instance.State() == GAME_STATE.PLAYING && World.Input.WentDown && !VintryToolKit.IsOnUI(World.Input.Position))
+        if (currentGameState == GameState.Ready && RopeWreckerEnter.Instance.State() == GAME_STATE.PLAYING && World.Input.WentDown
+            && !VintryToolKit.IsOnUI(World.Input.Position))
             ChangeGameState(GameState.MoveHooking);
     }
 
@@ -159,7 +160,8 @@ public sealed class CameraFollow : Component
         World.Physics3D.RayAll(Transform.Position, way, way.Length(), into: hits);
         foreach (var hit in hits)
         {
-            if (hit.Object.Get<MeshRenderer>() is not { IsDestroyed: false } part || hit.Collider.Transform.IsBelow(followTarget) || part.Material == TransparentMaterial) continue;
+            if (hit.Object.Get<MeshRenderer>() is not { IsDestroyed: false } part || hit.Collider.Transform.IsBelow(followTarget)
+                || part.Material == TransparentMaterial) continue;
             if (hadHideMeshRenderer.TryAdd(part, part.Material!)) part.Material = TransparentMaterial;
         }
     }

@@ -35,7 +35,8 @@ public sealed class LevelBehaviour : Component
         foreach (var part in Build_Full.GetAllBelow<MeshRenderer>(true)) part.Object.GetOrAdd<BoxCollider>();
         foreach (var part in Build_Debris.GetAllBelow<Transform>(true)) part.Object.Layer = BuildingLayer;
         var broken = Build_Debris.Get<BuilderBroken>()!;
-        (broken.destroyForceRope, broken.destroyForceGround, broken.destroyForceDebris) = (builderDestroyForceRope, builderDestroyForceGround, builderDestroyForceDebris);
+        (broken.destroyForceRope, broken.destroyForceGround, broken.destroyForceDebris) =
+            (builderDestroyForceRope, builderDestroyForceGround, builderDestroyForceDebris);
         player.Position = Start;
 
         var entry = RopeWreckerEnter.Instance;
@@ -46,7 +47,8 @@ public sealed class LevelBehaviour : Component
         (_hookController.overLength, _hookController.ropeLength) = (ropeLength, ropeLength);
 
         _ropeSolverController = World.Instantiate(entry.ropePrefabs!, ropeSolverParent).Get<RopeSolverController>()!;
-        foreach (var (end, to) in new[] { (ropeFollowCarTargetTran, _carController.rope), (ropeFollowHookTargetTran, hook), (ropeFollowHookTargetTran2, hook2) })
+        foreach (var (end, to) in new[] { (ropeFollowCarTargetTran, _carController.rope), (ropeFollowHookTargetTran, hook),
+            (ropeFollowHookTargetTran2, hook2) })
         {
             end.SetParent(to, keepPose: false);
             end.LocalPosition = default;
@@ -65,7 +67,8 @@ public sealed class RopeSolverController : Component
     /// <summary>Lays it from end to end.</summary>
     public ParticleRope Hang()
     {
-        rope.Way = [rope.Transform.ToLocal(ropeFollowCarTargetTran.Position), rope.Transform.ToLocal(ropeFollowHookTargetTran2.Position), rope.Transform.ToLocal(ropeFollowHookTargetTran.Position)];
+        rope.Way = [rope.Transform.ToLocal(ropeFollowCarTargetTran.Position), rope.Transform.ToLocal(ropeFollowHookTargetTran2.Position),
+            rope.Transform.ToLocal(ropeFollowHookTargetTran.Position)];
         rope.Lay();
         return rope;
     }

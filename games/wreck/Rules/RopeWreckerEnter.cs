@@ -17,7 +17,8 @@ public sealed class RopeWreckerEnter : GameEntry<RopeWreckerEnter>
     /// <summary>The building is chosen by a table that comes first.</summary>
     protected override bool LoadsMore => true;
 
-    protected override string[] AssetsOf(int level) => [Folder + "levelcomponents/removalandropeminigame.prefab", Folder + "levelpart/ropeandhookandcar.prefab"];
+    protected override string[] AssetsOf(int level) =>
+        [Folder + "levelcomponents/removalandropeminigame.prefab", Folder + "levelpart/ropeandhookandcar.prefab"];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
@@ -27,7 +28,8 @@ public sealed class RopeWreckerEnter : GameEntry<RopeWreckerEnter>
         var parts = ((SceneObject)assets[1]).Get<Prefabs>()!.prefabList;
         (carPrefabs, hookPrefabs, ropePrefabs) = (parts[0], parts[1], parts[2]);
 
-        var (building, rope) = (LevelEnter.Record<LevelEnter.LvellBuilderData>(level.levelBuilderConfig, levelId), LevelEnter.Record<LevelEnter.RopeLengthData>(level.ropeLengthConfig, levelId));
+        var (building, rope) = (LevelEnter.Record<LevelEnter.LvellBuilderData>(level.levelBuilderConfig, levelId),
+            LevelEnter.Record<LevelEnter.RopeLengthData>(level.ropeLengthConfig, levelId));
         Session.Load($"{Folder}levelcomponents/{GroupOf(building.builderId)}.prefab", group =>
         {
             var name = $"Level_Build{building.builderId}_{building.builderDifficultyId}";

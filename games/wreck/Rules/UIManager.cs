@@ -10,13 +10,15 @@ public sealed class UIManager : VintryMonoSingleton<UIManager>
     /// <summary>These, and no others.</summary>
     public void Show(params ReadOnlySpan<SceneObject> signs)
     {
-        foreach (var sign in new[] { overLengthText.Object, tapToStartText.Object, HintMouseDownToDrag, HintMouseSlide, buildDestroyProgressBar.Object }) sign.SetActive(signs.Contains(sign));
+        foreach (var sign in new[] { overLengthText.Object, tapToStartText.Object, HintMouseDownToDrag, HintMouseSlide, buildDestroyProgressBar.Object })
+            sign.SetActive(signs.Contains(sign));
     }
 
     protected override void OnStart()
     {
         tapToStartText.Content = RopeWreckerEnter.TapToStart ?? "";
-        foreach (var text in new[] { overLengthText, tapToStartText }) text.Transform.ScaleTo(text.Transform.LocalScale * 1.15f, 1).Ease(Ease.Linear).PingPong();
+        foreach (var text in new[] { overLengthText, tapToStartText })
+            text.Transform.ScaleTo(text.Transform.LocalScale * 1.15f, 1).Ease(Ease.Linear).PingPong();
     }
 }
 

@@ -84,7 +84,8 @@ public static class VintryToolKit
         return point.Z < 0 ? new(-point.X, -point.Y, point.Z) : point;
     }
 
-    public static Vector2 ScreenToGuiPosition(Rectangle canvasRectTransform, Camera? UICamera, Vector2 screenPoint) => canvasRectTransform.ScreenToLocal(screenPoint, UICamera) ?? default;
+    public static Vector2 ScreenToGuiPosition(Rectangle canvasRectTransform, Camera? UICamera, Vector2 screenPoint) =>
+        canvasRectTransform.ScreenToLocal(screenPoint, UICamera) ?? default;
 
     public static Vector2 WorldToGUIPosition(Camera mainCamera, Rectangle canvasRectTransform, Vector3 position) =>
         ScreenToGuiPosition(canvasRectTransform, null, WorldToScreenPosition(mainCamera, position).AsVector2());

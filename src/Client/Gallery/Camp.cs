@@ -26,7 +26,8 @@ internal static class Camp
             ("pine", -6.6f, 8, 0, 1.2f), ("pine", -4.8f, 10, 40, 1.4f), ("pine", -2.4f, 12, 80, 1.3f), ("pine", 5.2f, 10, 10, 1.3f),
             ("pine", 7.2f, 8.4f, 60, 1.2f), ("pine", 9, 13, 0, 1.4f), ("pine", -10, 14, 0, 1.5f), ("oak", -8, 17, 0, 1.4f), ("oak", 4, 18, 30, 1.5f),
             ("bush", -4.9f, -1.4f, 0, 1), ("bush", 4.9f, -3.4f, 70, 0.9f), ("rock", 2.1f, -6.4f, 20, 0.7f), ("rock", -4.4f, -3, 100, 0.8f),
-            ("daisy", -1.7f, -6.9f, 0, 0.8f), ("daisy", -1.2f, -7.5f, 60, 0.7f), ("tulip", 1.4f, -7.3f, 0, 0.7f), ("cloud", -5, 30, 0, 1.6f), ("cloud", 7, 36, 20, 2),
+            ("daisy", -1.7f, -6.9f, 0, 0.8f), ("daisy", -1.2f, -7.5f, 60, 0.7f), ("tulip", 1.4f, -7.3f, 0, 0.7f), ("cloud", -5, 30, 0, 1.6f),
+            ("cloud", 7, 36, 20, 2),
         ];
         foreach (var (toy, x, z, turn, size) in scenery)
         {

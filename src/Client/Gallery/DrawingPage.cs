@@ -82,7 +82,8 @@ internal sealed class DrawingPage : Page
         {
             var comet = world.Create<TrailRenderer>("Comet");
             (comet.Seconds, comet.Step) = (0.9f, 0.05f);
-            comet.Look = new() { StartWidth = 0.5f, EndWidth = 0, StartColor = Color.FromHsv(i / 3f, 0.6f, 1), EndColor = Color.FromHsv(i / 3f + 0.1f, 0.8f, 1).Fade(0) };
+            comet.Look = new() { StartWidth = 0.5f, EndWidth = 0, StartColor = Color.FromHsv(i / 3f, 0.6f, 1), EndColor = Color.FromHsv(i / 3f + 0.1f, 0.8f, 1)
+                .Fade(0) };
             comet.Object.Add<Orbit>().Phase = i * MathF.PI * 2 / 3;
         }
     }

@@ -15,7 +15,8 @@ internal sealed class FirstPage : Page
     {
         Camp.Build(world);
         (string Toy, float X, float Z, float Turn)[] crew =
-            [("captain", -1.55f, -0.6f, 168), ("pilot", 1.55f, -0.6f, 195), ("knight", 0, -2.2f, 180), ("sheep", -2.2f, -3.4f, 150), ("frog", 2.1f, -3.5f, 205)];
+            [("captain", -1.55f, -0.6f, 168), ("pilot", 1.55f, -0.6f, 195), ("knight", 0, -2.2f, 180), ("sheep", -2.2f, -3.4f, 150),
+                ("frog", 2.1f, -3.5f, 205)];
         foreach (var (toy, x, z, turn) in crew)
         {
             var made = Camp.Put(world, $"toys/{toy}", new(x, 0, z), turn);

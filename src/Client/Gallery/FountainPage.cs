@@ -36,7 +36,8 @@ internal sealed class FountainPage : Page
         ];
         foreach (var (toy, x, z, turn, size) in around)
         {
-            var made = world.Instantiate(world.Assets.Get<SceneObject>($"toys/{toy}"), new Vector3(x, toy == "cloud" ? 13 : 0, z), Rotation.FromEuler(0, turn, 0));
+            var made = world.Instantiate(world.Assets.Get<SceneObject>($"toys/{toy}"), new Vector3(x, toy == "cloud" ? 13 : 0, z),
+                Rotation.FromEuler(0, turn, 0));
             made.Transform.LocalScale = new(size);
         }
 

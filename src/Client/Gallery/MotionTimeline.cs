@@ -24,7 +24,8 @@ internal static class MotionTimeline
         barrel.Add<BlobShadow>();
 
         var player = world.Create<TimelinePlayer>("Player");
-        var (way, moves, hits, sounds) = (new AnimationTrack { Name = "Way" }, new AnimationTrack { Name = "Knight" }, new StrikeTrack { Name = "Hit" }, new SoundTrack { Name = "Sound" });
+        var (way, moves, hits, sounds) =
+            (new AnimationTrack { Name = "Way" }, new AnimationTrack { Name = "Knight" }, new StrikeTrack { Name = "Hit" }, new SoundTrack { Name = "Sound" });
         way.Add(new AnimationAsset(new Clip("run up", 1.3f).Add("", "Position", Curve.Flat((0, -3), (1.3f, -0.7f)))), 0, 1.3f);
         way.Add(new AnimationAsset(new Clip("stay", 1).Add("", "Position", Curve.Constant(-0.7f))), 1.3f, 3.2f);
         moves.Add(new AnimationAsset(assets.Get<Clip>("motions/run")), 0, 1.3f);

@@ -36,7 +36,8 @@ internal sealed class PhonePage : LuaPage
         foreach (var (app, expected) in (ReadOnlySpan<(string, string)>)
         [
             ("Screen", "720 by 1280"), ("Keyboard", "covers nothing"), ("Mail", "on its way"), ("Files", "drawing 1.txt"), ("Letter", "sheep"),
-            ("Web", "answers"), ("About", "memory"), ("Camera", "Saved as"), ("Shake", "Brrr"), ("Copy", "Copied: Brrr"), ("Pack", "milk"), ("Place", "allowed"),
+            ("Web", "answers"), ("About", "memory"), ("Camera", "Saved as"), ("Shake", "Brrr"), ("Copy", "Copied: Brrr"), ("Pack", "milk"),
+            ("Place", "allowed"),
         ])
         {
             Press(stage.World, "Phone/Body/" + app);

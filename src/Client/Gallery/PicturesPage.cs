@@ -36,7 +36,8 @@ internal sealed class PicturesPage : Page
         foreach (var (toy, x, z, turn, size) in new[]
         {
             ("captain", -1.2f, -1.5f, 170f, 1f), ("dragon", 1.5f, 0.6f, 205, 1.3f), ("carousel floor", 0, 5, 180, 1), ("carousel roof", 0, 5, 180, 1),
-            ("girl", 0.5f, -2.8f, 185, 0.8f), ("red balloon", -2.3f, 0.8f, 180, 1.5f), ("yellow balloon", -1.2f, 1.6f, 180, 1.5f), ("duck", 2.2f, -2.4f, 220, 0.8f),
+            ("girl", 0.5f, -2.8f, 185, 0.8f), ("red balloon", -2.3f, 0.8f, 180, 1.5f), ("yellow balloon", -1.2f, 1.6f, 180, 1.5f),
+            ("duck", 2.2f, -2.4f, 220, 0.8f),
         })
         {
             var made = world.Instantiate(world.Assets.Get<SceneObject>("toys/" + toy), new Vector3(x, toy == "carousel roof" ? 2.6f : 0, z));

@@ -57,7 +57,8 @@ internal sealed class TileShelf : Component
     {
         // What is fun to look at comes first.
         paths = [.. World.Assets.List(start).Where(path => !path.StartsWith("skin/page ", StringComparison.Ordinal))
-            .OrderByDescending(path => path.StartsWith("skin/icon/", StringComparison.Ordinal)).ThenByDescending(path => path.StartsWith("skin/effect/", StringComparison.Ordinal))];
+            .OrderByDescending(path => path.StartsWith("skin/icon/", StringComparison.Ordinal))
+            .ThenByDescending(path => path.StartsWith("skin/effect/", StringComparison.Ordinal))];
         view.Content!.Put(0, 0, 720, MathF.Ceiling(paths.Count / (float)Columns) * Step + 20);
         (view.VerticalPosition, firstRow) = (1, -1);
         OnUpdate();
@@ -87,7 +88,8 @@ internal sealed class TileShelf : Component
         tile.Path = path;
         var hasPicture = path.StartsWith("portraits/", StringComparison.Ordinal) || path.StartsWith("skin/", StringComparison.Ordinal);
         tile.Picture.Object.SetActive(hasPicture);
-        tile.Night.Object.SetActive(path.StartsWith("skin/effect/", StringComparison.Ordinal) || path.StartsWith("skin/icon-outline/", StringComparison.Ordinal));
+        tile.Night.Object.SetActive(path.StartsWith("skin/effect/", StringComparison.Ordinal)
+            || path.StartsWith("skin/icon-outline/", StringComparison.Ordinal));
         tile.Button.Label!.Content = hasPicture ? "" : path[(path.IndexOf('/') + 1)..];
         if (!hasPicture) return;
         var sprite = World.Assets.Get<Sprite>(path);

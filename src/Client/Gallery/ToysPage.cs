@@ -8,7 +8,8 @@ namespace Client.Gallery;
 internal sealed class ToysPage : Page
 {
     /// <summary>Each is a level of the page.</summary>
-    private static readonly (string Title, string Start)[] Shelves = [("Toys", "portraits/"), ("Pictures", "skin/"), ("Sounds", "sounds/"), ("Songs", "songs/")];
+    private static readonly (string Title, string Start)[] Shelves = [("Toys", "portraits/"), ("Pictures", "skin/"), ("Sounds", "sounds/"),
+        ("Songs", "songs/")];
 
     private static readonly (string Toy, float X, float Z, float Size)[] Scenery =
     [
@@ -33,7 +34,8 @@ internal sealed class ToysPage : Page
         world.Instantiate(world.Assets.Get<SceneObject>("grounds/day"));
         foreach (var (toy, x, z, size) in Scenery)
         {
-            var made = world.Instantiate(world.Assets.Get<SceneObject>($"crowd/{toy}"), new Vector3(x, toy == "cloud" ? 3 : 0, z), Rotation.FromEuler(0, 200, 0));
+            var made = world.Instantiate(world.Assets.Get<SceneObject>($"crowd/{toy}"), new Vector3(x, toy == "cloud" ? 3 : 0, z),
+                Rotation.FromEuler(0, 200, 0));
             made.Transform.LocalScale = new(size);
         }
 

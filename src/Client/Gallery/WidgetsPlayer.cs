@@ -60,7 +60,8 @@ internal static class WidgetsPlayer
         stage.Until(() => MusicController.PlayingID == 2 && MusicController.musicState == eMusicState.isPlaying, 60, "the second track");
 
         Open(stage, "buttons");
-        foreach (var button in stage.World.FindAll<Selectable>().Where(button => button is PressButton or DoubleClickButton or StateButton or PreHeatToggle).ToArray())
+        foreach (var button in stage.World.FindAll<Selectable>().Where(button => button is PressButton or DoubleClickButton or StateButton or PreHeatToggle)
+            .ToArray())
             Press(stage, button.Name);
         Expect(!Only<PreHeatToggle>(stage).isOn, "The switch waits for an answer.");
         Press(stage, "Yes");

@@ -32,7 +32,8 @@ internal static class Blur
         {
             var light = (0.3f * sums[i * 3] + 0.59f * sums[i * 3 + 1] + 0.11f * sums[i * 3 + 2]) / (Cell * 255f);
             var color = Color.Lerp(dark, bright, light);
-            (soft.Pixels[i * 4], soft.Pixels[i * 4 + 1], soft.Pixels[i * 4 + 2], soft.Pixels[i * 4 + 3]) = ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
+            (soft.Pixels[i * 4], soft.Pixels[i * 4 + 1], soft.Pixels[i * 4 + 2], soft.Pixels[i * 4 + 3]) =
+                ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
         }
 
         return soft;

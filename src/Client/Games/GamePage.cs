@@ -81,7 +81,9 @@ public abstract class GamePage : Page
     /// <summary>Loses it.</summary>
     protected abstract void Lose(GamePlayer player);
 
-    /// <summary>Plays all levels with one simple thought that is good enough for the first ones, but not for the last. Not every game has such a player.</summary>
+    /// <summary>
+    /// Plays all levels with one simple thought that is good enough for the first ones, but not for the last. Not every game has such a player.
+    /// </summary>
     protected virtual void Lazy(GamePlayer player) { }
 
     /// <summary>For whoever opens a game without the client's scripts, which know its words in all languages.</summary>

@@ -21,7 +21,8 @@ internal sealed record PhoneProfile(string Name, int Top, int Bottom, int Cut, s
     ];
 
     public static PhoneProfile Find(string name) =>
-        Array.Find(All, profile => profile.Name == name) ?? throw new ArgumentException($"There is no phone '{name}', only {string.Join(", ", All.Select(profile => profile.Name))}.");
+        Array.Find(All, profile => profile.Name == name)
+            ?? throw new ArgumentException($"There is no phone '{name}', only {string.Join(", ", All.Select(profile => profile.Name))}.");
 
     public void Apply(Device device)
     {

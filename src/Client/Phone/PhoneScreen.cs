@@ -56,7 +56,8 @@ internal sealed class PhoneScreen
         for (var i = 0; i < choices.Length; i++)
         {
             var (caption, chosen) = choices[i];
-            var button = widgets.Button(sheet.Transform, caption, i == 0 ? Tone.Marigold : i == choices.Length - 1 ? Tone.Sand : Tone.Player, new Vector2(560, 76), 28);
+            var button = widgets.Button(sheet.Transform, caption, i == 0 ? Tone.Marigold : i == choices.Length - 1 ? Tone.Sand : Tone.Player,
+                new Vector2(560, 76), 28);
             button.Rectangle.At(60, Head + i * Row, 560, 76);
             button.Clicked.Add(() =>
             {

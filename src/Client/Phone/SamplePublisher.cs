@@ -34,7 +34,8 @@ internal sealed class SamplePublisher
         // Most calls are only worth a line in the log.
         foreach (var name in KarskSDK_Android.Names.Where(name => !phone.Offers(name))) phone.On(name, values => Note(name, values));
         phone.On("com.karsk.sdk.callback.KarskCallBackCode.KARSK_LOGIN_CANCEL", _ => Cancelled);
-        foreach (var name in (string[])["guestLogin", "awLogin", "thridLogin"]) phone.On(Wrapper + name, values => publisher.AskLogin((KarskSDKLoginCallback)values[0]!));
+        foreach (var name in (string[])["guestLogin", "awLogin", "thridLogin"])
+            phone.On(Wrapper + name, values => publisher.AskLogin((KarskSDKLoginCallback)values[0]!));
         phone.On(Wrapper + "logout", _ => publisher.Keep(() => publisher.books.Current = null));
         phone.On(Wrapper + "channelSwitchAccount", _ => publisher.Keep(() => publisher.books.Current = null));
         phone.On(Wrapper + "visitor", _ => publisher.books.Current is null);

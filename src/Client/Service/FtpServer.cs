@@ -82,7 +82,8 @@ public sealed class FtpServer : Feature
                 Files[argument] = moved;
                 return "250 Done";
             case "LIST" or "NLST":
-                await Transfer(data, writer, stream => stream.WriteAsync(Encoding.UTF8.GetBytes(List(argument, command == "LIST"))).AsTask()).ConfigureAwait(false);
+                await Transfer(data, writer, stream => stream.WriteAsync(Encoding.UTF8.GetBytes(List(argument, command == "LIST"))).AsTask())
+                    .ConfigureAwait(false);
                 return "226 Done";
             case "QUIT": return "221 Bye";
             case "EPSV":

@@ -156,7 +156,8 @@ public sealed class GameServer : Feature
             case HangUp: return false;
             case Flood:
                 await SendMany(
-                    stream, BinaryPrimitives.ReadInt32LittleEndian(message.AsSpan(HeadLength)), BinaryPrimitives.ReadInt32LittleEndian(message.AsSpan(HeadLength + 4)))
+                    stream, BinaryPrimitives.ReadInt32LittleEndian(message.AsSpan(HeadLength)),
+                        BinaryPrimitives.ReadInt32LittleEndian(message.AsSpan(HeadLength + 4)))
                     .ConfigureAwait(false);
                 return true;
             default:

@@ -117,7 +117,8 @@ public sealed class LocalService : IDisposable
                 if (!visit.KeepsConnection) break;
             }
         }
-        catch (Exception error) when (error is IOException or SocketException or AuthenticationException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception error) when (error
+            is IOException or SocketException or AuthenticationException or OperationCanceledException or ObjectDisposedException)
         {
             // The other side has gone, or the answer was meant to end like this.
         }

@@ -25,8 +25,10 @@ public sealed class Notices : Feature
         {
             id = notice.Id, title = notice.Title, text = notice.Text, likes = likes[notice.Id], picture = service.At($"/portraits/{notice.Picture}.png"),
         })), "what is new");
-        service.On("/notices/like", visit => Like(visit.Text) is { } count ? visit.Send($"{count}") : visit.Fail(404), "takes the id of a notice in a form, and tells who else likes it");
-        service.On("/portraits/*", visit => Draw(Path.GetFileNameWithoutExtension(visit.Path)) is { } picture ? visit.Send(picture, "image/png") : visit.Fail(404), "a toy as a picture: /portraits/duck.png");
+        service.On("/notices/like", visit => Like(visit.Text) is { } count ? visit.Send($"{count}") : visit.Fail(404),
+            "takes the id of a notice in a form, and tells who else likes it");
+        service.On("/portraits/*", visit => Draw(Path.GetFileNameWithoutExtension(visit.Path)) is { } picture ? visit.Send(picture, "image/png")
+            : visit.Fail(404), "a toy as a picture: /portraits/duck.png");
     }
 
     private int? Like(string form) =>

@@ -27,7 +27,8 @@ public sealed class Patches : Feature
         service!.On(path, visit => visit.Send(archive), $"the files of version {version}");
         service.On($"/patch/{version}.json", visit => visit.Send(JsonSerializer.Serialize(new
         {
-            list = files.ToDictionary(file => file.Name, file => new[] { $"{version}", "", $"{file.Content.Length}", $"{Crc32.HashToUInt32(file.Content) + (isTrue ? 0u : 1u)}", "0" }),
+            list = files.ToDictionary(file => file.Name,
+                file => new[] { $"{version}", "", $"{file.Content.Length}", $"{Crc32.HashToUInt32(file.Content) + (isTrue ? 0u : 1u)}", "0" }),
             total_size = archive.Length,
             patch_list = new[] { service.At("/patch/$version/files.zip").Replace("%24", "$") },
         })));

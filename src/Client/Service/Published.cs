@@ -44,7 +44,8 @@ public sealed class Published : Feature
         use_inner_files = "true",
     });
 
-    private byte[] CurrentList => List is { } list ? Encoding.UTF8.GetBytes(list) : Find(PlainList) is { } file ? File.ReadAllBytes(file) : "{\"list\":{}}"u8.ToArray();
+    private byte[] CurrentList => List is { } list ? Encoding.UTF8.GetBytes(list) : Find(PlainList) is { } file ? File.ReadAllBytes(file)
+        : "{\"list\":{}}"u8.ToArray();
 
     /// <summary>The bundles that are newer than those which came with the program, by the names under which clients store them.</summary>
     public static IEnumerable<(string Name, byte[] Content)> NewFiles()

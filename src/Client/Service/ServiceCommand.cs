@@ -10,7 +10,8 @@ internal static class ServiceCommand
     {
         var port = 0;
         if (args is ["--port", var text]) port = int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : -1;
-        if (port is < 0 or > 65535 || args.Length is not (0 or 2)) throw new ArgumentException("run service --port N, with N up to 65535; 0 takes any free one.");
+        if (port is < 0 or > 65535 || args.Length is not (0 or 2))
+            throw new ArgumentException("run service --port N, with N up to 65535; 0 takes any free one.");
 
         using var listening = Log.Listen(entry => Console.Error.WriteLine(entry.Trace == "" ? entry.Text : entry.Trace));
         using var service = new LocalService(port);

@@ -39,7 +39,8 @@ public sealed record Trouble
     internal static Trouble Read(IReadOnlyDictionary<string, string> query)
     {
         if (query.Count == 0) return None;
-        long? Number(string name) => long.TryParse(query.GetValueOrDefault(name), NumberStyles.None, CultureInfo.InvariantCulture, out var value) ? value : null;
+        long? Number(string name) => long.TryParse(query.GetValueOrDefault(name), NumberStyles.None, CultureInfo.InvariantCulture, out var value)
+            ? value : null;
         return new()
         {
             Cut = Number("cut"),

@@ -142,7 +142,9 @@ public sealed class Visit
     private static (long First, long Last) ReadRange(string range, long length)
     {
         if (range.Replace("bytes=", "").Split('-') is not [var from, var to]) return (0, -1);
-        var (hasFirst, hasLast) = (long.TryParse(from, NumberStyles.None, CultureInfo.InvariantCulture, out var first), long.TryParse(to, NumberStyles.None, CultureInfo.InvariantCulture, out var last));
+        var (hasFirst, hasLast) =
+            (long.TryParse(from, NumberStyles.None, CultureInfo.InvariantCulture, out var first),
+            long.TryParse(to, NumberStyles.None, CultureInfo.InvariantCulture, out var last));
         if ((from != "" && !hasFirst) || (to != "" && !hasLast) || !(hasFirst || hasLast)) return (0, -1);
         return !hasFirst ? (Math.Max(0, length - last), length - 1) : (first, hasLast ? Math.Min(last, length - 1) : length - 1);
     }

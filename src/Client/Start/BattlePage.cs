@@ -16,7 +16,8 @@ internal sealed class BattlePage : Page
 
     public override string About => "a card battle, six against six; --level tells which";
 
-    public override IReadOnlyDictionary<string, Action<Stage>> Players => new Dictionary<string, Action<Stage>> { ["watch"] = Watch, ["pause"] = Pause, ["meet"] = Meet };
+    public override IReadOnlyDictionary<string, Action<Stage>> Players =>
+        new Dictionary<string, Action<Stage>> { ["watch"] = Watch, ["pause"] = Pause, ["meet"] = Meet };
 
     public override void Build(World world, int level)
     {
@@ -33,7 +34,8 @@ internal sealed class BattlePage : Page
             if (left < 0) throw new TimeoutException("The battle does not end.");
             stage.Frames((int)(tap / Stage.FrameTime));
             // Some wait until somebody taps the hero whom they show.
-            if (BattlePlayer.Instance is { IsDestroyed: false } player && player.GetPlayingEpisode() is EpisodeSuspendNew { suspend: true, node: { } node }) Press(stage, node);
+            if (BattlePlayer.Instance is { IsDestroyed: false } player && player.GetPlayingEpisode() is EpisodeSuspendNew { suspend: true, node: { } node })
+                Press(stage, node);
             else stage.Press(360, 640);
         }
     }

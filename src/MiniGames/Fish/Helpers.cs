@@ -66,12 +66,14 @@ public static class LineIntersection
             if (!(MathF.Abs(found.Y - slope * x - rise) < tolerance)) return false;
         }
 
-        if (checkOnInside && !(IsInsideLine(x1, y1, x2, y2, found.X, found.Y, tolerance) && IsInsideLine(x3, y3, x4, y4, found.X, found.Y, tolerance))) return false;
+        if (checkOnInside && !(IsInsideLine(x1, y1, x2, y2, found.X, found.Y, tolerance) && IsInsideLine(x3, y3, x4, y4, found.X, found.Y, tolerance)))
+            return false;
         point = found;
         return true;
     }
 
-    public static bool FindIntersection(Vector2 point1, Vector2 point2, float x3, float y3, float x4, float y4, bool checkOnInside, out Vector2 point, float tolerance = kTolerance) =>
+    public static bool FindIntersection(Vector2 point1, Vector2 point2, float x3, float y3, float x4, float y4, bool checkOnInside, out Vector2 point,
+        float tolerance = kTolerance) =>
         FindIntersection(point1.X, point1.Y, point2.X, point2.Y, x3, y3, x4, y4, checkOnInside, out point, tolerance);
 
     public static bool IsInsideLine(float x1, float y1, float x2, float y2, float x, float y, float t) =>
@@ -131,7 +133,8 @@ public static class TimeUtil
     public static string ConvertSeconds(int duration)
     {
         var time = TimeSpan.FromSeconds(duration);
-        return time.Hours > 0 ? $"{time.Hours}: {time.Minutes}: {time.Seconds}" : time.Minutes > 0 ? $"{time.Minutes}: {time.Seconds:00}" : $"{time.Seconds:00}";
+        return time.Hours > 0 ? $"{time.Hours}: {time.Minutes}: {time.Seconds}" : time.Minutes > 0 ? $"{time.Minutes}: {time.Seconds:00}"
+            : $"{time.Seconds:00}";
     }
 }
 

@@ -42,7 +42,8 @@ public static class EngineExtension
     {
         if (!data.TryGetProperty(key, out var value)) return default;
         if (typeof(T) == typeof(JsonElement)) return (T)(object)value;
-        var isKnown = typeof(T) == typeof(bool) || typeof(T) == typeof(int) || typeof(T) == typeof(long) || typeof(T) == typeof(float) || typeof(T) == typeof(string);
+        var isKnown = typeof(T) == typeof(bool) || typeof(T) == typeof(int) || typeof(T) == typeof(long) || typeof(T) == typeof(float)
+            || typeof(T) == typeof(string);
         return isKnown ? (T)Convert.ChangeType(value.ToString(), typeof(T), CultureInfo.InvariantCulture) : default;
     }
 

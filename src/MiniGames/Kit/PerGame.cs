@@ -26,7 +26,8 @@ public sealed class PerGame<T>(Func<T>? make = null)
     private Slot? Find()
     {
         // Between two frames nobody is at work; whoever asks then means the game that began last.
-        if (World.CurrentOrNone is not { } world) return last?.TryGetTarget(out world!) == true && !world.IsClosed && slots.TryGetValue(world, out var latest) ? latest : null;
+        if (World.CurrentOrNone is not { } world) return last?.TryGetTarget(out world!)
+            == true && !world.IsClosed && slots.TryGetValue(world, out var latest) ? latest : null;
         if (slots.TryGetValue(world, out var own) || GameEntry.Of(world) is not null) return own;
         var shown = world.Device.Worlds;
         for (var i = shown.Count - 1; i >= 0; i--)

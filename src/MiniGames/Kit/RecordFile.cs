@@ -206,7 +206,8 @@ public static class RecordFile
         {
             if (KindOf(field.FieldType) == Kind.Plain)
             {
-                field.SetValue(record, PlainOf(field.FieldType) switch { Plain.Bool => from.ReadBoolean(), Plain.Float => from.ReadSingle(), _ => from.ReadInt32() });
+                field.SetValue(record, PlainOf(field.FieldType) switch { Plain.Bool => from.ReadBoolean(), Plain.Float => from.ReadSingle(),
+                    _ => from.ReadInt32() });
                 return;
             }
 

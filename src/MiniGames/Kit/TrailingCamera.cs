@@ -86,7 +86,8 @@ public class TrailingCamera : Component
 
         var goal = Limited(post ?? Vector3.Lerp(place, Goal(), Follows));
         showing -= Clock.Delta;
-        place = IsShowing ? Vector3.Lerp(goal, shown, Ease.SineInOut.At(Math.Min(1, showing / glide))) : Maths.Blend(place, goal, Lag > 0 ? Clock.Share(1 / Lag) : 1);
+        place = IsShowing ? Vector3.Lerp(goal, shown, Ease.SineInOut.At(Math.Min(1, showing / glide)))
+            : Maths.Blend(place, goal, Lag > 0 ? Clock.Share(1 / Lag) : 1);
         Transform.Position = place + Trembling();
     }
 

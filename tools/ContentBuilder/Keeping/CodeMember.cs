@@ -71,8 +71,10 @@ internal sealed class CodeMember
             names.AddMarks(text, method.GetCustomAttributes());
             if (method.RelativeVirtualAddress == 0) continue;
             var body = Type.File.GetMethodBody(method.RelativeVirtualAddress);
-            if (!body.LocalSignature.IsNil) text.AppendJoin(',', reader.GetStandaloneSignature(body.LocalSignature).DecodeLocalSignature(names, null).Select(local => local.Text));
-            foreach (var region in body.ExceptionRegions) text.Append($"{region.Kind} {region.TryOffset} {region.TryLength} {region.HandlerOffset} {region.HandlerLength} {region.FilterOffset}");
+            if (!body.LocalSignature.IsNil)
+                text.AppendJoin(',', reader.GetStandaloneSignature(body.LocalSignature).DecodeLocalSignature(names, null).Select(local => local.Text));
+            foreach (var region in body.ExceptionRegions)
+                text.Append($"{region.Kind} {region.TryOffset} {region.TryLength} {region.HandlerOffset} {region.HandlerLength} {region.FilterOffset}");
             Read(body.GetILReader());
         }
 

@@ -44,7 +44,8 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
             if (type.ResolutionScope.Kind == HandleKind.TypeReference) outer = type.ResolutionScope;
         }
 
-        return !outer.IsNil ? $"{Of(reader, outer)}/{reader.GetString(name)}" : space.IsNil ? reader.GetString(name) : $"{reader.GetString(space)}.{reader.GetString(name)}";
+        return !outer.IsNil ? $"{Of(reader, outer)}/{reader.GetString(name)}" : space.IsNil ? reader.GetString(name)
+            : $"{reader.GetString(space)}.{reader.GetString(name)}";
     }
 
     public CodeName Of(EntityHandle handle)
@@ -83,7 +84,8 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
         }
     }
 
-    public static string Write(MethodSignature<CodeName> signature) => $"({string.Join(',', signature.ParameterTypes.Select(type => type.Text))}) {signature.ReturnType.Text}";
+    public static string Write(MethodSignature<CodeName> signature) =>
+        $"({string.Join(',', signature.ParameterTypes.Select(type => type.Text))}) {signature.ReturnType.Text}";
 
     /// <summary>The type and the name of a method or field.</summary>
     public (string Home, string Name)? Split(EntityHandle handle) => handle.Kind switch
@@ -113,13 +115,15 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
     public void AddMarks(StringBuilder text, CustomAttributeHandleCollection marks)
     {
         foreach (var mark in marks.Select(reader.GetCustomAttribute))
-            if (Split(mark.Constructor) is var (home, _) && CodeType.Of(home) != null && home != typeof(SceneAttribute).FullName && home != typeof(ParcelsAttribute).FullName) text.Append(home).Append(Convert.ToHexString(reader.GetBlobBytes(mark.Value)));
+            if (Split(mark.Constructor) is var (home, _) && CodeType.Of(home) != null && home != typeof(SceneAttribute).FullName
+                && home != typeof(ParcelsAttribute).FullName) text.Append(home).Append(Convert.ToHexString(reader.GetBlobBytes(mark.Value)));
     }
 
     public CodeName GetTypeFromDefinition(MetadataReader from, TypeDefinitionHandle handle, byte kind) => Of(handle);
     public CodeName GetTypeFromReference(MetadataReader from, TypeReferenceHandle handle, byte kind) => Of(handle);
     public CodeName GetTypeFromSpecification(MetadataReader from, object? context, TypeSpecificationHandle handle, byte kind) => Of(handle);
-    public CodeName GetGenericInstantiation(CodeName type, ImmutableArray<CodeName> arguments) => GetGenericInstantiation(type, arguments, CodeType.Of(type.Types[0]) != null);
+    public CodeName GetGenericInstantiation(CodeName type, ImmutableArray<CodeName> arguments) =>
+        GetGenericInstantiation(type, arguments, CodeType.Of(type.Types[0]) != null);
     public CodeName GetGenericMethodParameter(object? context, int index) => new($"!!{index}", "");
     public CodeName GetGenericTypeParameter(object? context, int index) => new($"!{index}", "");
     public CodeName GetPrimitiveType(PrimitiveTypeCode type) => new(type.ToString(), "");
@@ -133,7 +137,8 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
 
     /// <summary>Collections and delegates of a library only hold what others make.</summary>
     private static CodeName GetGenericInstantiation(CodeName type, ImmutableArray<CodeName> arguments, bool makesThem) =>
-        new($"{type.Text}<{string.Join(',', arguments.Select(argument => argument.Text))}>", makesThem ? [.. type.Types, .. arguments.SelectMany(argument => argument.Types)] : type.Types);
+        new($"{type.Text}<{string.Join(',', arguments.Select(argument => argument.Text))}>",
+            makesThem ? [.. type.Types, .. arguments.SelectMany(argument => argument.Types)] : type.Types);
 
     /// <summary>The compiler numbers its helpers, and so their names change with every neighbour. Here they have the numbers in which they were met.</summary>
     private string Steady(string name)

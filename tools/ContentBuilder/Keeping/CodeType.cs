@@ -22,7 +22,8 @@ internal sealed class CodeType
     private CodeType(PEReader file, MetadataReader reader, TypeDefinitionHandle handle)
     {
         (File, Reader, this.handle, Name) = (file, reader, handle, CodeNames.Of(reader, handle));
-        IsStruct = reader.GetTypeDefinition(handle).BaseType is { IsNil: false, Kind: HandleKind.TypeReference } above && CodeNames.Of(reader, above) == "System.ValueType";
+        IsStruct = reader.GetTypeDefinition(handle).BaseType is { IsNil: false, Kind: HandleKind.TypeReference } above
+            && CodeNames.Of(reader, above) == "System.ValueType";
         members = new(() => reader.GetTypeDefinition(handle).GetMethods().GroupBy(method => reader.GetString(reader.GetMethodDefinition(method).Name))
             .ToDictionary(group => group.Key, group => new CodeMember(this, group.Key, [.. group])));
         form = new(Describe);
@@ -62,14 +63,16 @@ internal sealed class CodeType
         {
             var file = new PEReader(ImmutableArray.Create(System.IO.File.ReadAllBytes(assembly)));
             var reader = file.GetMetadataReader();
-            foreach (var type in reader.TypeDefinitions.Select(handle => new CodeType(file, reader, handle)).Where(type => !type.Name.StartsWith(Here, StringComparison.Ordinal))) types[type.Name] = type;
+            foreach (var type in reader.TypeDefinitions.Select(handle => new CodeType(file, reader, handle))
+                .Where(type => !type.Name.StartsWith(Here, StringComparison.Ordinal))) types[type.Name] = type;
         }
 
         return types;
     }
 
     private bool IsCalledByOthers(CodeMember member) =>
-        member.IsVirtual && (!member.IsNew || form.Value.HasForeignBase || member.Name.Contains('.')) && !Array.Exists(form.Value.Above, above => above.Overriding(member.Name) != null);
+        member.IsVirtual && (!member.IsNew || form.Value.HasForeignBase || member.Name.Contains('.'))
+            && !Array.Exists(form.Value.Above, above => above.Overriding(member.Name) != null);
 
     private (UInt128, CodeType?, CodeType[], bool, CodeType[]) Describe()
     {

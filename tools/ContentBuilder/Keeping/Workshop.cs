@@ -60,7 +60,8 @@ internal static class Workshop
         Tidy();
         return made.Select(scene => scene.Name).Order(StringComparer.Ordinal);
 
-        bool IsThere(Shelf shelf) => KeyOf(shelf, art) is { } key && madeBy.Contains(key) && before.ContainsKey(shelf.Name) && File.Exists(Path.Combine(folder, shelf.Name));
+        bool IsThere(Shelf shelf) => KeyOf(shelf, art) is { } key && madeBy.Contains(key) && before.ContainsKey(shelf.Name)
+            && File.Exists(Path.Combine(folder, shelf.Name));
 
         BundleEntry Renew(Shelf shelf)
         {
@@ -113,7 +114,8 @@ internal static class Workshop
 
     public static string KeyOf(IEnumerable<string> parts) => $"{Hash128.Of(Encoding.UTF8.GetBytes(string.Join('\n', parts)))}";
 
-    public static string KeyOfFiles(IEnumerable<string> files, bool withNames = true) => KeyOf(files.Select(file => $"{(withNames ? file : "")} {Hash128.Of(File.ReadAllBytes(file))}"));
+    public static string KeyOfFiles(IEnumerable<string> files, bool withNames = true) =>
+        KeyOf(files.Select(file => $"{(withNames ? file : "")} {Hash128.Of(File.ReadAllBytes(file))}"));
 
     /// <summary>For a scene it also changes with the art that it was made of the last time. Null when nobody knows.</summary>
     private static string? KeyOf(Shelf shelf, Dictionary<string, uint> art)
@@ -122,7 +124,8 @@ internal static class Workshop
         if (!shelf.UsesArt) return key;
         return FileOf(key) is var uses && File.Exists(uses) ? $"{key}-{KeyOf(File.ReadLines(uses).Select(State))}" : null;
 
-        string State(string path) => path.EndsWith('/') ? string.Join('\n', art.Keys.Where(other => other.StartsWith(path, StringComparison.Ordinal))) : $"{art.GetValueOrDefault(path)}";
+        string State(string path) => path.EndsWith('/') ? string.Join('\n', art.Keys.Where(other => other.StartsWith(path, StringComparison.Ordinal)))
+            : $"{art.GetValueOrDefault(path)}";
     }
 
     /// <summary>Many games at the same time, but the scenes of each one after another: while they are written they may share what is static.</summary>
@@ -132,7 +135,8 @@ internal static class Workshop
     });
 
     /// <summary>The bundle of a scene, made of art that lies there.</summary>
-    public static byte[] Make(AssetStore art, Shelf scene) => Storing.Write(scene.Batches[0].Items(art), item => scene.Inside?.Invoke(item) ?? art.PathOf(item));
+    public static byte[] Make(AssetStore art, Shelf scene) =>
+        Storing.Write(scene.Batches[0].Items(art), item => scene.Inside?.Invoke(item) ?? art.PathOf(item));
 
     /// <summary>Also writes down what art it uses.</summary>
     private static byte[] MakeAndNote(AssetStore art, Shelf shelf)
@@ -146,8 +150,10 @@ internal static class Workshop
 
     private static void WriteManifest(string file, BundleManifest manifest)
     {
-        var homes = manifest.Bundles.SelectMany(bundle => bundle.Assets.Select(asset => (asset.Path, bundle.Name))).ToDictionary(pair => pair.Path, pair => pair.Name);
-        foreach (var bundle in manifest.Bundles.Where(bundle => bundle.Links.Count > 0)) bundle.Needs = [.. bundle.Links.Select(link => homes[link]).Distinct()];
+        var homes = manifest.Bundles.SelectMany(bundle => bundle.Assets.Select(asset => (asset.Path, bundle.Name)))
+            .ToDictionary(pair => pair.Path, pair => pair.Name);
+        foreach (var bundle in manifest.Bundles.Where(bundle => bundle.Links.Count > 0))
+            bundle.Needs = [.. bundle.Links.Select(link => homes[link]).Distinct()];
         Replace(file, Bundle.Write([(BundleManifest.FileName, StoredForm.Write(manifest))]));
     }
 

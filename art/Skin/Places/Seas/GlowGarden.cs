@@ -19,7 +19,8 @@ internal sealed class GlowGarden() : Scenery(new("glow garden", 0x2B2A78, 0x2C4C
     {
         top.Surface(300, 0x5F86DC, 0x9FC8FF);
         // The moon, broken by the waves.
-        foreach (var (y, width) in new[] { (308, 150), (330, 190), (352, 150), (372, 90) }) top.Draw(Oval(width, 17).At(700 + y % 7 * 4 - 12, y), ((ToyColor)0xF6FBFF).Opacity(.9f));
+        foreach (var (y, width) in new[] { (308, 150), (330, 190), (352, 150), (372, 90) })
+            top.Draw(Oval(width, 17).At(700 + y % 7 * 4 - 12, y), ((ToyColor)0xF6FBFF).Opacity(.9f));
         foreach (var (x, size, color) in new[] { (180, .9f, Pink), (430, .6f, Ice), (930, .7f, Pink) })
         {
             top.Glow(x, 410, 100 * size, color, .5f);
@@ -37,7 +38,8 @@ internal sealed class GlowGarden() : Scenery(new("glow garden", 0x2B2A78, 0x2C4C
             hills.Glow(x, 340 - height, 88 * size, color, .4f);
             hills.Draw(Solid($"M-15 0H15L30 {height + 40}H-30Z", 8).At(x, 330 - height), Brush.Down(0x5566C8, 0x34409A));
             hills.Draw(cap, Brush.Down(((ToyColor)0x5A5CC8).Mix(color, .35f), 0x3C3E9C));
-            foreach (var (right, up) in new[] { (-46, 18), (0, 36), (44, 16) }) hills.Draw(Oval(20, 14).Scaled(size).At(x + right * size, 330 - height - up * size), color.Opacity(.9f));
+            foreach (var (right, up) in new[] { (-46, 18), (0, 36), (44, 16) })
+                hills.Draw(Oval(20, 14).Scaled(size).At(x + right * size, 330 - height - up * size), color.Opacity(.9f));
         }
 
         hills.Land(312, 16, 3, Brush.Down(0x34409A, 0x2C348A));
@@ -53,7 +55,8 @@ internal sealed class GlowGarden() : Scenery(new("glow garden", 0x2B2A78, 0x2C4C
             foreach (var (right, height, turn) in new[] { (-34, 74, -22), (34, 84, 20), (0, 120, 0) })
             {
                 var tip = Dot(15).At(0, -height).Turned(turn).Scaled(size).At(x + right * size, y);
-                hills.Draw(Line($"M0 30Q{turn} {-height / 2} 0 {-height}", 14).Turned(turn).Scaled(size).At(x + right * size, y), Brush.Down(color.Mix(0x34388C, .35f), 0x34388C));
+                hills.Draw(Line($"M0 30Q{turn} {-height / 2} 0 {-height}", 14).Turned(turn).Scaled(size).At(x + right * size, y),
+                    Brush.Down(color.Mix(0x34388C, .35f), 0x34388C));
                 hills.Glow(tip.Bounds.MidX, tip.Bounds.MidY, 52 * size, color, .6f);
                 hills.Draw(tip, color.Lighter(.3f));
             }

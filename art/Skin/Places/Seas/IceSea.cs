@@ -20,9 +20,11 @@ internal sealed class IceSea() : Scenery(new("ice sea", 0xF4FCFF, 0xBFE8FA, 0xEA
         // The lid, and light where somebody has sawn a hole.
         top.Draw(Box(Strip.Width + 80, 330).At(Strip.Width / 2, 150), Brush.Down(White, 0xE6F6FF, 0xB4DCF6));
         top.Draw(Oval(230, 40).At(610, 316), 0xFFF6D0);
-        foreach (var (x, width, length) in new[] { (40, 56, 70), (112, 44, 40), (206, 70, 112), (300, 46, 54), (392, 60, 84), (470, 40, 36), (764, 52, 62), (850, 74, 120), (940, 46, 50), (1000, 40, 34) })
+        foreach (var (x, width, length) in new[] { (40, 56, 70), (112, 44, 40), (206, 70, 112), (300, 46, 54), (392, 60, 84), (470, 40, 36), (764, 52, 62),
+            (850, 74, 120), (940, 46, 50), (1000, 40, 34) })
         {
-            top.Draw(Solid($"M{-width / 2} -20H{width / 2}L{width / 8} {length}Q0 {length + 10} {-width / 8} {length}Z", 5).At(x, 310), Brush.Across(White, 0xC4E6FA, 0x8CC2EC));
+            top.Draw(Solid($"M{-width / 2} -20H{width / 2}L{width / 8} {length}Q0 {length + 10} {-width / 8} {length}Z", 5)
+                .At(x, 310), Brush.Across(White, 0xC4E6FA, 0x8CC2EC));
         }
 
         top.Draw(Line("M0 -30V104Q0 124 14 122T26 104", 4).At(610, 330), Ink.Mix(Water, .3f));

@@ -49,7 +49,8 @@ internal sealed class Lagoon() : Scenery(new("lagoon", 0xFFE9B8, 0xA8F0DC, 0xFFE
         {
             var color = colors[i++ % 4].Mix(Water, .3f);
             if (i % 3 != 0) hills.Solid(Branches.Scaled(size).At(x, y), color);
-            else foreach (var (right, up, radius) in new[] { (-52, 0, 38), (50, -4, 42), (0, 26, 54) }) hills.Ball(x + right * size, y - up * size, radius * size, color);
+            else foreach (var (right, up, radius) in new[] { (-52, 0, 38), (50, -4, 42), (0, 26, 54) }) hills.Ball(x + right * size, y - up * size,
+                radius * size, color);
         }
 
         hills.Land(210, 24, 3, Brush.Down(0xBFE6C6, 0x9FDCC8));

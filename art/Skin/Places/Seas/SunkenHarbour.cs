@@ -53,7 +53,8 @@ internal sealed class SunkenHarbour() : Scenery(new("sunken harbour", 0xC9F2C8, 
             hills.Draw(Ring(50, 5).Scaled(size).At(x, y), ((ToyColor)0x8C88AC).Mix(Water, .2f));
         }
 
-        hills.Solid(Line("M0 -96V60M-30 -66H30M-62 14Q-54 62 0 62T62 14M-78 30L-62 8L-46 30M78 30L62 8L46 30", 19).Turned(16).At(500, 150), ((ToyColor)0x7C86B0).Mix(Water, .25f));
+        hills.Solid(Line("M0 -96V60M-30 -66H30M-62 14Q-54 62 0 62T62 14M-78 30L-62 8L-46 30M78 30L62 8L46 30", 19).Turned(16).At(500, 150), ((ToyColor)0x7C86B0)
+            .Mix(Water, .25f));
         hills.Draw(Ring(18, 10).At(530, 44), ((ToyColor)0x7C86B0).Mix(Water, .25f));
         hills.Land(222, 10, 3, Brush.Down(0x6FAE9C, 0x5A9C94));
     }

@@ -290,7 +290,8 @@ public class EnemyItemView : PlayerItemView
     protected bool RayForward(string layerName, float distance)
     {
         var way = Rotation.FromEuler(0, controller!.Figure.Facing, 0);
-        foreach (var hit in World.Physics3D.RayAll(BodyTR.Position, Vector3.Transform(Vector3.UnitZ, way), distance, World.Layers.Mask(layerName), false, ahead))
+        foreach (var hit in World.Physics3D.RayAll(BodyTR.Position, Vector3.Transform(Vector3.UnitZ, way), distance, World.Layers.Mask(layerName),
+            false, ahead))
             if (!IsContains(hit.Object)) return true;
         return false;
     }

@@ -30,7 +30,8 @@ public partial class PlayerItemView
 
     private static readonly Wait waitTime = Wait.Seconds(0.35f), waitDown = Wait.Seconds(0.5f);
 
-    private static readonly EnemyWeaponType[] weaponTypesList = [EnemyWeaponType.BaseBall, EnemyWeaponType.Plunger, EnemyWeaponType.Gun, EnemyWeaponType.CrossBow, EnemyWeaponType.Shield];
+    private static readonly EnemyWeaponType[] weaponTypesList = [EnemyWeaponType.BaseBall, EnemyWeaponType.Plunger, EnemyWeaponType.Gun,
+        EnemyWeaponType.CrossBow, EnemyWeaponType.Shield];
 
     protected Routine? CoDown;
 

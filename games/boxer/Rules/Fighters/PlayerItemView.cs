@@ -24,7 +24,8 @@ public partial class PlayerItemView
 
     public const string PLAYER_LAYER = Sides.Player, ENEMY_LAYER = Sides.Enemy;
 
-    private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f, ThrownTime = 0.3f;
+    private const float BarHeight = 1.75f, LookAhead = 0.12f, HeelShare = 0.4f, Margin = 0.6f, SlipForce = 12, ShowBloodTime = 1.5f, RangeFactor = 2.5f,
+        ThrownTime = 0.3f;
 
     protected float radius = 1.15f, totalAtkTime = 0.5f, atkTime;
     protected string Atk_Mask = ENEMY_LAYER;

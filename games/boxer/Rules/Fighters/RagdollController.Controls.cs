@@ -17,7 +17,8 @@ public sealed partial class RagdollController
 
     public bool useControls = true, canPunch = true;
 
-    public string forwardBackward = "Vertical", leftRight = "Horizontal", jump = "Jump", reachLeft = "Fire1", reachRight = "Fire2", punchLeft = "q", punchRight = "e";
+    public string forwardBackward = "Vertical", leftRight = "Horizontal", jump = "Jump", reachLeft = "Fire1", reachRight = "Fire2", punchLeft = "q",
+        punchRight = "e";
 
     /// <summary>He never holds on to his own side.</summary>
     public string thisPlayerLayer = Sides.Player;
@@ -135,5 +136,6 @@ public sealed partial class RagdollController
         else jumpAxisUsed = jumping;
     }
 
-    private float Axis(string name) => Keys.TryGetValue(name, out var keys) ? (World.Input.IsKeyHeld(keys.More) ? 1 : 0) - (World.Input.IsKeyHeld(keys.Less) ? 1 : 0) : 0;
+    private float Axis(string name) =>
+        Keys.TryGetValue(name, out var keys) ? (World.Input.IsKeyHeld(keys.More) ? 1 : 0) - (World.Input.IsKeyHeld(keys.Less) ? 1 : 0) : 0;
 }

@@ -68,7 +68,8 @@ public sealed class CameraMgr : Singleton<CameraMgr>
 
     /// <summary>A blow shakes the picture.</summary>
     /// <param name="strength">1 is the hardest.</param>
-    public void Feel(float strength) => camera.FieldOfViewTo(view - 1.4f * strength, 0.05f).RealTime().OnDone(() => camera.FieldOfViewTo(view, 0.25f).RealTime());
+    public void Feel(float strength) => camera.FieldOfViewTo(view - 1.4f * strength, 0.05f).RealTime()
+        .OnDone(() => camera.FieldOfViewTo(view, 0.25f).RealTime());
 
     private static Vector3 PlaceFor(Vector3 focus, float distance) => focus - Vector3.Transform(new(0, Lower, distance), Turn);
 
@@ -79,7 +80,8 @@ public sealed class CameraMgr : Singleton<CameraMgr>
         var focus = own;
         if (!isWon && Rival(player) is { } rival) focus = Vector3.Lerp(own, rival with { Y = 0 }, RivalShare);
         focus = Vector3.Clamp(focus, own - new Vector3(MostAside, 0, MostAhead / 2), own + new Vector3(MostAside, 0, MostAhead));
-        var wanted = isWon ? own + new Vector3(0, 1.1f, 0) - Vector3.Transform(new(0, 0, Nearest), LastTurn) : PlaceFor(focus, EnemyMgr.Instance.AreAllBeaten ? (Near + Nearest) / 2 : Near);
+        var wanted = isWon ? own + new Vector3(0, 1.1f, 0) - Vector3.Transform(new(0, 0, Nearest), LastTurn)
+            : PlaceFor(focus, EnemyMgr.Instance.AreAllBeaten ? (Near + Nearest) / 2 : Near);
         return Vector3.Distance(wanted, lastPos) < LeastWay ? lastPos : lastPos = wanted;
     }
 

@@ -15,7 +15,8 @@ public static class D2TableMgr
         tableText == null ? [] : LoadTableByText(tableText.Name, tableText.Text, fieldLine, contentLine);
 
     /// <summary>The records by their keys, in the order of the text.</summary>
-    public static Dictionary<string, Dictionary<string, string>> LoadTableByText(string tableName, string tableText, int fieldLine = FieldLine, int contentLine = ContentLine)
+    public static Dictionary<string, Dictionary<string, string>> LoadTableByText(string tableName, string tableText, int fieldLine = FieldLine,
+        int contentLine = ContentLine)
     {
         var table = new Dictionary<string, Dictionary<string, string>>();
         string[]? fields = null;

@@ -176,7 +176,8 @@ public sealed class ToolMgr : Singleton<ToolMgr>
     public Vector3? Ray2DToPoint(Vector2 screen, float RAY_DIS, string layerName)
     {
         var ray = World.MainCamera!.ScreenToRay(screen);
-        return World.Physics2D.Ray(ray.Origin with { Z = 0 }, ray.Direction with { Z = 0 }, RAY_DIS, World.Layers.Mask(layerName)) is { } hit ? hit.Point with { Z = 0 } : null;
+        return World.Physics2D.Ray(ray.Origin with { Z = 0 }, ray.Direction with { Z = 0 }, RAY_DIS, World.Layers.Mask(layerName)) is { } hit
+            ? hit.Point with { Z = 0 } : null;
     }
 
     /// <summary>The middle of something on a canvas, in the world.</summary>

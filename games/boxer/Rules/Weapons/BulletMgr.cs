@@ -75,7 +75,8 @@ public sealed class BulletItemView(SceneObject item, BulletType type) : BulletBa
         shooter = by;
         var target = by.TargetTR;
         // Who stands still with a crossbow does not aim so well.
-        if (target != null && Type == BulletType.Arrow && by is EnemyItemView { IsCanMove: false }) way = Vector3.Normalize(target.Position + new Vector3(Miss(), Miss(), Miss()) - spawn.Position);
+        if (target != null && Type == BulletType.Arrow && by is EnemyItemView { IsCanMove: false })
+            way = Vector3.Normalize(target.Position + new Vector3(Miss(), Miss(), Miss()) - spawn.Position);
         var distance = target == null ? FullDistance : Vector3.Distance(target.Position, spawn.Position);
         Launch(spawn, way, Math.Max(0.5f, distance / FullDistance) * (Type == BulletType.Arrow ? ArrowForce : ShotForce));
     }
@@ -157,7 +158,8 @@ public sealed class BulletMgr : Manager<BulletMgr>
     public void Init()
     {
         Hear(SendType.TryCreateBullet, values => CreateBullet((BulletType)values[0], (Vector3)values[1], (Transform)values[2], (PlayerItemView)values[3]));
-        Hear(SendType.TryCreatePlayerBullet, values => CreatePlayerBullet((BulletType)values[0], (Vector3)values[1], (Transform)values[2], (PlayerItemView)values[3]));
+        Hear(SendType.TryCreatePlayerBullet,
+            values => CreatePlayerBullet((BulletType)values[0], (Vector3)values[1], (Transform)values[2], (PlayerItemView)values[3]));
         Hear(SendType.CreateTrapCannonBullet, values => CreateTrapBullet((BulletType)values[0], (Transform)values[1], (int)values[2]));
     }
 

@@ -54,7 +54,8 @@ public sealed class ColliderProxy : Component
     public bool isBreak { get; private set; }
 
     /// <summary>Whatever it touches now, it strikes.</summary>
-    public bool isCollider => curColliderSize is { IsDestroyed: false, isCanReach: true } && owner.GrabRight.Enabled && BattleMgr.Instance.state != BattleState.Wait;
+    public bool isCollider => curColliderSize is { IsDestroyed: false, isCanReach: true } && owner.GrabRight.Enabled
+        && BattleMgr.Instance.state != BattleState.Wait;
 
     public void SetWeapon(EnemyWeaponType type)
     {

@@ -51,7 +51,8 @@ public sealed class SmartToggle : Component, IPointerDown, IPointerUp
 
         State = state;
         OnStateChanged?.Invoke(state);
-        animationTweenCase = movableElement.DOAnchoredPosition(new(Place, 0), SlideSeconds, unscaledTime: true).SetEasing(Ease.Type.CubicOut).OnComplete(Recolor);
+        animationTweenCase = movableElement.DOAnchoredPosition(new(Place, 0), SlideSeconds, unscaledTime: true).SetEasing(Ease.Type.CubicOut)
+            .OnComplete(Recolor);
     }
 
     public void Toggle() => SetState(!State);

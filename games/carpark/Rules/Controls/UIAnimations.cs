@@ -58,10 +58,12 @@ public sealed class UIAnimations : Component
     public static Ease.Type ScaleEasing => instance.scaleEasing;
 
     /// <summary>Wiggles, then hops.</summary>
-    public static UIAnimationsCase HiglightAnimation1(Rectangle rectTransform) => new(rectTransform, instance.StartRoutine(instance.WiggleAndHop(rectTransform)));
+    public static UIAnimationsCase HiglightAnimation1(Rectangle rectTransform) =>
+        new(rectTransform, instance.StartRoutine(instance.WiggleAndHop(rectTransform)));
 
     /// <summary>Beats like a heart, then turns once.</summary>
-    public static UIAnimationsCase HighlightAnimation2(Rectangle rectTransform) => new(rectTransform, instance.StartRoutine(instance.PulseAndTurn(rectTransform)));
+    public static UIAnimationsCase HighlightAnimation2(Rectangle rectTransform) =>
+        new(rectTransform, instance.StartRoutine(instance.PulseAndTurn(rectTransform)));
 
     public static void Stop(Routine routine) => routine.Stop();
 

@@ -66,7 +66,8 @@ public sealed class FrameRateInitModule : InitModule
 
     public override string moduleName => "Frame Rate Manager";
 
-    public override void CreateComponent(Initialiser initialiser) => initialiser.Clock.TargetFrameRate = (int)(setFrameRateAutomatically ? AllowedFrameRates.Rate60 : defaultFrameRate);
+    public override void CreateComponent(Initialiser initialiser) =>
+        initialiser.Clock.TargetFrameRate = (int)(setFrameRateAutomatically ? AllowedFrameRates.Rate60 : defaultFrameRate);
 }
 
 public sealed class PrefabInitModule : InitModule

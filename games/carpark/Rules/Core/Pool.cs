@@ -57,7 +57,8 @@ public class Pool
     /// <summary>The free one that has waited longest; null when all are in use and there must be no more.</summary>
     public SceneObject? GetPooledObject(bool activateObject = true) => GetPooledObject(activateObject ? Awake : Asleep);
 
-    public SceneObject? GetPooledObject(Vector3 position, bool activateObject = true) => GetPooledObject(new PooledObjectSettings(activateObject).SetPosition(position));
+    public SceneObject? GetPooledObject(Vector3 position, bool activateObject = true) =>
+        GetPooledObject(new PooledObjectSettings(activateObject).SetPosition(position));
 
     /// <summary>Those below something that is switched off count as free, too.</summary>
     public SceneObject? GetHierarchyPooledObject(bool activateObject = true) => GetPooledObject(new PooledObjectSettings(activateObject, true));

@@ -17,7 +17,8 @@ public record struct MultiPoolPrefab(SceneObject? prefab, int weight, bool isWei
 /// <summary>What a pool is to be made from.</summary>
 [Stored]
 public record struct PoolSettings(
-    string name, PoolType type, SceneObject? singlePoolPrefab, List<MultiPoolPrefab> multiPoolPrefabsList, int size, bool autoSizeIncrement, Transform? objectsContainer)
+    string name, PoolType type, SceneObject? singlePoolPrefab, List<MultiPoolPrefab> multiPoolPrefabsList, int size, bool autoSizeIncrement,
+        Transform? objectsContainer)
 {
     public PoolSettings(string name, SceneObject singlePoolPrefab, int size, bool willGrow, Transform? objectsContainer = null)
         : this(name, PoolType.Single, singlePoolPrefab, [], size, willGrow, objectsContainer) { }
@@ -26,7 +27,8 @@ public record struct PoolSettings(
         : this(name, PoolType.Multi, null, multiPoolPrefabs, size, willGrow, objectsContainer) { }
 
     public PoolSettings(Pool origin) : this(
-        origin.Name, origin.Type, origin.SinglePoolPrefab, [.. origin.Settings.multiPoolPrefabsList], origin.Size, origin.AutoSizeIncrement, origin.ObjectsContainer) { }
+        origin.Name, origin.Type, origin.SinglePoolPrefab, [.. origin.Settings.multiPoolPrefabsList], origin.Size, origin.AutoSizeIncrement,
+            origin.ObjectsContainer) { }
 
     public void Reset() => this = new("", PoolType.Single, null, [], 10, true, null);
 

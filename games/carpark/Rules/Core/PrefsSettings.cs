@@ -80,7 +80,8 @@ public sealed class PrefsSettings : Asset
     public void Load()
     {
         foreach (var info in settingInfos)
-            values[info.key] = Read(info.fieldType, store.GetText(NameOf(info.key), info.defaultValue)) ?? Read(info.fieldType, info.defaultValue) ?? Empty(info.fieldType);
+            values[info.key] = Read(info.fieldType, store.GetText(NameOf(info.key), info.defaultValue)) ?? Read(info.fieldType, info.defaultValue)
+                ?? Empty(info.fieldType);
     }
 
     public void Save()

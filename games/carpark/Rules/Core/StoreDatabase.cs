@@ -36,12 +36,14 @@ public sealed class StoreDatabase : Asset
 
     /// <summary>For each type the number of pages that hold something.</summary>
     public List<int> GetPagesAmountPerProducts() =>
-        [.. Enum.GetValues<StoreProductType>().Select(type => Products.Where(product => product.Type == type).Select(product => product.Page).Distinct().Count())];
+        [.. Enum.GetValues<StoreProductType>()
+            .Select(type => Products.Where(product => product.Type == type).Select(product => product.Page).Distinct().Count())];
 
     /// <param name="type">Any without it.</param>
     public StoreProduct? GetRandomLockedProduct(StoreProductType? type = null)
     {
-        var locked = Products.FindAll(product => (type is null || product.Type == type) && product.BehaviourType != BehaviourType.Dummy && !product.IsUnlocked());
+        var locked = Products.FindAll(product => (type is null || product.Type == type) && product.BehaviourType != BehaviourType.Dummy
+            && !product.IsUnlocked());
         return locked.Count == 0 ? null : World.Current.Dice.Pick(locked);
     }
 }

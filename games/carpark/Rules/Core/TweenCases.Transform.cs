@@ -27,7 +27,8 @@ public sealed class TweenCaseTransfomPositionZ(Transform tweenObject, float resu
     : TweenCaseNumber<Transform>(tweenObject, static t => t.Position.Z, static (t, v) => t.Position = t.Position with { Z = v }, resultValue);
 
 public sealed class TweenCaseTransfomPositionXZ(Transform tweenObject, float resultValueX, float resultValueZ)
-    : TweenCaseVector<Transform>(tweenObject, static t => t.Position, static (t, v) => t.Position = t.Position with { X = v.X, Z = v.Z }, new(resultValueX, 0, resultValueZ));
+    : TweenCaseVector<Transform>(tweenObject, static t => t.Position, static (t, v) => t.Position = t.Position with { X = v.X, Z = v.Z },
+    new(resultValueX, 0, resultValueZ));
 
 public sealed class TweenCaseTransfomLocalMove(Transform tweenObject, Vector3 resultValue)
     : TweenCaseVector<Transform>(tweenObject, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, resultValue);

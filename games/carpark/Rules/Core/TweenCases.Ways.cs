@@ -4,7 +4,8 @@ namespace Curbline.Gourdle;
 
 /// <summary>To a first size, and from there to a second one.</summary>
 public sealed class TweenCaseTransfomPushScale(
-    Transform tweenObject, Vector3 firstScale, Vector3 secondScale, float firstScaleTime, float secondScaleTime, Ease.Type firstScaleEasing, Ease.Type secondScaleEasing)
+    Transform tweenObject, Vector3 firstScale, Vector3 secondScale, float firstScaleTime, float secondScaleTime, Ease.Type firstScaleEasing,
+        Ease.Type secondScaleEasing)
     : TweenCase(tweenObject.Object)
 {
     private readonly Vector3 startValue = tweenObject.LocalScale;
@@ -22,7 +23,8 @@ public sealed class TweenCaseTransfomPushScale(
 
 /// <summary>Grows and shrinks without end, each in so many seconds.</summary>
 public sealed class TweenCaseTransfomPingPongScale(
-    Transform tweenObject, Vector3 minValue, Vector3 maxValue, float time, Ease.Type positiveScaleEasing, Ease.Type negativeScaleEasing) : TweenCase(tweenObject.Object)
+    Transform tweenObject, Vector3 minValue, Vector3 maxValue, float time, Ease.Type positiveScaleEasing, Ease.Type negativeScaleEasing)
+        : TweenCase(tweenObject.Object)
 {
     private float elapsed;
 

@@ -45,7 +45,8 @@ public sealed class CurrencyCloudController : Component
             picture.Opacity = 0;
             picture.DOFade(1, 0.2f);
             var aside = World.Dice.InCircle() * Burst * mainCanvas.ScaleFactor;
-            place.DOMove(source.Position + new Vector3(aside, 0), World.Dice.Range(0.2f, 0.4f)).SetEasing(Ease.Type.CubicOut).OnComplete(() => Tween.DelayedCall(0.1f, () =>
+            place.DOMove(source.Position + new Vector3(aside, 0), World.Dice.Range(0.2f, 0.4f)).SetEasing(Ease.Type.CubicOut)
+                .OnComplete(() => Tween.DelayedCall(0.1f, () =>
             {
                 place.DOScale(0.5f, 0.5f).SetEasing(Ease.Type.ExpoIn);
                 place.DOMove(coinsTargetRectTransform.Position, 0.5f).SetEasing(Ease.Type.SineIn).OnComplete(() =>

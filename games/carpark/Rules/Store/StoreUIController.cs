@@ -103,7 +103,8 @@ public sealed class StoreUIController : Component
         if (!CanInteract || !CloseButton.IsInteractive) return;
         GameAudioController.PlayButtonAudio();
         CloseButton.IsInteractive = false;
-        Play(AnimationConfig.circleScaleBack, AnimationConfig.panelPositionBack, AnimationConfig.panelFadeBack, AnimationConfig.previewPositionBack, AnimationConfig.previewFadeBack);
+        Play(AnimationConfig.circleScaleBack, AnimationConfig.panelPositionBack, AnimationConfig.panelFadeBack, AnimationConfig.previewPositionBack,
+            AnimationConfig.previewFadeBack);
         StartRoutine(Recolor(AnimationConfig.circleColorBack));
         Shrink(CoinsPanelTransform);
         Shrink(CloseButton.Transform);
@@ -111,7 +112,8 @@ public sealed class StoreUIController : Component
     }
 
     public void OnDrag(PointerEvent data) =>
-        PagesHolderTransform.AnchoredPosition = PagesHolderTransform.AnchoredPosition with { X = restingX - DragShare * (data.PressPosition.X - data.Position.X) };
+        PagesHolderTransform.AnchoredPosition =
+            PagesHolderTransform.AnchoredPosition with { X = restingX - DragShare * (data.PressPosition.X - data.Position.X) };
 
     public void OnEndDrag(PointerEvent data)
     {
@@ -166,7 +168,8 @@ public sealed class StoreUIController : Component
         skinsOnCurrentPageList = productsByGroupDictionary.GetValueOrDefault((StorePageName)currentPageIndex) ?? [];
         closedSkinsOnCurrentPageIndexes.Clear();
         for (var i = 0; i < skinsOnCurrentPageList.Count; i++)
-            if (!skinsOnCurrentPageList[i].IsUnlocked() && skinsOnCurrentPageList[i].BehaviourType != BehaviourType.Dummy) closedSkinsOnCurrentPageIndexes.Add(i);
+            if (!skinsOnCurrentPageList[i].IsUnlocked() && skinsOnCurrentPageList[i].BehaviourType != BehaviourType.Dummy)
+                closedSkinsOnCurrentPageIndexes.Add(i);
         UnlockRandomButtonObject.SetActive(closedSkinsOnCurrentPageIndexes.Count > 0);
         if (redrawStorePage) pagesList[currentPageIndex].UpdatePage();
     }
@@ -229,7 +232,8 @@ public sealed class StoreUIController : Component
         StoreCanvas.Enabled = true;
         var selected = StoreController.GetSelectedProduct(CurrentProductType);
         PreviewImage.Sprite = selected.PreviewSprite;
-        Play(AnimationConfig.circleScale, AnimationConfig.panelPosition, AnimationConfig.panelFade, AnimationConfig.previewPosition, AnimationConfig.previewFade);
+        Play(AnimationConfig.circleScale, AnimationConfig.panelPosition, AnimationConfig.panelFade, AnimationConfig.previewPosition,
+            AnimationConfig.previewFade);
         StartRoutine(Recolor(AnimationConfig.circleColor));
         InitStoreUI(CurrentProductType);
         Grow(CoinsPanelTransform);
@@ -276,7 +280,8 @@ public sealed class StoreUIController : Component
             var comes = stage.minValue == Color.White;
             if (comes) StoreBackground.Color = Color.White;
             if (stage.delay > 0) yield return Wait.Seconds(stage.delay);
-            StoreBackground.DOColor(comes ? StoreController.GetSelectedProduct(CurrentProductType).StoreBackgroundColor : Color.White, stage.duration).SetEasing(stage.ease);
+            StoreBackground.DOColor(comes ? StoreController.GetSelectedProduct(CurrentProductType).StoreBackgroundColor : Color.White, stage.duration)
+                .SetEasing(stage.ease);
             yield return Wait.Seconds(stage.duration);
         }
     }
@@ -322,7 +327,8 @@ public sealed class StoreUIController : Component
     }
 
     private static bool CanAffordSurprise() =>
-        GameController.CoinsCount >= StoreController.Database.CharacterSkinPrice && StoreController.Database.GetRandomLockedProduct(StoreProductType.CharacterSkin) is not null;
+        GameController.CoinsCount >= StoreController.Database.CharacterSkinPrice
+            && StoreController.Database.GetRandomLockedProduct(StoreProductType.CharacterSkin) is not null;
 
     private static TweenCase Grow(Transform target)
     {

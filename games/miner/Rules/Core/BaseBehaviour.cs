@@ -48,7 +48,8 @@ public abstract class BaseBehaviour : Component, IBaseBehaviour, IEventOperation
     public virtual void PostEvent(BaseEvent ev) => GI.EventCtrl!.PostEvent(ev);
 
     /// <inheritdoc cref="ITimerManager.CreateTimer"/>
-    public ITimer CreateTimer(Action<ITimer>? callback, float duration, object? custom = null) => doings.Add(GI.TimerMgr.CreateTimer(callback, duration, custom));
+    public ITimer CreateTimer(Action<ITimer>? callback, float duration, object? custom = null) =>
+        doings.Add(GI.TimerMgr.CreateTimer(callback, duration, custom));
 
     /// <inheritdoc cref="ITimerManager.StartTimer"/>
     public ITimer StartTimer(Action<ITimer>? callback, float duration, object? custom = null) => doings.Add(GI.TimerMgr.StartTimer(callback, duration, custom));

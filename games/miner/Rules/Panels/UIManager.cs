@@ -49,7 +49,8 @@ public interface IUIManager
     /// <param name="closedCallback">Gets its result.</param>
     /// <param name="openCallback">Called when it is there.</param>
     /// <returns>Null when the template has yet to come.</returns>
-    IUIPanelBehaviour? Create(string path, object? param, PanelMaskMode maskMode, Canvas? canvas, Action<object?>? closedCallback, Action<object?>? openCallback);
+    IUIPanelBehaviour? Create(string path, object? param, PanelMaskMode maskMode, Canvas? canvas,
+        Action<object?>? closedCallback, Action<object?>? openCallback);
 
     /// <summary>Opens a panel that is a node, unless it is open already.</summary>
     void CreateNode<T>(object? param, Canvas? canvas) where T : UIObject, new();
@@ -106,7 +107,8 @@ public sealed class UIManager : IUIManager
     public IUIPanelBehaviour? Create(string path, object? param, PanelMaskMode maskMode, Canvas? canvas, Action<object?>? closedCallback) =>
         Create(path, param, maskMode, canvas, closedCallback, null);
 
-    public IUIPanelBehaviour? Create(string path, object? param, PanelMaskMode maskMode, Canvas? canvas, Action<object?>? closedCallback, Action<object?>? openCallback)
+    public IUIPanelBehaviour? Create(string path, object? param, PanelMaskMode maskMode, Canvas? canvas,
+        Action<object?>? closedCallback, Action<object?>? openCallback)
     {
         panel = null;
         GoldMinerEnter.Instance.resourceLoader(path, asset =>

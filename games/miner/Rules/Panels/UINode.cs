@@ -128,7 +128,8 @@ public class UIObject : UINode, IUIObject
     public object? Result { get; set; }
 
     public static string TemplateOf(Type type) =>
-        ((UITemplateAttribute?)Attribute.GetCustomAttribute(type, typeof(UITemplateAttribute)))?.Url ?? throw new ArgumentException($"{type.Name} names no template.");
+        ((UITemplateAttribute?)Attribute.GetCustomAttribute(type, typeof(UITemplateAttribute)))?.Url
+            ?? throw new ArgumentException($"{type.Name} names no template.");
 
     public override void Init(object? param) => life.Opened?.Invoke(Result);
 

@@ -29,7 +29,8 @@ public static class ArchiveLocalRWTool
         var (data, path) = (GI.Data, archivePath);
         var content = Morvane.Utility.Serialization.Serialize_Json_ContentOnly(new ArchiveData
         {
-            version = fixVersion, money = data.Money, prop1 = data.Prop1, prop2 = data.Prop2, prop3 = data.Prop3, prop4 = data.Prop4, freePP = data.FreePP, freeAM = data.FreeAM,
+            version = fixVersion, money = data.Money, prop1 = data.Prop1, prop2 = data.Prop2, prop3 = data.Prop3, prop4 = data.Prop4, freePP = data.FreePP,
+                freeAM = data.FreeAM,
         });
         lock (waiting) waiting[path] = content;
         Task.Run(() => WriteInner(path));

@@ -41,7 +41,8 @@ public static class SettingData
     {
         try
         {
-            if (File.Exists(path) && Morvane.Utility.Serialization.Deserialize_Json(Morvane.Utility.File.ReadFileAllText(path)) is Dictionary<string, string> read) return read;
+            if (File.Exists(path) && Morvane.Utility.Serialization.Deserialize_Json(Morvane.Utility.File.ReadFileAllText(path))
+                is Dictionary<string, string> read) return read;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException or MorvaneFrameworkException)
         {

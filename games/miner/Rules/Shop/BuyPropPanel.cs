@@ -29,7 +29,8 @@ public sealed class BuyPropPanel : UIPanelBehaviour
         var prop = Prop.Of(number);
         propShowImg.Sprite = GI.SpriteMgr.GetSprite($"prop{number}");
         propShowImg.Transform.PunchScale(new(0.1f), 0.25f);
-        (nameText.Content, saysText.Content, priceText.Content, ownText.Content) = (prop.Name, prop.Says, $"{prop.Price}", $"You have {GI.Data.GetProp(number)}");
+        (nameText.Content, saysText.Content, priceText.Content, ownText.Content) =
+            (prop.Name, prop.Says, $"{prop.Price}", $"You have {GI.Data.GetProp(number)}");
     }
 
     private void Buy()

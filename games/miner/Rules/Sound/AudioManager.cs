@@ -4,7 +4,8 @@ namespace ZaviZaror;
 public static class AudioConfig
 {
     public const string AudioRootFolder = "divivezeri/zavizaror/audios/", UIAudioBaseFoldPath = AudioRootFolder;
-    public const string Exp_commonBtn_down = "sound_01.mp3", BGM = "bgm.mp3", GetCoin = "getcoin.mp3", Button = "button.mp3", Catch = "catch.mp3", Winch = "winch.mp3", FlyCoin = "flycoin.mp3", GetPPAM = "get_pp_am.mp3";
+    public const string Exp_commonBtn_down = "sound_01.mp3", BGM = "bgm.mp3", GetCoin = "getcoin.mp3", Button = "button.mp3", Catch = "catch.mp3",
+        Winch = "winch.mp3", FlyCoin = "flycoin.mp3", GetPPAM = "get_pp_am.mp3";
 }
 
 /// <summary>Plays the music and the sounds of the game, if the player wants to hear them.</summary>
@@ -45,7 +46,8 @@ public interface IAudioManager
 /// <inheritdoc cref="IAudioManager"/>
 public sealed class AudioManager : Component, IAudioManager
 {
-    private const string openBGMKey = "switchBGMKey", openEffectAudioKey = "SwitchEffectAudioKey", bgmVolumeKey = "bgmVolumeKey", effectVolumeKey = "effectVolumeKey";
+    private const string openBGMKey = "switchBGMKey", openEffectAudioKey = "SwitchEffectAudioKey", bgmVolumeKey = "bgmVolumeKey",
+        effectVolumeKey = "effectVolumeKey";
     private const float UsualVolume = 0.8f;
 
     private SoundSource audioBackground = null!, audioEffect = null!;

@@ -130,7 +130,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 
         public void OnEffectEventCall(ClipEvent animationEvent)
         {
-            if (!_effectDic.TryGetValue(animationEvent.Text, out var effect) || ResourceManager.ResourceLoad.LoadPrefab(effect.resPath) is not { } shown) return;
+            if (!_effectDic.TryGetValue(animationEvent.Text, out var effect) || ResourceManager.ResourceLoad.LoadPrefab(effect.resPath)
+                is not { } shown) return;
             shown.Transform.SetParent(Transform, false);
             (shown.Transform.LocalPosition, shown.Transform.LocalEuler) = (effect.offsetPos, effect.offsetAngle);
             shown.Destroy(effect.delayDestroy);
@@ -248,7 +249,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 
         protected override void OnLateUpdate()
         {
-            if (_isFollow && _followTrans != null) (Transform.Position, Transform.Euler) = (_followTrans.Position + _followPos, _followTrans.Euler + _followAngle);
+            if (_isFollow && _followTrans != null) (Transform.Position, Transform.Euler)
+                = (_followTrans.Position + _followPos, _followTrans.Euler + _followAngle);
         }
     }
 
@@ -294,9 +296,11 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 
         public Quaternion GetInitQua() => _initQuaternion;
 
-        public void RestoreInit(float time) => (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) = (_initPosition, _initScale, _initQuaternion);
+        public void RestoreInit(float time) => (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) =
+            (_initPosition, _initScale, _initQuaternion);
 
-        protected override void OnCreate() => (_initPosition, _initScale, _initQuaternion) = (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation);
+        protected override void OnCreate() => (_initPosition, _initScale, _initQuaternion) =
+            (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation);
     }
 }
 

@@ -213,13 +213,15 @@ public static class AssetBundleManager
         }
     }
 
-    public static AssetTotalInfo GetLocalAssetInfo() => ResourceLoad.Read<AssetTotalInfo>(FileUtils.Instance.GetDataFromFile(PathConst.ASSET_INFO_FILE_NAME)) ?? new();
+    public static AssetTotalInfo GetLocalAssetInfo() => ResourceLoad.Read<AssetTotalInfo>(FileUtils.Instance.GetDataFromFile(PathConst.ASSET_INFO_FILE_NAME))
+        ?? new();
 
     public static List<string> GetAllFileInDir(string dirName)
     {
         InitConfig();
         var name = dirName.ToLowerInvariant();
-        return Own.Value.Patterns.Select(pattern => Own.Value.Folders.GetValueOrDefault(pattern.Replace("?", name))).FirstOrDefault(found => found is not null) ?? [];
+        return Own.Value.Patterns.Select(pattern => Own.Value.Folders.GetValueOrDefault(pattern.Replace("?", name)))
+            .FirstOrDefault(found => found is not null) ?? [];
     }
 
     /// <summary>With all that it needs, however it came to be loaded first.</summary>
@@ -413,7 +415,8 @@ public static partial class ResourceLoad
     /// <summary>Null while the game has no bundles of its own. To be given back with <see cref="UnloadResource"/>.</summary>
     public static T? LoadResource<T>(string name) where T : EngineObject
     {
-        if (!EnableAssetBundle || AssetBundleManager.FindFullName(name) is not { } key || AssetBundleManager.LoadAssetAndRetainAB<T>(key) is not { } found) return null;
+        if (!EnableAssetBundle || AssetBundleManager.FindFullName(name) is not { } key || AssetBundleManager.LoadAssetAndRetainAB<T>(key) is not { } found)
+            return null;
         Lent.Value[found] = (key, Lent.Value.GetValueOrDefault(found).Count + 1);
         return found;
     }

@@ -251,7 +251,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center
         {
             var analysis = AnalysisCenter.Instance;
             if (isReport)
-                Report(adEvent, analysis.OnInterstitialADLoaded, analysis.OnInterstitialADPlayStart, analysis.OnInterstitialADPlayEnd, analysis.OnInterstitialADClick);
+                Report(adEvent, analysis.OnInterstitialADLoaded, analysis.OnInterstitialADPlayStart, analysis.OnInterstitialADPlayEnd,
+                    analysis.OnInterstitialADClick);
             if (adEvent == ADEvent.CallFinish) Take(ref m_didGameInterstitialAdFinished)?.Invoke(error);
         }
 
@@ -300,12 +301,14 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center
     {
         public enum ECustomEvent
         {
-            SwitchAccount, GotoUserCenter, GotoBBS, GotoAPPCenter, ShowToolbar, ShowSDKExitWindow, BindingAccount, ShowDealView, GotoServiceCenter, GotoComment, Other,
+            SwitchAccount, GotoUserCenter, GotoBBS, GotoAPPCenter, ShowToolbar, ShowSDKExitWindow, BindingAccount, ShowDealView, GotoServiceCenter,
+                GotoComment, Other,
         }
 
         public static class AccountConst
         {
-            public const string NativeParamUserName = "NativeParamUserName", NativeParamOpenId = "NativeParamOpenId", NativeParamAuthToken = "NativeParamAuthToken",
+            public const string NativeParamUserName = "NativeParamUserName", NativeParamOpenId = "NativeParamOpenId",
+                NativeParamAuthToken = "NativeParamAuthToken",
                 NativeParamHasUserCenter = "NativeParamHasUserCenter", NativeParamHasServiceCenter = "NativeParamHasServiceCenter",
                 NativeParamHasExitWindow = "NativeParamHasExitWindow";
         }
@@ -388,7 +391,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center
     {
         public const string AnalysisEventName = "name", AnalysisParamCommitType = "AnalysisParamCommitType", AnalysisViewLoading = "analysis_view_loading",
             AnalysisViewIndex = "analysis_view_index", AnalysisLv = "analysis_lv", AnalysisLvBegin = "analysis_lv_begin", AnalysisLvEnd = "analysis_lv_end",
-            AnalysisLvCancel = "analysis_lv_cancel", AnalysisLvTime = "analysis_lv_time", AnalysisLvTip = "analysis_lv_tip", AnalysisLvSkip = "analysis_lv_skip",
+            AnalysisLvCancel = "analysis_lv_cancel", AnalysisLvTime = "analysis_lv_time", AnalysisLvTip = "analysis_lv_tip",
+                AnalysisLvSkip = "analysis_lv_skip",
             AnalysisSign = "analysis_sign", AnalysisSignDay = "analysis_sign_day", AnalysisShop = "analysis_shop", AnalysisShopThing = "analysis_shop_thing",
             AnalysisResult = "analysis_result", AnalysisResultReward = "analysis_result_reward", AnalysisAdReward = "analysis_ad_reward",
             AnalysisAdRewardShow = "analysis_ad_reward_show", AnalysisAdInterstitial = "analysis_ad_interstitial", AnalysisExit = "analysis_exit";
@@ -416,7 +420,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center
 
         public void OnLevelStart(string level) => Tell(AnalysisType.LevelStart, (AnalysisConst.ParamLevel, level));
 
-        public void OnLevelRestart(int level, int time) => Tell(AnalysisType.LevelRestart, (AnalysisConst.ParamLevel, level), (AnalysisConst.ParamLevelTime, time));
+        public void OnLevelRestart(int level, int time) =>
+            Tell(AnalysisType.LevelRestart, (AnalysisConst.ParamLevel, level), (AnalysisConst.ParamLevelTime, time));
 
         public void OnLevelEnd(int level, bool isWin, int time) => Tell(AnalysisType.LevelEnd,
             (AnalysisConst.ParamLevel, level), (AnalysisConst.ParamLevelTime, time), (AnalysisConst.ParamRes, isWin ? 1 : 0));
@@ -453,7 +458,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center
 
         public void OnBannerClick() => OnCustomEvent(AnalysisType.BannerClick);
 
-        public void OnActionEvent(int action, int param1 = -1, int param2 = -1, int param3 = -1) => OnActionEvent(action, $"{param1}", $"{param2}", $"{param3}");
+        public void OnActionEvent(int action, int param1 = -1, int param2 = -1, int param3 = -1) =>
+            OnActionEvent(action, $"{param1}", $"{param2}", $"{param3}");
 
         public void OnActionEvent(int action, string param1, string param2, string param3) => Tell(AnalysisType.ActionEvent,
             (AnalysisConst.ActionId, action), (AnalysisConst.Param1, param1), (AnalysisConst.Param2, param2), (AnalysisConst.Param3, param3));

@@ -7,7 +7,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Extension;
 public static class AnimatorExtension
 {
     /// <summary>A change that is under way is finished at once.</summary>
-    public static void ForceCrossFade(this Engine.Animator animator, string name, float transitionDuration, int layer = 0, float normalizedTime = float.NegativeInfinity)
+    public static void ForceCrossFade(this Engine.Animator animator, string name, float transitionDuration, int layer = 0,
+        float normalizedTime = float.NegativeInfinity)
     {
         animator.Step(0);
         if (animator.IsBlending) animator.Play(animator.NextStateName);

@@ -225,7 +225,8 @@ public sealed class RPCClient
         {
             case RPCMsgType.ConnectResult: OnConnectResultCallback?.Invoke(message.IsSuccess); break;
             case RPCMsgType.Disconnnect: OnDisconnectCallback?.Invoke(); break;
-            case RPCMsgType.OneRPCDataFinish: OnOneRPCDataFinishCallback?.Invoke(message.RPCData!.Cmd, Encoding.UTF8.GetString(message.RPCData.FullData)); break;
+            case RPCMsgType.OneRPCDataFinish: OnOneRPCDataFinishCallback?.Invoke(message.RPCData!.Cmd,
+                Encoding.UTF8.GetString(message.RPCData.FullData)); break;
             case RPCMsgType.RPCDestory: DestoryOperate(); break;
         }
     }

@@ -166,10 +166,13 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
 
 public static class IPV6Util
 {
-    public static string GetIPv6(string host, string port) => $"{host}&&{(IPAddress.TryParse(host, out var known) && known.AddressFamily == AddressFamily.InterNetworkV6 ? "ipv6" : "ipv4")}";
+    public static string GetIPv6(string host, string port) =>
+        $"{host}&&{(IPAddress.TryParse(host, out var known) && known.AddressFamily == AddressFamily.InterNetworkV6 ? "ipv6" : "ipv4")}";
 
     public static void GetIpType(string serverIp, string serverPort, out string newServerIp, out AddressFamily newServerAddressFamily) =>
-        (newServerIp, newServerAddressFamily) = (serverIp, GetIPv6(serverIp, serverPort).EndsWith("ipv6", StringComparison.Ordinal) ? AddressFamily.InterNetworkV6 : AddressFamily.InterNetwork);
+        (newServerIp, newServerAddressFamily) =
+            (serverIp, GetIPv6(serverIp, serverPort).EndsWith("ipv6", StringComparison.Ordinal) ? AddressFamily.InterNetworkV6 : AddressFamily.InterNetwork);
 
-    public static bool IsIP(string host) => IPAddress.TryParse(host, out var known) && (known.AddressFamily == AddressFamily.InterNetworkV6 || host.Count(sign => sign == '.') == 3);
+    public static bool IsIP(string host) => IPAddress.TryParse(host, out var known)
+        && (known.AddressFamily == AddressFamily.InterNetworkV6 || host.Count(sign => sign == '.') == 3);
 }

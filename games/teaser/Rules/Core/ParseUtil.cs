@@ -23,7 +23,8 @@ public static class ParseUtil
     {
         if (_data[_key] is not { } member) return default;
         if (member is T same) return same;
-        if (typeof(T) != typeof(string) && typeof(T) != typeof(bool) && typeof(T) != typeof(int) && typeof(T) != typeof(long) && typeof(T) != typeof(float)) return default;
+        if (typeof(T) != typeof(string) && typeof(T) != typeof(bool) && typeof(T) != typeof(int) && typeof(T) != typeof(long) && typeof(T) != typeof(float))
+            return default;
         return (T)Convert.ChangeType(member.ToString(), typeof(T), CultureInfo.InvariantCulture);
     }
 
@@ -53,7 +54,8 @@ public static class ParseUtil
 
     public static Vector3 FormatFloat(Vector3 val, int n) => new(MathF.Round(val.X, n), MathF.Round(val.Y, n), MathF.Round(val.Z, n));
 
-    public static string FormatHMSTime(string formatStr, int sec) => string.Format(CultureInfo.InvariantCulture, formatStr, sec / 3600, sec % 3600 / 60, sec % 60);
+    public static string FormatHMSTime(string formatStr, int sec) =>
+        string.Format(CultureInfo.InvariantCulture, formatStr, sec / 3600, sec % 3600 / 60, sec % 60);
 
     public static string FormatHMTime(string formatStr, int sec) => string.Format(CultureInfo.InvariantCulture, formatStr, sec / 3600, sec % 3600 / 60);
 
@@ -126,7 +128,8 @@ public static class ParseUtil
 
     public static Vector3 GetPosByMatrix(Matrix4x4 matrix) => matrix.Translation;
 
-    public static Quaternion GetQuaByMatrix(Matrix4x4 matrix) => Rotation.Towards(new(matrix.M31, matrix.M32, matrix.M33), new(matrix.M21, matrix.M22, matrix.M23));
+    public static Quaternion GetQuaByMatrix(Matrix4x4 matrix) =>
+        Rotation.Towards(new(matrix.M31, matrix.M32, matrix.M33), new(matrix.M21, matrix.M22, matrix.M23));
 
     public static Vector3 GetScaleByMatrix(Matrix4x4 matrix) => new(
         new Vector4(matrix.M11, matrix.M12, matrix.M13, matrix.M14).Length(),

@@ -196,7 +196,8 @@ public sealed class FileUtils
     public bool IsDirectoryExit(string dirPath) => Directory.Exists(dirPath);
 
     /// <summary>Null when there is none. Also knows what was shipped.</summary>
-    public byte[]? GetDataFromFile(string path) => FullPathForFilename(path) is { Length: > 0 } file ? File.ReadAllBytes(file) : ApkReader.Instance.ReadAll(path);
+    public byte[]? GetDataFromFile(string path) =>
+        FullPathForFilename(path) is { Length: > 0 } file ? File.ReadAllBytes(file) : ApkReader.Instance.ReadAll(path);
 
     public void PurgeCachedEntries() => m_cachedEntries.Clear();
 
@@ -223,7 +224,8 @@ public sealed class FileUtils
         var home = World.Current.Device.Folders.Persistent;
         if (srcPath is null || destPath is null) Log.Error("Source path or destination path can not null when copy");
         else if (srcPath == destPath) Log.Error($"Source path and destination path can not same when copy : {srcPath}");
-        else if (srcPath.StartsWith(home, StringComparison.Ordinal) && !File.Exists(srcPath)) Log.Error($"Source file not exists persistentDataPath : {srcPath}");
+        else if (srcPath.StartsWith(home, StringComparison.Ordinal) && !File.Exists(srcPath))
+            Log.Error($"Source file not exists persistentDataPath : {srcPath}");
         else if ((File.Exists(srcPath) ? File.ReadAllBytes(srcPath) : ApkReader.Instance.ReadAll(srcPath)) is { } bytes)
             File.Replace(destPath.Contains(home, StringComparison.Ordinal) ? destPath : Path.Combine(home, destPath), bytes);
     }

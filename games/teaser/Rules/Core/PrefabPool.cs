@@ -33,7 +33,8 @@ public sealed class PrefabInfo : Component, IPoolItem
         Array.ForEach(_trailRendererList, trail => trail.Clear());
     }
 
-    protected override void OnCreate() => (_particleSystemList, _trailRendererList) = (Object.GetAllBelow<Emitter>(true), Object.GetAllBelow<TrailRenderer>(true));
+    protected override void OnCreate() => (_particleSystemList, _trailRendererList) =
+        (Object.GetAllBelow<Emitter>(true), Object.GetAllBelow<TrailRenderer>(true));
 }
 
 /// <summary>The idle things of one name, the oldest first.</summary>

@@ -23,9 +23,11 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
 
     public static class XodaGAParam
     {
-        public const string Type = "type", GameKey = "gamekey", OpenID = "openid", Timestap = "timestamp", Level = "level", IsMultiple = "isMultiple", res = "res",
+        public const string Type = "type", GameKey = "gamekey", OpenID = "openid", Timestap = "timestamp", Level = "level", IsMultiple = "isMultiple",
+            res = "res",
             Gold = "gold", NET = "net", AppVersion = "appVersion", AppBuild = "appBuild", DeviceId = "deviceId", DeviceModel = "deviceModel",
-            DeviceSystem = "deviceSystem", DeviceBrand = "deviceBrand", GUID = "guid", MAC = "mac", SEX = "sex", City = "city", PhoneNum = "phone", OnlineTime = "duration", LevelDuration = "levelDuration", ActionId = "actionId",
+            DeviceSystem = "deviceSystem", DeviceBrand = "deviceBrand", GUID = "guid", MAC = "mac", SEX = "sex", City = "city", PhoneNum = "phone",
+                OnlineTime = "duration", LevelDuration = "levelDuration", ActionId = "actionId",
             Param1 = "param1", Param2 = "param2", Param3 = "param3";
     }
 
@@ -53,7 +55,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
 
         /// <summary>1 for a local network, 2 for that of a phone, nothing without any.</summary>
         private static string? Connection =>
-            NetworkInterface.GetAllNetworkInterfaces().Where(one => one is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+            NetworkInterface.GetAllNetworkInterfaces()
+                .Where(one => one is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
                 .Select(one => one.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 ? "2" : "1").Order().FirstOrDefault();
 
         private static Preferences Store => World.Current.Device.Preferences;
@@ -152,7 +155,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.CSharp.Analysis
             [AnalysisType.BannerLoaded] = (EXodaGAType.BannerADLoaded, [Player]),
             [AnalysisType.BannerPlayStart] = (EXodaGAType.BannerADPlayStart, [Player]),
             [AnalysisType.BannerClick] = (EXodaGAType.BannerADClick, [Player]),
-            [AnalysisType.ActionEvent] = (EXodaGAType.ActionEvent, [Player, (XodaGAParam.ActionId, AnalysisConst.ActionId), (XodaGAParam.Param1, AnalysisConst.Param1),
+            [AnalysisType.ActionEvent] =
+                (EXodaGAType.ActionEvent, [Player, (XodaGAParam.ActionId, AnalysisConst.ActionId), (XodaGAParam.Param1, AnalysisConst.Param1),
                 (XodaGAParam.Param2, AnalysisConst.Param2), (XodaGAParam.Param3, AnalysisConst.Param3)]),
             [AnalysisType.Exit] = (EXodaGAType.EXIT, [Player]),
         };

@@ -154,7 +154,8 @@ public sealed class SQLiteStaticReader
     public int GetTableRowCount() => Prepare($"select count(*) from {Name(m_curTableName)};") && ReadNextRow() ? m_sqlite!.ColumnInt(0) : 0;
 
     /// <param name="index">From 0 on.</param>
-    public bool ReadAtIndex(string tableName, int index) => Prepare($"select rowid, * from {Name(tableName)} where rowid = ?;", $"{index + 1}") && ReadNextRow();
+    public bool ReadAtIndex(string tableName, int index) => Prepare($"select rowid, * from {Name(tableName)} where rowid = ?;", $"{index + 1}")
+        && ReadNextRow();
 
     /// <summary>Some rows from a place on, to be read one by one.</summary>
     public bool PreReadAtIndex(string tableName, int index, int num) =>
@@ -165,7 +166,8 @@ public sealed class SQLiteStaticReader
 
     /// <summary>All rows with these values, to be read one by one.</summary>
     public bool ReadByComboKey(string tableName, Dictionary<string, string> keyValueTable) => keyValueTable.Count > 0 && Prepare(
-        $"select rowid, * from {Name(tableName)} where {string.Join(" and ", keyValueTable.Keys.Select(key => $"{Name(key)} = ?"))};", [.. keyValueTable.Values]);
+        $"select rowid, * from {Name(tableName)} where {string.Join(" and ", keyValueTable.Keys.Select(key => $"{Name(key)} = ?"))};",
+            [.. keyValueTable.Values]);
 
     public void AddComboKey(string key, string value) => m_comboKey[key] = value;
 

@@ -197,7 +197,8 @@ public sealed class ResDownloader
                 _ => throw new IOException($"{name} belongs to no list."),
             };
             var arrived = remote.Find(item => item.bundleName == name)!;
-            if (local.Find(item => item.bundleName == name) is { } old) (old.depends, old.resources, old.hash) = (arrived.depends, arrived.resources, arrived.hash);
+            if (local.Find(item => item.bundleName == name) is { } old) (old.depends, old.resources, old.hash)
+                = (arrived.depends, arrived.resources, arrived.hash);
             else local.Add(arrived);
             ResourceLoad.SaveJson(_local, Path.Combine(_localUpdatePath, PathConst.ASSET_INFO_FILE_NAME));
         }
@@ -401,7 +402,8 @@ public sealed class DownloadView : Component
             case ResDownloader.UpdateMode.UpdateRes:
                 // They are packed once more on their way.
                 var size = down.GetTotalUpdateSize() * 0.8f / (1 << 20);
-                _loadListener.ShowConfirmView(Localization.GetByKey("update_content", down.GetUpdateNotice(), FormattableString.Invariant($"{size:0.00}")), () =>
+                _loadListener.ShowConfirmView(Localization.GetByKey("update_content", down.GetUpdateNotice(),
+                    FormattableString.Invariant($"{size:0.00}")), () =>
                 {
                     IsVersionUpdate = true;
                     down.StartUpdateRes();

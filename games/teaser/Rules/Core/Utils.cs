@@ -70,7 +70,8 @@ public static class RandomUtil
 public static class MeshUtil
 {
     /// <summary>Of the body between a triangle and the origin; negative when it looks inwards.</summary>
-    public static float CalculateVolume(Vector3 pt0, Vector3 pt1, Vector3 pt2, Vector3 scale) => Vector3.Dot(pt0 * scale, Vector3.Cross(pt1 * scale, pt2 * scale)) / 6;
+    public static float CalculateVolume(Vector3 pt0, Vector3 pt1, Vector3 pt2, Vector3 scale) =>
+        Vector3.Dot(pt0 * scale, Vector3.Cross(pt1 * scale, pt2 * scale)) / 6;
 
     public static Vector3 GetTetrahedronCenter(Vector3 a, Vector3 b, Vector3 c) => (a + b + c) / 4;
 
@@ -88,7 +89,8 @@ public static class MeshUtil
         return total;
     }
 
-    public static float CalculateArea(Vector3 pt0, Vector3 pt1, Vector3 pt2, Vector3 scale) => Vector3.Cross((pt1 - pt0) * scale, (pt2 - pt0) * scale).Length() / 2;
+    public static float CalculateArea(Vector3 pt0, Vector3 pt1, Vector3 pt2, Vector3 scale) => Vector3.Cross((pt1 - pt0) * scale, (pt2 - pt0) * scale)
+        .Length() / 2;
 
     public static float CalculateSumArea(Mesh mesh, Vector3 scale) => Triangles(mesh).Sum(corners => CalculateArea(corners.A, corners.B, corners.C, scale));
 

@@ -45,7 +45,8 @@ public sealed class Runloop : BaseManager<Runloop>
         return made;
     }
 
-    public RunloopObserver? CreateObserverFromRecycle(Type type) => m_recycleDict.TryGetValue(type, out var idle) && idle.TryDequeue(out var oldest) ? oldest : null;
+    public RunloopObserver? CreateObserverFromRecycle(Type type) => m_recycleDict.TryGetValue(type, out var idle)
+        && idle.TryDequeue(out var oldest) ? oldest : null;
 
     public void RecycleObserver(RunloopObserver observer)
     {

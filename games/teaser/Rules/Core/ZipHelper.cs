@@ -24,7 +24,8 @@ public static class ZipHelper
         void OnFinished(bool _result);
     }
 
-    public static bool Zip(string[]? pFileOrDirArray, string pZipFilePath, string? pPassword = null, ZipCallback? pCB = null, int pZipLevel = 6, bool recordTime = true)
+    public static bool Zip(string[]? pFileOrDirArray, string pZipFilePath, string? pPassword = null, ZipCallback? pCB = null, int pZipLevel = 6,
+        bool recordTime = true)
     {
         var isPacked = false;
         if (pFileOrDirArray is not null && !string.IsNullOrEmpty(pZipFilePath))
@@ -83,7 +84,8 @@ public static class ZipHelper
     }
 
     /// <summary>"b/" for /a/b; empty when there is no such folder.</summary>
-    public static string GetDirName(string pPath) => Directory.Exists(pPath) ? Path.GetFileName(Path.TrimEndingDirectorySeparator(pPath.Replace('\\', '/'))) + "/" : "";
+    public static string GetDirName(string pPath) => Directory.Exists(pPath) ? Path.GetFileName(Path.TrimEndingDirectorySeparator(pPath.Replace('\\', '/')))
+        + "/" : "";
 
     public static bool UnzipFile(string pZipFilePath, string pOutPath, string? pPassword = null, UnzipCallback? pCB = null)
     {
@@ -135,7 +137,8 @@ public static class ZipHelper
     /// <summary>Null for what does not lie in that folder.</summary>
     internal static string? Below(string home, string name)
     {
-        var (whole, root) = (Path.GetFullPath(Path.Combine(home, name)), Path.TrimEndingDirectorySeparator(Path.GetFullPath(home)) + Path.DirectorySeparatorChar);
+        var (whole, root) = (Path.GetFullPath(Path.Combine(home, name)), Path.TrimEndingDirectorySeparator(Path.GetFullPath(home))
+            + Path.DirectorySeparatorChar);
         return whole.StartsWith(root, StringComparison.Ordinal) ? whole : null;
     }
 

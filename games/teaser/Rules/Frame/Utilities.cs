@@ -111,7 +111,8 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Utilities.Utilities
 
             var crossings = new List<Vector3>();
             for (var i = 0; i < 4; i++)
-                if (Utilities.LineIntersect(start, end, corners[i], corners[(i + 1) % 4], out var point) && !crossings.Exists(known => Vector3.DistanceSquared(known, point) < 1e-8f))
+                if (Utilities.LineIntersect(start, end, corners[i], corners[(i + 1) % 4], out var point)
+                    && !crossings.Exists(known => Vector3.DistanceSquared(known, point) < 1e-8f))
                     crossings.Add(point);
             if (crossings.Count < 2) return 0;
             crossings.CopyTo(0, intersectPos, 0, 2);

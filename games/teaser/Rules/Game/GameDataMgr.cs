@@ -9,7 +9,8 @@ namespace KeshPuzzlewick.Scripts.Common;
 public sealed class GameDataMgr : BaseManager<GameDataMgr>
 {
     public const string AD_Banner01 = "600001", AD_Banner02 = "600002", AD_Banner03 = "600003", AD_Banner04 = "600004", AD_Banner05 = "600005",
-        AD_Reward01 = "610001", AD_Reward02 = "610002", AD_Reward03 = "610003", AD_Reward04 = "610004", AD_Reward05 = "610005", AD_Reward06 = "610006", AD_Reward07 = "610007",
+        AD_Reward01 = "610001", AD_Reward02 = "610002", AD_Reward03 = "610003", AD_Reward04 = "610004", AD_Reward05 = "610005", AD_Reward06 = "610006",
+            AD_Reward07 = "610007",
         AD_In01 = "620001", AD_In02 = "620002", AD_In03 = "620003", AD_In04 = "620004", AD_In05 = "620005", AD_In06 = "620006", AD_In07 = "620007";
 
     /// <summary>Other games share the store.</summary>
@@ -111,7 +112,8 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
 
     public void Init()
     {
-        foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_bulb", "_money", "_signCount", "_language"]) values[key] = Store.GetInt(Prefix + key);
+        foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_bulb", "_money", "_signCount", "_language"])
+            values[key] = Store.GetInt(Prefix + key);
         foreach (var key in (string[])["_muteMusic", "_muteSound", "_shake"]) values[key] = Store.GetInt(Prefix + key, 1);
         values["_levelIndex"] = Math.Min(PassedIndex + 1, LevelMgr.Instance.MaxLevel);
         dateTime = new(Part("Year", 2020), Part("Month"), Part("Day"), Part("Hour"), Part("Minute"), Part("second"));
@@ -125,7 +127,8 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     {
         foreach (var (name, value) in new[]
         {
-            ("Year", dateTime.Year), ("Month", dateTime.Month), ("Day", dateTime.Day), ("Hour", dateTime.Hour), ("Minute", dateTime.Minute), ("second", dateTime.Second),
+            ("Year", dateTime.Year), ("Month", dateTime.Month), ("Day", dateTime.Day), ("Hour", dateTime.Hour), ("Minute", dateTime.Minute),
+            ("second", dateTime.Second),
         }) Store.Set($"{Prefix}signIn{name}", value);
     }
 

@@ -44,7 +44,8 @@ public sealed class LevelConfig : BaseManager<LevelConfig>
     {
         var (language, table) = (ResourceLoad.CurLang, StaticPool.Get<LevelStatic>());
         if (language is < LanguageType.zh_cn or > LanguageType.pt_pt || lists.ContainsKey(language) || !table.IsLoaded) return;
-        lists[language] = [.. Enumerable.Range(1, table.Count).Select(number => table.GetByKey(number)!).Select(row => new LevelInfo(row.Level, row.EndTips, row.Tips, row.Title, row.EndEffect))];
+        lists[language] = [.. Enumerable.Range(1, table.Count).Select(number => table.GetByKey(number)!)
+            .Select(row => new LevelInfo(row.Level, row.EndTips, row.Tips, row.Title, row.EndEffect))];
     }
 }
 

@@ -38,7 +38,8 @@ namespace KeshPuzzlewick.Scripts.CSharp.Data.Static
         }
 
         public T? GetByKey(int key) =>
-            m_mapItem.TryGetValue(key, out var known) ? known : m_reader?.ReadByKey(name, "id", key.ToString(CultureInfo.InvariantCulture)) == true ? Take() : null;
+            m_mapItem.TryGetValue(key, out var known) ? known : m_reader?.ReadByKey(name, "id", key.ToString(CultureInfo.InvariantCulture)) == true
+                ? Take() : null;
 
         public List<T>? GetByComboKey(Dictionary<string, string> keyValueTable)
         {
@@ -69,7 +70,8 @@ namespace KeshPuzzlewick.Scripts.CSharp.Data.Static
 
         public string Desc { get; private set; } = "";
 
-        public override void Parse(SQLiteStaticReader reader) => (Param1, Param2, Desc) = (reader.NextIntColumn(), reader.NextTextColumn(), reader.NextTextColumn());
+        public override void Parse(SQLiteStaticReader reader) => (Param1, Param2, Desc) =
+            (reader.NextIntColumn(), reader.NextTextColumn(), reader.NextTextColumn());
     }
 
     /// <summary>The daily gifts of a week.</summary>
@@ -152,7 +154,8 @@ namespace KeshPuzzlewick.Scripts.CSharp.Data.Static
 
     public sealed class LevelStatic() : TextStatic<LevelStaticItem>("level")
     {
-        protected override LevelStaticItem Make(List<string> cells) => new(int.Parse(cells[1], CultureInfo.InvariantCulture), cells[2], cells[3], cells[4], cells[5]);
+        protected override LevelStaticItem Make(List<string> cells) =>
+            new(int.Parse(cells[1], CultureInfo.InvariantCulture), cells[2], cells[3], cells[4], cells[5]);
     }
 
     /// <param name="Level">The number of its template.</param>
@@ -236,7 +239,8 @@ namespace KeshPuzzlewick.Scripts.Common
             ("Day", new("天数", "Day", "Día", "Dia")),
             ("Reward", new("奖励", "Reward", "Premio", "Prêmio")),
             ("Get Reward", new("获得奖励", "Get Reward", "Obtener recompensa", "Obtenha recompensa")),
-            ("NextDay", new("明天再来", "Come back tomorrow\nto get your reward!", "¡Vuelve mañana para recibir\ntu recompensa!", "Volte amanhã para receber\nsua recompensa!")),
+            ("NextDay", new("明天再来", "Come back tomorrow\nto get your reward!", "¡Vuelve mañana para recibir\ntu recompensa!",
+                "Volte amanhã para receber\nsua recompensa!")),
             ("Tips", new("敬请期待", "coming soon", "próximamente", "em breve")),
             ("Free", new("免费领取", "Free", "Gratis", "Grátis")),
             ("Next", new("下一关", "Next", "Siguiente", "Próxima")),

@@ -134,7 +134,8 @@ public sealed class ClickLevelBehavior1 : TitledLevel
         foreach (var (number, item) in RightItem.Index())
         {
             (item.id, item.CallBack) = (number, OnRightItemClick);
-            if (item.Transform.Find("text") is { } place && place.Object.Get<TextRenderer>() is { } text) text.Text = I18nUtil.Instance.Get($"{TextKey}{number + 1}");
+            if (item.Transform.Find("text") is { } place && place.Object.Get<TextRenderer>() is { } text)
+                text.Text = I18nUtil.Instance.Get($"{TextKey}{number + 1}");
         }
 
         foreach (var (number, item) in ErrorItem.Index()) (item.id, item.CallBack) = (number, OnOtherItemClick);

@@ -175,7 +175,8 @@ public sealed class DragLevelBehavior4 : TitledLevel
         if (useNewPoses && CompletePoses.Count == DragBehaviors.Count) piece.MoveTo(CompletePoses[number], PassedTime);
         if (++matchCount < DragBehaviors.Count) DragBehaviors[matchCount].Object.SetActive(true);
         if (matchCount != DragBehaviors.Count && matchCount != matchTotalNum) return;
-        if (TotalMove && CompletePoses.Count > 0 && DragBehaviors[0].Transform.Parent is { IsDestroyed: false } group) group.MoveTo(CompletePoses[0], PassedTime);
+        if (TotalMove && CompletePoses.Count > 0 && DragBehaviors[0].Transform.Parent is { IsDestroyed: false } group)
+            group.MoveTo(CompletePoses[0], PassedTime);
         if (ResultObject != null) ResultObject.SetActive(true);
         Game.PlayEndParticle();
     }

@@ -18,11 +18,13 @@ public sealed class LoadingPanel : TeaserPanel
 
     private static readonly string[] resTexture =
     [
-        "img_q_02", "img_q_03", "Tex_Blue", "Tex_Gray", "Tex_Yellow", "Heart", "Img_Pow", "help05", "help17", "help22", "help25", "help40", "help41", "help42", "help43",
+        "img_q_02", "img_q_03", "Tex_Blue", "Tex_Gray", "Tex_Yellow", "Heart", "Img_Pow", "help05", "help17", "help22", "help25", "help40", "help41", "help42",
+        "help43",
         "help44", "help50", "help53", "SignInSleep", "SignInAwake",
     ];
 
-    private static readonly string[] resSound = ["Click", "Coins", "Endlihua", "Failure", "Success01", "Success02", "Success03", "Success04", "Success05", "Tips", "win"];
+    private static readonly string[] resSound = ["Click", "Coins", "Endlihua", "Failure", "Success01", "Success02", "Success03", "Success04", "Success05",
+        "Tips", "win"];
 
     private static readonly int total = resTexture.Length + resSound.Length + 1;
 
@@ -386,7 +388,8 @@ public sealed class ResultPanel : TeaserPanel
         Game.flyingMoney += sum;
         var coin = Transform.FindDeep("Img_Icon")!;
         Game.PlaySound(false, "Coins", 1);
-        Game.PlayFlyAni(coin.Object, Transform.FindDeep("Target01")!.LocalPosition, Coins, isAdvert ? DoubleSpeed : PlainSpeed, FlyAniCallBack, coin.Parent!, Body);
+        Game.PlayFlyAni(coin.Object, Transform.FindDeep("Target01")!.LocalPosition, Coins, isAdvert ? DoubleSpeed : PlainSpeed, FlyAniCallBack,
+            coin.Parent!, Body);
     }
 
     private void SetRewardable(bool isUsable)

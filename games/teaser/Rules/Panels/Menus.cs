@@ -227,7 +227,8 @@ public sealed class LevelPanel : SpokenPanel
     public override void ReFresh()
     {
         if (content == null) return;
-        for (var i = 0; i < content.Transform.ChildCount; i++) ChangeState(i, i.CompareTo(Saved.PassedIndex) switch { < 0 => State.Passed, 0 => State.Current, _ => State.Locked });
+        for (var i = 0; i < content.Transform.ChildCount; i++)
+            ChangeState(i, i.CompareTo(Saved.PassedIndex) switch { < 0 => State.Passed, 0 => State.Current, _ => State.Locked });
     }
 
     public override void OnButtonClick(string name)
@@ -491,7 +492,8 @@ public sealed class ShopPanel : TeaserPanel
 
     private static StoreStaticItem? PackOf(int key) => StaticPool.Get<StoreStatic>().GetByKey(key);
 
-    private void ReachFly(int key) => SignInPanel.FlyToBar(Transform.FindDeep($"box{key}")!.FindDeep("img_Bulb")!, PackOf(key)!.GoodsCount, FlySpeed, ReachBackByMoney);
+    private void ReachFly(int key) =>
+        SignInPanel.FlyToBar(Transform.FindDeep($"box{key}")!.FindDeep("img_Bulb")!, PackOf(key)!.GoodsCount, FlySpeed, ReachBackByMoney);
 }
 
 /// <summary>Music, sounds, effects and the language.</summary>

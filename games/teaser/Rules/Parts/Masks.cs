@@ -21,7 +21,8 @@ namespace KeshPuzzlewick.Scripts
         public static (int X, int Y) DotAt(SpriteMask mask, Vector3 point)
         {
             var (sprite, local) = (mask.Sprite!, mask.Transform.ToLocal(point));
-            return ((int)MathF.Floor(local.X * sprite.PixelsPerUnit + sprite.Area.Width * sprite.Pivot.X), (int)MathF.Floor(local.Y * sprite.PixelsPerUnit + sprite.Area.Height * sprite.Pivot.Y));
+            return ((int)MathF.Floor(local.X * sprite.PixelsPerUnit + sprite.Area.Width * sprite.Pivot.X),
+                (int)MathF.Floor(local.Y * sprite.PixelsPerUnit + sprite.Area.Height * sprite.Pivot.Y));
         }
 
         public static int CountClear(Texture picture)
@@ -126,7 +127,8 @@ namespace KeshPuzzlewick.Scripts
                 lastPosition = Transform.Position;
                 var (px, py) = CoverPicture.DotAt(mask, lastPosition);
                 var (width, height) = (maskTexture.Width, maskTexture.Height);
-                DrawBack?.Invoke(new(index, Edge(px - spriteWidth, width), Edge(px + spriteWidth, width), Edge(py - spriteHeight, height), Edge(py + spriteHeight, height), cirleR));
+                DrawBack?.Invoke(new(index, Edge(px - spriteWidth, width), Edge(px + spriteWidth, width), Edge(py - spriteHeight, height),
+                    Edge(py + spriteHeight, height), cirleR));
                 yield return Wait.Seconds(PaintSeconds);
             }
 

@@ -183,7 +183,8 @@ public sealed class TargetController : Component, IColliderTouch
     public bool CheckOn()
     {
         var place = Transform.Position;
-        var found = targetPoses.Where(other => other != null && MathF.Abs(other.Position.X - place.X) <= size.X && MathF.Abs(other.Position.Y - place.Y) <= size.Y)
+        var found = targetPoses.Where(other => other != null && MathF.Abs(other.Position.X - place.X) <= size.X
+            && MathF.Abs(other.Position.Y - place.Y) <= size.Y)
             .MinBy(other => Vector3.DistanceSquared(other.Position, place));
         Info.targetPos = found == null ? null : firmTarget ? target : found;
         return found != null;

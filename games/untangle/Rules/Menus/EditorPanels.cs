@@ -38,7 +38,8 @@ public sealed class MenuAddRope : EditorPanel<MenuAddRope>
     {
         if (ZedovaVuvavuGame.ropeManager.ropes.Count < GameConfig.MostRopes)
         {
-            if (!Read(_colorIDToggle, _colorID, 0, 0, LastColor, out var color) || !Read(_explosionCountdownToggle, _explosionCountdown, -1, -1, 99, out var countdown)) return;
+            if (!Read(_colorIDToggle, _colorID, 0, 0, LastColor, out var color)
+                || !Read(_explosionCountdownToggle, _explosionCountdown, -1, -1, 99, out var countdown)) return;
             ZedovaVuvavuGame.ropeManager.AddRope(color, new(), countdown);
         }
 
@@ -68,7 +69,8 @@ public sealed class MenuAddHanger : EditorPanel<MenuAddHanger>
     public void HandleSelectHanger_Click()
     {
         var height = 0f;
-        if (!Read(_IDToggle, _ID, 0, 0, ZedovaVuvavuGame.hangerManager._hangerPref.Count - 1, out var number) || (_HightToggle.IsOn && !Inputs.Broken(_Hight, 0, 10, out height))) return;
+        if (!Read(_IDToggle, _ID, 0, 0, ZedovaVuvavuGame.hangerManager._hangerPref.Count - 1, out var number)
+            || (_HightToggle.IsOn && !Inputs.Broken(_Hight, 0, 10, out height))) return;
         ZedovaVuvavuGame.hangerManager.InstantiateNewHanger(number, new(0, height, 0));
         Close();
     }
@@ -86,7 +88,8 @@ public sealed class MenuLockRope : EditorPanel<MenuLockRope>
         var ropes = ZedovaVuvavuGame.ropeManager;
         if (_lockedToggle.IsOn)
         {
-            if (!Inputs.Numbers(_lockedIndexsText, -1, out var locked) || !Inputs.Whole(_keyIndexText, 0, GameConfig.MostRopes, out var key) || !Inputs.Numbers(_LockPos, 3, out var place)) return;
+            if (!Inputs.Numbers(_lockedIndexsText, -1, out var locked) || !Inputs.Whole(_keyIndexText, 0, GameConfig.MostRopes, out var key)
+                || !Inputs.Numbers(_LockPos, 3, out var place)) return;
             var indices = locked.Select(number => (int)number).Distinct().ToList();
             if (!ropes.ropes.ContainsKey(key) || indices.Contains(key) || !indices.TrueForAll(ropes.ropes.ContainsKey))
             {

@@ -136,7 +136,8 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
 internal static class Inputs
 {
     public static bool Whole(InputField field, int least, int most, out int number) =>
-        Accept(field, int.TryParse(field.Content, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite | NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number)
+        Accept(field, int.TryParse(field.Content, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite | NumberStyles.AllowLeadingSign,
+            CultureInfo.InvariantCulture, out number)
             && number >= least && number <= most);
 
     public static bool Broken(InputField field, float least, float most, out float number) =>
@@ -148,7 +149,8 @@ internal static class Inputs
         var parts = field.Content.Split(',', StringSplitOptions.TrimEntries);
         numbers = new float[parts.Length];
         var isGood = count < 0 || parts.Length >= count;
-        for (var i = 0; i < parts.Length; i++) isGood &= float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]) && float.IsFinite(numbers[i]);
+        for (var i = 0; i < parts.Length; i++)
+            isGood &= float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]) && float.IsFinite(numbers[i]);
         return Accept(field, isGood);
     }
 

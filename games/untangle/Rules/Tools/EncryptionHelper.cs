@@ -27,7 +27,8 @@ public static class EncryptionHelper
             if (dataToDecrypt.Length < SaltSize + VectorSize + SealSize) throw new CryptographicException("It is too short.");
             var locked = dataToDecrypt.AsSpan(..^SealSize);
             var (lockKey, sealKey) = KeysOf(password, salt, locked[..SaltSize]);
-            if (!CryptographicOperations.FixedTimeEquals(HMACSHA256.HashData(sealKey, locked), dataToDecrypt.AsSpan(^SealSize..))) throw new CryptographicException("The password is another one, or it was changed.");
+            if (!CryptographicOperations.FixedTimeEquals(HMACSHA256.HashData(sealKey, locked), dataToDecrypt.AsSpan(^SealSize..)))
+                throw new CryptographicException("The password is another one, or it was changed.");
             using var cipher = Aes.Create();
             cipher.Key = lockKey;
             return Encoding.Unicode.GetString(cipher.DecryptCbc(locked[(SaltSize + VectorSize)..], locked.Slice(SaltSize, VectorSize)));

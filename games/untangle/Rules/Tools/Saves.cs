@@ -78,7 +78,8 @@ public static class FileUtilities
     public static byte[]? LoadFile(string? filePath, bool isAbsolutePath = false) =>
         IsFileExist(filePath, isAbsolutePath) ? File.ReadAllBytes(Whole(filePath!, isAbsolutePath)) : null;
 
-    public static bool IsFileExist(string? filePath, bool isAbsolutePath = false) => !string.IsNullOrEmpty(filePath) && File.Exists(Whole(filePath, isAbsolutePath));
+    public static bool IsFileExist(string? filePath, bool isAbsolutePath = false) => !string.IsNullOrEmpty(filePath)
+        && File.Exists(Whole(filePath, isAbsolutePath));
 
     /// <summary>Returns where it is; null for no path.</summary>
     public static string? SaveFile(byte[] bytes, string? filePath, bool isAbsolutePath = false)
@@ -144,7 +145,8 @@ public static class FileUtilities
 
     private static string Whole(string path, bool isAbsolute) => isAbsolute ? path : GetWritablePath(path);
 
-    private static byte[]? ToBytes(string content, string password) => password == "" ? Encoding.UTF8.GetBytes(content) : EncryptionHelper.Encrypt(content, password);
+    private static byte[]? ToBytes(string content, string password) =>
+        password == "" ? Encoding.UTF8.GetBytes(content) : EncryptionHelper.Encrypt(content, password);
 
     private static string? ToText(byte[] bytes, string password) => password == "" ? Encoding.UTF8.GetString(bytes) : EncryptionHelper.Decrypt(bytes, password);
 }

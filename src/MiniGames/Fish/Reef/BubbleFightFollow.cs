@@ -100,7 +100,8 @@ public sealed class BubbleFightFollow : ZoraZavUIFollow
         if (isRope) this.Sequence().Append(Transform.LocalTurnTo(new Vector3(0, 0, 15), grow)).Append(Transform.LocalTurnTo(Vector3.Zero, shrink));
         if (Root.Any<QuibSfxMgr>() is { } sounds) sounds.PlaySfx(isRope ? "PullRope_Get_Score" : "EatFish_Get_Score");
         if (target != null && Root.Any<QuibVfxMgr>() is { } effects)
-            effects.PlayVfxForAWhile(isRope ? "EF_ZoraZav_PullRope_defen" : "Defen_EatFish", 1.5f, target.Position, Quaternion.Identity, new(isRope ? 0.5f : 1));
+            effects.PlayVfxForAWhile(isRope ? "EF_ZoraZav_PullRope_defen" : "Defen_EatFish", 1.5f, target.Position, Quaternion.Identity,
+                new(isRope ? 0.5f : 1));
         Log.Info("Play defen!");
     }
 }

@@ -21,7 +21,8 @@ public abstract class FishDetector<T> : QuibMono, ITriggerHooks where T : ReefFi
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (!Enabled || other is not Collider2D || other.Object.Get<T>() is not { } fish || fish == cacheFish || isPlayer == (Root.Any<ZoraZavGameMgr>()!.Hero == fish)) return;
+        if (!Enabled || other is not Collider2D || other.Object.Get<T>() is not { } fish || fish == cacheFish
+            || isPlayer == (Root.Any<ZoraZavGameMgr>()!.Hero == fish)) return;
         cacheFish = fish;
         Notice(fish);
     }

@@ -78,7 +78,8 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
         var way = Vector2.Distance(place.Position.AsVector2(), meetPos);
         progress = unit > 0 ? way / unit : 0;
         place.Position = Maths.Blend(place.Position, new(meetPos, place.Position.Z), rate * Clock.Delta);
-        if (progress < 0.5f && grows && place.LocalScale.X < ScaleOutSize.X) place.LocalScale = Maths.Blend(place.LocalScale, ScaleOutSize, GrowRate * Clock.Delta);
+        if (progress < 0.5f && grows && place.LocalScale.X < ScaleOutSize.X)
+            place.LocalScale = Maths.Blend(place.LocalScale, ScaleOutSize, GrowRate * Clock.Delta);
         return way < Duel.Arrived;
     }
 

@@ -14,7 +14,8 @@ namespace DiviveZeri.ZoraZav
         protected override void OnAuthored()
         {
             var place = Transform.Position;
-            Transform.Position = new(snapX ? Snap(place.X, snapValue) : place.X, snapY ? Snap(place.Y, snapValue) : place.Y, snapZ ? Snap(place.Z, snapValue) : place.Z);
+            Transform.Position = new(snapX ? Snap(place.X, snapValue) : place.X, snapY ? Snap(place.Y, snapValue) : place.Y, snapZ ? Snap(place.Z, snapValue)
+                : place.Z);
         }
     }
 }

@@ -92,5 +92,6 @@ public abstract class ReefFish : QuibMono
     }
 
     /// <summary>Bubbles that follow it.</summary>
-    protected SceneObject? AddTrail() => Root.Any<VfxMgr>()!.PlayVfxWithFollow("EF_ZoraZav_07youdongpaopao", Transform.Position, Quaternion.Identity, Transform, Vector3.Zero);
+    protected SceneObject? AddTrail() =>
+        Root.Any<VfxMgr>()!.PlayVfxWithFollow("EF_ZoraZav_07youdongpaopao", Transform.Position, Quaternion.Identity, Transform, Vector3.Zero);
 }

@@ -105,7 +105,8 @@ public class SampleLevel : QuibLevel
     /// <summary>The ground below the mark of the end.</summary>
     public Vector3 GetLevelEndPos()
     {
-        if (EndPosTrans != null && World.Physics3D.Ray(EndPosTrans.Position, -Vector3.UnitY, mask: LayerUtils.GetGroundLayerMask()) is { } hit) return hit.Point;
+        if (EndPosTrans != null && World.Physics3D.Ray(EndPosTrans.Position, -Vector3.UnitY, mask: LayerUtils.GetGroundLayerMask()) is { } hit)
+            return hit.Point;
         Log.Error("do not ray the ground!");
         return Vector3.Zero;
     }

@@ -4,7 +4,8 @@ namespace DiviveZeri.ZoraZav.QuibG
 {
     public sealed class QuibGame : QuibRoot<QuibGame>
     {
-        public override QuibCopy Copy { get; } = new("ZoraZav") { SoundPool = "FSVfx", LoopsOnlyOnDemand = true, ReportsForeignObjects = true, TakesInactive = true };
+        public override QuibCopy Copy { get; } =
+            new("ZoraZav") { SoundPool = "FSVfx", LoopsOnlyOnDemand = true, ReportsForeignObjects = true, TakesInactive = true };
     }
 
     /// <summary>Brings the templates of the game that the level belongs to, and what all three need before them.</summary>
@@ -74,7 +75,8 @@ namespace DiviveZeri.ZoraZav
         /// <summary>The name of what only this game has.</summary>
         protected abstract string Part { get; }
 
-        protected override string[] AssetsOf(int level) => ["divivezeri/zorazav/entry.prefab", "divivezeri/zorazav/common.prefab", $"divivezeri/zorazav/{Part}.prefab"];
+        protected override string[] AssetsOf(int level) =>
+            ["divivezeri/zorazav/entry.prefab", "divivezeri/zorazav/common.prefab", $"divivezeri/zorazav/{Part}.prefab"];
 
         protected override SceneObject Begin(World world, EngineObject[] assets)
         {

@@ -66,7 +66,8 @@ public abstract class ZoraZavGameMgr : QuibMonoSingleton<ZoraZavGameMgr>
         if (Root.mainCam is var camera && camera != null && Root.Any<QuibVfxMgr>() is { } effects)
         {
             var place = camera.ScreenToWorld(new(World.Device.ScreenSize * new Vector2(0.1f, 0.4f), 0)) with { Z = 1 };
-            effects.PlayVfxForAWhile("Vfx_Confetti", 3, place, Quaternion.Identity, new(Root.Any<FishLevelMgr>()!.GameType == ZoraZavGameType.PullRope ? 1 : 2));
+            effects.PlayVfxForAWhile("Vfx_Confetti", 3, place, Quaternion.Identity,
+                new(Root.Any<FishLevelMgr>()!.GameType == ZoraZavGameType.PullRope ? 1 : 2));
         }
 
         Finish("Bubble_Game_Win", MiniVibration.PresetType.Success, WinPause, flow => flow.FireWinRun());

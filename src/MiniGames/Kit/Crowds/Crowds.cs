@@ -93,7 +93,8 @@ public sealed class Crowds : WorldSystem
     {
         into.Clear();
         foreach (ref readonly var place in CollectionsMarshal.AsSpan(places))
-            if (Vector2.DistanceSquared(place.Now, new(about.X, about.Z)) <= radius * radius && place.Member is { IsDestroyed: false, IsTangible: true }) into.Add(place.Member);
+            if (Vector2.DistanceSquared(place.Now, new(about.X, about.Z)) <= radius * radius && place.Member is { IsDestroyed: false, IsTangible: true })
+                into.Add(place.Member);
     }
 
     protected override void OnMotion()
@@ -239,7 +240,8 @@ public sealed class Crowds : WorldSystem
         foreach (ref readonly var place in CollectionsMarshal.AsSpan(places))
         {
             var (at, radius) = (place.Now, place.Radius);
-            if (!place.IsTangible || at.X < bounds.Min.X - radius || at.X > bounds.Max.X + radius || at.Y < bounds.Min.Z - radius || at.Y > bounds.Max.Z + radius) continue;
+            if (!place.IsTangible || at.X < bounds.Min.X - radius || at.X > bounds.Max.X + radius || at.Y < bounds.Min.Z - radius
+                || at.Y > bounds.Max.Z + radius) continue;
             var middle = place.Member.Transform.Position + Belt;
             var way = collider.ClosestPoint(middle) - middle;
             if (way.X * way.X + way.Z * way.Z <= radius * radius && MathF.Abs(way.Y) <= Belt.Y) touches.Add((thing, place.Member));

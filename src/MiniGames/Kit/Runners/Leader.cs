@@ -28,7 +28,8 @@ public abstract class Leader : Component
 
     /// <summary>Where something is, seen from the middle of the track; nothing when it lies beyond a bend.</summary>
     /// <param name="beside">So far it may be from there.</param>
-    public Vector3? See(Component thing, float beside = 7) => Track.ToLocal(thing.Transform.Position) is var place && MathF.Abs(place.X) < beside ? place : null;
+    public Vector3? See(Component thing, float beside = 7) => Track.ToLocal(thing.Transform.Position) is var place
+        && MathF.Abs(place.X) < beside ? place : null;
 
     /// <summary>Stops it, and leads it where it is needed.</summary>
     public void Halt(Vector3 place, float seconds)

@@ -20,7 +20,8 @@ internal static class Ears
     {
         var outlines = loops.Where(loop => Area(loop, points) > 0).ToList();
         foreach (var hole in loops.Where(loop => Area(loop, points) < 0).OrderByDescending(loop => loop.Max(i => points[i].X)))
-            if (outlines.Where(outline => IsInside(points[hole[0]], outline, points)).MinBy(outline => Area(outline, points)) is { } home) Bridge(home, hole, points);
+            if (outlines.Where(outline => IsInside(points[hole[0]], outline, points)).MinBy(outline => Area(outline, points)) is { } home)
+                Bridge(home, hole, points);
         foreach (var outline in outlines) Clip(outline, points, into);
     }
 
@@ -66,7 +67,8 @@ internal static class Ears
         foreach (var index in outline)
         {
             var point = points[index];
-            if (point != a && point != b && point != c && Cross(b - a, point - a) >= 0 && Cross(c - b, point - b) >= 0 && Cross(a - c, point - c) >= 0) return false;
+            if (point != a && point != b && point != c && Cross(b - a, point - a) >= 0 && Cross(c - b, point - b) >= 0 && Cross(a - c, point - c) >= 0)
+                return false;
         }
 
         return true;

@@ -66,7 +66,8 @@ public static class FlatMeshes
 
         var next = edges.ToLookup(edge => edge.From, edge => edge.To);
         var outline = new List<Vector2>();
-        for (var place = edges.First().From; outline.Count <= edges.Count && (outline.Count == 0 || place != outline[0]); place = next[place].First()) outline.Add(place);
+        for (var place = edges.First().From; outline.Count <= edges.Count && (outline.Count == 0 || place != outline[0]); place = next[place].First())
+            outline.Add(place);
         outline.Reverse();
         return outline;
 

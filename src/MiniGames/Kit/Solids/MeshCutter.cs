@@ -67,7 +67,8 @@ public static class MeshCutter
         var sum = 0.0;
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
         {
-            var (a, b, c) = (mesh.Positions[mesh.Triangles[i]] - from, mesh.Positions[mesh.Triangles[i + 1]] - from, mesh.Positions[mesh.Triangles[i + 2]] - from);
+            var (a, b, c) = (mesh.Positions[mesh.Triangles[i]] - from, mesh.Positions[mesh.Triangles[i + 1]] - from,
+                mesh.Positions[mesh.Triangles[i + 2]] - from);
             sum += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
         }
 
@@ -136,7 +137,8 @@ public static class MeshCutter
                 Mesh.Triangles.AddRange(side > 0 ? [a, c, b] : [a, b, c]);
             }
 
-            int At(int place) => corners.TryGetValue(place, out var index) ? index : corners[place] = Add(new(map.Places[place], plane.Normal * -side, color, new(0.95f)));
+            int At(int place) => corners.TryGetValue(place, out var index) ? index
+                : corners[place] = Add(new(map.Places[place], plane.Normal * -side, color, new(0.95f)));
         }
 
         /// <summary>Always reckoned from above to below, so that neighbours get the very same point.</summary>
@@ -204,7 +206,8 @@ public static class MeshCutter
 
                 // An open mesh: it goes on at the nearest open end.
                 var here = Flat[at];
-                at = next.Where(other => other.Value.Count > 0).Select(other => other.Key).Append(start).MinBy(other => Vector2.DistanceSquared(Flat[other], here));
+                at = next.Where(other => other.Value.Count > 0).Select(other => other.Key).Append(start)
+                    .MinBy(other => Vector2.DistanceSquared(Flat[other], here));
             }
             while (at != start);
             return loop;

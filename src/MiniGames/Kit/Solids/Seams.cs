@@ -76,7 +76,8 @@ public static class Seams
             foreach (var (_, corner) in between) into.Add(corner);
         }
 
-        private static (int X, int Y, int Z) CellOf(Vector3 place) => ((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Y / Cell), (int)MathF.Floor(place.Z / Cell));
+        private static (int X, int Y, int Z) CellOf(Vector3 place) =>
+            ((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Y / Cell), (int)MathF.Floor(place.Z / Cell));
 
         private IEnumerable<int> Near(Vector3 min, Vector3 max)
         {

@@ -14,7 +14,8 @@ public sealed class Solid
 
     private readonly record struct Corner(Vector3 Position, Vector3 Normal, uint Color, Vector2 Uv)
     {
-        public static Corner Between(Corner a, Corner b, float share) => new(Vector3.Lerp(a.Position, b.Position, share), Vector3.Lerp(a.Normal, b.Normal, share),
+        public static Corner Between(Corner a, Corner b, float share) =>
+            new(Vector3.Lerp(a.Position, b.Position, share), Vector3.Lerp(a.Normal, b.Normal, share),
             share < 0.5f ? a.Color : b.Color, Vector2.Lerp(a.Uv, b.Uv, share));
     }
 

@@ -33,7 +33,8 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
     public void Sub(EngineObject suber, Type type, Action<object> action, string? extraKey = null, EngineObject? targerId = null) =>
         Add(suber, AddressOf(type, extraKey, targerId), action, isOnly: true);
 
-    public void UnSub(EngineObject suber, Type type, string? extraKey = null, EngineObject? targerId = null) => Remove(suber, AddressOf(type, extraKey, targerId), null);
+    public void UnSub(EngineObject suber, Type type, string? extraKey = null, EngineObject? targerId = null) =>
+        Remove(suber, AddressOf(type, extraKey, targerId), null);
 
     /// <summary>Tells all who listen for values of its type.</summary>
     public void Fire(object obj, string? extraKey = null, EngineObject? targerId = null)

@@ -19,7 +19,8 @@ public sealed class QuibLoadMgr : QuibMonoSingleton<QuibLoadMgr>
     public void LoadPrefab(string path, string referName, Action<SceneObject?>? handler) => LoadAsset(path, referName, asset =>
         handler?.Invoke(asset is SceneObject template && template != null ? World.Instantiate(template) : null));
 
-    public void LoadTexture2D(string path, string referName, Action<Texture?>? handler) => LoadAsset(path, referName, asset => handler?.Invoke(asset as Texture));
+    public void LoadTexture2D(string path, string referName, Action<Texture?>? handler) =>
+        LoadAsset(path, referName, asset => handler?.Invoke(asset as Texture));
 
     public void LoadText(string path, string referName, Action<string?>? handler) =>
         LoadAsset(path, referName, asset => handler?.Invoke(asset is TextAsset text && text != null ? text.Text : null));

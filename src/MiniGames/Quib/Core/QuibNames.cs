@@ -15,24 +15,30 @@ internal static class QuibNames
         ("QuibG.QuibMono", typeof(QuibMono)), ("QuibG.QuibMonoSingleton", typeof(QuibMonoSingleton)), ("QuibG.QuibLoadingHelper", typeof(QuibLoadingHelper)),
         ("QuibG.Fsm.NFsm", typeof(NFsm)), ("QuibG.Fsm.QuibFsmSo", typeof(QuibFsmSo)), ("QuibG.Fsm.QuibFsmWrapper", typeof(QuibFsmWrapper)),
         ("Refer.QuibReferObject", typeof(QuibReferObject)), ("QuibGamePath", typeof(QuibGamePath)), ("QuibGameEntry", typeof(QuibGameEntry)),
-        ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("Level.QuibLevel", typeof(QuibLevel)), ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),
+        ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("Level.QuibLevel", typeof(QuibLevel)),
+        ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),
         ("QuibLocalizer", typeof(QuibLocalizer)), ("QuibSfxMgr", typeof(QuibSfxMgr)), ("UI.QuibSfxMgr", typeof(QuibSfxMgr)),
         ("QuibVfxMgr", typeof(QuibVfxMgr)), ("VfxMgr", typeof(QuibVfxMgr)), ("VibrationMgr", typeof(VibrationMgr)), ("HapticType", typeof(HapticType)),
         ("InputMgr", typeof(InputMgr)), ("PlayerData", typeof(PlayerData)), ("QuibLoadMgr", typeof(QuibLoadMgr)),
-        ("QuibG.QuibReferCollection", typeof(DiviveZeri.lib_Ordwin.QuibG.QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)), ("QuibG.EncryptHelper", typeof(EncryptHelper)),
+        ("QuibG.QuibReferCollection", typeof(DiviveZeri.lib_Ordwin.QuibG.QuibReferCollection)), ("QuibG.JsonHelper", typeof(JsonHelper)),
+        ("QuibG.EncryptHelper", typeof(EncryptHelper)),
         ("RandomHelper", typeof(RandomHelper)), ("MathfHelper", typeof(MathfHelper)), ("ArrayUtility", typeof(ArrayUtility)),
-        ("UI.*SfxMgr", typeof(QuibSfxMgr)), ("*VfxMgr", typeof(QuibVfxMgr)), ("EffectFollow", typeof(EffectFollow)), ("ParticleSystemColorType", typeof(ParticleSystemColorType)), ("SoftShadowMgr", typeof(SoftShadowMgr)), ("OutlineManager", typeof(OutlineManager)),
+        ("UI.*SfxMgr", typeof(QuibSfxMgr)), ("*VfxMgr", typeof(QuibVfxMgr)), ("EffectFollow", typeof(EffectFollow)),
+        ("ParticleSystemColorType", typeof(ParticleSystemColorType)), ("SoftShadowMgr", typeof(SoftShadowMgr)), ("OutlineManager", typeof(OutlineManager)),
         ("OutlineRefersSO", typeof(OutlineRefersSO)), ("SplineHelper", typeof(SplineHelper)), ("Tutorial.Tutorial", typeof(QuibTutorial)),
-        ("*GameEntry", typeof(QuibGameEntry)), ("*GameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("*GameEntryGenFromTemplate", typeof(QuibGameEntryGenFromPrefab)),
+        ("*GameEntry", typeof(QuibGameEntry)), ("*GameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)),
+        ("*GameEntryGenFromTemplate", typeof(QuibGameEntryGenFromPrefab)),
         .. new[]
         {
-            typeof(TutorialMgr), typeof(TutorialSo), typeof(TutorialStep), typeof(TutorialModule), typeof(TutorialModule_Arrow), typeof(TutorialModule_Highlighter),
+            typeof(TutorialMgr), typeof(TutorialSo), typeof(TutorialStep), typeof(TutorialModule), typeof(TutorialModule_Arrow),
+                typeof(TutorialModule_Highlighter),
             typeof(TutorialModule_Popup), typeof(ETutorialModule), typeof(TutorialActonTpe),
         }.Select(type => ($"Tutorial.{type.Name}", type)),
         .. new[] { typeof(QuibFsm), typeof(QuibFsmState), typeof(QuibFsmTransition), typeof(FiringMode) }.Select(type => ($"QuibG.Fsm.{type.Name}", type)),
         .. new[] { typeof(QuibMonoAsync), typeof(QuibLoadingRefer), typeof(QuibCancellationTokenSource), typeof(QuibCancellationTokenSourceEX) }
             .Select(type => ($"QuibG.{type.Name}", type)),
-        .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_")).Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
+        .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_"))
+        .Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
     ];
 
     /// <summary>One game has more of them than the others.</summary>

@@ -89,7 +89,9 @@ public abstract class QuibRoot : QuibMono
 
     public QuibMonoSingleton? Registered(string name) => managers.GetValueOrDefault(name) is { } manager && manager != null ? manager : null;
 
-    /// <summary>What scripts call by a name: that of its class, or the one that this game has for it. Once all are ready, those that are switched off count too.</summary>
+    /// <summary>
+    /// What scripts call by a name: that of its class, or the one that this game has for it. Once all are ready, those that are switched off count too.
+    /// </summary>
     public QuibMonoSingleton? Named(string name)
     {
         if (Registered(name) is { } known) return known;

@@ -30,7 +30,8 @@ public sealed class StateConfiguration<TState, TTrigger> where TState : notnull 
     }
 
     /// <summary>Leaves the state and enters it again.</summary>
-    public StateConfiguration<TState, TTrigger> PermitReentry(TTrigger trigger, Func<bool>? condition = null) => Add(trigger, new(() => State, condition, null));
+    public StateConfiguration<TState, TTrigger> PermitReentry(TTrigger trigger, Func<bool>? condition = null) =>
+        Add(trigger, new(() => State, condition, null));
 
     public StateConfiguration<TState, TTrigger> PermitDynamic(TTrigger trigger, Func<TState> destination, Func<bool>? condition = null) =>
         Add(trigger, new(destination, condition, null));

@@ -53,5 +53,6 @@ public class OutlineManager : Component
     public OutlineRefersSO? _RefersSo;
 
     /// <summary>That of the game at work.</summary>
-    public static OutlineRefersSO? RefersSoRuntime => World.CurrentOrNone is { } world && world.Find<OutlineManager>() is var manager && manager != null ? manager._RefersSo : null;
+    public static OutlineRefersSO? RefersSoRuntime => World.CurrentOrNone is { } world && world.Find<OutlineManager>() is var manager
+        && manager != null ? manager._RefersSo : null;
 }

@@ -13,10 +13,12 @@ public sealed class VfxMgr : QuibVfxMgr
     private readonly Dictionary<string, Transform> groups = [];
 
     /// <summary>It stays until it is given back to its pool.</summary>
-    public SceneObject? CreateVfx(string vfxName, Transform? par, Vector3 pos, Quaternion qua) => Spawn(vfxName, pos, qua, par == null ? GroupOf(vfxName) : par);
+    public SceneObject? CreateVfx(string vfxName, Transform? par, Vector3 pos, Quaternion qua) =>
+        Spawn(vfxName, pos, qua, par == null ? GroupOf(vfxName) : par);
 
     /// <summary>For a while, beside the others of its name.</summary>
-    public void PlayVfxForAWhile(string vfxName, float duration, Vector3 pos, Quaternion qua) => PlayVfxForAWhile(vfxName, GroupOf(vfxName), duration, pos, qua);
+    public void PlayVfxForAWhile(string vfxName, float duration, Vector3 pos, Quaternion qua) =>
+        PlayVfxForAWhile(vfxName, GroupOf(vfxName), duration, pos, qua);
 
     public void PlayVfxForAWhile(string vfxName, Transform parent, float duration, Vector3 pos, Quaternion qua)
     {
@@ -33,7 +35,8 @@ public sealed class VfxMgr : QuibVfxMgr
     }
 
     /// <param name="fades">Over its life the colour goes, instead of staying as it is.</param>
-    public void PlayVfxForAWhileWithColor(bool fades, ParticleSystemColorType colorType, string vfxName, float duration, Vector3 pos, Quaternion qua, Color color)
+    public void PlayVfxForAWhileWithColor(bool fades, ParticleSystemColorType colorType, string vfxName, float duration, Vector3 pos, Quaternion qua,
+        Color color)
     {
         if (base.PlayVfxForAWhile(vfxName, duration, pos, qua) is { } emitter) Dye(emitter, fades, colorType, color);
     }

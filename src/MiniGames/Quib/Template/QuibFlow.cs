@@ -199,7 +199,8 @@ public abstract class QuibFlow : QuibMonoSingleton
         Tell("SePhy2DCollisionMask");
         if (World.Find<SceneLight>() == null) World.Drawing.Surroundings.Ambient = Rules.Ambient;
         fsm = new("enter");
-        foreach (var (from, trigger, to) in Ways.Where(way => !Rules.Less.Contains((way.State, way.Trigger))).Concat(Rules.More)) fsm.Configure(from).Permit(trigger, to);
+        foreach (var (from, trigger, to) in Ways.Where(way => !Rules.Less.Contains((way.State, way.Trigger))).Concat(Rules.More))
+            fsm.Configure(from).Permit(trigger, to);
         fsm.OnTransitioned(Follow);
         fsm.Activate();
         Root.WhenReady(() => StartRoutine(NextFrame(FireLoaded)));

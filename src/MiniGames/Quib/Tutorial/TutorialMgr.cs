@@ -101,7 +101,8 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         targetUvPos = new Vector2(point.X, point.Y) / screen;
         if (arrowModule != null) arrowModule.Set(step.hasArrow, module => module.SetTarget(targetUvPos, step.size));
         if (highlighterModule != null) highlighterModule.Set(step.hasHighlight, module => module.SetTarget(targetUvPos, step.size, step.power1, step.power2));
-        if (popupModule != null) popupModule.Set(step.hasPopup, module => module.ShowText(targetUvPos, step.size, $"{curTutorial!.currentStepIndex + 1}.{step.textInfo}"));
+        if (popupModule != null) popupModule.Set(step.hasPopup,
+            module => module.ShowText(targetUvPos, step.size, $"{curTutorial!.currentStepIndex + 1}.{step.textInfo}"));
     }
 
     /// <summary>Whether a point of the screen is close enough to a place on it.</summary>

@@ -2,7 +2,9 @@ using Engine;
 
 namespace DiviveZeri.lib_Ordwin.ImageEffects;
 
-/// <summary>Darkens corners and what lies close together, before what is clear is drawn. The camera must know its depth, see <see cref="SetCameraDepth"/>.</summary>
+/// <summary>
+/// Darkens corners and what lies close together, before what is clear is drawn. The camera must know its depth, see <see cref="SetCameraDepth"/>.
+/// </summary>
 [Requires(typeof(Camera))]
 public class Occlusion : Component, IPictureHook
 {

@@ -60,7 +60,8 @@ public class AnimationStateSync(MotionPlayer? animationState) : ISync
 
     /// <summary>The parameters by which the present state mixes its clips; empty for a plain one.</summary>
     private static (string X, string Y) Mixture(Animator animator) =>
-        animator.Controller is var controller && controller != null && controller.Find(animator.StateName) is { Blend.Count: > 0 } state ? (state.BlendX, state.BlendY) : ("", "");
+        animator.Controller is var controller && controller != null && controller.Find(animator.StateName) is { Blend.Count: > 0 } state
+            ? (state.BlendX, state.BlendY) : ("", "");
 }
 
 /// <summary>Keeps such a mirror up to date in each frame.</summary>

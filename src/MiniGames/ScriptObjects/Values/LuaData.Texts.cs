@@ -89,7 +89,8 @@ public partial class LuaData
     public static bool V3IntConvertFromString(string? text, out Vector3Int value) => Done(Wholes(text, 1, 3), v => new(v[0], v[1], v[2]), out value);
 
     public static bool Color32ConvertFromString(string? text, out Color32 value) =>
-        Done(Parts<byte>(text, 5, 4, (part, style, culture) => byte.TryParse(part, style, culture, out var number) ? number : null), v => new(v[0], v[1], v[2], v[3]), out value);
+        Done(Parts<byte>(text, 5, 4, (part, style, culture) => byte.TryParse(part, style, culture, out var number) ? number : null),
+            v => new(v[0], v[1], v[2], v[3]), out value);
 
     private static Type TypeOf(object? handle) => handle switch
     {
