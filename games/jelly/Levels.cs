@@ -154,7 +154,8 @@ public static class JellyLevels
     private static SceneObject Template(Place parent, Jelly jelly)
     {
         var root = parent.Group(jelly.Name);
-        var picture = root.Flat($"skin/jelly/{jelly.Name}", 5);
+        var picture = root.Flat($"skin/jelly/{jelly.Name} without eyes", 5);
+        picture.Flat("skin/jelly/eyes", 6).At(jelly.Brow.X, jelly.Brow.Y, 0).With<Curious>();
         Vector2[] edge = [.. jelly.Outline.Select(corner => new Vector2(corner.X, corner.Y))];
         root.With<PolygonCollider2D>(whole => (whole.Points, whole.IsTrigger) = (edge, true));
         root.With<Body2D>(body => body.SpinDrag = 0.6f).With<JellyAudio>().With<Wobble>(wobble => wobble.Picture = picture.Object.Transform);

@@ -11,6 +11,9 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
 
     private const float Corner = 38;
 
+    /// <summary>So much above the middle of their cube are the eyes.</summary>
+    private const float EyesLift = 2;
+
     /// <summary>Round the face.</summary>
     private static readonly (float X, float Y, float Size)[] Bubbles = [(-34, 30, 4), (33, -27, 3), (38, 33, 3)];
 
@@ -28,6 +31,8 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
     internal static IEnumerable<Picture> Pictures =>
     [
         .. All.Select(jelly => Picture.Centered($"jelly/{jelly.Name}", jelly.Width * Cube, jelly.Height * Cube, jelly.Paint)),
+        .. All.Select(jelly => Picture.Centered($"jelly/{jelly.Name} without eyes", jelly.Width * Cube, jelly.Height * Cube, jelly.PaintBody)),
+        Picture.Centered("jelly/eyes", 60, 40, canvas => PaintEyes(canvas, 0, 0)),
         new("jelly/glass", 200, 200, PaintGlass) { Borders = new(70, 40, 70, 80) },
         new("jelly/shelf", 120, 60, PaintShelf) { Borders = new(40, 28, 40, 28), Overhang = new(12, 4, 12, 20) },
         new("jelly/plate", 100, 100, PaintPlate) { Borders = new(36) },
@@ -75,11 +80,20 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
         }
     }
 
+    /// <summary>Between its eyes, in cubes from its middle, y up.</summary>
+    public (float X, float Y) Brow => (Middle(Face.X, Width) / Cube, (EyesLift - Middle(Face.Y, Height)) / Cube);
+
     private bool Has(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height && Rows[y][x] == '#';
 
     private static float Middle(float index, int count) => (index - (count - 1) / 2f) * Cube;
 
     private void Paint(SKCanvas canvas)
+    {
+        PaintBody(canvas);
+        PaintEyes(canvas, Middle(Face.X, Width), Middle(Face.Y, Height) - EyesLift);
+    }
+
+    private void PaintBody(SKCanvas canvas)
     {
         var body = Body;
         canvas.Draw(body, Color.Mix(Ink, .2f));
@@ -89,19 +103,18 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
         var rim = Shrunk(body, 11);
         canvas.Draw(rim - rim.At(3, 9), White.Opacity(.8f).Soft(3));
         foreach (var (x, y, size) in Bubbles) canvas.Dot(Middle(Face.X, Width) + x, Middle(Face.Y, Height) + y, size, White.Opacity(.4f));
-        PaintFace(canvas, Middle(Face.X, Width), Middle(Face.Y, Height) + 2);
+        var (middle, mouth) = (Middle(Face.X, Width), Middle(Face.Y, Height) + 13);
+        foreach (var side in new[] { -1, 1 }) canvas.Draw(Oval(15, 9).At(middle + side * 29, mouth + 1), ((ToyColor)0xFF6F91).Opacity(.55f));
+        canvas.Draw(Line("M-8 0Q0 9 8 0", 4.5f).At(middle, mouth), Ink);
     }
 
-    private static void PaintFace(SKCanvas canvas, float x, float y)
+    private static void PaintEyes(SKCanvas canvas, float x, float y)
     {
         foreach (var side in new[] { -1, 1 })
         {
-            canvas.Draw(Oval(13, 19).At(x + side * 17, y - 4), Ink);
-            canvas.Dot(x + side * 17 - 2, y - 9, 3.2f, White);
-            canvas.Draw(Oval(15, 9).At(x + side * 29, y + 12), ((ToyColor)0xFF6F91).Opacity(.55f));
+            canvas.Draw(Oval(13, 19).At(x + side * 17, y), Ink);
+            canvas.Dot(x + side * 17 - 2, y - 5, 3.2f, White);
         }
-
-        canvas.Draw(Line("M-8 0Q0 9 8 0", 4.5f).At(x, y + 11), Ink);
     }
 
     /// <summary>Two thick walls and a floor, open above.</summary>

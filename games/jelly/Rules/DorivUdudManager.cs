@@ -67,6 +67,13 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     /// <summary>What was dropped, in order.</summary>
     public List<SceneObject> tempJellyList { get; } = [];
 
+    /// <summary>The piece that hangs over the glass.</summary>
+    [NotStored] public Transform? Hanging;
+
+    /// <summary>What all jellies look at: the piece that hangs there, or the one that falls.</summary>
+    public Transform? Sight => Hanging != null ? Hanging
+        : tempJellyList is [.., { IsDestroyed: false } last] && !IsAtRest(last) ? last.Transform : null;
+
     public SoundSource sfxSource { get; private set; } = null!;
 
     private static DorivUdudEnter Game => DorivUdudEnter.Instance;

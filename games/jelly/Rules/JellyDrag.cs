@@ -64,6 +64,7 @@ public sealed class JellyDrag : Grip
         if (wanted != isLifted || isFirst)
         {
             isLifted = wanted;
+            Level.Hanging = isLifted ? Transform : null;
             Transform.ScaleTo(isLifted ? DorivUdudManager.targetScale : DorivUdudManager.midScale, LiftTime);
             this.Animate(() => lift, value => lift = value, isLifted ? 1 : 0, LiftTime);
             FadeImageAppear(isLifted ? z : null);
@@ -77,6 +78,7 @@ public sealed class JellyDrag : Grip
     {
         if (!IsPlaying) return;
         isDrag = false;
+        Level.Hanging = null;
         Transform.ScaleTo(DorivUdudManager.originScale, LiftTime);
         Transform.MoveTo(startPos, LiftTime).OnDone(() => picture.Order = RestingOrder);
         FadeImageAppear(null);
