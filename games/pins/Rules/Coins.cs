@@ -133,7 +133,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         var level = Level;
         var share = level.collectedCount * 100 / Math.Max(1, level.config.targetCoin);
         (percentText!.Text, percentText.Color) = ($"{share}%", share >= 100 ? Done : Look.Ink);
-        if (pig != null) pig.Feel(share > 0 ? Mood.Grin : Mood.Smile);
+        if (pig != null && !isBombed) pig.Feel(share > 0 ? Mood.Grin : Mood.Smile);
     }
 
     /// <summary>Only the picture moves, not what the coins lie in.</summary>
@@ -152,6 +152,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         (edgeCol!.Enabled, capCol!.Enabled) = (false, true);
         rb.Velocity = push;
         rb.Spin = new(0, 0, 180 + 180 * World.Dice.Value);
+        if (pig != null) pig.Feel(Mood.Scared);
     }
 
     void IContactHooks.OnContactEnter(Contact contact)
