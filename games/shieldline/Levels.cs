@@ -175,6 +175,7 @@ public static class ShieldLevels
             drawn.rigidBody = line.Object.Get<Body2D>()!;
             (drawn.ink, drawn.pointsMaxDistance) = (ink, 100);
         });
+        line.With<Kesh.Twang>(twang => twang.Line = line.Object.Get<LineRenderer>());
         return line.Object.Get<LineA_DaziZidaz>()!;
     }
 }

@@ -24,6 +24,7 @@ local storms = {
 local shortest_line = 1.2
 local weight_of_line = 3        -- for each unit of its length: it stands firm
 local calm_before, calm_after = 0.8, 1.3
+local highest_blow, ear = 0.7, 4   -- blows sound higher, the nearer to a friend
 local softest_hit = 0.7         -- what only leans against a friend does no harm
 local hint_speed = 3.2
 
@@ -88,6 +89,7 @@ function game:finish_line()
   end
   self.is_drawn, self.drawer.Enabled = true, false
   line.rigidBody.Mass = line.Length * weight_of_line
+  self.twang = find(line.Object, Kesh.Twang)
   Base.CollisionTriggerListener.Get(line.Object):RegisterCollisionEnter2D(function(contact) self:shielded(contact) end)
   self.pencil.Object:SetActive(false)
   self.root.Transform:Find('Way').Object:SetActive(false)
@@ -141,9 +143,22 @@ end
 
 function game:shielded(contact)
   if contact.Speed < 2.5 or contact.OtherObject.Name ~= 'Thing(Clone)' then return end
-  self.world.Sounds:Play('block', math.min(1, contact.Speed / 12))
+  self.blow = self.blow or self:source 'block'
+  self.blow.Pitch = 0.9 + highest_blow * math.max(0, 1 - self:distance(contact.Point) / ear)
+  self.blow:PlayOnce(self.blow.Sound, math.min(1, contact.Speed / 12))
+  self.twang:Hit(contact.Point, contact.Normal * math.min(1, contact.Speed / 8))
   self.world.Effects:Play('dust', contact.Point, 0.5)
   self:relief()
+end
+
+-- From the head of the nearest friend.
+function game:distance(place)
+  local nearest = math.huge
+  for _, friend in ipairs(self.friends) do
+    local head = friend.Position
+    nearest = math.min(nearest, math.sqrt((place.X - head.X) ^ 2 + (place.Y - head.Y - 2) ^ 2))
+  end
+  return nearest
 end
 
 -- They are afraid of what comes, and now and then grin because the line has held.
@@ -202,9 +217,15 @@ function game:all_friends(motion, mood)
   end
 end
 
-function game:loop(name)
+function game:source(name)
   local source = self.root:Add(Engine.SoundSource)
-  source.Sound, source.Loops, source.PlaysWhenEnabled = self.world.Sounds:Find(name), true, false
+  source.Sound, source.PlaysWhenEnabled = self.world.Sounds:Find(name), false
+  return source
+end
+
+function game:loop(name)
+  local source = self:source(name)
+  source.Loops = true
   return source
 end
 
