@@ -21,6 +21,9 @@ public sealed class PRBaseFish : ReefFish
     private const float TurnSeconds = 0.3f;
     private const float Steep = 0.5f;
 
+    /// <summary>So far to the left or right somebody must be to be looked at.</summary>
+    private const float Aside = 0.4f;
+
     /// <summary>Where its number is, in shares of the screen.</summary>
     private static readonly Vector2 BesideFace = new(0.062f, 0.047f);
 
@@ -208,6 +211,14 @@ public sealed class PRBaseFish : ReefFish
             Shake(HapticType.MediumImpact);
             PlaySfx("PullRope_EatFish");
         }
+    }
+
+    /// <summary>Those who only wait there keep an eye on the player's fish.</summary>
+    protected override void OnUpdate()
+    {
+        if (FishType is not (FishType.Enemy or FishType.Boss) || !isAlive || isProgressEat || Manager.isProgressFinish || Manager.Hero is not { IsDestroyed: false } hero) return;
+        var place = hero.Transform.Position;
+        if (MathF.Abs(place.X - Transform.Position.X) > Aside) FlipToTarget(place.X, place.Y);
     }
 
     /// <summary>A rope was moved: is there a way now?</summary>
