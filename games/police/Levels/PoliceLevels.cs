@@ -272,7 +272,10 @@ public static partial class PoliceLevels
                 if (!map.IsFree(x, y) || IsBlock(map, x, y)) continue;
                 var isInside = x > -0.5f && y > -0.5f && x < map.Columns - 0.5f && y < map.Rows - 0.5f;
                 var aside = new Vector3(plants * 13 % 7 - 3, 0, plants * 5 % 7 - 3) * 0.09f;
-                Stand($"toys/{quarter.Plants[plants++ % 6]}", OnGround(map.At(x, y)) + aside, plants * 50, isInside ? 0.62f : 0.86f + plants % 3 * 0.1f);
+                var plant = quarter.Plants[plants++ % 6];
+                // Palms are not to outshine the streets.
+                var size = (isInside ? 0.62f : 0.86f + plants % 3 * 0.1f) * (plant == "palm" ? 0.7f : 1);
+                Stand($"toys/{plant}", OnGround(map.At(x, y)) + aside, plants * 50, size);
             }
 
         void Stand(string toy, Vector3 place, float turn, float size) => scene.Put(toy).Turned(turn).Sized(size).Object.Transform.LocalPosition = place;

@@ -29,6 +29,8 @@ public sealed class MovePoint : Component
     /// <summary>The point before this one on a shortest way from the thief.</summary>
     [NotStored] public MovePoint? frontPoint;
 
+    private const float HopSeconds = 0.3f;
+
     private Transform Light => Transform[0];
 
     public bool IsCanMove() => connectPointList.Exists(point => point.isEnpty);
@@ -46,10 +48,24 @@ public sealed class MovePoint : Component
             if (point.isEnpty && !canMovePointList.Contains(point)) canMovePointList.Add(point);
     }
 
-    /// <summary>Lights the points where one can go from here.</summary>
+    private void Hop(float delay)
+    {
+        foreach (var part in Light)
+        {
+            part.KillTweens();
+            part.LocalScale = Vector3.One;
+            part.PunchScale(new(0.35f), HopSeconds, 1).Delay(delay);
+        }
+    }
+
+    /// <summary>Lights the points where one can go from here, one after the other.</summary>
     public void ChangeBKPoint(bool isActive)
     {
-        foreach (var point in canMovePointList) point.Light.Object.SetActive(isActive);
+        foreach (var (i, point) in canMovePointList.Index())
+        {
+            point.Light.Object.SetActive(isActive);
+            if (isActive) point.Hop(i * HopSeconds / 3);
+        }
     }
 
     /// <summary>Goes on with the search from here. Ways do not lead through exits.</summary>
