@@ -11,6 +11,7 @@ public sealed partial class EatFishGameMgr
     private const float PasserAfter = 0.7f;
     private const float DuelView = 7.4f, DuelViewPerSize = 0.9f;
     private const float FriendView = 13.2f, FriendAside = 4.2f;
+    private const float Earshot = 26, Breath = 1.5f;
     private static readonly Color Gloom = Color.Rgb(0x9C92C0);
 
     public BossCard? card;
@@ -92,9 +93,28 @@ public sealed partial class EatFishGameMgr
         if (card != null) card.Announce(level.Face, level.Title);
     }
 
+    /// <summary>One hears him before one sees him, the louder the nearer.</summary>
+    private IEnumerator Snore()
+    {
+        while (!isEnterBoss && !isProgressFinish && player != null && boss is { IsDestroyed: false } sleeper)
+        {
+            var distance = MathF.Abs(sleeper.Transform.Position.X - player.Transform.Position.X);
+            if (distance < Earshot && sleeper._skeletonAnim is { IsDestroyed: false } skin)
+            {
+                sleeper.Object.Feel(Mood.Sleepy);
+                World.Sounds.Play("snore", 0.25f + 0.6f * (1 - distance / Earshot));
+                skin.Transform.PunchScale(new(0.04f, 0.1f, 0), 0.45f, 1);
+                if (Root.Any<QuibVfxMgr>() is { } effects) effects.PlayVfxForAWhile("sleep", Breath, sleeper.Transform.Position + new Vector3(-1.5f, 2, -3));
+            }
+
+            yield return Breath;
+        }
+    }
+
     /// <summary>It gets dark around the two.</summary>
     private void AnnounceBoss()
     {
+        boss!.Object.Feel(Mood.Grim);
         Dim(Gloom);
         if (Root.Any<CameraMgr>() is { } cameras)
             cameras.ZoomWith2D(DuelView + DuelViewPerSize * (player!.CurFishLevel.id - player.CurFishLevel.groupid), 1.2f);

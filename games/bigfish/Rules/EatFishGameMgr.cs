@@ -121,6 +121,7 @@ public sealed partial class EatFishGameMgr : FishDuelMgr
     {
         (player, boss) = (level.player, level.Boss);
         StartRoutine(Watch());
+        StartRoutine(Snore());
 
         IEnumerator Watch()
         {
