@@ -85,7 +85,7 @@ internal sealed class WheelsCourse
     private const float Step = 0.5f, Tread = 1.15f, Width = 2.9f, Deep = 9, Before = 14;
 
     /// <summary>How long a trampoline is, and how high the ledge behind it.</summary>
-    private const float Pit = 5, Ledge = 2.1f;
+    private const float Pit = 5, Ledge = 2.2f;
 
     /// <summary>Length of a lift; it goes up by one.</summary>
     private const float Lift = 4.4f;
@@ -207,7 +207,7 @@ internal sealed class WheelsCourse
                 Height += Ledge;
                 for (var i = 0; i < 3; i++)
                 {
-                    Slab(i == 0 ? 2.4f : 1.4f);
+                    Slab(i == 0 ? 2.4f : 1.4f, grip: 0.1f);
                     Height -= Ledge / 3;
                 }
 

@@ -35,6 +35,9 @@ public sealed class LunTaiScr : RacePart, IContactHooks
     /// <summary>So far before the end of a gap nobody hangs any more.</summary>
     private const float Landing = 2.6f;
 
+    /// <summary>Speed at which a wheel hits something hard.</summary>
+    private const float Knock = 1.6f;
+
     /// <summary>Wheels that are larger turn slower.</summary>
     private const float LargeWheel = 0.85f;
 
@@ -77,7 +80,8 @@ public sealed class LunTaiScr : RacePart, IContactHooks
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (!iskai) return;
-        if (contact.Other.Object.Get<BoxBomb>() is { } box) box.OnPneg();
+        // A smooth wheel only leans against it.
+        if (MathF.Abs(Vector3.Dot(contact.Velocity, contact.Normal)) > Knock && contact.Other.Object.Get<BoxBomb>() is { } box) box.OnPneg();
         if (splash > 0 || contact.Speed < 1) return;
         splash = 0.3f;
         Race.effkongzhi.Show(ttype == WheelMode.Lava ? "sparks" : "dust", contact.Point);

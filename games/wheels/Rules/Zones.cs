@@ -118,7 +118,7 @@ public sealed class Conveyor : Zone
 /// <summary>Throws up who stands on it: the smaller his wheels, the higher.</summary>
 public sealed class Trampoline : Zone
 {
-    private const float Force = 12.8f, Weight = 10, Least = 4.6f, Along = 3.6f;
+    private const float Force = 14.6f, Weight = 16, Least = 4.2f, Most = 9.2f, Along = 3.6f;
 
     /// <summary>Seconds until it has taken in who lands on it.</summary>
     private const float Sink = 0.12f;
@@ -145,7 +145,7 @@ public sealed class Trampoline : Zone
         sunk[lane] = isOn ? sunk[lane] + Clock.FixedStep : 0;
         if (sunk[lane] < Sink) return;
         sunk[lane] = 0;
-        rider.Push(new(0, MathF.Max(Force - Weight * rider.Radius, Least), Along));
+        rider.Push(new(0, Math.Clamp(Force - Weight * rider.Radius, Least, Most), Along));
         Mats[lane].Punch(new(0, -0.15f, 0), 0.5f, 5);
         if (lane == 0) World.Sounds.Play("trampoline");
     }
