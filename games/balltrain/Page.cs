@@ -80,6 +80,9 @@ internal sealed class BallTrainPage : GamePage
 
         private readonly Dictionary<(int Ring, int Angle, int Balls), int> known = [];
 
+        private readonly (BaseHit Step, float Side, float Half)[][] rings =
+            [.. level.platform.Select(ring => ring.Object.GetAllBelow<BaseHit>().Select(hit => (hit, SideOf(hit), HalfOf(hit))).ToArray())];
+
         public static float Next(Sight sight) => sight.Turn(level => level.index);
 
         public static float Best(Sight sight) => sight.Turn(level => level.platform.Count - 1);
@@ -111,9 +114,10 @@ internal sealed class BallTrainPage : GamePage
         /// <returns>How many are left behind the last ring; -1 when nobody gets there.</returns>
         private int After(int ring, int angle, int balls, int last)
         {
+            angle = (int)Side(angle);
             if (known.TryGetValue((ring, angle, balls), out var seen)) return seen;
             // Cups and the van can't be missed.
-            if (level.platform[ring].Object.GetBelow<BaseHit>() == null) return balls;
+            if (rings[ring].Length == 0) return balls;
             var (best, step) = (-1, StepAt(ring, angle));
             if (step != null)
             {
@@ -128,7 +132,7 @@ internal sealed class BallTrainPage : GamePage
         }
 
         private BaseHit? StepAt(int ring, int angle) =>
-            level.platform[ring].Object.GetAllBelow<BaseHit>().FirstOrDefault(hit => MathF.Abs(Side(SideOf(hit) + angle)) < HalfOf(hit) - Margin);
+            Array.Find(rings[ring], hit => MathF.Abs(Side(hit.Side + angle)) < hit.Half - Margin).Step;
 
         /// <summary>Of a step with a white mark that is all one wants.</summary>
         private static float SideOf(BaseHit hit)

@@ -87,9 +87,10 @@ public sealed class BallTrainTests : IDisposable
     {
         var player = Start(2);
         player.Until(() => Level.index == 1);
+        var rings = Level.platform.Count;
         using (host.World.Use()) host.Game.Reset();
         player.Seconds(0.1f);
-        Assert.Equal((GameState.WaitForStart, 0, 7), (Level.mGameState, Level.index, Level.platform.Count));
+        Assert.Equal((GameState.WaitForStart, 0, rings), (Level.mGameState, Level.index, Level.platform.Count));
         Assert.Single(host.Game.World!.FindAll<Ball>());
         player.Press(Middle);
         player.Until(() => Level.index == 1);
