@@ -37,9 +37,12 @@ internal sealed class ClimberPage : GamePage
     public override string[] Crew => ["noodle head", "chef", "big cake"];
 
     public override LossText Loss =>
-        LevelGameController.Instance is { Loss: VoduduvIdevar.Loss.Burnt }
-        ? new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not.")
-        : new("Chop!", "That was the neck.", "Wait until the blade goes up, then go in one go.");
+        (LevelGameController.Instance is { Loss: var why } ? why : default) switch
+        {
+            VoduduvIdevar.Loss.Burnt => new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not."),
+            VoduduvIdevar.Loss.Caught => new("Caught!", "The cook is back.", "Let your belly lie on something, then reach up."),
+            _ => new("Chop!", "That was the neck.", "Wait until the blade goes up, then go in one go."),
+        };
 
     /// <summary>A snake that has eaten a lot and lost nothing is a happy one.</summary>
     public override int CountStars(float seconds) => LevelGameController.Instance!.Plumpness switch { > 0.9f => 3, > 0.7f => 2, _ => 1 };
@@ -72,7 +75,7 @@ internal sealed class ClimberPage : GamePage
             if (isThere && way[next].GoOn?.Invoke(player.World) != false) goal = new(way[++next].X, way[next].Y);
             var far = goal - place;
             return Middle + far * (85 / MathF.Max(far.Length(), Near));
-        }, () => Game.isEnd, 60);
+        }, () => Game.isEnd, 90);
     }
 
     /// <param name="GoOn">Until then it waits there.</param>

@@ -74,6 +74,21 @@ public class ClimberTests
     }
 
     [Fact]
+    public void WhoStaysBelowIsCaughtByTheCook()
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 3);
+        var level = player.Find<LevelGameController>();
+        Assert.InRange(level.CookIsAway, 60, 90);
+        level.CookIsAway = 2;
+        player.Seconds(1.5f);
+        Assert.Empty(host.Heard);
+        player.Seconds(2);
+        Assert.Equal(Loss.Caught, level.Loss);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void EachTrayGoesToThePlaceOfTheNext()
     {
         using var host = new TestHost(VoduduvIdevarEnter.Instance);

@@ -77,10 +77,11 @@ public static class ClimberLevels
         root.Picture("portraits/cake", 462, 108, 54, 54);
         var flight = root.Bar("good", 1, 0, 0, 140, 22).Object.Get<Bar>()!;
         ((Rectangle)flight.Transform).Pin(0.5f, 0.5f).Put(0, 0, 140, 22);
+        var cook = root.Sign("", 110, 172, 500, 44).Hidden();
         var fail = root.Room("Fail", 0, 0, 720, 1280);
         var circle = fail.Picture("skin/stick/ring", 0, 0, 1200, 1200).With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xE8473F), false));
         ((Rectangle)circle.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 1200, 1200);
-        return panel.Part<UIGame>(made => (made.joystick, made.flyProgressSlider, made.flightBar, made.failPanel, made.failCircle) =
-            (stick, way, flight, fail.Object, (Rectangle)circle.Object.Transform));
+        return panel.Part<UIGame>(made => (made.joystick, made.flyProgressSlider, made.flightBar, made.CookSign, made.failPanel, made.failCircle) =
+            (stick, way, flight, cook.Object.Get<Text>()!, fail.Object, (Rectangle)circle.Object.Transform));
     }
 }

@@ -3,13 +3,16 @@ namespace VoduduvIdevar;
 /// <summary>The flow of a level: a look at the cake, the first touch, the way, and how it ends.</summary>
 public sealed class LevelGameController : ComponentSingleton<LevelGameController>
 {
-    private const float Look = 0.3f, LastMoments = 3, Aghast = 0.6f;
+    private const float Look = 0.3f, LastMoments = 3, Aghast = 0.6f, LastCall = 15;
 
     public int levelID = 1;
     public float cameraBlendDuration = 0.5f;
 
     /// <summary>Where there is no table.</summary>
     public int snakeFlyNeedScore = 8;
+
+    /// <summary>From the first touch on; then the cook is back in his kitchen.</summary>
+    public float CookIsAway = 75;
 
     public UIGame uiGame = null!;
     public CameraManager cameraManager = null!;
@@ -98,6 +101,13 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
             isStartGame = true;
             GameSigns.HideHint(World);
             startGameEvent.Raise();
+        }
+
+        if (isStartGame && !isGameOver && !snake.isDead)
+        {
+            CookIsAway -= Clock.Delta;
+            if (CookIsAway < LastCall) uiGame.WarnOfCook((int)MathF.Ceiling(CookIsAway));
+            if (CookIsAway <= 0) snake.Die(Loss.Caught);
         }
 
         if (!isGameOver && totalJourney > 0) uiGame.UpdateJourneySlider((totalJourney - Math.Clamp(Distance(), 0, totalJourney)) / totalJourney);

@@ -144,9 +144,15 @@ public sealed partial class Snake
 
     private void ShowEnd(Loss why)
     {
-        head.Object.Feel(why == Loss.Cut ? Mood.Surprised : Mood.Scared);
-        World.Sounds.Play(why == Loss.Cut ? "hurt" : "sizzle");
-        World.Effects.Play(why == Loss.Cut ? "stars" : "steam", HeadNode.Place + new Vector3(2, 1, 0), 2);
+        var (mood, sound, effect) = why switch
+        {
+            Loss.Cut => (Mood.Surprised, "hurt", "stars"),
+            Loss.Burnt => (Mood.Scared, "sizzle", "steam"),
+            _ => (Mood.Scared, "whistle", "dust"),
+        };
+        head.Object.Feel(mood);
+        World.Sounds.Play(sound);
+        World.Effects.Play(effect, HeadNode.Place + new Vector3(2, 1, 0), 2);
         if (figure == null || figure.FindDeep("hat") is not { } hat) return;
         // The hat goes its own way.
         hat.SetParent(Level.Transform);

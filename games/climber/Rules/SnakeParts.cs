@@ -181,4 +181,7 @@ public enum Loss
     None,
     Cut,
     Burnt,
+
+    /// <summary>The cook is back.</summary>
+    Caught,
 }

@@ -5,6 +5,8 @@ public sealed class UIGame : Component
 {
     private const float Closing = 0.35f;
 
+    private int told = int.MaxValue;
+
     public Stick joystick = null!;
 
     /// <summary>How much of the way is done.</summary>
@@ -13,10 +15,23 @@ public sealed class UIGame : Component
     /// <summary>How much longer it can fly. It goes with the head.</summary>
     public Bar flightBar = null!;
 
+    /// <summary>When the cook comes back.</summary>
+    public Text CookSign = null!;
+
     public SceneObject failPanel = null!;
     public Rectangle failCircle = null!;
 
     public void UpdateJourneySlider(float value) => flyProgressSlider.Show(value);
+
+    public void WarnOfCook(int seconds)
+    {
+        if (seconds >= told) return;
+        told = seconds;
+        CookSign.Object.SetActive(true);
+        CookSign.Content = $"The cook comes in {seconds}";
+        CookSign.Transform.PunchScale(new(0.08f), 0.2f);
+        World.Sounds.Play("tick", 0.5f);
+    }
 
     public void EnterFailPanel(Vector3 worldPos)
     {
