@@ -262,16 +262,19 @@ public sealed class LevelEndBox : Component
     }
 }
 
-/// <summary>A sum that can be read wherever its step hangs. High up, where nobody lands soon, it makes room for the signs.</summary>
+/// <summary>
+/// A sum that can be read wherever its step hangs. High up, where nobody lands soon, it makes room for the signs, and far ahead for those that come first.
+/// </summary>
 public sealed class SumSign : Component
 {
-    private const float MostTilt = 25, Highest = 112;
+    private const float MostTilt = 25, Highest = 112, Farthest = 20;
 
     protected override void OnLateUpdate()
     {
         var side = MathF.IEEERemainder(Transform.Parent!.Euler.Z, 360);
         Transform.LocalEuler = Transform.LocalEuler with { Z = Math.Clamp(side, -MostTilt, MostTilt) - side };
-        Get<TextRenderer>()!.Enabled = MathF.Abs(side) < Highest;
+        Get<TextRenderer>()!.Enabled =
+            MathF.Abs(side) < Highest && Transform.Position.Z - World.MainCamera!.Transform.Position.Z < Farthest;
     }
 }
 
