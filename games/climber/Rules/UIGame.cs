@@ -28,7 +28,7 @@ public sealed class UIGame : Component
         if (seconds >= told) return;
         told = seconds;
         CookSign.Object.SetActive(true);
-        CookSign.Content = $"The cook comes in {seconds}";
+        CookSign.Content = seconds > 0 ? $"The cook comes in {seconds}" : "The cook is back!";
         CookSign.Transform.PunchScale(new(0.08f), 0.2f);
         World.Sounds.Play("tick", 0.5f);
     }
