@@ -8,8 +8,8 @@ public sealed class CameraController : Component
 
     private const float FocusSpeed = 2.6f;
 
-    /// <summary>How far it stands back for each unit between the two, and at least.</summary>
-    private const float Back = 2.9f, Nearest = 7;
+    /// <summary>How far it stands back for each unit between the two, at least, and at most: from farther away there is only haze.</summary>
+    private const float Back = 2.9f, Nearest = 7, Farthest = 22;
 
     /// <summary>How high it stands for each unit of that.</summary>
     private const float High = 0.24f;
@@ -93,7 +93,7 @@ public sealed class CameraController : Component
         if (isChange && target2 != null && target1 != null)
         {
             var (one, other) = (target1.Position, target2.Position);
-            var back = MathF.Max(MathF.Abs(one.Z - other.Z) * Back, Nearest);
+            var back = Math.Clamp(MathF.Abs(one.Z - other.Z) * Back, Nearest, Farthest);
             // Whoever hops does not shake the picture.
             targetpos = offset + new Vector3(-back, (back - offset.X) * High, (one.Z + other.Z) / 2);
             Transform.Position = Vector3.Lerp(Transform.Position, targetpos, share);
