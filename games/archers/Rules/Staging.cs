@@ -6,7 +6,7 @@ public sealed class CameraBehaviour : TrailingCamera
     private const float mFieldSpeed = 5, OffsetSpeed = 10, ReturnSpeed = 28, Calm = 1.2f;
 
     /// <summary>From so many archers on it sees so many degrees.</summary>
-    private static readonly (int Count, float Field)[] Fields = [(1, 60), (12, 63), (20, 66), (30, 70)];
+    private static readonly (int Count, float Field)[] Fields = [(1, 60), (12, 63), (20, 66), (30, 70), (45, 76), (60, 81), (80, 84)];
 
     private Vector3 mOldFollowVec, mCurFollowVec;
     private RobotBehaviour? mFollowRobot;

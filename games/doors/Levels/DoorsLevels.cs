@@ -100,8 +100,8 @@ public static partial class DoorsLevels
                 var bars = rows.Length * DoorsGame.Bars.Spacing + 0.6f;
                 Board(track, land, solid, z + 1.2f);
                 Obstacle(track.Group("Bars").At(0, 0, z + 1.2f), ObstacleType.HorizontalBarStart, -0.6f, 3.6f);
-                Mark(track, ObstacleType.HorizontalBarEnd, z + bars + 0.6f);
-                track.Sculpt("Canes", canes => AddCanes(canes, bars), 1.2f).At(0, 0, z + 1.2f + bars / 2);
+                Mark(track, ObstacleType.HorizontalBarEnd, z + bars + 0.6f)
+                    .Sculpt("Canes", canes => AddCanes(canes, bars), 1.2f).At(0, 0, 0.6f - bars / 2);
                 Pool(track, land, 0, z + 1.2f + bars / 2, 2 * Half, bars);
                 for (var i = 0; i < rows.Length; i++) Eat(track, rows[i], z + 2.6f + i * DoorsGame.Bars.Spacing, 0.9f);
                 solid = z + 1.2f + bars;

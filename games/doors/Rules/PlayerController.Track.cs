@@ -140,6 +140,8 @@ public sealed partial class PlayerController
                 break;
             case ObstacleType.HorizontalBarEnd:
                 (isRotate, isHorizontalBar) = (true, false);
+                // The eye goes through them after him.
+                Glassy.Fade(obstacle.Object.GetAllBelow<MeshRenderer>());
                 Once(AnimationType.SwingEnd);
                 AtEnd(OnSwingEnd);
                 break;

@@ -152,9 +152,9 @@ public static class Pieces
         }
 
         var player = booth.Part<ClipPlayer>(motion => (motion.Clips, motion.PlaysOnStart) = ([open, shake], false));
-        Trigger(root, new(2, 2, 0.4f), new(0, 1, -1)).With<HuanYi>(room => (room.addRate, room.minusRate, room.addHp, room.minusHp, room.Curtain) =
-            (60, 40, 20, -10, player));
         var question = root.Group("Question").At(0, 3.5f, 0);
+        Trigger(root, new(2, 2, 0.4f), new(0, 1, -1)).With<HuanYi>(room =>
+            (room.addRate, room.minusRate, room.addHp, room.minusHp, room.Curtain, room.Question) = (60, 40, 20, -10, player, question.Object));
         question.Part<TextRenderer>(text => (text.Text, text.Settings) = ("?", text.Settings with { Size = 110, OutlineWidth = 10, OutlineColor = Look.Ink }));
         question.With<Nod>(nod => nod.Way = 0.15f);
     }

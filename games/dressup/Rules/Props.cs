@@ -167,10 +167,14 @@ public sealed class HuanYi : PlayerTrigger
     public int minusHp = -10;
     public ClipPlayer Curtain = null!;
 
+    /// <summary>Over the booth, until she is in it: then it would hang before the eye.</summary>
+    public SceneObject Question = null!;
+
     public override void ReSet()
     {
         base.ReSet();
         Get<BoxCollider>()!.Enabled = true;
+        Question.SetActive(true);
         Curtain.Play("New State");
     }
 
@@ -179,6 +183,7 @@ public sealed class HuanYi : PlayerTrigger
     protected override void OnMeet(Player player)
     {
         Get<BoxCollider>()!.Enabled = false;
+        Question.SetActive(false);
         player.OnAddHp_Huanyi(World.Dice.Range(0, addRate + minusRate) < minusRate ? minusHp : addHp, this);
         Curtain.Play("Take001");
         World.Sounds.Play("drum roll", 0.6f);
