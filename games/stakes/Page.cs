@@ -82,8 +82,8 @@ internal sealed class StakesPage : GamePage
 
     private static Vector3 Place(GamePlayer player, int column, int row)
     {
-        var game = player.Find<TempGameManager>();
-        return new(game.Low.X + (column + 0.5f) * PreDataModel.GapX, 0, game.High.Y - (row + 0.5f) * PreDataModel.GapZ);
+        var meadow = player.Find<LocalMeshBuilder>();
+        return new(meadow.Low.X + (column + 0.5f) * PreDataModel.GapX, 0, meadow.High.Y - (row + 0.5f) * PreDataModel.GapZ);
     }
 
     private static LossText Tell(World world)

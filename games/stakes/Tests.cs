@@ -20,6 +20,19 @@ public class StakesTests
         Assert.Equal(36, GamingModel.StakeCount);
     }
 
+    [Fact]
+    public void WhatIsNewIsPointedAtUntilOneHasSeenIt()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play(2);
+        var sign = player.Find<TeachSheepStack>().Object;
+        player.Drag(1.5f, player.PointOf(new Vector3(-3.6f, 0, 1.6f)), player.PointOf(new Vector3(4, 0, 1.6f)));
+        Assert.True(sign.IsActive);
+        player.Press("BtnGamePlay");
+        player.Until(() => GamingModel.SheepReachCount == 1, 12);
+        Assert.False(sign.IsActive);
+    }
+
     [Theory]
     [InlineData(0.5f, 0.4f)]
     [InlineData(0.7f, 0.8f)]

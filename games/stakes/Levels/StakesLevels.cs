@@ -24,7 +24,8 @@ public static class StakesLevels
     {
         var season = Seasons[number < 5 ? 0 : number < 8 ? 1 : 2];
         var rows = meadow.Rows;
-        root.Group("MainCamera").At(0, 20, -14).Turned(0, 55).With<Camera>(camera => (camera.IsFlat, camera.HalfHeight) = (true, 7.5f)).With<SoundListener>();
+        root.Group(NameModel.MainCamera).At(0, 20, -14).Turned(0, 55)
+            .With<Camera>(camera => (camera.IsFlat, camera.HalfHeight) = (true, 7.5f)).With<SoundListener>().With<AreaSizeManager>();
         root.Ground(season.Ground).With<SceneLight>(light =>
         {
             var air = light.Surroundings;
@@ -35,13 +36,15 @@ public static class StakesLevels
         root.Signs(rows.Sum(row => row.Count(sign => sign is 'w' or 'U' or 'V')) > 1 ? "Keep the wolves out" : "Keep the wolf out", meadow.Hint)
             .With<GameSigns>(signs => signs.Level = $"{number} · {meadow.Name}");
 
-        var groups = new Groups(root.Group("SheepParent"), root.Group("Enemy"), root.Group("HaystackParent"), root.Group("Rafts"), root.Group("WoodenStake"));
+        var groups = new Groups(root.Group(NameModel.SheepParent), root.Group(NameModel.EnemyParent), root.Group(NameModel.HaystackParent),
+            root.Group(NameModel.RaftParent), root.Group(NameModel.WoodenStakeParent));
         var landings = (from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[y].Length) where rows[y][x] == 'R' select At(rows, x, y))
             .ToList();
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++) Put(root, groups, rows[y][x], At(rows, x, y), landings);
 
         var stake = root.Group("Stake").With<Obstacle>().Hidden();
+        stake.Object.Tag = TagModel.TagWoodenStake;
         stake.Put("toys/stake").Turned(180);
         var refusal = root.Flat("skin/icon/cross", 30).Turned(0, 55).Sized(1.6f).Named("Refusal").Hidden();
         refusal.Object.Get<SpriteRenderer>()!.Color = Color.Rgb(0xE8473F);
@@ -51,22 +54,53 @@ public static class StakesLevels
 
         root.Picture("skin/pill/dark", 290, 114, 140, 46);
         root.Picture("portraits/stake", 298, 112, 50, 50);
-        var count = root.Sign("40", 350, 117, 64, 30);
-        var play = root.Room("BtnGamePlay", 606, 1130, 88, 88).With<TouchArea>();
+        var count = root.Sign("X40", 350, 117, 72, 30).Named(NameModel.TxtStakeCount);
+        var play = root.Room(NameModel.BtnGameRun, 606, 1130, 88, 88).With<TouchArea>();
         play.Picture("skin/round-sign/plum", 0, 0, 88, 88);
         play.Picture("skin/icon/play", 22, 18, 46, 46);
-        var (drag, press) = (root.Picture("skin/hint/point", 330, 700, 130, 130), root.Picture("skin/hint/point", 560, 1040, 110, 110).Hidden());
-        drag.Object.SetActive(number == 1);
-        var display = root.Group("Display").Part<TempUIManager>(made =>
-        {
-            (made.StakeCount, made.BtnGamePlay) = (count.Object.Get<Text>()!, play.Object);
-            if (number == 1) (made.DragHand, made.PressHand) = (drag.Object, press.Object);
-        });
+        var display = root.Group("Display").Part<TempUIManager>(made => (made.StakeCount, made.BtnGamePlay) = (count.Object.Get<Text>()!, play.Object));
         play.With<Button>(button => button.Clicked.Bound.Add(display, "Run"));
 
         var (low, high) = (At(rows, 0, rows.Length - 1) - new Vector2(Sign / 2), At(rows, 9, 0) + new Vector2(Sign / 2));
-        root.With<TempGameManager>(game => (game.SheepParent, game.Enemy, game.Rafts, game.Low, game.High) =
-            (groups.Sheep.Object.Transform, groups.Wolves.Object.Transform, groups.Rafts.Object.Transform, low, high));
+        root.Group("LocalBuilder").With<LocalMeshBuilder>(meadow => (meadow.Low, meadow.High) = (low, high));
+        root.With<TempGameManager>(game => (game.SheepParent, game.Enemy, game.Rafts) =
+            (groups.Sheep.Object.Transform, groups.Wolves.Object.Transform, groups.Rafts.Object.Transform));
+        Teach(root, number, rows);
+    }
+
+    /// <summary>Shows how it goes, and what is new.</summary>
+    private static void Teach(Place root, int number, string[] rows)
+    {
+        switch (number)
+        {
+            case 1:
+                var (drag, press) = (root.Picture("skin/hint/point", 330, 700, 130, 130), root.Picture("skin/hint/point", 560, 1040, 110, 110).Hidden());
+                root.Group("Lesson").With<TeachLevel01>(lesson => (lesson.DragHand, lesson.PressHand) = (drag.Object, press.Object));
+                var fence = root.Group("Fence").With<TeachPointDirection>();
+                foreach (var (x, z) in new[] { (-1, 6), (0, 7), (1, 7), (2, 6) })
+                    fence.Flat("skin/hint/dot", 20).At(x * Grid, 0.3f, z * Grid).Turned(0, 55).Sized(2);
+                break;
+            case 2:
+                Point<TeachSheepStack>('h');
+                break;
+            case 3:
+                Point<TeachStone>('=');
+                break;
+            case 6:
+                Point<TeachTrap>('o');
+                break;
+            case 8:
+                Point<TeachRaft>('r');
+                break;
+        }
+
+        void Point<T>(char sign) where T : TeachSign
+        {
+            int[] all = [.. Enumerable.Range(0, rows.Length).Where(row => rows[row].Contains(sign))];
+            var y = all[all.Length / 2];
+            var at = At(rows, rows[y].IndexOf(sign), y);
+            root.Flat("skin/hint/arrow", 30).At(at.X, 1.5f, at.Y).Turned(0, 55, 180).With<T>();
+        }
     }
 
     private sealed record Groups(Place Sheep, Place Wolves, Place Hay, Place Rafts, Place Stakes);
@@ -88,7 +122,7 @@ public static class StakesLevels
                     .With<Enemy>(wolf => Fill(wolf, sign != 'w', sign == 'U'));
                 break;
             case 'h':
-                Block(groups.Hay.Group("Hay").With<Haystack>(), at, Sign, false).Put("close/fine haystack").Turned(180).Sized(1.05f);
+                Block(groups.Hay.Group("Hay"), at, Sign, false).Put("close/fine haystack").Turned(180).Sized(1.05f);
                 break;
             case '#':
                 Block(root.Group("Hedge"), at, Sign, true).Put("toys/hedge").Turned(180).Sized(0.42f);
@@ -102,10 +136,12 @@ public static class StakesLevels
             case 'o':
                 var pit = Block(root.Group("Pit"), at, Sign, false).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.5f, 1, 0.5f), true));
                 var (hole, crack) = (pit.Put("toys/open pit").Turned(180).Sized(0.5f).Hidden(), pit.Put("toys/covered pit").Turned(180).Sized(0.5f));
+                pit.Object.Tag = TagModel.TagTrap;
                 pit.With<TrapCrack>(trap => (trap.TrapHole, trap.Crack) = (hole.Object, crack.Object));
                 break;
             case 'r':
                 var raft = Block(groups.Rafts.Group("Raft"), at, Sign, false);
+                raft.Object.Tag = TagModel.TagRaft;
                 raft.Put("toys/raft").Turned(262).Sized(0.62f);
                 // The nearest shore beyond the water.
                 var goal = landings.Where(place => place.Y > at.Y).MinBy(place => Vector2.Distance(place, at));
@@ -116,7 +152,7 @@ public static class StakesLevels
     }
 
     private static void Fill(Character one, bool takesRaft, bool takesTwo) =>
-        (one.goRaftFirst, one.goRaftTwice, one.Sprite) = (takesRaft, takesTwo, one.Transform.Find("Sprite")!);
+        (one.goRaftFirst, one.goRaftTwice, one.Sprite) = (takesRaft, takesTwo, one.Transform.Find(NameModel.CharacterSprite)!);
 
     private static Place Block(Place thing, Vector2 at, float size, bool stopsWalkers) =>
         thing.At(at.X, 0, at.Y).With<Obstacle>(made => (made.Size, made.StopsWalkers) = (new(size, size), stopsWalkers));
@@ -125,9 +161,10 @@ public static class StakesLevels
     private static Place Animal(Place group, string toy, Vector2 at, float size)
     {
         var animal = group.Group(toy).At(at.X, 0, at.Y).With<Obstacle>(room => (room.Size, room.StopsWalkers) = (new(Sign, Sign), false));
+        animal.Object.Tag = toy.EndsWith("wolf") ? TagModel.TagEnemy : TagModel.TagSheep;
         animal.With<WalkAgent>(agent => (agent.Speed, agent.Radius) = (PreDataModel.WolfAgentSpeed, 0.3f));
         animal.With<SphereCollider>(body => (body.Radius, body.IsTrigger) = (0.2f, true));
-        var sprite = animal.Group("Sprite").Turned(180 - at.X * 5);
+        var sprite = animal.Group(NameModel.CharacterSprite).Turned(180 - at.X * 5);
         var figure = sprite.Put($"close/{toy}").Turned(0, BodyTip).Sized(size);
         figure.Object.Transform.Find("figure")!.Find("head")!.LocalEuler = new(HeadTip, 0, 0);
         return animal;
@@ -165,7 +202,9 @@ public static class StakesLevels
             River(lawn, (At(rows, 0, y).Y + At(rows, 0, last).Y) / 2, (last - y + 1) * Sign);
         }
 
-        lawn.On(root.Group("Lawn"));
+        var ground = root.Group("Lawn");
+        ground.Object.Tag = TagModel.TagGround;
+        lawn.On(ground);
         if (Bridge(rows) is { } bridge) root.Put("toys/drop bridge").At(bridge.X, 0.06f, bridge.Y).Object.Transform.LocalScale = new(0.52f, 1, 0.62f);
         foreach (var (kind, x, z, size) in new[]
         {

@@ -2,6 +2,12 @@ using System.Collections;
 
 namespace DuziRuzIvadu;
 
+public enum CharacterType
+{
+    Sheep,
+    Enemy,
+}
+
 /// <summary>Stands while the fence is planted, then runs to what it wants.</summary>
 public abstract class Character : Component
 {
@@ -19,6 +25,11 @@ public abstract class Character : Component
     private float hop;
     private bool isOnRaft;
 
+    public abstract CharacterType cType { get; }
+
+    /// <summary>Whom or what it runs to.</summary>
+    [field: NotStored] public Transform? Target { get; protected set; }
+
     protected WalkAgent Agent => Get<WalkAgent>()!;
 
     public float Speed => Agent.Velocity.Length();
@@ -31,13 +42,32 @@ public abstract class Character : Component
     protected bool IsRunning { get; private set; }
 
     /// <summary>Where it wants to go now.</summary>
-    protected abstract Vector2? Goal { get; }
+    protected virtual Vector2? Goal => Target == null ? null : new(Target.Position.X, Target.Position.Z);
+
+    public void PlayAnimeWin() => Sprite.Object.Feel(Mood.Grin);
+
+    public void PlayAnimeFail() => Sprite.Object.Feel(Mood.Sad);
+
+    /// <summary>Goes to the nearest raft that nobody has taken. False if there is none.</summary>
+    public bool DetectRaftAround()
+    {
+        var raft = RaftTool.FindNearestValidRaft(Transform);
+        if (raft != null) StartRoutine(Ride(raft));
+        return raft != null;
+    }
+
+    /// <summary>To the nearest place where a stake could stand.</summary>
+    public void FixPosition()
+    {
+        var place = PlayerControl.Snap(Agent.Place);
+        Transform.Position = new(place.X, Transform.Position.Y, place.Y);
+    }
 
     /// <summary>Once more in the air, with a look at the player, and gone.</summary>
     public void DropIntoTrap(Vector3 dropPos)
     {
         HasFallen = true;
-        Stop();
+        StopRun();
         DropTrapTeachEvent.Trigger();
         World.Sounds.Play("fall");
         Sprite.Object.Feel(Mood.Surprised);
@@ -48,7 +78,7 @@ public abstract class Character : Component
     protected override void OnStart()
     {
         CharacterBeginRunEvent.Register(Begin);
-        CharacterStopRunEvent.Register(Stop);
+        CharacterStopRunEvent.Register(StopRun);
     }
 
     protected override void OnUpdate()
@@ -68,7 +98,7 @@ public abstract class Character : Component
 
     protected virtual void OnLocked() { }
 
-    protected void Stop()
+    public void StopRun()
     {
         IsRunning = false;
         Agent.Stop();
@@ -77,7 +107,7 @@ public abstract class Character : Component
     private void Begin()
     {
         if (GamingModel.GameFinished) return;
-        Agent.Area = TempGameManager.Instance!.Area;
+        Agent.Area = LocalMeshBuilder.Instance!.Area;
         if (Vector2.Distance(Agent.Area.Nearest(Agent.Place), Agent.Place) >= LockedIn)
         {
             IsLocked = true;
@@ -86,7 +116,7 @@ public abstract class Character : Component
         }
 
         IsRunning = true;
-        if (goRaftFirst && Raft.FindNearestValidRaft(this) is { } raft) StartRoutine(Ride(raft));
+        if (goRaftFirst) DetectRaftAround();
     }
 
     private IEnumerator Ride(Raft? raft)
@@ -96,7 +126,7 @@ public abstract class Character : Component
             isOnRaft = true;
             var goal = new Vector2(raft.Transform.Position.X, raft.Transform.Position.Z);
             Agent.GoTo(goal);
-            if (raft.IsOccupied) raft = Raft.FindNearestValidRaft(this);
+            if (raft.RaftIsOccupied()) raft = RaftTool.FindNearestValidRaft(Transform);
             else if (Vector2.Distance(Agent.Place, goal) < BoardAt) break;
             yield return null;
         }
@@ -109,16 +139,16 @@ public abstract class Character : Component
 
         raft.OccupyThisRaft();
         Agent.Stop();
-        while (!raft.HasReachedTarget)
+        while (!raft.RaftIsReachTarget())
         {
-            Transform.Position = raft.Transform.Position + new Vector3(0, 0.25f, 0);
+            Transform.Position = raft.RaftPos() + new Vector3(0, 0.25f, 0);
             yield return null;
         }
 
         OutRaftTeachEvent.Trigger();
         var shore = Agent.Area!.Nearest(Agent.Place);
         Transform.Position = new(shore.X, 0, shore.Y);
-        if (goRaftTwice && Raft.FindNearestValidRaft(this) is { } next)
+        if (goRaftTwice && RaftTool.FindNearestValidRaft(Transform) is { } next)
         {
             goRaftTwice = false;
             yield return Ride(next);
@@ -126,7 +156,7 @@ public abstract class Character : Component
         }
 
         isOnRaft = false;
-        if (this is Sheep && Goal is { } hay && !Agent.Area.FindWay(shore, hay, [])) TempGameManager.Instance!.SheepDies(Fate.Stranded);
+        if (this is Sheep && Goal is { } hay && !Agent.Area.FindWay(shore, hay, [])) new SheepDeadCommand(Fate.Stranded).Execute();
     }
 }
 
@@ -135,21 +165,20 @@ public sealed class Sheep : Character
 {
     private const float MinDisBetweenHaystack = 0.3f, CounterCantReachHaystack = 2.5f, AtRest = 0.1f;
 
-    private Transform? hay;
     private float counterToLose;
     private bool hasArrived;
 
-    protected override Vector2? Goal => hay == null ? null : new(hay.Position.X, hay.Position.Z);
+    public override CharacterType cType => CharacterType.Sheep;
 
     protected override void OnStart()
     {
         base.OnStart();
-        hay = World.FindAll<Haystack>().MinBy(stack => Vector3.Distance(stack.Transform.Position, Transform.Position)) is { } nearest
-            ? nearest.Transform : null;
-        GameWinAnimeEvent.Register(() => Sprite.Object.Feel(Mood.Grin));
-        GameFailAnimeEvent.Register(() => Sprite.Object.Feel(Mood.Sad));
+        var stacks = FindSceneObject.FindTarget(Transform, NameModel.HaystackParent)!;
+        Target = CalculateTool.NearestObject2D(Transform, Enumerable.Range(0, stacks.ChildCount).Select(i => stacks[i]));
+        GameWinAnimeEvent.Register(PlayAnimeWin);
+        GameFailAnimeEvent.Register(PlayAnimeFail);
         SheepWinEvent.Register(() => World.Sounds.Play("sheep"));
-        if (hay == null) CharacterBeginRunEvent.Register(Arrive);
+        if (Target == null) CharacterBeginRunEvent.Register(Arrive);
     }
 
     protected override void OnRun()
@@ -158,28 +187,25 @@ public sealed class Sheep : Character
         if (Vector2.Distance(Agent.Place, goal) < MinDisBetweenHaystack)
         {
             TeachSheepToStack.Trigger();
-            Stop();
+            StopRun();
             World.Effects.Play("hearts", Transform.Position + new Vector3(0, 1.4f, 0));
             Arrive();
             return;
         }
 
         counterToLose = Speed < AtRest ? counterToLose + Clock.Delta : 0;
-        if (counterToLose > CounterCantReachHaystack) TempGameManager.Instance!.SheepCantReach();
+        if (counterToLose > CounterCantReachHaystack) new SheepCantReachCommand().Execute();
     }
 
     /// <summary>It will never get there.</summary>
-    protected override void OnLocked() => CallLater(TempGameManager.Instance!.SheepCantReach, CounterCantReachHaystack);
+    protected override void OnLocked() => CallLater(new SheepCantReachCommand().Execute, CounterCantReachHaystack);
 
     private void Arrive()
     {
         hasArrived = true;
-        TempGameManager.Instance!.SheepReach();
+        new SheepReachCommand().Execute();
     }
 }
-
-/// <summary>Marks what sheep run to.</summary>
-public sealed class Haystack : Component;
 
 /// <summary>Wants its sheep.</summary>
 public sealed class Enemy : Character
@@ -190,22 +216,23 @@ public sealed class Enemy : Character
     /// <summary>Seconds at rest after which he has understood.</summary>
     private const float Patience = 0.35f;
 
-    private Character? target;
     private float still;
     private bool hasBumped, hasCaught;
 
-    /// <summary>Whom he hunts.</summary>
-    public Character? Target => target;
+    public override CharacterType cType => CharacterType.Enemy;
 
-    protected override Vector2? Goal => target == null || target.HasFallen ? null : new(target.Transform.Position.X, target.Transform.Position.Z);
+    /// <summary>Nobody hunts what lies in a pit.</summary>
+    protected override Vector2? Goal => Target == null || Target.Get<Character>() is { HasFallen: true } ? null : base.Goal;
 
-    public void SetEnemyTarget(Character prey) => target = prey;
+    public void SetEnemyTarget(Transform target) => Target = target;
+
+    public void CatchSheep(Sheep sheep) => StartRoutine(Catch(sheep));
 
     protected override void OnStart()
     {
         base.OnStart();
-        GameWinAnimeEvent.Register(() => Sprite.Object.Feel(Mood.Sad));
-        GameFailAnimeEvent.Register(() => Sprite.Object.Feel(Mood.Grin));
+        GameWinAnimeEvent.Register(PlayAnimeFail);
+        GameFailAnimeEvent.Register(PlayAnimeWin);
     }
 
     protected override void OnRun()
@@ -213,7 +240,7 @@ public sealed class Enemy : Character
         foreach (var sheep in World.FindAll<Sheep>())
             if (!hasCaught && !sheep.HasFallen && Vector3.Distance(sheep.Transform.Position, Transform.Position) < Reach
                 && Agent.Area!.FindWay(Agent.Place, new(sheep.Transform.Position.X, sheep.Transform.Position.Z), []))
-                StartRoutine(Catch(sheep));
+                CatchSheep(sheep);
         still = Speed < 0.3f ? still + Clock.Delta : 0;
         if (hasBumped || still < Patience || Goal is null) return;
         hasBumped = true;
@@ -229,8 +256,8 @@ public sealed class Enemy : Character
     private IEnumerator Catch(Sheep sheep)
     {
         hasCaught = true;
-        GamingModel.SheepDead = true;
-        Stop();
+        new SheepBeCatchedCommand().Execute();
+        StopRun();
         World.Effects.Play("smoke", Transform.Position + new Vector3(0, 0.6f, -0.4f), 1.4f);
         World.Sounds.Play("scuffle loop", 0.8f);
         Sprite.Shake(new(0.2f, 0.1f, 0.2f), 0.9f, 20);
@@ -238,6 +265,6 @@ public sealed class Enemy : Character
         yield return Wait.Seconds(0.9f);
         SheepFailEvent.Trigger();
         World.Sounds.Play("wolf");
-        TempGameManager.Instance!.SheepDies(Fate.Caught);
+        new SheepDeadCommand(Fate.Caught).Execute();
     }
 }

@@ -26,7 +26,6 @@ public sealed class Obstacle : Component
 public sealed class PlayerControl : Component
 {
     private const float GrowTime = 0.12f, HigherEachTime = 1.02f;
-    private const int Last = 5;
 
     public SceneObject pfWoodenStake = null!;
     public Transform StakeParent = null!;
@@ -64,17 +63,29 @@ public sealed class PlayerControl : Component
         // A quick finger leaves no holes.
         var from = before ?? here;
         var steps = Math.Max(1, (int)(Vector2.Distance(from, here) / (PreDataModel.GapX / 3)));
-        for (var i = 1; i <= steps; i++) LandOneStake(Vector2.Lerp(from, here, i / (float)steps));
+        for (var i = 1; i <= steps; i++)
+        {
+            var place = Vector2.Lerp(from, here, i / (float)steps);
+            LandOneStake(new(place.X, 0, place.Y));
+        }
+
         before = here;
     }
 
-    private void LandOneStake(Vector2 wanted)
+    /// <summary>Something may stand there: it is on the meadow, and nothing takes the room.</summary>
+    public bool IsInUsableAreas(Vector3 pos)
+    {
+        var (place, meadow) = (new Vector2(pos.X, pos.Z), LocalMeshBuilder.Instance!);
+        return !Array.Exists(taken, thing => thing.Covers(place)) && Vector2.Clamp(place, meadow.Low, meadow.High) == place;
+    }
+
+    /// <summary>In the nearest place of the grid, if it is free and there is a stake left.</summary>
+    public void LandOneStake(Vector3 pos)
     {
         if (GamingModel.StakeCount < 1 || GamingModel.GameRun) return;
-        var place = Snap(wanted);
+        var place = Snap(new(pos.X, pos.Z));
         if (positionUsed.Contains(place)) return;
-        var isFree = !Array.Exists(taken, thing => thing.Covers(place))
-            && Vector2.Clamp(place, TempGameManager.Instance!.Low, TempGameManager.Instance.High) == place;
+        var isFree = IsInUsableAreas(new(place.X, 0, place.Y));
         refusal.Object.SetActive(!isFree);
         refusal.Transform.Position = new(place.X, 0.6f, place.Y);
         if (!isFree) return;
@@ -88,45 +99,36 @@ public sealed class PlayerControl : Component
         voice.PlayOnce(voice.Sound);
         World.Effects.Play("dust", stake.Transform.Position, 0.35f);
         GameSigns.HideHint(World);
-        TempUIManager.Instance!.UpdateStakeCount(--GamingModel.StakeCount, GamingModel.StakeCount <= Last);
+        new LandStakeCommand().Execute();
         TouchDownTeachEvent.Trigger();
-        if (GamingModel.StakeCount == 0) TempGameManager.Instance!.GameRun();
     }
 }
 
 /// <summary>Shows the stakes that are left, and lets them run.</summary>
 public sealed class TempUIManager : ComponentSingleton<TempUIManager>
 {
+    private const int Last = 5;
+
     public Text StakeCount = null!;
     public SceneObject BtnGamePlay = null!;
 
-    /// <summary>A first lesson: drag, then press.</summary>
-    public SceneObject? DragHand, PressHand;
-
-    public void UpdateStakeCount(int value, bool isUrgent = false)
+    public void UpdateStakeCount(int value)
     {
-        StakeCount.Content = $"{value}";
-        if (isUrgent) StakeCount.Transform.PunchScale(new(0.4f), 0.25f);
+        StakeCount.Content = $"X{value}";
+        if (value <= Last) StakeCount.Transform.PunchScale(new(0.4f), 0.25f);
     }
 
     /// <summary>The button asks for it.</summary>
     public void Run()
     {
         BtnGamePlay.SetActive(false);
-        TempGameManager.Instance!.GameRun();
+        new GameRunCommand().Execute();
     }
 
     protected override void OnStart()
     {
         UpdateStakeCount(GamingModel.StakeCount);
         ClickBtnTeachEvent.Register(() => BtnGamePlay.SetActive(false));
-        if (DragHand == null || PressHand == null) return;
-        TouchDownTeachEvent.Register(() =>
-        {
-            DragHand.SetActive(false);
-            PressHand.SetActive(!GamingModel.GameRun);
-        });
-        ClickBtnTeachEvent.Register(() => PressHand.SetActive(false));
     }
 }
 
@@ -138,20 +140,27 @@ public sealed class Raft : Component
     /// <summary>Where it goes.</summary>
     public Transform RaftEnd = null!;
 
-    public bool IsOccupied { get; private set; }
+    private bool occupied, reachTarget;
 
-    public bool HasReachedTarget { get; private set; }
+    public bool RaftIsOccupied() => occupied;
 
-    /// <summary>The nearest one that nobody has taken.</summary>
-    public static Raft? FindNearestValidRaft(Character one) =>
-        one.World.FindAll<Raft>().Where(raft => !raft.IsOccupied).MinBy(raft => Vector3.Distance(raft.Transform.Position, one.Transform.Position));
+    public bool RaftIsReachTarget() => reachTarget;
+
+    public Vector3 RaftPos() => Transform.Position;
 
     public void OccupyThisRaft()
     {
-        IsOccupied = true;
+        occupied = true;
         World.Sounds.Play("splash");
-        Transform.MoveTo(RaftEnd.Position with { Y = Transform.Position.Y }, TimeRaftMove).Ease(Ease.QuadInOut).OnDone(() => HasReachedTarget = true);
+        Transform.MoveTo(RaftEnd.Position with { Y = Transform.Position.Y }, TimeRaftMove).Ease(Ease.QuadInOut).OnDone(() => reachTarget = true);
     }
+}
+
+public static class RaftTool
+{
+    /// <summary>The nearest one that nobody has taken.</summary>
+    public static Raft? FindNearestValidRaft(Transform node) => node.World.FindAll<Raft>().Where(raft => !raft.RaftIsOccupied())
+        .MinBy(raft => CalculateTool.Distance2D(raft.Transform.Position, node.Position));
 }
 
 /// <summary>A covered pit: whoever steps on it is gone.</summary>
@@ -165,6 +174,6 @@ public sealed class TrapCrack : Component, ITriggerHooks
         TrapHole.SetActive(true);
         Crack.SetActive(false);
         victim.DropIntoTrap(Transform.Position);
-        if (victim is Sheep) TempGameManager.Instance!.SheepDies(Fate.Trapped);
+        if (victim.cType == CharacterType.Sheep) new SheepDeadCommand(Fate.Trapped).Execute();
     }
 }

@@ -66,6 +66,19 @@ public static class PreDataModel
     public const float AgentRadius = 0.107f;
 }
 
+/// <summary>What parts of a level are called by which others find them.</summary>
+public static class NameModel
+{
+    public const string WoodenStakeParent = "WoodenStake", HaystackParent = "HaystackParent", SheepParent = "SheepParent", EnemyParent = "Enemy",
+        RaftParent = "Rafts", CharacterSprite = "Sprite", BtnGameRun = "BtnGamePlay", TxtStakeCount = "StakeCount", MainCamera = "MainCamera";
+}
+
+/// <summary>Tags of what stands or runs on a meadow.</summary>
+public static class TagModel
+{
+    public const string TagGround = "tag10", TagWoodenStake = "tag11", TagSheep = "tag12", TagEnemy = "tag13", TagTrap = "tag14", TagRaft = "tag15";
+}
+
 /// <summary>Something that everybody in a level may want to hear of.</summary>
 public abstract class BaseEvent<T> where T : BaseEvent<T>
 {

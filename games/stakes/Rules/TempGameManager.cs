@@ -17,13 +17,7 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     public Transform SheepParent = null!, Enemy = null!;
     public Transform? Rafts;
 
-    /// <summary>Two corners of the meadow.</summary>
-    public Vector2 Low, High;
-
     private Enemy[] wolves = [];
-
-    /// <summary>Where one can walk, since they run.</summary>
-    public WalkArea Area { get; } = new();
 
     public void GameRun()
     {
@@ -31,32 +25,33 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
         ClickBtnTeachEvent.Trigger();
         GameSigns.HideHint(World, forGood: true);
         GamingModel.GameRun = true;
-        Vector2[] field = [Low, new(High.X, Low.Y), High, new(Low.X, High.Y)];
-        Area.Build([field], World.FindAll<Obstacle>().Where(thing => thing.StopsWalkers).Select(thing => thing.Outline), PreDataModel.AgentRadius);
+        LocalMeshBuilder.Instance!.UpdateNavMesh();
         CallLater(CharacterBeginRunEvent.Trigger, Breath);
     }
 
-    /// <summary>A sheep is at its hay.</summary>
-    public void SheepReach()
+    public void SetStakeCount(int count)
     {
-        GamingModel.SheepReachCount++;
-        if (GamingModel.SheepReachCount != GamingModel.SheepCount || GamingModel.SheepDead || GamingModel.IsReadyToWin) return;
+        GamingModel.StakeCount = count;
+        TempUIManager.Instance!.UpdateStakeCount(count);
+    }
+
+    /// <summary>All sheep are at their hay: it is won as soon as the wolves have given up.</summary>
+    public void GameReadyToWin()
+    {
         GamingModel.IsReadyToWin = true;
         StartRoutine(CountToWin());
     }
 
-    public void SheepCantReach()
+    /// <summary>A sheep can't get to its hay, unless somebody still makes way for it.</summary>
+    public void GameReadyToFail()
     {
-        if (GamingModel.SheepDead || GamingModel.IsReadyToFail) return;
         GamingModel.IsReadyToFail = true;
         StartRoutine(CountToFail());
     }
 
-    public void SheepDies(Fate fate)
-    {
-        (GamingModel.SheepDead, GamingModel.SheepFate) = (true, fate);
-        GameFail();
-    }
+    public void GameReturn() => new GameReturnCommand().Execute();
+
+    public void GameRestart() => new GameRestartCommand().Execute();
 
     public void GameWin()
     {
@@ -72,14 +67,19 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
         DuziRuzIvaduEnter.Instance.Fail();
     }
 
-    protected override void OnStart()
+    /// <summary>One sheep for each wolf, then round again.</summary>
+    public void AssignTarget()
     {
         var sheep = SheepParent.Object.GetAllBelow<Sheep>();
-        wolves = Enemy.Object.GetAllBelow<Enemy>();
-        (GamingModel.SheepCount, GamingModel.WolfCount, GamingModel.RaftCount) = (sheep.Length, wolves.Length, Rafts == null ? 0 : Rafts.ChildCount);
-        // One each, then round again.
         foreach (var (i, wolf) in wolves.Index())
-            if (sheep.Length > 0) wolf.SetEnemyTarget(sheep[i % sheep.Length]);
+            if (sheep.Length > 0) wolf.SetEnemyTarget(sheep[i % sheep.Length].Transform);
+    }
+
+    protected override void OnStart()
+    {
+        wolves = Enemy.Object.GetAllBelow<Enemy>();
+        (GamingModel.SheepCount, GamingModel.WolfCount, GamingModel.RaftCount) = (SheepParent.ChildCount, wolves.Length, Rafts == null ? 0 : Rafts.ChildCount);
+        AssignTarget();
     }
 
     private IEnumerator CountToWin()
