@@ -72,7 +72,7 @@ public static class SnowballLevels
         game.Finish = z - LastField + 2.6f;
         // Its mountains stand behind the flag.
         ground.At(0, 0, game.Finish - 12);
-        root.Toy("flag").At(0, height, game.Finish + 0.6f).Turned(180).Sized(1.3f);
+        root.Toy("flag").At(0, height, game.Finish + 0.6f).Turned(180).Sized(1.3f).With<EndTriggerGameOver>();
         root.Toy("igloo").At(3.2f, height, game.Finish + 1.6f).Turned(200).Sized(1.2f);
         root.Toy("snowman").At(-3, height, game.Finish + 0.8f).Turned(170).Sized(1.3f);
         var dice = new Dice((ulong)number);
@@ -85,6 +85,15 @@ public static class SnowballLevels
             Racer(root, rival, new((i - (plan.Rivals - 1) / 2f) * 2.4f + (plan.Rivals == 1 ? -1.5f : 0), Start + 7.8f), false, plan.Ahead);
 
         var player = root.Object.GetBelow<PlayerControl>(inactive: true)!;
+        var (hand, middle) = (root.Picture("skin/hint/point", 610, 900, 90, 90), root.Room("RotatePoint", 570, 900, 90, 90));
+        root.Group("Start").With<UIManager>(start => (start.HandUI, start.RotatePoint) = (hand.Object.Transform, middle.Object.Transform));
+        if (number == 1)
+        {
+            var way = game.course[1].Ways[0].Transform.Position;
+            var arrow = root.Flat("skin/hint/arrow", 30).At(way.X, Bank + 1.4f, way.Z + 0.4f).Turned(0, 29, 180);
+            root.Group("Guide").With<NewPlayerGuild>(guide => (guide.jianTou, guide.player) = (arrow.Object.Transform, player.Transform));
+        }
+
         root.Camera(9 + Bank, Start + 4.4f - 10.4f, 29).With<Camera>(camera => camera.FieldOfView = 40)
             .With<TrailingCamera>(camera => (camera.Target, camera.Lag, camera.Follows) = (player.Transform, 0.2f, new(0.55f, 1, 1)));
     }

@@ -68,6 +68,9 @@ internal sealed class SwitchesPage : Page
         var bang = snowman.Add<FXExplosion>();
         (bang.radius, bang.forceRange, bang.upward) = (2.5f, new(200, 420), 0.6f);
         EventManager.StartListening(Events.UI_OPTIONS_OPEN, bang.Explode);
+        var around = world.Create<SphereCollider>("Around", snowman.Transform);
+        (around.Radius, around.IsTrigger) = (2, true);
+        around.Object.Add<ColliderTriggerEventReceiver>().onTriggerExit += present => world.Effects.Play("stars", present.Transform.Position);
 
         var lever = widgets.Button(canvas, "Switch", Tone.Marigold, new(300, 100)).Object;
         ((Rectangle)lever.Transform).At(40, 1120, 300, 100);

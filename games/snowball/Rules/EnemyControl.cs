@@ -11,6 +11,9 @@ public sealed class EnemyControl : Racer
 
     protected override Vector2 Wanted => Race.HasBegun ? dir : Vector2.Zero;
 
+    /// <summary>He is at the flag before all others.</summary>
+    public void GameOver_thisWin() => Race.Arrive(this);
+
     protected override void OnFixedUpdate()
     {
         if (Race.HasBegun) Decide();

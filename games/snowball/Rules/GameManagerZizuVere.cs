@@ -38,6 +38,11 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
     /// <summary>The first touch starts the race.</summary>
     public bool HasBegun { get; private set; }
 
+    public PlayerColor playerColor => player.color;
+
+    /// <summary>Seconds since the level is there.</summary>
+    public float GameTime => Clock.Time;
+
     /// <summary>What lies at a place along the course.</summary>
     public Stretch At(float z)
     {
@@ -49,11 +54,20 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
     /// <summary>The field before or after a stretch.</summary>
     public Stretch Next(Stretch stretch, int way) => course[Math.Clamp(course.IndexOf(stretch) + way, 0, course.Count - 1)];
 
+    /// <summary>She was first.</summary>
+    public void GameOverSuccess() => Arrive(player);
+
+    /// <summary>One of the others was: whoever is farthest.</summary>
+    public void GameOverFail() => Arrive(enemyCon.MaxBy(static racer => racer.Place.Y)!);
+
+    public void ReLoadScene() => ZizuVereEnter.Instance.Reset();
+
     /// <summary>Somebody has touched the flag; only the first one counts.</summary>
     public void Arrive(Racer racer)
     {
         if (isOver) return;
         (isOver, Winner) = (true, racer);
+        UIManager.Instance!.CloseUI();
         World.Effects.Play("confetti", racer.Transform.Position + new Vector3(0, 2.5f, 0));
         StartRoutine(End(racer == player));
     }

@@ -12,11 +12,21 @@ public abstract class GiveItem : Component
     public List<Transform> louTis = [];
 
     private int built;
+    private float currentRemainNum;
 
     public float needNum => SnowForLength * thisItemLenth;
 
     /// <summary>Snow that it still needs.</summary>
-    [field: NotStored] public float CurrentRemainNum { get; private set; }
+    public float CurrentRemainNum
+    {
+        get => currentRemainNum;
+        set
+        {
+            // The last block closes the way.
+            currentRemainNum = value < needNum / louTis.Count * 0.25f ? 0 : value;
+            OpenSceneObject();
+        }
+    }
 
     public float BuiltLength => thisItemLenth * (1 - CurrentRemainNum / needNum);
 
@@ -28,18 +38,10 @@ public abstract class GiveItem : Component
     /// <summary>One stands on the ball there, and it melts.</summary>
     public virtual bool IsHot => false;
 
+    protected override void OnCreate() => currentRemainNum = needNum;
+
     /// <summary>Blocks are as good as they are long.</summary>
-    public void Spend(float snow)
-    {
-        CurrentRemainNum = Math.Max(0, CurrentRemainNum - snow);
-        // The last block closes the way.
-        if (CurrentRemainNum < needNum / louTis.Count * 0.25f) CurrentRemainNum = 0;
-        Show();
-    }
-
-    protected override void OnCreate() => CurrentRemainNum = needNum;
-
-    private void Show()
+    public void OpenSceneObject()
     {
         for (var all = (int)MathF.Ceiling(BuiltLength / thisItemLenth * louTis.Count - 0.01f); built < all; built++)
         {

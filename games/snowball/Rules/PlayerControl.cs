@@ -23,6 +23,9 @@ public sealed class PlayerControl : Racer
         if (bonk > 0 && (bonk -= Clock.UnscaledDelta) <= 0) World.Clock.Scale = 1;
     }
 
+    /// <summary>She is at the flag before all others.</summary>
+    public void GameOverSuccess() => Race.Arrive(this);
+
     /// <summary>She has knocked somebody over: everybody shall see it.</summary>
     public void Bonk(Vector3 place)
     {

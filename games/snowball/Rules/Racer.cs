@@ -50,6 +50,16 @@ public abstract class Racer : Component
     /// <summary>The piece of the course that it is on.</summary>
     public Stretch Stretch => Race.At(Place.Y);
 
+    /// <summary>Its own way, as long as it is on one.</summary>
+    public GiveItem? item => Stretch.WayOf(this);
+
+    /// <summary>It is up again.</summary>
+    public void Attack_End()
+    {
+        down = 0;
+        playerRotate.Object.Feel(Mood.Smile);
+    }
+
     /// <summary>Somebody with a bigger ball has met it.</summary>
     public void BeHit(Racer by)
     {
@@ -76,7 +86,7 @@ public abstract class Racer : Component
         peace -= Clock.Delta;
         blink += Clock.Delta;
         playerRotate.Object.SetActive(peace <= 0 || IsDown || blink % BlinkTime < BlinkTime * 0.7f);
-        if (down > 0 && (down -= Clock.Delta) <= 0) playerRotate.Object.Feel(Mood.Smile);
+        if (down > 0 && (down -= Clock.Delta) <= 0) Attack_End();
         ShowBall();
         if (!Race.HasBegun || IsDown || IsInJiGuan) return;
         var isAtEnd = Race.isOver;
@@ -90,7 +100,6 @@ public abstract class Racer : Component
         if (stretch.IsField) Roll(stretch, Wanted);
         else Build(stretch, Wanted);
         Transform.Position = Transform.Position with { Y = Stretch.HeightAt(Place.Y) };
-        if (Place.Y >= Race.Finish) Race.Arrive(this);
     }
 
     protected void Play(string next)
@@ -146,7 +155,7 @@ public abstract class Racer : Component
             if (CollectNum <= 0) return;
             var snow = step / way.thisItemLenth * way.needNum;
             CollectNum -= snow;
-            way.Spend(snow);
+            way.CurrentRemainNum -= snow;
         }
 
         var z = Place.Y + step;
@@ -165,7 +174,7 @@ public abstract class Racer : Component
         var size = CollectNum < 0.1f ? 0 : BallSize;
         var shown = Maths.Blend(snowball.LocalScale.X, size, 1 - MathF.Exp(-Clock.Delta * 12));
         snowball.LocalScale = new(shown);
-        var isHot = !Stretch.IsField && Stretch.WayOf(this) is { IsHot: true } && CollectNum > 0;
+        var isHot = item is { IsHot: true } && CollectNum > 0;
         var ahead = playerRotate.Forward;
         var place = isHot ? new Vector3(0, shown * 0.45f, 0) : new Vector3(ahead.X, 0, ahead.Z) * (BallAhead + shown * 0.35f)
             + new Vector3(0, shown * 0.45f, 0);

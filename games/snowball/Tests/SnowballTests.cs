@@ -46,6 +46,20 @@ public class SnowballTests
     }
 
     [Fact]
+    public void OnlyTheFirstAtTheFlagCounts()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var player = host.Play();
+        var race = player.Find<GameManagerZizuVere>();
+        player.Press(new Vector2(360, 900));
+        race.enemyCon[0].Transform.Position = new(0, 0, race.Finish);
+        player.Seconds(0.1f);
+        race.player.Transform.Position = new(0, 0, race.Finish);
+        player.Seconds(3);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void NobodyRunsBeforeTheFirstTouch()
     {
         using var host = new TestHost(ZizuVereEnter.Instance);

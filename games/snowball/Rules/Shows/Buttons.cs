@@ -33,6 +33,10 @@ public static class EventManager
     public static void StartListening(string eventName, Action listener) => All.StartListening(eventName, listener);
 
     public static void StopListening(string eventName, Action listener) => All.StopListening(eventName, listener);
+
+    public static void PauseListening(string eventName) => All.PauseListening(eventName);
+
+    public static void RestartListening(string eventName) => All.RestartListening(eventName);
 }
 
 public sealed class UIButton : PointerEvents

@@ -4,6 +4,29 @@ public sealed class FXUtils : EffectSwitch;
 
 public sealed class FXExplosion : PushAway;
 
+public static class LayerMaskUtils
+{
+    public static bool Includes(int layerMask, int layer) => (layerMask & (1 << layer)) > 0;
+}
+
+/// <summary>Tells of what comes into its trigger and what leaves it, if that is on one of some layers.</summary>
+public sealed class ColliderTriggerEventReceiver : Component, ITriggerHooks
+{
+    public int layerMask = -1;
+
+    public event Action<Collider>? onTriggerEnter, onTriggerExit;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        if (LayerMaskUtils.Includes(layerMask, other.Object.Layer)) onTriggerEnter?.Invoke(other);
+    }
+
+    void ITriggerHooks.OnTriggerExit(Collider other)
+    {
+        if (LayerMaskUtils.Includes(layerMask, other.Object.Layer)) onTriggerExit?.Invoke(other);
+    }
+}
+
 /// <summary>Fades a group or a picture on a canvas.</summary>
 public sealed class FXAlphaCurve : CurveShow
 {
