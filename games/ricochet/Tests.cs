@@ -31,6 +31,21 @@ public class RicochetTests
     }
 
     [Fact]
+    public void TheFirstLevelShowsHowOneAimsUntilSomebodyTouchesTheScreen()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(1);
+        var (level, ray) = (LevelGameController.Instance!, LevelGameController.Instance!.player.shootRay);
+        var aim = ray.Points[1];
+        player.Seconds(0.5f);
+        Assert.True(ray.Object.IsActive);
+        Assert.NotEqual(aim, ray.Points[1]);
+        Shoot(player, 180);
+        player.Seconds(0.1f);
+        Assert.False(ray.Object.IsActive || level.noviceGuideFinger!.Object.IsActive);
+    }
+
+    [Fact]
     public void TheHostCanSayWhatALevelIsAbout()
     {
         var game = ZoDoziruZoveraviEnter.Instance;

@@ -46,12 +46,13 @@ public static class RicochetLevels
     private static void Build(Place root, Plan plan, int number)
     {
         Room(root);
-        root.Signs("Hit the rogue", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}");
+        root.Signs("Hit the rogue", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}").With<UIController>();
+        var finger = number == 1 ? root.Flat("skin/hint/point", 60).At(0.2f, -3.1f, -3).Object.Transform : null;
         root.Song("night");
         plan.Lay(new(root));
         var player = Hero(root, -2.7f, plan.Rays);
-        root.With<LevelGameController>(level =>
-            (level.levelID, level.player, level.gameVictoryAudio, level.gameDefeatAudio) = (number, player, root.SoundOf("win short"), root.SoundOf("giggle")));
+        root.With<LevelGameController>(level => (level.levelID, level.player, level.noviceGuideFinger, level.gameVictoryAudio, level.gameDefeatAudio) =
+            (number, player, finger, root.SoundOf("win short"), root.SoundOf("giggle")));
     }
 
     private static void Room(Place root)

@@ -15,6 +15,10 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
 
     public int levelID = 1;
     public Player player = null!;
+
+    /// <summary>The first level shows how one aims: she looks where this finger goes, until somebody touches the screen.</summary>
+    public Transform? noviceGuideFinger;
+
     public Sound gameVictoryAudio = null!, gameDefeatAudio = null!;
 
     /// <summary>Something in the level rejoices or is sorry.</summary>
@@ -60,13 +64,42 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
         ZoDoziruZoveraviEnter.Instance.Success();
     }
 
-    protected override void OnStart() => player.StartGame();
+    /// <summary>The player gives up.</summary>
+    public void Game_Quit()
+    {
+        isGameOver = true;
+        player.GameOver();
+        ZoDoziruZoveraviEnter.Instance.Fail();
+    }
+
+    public void ReLoadScene()
+    {
+        player.GameOver();
+        ZoDoziruZoveraviEnter.Instance.Reset();
+    }
+
+    /// <summary>There is nothing to leave or to begin again any more.</summary>
+    public void CloseButton() => GameSigns.HideAll(World);
+
+    protected override void OnStart()
+    {
+        player.StartGame();
+        if (noviceGuideFinger != null) noviceGuideFinger.MoveBy(new(-0.6f, 1.2f, 0), 1.2f).Ease(Ease.SineInOut).PingPong();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (noviceGuideFinger == null || !noviceGuideFinger.Object.IsActive) return;
+        if (World.Input.WentDown) noviceGuideFinger.Object.SetActive(false);
+        else player.NoviceGuideAim(noviceGuideFinger.Position.X, noviceGuideFinger.Position.Y);
+    }
 
     private void End(Sound sound, Action? told)
     {
         isGameOver = true;
         World.Sounds.Play(sound);
         told?.Invoke();
+        CloseButton();
         player.GameOver();
     }
 }

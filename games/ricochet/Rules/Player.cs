@@ -3,7 +3,7 @@ namespace ZoDoziruZoveravi;
 /// <summary>Aims with a finger and shoots when it is lifted. A ray that comes back hits her as well.</summary>
 public sealed class Player : Component, IContactHooks
 {
-    private const float Sight = 50, LeastAim = 0.95f, Shoulder = 1.6f;
+    private const float Sight = 50, aimRadius = 0.95f, Shoulder = 1.6f;
 
     /// <summary>How far she bends with her aim, of its height above the horizon.</summary>
     private const float Bend = 0.55f, MostBend = 38, RestOfAim = 8;
@@ -29,6 +29,7 @@ public sealed class Player : Component, IContactHooks
 
     private int bulletCount, bulletReflectCount;
     private float shootTimer;
+    private bool isGuided;
     private StruckObject? aimPerson;
     private Transform body = null!;
 
@@ -70,6 +71,17 @@ public sealed class Player : Component, IContactHooks
         Object.Layer = LevelGameController.cantDetectLayer;
     }
 
+    /// <summary>Where the way from a middle to a point leaves the circle of her arm.</summary>
+    public static Vector2 intersection(Vector2 centre, Vector2 point) => centre + Way(centre, point) * aimRadius;
+
+    /// <summary>Somebody shows how it goes: she aims there, and does not shoot.</summary>
+    public void NoviceGuideAim(float x, float y)
+    {
+        Aim(new(x, y));
+        Show(true);
+        isGuided = true;
+    }
+
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (contact.Speed >= collideMaxVel && !contact.Other.Object.Tag.Equals(LevelGameController.wallTag, StringComparison.Ordinal))
@@ -80,6 +92,12 @@ public sealed class Player : Component, IContactHooks
     {
         shootTimer -= Clock.Delta;
         var input = World.Input;
+        if (isGuided && input.WentDown)
+        {
+            isGuided = false;
+            Show(false);
+        }
+
         if (!IsReady || input.WentDown && World.Pointers.IsOverInterface(input.Position)) return;
         if (input.WentDown) isAim = true;
         if (!isAim) return;
@@ -90,19 +108,19 @@ public sealed class Player : Component, IContactHooks
         if (!input.WentUp) return;
         isAim = false;
         Show(false);
-        Shoot(Way(new(place.X, place.Y)));
+        Shoot(Way(AimStart, new(place.X, place.Y)));
     }
 
     /// <summary>Never inside herself.</summary>
-    private Vector2 Way(Vector2 at) => Vector2.Distance(at, AimStart) > 0.05f ? Vector2.Normalize(at - AimStart) : Vector2.UnitX;
+    private static Vector2 Way(Vector2 from, Vector2 at) => Vector2.Distance(at, from) > 0.05f ? Vector2.Normalize(at - from) : Vector2.UnitX;
 
     private void Aim(Vector2 at)
     {
-        var way = Way(at);
+        var way = Way(AimStart, at);
         var side = way.X >= 0 ? 1 : -1;
         playerRoot.LocalEuler = new(0, 180 - side * 62, 0);
         body.LocalEuler = new(Math.Clamp(-(MathF.Asin(way.Y) * 180 / MathF.PI - RestOfAim) * Bend, -MostBend, MostBend), 0, 0);
-        var from = AimStart + way * LeastAim;
+        var from = intersection(AimStart, at);
         var hit = World.Physics2D.Ray(new(AimStart, 0), new(way, 0), Sight, (1 << LevelGameController.canDetectLayer) | 1);
         var end = hit is { } met ? met.Point.AsVector2() : AimStart + way * Sight;
         shootRay.Points = [new(from, -1), new(end, -1)];
@@ -124,7 +142,7 @@ public sealed class Player : Component, IContactHooks
         GameSigns.HideHint(World);
         Frighten(null, default);
         shootTimer = shootCD;
-        var muzzle = AimStart + way * LeastAim;
+        var muzzle = AimStart + way * aimRadius;
         World.Effects.Play("muzzle", new(muzzle, -2), 0.8f);
         World.Sounds.Play("laser");
         playerRoot.Punch(new(-way.X * 0.12f, -way.Y * 0.05f, 0), 0.2f, 5);

@@ -23,6 +23,20 @@ public sealed class UIButton : PointerEvents
     protected override NamedEvents Events => EventManager.All;
 }
 
+/// <summary>On the signs of a level: the host may have words of its own for them.</summary>
+public sealed class UIController : Component
+{
+    public void InitTip()
+    {
+        var (game, signs) = (ZoDoziruZoveraviEnter.Instance, Get<GameSigns>()!);
+        if (game.s_levelInfo != "") signs.Level = game.s_levelInfo;
+        if (game.s_commInfo != "") signs.Goal = game.s_commInfo;
+        if (game.s_specialInfo != "") signs.Hint = game.s_specialInfo;
+    }
+
+    protected override void OnCreate() => InitTip();
+}
+
 /// <summary>Turns for ever.</summary>
 public sealed class FXSpin : Component
 {

@@ -49,7 +49,18 @@ public sealed class StruckObject : Component, IContactHooks
     {
         if (isDead || isStun) return;
         characterBody.Object.Feel(isAimed ? Mood.Scared : objectType == ObjectType.Enemy ? Mood.Grim : Mood.Smile);
-        if (isAimed) characterBody.Shake(new(0.05f, 0, 0), 0.5f, 14);
+        if (!isAimed) return;
+        SwitchDirection(Level.player.AimStart);
+        characterBody.Shake(new(0.05f, 0, 0), 0.5f, 14);
+    }
+
+    /// <summary>Looks to the side of that place.</summary>
+    public void SwitchDirection(Vector2 hitPos) => characterBody.LocalTurnTo(new Vector3(0, hitPos.X >= Transform.Position.X ? 150 : 210, 0), 0.2f);
+
+    /// <summary>It hangs no more.</summary>
+    public void DestroyRopeConnect()
+    {
+        if (rope != null) rope.Free();
     }
 
     /// <summary>Crates break after some, barrels at once.</summary>
@@ -69,7 +80,7 @@ public sealed class StruckObject : Component, IContactHooks
         isDead = true;
         Object.Tag = "";
         Object.Layer = LevelGameController.cantDetectLayer;
-        if (rope != null) rope.Free();
+        DestroyRopeConnect();
         var body = Get<Body2D>()!;
         (body.Kind, body.Frozen, body.Detection) = (BodyKind.Dynamic, Axes.None, Detection.Continuous);
         body.Velocity = Vector3.Normalize(force with { Y = force.Y + 0.01f }) * 5 + new Vector3(0, 4.5f, 0);
@@ -113,7 +124,12 @@ public sealed class StruckObject : Component, IContactHooks
 
     protected override void OnFixedUpdate()
     {
-        if (!isShuttle || isDead || isStun) return;
+        if (isShuttle && !isDead && !isStun) Shuttle();
+    }
+
+    /// <summary>A step towards one end of its way, or back to the other.</summary>
+    public void Shuttle()
+    {
         var goal = targetPos ??= shuttlePos1;
         var (here, step) = (Transform.Position.AsVector2(), shuttleSpeed * Clock.FixedStep);
         var left = Vector2.Distance(here, goal);
@@ -137,7 +153,7 @@ public sealed class StruckObject : Component, IContactHooks
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 2.2f, -2), 0.6f);
     }
 
-    private void WoodBomb()
+    public void WoodBomb()
     {
         if (isDead) return;
         isDead = true;
@@ -148,11 +164,11 @@ public sealed class StruckObject : Component, IContactHooks
         Go();
     }
 
-    private void TNTBomb()
+    public void TNTBomb()
     {
         if (isDead) return;
         isDead = true;
-        if (rope != null) rope.Free();
+        DestroyRopeConnect();
         World.Effects.Play("explosion", Transform.Position with { Z = -2 }, 0.6f + bombRange * 0.5f);
         World.Sounds.Play("explosion 2");
         foreach (var other in Near())

@@ -22,12 +22,6 @@ public sealed class ZoDoziruZoveraviEnter : GameEntry<ZoDoziruZoveraviEnter>
     {
         if (CSVDataLoader.Instance.CSVDataList.Count == 0) CSVDataLoader.Instance.LoadCSVData((TextAsset)assets[1]);
         world.Layers.SetTouch(12, 14, false);
-        var level = base.Begin(world, assets);
-        var signs = world.Find<Kit.GameSigns>();
-        if (signs == null) return level;
-        if (s_levelInfo != "") signs.Level = s_levelInfo;
-        if (s_commInfo != "") signs.Goal = s_commInfo;
-        if (s_specialInfo != "") signs.Hint = s_specialInfo;
-        return level;
+        return base.Begin(world, assets);
     }
 }
