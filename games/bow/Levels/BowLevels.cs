@@ -107,6 +107,10 @@ public static class BowLevels
         Tower(level, "rival tower", plan.Far, plan.High);
         Stand<Player>(level, "archer", 0, 0, 124, plan.Weapon, 1);
         Stand<Enemy>(level, Rivals[plan.Rival - 1], plan.Far, plan.High, 236, plan.Weapon, plan.Rival);
+        // Evenings belong to the bats.
+        if (plan.Rival > 3)
+            level.Group("Bat").At(plan.Far / 2, 4.6f, 7).With<Move>(bat => (bat.speed, bat.moveArea) = (0.08f, new(-4, plan.Far + 4)))
+                .Put("toys/bat").Sized(1.6f).Plays("fly");
         foreach (var thing in plan.Things)
         {
             var wall = level.Group(thing.Kind).At(thing.X, thing.Y, 0)

@@ -46,11 +46,12 @@ public sealed class TouchControl : Component
     {
         (isDragging, start) = (true, World.Input.Position);
         GameSigns.HideHint(World);
+        Duel.CloseFingerTip();
         if (!IsGuided) return;
         var (from, rival) = (Duel.player.Hand, Duel.enemy.Feet + new Vector2(0, 1.3f));
         exactVel = Flight.Exact(from, rival, Flight.GuideTop);
         maxDistance = exactVel.Length() / SpeedOfPull;
-        _parabola.ShowOther(from, exactVel, Color.Rgb(0x35D69C));
+        _parabola.ShowExact(from, exactVel);
     }
 
     private void OnDrag()
@@ -70,18 +71,21 @@ public sealed class TouchControl : Component
         Duel.Eye.SetView(percent);
         Duel.player.SetRotate(lixiangliang);
         var isExact = IsGuided && Vector2.Distance(lixiangliang, exactVel) < Exactness;
-        _parabola.Show(Duel.player.Hand, lixiangliang, isExact, (int)(MathF.Atan2(lixiangliang.Y, lixiangliang.X) * 180 / MathF.PI), (int)percent);
+        _parabola.Show();
+        _parabola.updatefather(Duel.player.Hand, lixiangliang, isExact);
+        _parabola.CalculateAngle((int)(MathF.Atan2(lixiangliang.Y, lixiangliang.X) * 180 / MathF.PI), (int)percent);
     }
 
     private void OnDragEnd()
     {
         isDragging = false;
-        _parabola.HideAll();
+        _parabola.Hide();
+        _parabola.HideLast();
         Duel.Eye.SetView(0);
         if (lixiangliang == Vector2.Zero) Duel.player.StopRotate();
         else
         {
-            if (!IsGuided) _parabola.Remember(Duel.player.Hand, lixiangliang);
+            if (!IsGuided) _parabola.UpdateLast(Duel.player.Hand, lixiangliang);
             Duel.player.AddForce(lixiangliang);
         }
 
@@ -103,18 +107,32 @@ public sealed class Parabola : Component
     private readonly List<SpriteRenderer> line = [], other = [];
     private (Vector2 From, Vector2 Speed)? last;
 
-    public void Show(Vector2 from, Vector2 speed, bool isExact, int angle, int forcePercent)
+    /// <summary>The numbers, and beside them the last shot.</summary>
+    public void Show()
     {
-        Draw(line, from, speed, isExact ? Exact : Color.White, 0.3f);
-        if (last is { } before) Draw(other, before.From, before.Speed, Color.White.Fade(0.45f), 0.24f);
         Label.Object.SetActive(true);
-        Label.Text = $"{angle}°  {forcePercent}%";
-        Label.Transform.Position = new(from.X - 0.4f, from.Y - 1.5f + Above, -2);
+        ShowLast();
     }
 
-    public void ShowOther(Vector2 from, Vector2 speed, Color color) => Draw(other, from, speed, color, 0.36f);
+    /// <summary>The shot as it is aimed now.</summary>
+    public void updatefather(Vector2 bird, Vector2 push, bool exactFlag)
+    {
+        Draw(line, bird, push, exactFlag ? Exact : Color.White, 0.3f);
+        Label.Transform.Position = new(bird.X - 0.4f, bird.Y - 1.5f + Above, -2);
+    }
 
-    public void Remember(Vector2 from, Vector2 speed) => last = (from, speed);
+    public void CalculateAngle(int angle, int forcePercent) => Label.Text = $"{angle}°  {forcePercent}%";
+
+    /// <summary>The one that hits.</summary>
+    public void ShowExact(Vector2 bird, Vector2 push) => Draw(other, bird, push, Exact, 0.36f);
+
+    /// <summary>That was a shot: the next one is aimed beside it.</summary>
+    public void UpdateLast(Vector2 bird, Vector2 push) => last = (bird, push);
+
+    public void ShowLast()
+    {
+        if (last is { } before) Draw(other, before.From, before.Speed, Color.White.Fade(0.45f), 0.24f);
+    }
 
     public void Hide()
     {
@@ -122,9 +140,8 @@ public sealed class Parabola : Component
         Label.Object.SetActive(false);
     }
 
-    public void HideAll()
+    public void HideLast()
     {
-        Hide();
         foreach (var dot in other) dot.Object.SetActive(false);
     }
 

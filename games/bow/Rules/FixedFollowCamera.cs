@@ -19,7 +19,12 @@ public sealed class FixedFollowCamera : Component
     public bool IsThere => target != null && Vector2.Distance(Transform.Position.AsVector2(), Goal(target)) < 0.5f;
 
     /// <param name="smoothTime">0 sticks to it at once.</param>
-    public void SetTarget(Transform next, float smoothTime) => (target, lag) = (next, smoothTime);
+    /// <param name="backView">It comes near again after somebody has pulled.</param>
+    public void SetTarget(Transform next, float smoothTime, bool backView = false)
+    {
+        (target, lag) = (next, smoothTime);
+        if (backView) SetView(0);
+    }
 
     /// <param name="forcePercent">How far somebody pulls.</param>
     public void SetView(float forcePercent) => view = NearView + (WideView - NearView) * forcePercent / 100;

@@ -32,6 +32,9 @@ public abstract class Role : Component
     /// <summary>1 looks to the right.</summary>
     public abstract float Side { get; }
 
+    /// <summary>When it is up to him.</summary>
+    public STATE Turn => this is Player ? STATE.PLAYER : STATE.ENEMY;
+
     /// <summary>He lies down, or is about to get up.</summary>
     public bool IsDown { get; private set; }
 
@@ -89,7 +92,7 @@ public abstract class Role : Component
     }
 
     /// <summary>Stars round the head: he can't do anything any more.</summary>
-    public void Sway()
+    public void LastAnimation()
     {
         Play("dizzy");
         Figure.Object.Feel(Mood.Sleepy);
@@ -104,10 +107,11 @@ public abstract class Role : Component
         Figure.SpinBy(new(0, 0, -Side * 540), 1.6f);
     }
 
-    public void Cheer()
+    /// <summary>The duel is over.</summary>
+    public void LastAnimation(bool success)
     {
-        Play("cheer");
-        Figure.Object.Feel(Mood.Grin);
+        Play(success ? "cheer" : "dizzy");
+        Figure.Object.Feel(success ? Mood.Grin : Mood.Sad);
     }
 
     protected override void OnStart() => (rest, turn) = (Figure.LocalPosition, Figure.LocalRotation);
@@ -161,7 +165,7 @@ public sealed class Enemy : Role
 
     public override float Side => -1;
 
-    public void Begin() => StartRoutine(Shoot());
+    public void EnemyAttack() => StartRoutine(Shoot());
 
     private IEnumerator Shoot()
     {
@@ -170,7 +174,7 @@ public sealed class Enemy : Role
         var above = World.Dice.Range(1.5f, 3.4f);
         while (above < Highest && !Duel.IsFree(Hand, Flight.Exact(Hand, goal, above), goal.X)) above += 0.5f;
         var exact = Flight.Exact(Hand, goal, above);
-        var isExact = World.Dice.Range(0, 100) < Duel.Row.exactPro;
+        var isExact = World.Dice.Range(0, 100) < Duel.GetExactPro();
         var off = World.Dice.Range(0.5f, 1) * MostOff * (World.Dice.Chance(0.5f) ? 1 : -1);
         var way = isExact ? exact : exact * (1 + off);
         World.Sounds.Play("bow draw", 0.6f);

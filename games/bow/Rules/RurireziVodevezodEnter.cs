@@ -1,7 +1,7 @@
 namespace RurireziVodevezod;
 
 /// <summary>From tower to tower: pull back, let go, and see whose hat it was.</summary>
-public sealed class RurireziVodevezodEnter : GameEntry<RurireziVodevezodEnter>
+public sealed class RurireziVodevezodEnter : GameEntry<RurireziVodevezodEnter>, IFTinyNet
 {
     private const string Home = "divivezeri/rurirezivodevezod/prefab/levelcomponents/";
 

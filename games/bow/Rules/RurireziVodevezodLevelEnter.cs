@@ -79,16 +79,51 @@ public sealed class RurireziVodevezodLevelEnter : Component
     public void Launch(Role from, Vector2 lo)
     {
         (state, hasHit) = (STATE.WEAPON, false);
-        Hand.Object.SetActive(false);
+        CloseFingerTip();
         // The upper one of three leads.
         float[] heights = from.weaponType == WeaponType.Bow ? [0.5f, 0, -0.5f] : [0];
         foreach (var (i, up) in heights.Index())
         {
-            var made = World.Instantiate(weaponPrefabList[(int)from.weaponType], new Vector3(from.Hand + new Vector2(0, up), 0), null, Transform);
-            made.SetActive(true);
+            var made = InitWeapon(from.weaponType, Transform);
+            made.Position = new(from.Hand + new Vector2(0, up), 0);
             made.Get<Weapon>()!.Launch(from, lo, i == 0);
-            if (i == 0) Eye.SetTarget(made.Transform, 0.04f);
+            if (i == 0) Eye.SetTarget(made, 0.04f);
         }
+    }
+
+    public Transform InitWeapon(WeaponType type, Transform parent)
+    {
+        var made = World.Instantiate(weaponPrefabList[(int)type], parent);
+        made.SetActive(true);
+        return made.Transform;
+    }
+
+    /// <summary>Shows how to pull.</summary>
+    public void DelayShowFinger()
+    {
+        Hand.Object.SetActive(true);
+        Hand.MoveBy(new(-1.5f, -1.5f, 0), 1).Ease(Ease.SineInOut).Loop();
+    }
+
+    public void CloseFingerTip() => Hand.Object.SetActive(false);
+
+    /// <summary>In how many of a hundred shots the rival aims well.</summary>
+    public int GetExactPro() => Row.exactPro;
+
+    /// <summary>This shot has met somebody.</summary>
+    public bool HasNewTarget() => hasHit;
+
+    /// <summary>Something has come down there.</summary>
+    public void GoundEffect(Vector3 position) => World.Effects.Play("dust", position, color: Hour.Dust);
+
+    /// <summary>Words that fly up.</summary>
+    public void TextTip(Vector3 worldPos, string text) => FlyingText.Show(World, text, worldPos, 1, Color.Rgb(0xFFD23F), 0.5f);
+
+    /// <summary>Whoever it was meant for has a fright if it came down beside him.</summary>
+    public void JudgeMiss(STATE shooter, Vector2 place)
+    {
+        Role other = shooter == STATE.PLAYER ? enemy : player;
+        if (Vector2.Distance(place, other.Feet) < missDistance) other.Miss();
     }
 
     /// <summary>Only the first arrow of a volley knocks somebody over; each costs him something.</summary>
@@ -102,7 +137,7 @@ public sealed class RurireziVodevezodLevelEnter : Component
             hasHit = true;
             World.Effects.Play("burst", new(point, -2), 2);
             role.FlyOff();
-            StartRoutine(End());
+            End();
             return;
         }
 
@@ -114,11 +149,10 @@ public sealed class RurireziVodevezodLevelEnter : Component
     /// <summary>It came down somewhere, or nobody saw where.</summary>
     public void ShotIsOver(Role from, Vector2? at)
     {
-        if (hasHit) return;
-        Role other = from == player ? enemy : player;
-        if (at is { } place && Vector2.Distance(place, other.Feet) < missDistance) other.Miss();
-        if (IsLastAttack) StartRoutine(End());
-        else CallLater(() => AttackOver(from), AfterMiss);
+        if (HasNewTarget()) return;
+        if (at is { } place) JudgeMiss(from.Turn, place);
+        if (IsLastAttack) End();
+        else CallLater(() => AttackOver(from.Turn), AfterMiss);
     }
 
     /// <summary>What a bomb does that lands beside somebody.</summary>
@@ -138,9 +172,23 @@ public sealed class RurireziVodevezodLevelEnter : Component
     public void Recovered(Role role)
     {
         if (IsLastAttack) return;
-        if (lastTrans != null) StartRoutine(FinishHim());
-        else AttackOver(role == enemy ? player : enemy);
+        if (GetLastTransform() == null) AttackOver(role == enemy ? STATE.PLAYER : STATE.ENEMY);
     }
+
+    /// <summary>Who can't any more, if anybody: then the last strike is called out.</summary>
+    public Transform? GetLastTransform()
+    {
+        if (lastTrans == null) return null;
+        StartRoutine(FinishHim());
+        return lastTrans.Transform;
+    }
+
+    /// <param name="side">Whose shot it was: now it is up to the other one.</param>
+    public void AttackOver(STATE side) => SetTurn(side == STATE.PLAYER ? STATE.ENEMY : STATE.PLAYER);
+
+    public void GameSuccess() => StartRoutine(End(player));
+
+    public void GameFail() => StartRoutine(End(enemy));
 
     protected override void OnCreate() => Only<RurireziVodevezodLevelEnter>.Instance = this;
 
@@ -163,21 +211,17 @@ public sealed class RurireziVodevezodLevelEnter : Component
         yield return Wait.Seconds(Opening);
         startAnim.SetActive(false);
         SetTurn(STATE.PLAYER);
-        if (levelId != 1) yield break;
-        Hand.Object.SetActive(true);
-        Hand.MoveBy(new(-1.5f, -1.5f, 0), 1).Ease(Ease.SineInOut).Loop();
+        if (levelId == 1) DelayShowFinger();
     }
-
-    private void AttackOver(Role from) => SetTurn(from == player ? STATE.ENEMY : STATE.PLAYER);
 
     private void SetTurn(STATE next)
     {
         if (GameIsOver) return;
         (state, hasHit) = (next, false);
         var role = next == STATE.PLAYER ? (Role)player : enemy;
-        Eye.SetTarget(role.Transform, 0.15f);
+        Eye.SetTarget(role.Transform, 0.15f, backView: true);
         SetRoleTip();
-        if (next == STATE.ENEMY) enemy.Begin();
+        if (next == STATE.ENEMY) enemy.EnemyAttack();
     }
 
     /// <summary>Whose turn it is, and how far the other one is.</summary>
@@ -200,7 +244,7 @@ public sealed class RurireziVodevezodLevelEnter : Component
         ShowHealth();
         playerDistance.Object.SetActive(false);
         enemyDistance.Object.SetActive(false);
-        FlyingText.Show(World, $"-{(int)damage}", new(point.X - 1, point.Y + 1.4f, -3), 1, Color.Rgb(0xFFD23F), 0.5f);
+        TextTip(new(point.X - 1, point.Y + 1.4f, -3), $"-{(int)damage}");
         if (part == BodyPart.Head && !isBlast) Headshot(role);
         World.Effects.Play(part == BodyPart.Head ? "burst" : "hit", new(point, -2), 1.6f);
         if (hp <= 0) lastTrans = role;
@@ -249,23 +293,29 @@ public sealed class RurireziVodevezodLevelEnter : Component
     private IEnumerator FinishHim()
     {
         var loser = lastTrans!;
-        loser.Sway();
+        loser.LastAnimation();
         lastMask.SetActive(true);
         Say(lastTips);
         World.Sounds.Play("drum roll");
         yield return Wait.Seconds(Strike);
         lastMask.SetActive(false);
         IsLastAttack = true;
-        AttackOver(loser);
+        AttackOver(loser.Turn);
     }
 
-    private IEnumerator End()
+    private void End()
+    {
+        if (lastTrans == enemy) GameSuccess();
+        else GameFail();
+    }
+
+    private IEnumerator End(Role winner)
     {
         yield return Wait.Seconds(AfterHit);
-        (lastTrans == enemy ? (Role)player : enemy).Cheer();
-        Eye.SetTarget(lastTrans == enemy ? player.Transform : enemy.Transform, 0.15f);
+        winner.LastAnimation(success: true);
+        Eye.SetTarget(winner.Transform, 0.15f, backView: true);
         yield return Wait.Seconds(ResultDelay);
-        if (lastTrans == enemy) RurireziVodevezodEnter.Instance.Finish();
+        if (winner == player) RurireziVodevezodEnter.Instance.Finish();
         else RurireziVodevezodEnter.Instance.Fail();
     }
 

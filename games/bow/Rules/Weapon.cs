@@ -63,6 +63,14 @@ public sealed class Weapon : Component
 
     private static RurireziVodevezodLevelEnter Duel => RurireziVodevezodLevelEnter.Ins!;
 
+    public WeaponType GetWeaponType() => weaponType;
+
+    /// <summary>Whose it is.</summary>
+    public STATE GetState() => from.Turn;
+
+    /// <summary>The turn ends with it.</summary>
+    public bool TargetWeapon() => isTarget;
+
     /// <param name="isTarget">The camera follows it, and the turn ends with it.</param>
     public void Launch(Role from, Vector2 lo, bool isTarget)
     {
@@ -112,7 +120,7 @@ public sealed class Weapon : Component
 
         if (!Duel.IsBlocked(from.Hand, point)) return;
         Stop();
-        World.Effects.Play("dust", new(point, -1), color: Duel.Hour.Dust);
+        Duel.GoundEffect(new(point, -1));
         if (weaponType == WeaponType.Bomb)
         {
             Burst();
