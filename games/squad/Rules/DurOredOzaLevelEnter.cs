@@ -5,7 +5,7 @@ namespace DurOredOza;
 /// <summary>Runs a level: what lies on the lane, the effects, and its end.</summary>
 public sealed class DurOredOzaLevelEnter : Component
 {
-    private const float FlyIn = 0.5f, Between = 0.14f, ResultDelay = 0.6f;
+    private const float FlyIn = 0.5f, Between = 0.14f, ResultDelay = 0.6f, AgainDelay = 1.5f;
 
     /// <summary>By gun: what each one shoots.</summary>
     public List<Bullet> bulletPrefabList = [];
@@ -43,6 +43,13 @@ public sealed class DurOredOzaLevelEnter : Component
         player = Object.GetBelow<Player>()!;
         cubes.AddRange(level.GetAllBelow<NumerCube>());
         things.AddRange(level.GetAllBelow<ColliderObject>());
+        TipAnimation();
+    }
+
+    /// <summary>Breathes, until somebody touches the lane.</summary>
+    public void TipAnimation()
+    {
+        foreach (var sign in startTips.Transform) sign.ScaleTo(0.85f, 0.3f).PingPong();
     }
 
     public void HideStartTips()
@@ -103,6 +110,17 @@ public sealed class DurOredOzaLevelEnter : Component
         World.Sounds.Play(addFlag ? "power up" : "debuff");
     }
 
+    public void InitSuccessEffect(Vector3 place) => World.Effects.Play("confetti", place + new Vector3(0, 3.4f, 5));
+
+    /// <summary>One more of the swarm.</summary>
+    public Gun InitPeople() => World.Instantiate(player.Members[0], player.Transform);
+
+    /// <summary>For a button of a level, or the end of a clip.</summary>
+    public void DelayClose() => DurOredOzaEnter.Instance.Close();
+
+    /// <summary>Once more, after a moment.</summary>
+    public void ReLoadLevel() => CallLater(DurOredOzaEnter.Instance.Reset, AgainDelay);
+
     public void GameFail(int left)
     {
         if (!gameFlag) return;
@@ -122,7 +140,7 @@ public sealed class DurOredOzaLevelEnter : Component
 
     private IEnumerator Arrive(Vector3 place)
     {
-        World.Effects.Play("confetti", place + new Vector3(0, 3.4f, 5));
+        InitSuccessEffect(place);
         var door = Castle.Ins!.Transform.Position;
         foreach (var member in player.Members)
         {

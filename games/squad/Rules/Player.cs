@@ -104,7 +104,7 @@ public sealed class Player : Component
                 break;
             case ColliderType.PEOPLE:
                 if (Members.Count >= Most) break;
-                var next = World.Instantiate(Members[0], Transform);
+                var next = Level.InitPeople();
                 Members.Add(next);
                 next.ChangeGun(gunType);
                 next.ChangeAnimator("run", 0.85f);
