@@ -83,7 +83,7 @@ internal sealed record Milk(float X, float Z, float Radius) : Thing(X, Z)
         {
             milk.Can(Radius, 0.03f, 0.01f).At(y: 0.03f).Plastic(0xFCFDFF).Even();
             milk.Can(Radius * 0.2f, 0.02f, 0.005f).At(-Radius * 0.45f, 0.045f, Radius * 0.45f).Light(White);
-        });
+        }).With<ScaleAnim>();
     }
 }
 

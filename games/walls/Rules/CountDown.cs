@@ -1,11 +1,17 @@
 namespace VodIravIze;
 
-/// <summary>By level: how long one must hold out.</summary>
+/// <param name="countTime">Seconds for which one must hold out.</param>
+public sealed record Levels(int levelId, float countTime);
+
 public static class GameData
 {
+    private const int All = 48;
     private const float Usual = 6;
 
-    public static float CountTimeOf(int level) => Usual;
+    /// <summary>One for each level.</summary>
+    public static readonly List<Levels> CountTimeList = [.. Enumerable.Range(1, All).Select(level => new Levels(level, Usual))];
+
+    public static float CountTimeOf(int level) => CountTimeList.Find(row => row.levelId == level)?.countTime ?? Usual;
 }
 
 /// <summary>Six seconds from the first wall on.</summary>
@@ -72,6 +78,13 @@ public sealed class GameDetermine : Component, IContactHooks
         Play("sad");
     }
 
+    /// <summary>They stand where the way of the horde ends.</summary>
+    public void Playerlct()
+    {
+        var path = World.Find<GetPath>()!.Transform;
+        Transform.Position = path[path.ChildCount - 1].Position;
+    }
+
     void IContactHooks.OnContactEnter(Contact contact)
     {
         var level = VodIravIzeLevelEnter.Ins;
@@ -81,6 +94,8 @@ public sealed class GameDetermine : Component, IContactHooks
     }
 
     protected override void OnCreate() => Only<GameDetermine>.Instance = this;
+
+    protected override void OnStart() => Playerlct();
 
     protected override void OnUpdate()
     {
@@ -93,6 +108,18 @@ public sealed class GameDetermine : Component, IContactHooks
     }
 
     private void Play(string motion) => Figure.Object.GetBelow<ClipPlayer>()!.Play(motion);
+}
+
+/// <summary>Comes from nothing, as milk that is being spilled.</summary>
+public sealed class ScaleAnim : Component
+{
+    private const float Time = 1.5f;
+
+    protected override void OnStart()
+    {
+        Transform.LocalScale = Vector3.Zero;
+        Transform.ScaleTo(1, Time).Ease(Ease.QuadOut);
+    }
 }
 
 /// <summary>A slice of bread that closes a gap, or opens one, while they run.</summary>

@@ -91,9 +91,18 @@ public sealed class MonsterMove : Component
     {
         if (!VodIravIzeLevelEnter.Ins.canMove) return;
         if (index < Path.Transform.ChildCount - 1 && Flat(Waypoint - Transform.Position).Length() < Passed) index++;
-        var aim = Vector3.Normalize(Flat(Waypoint - Transform.Position));
-        var wanted = aim * speed;
-        if (gostraight && Flat(Path.Transform[Path.Transform.ChildCount - 1].Position - Transform.Position).Length() > AtCake) wanted = GoDir.Way() * speed;
+        if (gostraight && Flat(Path.Transform[Path.Transform.ChildCount - 1].Position - Transform.Position).Length() > AtCake) StraightMove();
+        else Moving();
+    }
+
+    /// <summary>A step towards the next point of its path.</summary>
+    public void Moving() => Push(Vector3.Normalize(Flat(Waypoint - Transform.Position)) * speed);
+
+    /// <summary>A step ahead, whatever the path says.</summary>
+    public void StraightMove() => Push(GoDir.Way() * speed);
+
+    private void Push(Vector3 wanted)
+    {
         // As strong as it is, and no stronger, whatever stands in its way.
         var missing = (wanted - Flat(body.Velocity)) * body.Mass / Clock.Delta;
         var most = force * Strength;

@@ -56,6 +56,20 @@ public sealed class VodIravIzeLevelEnter : Component
         StartRoutine(FindOut());
     }
 
+    /// <summary>A button of the level's own: the player gives up.</summary>
+    public void ClickBack()
+    {
+        if (!gameFlag) return;
+        (gameFlag, canMove) = (false, false);
+        VodIravIzeEnter.Instance.Fail();
+    }
+
+    /// <summary>Another one: from the beginning.</summary>
+    public void ClickReset()
+    {
+        if (gameFlag) VodIravIzeEnter.Instance.Reset();
+    }
+
     protected override void OnCreate() => Only<VodIravIzeLevelEnter>.Instance = this;
 
     /// <summary>The wall tastes good. Nobody wanted a fight.</summary>
