@@ -78,6 +78,7 @@ internal sealed class SnakeTrack(Place level)
         var text = sign.Add<TextRenderer>();
         (text.Text, text.Color, text.Order) = (sum > 0 ? $"+{sum}" : $"{sum}", Color.White, 5);
         text.Settings = text.Settings with { Size = 62 };
+        sign.Add<CanvasGroupAlphaByCameraDis>();
         gate.With<ScoreChangeDoor>(door =>
         {
             (door.mChangeType, door.mChangeNum) = (sum > 0 ? ScoreChangeDoor.EChangeType.AddPoint : ScoreChangeDoor.EChangeType.SubPoint, Math.Abs(sum));

@@ -27,6 +27,22 @@ public sealed class CameraFollow : Component
     }
 }
 
+/// <summary>Numbers on the road vanish in the fog as what they stand on does.</summary>
+public sealed class CanvasGroupAlphaByCameraDis : Component
+{
+    private TextRenderer number = null!;
+
+    protected override void OnCreate() => number = Get<TextRenderer>()!;
+
+    protected override void OnLateUpdate()
+    {
+        var fog = World.Drawing.Surroundings;
+        if (fog.Fog != FogKind.Linear) return;
+        var distance = Vector3.Distance(World.MainCamera!.Transform.Position, Transform.Position);
+        number.Color = number.Color with { A = Math.Clamp((fog.FogEnd - distance) / (fog.FogEnd - fog.FogStart), 0, 1) };
+    }
+}
+
 /// <summary>Gives a part of a snake other materials while it blinks.</summary>
 public sealed class MatsSwitch : Component
 {
