@@ -9,8 +9,13 @@ public sealed class PlayerController : BaseController
     private const float Reach = 60;
 
     private const float JumpHeight = 15;
+    private const float CapHeight = 0.4f, CapSeconds = 0.2f;
 
     public PointerListeners eventTrigger = null!;
+
+    private Transform? cap;
+    private Vector3 capPlace;
+    private float greeting;
 
     public bool isChoose { get; private set; }
 
@@ -23,6 +28,7 @@ public sealed class PlayerController : BaseController
     {
         isChoose = isPicked;
         Show("isChoose", isPicked);
+        if (isPicked) this.Animate(() => greeting, lift => greeting = lift, 1, CapSeconds).Ease(Ease.QuadOut).PingPong(2);
     }
 
     public override void move(MovePoint point)
@@ -41,8 +47,16 @@ public sealed class PlayerController : BaseController
 
     protected override void OnStart()
     {
+        cap = Transform.FindDeep("hat");
+        if (cap != null) capPlace = cap.LocalPosition;
         GameManager.Instance!.successCallBack += Jump;
         GameManager.Instance.failCallBack += () => Object.Feel(Mood.Sad);
+    }
+
+    /// <summary>Lifts his cap, whatever his motion does with it.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (greeting > 0 && cap != null) cap.LocalPosition = capPlace + new Vector3(0, CapHeight * greeting, 0);
     }
 
     private void PickUp()
