@@ -40,8 +40,14 @@ function game.faster()
   signs.show_speed(speeds[chosen])
 end
 
+-- Some fights end with something that nobody should miss: the first press leads there, the next one past it.
 function game.skip()
-  if player then player:Stop() end
+  if not player then return end
+  if not fight.stays or player.postlude:Contains(player:GetPlayingEpisode()) then return player:Stop() end
+  slowed = 1
+  set_clock()
+  tales.skip_to_end()
+  player:SkipToPostlude()
 end
 
 local function count(actors)
@@ -108,7 +114,10 @@ end
 -- What is written beside a boss.
 function handlers.OnRequireBubbleText() return fight.sign and words.of(fight.sign) end
 
-function handlers.OnWeaponPowerChange(value) signs.show_power(fight.weapon[2], tonumber(value:match '^%d+')) end
+-- Who was only summoned has nothing to load.
+function handlers.OnWeaponPowerChange(value)
+  if fight.weapon then signs.show_power(fight.weapon[2], tonumber(value:match '^%d+')) end
+end
 
 function handlers.OnBattleRolePropChanged(id, kind, number)
   local role = player:GetRole(id, false)

@@ -101,6 +101,21 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void SomeFightsAreSkippedToTheirLastWordsFirst()
+    {
+        using var errors = new ErrorProbe();
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 7);
+        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "somebody who speaks");
+        Press("Battle signs/Skip");
+        stage.Until(() => stage.World.FindAll<Text>().Any(text => text.Content.Contains("Same time next week")), 60, "the last words");
+        Assert.Null(stage.World.Find("Battle result"));
+        Press("Battle signs/Skip");
+        Assert.NotNull(stage.World.Find("Battle result"));
+        Assert.Null(stage.World.Find<BattleCutsceneDialog>());
+        Assert.Empty(errors.Texts);
+    }
+
+    [Fact]
     public void ABossWhoGetsUpAgainIsAsLargeAsBefore()
     {
         const uint boss = 8;

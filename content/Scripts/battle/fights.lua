@@ -10,6 +10,8 @@
 --                   the place on the stage is id - 1. Energy is full at 100. lives: the bar has so many layers
 --                   meter: in place of health his bar counts up what he has taken, in stretches that end at these numbers
 --   weapon          { id, toy, power }: stands at the edge and is no target
+--   summoned        { id, id }: 13 comes from the left edge and 14 from the right one, without a card. Skills show them
+--   stays           who skips the fight still hears what is told after it
 --   before, after   what is told around the fight; everybody can talk there, also who has fallen
 --   events          what happens, in this order
 --
@@ -797,6 +799,7 @@ return {
     name = { 'Tickle the Tree', '给大树挠痒痒' },
     about = { 'One round against a boss who cannot fall: how much can six heroes do?', '一个回合，对手打不倒：六个人能打出多少伤害？' },
     ground = 'night garden', song = 'circus', seed = 31817, rounds = 1, won = true, sign = { 'Please hit here', '请往这儿打' },
+    summoned = { 14 }, stays = true,
     ours = {
       { 1, 'bearnadette', level = 30, health = 2300, max = 2300, energy = 70 },
       { 2, 'rondel', level = 30, health = 3000, max = 3000, energy = 70 },
@@ -832,7 +835,8 @@ return {
       { 'skill', 3, 'High Tide', energy = -100, { { 8, -1404, left = 21087, says = { 'Ooh. Water.', '哦，水。' } } } },
       { 'skill', 1, 'May I Have This Dance', energy = -100,
         { { 8, -1180, left = 19907 } },
-        { { 8, -1265, left = 18642 } } },
+        { { 8, -1265, left = 18642, says = { 'Still itchy. Anything bigger?', '还是痒。有更大的吗？' } } } },
+      { 'skill', 14, 'Stand Back', { { 8, -2450, left = 16192, crit = true, says = { 'That was the spot!', '就是这儿！' } } } },
     },
     after = {
       { 'talk', 8, 'Ahh. Same time next week?', '啊，舒服。下周老时间？' },

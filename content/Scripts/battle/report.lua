@@ -12,9 +12,14 @@ local full_energy, first_weapon = 100, 13
 local layout_by_boss, no_boss = 1, -1
 
 -- The upper edge of the screen cuts what stands high over their back row, and the signs there cover it.
-local first_of_back_row, usual_height, back_row_height = 10, 95, 5
+local first_of_their_side, first_of_back_row, usual_height, back_row_height = 7, 10, 95, 5
 
 local function height_over(id) return id >= first_of_back_row and id < first_weapon and back_row_height or usual_height end
+
+-- What our heroes say hangs over them: a number that comes with it stays on the card.
+local below_speech = 10
+
+local function height_of(change) return change.says and change[1] < first_of_their_side and below_speech or height_over(change[1]) end
 
 -- Whoever stands for the whole stage.
 local anybody
@@ -91,28 +96,29 @@ end
 local function show_blow(player, change, taken, segment, sum)
   local id = change[1]
   if not sum then
-    float(player, id, change.crit and 'crit' or 'hit', tostring(taken), segment, 0, height_over(id), change.crit and 'crit' or 'hit')
+    float(player, id, change.crit and 'crit' or 'hit', tostring(taken), segment, 0, height_of(change), change.crit and 'crit' or 'hit')
     return
   end
   sum.taken, sum.crit, sum.last = sum.taken + taken, sum.crit or change.crit, segment
-  player:AppendMultiSegmentFloatTextInfo(id, sum.crit and 'crit sum' or 'sum', tostring(sum.taken), 0, aside(id), height_over(id), sum.text, segment, 'count')
+  player:AppendMultiSegmentFloatTextInfo(id, sum.crit and 'crit sum' or 'sum', tostring(sum.taken), 0, aside(id), height_of(change), sum.text, segment, 'count')
 end
 
 -- What a blow takes, or a helper gives.
 local function change_health(player, by, change, segment, sums)
   local id, health, shield = change[1], change[2] or 0, change.shield or 0
+  local height = height_of(change)
   local shown = change.blow and -change.blow or health
   player:AppendHud(id, health, change.energy or 0, shield, segment, by, shown)
   if health ~= 0 then player:AppendCountDamage(id, by, health, segment) end
   if health > 0 then
-    float(player, id, 'heal', '+' .. health, segment, 0, height_over(id), 'heal')
+    float(player, id, 'heal', '+' .. health, segment, 0, height, 'heal')
     react(player, id, 'heal', segment)
   elseif health < 0 or (change.blow and shield < 0) then
     show_blow(player, change, shown, segment, sums and sums[id])
     if change.falls then react(player, id, 'fall', segment):SetSkillProperty('die', 1)
     else react(player, id, change.blocked and 'block' or change.crit and 'crit' or 'hit', segment) end
   elseif shield ~= 0 then
-    float(player, id, shield > 0 and 'heal' or 'hit', (shield > 0 and '+' or '') .. shield, segment, 0, height_over(id), 'shield')
+    float(player, id, shield > 0 and 'heal' or 'hit', (shield > 0 and '+' or '') .. shield, segment, 0, height, 'shield')
     react(player, id, shield > 0 and 'gain' or 'block', segment)
   end
 end
@@ -256,6 +262,7 @@ function report.write(player, fight)
   register(player, fight.ours)
   register(player, fight.theirs)
   if fight.weapon then player:RegisterWeapon(fight.weapon[1]) end
+  for _, id in ipairs(fight.summoned or {}) do player:RegisterSummoned(id, false, true) end
   if not fight.loops then
     player:SetupContainer(function() signs.banner(words.of(fight.name), Kit.Tone.Marigold, 640, 560, 46, 0.45) end)
     player:SetupPrelude(boss == no_boss and 'battle/opening.playable' or 'battle/boss opening.playable')
@@ -284,6 +291,7 @@ function report.write(player, fight)
   tales.forget()
   tell_all(fight.before, function(scene) player:SetupPreludeCutscene(scene) end)
   tell_all(fight.events, function(scene) player:SetupCutscene(scene) end)
+  tales.begin_end()
   tell_all(fight.after, function(scene) player:SetupPostludeCutscene(scene) end)
 end
 

@@ -5,7 +5,7 @@ local heroes, words = require 'battle.heroes', require 'battle.words'
 
 local tales = {}
 
-local told, next_one = {}, 1
+local told, next_one, first_after = {}, 1, 1
 
 local function fill_dialog(scene, lines)
   local used = {}
@@ -70,6 +70,11 @@ function tales.listen(on)
 end
 
 function tales.rewind() next_one = 1 end
+
+-- What is told from now on comes after the fight.
+function tales.begin_end() first_after = #told + 1 end
+
+function tales.skip_to_end() next_one = first_after end
 
 function tales.forget()
   put_away()
