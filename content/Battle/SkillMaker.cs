@@ -92,6 +92,10 @@ internal sealed class SkillMaker(AssetStore art, string name)
     public SkillMaker Dissolve(float at, float seconds, Curve share) =>
         Add<CardDissolveTrack>(new CardDissolveClip { template = { dissolve = share } }, at, seconds);
 
+    /// <summary>All of the fight becomes slower, until the event "slow#1" gives it its own pace back.</summary>
+    public SkillMaker Slow(float at, float seconds, float pace) =>
+        Add<TimelineTrack>(new BulletTimeClip { template = { BulletTimeTimeScale = pace } }, at, seconds);
+
     public SkillMaker Pace(float at, float seconds, Curve speed) =>
         Add<AnimationSpeedTrack>(new AnimationSpeedClip { template = { speedCurve = speed } }, at, seconds);
 

@@ -197,7 +197,7 @@ public static partial class Skills
             .Strike(2, 0.65f, "chips", "bounce 4").Next(0.8f).End(1)),
         ("nobody looks down", skill => skill.Sound(0, "shrink").Move(0, Tiny).Sound(0.3f, "mouse")
             .Show(1, 0.3f, 0.7f, effect => effect.Toy(Target, "magnifying glass", 0.7f, Moves.Pop(0.7f), Facing, new(0.5f, 0.6f)))
-            .Event(1, "OnLuaCallback", "slow#0.35").Strike(1, 1.1f, "burst", "knock out", 1.3f).Shake(1.1f, "great").Event(1.25f, "OnLuaCallback", "slow#1")
+            .Slow(0.9f, 0.15f, 0.35f).Strike(1, 1.1f, "burst", "knock out", 1.3f).Shake(1.1f, "great").Event(1.25f, "OnLuaCallback", "slow#1")
             .Sound(1.6f, "fall").Next(1.8f).End(2.1f)),
         ("just a sip", skill => skill.Motion(0, "throw").Sound(0.3f, "jelly 1").Send(1, 0.3f, 0.65f, "effect/drop", 0.7f, Color.Rgb(0x8BE36A))
             .Strike(1, 0.65f, "splash", "slurp", 1, Color.Rgb(0x8BE36A))

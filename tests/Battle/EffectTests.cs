@@ -40,6 +40,21 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void ASlowMomentDoesNotEndAPause()
+    {
+        using var _ = battle.Use();
+        var (timeline, track, clock) = (new Timeline { OwnLength = 1 }, new TimelineTrack(), battle.Stage.World.Clock);
+        track.Add(new BulletTimeClip { template = { BulletTimeTimeScale = 0.5f } }, 0, 0.2f);
+        timeline.Tracks.Add(track);
+        battle.Player.eventDirector!.Play(timeline);
+        battle.Seconds(0.1f);
+        Assert.InRange(clock.Scale, 0.5f, 0.95f);
+        clock.Scale = 0;
+        battle.Seconds(0.2f);
+        Assert.Equal(0, clock.Scale);
+    }
+
+    [Fact]
     public void TheMostImportantStateIsShownAndTheNextOneWhenItIsOver()
     {
         using var _ = battle.Use();

@@ -134,6 +134,9 @@ public class CameraShakeBehaviour : PlayableBehaviour
     }
 }
 
+[NotPatchable]
+public class BulletTimeClip : SkillClip<BulletTimePlayable>;
+
 /// <summary>Slows the game down, or lets it go on. It stays so after the clip.</summary>
 [Stored]
 [NotPatchable]
@@ -146,9 +149,11 @@ public class BulletTimePlayable : PlayableBehaviour
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
-        if (playable.Time <= 0) return;
+        var clock = playable.Graph.Player.Clock;
+        // Whoever has halted the game lets it go on himself.
+        if (playable.Time <= 0 || clock.Scale == 0) return;
         var share = playable.Duration > 0 ? Math.Clamp(playable.Time / playable.Duration, 0, 1) : 1;
-        playable.Graph.Player.Clock.Scale = float.Lerp(_originalTimeScale, BulletTimeTimeScale, share);
+        clock.Scale = float.Lerp(_originalTimeScale, BulletTimeTimeScale, share);
     }
 }
 
