@@ -22,9 +22,12 @@ local crew = {
   { 'dog', 2.9, -2.1, { 'breathe', 'frolic' }, 'trot', 'frolic', 'dog' },
 }
 
+-- toy of the scenery, the fight that it leads to, where its sign floats
+local ways = { { 'tank', 6, 2.2 }, { 'tent', 7, 2.5 } }
+
 local camp = {}
 local world, root, camera, sails
-local toys, clips = {}, {}
+local toys, clips, hooks = {}, {}, {}
 
 local function put(path, x, y, z, turned, size)
   local made = world:Instantiate(world.Assets:Get(path), Vector3(x, y, z), Engine.Rotation.FromEuler(0, turned, 0), root)
@@ -86,16 +89,32 @@ local function step(toy, delta)
   toy.transform.LocalEuler = Vector3(0, toy.turned, 0)
 end
 
-function camp.build()
+-- A sign over a toy that leads to a fight.
+local function add_way(toy, way, on_fight)
+  local hook = world:Create('Way to ' .. way[2], root, Engine.SpriteRenderer)
+  hook:SetActive(false)
+  hook.Transform.Position = toy.Transform.Position + Vector3(0, way[3], 0)
+  hook.Transform.LocalScale = Vector3(0.6, 0.6, 0.6)
+  hook:Get(Engine.SpriteRenderer).Sprite = world.Assets:Get 'portraits/shield'
+  local level = hook:Add(Zuz.Game.HookLevel)
+  level.m_ScaleTransform, level.level, level.onTouchLevel = hook.Transform, way[2], on_fight
+  hook:SetActive(true)
+  hooks[#hooks + 1] = level
+end
+
+function camp.build(on_fight)
   world = Engine.World.Current
   root = world:Create('Camp').Transform
-  toys, clips = {}, {}
+  toys, clips, hooks = {}, {}, {}
   put('grounds/day', 0, 0, 0, 0, 1)
   Kit.Meadow.MakeYard(world, Engine.Color.Rgb(0xF5DE9C), 4.9, Vector3(0, 0, -0.3)).Transform:SetParent(root)
   for _, row in ipairs(scenery) do
     local toy, x, z, turned, size = table.unpack(row)
     -- What is far away needs less detail.
     local made = put((z > 5.9 and 'crowd/' or 'toys/') .. toy, x, 0, z, turned, size)
+    for _, way in ipairs(ways) do
+      if way[1] == toy and x <= 0 then add_way(made, way, on_fight) end
+    end
     if toy == 'windmill' then sails = made.Transform:FindDeep('sails') end
   end
 
@@ -123,15 +142,23 @@ function camp.show(on) root.Object:SetActive(on) end
 function camp.update(delta)
   if not root.Object.IsActive then return end
   sails.LocalEuler = Vector3(0, 0, (world.Clock.Time * 28) % 360)
+  for i, hook in ipairs(hooks) do hook.m_ScaleTransform.LocalEuler = Vector3(0, 0, 8 * math.sin(world.Clock.Time * 2.5 + i)) end
   for _, toy in ipairs(toys) do step(toy, delta) end
 end
 
--- The nearest toy under a finger jumps for joy.
+local function distance(point, place)
+  local seen = camera:WorldToScreen(place)
+  return math.sqrt((seen.X - point.X) ^ 2 + (seen.Y - point.Y) ^ 2)
+end
+
+-- A sign leads to its fight, and the nearest toy under a finger jumps for joy.
 function camp.touch(point)
+  for _, hook in ipairs(hooks) do
+    if distance(point, hook.Transform.Position) < 40 then return hook:OnTouched() end
+  end
   local best, nearest = nil, 70
   for _, toy in ipairs(toys) do
-    local seen = camera:WorldToScreen(toy.transform.Position + Vector3(0, 0.9, 0))
-    local far = math.sqrt((seen.X - point.X) ^ 2 + (seen.Y - point.Y) ^ 2)
+    local far = distance(point, toy.transform.Position + Vector3(0, 0.9, 0))
     if far < nearest then best, nearest = toy, far end
   end
   if not best then return end

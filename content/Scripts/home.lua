@@ -133,7 +133,7 @@ end
 function home.open()
   world = Engine.World.Current
   widgets = Kit.Widgets(world.Assets)
-  camp.build()
+  camp.build(function(number) home.fight(number) end)
 
   canvas = Kit.Widgets.Canvas(world, 'Home')
   local touch = world:Create('Touch', canvas.Transform, Engine.TouchArea)

@@ -185,6 +185,17 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void ASignInTheCampLeadsToItsFight()
+    {
+        var hook = stage.World.FindAll<Zuz.Game.HookLevel>().First(hook => hook.level == 7);
+        var sign = stage.Find("Camp/Camera").Get<Camera>()!.WorldToScreen(hook.Transform.Position);
+        device.Worlds.PointerDown(new Vector2(sign.X, sign.Y));
+        stage.Frames(2);
+        device.Worlds.PointerUp(new Vector2(sign.X, sign.Y));
+        stage.Until(() => stage.World.FindAll<Text>().Any(text => text.Content == "Oakram"), 60, "the fight against Oakram");
+    }
+
+    [Fact]
     public void AFightDoesNotBeginUnderAGameThatIsOnItsWay()
     {
         using (stage.World.Use())
