@@ -1,10 +1,11 @@
 -- The control room: a page for each family of the client's controls. Each is a file in widgets/ that returns a table with
 -- a title, an icon and build(room); what a page wants to do in each frame, it returns from there.
 
-local families = { 'walk', 'drags', 'buttons', 'touches', 'list', 'texts', 'film', 'music', 'pictures', 'card', 'book', 'guide', 'yard', 'lamp', 'skill' }
+local families = { 'walk', 'drags', 'buttons', 'touches', 'list', 'texts', 'film', 'music', 'pictures', 'card', 'book', 'guide', 'yard', 'lamp', 'skill',
+  'paper' }
 
 local sheet = { x = 24, y = 124, width = 672, height = 1036 }
-local dock = { y = 1192, size = 40, step = 45 }
+local dock = { y = 1192, size = 38, step = 42 }
 
 local gallery = {}
 local world, widgets, canvas, title, ground

@@ -97,6 +97,19 @@ internal static class WidgetsPlayer
         Open(stage, "skill");
         Press(stage, "Next skill");
         stage.Seconds(2);
+        Press(stage, "With the next one");
+        Expect(stage.World.FindAll<TimelinePlayer>().Count(player => player.IsPlaying) > 1, "A hero does two things at once.");
+        stage.Seconds(3);
+        Expect(!stage.World.FindAll<TimelinePlayer>().Any(player => player.IsPlaying), "Both have come to their end.");
+
+        Open(stage, "paper");
+        var puppet = Only<CardAnimationHelper>(stage);
+        var usual = puppet.color;
+        Press(stage, "Jump");
+        stage.Seconds(0.4f);
+        Expect(puppet.sprites.All(piece => piece.Color == puppet.color) && puppet.color != usual, "The whole puppet has another colour.");
+        stage.Seconds(1.5f);
+        Expect(puppet.color == usual, "It has come to rest by itself.");
 
         Open(stage, "film");
         Open(stage, "pictures");

@@ -8,7 +8,7 @@ public sealed class CollisionEvent<T> : EventList<T>;
 /// <summary>Hands on what touches its object to functions that were registered for it.</summary>
 public class CollisionTriggerListener : Component, IContactHooks, ITriggerHooks
 {
-    private Dictionary<EventName, object>? mEvents;
+    private EnumDictionary<EventName, object>? mEvents;
 
     public enum EventName
     {
