@@ -37,6 +37,27 @@ public class KitTests
     }
 
     [Fact]
+    public void WhatRollsIsHeardUntilItStands()
+    {
+        using var stage = new Stage();
+        var source = stage.World.Create<SoundSource>("Ball");
+        (source.Sound, source.PlaysWhenEnabled) = (new() { Samples = new short[88200] }, false);
+        source.Object.Add<Hum>().FullSpeed = 3;
+        stage.Frames(5);
+        Assert.False(source.IsPlaying);
+        for (var i = 0; i < 60; i++)
+        {
+            source.Transform.Position += new Vector3(0.05f, 0, 0);
+            stage.Frames();
+        }
+
+        Assert.True(source.IsPlaying);
+        Assert.InRange(source.Volume, 0.9f, 1);
+        stage.Frames(90);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
     public void SettingsComeBackEvenWhenTheyWereChangedTwice()
     {
         using var stage = new Stage();

@@ -158,6 +158,8 @@ public static class BubbleShooterLevels
     private static void Sounds(Place root) => root.With<SoundSource>().With<SoundBase>(sounds =>
     {
         sounds.audioSource = root.Object.Get<SoundSource>()!;
+        // A shot is a dozen sounds.
+        sounds.audioSource.Volume = 0.7f;
         sounds.combo = [.. Enumerable.Range(1, 8).Select(i => root.SoundOf($"combo {i}"))];
         sounds.pop = [.. Enumerable.Range(1, 3).Select(i => root.SoundOf($"pop {i}"))];
         sounds.swish = [root.SoundOf("bubble shot"), root.SoundOf("swipe")];

@@ -35,7 +35,13 @@ public static partial class BuggyLevels
                         foreach (var (side, x) in new[] { ("LeftWheel", -0.82f), ("RightWheel", 0.82f) })
                             wheels.Put(WheelOf(partLevel)).Named(side).At(x, 0, 0);
                     }
-                else ShowPart(style.Group(NameOf(kind)).Hidden(), kind, partLevel, "");
+                else
+                {
+                    var part = style.Group(NameOf(kind)).Hidden();
+                    ShowPart(part, kind, partLevel, "");
+                    if (kind == CollectableType.Engine && type == PlayerType.RealRunner)
+                        part.Sound("motor loop 2").With<Hum>(hum => (hum.FullSpeed, hum.Loudest) = (40, 0.7f));
+                }
             }
         }
 

@@ -48,7 +48,7 @@ public sealed class RoleController : BaseItem, IContactHooks, ITriggerHooks
         PlayPreset(PresetType.Success);
         var other = Fight.OtherSide(this);
         Fall(sound);
-        World.Sounds.Play("knock out");
+        World.Sounds.Play("knock out", 0.6f);
         World.Effects.Play("stars", from, 0.6f);
         World.Effects.Play("explosion", from, 0.35f);
         var side = Transform.Position.Z >= other.Transform.Position.Z ? 1 : -1;
@@ -103,7 +103,7 @@ public sealed class RoleController : BaseItem, IContactHooks, ITriggerHooks
         Fight.DisintegrateCarByRole(this);
         Fight.LockRole(winner);
         AudioManager.instance!.PlayAudio(sound, false);
-        World.Sounds.Play("crowd gasp");
+        World.Sounds.Play("crowd gasp", 0.6f);
         winner.ShowEmoji(0, 0.5f);
         winner.Object.Feel(Mood.Grin);
         winner.Figure.Play("cheer");

@@ -39,8 +39,8 @@ public sealed class CastleShow : Component
     {
         Clock.Scale = Slow;
         CallLater(() => Clock.Scale = 1, SlowTime, realTime: true);
-        World.Sounds.Play("crash");
-        World.Sounds.Play("collapse", 0.7f);
+        World.Sounds.Play("crash", 0.7f);
+        World.Sounds.Play("collapse", 0.6f);
         var place = Keep.Position;
         World.Effects.Play("dust", place + new Vector3(-60, 20, -300), 130);
         World.Effects.Play("dust", place + new Vector3(60, 20, -300), 130);

@@ -116,8 +116,8 @@ public sealed class Enemy : Creature
         Game.backEvent.Add(PlayerDie);
         Game.retryEvent.Add(PlayerDie);
         if (!isBoss) return;
-        World.Sounds.Play("roar");
-        World.Sounds.Play("boss comes");
+        World.Sounds.Play("roar", 0.7f);
+        World.Sounds.Play("boss comes", 0.6f);
     }
 
     protected override void OnDestroy()

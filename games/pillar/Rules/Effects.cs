@@ -82,6 +82,8 @@ public sealed class SoundManager : PillarPart
     {
         var source = trans.GetOrAdd<SoundSource>();
         (source.Sound, source.Pitch, source.PlaysWhenEnabled) = (clipCommonList[(int)type], pitch, false);
+        // Eight knives a second.
+        source.Volume = type == SoundType.charu ? 0.4f : 1;
         source.Play();
     }
 

@@ -26,7 +26,13 @@ public sealed class FinishBehaviour : Component, IBattleListener
     /// <summary>Looks back along the road.</summary>
     private const float Back = -0.7f;
 
+    /// <summary>Degrees from note to note while it winds.</summary>
+    private const float NoteWay = 90;
+
+    private const int Notes = 8;
+
     private int mTargetTwineIndex, mCurTwineIndex;
+    private float wound;
     private SnakeBehaviour mSnake = null!;
 
     public PillarItem[] mPillarArr = [];
@@ -69,7 +75,7 @@ public sealed class FinishBehaviour : Component, IBattleListener
 
     public void OnFinishBySnake(SnakeBehaviour snake)
     {
-        (mSnake, mTargetTwineIndex) = (snake, -1);
+        (mSnake, mTargetTwineIndex, wound) = (snake, -1, 0);
         var left = snake.ScoreNum;
         for (var i = 0; i < mPillarArr.Length && left >= PriceOf(i); i++)
         {
@@ -118,6 +124,7 @@ public sealed class FinishBehaviour : Component, IBattleListener
             var (middle, before, heading) = (item.trans.Position, mSnake.Transform.Position, mSnake.Transform.Forward);
             var next = middle + Turn(before - middle, Clock.Delta * mTwineRotSpeed * sign) + new Vector3(0, mTwineYSpeed * Clock.Delta, 0);
             Go(next);
+            Sing();
             var (from, to) = (Flat(before - middle), Flat(next - middle));
             if (isLast)
             {
@@ -142,6 +149,14 @@ public sealed class FinishBehaviour : Component, IBattleListener
 
             yield return null;
         }
+    }
+
+    /// <summary>Each quarter of a turn is a note higher than the one before.</summary>
+    private void Sing()
+    {
+        var note = (int)(wound / NoteWay);
+        wound += Clock.Delta * mTwineRotSpeed;
+        if ((int)(wound / NoteWay) > note) World.Sounds.Play($"combo {Math.Min(note + 1, Notes)}", 0.4f);
     }
 
     /// <summary>Successive pillars are passed on alternating sides.</summary>

@@ -189,7 +189,7 @@ public static class SnowballLevels
         figure.Put("close/" + who.Toy).Sized(isPlayer ? 1.2f : 1.05f).With<BlobShadow>(spot => spot.Radius = 0.6f)
             .Knows(isPlayer ? "wave" : "push", "idle", "push", "flee", "cheer", "sad");
         var ball = racer.Put("toys/rolled snowball").At(0.8f, 0.5f, 0.3f).With<BlobShadow>(spot => spot.Radius = 0.5f);
-        if (isPlayer) racer.With<PlayerControl>(Fill);
+        if (isPlayer) racer.With<PlayerControl>(Fill).Sound("snow roll loop").With<Hum>(hum => hum.FullSpeed = 3.8f);
         else racer.With<EnemyControl>(Fill);
 
         void Fill(Racer made) => (made.color, made.playerRotate, made.snowball, made.CollectNum) =

@@ -80,14 +80,15 @@ public static class WheelsParts
         end.With<ReachEnd>(reach => reach.Burst = burst.Object);
     }
 
-    [Scene(Folder + "player.prefab")] public static void Player0(Place car) => AddCar(car, "pilot", Player, Mood.Smile);
+    [Scene(Folder + "player.prefab")] public static void Player0(Place car) => 
+        AddCar(car, "pilot", Player, Mood.Smile).Sound("roll wood loop").With<Hum>(hum => hum.FullSpeed = 2.5f);
     [Scene(Folder + "player1.prefab")] public static void Player1(Place car) => AddCar(car, "punk", Enemy, Mood.Usual);
     [Scene(Folder + "player2.prefab")] public static void Player2(Place car) => AddCar(car, "grandmother", Enemy, Mood.Usual);
     [Scene(Folder + "player3.prefab")] public static void Player3(Place car) => AddCar(car, "postman", Enemy, Mood.Usual);
     [Scene(Folder + "player4.prefab")] public static void Player4(Place car) => AddCar(car, "clown", Enemy, Mood.Usual);
     [Scene(Folder + "player5.prefab")] public static void Player5(Place car) => AddCar(car, "king", Enemy, Mood.Usual);
 
-    private static void AddCar(Place model, string driver, ToyColor paint, Mood mood)
+    private static Place AddCar(Place model, string driver, ToyColor paint, Mood mood)
     {
         var car = model.Group("car")
             .With<Body3D>(body => (body.Kind, body.Mass, body.Drag, body.CanSleep, body.Frozen) =
@@ -106,6 +107,7 @@ public static class WheelsParts
                 (body.Kind, body.Mass, body.Drag, body.SpinDrag, body.CanSleep) = (BodyKind.Kinematic, 1, 0.5f, 0, false);
                 (body.CenterOfMass, body.Frozen) = (Vector3.Zero, Axes.MoveX | Axes.TurnY | Axes.TurnZ);
             }).With<HingeJoint>(hinge => (hinge.Axis, hinge.Other) = (Vector3.UnitX, car.Object.Get<Body3D>()!));
+        return car;
     }
 
     private static void AddPlace(Place place, string ground)

@@ -139,7 +139,7 @@ public sealed class Builder : Component
         var (clock, camera) = (World.Clock, VintryToolKit.GetCurrentLevel<LevelEnter>()!.gameCamera.Transform);
         clock.Scale = Slowly;
         camera.MoveBy(new(0, 0.8f, -2.4f), 0.5f).RealTime();
-        World.Sounds.Play("collapse");
+        World.Sounds.Play("collapse", 0.7f);
         this.Count(Slowly, 1, 1.2f, scale => clock.Scale = scale).Delay(0.4f).RealTime();
         yield return Wait.Seconds(Farewell);
         if (RopeWreckerEnter.Instance.State() != GAME_STATE.FINISH) GameManager.Instance.GameOver(true);

@@ -12,6 +12,9 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// <summary>More sounds at once are only noise.</summary>
     private const int MostTracks = 64;
 
+    /// <summary>A crash over loud music must not touch the ceiling.</summary>
+    private const float Headroom = 0.8f;
+
     private const int FramesBetweenChecks = 120;
 
     private readonly List<Track> tracks = [];
@@ -67,7 +70,11 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// <summary>ALSA offers a device even where there is none, and fills the console with errors when it is opened.</summary>
     private static bool HasCard => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
-    private void Open() => device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+    private void Open()
+    {
+        device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        SDL_SetAudioDeviceGain(device, Headroom);
+    }
 
     private void Close()
     {
