@@ -15,36 +15,56 @@ public static class LimbsLevels
     [
         new("Hit him first", "Drag a fist to him", root => new Film(root, "roofs", Stances.Guard, All)
             .Teaches().Foe(Stances.Kick, [RightFoot])
-            .Foe(Stances.Kick, [RightFoot], isLeft: true, now: Stances.Guard)),
+            .Foe(Stances.Kick, [RightFoot], isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Uppercut, [RightHand], now: Stances.Leap)
+            .Foe(Stances.Kick, [RightFoot], isLeft: true, now: Stances.Guard, toy: "rubber brute")),
         new("Feet are longer", "Under his fist", root => new Film(root, "castle yard", Stances.Leap, RightHand, LeftFoot, RightFoot)
             .Foe(Stances.Uppercut, [RightHand])
-            .Foe(Stances.Uppercut, [RightHand], isLeft: true, now: Stances.Leap)),
+            .Foe(Stances.Uppercut, [RightHand], isLeft: true, now: Stances.Leap)
+            .Foe(Stances.Uppercut, [RightHand], 5, now: Stances.Leap)
+            .Foe(Stances.Uppercut, [RightHand], 4.5f, isLeft: true, now: Stances.Leap)),
         new("Not into his fist", "Go round what is red", root => new Film(root, "harbour", Stances.Guard, All)
             .Foe(Stances.Dive, [RightHand])
-            .Foe(Stances.Dive, [RightHand], isLeft: true, now: Stances.Guard)),
+            .Foe(Stances.Dive, [RightHand], isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Kick, [RightFoot], 5, now: Stances.Guard)
+            .Foe(Stances.Dive, [RightHand], 4.5f, isLeft: true, now: Stances.Guard)),
         new("Two from two sides", "One after the other", root => new Film(root, "jungle", Stances.Guard, All)
             .Foe(Stances.Kick, [RightFoot])
-            .Foe(Stances.Dive, [RightHand], isLeft: true, now: Stances.Guard)),
+            .Foe(Stances.Dive, [RightHand], isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Uppercut, [RightHand], 5, now: Stances.Leap)
+            .Foe(Stances.Dive, [RightHand], 4.5f, isLeft: true, now: Stances.Guard)),
         new("Hands full", "Only feet are free", root => new Film(Trapeze(root), "kitchen table", Stances.Hang, LeftFoot, RightFoot)
             .Foe(Stances.Uppercut, [RightHand])
-            .Foe(Stances.Uppercut, [RightHand], 4.5f, isLeft: true, now: Stances.Hang)),
+            .Foe(Stances.Uppercut, [RightHand], 5, isLeft: true, now: Stances.Hang)
+            .Foe(Stances.Uppercut, [RightHand], 4.5f, now: Stances.Hang)
+            .Foe(Stances.Uppercut, [RightHand], 4, isLeft: true, now: Stances.Hang)),
         new("Duck first", "Below both fists", root => new Film(root, "snow road", Stances.Guard, LeftHand, RightHand)
             .Foe(Stances.Claws, [RightHand, LeftHand])
+            .Foe(Stances.Claws, [RightHand, LeftHand], 5, isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Kick, [RightFoot], 4.5f, now: Stances.Guard)
             .Foe(Stances.Claws, [RightHand, LeftHand], 4.5f, isLeft: true, now: Stances.Guard)),
-        new("Three in a row", "Each is quicker", root => new Film(root, "peaks", Stances.Guard, All)
+        new("Five in a row", "Each is quicker", root => new Film(root, "peaks", Stances.Guard, All)
             .Foe(Stances.Kick, [RightFoot], 5)
-            .Foe(Stances.Kick, [RightFoot], 4, isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Kick, [RightFoot], 4.5f, isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Dive, [RightHand], 4, now: Stances.Guard)
+            .Foe(Stances.Dive, [RightHand], 3.5f, isLeft: true, now: Stances.Guard)
             .Foe(Stances.Dive, [RightHand], 3, now: Stances.Guard)),
         new("From behind", "Over your shoulder", root => new Film(root, "playroom", Stances.Back, LeftHand, RightHand)
             .Foe(Stances.Dive, [RightHand])
+            .Foe(Stances.Dive, [RightHand], 5, isLeft: true, now: Stances.Back)
+            .Foe(Stances.Dive, [RightHand], 4.5f, now: Stances.Back)
             .Foe(Stances.Dive, [RightHand], 4.5f, isLeft: true, now: Stances.Back)),
         new("The big one", "Round his fists", root => new Film(root, "night garden", Stances.Guard, All)
             .Foe(Stances.Kick, [RightFoot], 4, isLeft: true, now: Stances.Guard)
-            .Foe(Stances.Cover, [RightHand, LeftHand], now: Stances.Guard, toy: "rubber brute")),
+            .Foe(Stances.Cover, [RightHand, LeftHand], now: Stances.Guard, toy: "rubber brute")
+            .Foe(Stances.Dive, [RightHand], 4, isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Cover, [RightHand, LeftHand], 4.5f, now: Stances.Guard, toy: "rubber brute")),
         new("The whole film", "All you have learned", root => new Film(root, "arena", Stances.Guard, All)
             .Foe(Stances.Dive, [RightHand], 5)
             .Foe(Stances.Kick, [RightFoot], 5, isLeft: true, now: Stances.Guard)
-            .Foe(Stances.Dive, [RightHand], 4, isLeft: false, now: Stances.Back)
+            .Foe(Stances.Dive, [RightHand], 4, now: Stances.Back)
+            .Foe(Stances.Claws, [RightHand, LeftHand], 5, isLeft: true, now: Stances.Guard)
+            .Foe(Stances.Uppercut, [RightHand], 4, now: Stances.Leap)
             .Foe(Stances.Cover, [RightHand, LeftHand], 5, isLeft: true, now: Stances.Guard, toy: "rubber brute")
             .Ends(EventName.MainMenu)),
     ];
