@@ -34,6 +34,8 @@ internal sealed class DribblePage : GamePage
 
     public override string Cheer => "Home!";
 
+    public override string[] Crew => ["brave ball", "corsair", "captain gloam"];
+
     public override float QuickWin => 15;
 
     public override LossText Loss => WorldManager.Instance!.Level.Ball.IsOverHole ? new("Plop!", "That was a hole.", "Roll round the lifebuoys.")

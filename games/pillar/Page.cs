@@ -35,7 +35,8 @@ internal sealed class PillarPage : GamePage
 
     private int StepsLeft => Race.World?.Find<ChaDao>() is { } thrower ? thrower.SlotCount - thrower.chanum : 0;
 
-    public override Transform? FindHero(World game, bool isWon) => FindPlayed(game);
+    /// <summary>Whoever rings the bell.</summary>
+    public override Transform? FindHero(World game, bool isWon) => !isWon && !IsCaught ? game.Find<AIBallScr>()?.ball.Look.Transform : FindPlayed(game);
 
     public override Transform? FindPlayed(World game) => game.Find<PlayerBallScr>()?.ball.Look.Transform;
 

@@ -19,8 +19,8 @@ internal static class PillarTables
         new("Drawers", 50, 10, .6f, "S12-96/4", "S20-90/10"),
         new("Mirror", 55, 10, .5f, "", "T14-100/6"),
         new("Two by two", 55, 10, .4f, "T12-104/5 S14-104/10", "T20-100/12"),
-        new("Traffic", 60, 10, .5f, "T12-58/3 S60-116/3", "S20-110/12"),
-        new("The sprinter", 70, 10, .3f, "T20-130/7"),
+        new("Traffic", 60, 6, .2f, "T12-58/3 S60-116/3", "S20-110/12"),
+        new("The sprinter", 70, 6, .2f, "T20-130/7"),
         new("Candy guards", 70, 10, .3f, "T12-134/4 S14-134/8", "T20-130/12"),
         new("To the moon", 80, 10, .3f, "T12-60/3 S62-110/3 T112-156/2", "S30-150/15"),
     ];
