@@ -87,6 +87,9 @@ internal sealed class WheelsCourse
     /// <summary>How long a trampoline is, and how high the ledge behind it.</summary>
     private const float Pit = 5, Ledge = 2.2f;
 
+    /// <summary>So far before what it tells of.</summary>
+    private const float Signpost = 1.4f;
+
     /// <summary>Length of a lift; it goes up by one.</summary>
     private const float Lift = 4.4f;
 
@@ -258,7 +261,28 @@ internal sealed class WheelsCourse
         }
     }
 
-    private void Mark(GroundKind kind) => Grounds.Add(new() { Kind = kind, Z = z });
+    private void Mark(GroundKind kind)
+    {
+        Grounds.Add(new() { Kind = kind, Z = z });
+        if (WheelFor(kind) is not { } wheel) return;
+        root.Sculpt("Signpost", post =>
+        {
+            post.Can(.05f, 1.6f).At(y: .6f).Wood(Plank);
+            post.Box(1.24f, .96f, .08f, .06f).At(y: 1.6f).Wood(Plank);
+            post.Box(1.12f, .84f, .04f, .04f).At(y: 1.6f, z: -.04f).Cloth(0x3A2F6E);
+            post.Tube(.035f, [.. wheel.Points.Select(static point => (point.X * .0014f, 1.6f + point.Y * .0014f, -.08f))]).Light(0xFCE24F);
+        }, 1).At(-1.5f, Height, z - Signpost).Turned(-90);
+    }
+
+    /// <summary>What a sign before it shows.</summary>
+    private static Tires? WheelFor(GroundKind kind) => kind switch
+    {
+        GroundKind.Stairs or GroundKind.Crates => TireShapes.Cog(200, 40, 7),
+        GroundKind.Water or GroundKind.Fly or GroundKind.Ice => TireShapes.dataList[12],
+        GroundKind.Wall => TireShapes.dataList[5],
+        GroundKind.Trampoline => TireShapes.dataList[11],
+        _ => null,
+    };
 
     /// <param name="grip">Round wheels slip where there is little.</param>
     private void Slab(float length, ToyColor? cover = null, float grip = 1)
