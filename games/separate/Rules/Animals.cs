@@ -16,6 +16,8 @@ public abstract class BaseAnimal : Component
     public Clip Idle = null!;
     public Clip Walk = null!;
 
+    private const float DustSeconds = 0.35f;
+
     private CapsuleCollider? body;
     private bool isWalking;
 
@@ -55,6 +57,15 @@ public abstract class BaseAnimal : Component
         Figure.Object.SetActive(false);
         Get<CapsuleCollider>()!.Enabled = mRig.Enabled = false;
     }
+
+    /// <summary>Nobody is eaten: when the dust has settled they look at each other, ashamed.</summary>
+    public void SitUp() => CallLater(() =>
+    {
+        Figure.Object.SetActive(true);
+        Figure.Get<ClipPlayer>()!.Continue(Idle, 0);
+        Feel(Mood.Sad);
+        Figure.PunchScale(new(0, -0.3f * Figure.LocalScale.Y, 0), 0.4f);
+    }, DustSeconds);
 
     public void Feel(Mood mood) => Figure.Object.Feel(mood);
 
@@ -163,6 +174,8 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
         Level.createSmoke((Transform.Position + victim.Transform.Position) / 2);
         victim.Dead();
         Dead();
+        victim.SitUp();
+        SitUp();
     }
 
     private void Drop()
