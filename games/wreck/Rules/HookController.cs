@@ -6,7 +6,10 @@ namespace RopeWrecker;
 /// <summary>Flies where the finger steers it, lands on whatever it touches, and tears at it when the car pulls.</summary>
 public sealed class HookController : Component, IContactHooks
 {
-    private const float LongestPull = 15, SlowSeconds = 0.5f, SlowShare = 0.2f;
+    /// <summary>Seconds; a hook that lies in the grass brings nothing, however long one pulls.</summary>
+    private const float LongestPull = 15, LongestEmptyPull = 4;
+
+    private const float SlowSeconds = 0.5f, SlowShare = 0.2f;
     private const float MostStretch = 1.18f, TearingStretch = 1.15f;
     private const float Reach = 1, ShakeSeconds = 0.2f;
 
@@ -181,7 +184,7 @@ public sealed class HookController : Component, IContactHooks
         var stretch = GetTheStretchOfTheRope();
         if (stretch < MostStretch) ChangeRopeLength(-2 * Clock.Delta);
         Game.dragTime += Clock.Delta;
-        if (Game.dragTime >= LongestPull && !Game.hadStartGoSuccess)
+        if (Game.dragTime >= (buildDebris == null ? LongestEmptyPull : LongestPull) && !Game.hadStartGoSuccess)
         {
             Game.GameOver(false);
             return;
