@@ -29,7 +29,8 @@ public sealed class PlayerControl : Racer
     /// <summary>She has knocked somebody over: everybody shall see it.</summary>
     public void Bonk(Vector3 place)
     {
-        FlyingText.Show(World, "Bonk!", new(World.MainCamera!.Transform.Position.X, place.Y + 2.6f, place.Z - 0.5f), 1, seconds: 0.6f);
+        var eye = World.MainCamera!.Transform;
+        FlyingText.Show(World, "Bonk!", new(eye.Position.X, place.Y + 2.6f, place.Z - 0.5f), 1, seconds: 0.6f, with: eye);
         (bonk, World.Clock.Scale) = (BonkTime, BonkSpeed);
     }
 

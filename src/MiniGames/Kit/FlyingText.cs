@@ -15,10 +15,11 @@ public sealed class FlyingText : WorldSystem
 
     /// <param name="size">How high the letters are in the world.</param>
     /// <param name="seconds">How long it stays before it rises.</param>
-    public static void Show(World world, string text, Vector3 place, float size = 0.5f, Color? color = null, float seconds = StayTime) =>
-        world.System<FlyingText>().Show(text, place, size, color ?? Color.White, seconds);
+    /// <param name="with">It stays beside this one, such as a camera that runs on.</param>
+    public static void Show(World world, string text, Vector3 place, float size = 0.5f, Color? color = null, float seconds = StayTime, Transform? with = null) =>
+        world.System<FlyingText>().Show(text, place, size, color ?? Color.White, seconds, with);
 
-    private void Show(string text, Vector3 place, float size, Color color, float seconds)
+    private void Show(string text, Vector3 place, float size, Color color, float seconds, Transform? with)
     {
         if (!idle.TryPop(out var letters) || letters == null)
         {
@@ -34,7 +35,7 @@ public sealed class FlyingText : WorldSystem
         var at = letters.Transform;
         (at.Position, at.LocalScale) = (place, new(size * 0.4f));
         if (World.MainCamera is { IsFlat: false } eye) at.Rotation = eye.Transform.Rotation;
-        letters.Sequence()
+        var flight = letters.Sequence()
             .Append(at.ScaleTo(size * 1.25f, PopTime).Ease(Ease.QuadOut))
             .Append(at.ScaleTo(size, PopTime / 2))
             .Wait(seconds)
@@ -45,6 +46,14 @@ public sealed class FlyingText : WorldSystem
                 letters.Object.SetActive(false);
                 idle.Push(letters);
             });
+        if (with == null) return;
+        var last = with.Position;
+        flight.OnUpdate(() =>
+        {
+            if (with == null) return;
+            at.Position += with.Position - last;
+            last = with.Position;
+        });
     }
 
     /// <summary>What happens at the edge of the picture is read beside it. Who is out of sight stays there.</summary>
