@@ -49,8 +49,12 @@ internal sealed class WheelsPage : GamePage
     /// <summary>A circle, and that is that.</summary>
     protected override void Lazy(GamePlayer player) => Race(player, static _ => 'o');
 
-    /// <summary>A dot.</summary>
-    protected override void Lose(GamePlayer player) => Race(player, static _ => '.');
+    /// <summary>A dot. But nobody is beaten in his first race, so there he gives up.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        if (Game is ZozovevaRevedEnter { levelId: 1 }) Game.Fail();
+        else Race(player, static _ => '.');
+    }
 
     private void Race(GamePlayer player, Func<GroundKind, char> shape, bool redraws = false)
     {

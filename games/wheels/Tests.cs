@@ -74,6 +74,41 @@ public class WheelsTests
         Assert.Equal(0, car.Car.Position.X, 0.05f);
     }
 
+    /// <summary>What a script floods is water until it says otherwise.</summary>
+    [Fact]
+    public void AnAxleSwimsWhereItIsTold()
+    {
+        using var host = Start(1, out var car);
+        using (host.Game.World!.Use())
+            foreach (var axle in new[] { car.lun1, car.lun2 }) axle.RuShui(3);
+        host.Stage.Seconds(2);
+        Assert.Equal(3, car.lun1.Transform.Position.Y, 0.4f);
+        car.lun1.ChuIce();
+        Assert.Equal(WheelMode.Water, car.lun1.ttype);
+        car.lun1.ChuShui();
+        Assert.Equal(WheelMode.Normal, car.lun1.ttype);
+    }
+
+    [Fact]
+    public void NobodyLosesHisFirstRace()
+    {
+        using var host = Start(1, out var car);
+        using var world = host.Game.World!.Use();
+        var (race, end) = (MyGameManager.Getinstance, host.Game.World!.Find<ReachEnd>()!.Transform.Position.Z);
+        Move(race.aicaozuo, end + 1);
+        host.Stage.Seconds(0.5f);
+        Assert.Equal(0, race.cjkongzhiqi.gametype);
+        Move(car, end + 0.2f);
+        host.Stage.Seconds(0.2f);
+        Assert.Equal(1, race.cjkongzhiqi.gametype);
+
+        static void Move(Rider rider, float z)
+        {
+            var way = new Vector3(0, 0.1f, z - rider.Z);
+            foreach (var part in new[] { rider.Car, rider.lun1.Transform, rider.lun2.Transform }) part.Position += way;
+        }
+    }
+
     private static float Drive(int level, Tires wheels)
     {
         using var host = Start(level, out var car);

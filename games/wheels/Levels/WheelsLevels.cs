@@ -69,16 +69,17 @@ internal static class WheelsTables
         new("Paddle", "F7 W11 F5 S3 F4 W8 F7", .3f, "Water: draw it long"),
         new("Up the quay", "F8 V3 F8 V2 F7", .5f, "A hook climbs walls"),
         new("Propeller", "F8 G12 F9 G8 F7", .55f, "A long bar flies"),
-        new("Fish market", "F7 R6 F2 X2 F4 R7 F3 X3 F6", .9f),
+        new("Fish market", "F7 R6 F2 X2 F2 O F2 R7 F2 M F2 X3 F6", .9f),
         new("One bottle", "F7 S3 F3 P F7 D3 F4 U F5 W6 F7", .7f),
-        new("Thin ice", "F7 I11 F5 S3 F4 I9 F7", .7f),
+        new("Thin ice", "F7 I11 F2 A F2 S3 F4 I9 F7", .7f),
         new("Grand Prix", "F6 S3 F4 W7 F4 I7 F4 V2 F4 G9 F7", .5f),
     ];
 }
 
 /// <summary>
 /// Lays both lanes from a list of stretches, each a letter and how long or how many: F flat, B bumps, K loose blocks, S and D stairs up and down,
-/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R a belt that runs back, X crates, P a speed pad, U a lift.
+/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R a belt that runs back, X crates, P a speed pad, U a lift,
+/// O a drum, M a mill and A a star of rock that turn in the road.
 /// </summary>
 internal sealed class WheelsCourse
 {
@@ -243,6 +244,15 @@ internal sealed class WheelsCourse
                     .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 0.6f, 1), new(0, 0.3f, 0), true)).With<PowerDash>());
                 Slab(2);
                 break;
+            case 'O':
+                Turning<Rolling>(6, 0.48f, 0.16f, 120, Marigold);
+                break;
+            case 'M':
+                Turning<Windmill>(2, 0.14f, 0.22f, 90, Plank);
+                break;
+            case 'A':
+                Turning<StarRock>(3, 0.3f, 0.2f, 25, 0x7F8CC0);
+                break;
             case 'U':
                 var lift = z + Lift / 2;
                 z += Lift;
@@ -259,6 +269,23 @@ internal sealed class WheelsCourse
             default:
                 throw new ArgumentException($"There is no stretch '{kind}'.");
         }
+    }
+
+    /// <summary>Crossed boards that look out of the road: many are a drum, few are sails.</summary>
+    private void Turning<T>(int boards, float thick, float rise, float speed, ToyColor color) where T : Turning
+    {
+        const float Radius = 0.95f;
+        var (at, height) = (z + 1, Height + rise - Radius);
+        things.Add(lane =>
+        {
+            var whole = lane.Group(typeof(T).Name).At(0, height, at).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<T>(part => part.speed = speed);
+            for (var i = 0; i < boards; i++)
+            {
+                whole.Sculpt("Board", board => board.Box(2.2f, Radius * 2, thick, .04f).Plastic(color), 1).Turned(0, i * 180f / boards)
+                    .With<BoxCollider>(box => box.Size = new(2.2f, Radius * 2, thick));
+            }
+        });
+        Slab(2);
     }
 
     private void Mark(GroundKind kind)

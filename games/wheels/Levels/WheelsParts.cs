@@ -29,6 +29,9 @@ public static class WheelsParts
         var crown = game.Put("toys/crown").Sized(1.05f).Hidden();
         var (eye, slate) = AddCamera(game);
         var timer = game.Sign("", 160, 430, 400, 150);
+        var name = game.Sign("", 0, 0, 240, 30).Object.Get<Text>()!;
+        game.With<UIPlayerInfo>(info => info.AiName = name);
+        Text[] banners = [.. new[] { 590f, 270 }.Select(y => game.Sign("", 340, y, 360, 72).Hidden().Object.Get<Text>()!)];
         game.With<EffControl>().With<ZozovevaRevedLevelEnter>();
         game.With<CountDown>(count => count.textTimer = timer.Object.Get<Text>()!);
         game.With<CJManager>(scene =>
@@ -40,9 +43,10 @@ public static class WheelsParts
                 (Look("Spoke", static spoke => spoke.Can(.035f, 1).Turn(x: 90).Metal(Steel), 1),
                 Look("Hub", static hub => hub.Ball(Hub, Hub, Hub).Metal(Steel), 2));
             (scene.Crates, scene.Count, scene.Slate, scene.wangguan) = (crates.Object, game.Object.Get<CountDown>()!, slate, crown.Object);
+            scene.Banners = banners;
             (scene.Start, scene.RivalStart) = (new(0, Stand, 0), RivalLane + new Vector3(0, Stand, 0));
         });
-        game.With<TireCreate>(car => (car.Camera_player, car.CameraOffset) = (eye, new(17.94f, 2.9f, -1.6f)));
+        game.With<TireCreate>(car => (car.Camera_player, car.CameraOffset) = (eye, new(17.94f, 2.9f, -2.4f)));
 
         var pill = game.Room("Tip", 0, 0, 720, 1280);
         pill.Picture("skin/pill/night", 170, 1184, 380, 60);
@@ -80,7 +84,7 @@ public static class WheelsParts
         end.With<ReachEnd>(reach => reach.Burst = burst.Object);
     }
 
-    [Scene(Folder + "player.prefab")] public static void Player0(Place car) => 
+    [Scene(Folder + "player.prefab")] public static void Player0(Place car) =>
         AddCar(car, "pilot", Player, Mood.Smile).Sound("roll wood loop").With<Hum>(hum => hum.FullSpeed = 2.5f);
     [Scene(Folder + "player1.prefab")] public static void Player1(Place car) => AddCar(car, "punk", Enemy, Mood.Usual);
     [Scene(Folder + "player2.prefab")] public static void Player2(Place car) => AddCar(car, "grandmother", Enemy, Mood.Usual);

@@ -43,6 +43,9 @@ public sealed class CJManager : RacePart
     public CountDown Count = null!;
     public Drawline Slate = null!;
 
+    /// <summary>Who has come in as which: in the player's half of the picture, and in the rival's.</summary>
+    public Text[] Banners = [];
+
     /// <summary>For whoever leads.</summary>
     public SceneObject wangguan = null!;
 
@@ -164,25 +167,60 @@ public sealed class ReachEnd : RacePart
 
     public SceneObject Burst = null!;
 
-    protected override void OnCreate() => Burst.SetActive(false);
+    public void PlayWin() => Show(0, "First!");
+
+    public void PlayFloss() => Show(0, "Second");
+
+    public void AIWin() => Show(1, "First!");
+
+    public void AIFloss() => Show(1, "Second");
+
+    /// <summary>It is decided.</summary>
+    public void EngOver(bool iswin)
+    {
+        Race.cjkongzhiqi.Over(iswin);
+        Race.cjkongzhiqi.Slate.stopdraw = true;
+        Burst.SetActive(iswin);
+        World.Sounds.Play(iswin ? "crowd cheer" : "sad");
+        Race.changjcaozuo.FinishCamera(iswin);
+    }
+
+    protected override void OnCreate()
+    {
+        Race.EndKongzhi = this;
+        Burst.SetActive(false);
+    }
 
     protected override void OnUpdate()
     {
         var scene = Race.cjkongzhiqi;
         var (end, own, his) = (Transform.Position.Z, Race.changjcaozuo.Z, Race.aicaozuo.Z);
-        if (scene.gametype == 0 && (own > end || his > end && Race.leveNum > 1))
+        var isFirstLevel = Race.leveNum == 1;
+        // Level with each other they are both first, and nobody loses his first race.
+        if (scene.gametype == 0 && (own > end || his > end && !isFirstLevel)) EngOver(own >= his || isFirstLevel);
+        if (scene.gametype == 1)
         {
-            // Level with each other they are both first.
-            var wins = own >= his;
-            scene.Over(wins);
-            Race.cjkongzhiqi.Slate.stopdraw = true;
-            Burst.SetActive(wins);
-            World.Sounds.Play(wins ? "crowd cheer" : "sad");
-            Race.changjcaozuo.FinishCamera(wins);
+            if (own > end) PlayWin();
+            if (his > end) AIFloss();
+        }
+        else if (scene.gametype == 2)
+        {
+            if (own > end) PlayFloss();
+            if (his > end) AIWin();
         }
 
         if (own > end + Stop) Race.changjcaozuo.StopMove();
         if (his > end + Stop) Race.aicaozuo.StopMove();
+    }
+
+    private static void Show(int lane, string place)
+    {
+        var banner = Race.cjkongzhiqi.Banners[lane];
+        if (banner.Object.IsSelfActive) return;
+        banner.Content = place;
+        banner.Object.SetActive(true);
+        banner.Transform.LocalScale = new(0.3f);
+        banner.Transform.ScaleTo(1, 0.4f).Ease(Ease.BackOut);
     }
 }
 
@@ -205,20 +243,56 @@ public sealed class UIDistance : RacePart
 
     private Vector2 ownFoot, aiFoot;
 
+    public void SetSliderPlayerPos(float maxDistance, float playerDistance)
+    {
+        this.maxDistance = maxDistance;
+        slider.Fill = Show(own, ownFoot, playerDistance);
+    }
+
+    public void SetSliderAIPos(float aiDistance) => Show(ai, aiFoot, aiDistance);
+
+    protected override void OnCreate() => Race.uidis = this;
+
     protected override void OnUpdate()
     {
         if (Race.changjcaozuo.Car == null) return;
-        slider.Fill = Show(own, ownFoot, Race.changjcaozuo);
-        Show(ai, aiFoot, Race.aicaozuo);
+        SetSliderPlayerPos(maxDistance, Race.changjcaozuo.Z);
+        SetSliderAIPos(Race.aicaozuo.Z);
     }
 
     protected override void OnStart() => (ownFoot, aiFoot) = (own.AnchoredPosition, ai.AnchoredPosition);
 
-    private float Show(Rectangle face, Vector2 foot, Rider rider)
+    private float Show(Rectangle face, Vector2 foot, float distance)
     {
-        var share = Math.Clamp(rider.Z / maxDistance, 0, 1);
+        var share = Math.Clamp(distance / maxDistance, 0, 1);
         face.AnchoredPosition = foot + new Vector2(share * slider.Rectangle.Width, 0);
         return share;
+    }
+}
+
+/// <summary>The rival's name goes along before him.</summary>
+public sealed class UIPlayerInfo : RacePart
+{
+    private static readonly Vector3 Place = new(0, 0.5f, 2.5f);
+
+    public Text AiName = null!;
+
+    /// <summary>The race is on.</summary>
+    public void Onset()
+    {
+        AiName.Content = ZozovevaRevedLevelEnter.Getname();
+        AiName.Object.SetActive(true);
+    }
+
+    protected override void OnCreate()
+    {
+        Race.plinfo = this;
+        AiName.Object.SetActive(false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (AiName.Object.IsSelfActive) AiName.Rectangle.PutOver(Race.aicaozuo.Car.Position + Place);
     }
 }
 
@@ -260,9 +334,11 @@ public sealed class ChanEnd : RacePart
     /// <summary>Of the end.</summary>
     public Vector3 Place;
 
-    protected override void OnCreate()
+    public void Onset()
     {
         Race.cjkongzhiqi.Grounds = Grounds;
         Race.cjkongzhiqi.endmode.Transform.Position = Place;
     }
+
+    protected override void OnCreate() => Race.endscr = this;
 }

@@ -41,7 +41,7 @@ public sealed class LunTaiScr : RacePart, IContactHooks
     /// <summary>Wheels that are larger turn slower.</summary>
     private const float LargeWheel = 0.85f;
 
-    private float burn, splash;
+    private float burn, splash, surface;
     private bool iskai;
 
     [NotStored] public Rider Rider = null!;
@@ -50,6 +50,11 @@ public sealed class LunTaiScr : RacePart, IContactHooks
 
     /// <summary>Where it is in that mode.</summary>
     public Zone? Zone { get; private set; }
+
+    /// <summary>Where water or air hold it.</summary>
+    private float Height => Zone == null ? surface : Zone.HeightFor(this);
+
+    private bool IsLanding => Zone != null && Transform.Position.Z >= Zone.enddian - Landing;
 
     public void Stargame() => iskai = true;
 
@@ -60,9 +65,39 @@ public sealed class LunTaiScr : RacePart, IContactHooks
     {
         if (ttype == WheelMode.Stopped || Zone == zone) return;
         Zone = zone;
-        (ttype, burn) = (zone == null ? WheelMode.Normal : zone.Mode, FirstBurn);
+        Change(zone == null ? WheelMode.Normal : zone.Mode);
         if (zone != null) zone.Greet(this);
     }
+
+    /// <summary>Into water of that height, also where there is no basin.</summary>
+    public void RuShui(float yzhis)
+    {
+        surface = yzhis;
+        Change(WheelMode.Water);
+    }
+
+    public void RuWall() => Change(WheelMode.Wall);
+
+    public void RuJava() => Change(WheelMode.Lava);
+
+    public void RuIce() => Change(WheelMode.Ice);
+
+    /// <summary>It flies, as high as it is.</summary>
+    public void ShowFlyEff()
+    {
+        surface = Transform.Position.Y;
+        Change(WheelMode.Fly);
+    }
+
+    public void ChuShui() => Leave(WheelMode.Water);
+
+    public void ChuWall() => Leave(WheelMode.Wall);
+
+    public void ChuJava() => Leave(WheelMode.Lava);
+
+    public void ChuIce() => Leave(WheelMode.Ice);
+
+    public void HidFlyeEff() => Leave(WheelMode.Fly);
 
     /// <summary>For a while it turns faster.</summary>
     public void SpeedUp(float seconds)
@@ -72,9 +107,13 @@ public sealed class LunTaiScr : RacePart, IContactHooks
         CallLater(EndSpeedUp, seconds);
     }
 
-    public void EndSpeedUp()
+    public void EndSpeedUp() => Leave(WheelMode.SpeedUp);
+
+    /// <summary>Lava has got it.</summary>
+    public void ShaotaiEff()
     {
-        if (ttype == WheelMode.SpeedUp) ttype = WheelMode.Normal;
+        Race.effkongzhi.Show("fire", Transform.Position);
+        if (Rider == Race.changjcaozuo) World.Sounds.Play("sizzle");
     }
 
     void IContactHooks.OnContactEnter(Contact contact)
@@ -114,8 +153,7 @@ public sealed class LunTaiScr : RacePart, IContactHooks
                 burn -= Clock.FixedStep;
                 if (burn > 0 || Rider.lun1 != this) break;
                 burn = BurnInterval;
-                Race.effkongzhi.Show("fire", Transform.Position);
-                if (Rider == Race.changjcaozuo) World.Sounds.Play("sizzle");
+                ShaotaiEff();
                 Rider.Burntire();
                 break;
             case WheelMode.Ice:
@@ -123,17 +161,27 @@ public sealed class LunTaiScr : RacePart, IContactHooks
                 Body.Velocity = Body.Velocity with { Z = float.Lerp(Body.Velocity.Z, Gripping.Least + Gripping.Gain * grade, 0.1f) };
                 break;
             case WheelMode.Water:
-                Go(Rowing.Least + Rowing.Gain * grade, Zone!.HeightFor(this));
+                Go(Rowing.Least + Rowing.Gain * grade, Height);
                 break;
             case WheelMode.Fly:
-                Go(grade < LeastFlight && Transform.Position.Z < Zone!.enddian - Landing ? 0 : Flying.Least + Flying.Gain * grade, Zone!.HeightFor(this));
+                Go(grade < LeastFlight && !IsLanding ? 0 : Flying.Least + Flying.Gain * grade, Height);
                 break;
             case WheelMode.Wall:
-                var wall = (WallScr)Zone!;
-                Body.Velocity = wall.WayFor(this) * (Climbing.Least + Climbing.Gain * grade);
+                var way = Zone is WallScr wall ? wall.WayFor(this) : Vector3.UnitY;
+                Body.Velocity = way * (Climbing.Least + Climbing.Gain * grade);
                 Body.Spin = new(UsualSpin * ToDegrees * 0.6f, 0, 0);
                 break;
         }
+    }
+
+    private void Change(WheelMode mode)
+    {
+        if (ttype != WheelMode.Stopped) (ttype, burn) = (mode, FirstBurn);
+    }
+
+    private void Leave(WheelMode mode)
+    {
+        if (ttype == mode) ttype = WheelMode.Normal;
     }
 
     /// <summary>Only what is missing, or the car would turn over.</summary>

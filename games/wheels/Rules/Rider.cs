@@ -104,6 +104,27 @@ public abstract class Rider : RacePart
         lun2.Overgame();
     }
 
+    public float GetSpeed() => fspeed;
+
+    /// <summary>Its wheels become propellers, or wheels again.</summary>
+    public void SetFly(bool isfly)
+    {
+        if (isfly) Feixing();
+        else TingFeixing();
+    }
+
+    public void Feixing()
+    {
+        lun1.ShowFlyEff();
+        lun2.ShowFlyEff();
+    }
+
+    public void TingFeixing()
+    {
+        lun1.HidFlyeEff();
+        lun2.HidFlyeEff();
+    }
+
     public void Push(Vector3 velocity)
     {
         foreach (var body in Bodies) body.Velocity = velocity;

@@ -98,7 +98,7 @@ public static class TireShapes
         Line(-297, 54, -268, 32, -226, 17, -182, 0, 182, 0, 226, 17, 268, 32, 297, 54),
         Line(-320, 60, 320, 60, 350, 40, 350, -40, 320, -60, -320, -60, -350, -40, -320, 40), Cog(190, 40, 5),
         Line(-332, 111, -332, -123, -23, -130, -33, 116, 297, 131), Line(-153, -95, -120, 120, -40, -120, 40, 130, 130, -120, 240, 90, 100, -145, -262, -145),
-        Spiral(), Line(-33, -70, -180, -60, -254, 31, -190, 120, -86, 141, 4, 26, 337, 34),
+        Spiral(), Looped(), Looped(),
     ];
 
     public static Tires Round => dataList[0];
@@ -108,6 +108,9 @@ public static class TireShapes
         new([.. Around(teeth * 4, static _ => 1).Select((point, i) => point * (radius + (i % 4 < 2 ? depth : -depth)))]);
 
     private static Tires Ring(float radius, int points) => new([.. Around(points - 1, _ => radius)]);
+
+    /// <summary>His favourite, so he has it twice.</summary>
+    private static Tires Looped() => Line(-33, -70, -180, -60, -254, 31, -190, 120, -86, 141, 4, 26, 337, 34);
 
     private static Tires Spiral() => new([.. Enumerable.Range(0, 34).Select(static i => At(i * 0.37f) * (200 - i * 4.5f)), new(-329, -175)]);
 

@@ -169,6 +169,35 @@ public sealed class WooddeScr : RacePart, IContactHooks
     protected override void OnUpdate() => quiet -= Clock.Delta;
 }
 
+/// <summary>Turns in the road, whatever drives over it.</summary>
+public abstract class Turning : RacePart
+{
+    /// <summary>Degrees a second.</summary>
+    public float speed = 30;
+
+    private Body3D rig = null!;
+
+    /// <summary>Its top goes with the race, or against it.</summary>
+    protected virtual bool IsForward => true;
+
+    protected override void OnCreate() => rig = Get<Body3D>()!;
+
+    protected override void OnFixedUpdate() =>
+        rig.TurnTo(Rotation.About(Vector3.UnitX, (IsForward ? speed : -speed) * Clock.FixedStep) * Transform.Rotation);
+}
+
+public sealed class Windmill : Turning;
+
+public sealed class StarRock : Turning;
+
+/// <summary>A drum.</summary>
+public sealed class Rolling : Turning
+{
+    public bool clockwise;
+
+    protected override bool IsForward => clockwise;
+}
+
 /// <summary>Goes to pieces at the fifth knock.</summary>
 public sealed class BoxBomb : RacePart
 {

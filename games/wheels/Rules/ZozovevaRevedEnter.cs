@@ -28,6 +28,7 @@ public sealed class ZozovevaRevedEnter : Singleton<ZozovevaRevedEnter>, IFTinyNe
         Make(assets[1]);
         (scene.endmode, scene.playmode, scene.aimode) = (Make(assets[2]), Make(assets[3]), Make(assets[4]));
         Make(assets[5]);
+        MyGameManager.Getinstance.LodeOver();
         game.Get<ZozovevaRevedLevelEnter>()!.Init(levelId, new(LevelActions()) { ["Finish"] = Success });
         return game;
 
@@ -58,7 +59,8 @@ public sealed class ZozovevaRevedLevelEnter : Component
 
     public void GameFail() => btnNames["Fail"]();
 
-    public static string Getname() => World.Current.Dice.Pick(names);
+    /// <summary>Of the rival: whoever tries a level again meets the same one.</summary>
+    public static string Getname() => names[MyGameManager.Getinstance.leveNum * 7 % names.Length];
 }
 
 /// <param name="AIkNum">Not 0 where the rival knows what is fast in water, on ice and on walls.</param>
@@ -96,9 +98,23 @@ public sealed class MyGameManager
     public AILogic aicaozuo = null!;
 
     public EffControl effkongzhi = null!;
+    public ReachEnd EndKongzhi = null!;
+    public ChanEnd endscr = null!;
+    public UIDistance uidis = null!;
+    public UIPlayerInfo plinfo = null!;
 
     /// <summary>The race is on.</summary>
     public bool isgame;
+
+    public Transform wanjia => cjkongzhiqi.playmode.Transform;
+
+    public Transform ai => cjkongzhiqi.aimode.Transform;
+
+    /// <summary>The rival has stopped behind the end.</summary>
+    public bool aiover => aicaozuo.lun1.ttype == WheelMode.Stopped;
+
+    /// <summary>All parts of a level are there.</summary>
+    public void LodeOver() => endscr.Onset();
 
     public void StarGame()
     {
@@ -107,6 +123,7 @@ public sealed class MyGameManager
         changjcaozuo.Staryouxi();
         aicaozuo.Staryouxi();
         cjkongzhiqi.Star();
+        plinfo.Onset();
     }
 }
 
