@@ -216,7 +216,8 @@ public sealed class PRBaseFish : ReefFish
     /// <summary>Those who only wait there keep an eye on the player's fish.</summary>
     protected override void OnUpdate()
     {
-        if (FishType is not (FishType.Enemy or FishType.Boss) || !isAlive || isProgressEat || Manager.isProgressFinish || Manager.Hero is not { IsDestroyed: false } hero) return;
+        if (FishType is not (FishType.Enemy or FishType.Boss) || !isAlive || isProgressEat || Manager.isProgressFinish
+            || Manager.Hero is not { IsDestroyed: false } hero) return;
         var place = hero.Transform.Position;
         if (MathF.Abs(place.X - Transform.Position.X) > Aside) FlipToTarget(place.X, place.Y);
     }

@@ -16,7 +16,8 @@ public sealed class FlyingText : WorldSystem
     /// <param name="size">How high the letters are in the world.</param>
     /// <param name="seconds">How long it stays before it rises.</param>
     /// <param name="with">It stays beside this one, such as a camera that runs on.</param>
-    public static void Show(World world, string text, Vector3 place, float size = 0.5f, Color? color = null, float seconds = StayTime, Transform? with = null) =>
+    public static void Show(World world, string text, Vector3 place, float size = 0.5f, Color? color = null, float seconds = StayTime,
+        Transform? with = null) =>
         world.System<FlyingText>().Show(text, place, size, color ?? Color.White, seconds, with);
 
     private void Show(string text, Vector3 place, float size, Color color, float seconds, Transform? with)
