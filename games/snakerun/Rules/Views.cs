@@ -30,6 +30,9 @@ public sealed class CameraFollow : Component
 /// <summary>Numbers on the road vanish in the fog as what they stand on does.</summary>
 public sealed class CanvasGroupAlphaByCameraDis : Component
 {
+    /// <summary>A text of another colour is laid out anew: not in each frame.</summary>
+    private const float Steps = 12;
+
     private TextRenderer number = null!;
 
     protected override void OnCreate() => number = Get<TextRenderer>()!;
@@ -39,7 +42,8 @@ public sealed class CanvasGroupAlphaByCameraDis : Component
         var fog = World.Drawing.Surroundings;
         if (fog.Fog != FogKind.Linear) return;
         var distance = Vector3.Distance(World.MainCamera!.Transform.Position, Transform.Position);
-        number.Color = number.Color with { A = Math.Clamp((fog.FogEnd - distance) / (fog.FogEnd - fog.FogStart), 0, 1) };
+        var share = Math.Clamp((fog.FogEnd - distance) / (fog.FogEnd - fog.FogStart), 0, 1);
+        number.Color = number.Color with { A = MathF.Round(share * Steps) / Steps };
     }
 }
 

@@ -102,7 +102,7 @@ public sealed class GameDetermine : Component, IContactHooks
         var level = VodIravIzeLevelEnter.Ins;
         if (World.Input.WentDown && Question != null) Question.SetActive(false);
         if (!level.canMove) return;
-        var nearest = level.Monsters.MinBy(monster => Vector3.DistanceSquared(monster.Transform.Position, Figure.Position))!.Transform.Position;
+        var nearest = level.NearestTo(Figure.Position).Transform.Position;
         Figure.Rotation = Rotation.Step(Figure.Rotation, Rotation.Towards((nearest - Figure.Position) with { Y = 0 }), Turning);
         if (Vector3.Distance(nearest, Figure.Position) < Near) Figure.Object.Feel(Mood.Surprised);
     }

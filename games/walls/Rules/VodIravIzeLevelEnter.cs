@@ -70,6 +70,14 @@ public sealed class VodIravIzeLevelEnter : Component
         if (gameFlag) VodIravIzeEnter.Instance.Reset();
     }
 
+    public MonsterMove NearestTo(Vector3 place)
+    {
+        var nearest = Monsters[0];
+        foreach (var monster in Monsters)
+            if (Vector3.DistanceSquared(monster.Transform.Position, place) < Vector3.DistanceSquared(nearest.Transform.Position, place)) nearest = monster;
+        return nearest;
+    }
+
     protected override void OnCreate() => Only<VodIravIzeLevelEnter>.Instance = this;
 
     /// <summary>The wall tastes good. Nobody wanted a fight.</summary>
@@ -77,7 +85,7 @@ public sealed class VodIravIzeLevelEnter : Component
     {
         foreach (var monster in Monsters) monster.Stand();
         var baker = GameDetermine.Ins.Transform.Position;
-        var first = Monsters.MinBy(monster => Vector3.Distance(monster.Transform.Position, baker))!;
+        var first = NearestTo(baker);
         first.Object.Feel(Mood.Surprised);
         var eye = World.MainCamera!.Transform;
         var place = eye.Position;
