@@ -12,37 +12,7 @@ public enum EventEnum
     AimOver,
 }
 
-/// <summary>Handlers by name; the answer of the last one counts.</summary>
-public static class EventMgr
-{
-    private static readonly PerGame<Events<string>> Hub = new(() => new());
-
-    public static void RegisterEvent(string name, Func<object[], object?> handler) => Hub.Value[name].Add(handler);
-
-    public static object? ExecuteEvent(string name, params object[] values)
-    {
-        var handlers = Hub.Value[name];
-        if (handlers.Count == 0) Log.Info($"不存在名为 {name} 的事件，请先添加再执行");
-        object? answer = null;
-        foreach (var handler in handlers) answer = ((Func<object[], object?>)handler)(values);
-        return answer;
-    }
-
-    /// <summary>All handlers of that name leave with it.</summary>
-    public static void UnRegisterEvent(string name, Func<object[], object?> handler) => DelEvent(name);
-
-    public static void DelEvent(string name) => Hub.Value[name].Clear();
-
-    public static void DelEventAll() => Hub.Value.Clear();
-
-    internal static void Register(EventEnum name, Action<object[]> handler, Component owner) => Hub.Value[name.ToString()].Add((object[] values) =>
-    {
-        handler(values);
-        return (object?)null;
-    }, owner);
-
-    internal static void Send(EventEnum name, params object[] values) => ExecuteEvent(name.ToString(), values);
-}
+public sealed class EventMgr : AnsweredEvents<EventMgr>, IAnsweredEvents;
 
 /// <summary>Keeps what is short-lived for the next time, by the name of its template.</summary>
 public sealed class ObjectPool

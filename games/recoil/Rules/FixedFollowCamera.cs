@@ -2,28 +2,21 @@ using System.Collections;
 
 namespace BulletTime;
 
-/// <summary>Follows the gun softly, each axis by itself, and trembles at hits. The camera hangs below it.</summary>
-[Order(400)]
-public sealed class FixedFollowCamera : ComponentSingleton<FixedFollowCamera>
+/// <summary>Follows the gun, and trembles at hits. The camera hangs below it.</summary>
+public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
 {
-    private static readonly Vector3 offset = new(0, 1, 0);
-
-    public Transform? target;
-    public bool freazeX = true, freazeY, freazeZ = true;
-    public float smoothTime = 0.3f;
-
     /// <summary>There is nothing to see above roof and below cellar.</summary>
     [NotStored] public float Lowest = float.MinValue, Highest = float.MaxValue;
 
-    private Vector3 velocity, place, startPosition, shake;
+    private Vector3 shake;
 
-    public static FixedFollowCamera Ins => Instance!;
+    public FixedFollowCamera() => (freazeX, freazeZ, offset) = (true, true, new(0, 1, 0));
+
+    protected override Vector3 Aside => shake;
 
     public void SetTarget(Transform? followed) => target = followed;
 
     public void SetFreezeX(bool isFrozen) => freazeX = isFrozen;
-
-    public void ResetPosition() => place = startPosition;
 
     /// <param name="normalShake">Softly, for walls.</param>
     public void ShakeCam(bool normalShake) => StartRoutine(normalShake ? CameraShake(0.02f, 0.2f, 2) : CameraShake(0.04f, 0.4f, 3));
@@ -41,19 +34,10 @@ public sealed class FixedFollowCamera : ComponentSingleton<FixedFollowCamera>
         shake = default;
     }
 
-    protected override void OnStart() => startPosition = place = Transform.Position;
-
-    protected override void OnLateUpdate()
+    protected override Vector3 Goal(Transform target)
     {
-        if (target != null && Clock.Delta > 0)
-        {
-            var goal = target.Position + offset;
-            if (!freazeX) place.X = Maths.Follow(place.X, goal.X, ref velocity.X, smoothTime, Clock.Delta);
-            if (!freazeY) place.Y = Maths.Follow(place.Y, Math.Clamp(goal.Y, Lowest, Highest), ref velocity.Y, smoothTime, Clock.Delta);
-            if (!freazeZ) place.Z = Maths.Follow(place.Z, goal.Z, ref velocity.Z, smoothTime, Clock.Delta);
-        }
-
-        Transform.Position = place + shake;
+        var goal = base.Goal(target);
+        return goal with { Y = Math.Clamp(goal.Y, Lowest, Highest) };
     }
 }
 
