@@ -8,7 +8,7 @@ internal sealed class PolicePage : GamePage
     private static readonly string[] Traps =
     [
         "A1-B1 B1-C1 C1-C2", "B3-B2 C2-C1", "C1-B1 B2-C2", "C2-C1 A3-B3 B3-A3", "C3-B3 C1-C2 C2-B2 B2-A2", "C2-C1 C1-B1 A3-B2 B2-A2",
-        "A3-B3 B3-B4 C3-B3 B3-A3", "B3-C3 C3-C4", "B4-A4 A4-A3 A3-A2 A2-B2 B2-C2", "C1-B1 C2-B2 B2-A2", "C3-B2 A1-A2 A2-A3 A3-A4 A4-B4 B4-C4",
+        "A3-B3 B3-B4 C3-B3 B3-A3", "B3-B2", "B4-A4 A4-A3 A3-A2 A2-B2 B2-C2", "C1-B1 C2-B2 B2-A2", "C1-C2",
         "C3-B2 B2-A2 B5-B4 B4-B3 A2-B2 B3-B4 B4-B3", "C2-B2 B2-A3 A3-B3 B3-C3 A4-A3 A3-B2", "A5-B5 B5-C5 C2-C3 C5-C4",
         "A1-B1 B4-B3 B3-C3 C3-C2 C2-B2 B2-A2",
     ];
@@ -36,9 +36,12 @@ internal sealed class PolicePage : GamePage
 
     public override int Levels => Traps.Length;
 
-    public override float Farewell => 2.4f;
+    /// <summary>Until the cage has fallen, or the thief is out of town.</summary>
+    public override float Farewell => Town.theif.NowPoint.pointType == E_PointType.Exit ? 3.2f : 2.4f;
 
-    public override Transform? FindHero(World game, bool isWon) => isWon ? Town.theif.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => Town.theif.Transform;
+
+    public override bool IsHeroGlad(bool isWon) => !isWon;
 
     public override string[] Crew => ["police officer", "police car", "dog"];
 

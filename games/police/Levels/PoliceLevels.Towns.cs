@@ -82,9 +82,9 @@ public static partial class PoliceLevels
         "| | |",
         "o o-o",
         "| | |",
-        "P P-E",
+        "o P-E",
         "|   |",
-        "G-T-o"));
+        "G-T-P"));
 
     [Scene(Folder + "level9.prefab")]
     public static void SundayWalk(Place scene) => Build(scene, "day", "Bar the street on the left", 5, new(
@@ -109,12 +109,12 @@ public static partial class PoliceLevels
         "o-o-o"));
 
     [Scene(Folder + "level11.prefab")]
-    public static void LongChase(Place scene) => Build(scene, "desert", "The last street leads nowhere", 6, new(
-        "P-o o-o",
+    public static void LongChase(Place scene) => Build(scene, "desert", "The last street leads nowhere", 7, new(
+        "P-o P-o",
         "| | | |",
         "T-o o-E",
         "| |\\| |",
-        "o o-P-o",
+        "o o-o-o",
         "|      ",
         "o-o-o-o"));
 

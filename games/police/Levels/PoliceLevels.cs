@@ -81,6 +81,8 @@ public static partial class PoliceLevels
         }
 
         var cage = AddCage(board);
+        var coin = Spot(board, "Coin", default, 56, 56, "portraits/coin").Hidden().Object;
+        camera.With<Pursuit>(pursuit => pursuit.Coin = coin);
         var signs = scene.Signs("", hint).Object.Get<GameSigns>()!;
         if (hand is var (fromX, fromY, toX, toY)) signs.Hand = AddHand(board, map.At(fromX, fromY), map.At(toX, toY));
         scene.Song("sneaking");
@@ -98,7 +100,7 @@ public static partial class PoliceLevels
         scene.With<GameManager>(game =>
         {
             (game.theif, game.grandma, game.box, game.hideTheif, game.UICamera) = (thief!, grandmother, box, hidden, eye);
-            (game.cage, game.bar, game.mostMoves) = (cage, bar.Object.Get<GoalBar>(), most);
+            (game.cage, game.bar, game.mostMoves, game.pursuit) = (cage, bar.Object.Get<GoalBar>(), most, camera.Object.Get<Pursuit>());
         });
     }
 
@@ -266,7 +268,7 @@ public static partial class PoliceLevels
             }
 
         // A wood all round, up to the edge of the screen.
-        for (var y = -2f; y < map.Rows + 1.5f; y += 0.5f)
+        for (var y = -4f; y < map.Rows + 1.5f; y += 0.5f)
             for (var x = -1f; x < map.Columns + 0.5f; x += 0.5f)
             {
                 if (!map.IsFree(x, y) || IsBlock(map, x, y)) continue;

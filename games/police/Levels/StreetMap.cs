@@ -6,7 +6,7 @@ namespace Content.PoliceGame;
 /// </summary>
 public sealed class StreetMap(params string[] rows)
 {
-    private const float WidestStep = 242, HighestStep = 235;
+    private const float WidestStep = 242, HighestStep = 285;
     private const float Width = 500, Height = 780;
     private const float Middle = -38;
 

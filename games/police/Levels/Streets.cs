@@ -16,8 +16,8 @@ internal sealed class Streets(Color kerb)
     /// <summary>Everything round the town, in two tones.</summary>
     public void AddLawn(Color color, Color near)
     {
-        const int cells = 40;
-        const float half = 16;
+        const int cells = 50;
+        const float half = 20;
         for (var row = 0; row <= cells; row++)
             for (var column = 0; column <= cells; column++)
             {

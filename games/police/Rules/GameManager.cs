@@ -25,6 +25,9 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     /// <summary>For towns that lock him up in the end.</summary>
     public Cage? cage;
 
+    /// <summary>Follows a thief who gets away.</summary>
+    public Pursuit? pursuit;
+
     /// <summary>Shows how many more moves are good ones.</summary>
     public GoalBar? bar;
 
@@ -195,6 +198,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
             .Append(Rise(60, 0.5f).Relative())
             .Append(Rise(-60, 0.5f).Relative())
             .Append(Rise(1000, 1.5f));
+        if (pursuit != null) pursuit.Follow(theif.Transform);
         MusicManager.Instance!.PlayMusic(PoliceSound.Escaped);
         Log.Info("失败");
 

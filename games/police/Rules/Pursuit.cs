@@ -1,0 +1,47 @@
+namespace DuZhuTa;
+
+/// <summary>On the camera: goes with the thief as he hops out of town, and sees what falls out of his bag.</summary>
+public sealed class Pursuit : Component
+{
+    /// <summary>Of his way, the camera goes so much, and no further than the wood.</summary>
+    private const float Share = 0.5f, Furthest = 6;
+
+    private const int Coins = 7;
+    private const float FirstCoin = 0.9f, NextCoin = 0.22f;
+    private const float CoinHeight = 150, CoinWay = 90, CoinSeconds = 0.6f;
+
+    /// <summary>Falls out of the bag again and again.</summary>
+    public SceneObject Coin = null!;
+
+    private Transform? runaway;
+    private Vector3 start, before;
+
+    public void Follow(Transform thief)
+    {
+        (runaway, start, before) = (thief, thief.Position, Transform.Position);
+        StartRoutine(LoseCoins(thief));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (runaway == null) return;
+        var way = Math.Clamp(Vector3.Dot(runaway.Position - start, Transform.Up) * Share, 0, Furthest);
+        Transform.Position = before + Transform.Up * way;
+    }
+
+    private System.Collections.IEnumerator LoseCoins(Transform thief)
+    {
+        yield return Wait.Seconds(FirstCoin);
+        for (var i = 0; i < Coins; i++)
+        {
+            var coin = World.Instantiate(Coin, thief.Parent);
+            coin.SetActive(true);
+            var place = (Rectangle)coin.Transform;
+            var from = ((Rectangle)thief).AnchoredPosition;
+            var aside = i % 2 == 0 ? CoinWay : -CoinWay;
+            place.Animate(() => 0, share => place.AnchoredPosition = from + new Vector2(aside * share, CoinHeight * (1 - share) * (1 + 3 * share)), 1, CoinSeconds);
+            World.Sounds.Play("coin", 0.5f);
+            yield return Wait.Seconds(NextCoin);
+        }
+    }
+}
