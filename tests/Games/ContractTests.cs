@@ -21,7 +21,7 @@ public class ContractTests
     [Fact]
     public void EveryGameIsInTheList()
     {
-        var written = typeof(GameEntry).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IFGame)) && !type.IsAbstract && !type.IsInterface);
+        var written = GameLibraries.Types.Where(type => type.IsAssignableTo(typeof(IFGame)) && !type.IsAbstract && !type.IsInterface);
         Assert.Equal(written.Select(type => type.Name).Order(), GamePage.Games.Select(page => page.Game.GetType().Name).Distinct().Order());
     }
 

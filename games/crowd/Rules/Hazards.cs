@@ -143,7 +143,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
     /// <summary>Somebody who waits to be taken along.</summary>
     public sealed class qiujiuxiaoren : CrowdTouch
     {
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (member is not ActorBase { ActorType: ActorType.PlayerActor }) return;
             Object.SetActive(false);
@@ -171,7 +171,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
     /// <summary>Whoever of us touches it falls.</summary>
     public sealed class DamageActor : CrowdTouch
     {
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (member is ActorBase { ActorType: ActorType.PlayerActor } actor) actor.Dead();
         }
@@ -197,7 +197,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner.xianjing
 
         public override void xianjingBack() => Transform.LocalMoveYTo(Hidden, Seconds);
 
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (member is ActorBase { ActorType: ActorType.EnemyActor } enemy) enemy.Dead();
         }
@@ -221,7 +221,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner.xianjing
 
         public override void xianjingBack() => Swing(0);
 
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (!buseful || member is not ActorBase { ActorType: ActorType.EnemyActor, bLive: true } enemy) return;
             enemy.Dead();

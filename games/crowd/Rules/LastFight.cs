@@ -181,7 +181,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
             actor.Transform.MoveTo((right ? RightPos : LeftPos).Position, time).Ease(Ease.Linear).OnDone(() => RandomMove(actor, !right, liangbianshijian));
         }
 
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (member is not ActorBase { ActorType: ActorType.EnemyActor, bLive: true } actor || !known.Add(actor)) return;
             (actor.bUseMovement, actor.IsLed) = (false, true);
@@ -207,7 +207,7 @@ namespace BriskCrowdAges.Script.GameCore.Level
         public TextRenderer text = null!;
         public SceneObject? TowerRender;
 
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (EnemyNum <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
             EnemyNum--;

@@ -5,7 +5,7 @@ namespace zezoraridadadude.look;
 /// <summary>The kerb beside the way: nobody is pushed over it.</summary>
 public sealed class Railing : CrowdTouch
 {
-    protected internal override void OnTouch(CrowdMember member)
+    protected override void OnTouch(CrowdMember member)
     {
         if (member is not ActorBase) return;
         var (edge, place) = (Get<Collider>()!.Bounds, member.Transform.Position);

@@ -107,7 +107,7 @@ namespace zezoraridadadude.collision
     /// <summary>Whoever of us touches it is gone.</summary>
     public sealed class DamageActor : CrowdTouch
     {
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (member is ActorBase { ActorType: ActorType.PlayerActor } actor) actor.Vanish();
         }
@@ -120,7 +120,7 @@ namespace zezoraridadadude.collision
         public TextRenderer text = null!;
         public int Num;
 
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (Num <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
             actor.Vanish();
@@ -151,7 +151,7 @@ namespace zezoraridadadude.collision
         /// <summary>Ours less theirs, in the last frame.</summary>
         [field: NotStored] public int num { get; private set; }
 
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             var isOurs = member.Side == (int)ActorType.PlayerActor;
             pushing += isOurs ? 1 : -1;
@@ -192,7 +192,7 @@ namespace zezoraridadadude.collision
     /// <summary>In the last fight: makes several of everybody who runs through it.</summary>
     public sealed class ToSplit : Multiplies
     {
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (RunLevel.Instance!.GameMode == GameMode.Crowd) base.OnTouch(member);
         }
@@ -213,7 +213,7 @@ namespace zezoraridadadude.collision
     /// <summary>Behind the fort: an enemy that gets here has won.</summary>
     public sealed class CollisionGameOver : CrowdTouch
     {
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (member is ActorBase { ActorType: ActorType.EnemyActor } && RunLevel.Instance!.levelState != LevelState.End)
                 zezoraridadadudeEnter.Instance.Fail();
@@ -287,7 +287,7 @@ namespace zezoraridadadude.Level
         public TextRenderer text = null!;
         public SceneObject? TowerRender;
 
-        protected internal override void OnTouch(CrowdMember member)
+        protected override void OnTouch(CrowdMember member)
         {
             if (EnemyNum <= 0 || member is not ActorBase { ActorType: ActorType.PlayerActor, bLive: true } actor) return;
             actor.Vanish();

@@ -23,7 +23,7 @@ public abstract class CrowdMember : Component
     /// <summary>It still meets others and touches things.</summary>
     [NotStored] public bool IsTangible = true;
 
-    internal Vector2 Speed;
+    protected internal Vector2 Speed;
 
     /// <summary>It has run into one of another side. Both hear of it, once in each frame.</summary>
     protected internal virtual void OnMeet(CrowdMember other) { }

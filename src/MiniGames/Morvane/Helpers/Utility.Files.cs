@@ -67,7 +67,7 @@ public static partial class Utility
             var type = obj.GetType();
             var content = JsonSerializer.SerializeToNode(obj, Style)!.AsObject();
             content.Insert(0, TypeKey, obj is Dictionary<string, string> ? TableName
-                : Records.Contains(type) ? NameOf(type) : throw Unknown(type.FullName));
+                : Records.Contains(type) ? $"{type.FullName}, {type.Assembly.GetName().Name}" : throw Unknown(type.FullName));
             return content.ToJsonString();
         }
 
@@ -77,7 +77,7 @@ public static partial class Utility
                 throw Unknown(null);
             var type = name.StartsWith(TableStart) && name.IndexOf("[System.String,", TableStart.Length, StringComparison.Ordinal) > 0
                 ? typeof(Dictionary<string, string>)
-                : Records.FirstOrDefault(record => NameOf(record) == name) ?? throw Unknown(name);
+                : Records.FirstOrDefault(record => record.FullName == name.Split(',')[0]) ?? throw Unknown(name);
             content.Remove(TypeKey);
             return content.Deserialize(type, Style);
         }
@@ -86,8 +86,6 @@ public static partial class Utility
         public static byte[] Serialize_Binary(object obj) => Encoding.UTF8.GetBytes(Serialize_Json(obj));
 
         public static object? Deserialize_Binary(byte[] arr) => Deserialize_Json(Encoding.UTF8.GetString(arr));
-
-        private static string NameOf(Type type) => $"{type.FullName}, {type.Assembly.GetName().Name}";
 
         private static MorvaneFrameworkException Unknown(string? type) => new($"'{type}' can't be kept in a file.");
     }

@@ -5,7 +5,7 @@ using ITimer = ZaviZaror.ITimer;
 namespace Morvane;
 
 /// <summary>What somebody has set going in the scene, so that it can end with him.</summary>
-internal sealed class Doings
+public sealed class Doings
 {
     private readonly List<IEnumerator> routines = [];
     private readonly List<Routine> running = [];

@@ -62,7 +62,7 @@ namespace Morvane
 
         /// <summary>A class of scenes by its full name.</summary>
         public static Type? Find(string fullName) =>
-            typeof(BaseScene).Assembly.GetType(fullName) is { } type && IsScene(type) ? type : null;
+            GameLibraries.Find(fullName) is { } type && IsScene(type) ? type : null;
 
         private static bool IsScene(Type type) => type.IsSubclassOf(typeof(BaseScene)) && !type.IsAbstract;
 

@@ -60,17 +60,16 @@ internal static class QuibNames
     /// <summary>A game's own type of a name goes first.</summary>
     public static void Open()
     {
-        var games = typeof(QuibNames).Assembly;
         // One game speaks of its texts under a name of its own.
         foreach (var type in new[] { typeof(QuibLocalizeMgr), typeof(QuibLocalizer) }) LuaEnvironment.Types.Alias($"DiviveZeri.Sample.{type.Name}", type);
-        foreach (var root in games.GetExportedTypes())
+        foreach (var root in GameLibraries.Types)
         {
             if (!root.IsSubclassOf(typeof(QuibRoot)) || root.IsAbstract) continue;
             var home = HomeOf(root);
             foreach (var (place, type) in All)
             {
                 var name = $"{home}.{NameIn(home, place)}";
-                if (games.GetType(name) is null) LuaEnvironment.Types.Alias(name, Apart.GetValueOrDefault(name, type));
+                if (GameLibraries.Find(name) is null) LuaEnvironment.Types.Alias(name, Apart.GetValueOrDefault(name, type));
             }
         }
     }

@@ -9,11 +9,10 @@ internal static class ScriptAccess
     [ModuleInitializer]
     internal static void OpenGamesToScripts()
     {
-        LuaEnvironment.Types.Open(typeof(IFGame).Assembly);
+        foreach (var library in GameLibraries.All) LuaEnvironment.Types.Open(library);
         Quib.QuibNames.Open();
-        var games = typeof(IFGame).Assembly;
-        foreach (var game in games.GetExportedTypes().Where(type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(GameEntry))))
+        foreach (var game in GameLibraries.Types.Where(type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(GameEntry))))
             foreach (var words in new[] { typeof(EngineExtension), typeof(LineSmoother) })
-                if (games.GetType($"{game.Namespace}.{words.Name}") is null) LuaEnvironment.Types.Alias($"{game.Namespace}.{words.Name}", words);
+                if (GameLibraries.Find($"{game.Namespace}.{words.Name}") is null) LuaEnvironment.Types.Alias($"{game.Namespace}.{words.Name}", words);
     }
 }

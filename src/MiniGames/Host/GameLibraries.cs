@@ -1,0 +1,14 @@
+using System.Reflection;
+
+namespace Kesh;
+
+/// <summary>What games share, and their own rules: these stand in a library that is built upon this one.</summary>
+public static class GameLibraries
+{
+    internal static readonly Assembly[] All = [typeof(GameLibraries).Assembly, Assembly.Load("Games")];
+
+    public static IEnumerable<Type> Types => All.SelectMany(library => library.GetExportedTypes());
+
+    public static Type? Find(string fullName) =>
+        All.Select(library => library.GetType(fullName)).FirstOrDefault(type => type is not null);
+}
