@@ -34,6 +34,73 @@ public class MinerTests
     }
 
     [Fact]
+    public void WhoeverWasCloseMayBuyOneMoreThrowButOnlyOnce()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(5);
+        using var here = player.World.Use();
+        (GI.Data.Prop2, GI.Data.Money, GI.Data.HookCount) = (0, 450, 1);
+        Pull(player, OreKind.Diamond);
+        player.Seconds(1.5f);
+        var offer = player.Find<FailPanel>();
+        player.Press(offer.goOnBtn.Transform);
+        player.Seconds(0.5f);
+        Assert.Equal((50, 1, CurState.Play), (GI.Data.Money, GI.Data.HookCount, GI.Data.CurState));
+        Assert.Empty(host.Heard);
+        GI.Data.Prop2 = 1;
+        Pull(player, OreKind.SmallGold);
+        player.Seconds(1.5f);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void APresentBringsATurnOfTheWheelAndASteadyHandABonus()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(4);
+        using var here = player.World.Use();
+        player.Seconds(9);
+        player.Press(player.Find<FlyGift>().gift);
+        Assert.Equal((1, 5), (GI.Data.lucklySpinCount, GI.Data.HookCount));
+        GI.Data.LevelMoney = GI.Data.TargetMoney;
+        Pull(player, OreKind.SmallGold);
+        player.Seconds(1.5f);
+        var pay = player.Find<SuccessPanel>();
+        player.Until(() => pay.pointerRotateMono.GeCurrentMultiple() == 10);
+        player.Press(pay.stopBtn.Transform);
+        player.Press(pay.stopBtn.Transform);
+        Assert.Equal((1200, 2), (GI.Data.Money, GI.Data.lucklySpinCount));
+        player.Press(pay.spinBtn.Transform);
+        player.Seconds(0.5f);
+        for (var left = 1; left >= 0; left--)
+        {
+            player.Press(player.Find<LucklySpinPanel>().spin1.Transform);
+            player.Until(() => player.World.Find<RewardPanel>() != null);
+            player.Seconds(0.5f);
+            player.Press(player.Find<RewardPanel>().continueBtn.Transform);
+            player.Seconds(0.6f);
+            Assert.Equal(left, GI.Data.lucklySpinCount);
+        }
+
+        Assert.Null(player.World.Find<LucklySpinPanel>());
+    }
+
+    [Fact]
+    public void WhatComesLateIsWaitedForWithABar()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        host.Open(2);
+        host.Deliver(host.World.Assets.Get<EngineObject>, 4);
+        host.Stage.Seconds(2);
+        Assert.Equal(Kesh.GAME_STATE.LOADING, host.Game.State());
+        var bar = new GamePlayer(host.Stage, host.Game).Find<PPLoadingPanel>();
+        Assert.InRange(bar.sliderImage.Fill, 0.1f, 0.95f);
+        host.Deliver();
+        host.Stage.Seconds(1);
+        Assert.Equal((Kesh.GAME_STATE.PLAYING, true), (host.Game.State(), bar.IsDestroyed));
+    }
+
+    [Fact]
     public void WhatOneOwnsHelps()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);

@@ -104,6 +104,9 @@ public static class MinerLevels
     [Scene(Boom11_path)]
     public static void Boom(Place root) => root.Put("effects/explosion").Sized(2.2f);
 
+    [Scene(SmallExplosionFire_path)]
+    public static void Sparks(Place root) => root.Put("effects/sparks").Sized(0.5f);
+
     [Scene(MoneyFlyTemplate_path)]
     public static void Money(Place root)
     {
@@ -184,9 +187,11 @@ public static class MinerLevels
         {
             (ctrl.lineRoot, ctrl.line) = (pivot.Object.Transform, (Rectangle)line.Object.Transform);
             (ctrl.oreHookRoot, ctrl.guideLine) = (holds.Object.Transform, dots.Hidden().Object.Transform);
+            (ctrl.leftHook, ctrl.rightHook, ctrl.centerHook) = (PartOf("left finger"), PartOf("right finger"), PartOf("body"));
         });
 
         var rope = root.Group("Rope").With<LineRenderer>(rope => (rope.Look.Color, rope.Look.Width, rope.Order) = (Color.Rgb(0xB9743F), 0.11f, 5));
+        Renderer PartOf(string name) => claw.Object.Transform.FindDeep(name)!.Object.Get<Renderer>()!;
         var sound = root.Sound("winch loop");
         root.Group("Winch").With<Winch>(winch =>
         {
@@ -216,9 +221,18 @@ public static class MinerLevels
             .With<LayoutItem>(item => item.Preferred = new(76, 76));
         var face = template.Object.Get<SlabButton>()!.Face!.Transform;
         foreach (var sign in face.Object.GetAllBelow<Image>(true)) sign.Object.SetActive(false);
-        var (icon, count) = (template.Picture("portraits/dynamite", 8, 4, 60, 60), template.Sign("1", 42, 40, 34, 24));
+        var (icon, count) = (template.Picture("portraits/dynamite", 8, 4, 60, 60), template.Sign("1", 38, 34, 40, 30));
         template.With<PropButton>(button => (button.icon, button.count) = (icon.Part<Image>(), count.Part<Text>()));
-        screen.With<GameUICanvas>(mine => (mine.bar, mine.settingBtn) = (bar.Part<UIContainerMono>(), gear.Part<SlabButton>()));
+        var testers = screen.Room("Testers", 0, 1100, 720, 80);
+        var tools = new[] { "-1", "+1", "New", "Money", "Again" }
+            .Select((name, place) => (Button)testers.Button(name, 20 + place * 138, 0, 128, 64, Tone.Night).Part<SlabButton>()).ToArray();
+        testers.Hidden();
+        screen.With<GameUICanvas>(mine =>
+        {
+            (mine.bar, mine.settingBtn) = (bar.Part<UIContainerMono>(), gear.Part<SlabButton>());
+            (mine.lastDebugBtn, mine.nextDebugBtn, mine.deleteDeBugBtn, mine.moneyDebugBtn, mine.testDebugBtn) =
+                (tools[0], tools[1], tools[2], tools[3], tools[4]);
+        });
     }
 
     /// <summary>The hook never leaves the screen.</summary>

@@ -32,21 +32,94 @@ public static class MinerPanels
     [Scene(SuccessPanel_path)]
     public static void PayDay(Place root)
     {
-        var panel = Panel(root, "Pay day!", 310, 700);
-        Shine(panel, 290, 190, 420);
-        panel.Picture("portraits/money bag", 190, 90, 200, 200);
-        var earned = panel.Sign("", 40, 290, 500, 66);
-        Money(panel, 200, 388);
-        var (wheel, shop) = (Button(panel, "Wheel", 40, 464, Tone.Plum, "gift"), Button(panel, "Shop", 300, 464, Tone.Player, "shop"));
-        var take = panel.Button("Take it", 90, 570, 400, 100);
-        root.With<SuccessPanel>(pay => (pay.baseMoneyText, pay.freeReceiveBtn, pay.spinBtn, pay.shopBtn) =
-            (earned.Part<Text>(), take.Part<SlabButton>(), wheel.Part<SlabButton>(), shop.Part<SlabButton>()));
+        var panel = Panel(root, "Pay day!", 216, 880);
+        Shine(panel, 150, 156, 320);
+        panel.Picture("portraits/money bag", 60, 68, 180, 180);
+        var earned = panel.Sign("", 230, 84, 320, 70);
+        Money(panel, 300, 184);
+        var (stop, bonus, needle) = Bonus(panel);
+        var (wheel, shop) = (Button(panel, "Wheel", 40, 650, Tone.Plum, "gift"), Button(panel, "Shop", 300, 650, Tone.Player, "shop"));
+        var take = panel.Button("Take it", 90, 752, 400, 100);
+        root.With<SuccessPanel>(pay =>
+        {
+            (pay.baseMoneyText, pay.freeReceiveBtn, pay.spinBtn, pay.shopBtn) =
+                (earned.Part<Text>(), take.Part<SlabButton>(), wheel.Part<SlabButton>(), shop.Part<SlabButton>());
+            (pay.spinText, pay.stopBtn) = (TextOf(wheel), stop);
+            (pay.pointAnimator, pay.pointerRotateMono) = (needle.Part<Animator>(), needle.Part<PointerRotateMono>(part => part.multioleText = bonus));
+        });
+    }
+
+    /// <summary>A needle that swings over five fields, and the button that stops it.</summary>
+    private static (Button Stop, Text Bonus, Place Needle) Bonus(Place panel)
+    {
+        const float middle = 290, hub = 492, reach = 148;
+        panel.Picture("skin/mine/gauge", middle - 220, hub - 220, 440, 250);
+        foreach (var (place, times) in new[] { 2, 5, 10, 5, 2 }.Index())
+        {
+            var (x, y) = MathF.SinCos((place - 2) * MathF.PI / 5);
+            panel.Sign($"x{times}", middle + x * reach - 50, hub - y * reach - 24, 100, times == 10 ? 42 : 34);
+        }
+
+        var needle = panel.Picture("skin/mine/needle", middle - 22, hub - 95, 44, 190);
+        var swing = new Clip("swing", 2.4f, isLoop: true).Add("", "Turn", null, null, Curve.Flat((0, 82), (1.2f, -82), (2.4f, 82)));
+        var field = -1;
+        for (var time = 0f; time < swing.Length; time += 0.01f)
+        {
+            var over = Math.Clamp((int)((90 - swing.Tracks[0].Curves[2]!.At(time)) / 36), 0, 4);
+            if (over != field) swing.AddEvent(time, nameof(PointerRotateMono.RefreshTextHandler), field = over);
+        }
+
+        needle.With<PointerRotateMono>().With<Animator>(mover => mover.Controller = new() { Name = "Bonus", States = { new("swing", swing) } });
+        var stop = panel.Button("", 130, 540, 320, 92, Tone.Good);
+        stop.Sign("Stop", 10, 24, 140, 36);
+        stop.Picture("portraits/coin", 146, 18, 52, 52);
+        return (stop.Part<SlabButton>(), stop.Sign("", 196, 24, 110, 36).Part<Text>(), needle);
+    }
+
+    [Scene(FailPanel_path)]
+    public static void OneMore(Place root)
+    {
+        var panel = Panel(root, "So close!", 340, 640);
+        Shine(panel, 290, 180, 400);
+        panel.Picture("portraits/mine claw", 190, 66, 200, 200);
+        var missing = panel.Sign("", 40, 268, 500, 48);
+        var goOn = panel.Button("One more throw", 70, 360, 440, 100, Tone.Good);
+        var coin = panel.Picture("portraits/coin", 196, 466, 44, 44);
+        var price = panel.Label("", 200, 468, 180, 40, 26);
+        var giveUp = panel.Button("Give up", 170, 530, 240, 76, Tone.Sand);
+        root.With<FailPanel>(fail => (fail.missingText, fail.priceText, fail.coin, fail.goOnBtn, fail.TryAnginBtn) =
+            (missing.Part<Text>(), price.Part<Text>(), coin.Object, goOn.Part<SlabButton>(), giveUp.Part<SlabButton>()));
+    }
+
+    /// <summary>Drifts in from the right, and up and away.</summary>
+    [Scene(FlyGiftTemplate_path)]
+    public static void Gift(Place root)
+    {
+        root.With<Rectangle>(all => all.Fill());
+        var way = root.Room("Way", 0, 0, 720, 1280);
+        foreach (var (x, y) in new[] { (820f, 300f), (600, 230), (400, 290), (240, 220), (215, 60), (215, -160) }) way.Room("Point", x, y, 0, 0);
+        var gift = root.Room("Gift", 900, 0, 130, 200).With<TouchArea>();
+        gift.Picture("portraits/party balloon", 5, 0, 120, 120);
+        gift.Picture("portraits/gift", 25, 104, 80, 80);
+        root.With<FlyGift>(fly => (fly.gift, fly.pathRoot) = (gift.Object.Transform, way.Object.Transform));
+    }
+
+    [Scene(Folder + "pploading.prefab")]
+    public static void Loading(Place root)
+    {
+        var screen = root.Room("Loading", 0, 0, 720, 1280);
+        root.Object.Transform.Find("Screen")!.Object.Get<Canvas>()!.Order = 50;
+        screen.With<Image>(dark => dark.Color = Look.Ink);
+        screen.Picture("portraits/miner", 210, 400, 300, 300);
+        screen.Sign("Down into the mine", 60, 720, 600, 40);
+        var bar = screen.Bar("energy", 0, 160, 800, 400, 36).Part<Bar>();
+        root.With<PPLoadingPanel>(loading => loading.sliderImage = bar.Fill!);
     }
 
     [Scene(SettingPanel_path)]
     public static void Settings(Place root)
     {
-        var panel = Panel(root, "Settings", 370, 530);
+        var panel = Panel(root, "Settings", 350, 570);
         var close = Close(panel);
         var toggles = new[] { "Music", "Sounds", "Vibration" }.Index().Select(row =>
         {
@@ -57,7 +130,10 @@ public static class MinerPanels
             return toggle;
         }).ToArray();
         var reset = panel.Button("Start anew", 160, 412, 260, 70, Tone.Sand);
-        root.With<SettingPanel>(settings => settings.resetBtn = reset.Part<SlabButton>())
+        var version = panel.Label("", 40, 504, 500, 36, 19).With<Button>();
+        version.Part<Text>(text => (text.Color, text.CatchesPointer) = (Look.InkSoft, true));
+        root.With<SettingPanel>(settings => (settings.resetBtn, settings.versionBtn, settings.versionText) =
+            (reset.Part<SlabButton>(), version.Part<Button>(), version.Part<Text>()))
             .With<SettingPanel>(settings => (settings.closeBtn, settings.toggle1, settings.toggle2, settings.toggle3) =
             (close, toggles[0], toggles[1], toggles[2]));
     }
@@ -86,17 +162,25 @@ public static class MinerPanels
     [Scene(LucklySpinPanel_path)]
     public static void Wheel(Place root)
     {
-        var panel = Panel(root, "Wheel of fortune", 230, 850);
+        var panel = Panel(root, "Wheel of fortune", 240, 830);
         var close = Close(panel);
-        var wheel = panel.Picture("skin/mine/wheel", 20, 90, 540, 540);
-        var field = wheel.Room("Template", 0, 0, 0, 0);
-        ((Rectangle)field.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 0, 0);
-        field.Picture("portraits/coin", -38, -206, 76, 76).Named("Icon");
-        field.Sign("", -60, -126, 120, 28).Named("Text");
+        var table = panel.Room("Wheels", 20, 90, 540, 540).With<TouchArea>().With<Button>();
+        foreach (var look in new[] { "wheel", "bags" })
+        {
+            var field = table.Picture("skin/mine/" + look, 0, 0, 540, 540).Room("Template", 0, 0, 0, 0);
+            ((Rectangle)field.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 0, 0);
+            field.Picture("portraits/coin", -38, -206, 76, 76).Named("Icon");
+            field.Sign("", -60, -126, 120, 28).Named("Text");
+        }
+
         var pointer = panel.Picture("skin/mine/pointer", 250, 62, 80, 90);
-        var spin = panel.Button("Spin", 130, 710, 320, 110);
-        root.With<LucklySpinPanel>(luck => (luck.closeBtn, luck.spin1, luck.turnTable, luck.pointer) =
-            (close, spin.Part<SlabButton>(), wheel.Object.Transform, pointer.Object.Transform));
+        var count = panel.Label("", 40, 640, 500, 40, 26);
+        var spin = panel.Button("Spin", 130, 690, 320, 110);
+        root.With<LucklySpinPanel>(luck =>
+        {
+            (luck.closeBtn, luck.spin1, luck.spin2) = (close, spin.Part<SlabButton>(), table.Part<Button>());
+            (luck.turnTable, luck.pointer, luck.countText) = (table.Object.Transform, pointer.Object.Transform, count.Part<Text>());
+        });
     }
 
     [Scene(RewardPanel_path)]
@@ -147,9 +231,16 @@ public static class MinerPanels
         var words = panel.Label("", 50, 70, 480, 120, 30);
         var (only, yes, no) = (panel.Button("All right", 150, 236, 280, 84), panel.Button("Yes", 50, 236, 220, 84),
             panel.Button("No", 310, 236, 220, 84, Tone.Sand));
-        root.With<AlertOK>(ask => (ask.messageText, ask.okBtn, ask.okBtn1, ask.cancelBtn) =
-            (words.Part<Text>(), only.Part<SlabButton>(), yes.Part<SlabButton>(), no.Part<SlabButton>()));
+        root.With<AlertOK>(ask =>
+        {
+            (ask.messageText, ask.okBtn, ask.okBtn1, ask.cancelBtn) =
+                (words.Part<Text>(), only.Part<SlabButton>(), yes.Part<SlabButton>(), no.Part<SlabButton>());
+            (ask.okBtnText, ask.ok1BtnText, ask.cancelBtnText) = (TextOf(only), TextOf(yes), TextOf(no));
+            (ask.titleBG, ask.titleText) = (panel.Object.Transform.Find("Title")!.Object, TextOf(panel.Of(panel.Object.Transform.Find("Title")!.Object)));
+        });
     }
+
+    private static Text TextOf(Place place) => place.Object.GetBelow<Text>()!;
 
     /// <summary>The whole screen in units of 720 x 1280.</summary>
     private static Place Room(Place root, float scale = 1)

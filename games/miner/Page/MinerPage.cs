@@ -31,7 +31,7 @@ internal sealed class MinerPage : GamePage
 
     private static MachineCtrl Claw => MachineCtrl.instance!;
 
-    private static int Missing => Math.Max(0, GI.Data.TargetMoney - GI.Data.LevelMoney);
+    private static int Missing => Mine.Missing;
 
     /// <summary>Plans ahead.</summary>
     protected override void Win(GamePlayer player) => Play(player, mine => mine.Plan(Missing, GI.Data.HookCount)?.Angle);
@@ -55,8 +55,15 @@ internal sealed class MinerPage : GamePage
         while (!Game.isEnd)
         {
             player.Until(() => Game.isEnd || player.World.Find<SuccessPanel>() != null || Claw.CurState is MachineState_Normal
-                && GI.Data.CurState == CurState.Play, 20, "the claw");
+                && GI.Data.CurState == CurState.Play || player.World.Find<FailPanel>() != null, 20, "the claw");
             if (Game.isEnd) return;
+            if (player.World.Find<FailPanel>() is { } offer)
+            {
+                player.Seconds(0.5f);
+                player.Press(offer.TryAnginBtn.Transform);
+                return;
+            }
+
             if (player.World.Find<SuccessPanel>() is { } pay)
             {
                 TakePay(player, pay);
@@ -79,6 +86,10 @@ internal sealed class MinerPage : GamePage
     private void TakePay(GamePlayer player, SuccessPanel pay)
     {
         player.Seconds(0.4f);
+        // The best field of the bonus, if he is quick.
+        player.Until(() => pay.pointerRotateMono.GeCurrentMultiple() == 10, 5, "the best field");
+        player.Press(pay.stopBtn.Transform);
+        player.Seconds(0.4f);
         if (Game.levelId % 5 == 0)
         {
             player.Press(pay.spinBtn.Transform);
@@ -88,7 +99,7 @@ internal sealed class MinerPage : GamePage
             if (player.World.Find<MysteryPanel>() is { } bag) player.Press(bag.continueBtn.Transform);
             player.Seconds(0.4f);
             player.Press(player.Find<RewardPanel>().continueBtn.Transform);
-            player.Seconds(0.4f);
+            player.Until(() => player.World.Find<LucklySpinPanel>() == null, what: "the end of the wheel");
             player.Press(pay.shopBtn.Transform);
             player.Seconds(0.4f);
             var shop = player.Find<BuyPropPanel>();

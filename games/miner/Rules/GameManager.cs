@@ -23,13 +23,25 @@ public sealed class GameManager : Component
     public void EndLevel(bool won)
     {
         GI.Data.CurState = CurState.End;
-        CallLater(won ? PayOut : GoldMinerEnter.Instance.Fail, Farewell);
+        GI.EventCtrl!.SendEvent(won ? new EventConfig.GameWinEvent() : new EventConfig.DieEvent(levelManager.Missing));
+        CallLater(won ? PayOut : GiveUp, Farewell);
+    }
+
+    /// <summary>Whoever was very close, and has a claw to spare or the money for one, may go on.</summary>
+    private void GiveUp()
+    {
+        if (levelManager.IsSaved || !levelManager.IsClose || !FailPanel.CanHelp) GoldMinerEnter.Instance.Fail();
+        else GI.UIMgr.Create(TemplateConfig.FailPanel_path, levelManager.Missing, PanelMaskMode.Block, result =>
+        {
+            if (result is not UIResult.Yes) GoldMinerEnter.Instance.Fail();
+        });
     }
 
     /// <summary>Before the game ends, the player may spend what he has earned.</summary>
     private void PayOut()
     {
         GameSigns.HideAll(World);
+        GI.Data.lucklySpinCount++;
         GI.UIMgr.Create(TemplateConfig.SuccessPanel_path, null, PanelMaskMode.Block, _ => GoldMinerEnter.Instance.Success());
     }
 
@@ -85,20 +97,28 @@ public sealed class GameLoader : Component
 /// <summary>Waits until everything has come, then lets the level begin.</summary>
 public sealed class GameScene
 {
+    /// <summary>Nobody needs to be told of less.</summary>
+    private const float Patience = 0.5f;
+
+    private static bool IsThere => SummaryLevelConfig.HasLoaded && OreConfig.HasLoaded && TemplateConfig.HasLoaded;
+
     public void Init()
     {
         GameManager.Instance!.gameCanvas = World.Current.Find(nameof(GameCanvas))!.Get<GameCanvas>()!;
-        GI.RoutineMgr!.StartRoutine(InitSceneAsset());
+        new ProcedureController().Excute(InitSceneAsset());
     }
 
     public IEnumerator InitSceneAsset()
     {
         TemplateConfig.InitOrefabs();
+        TemplateConfig.InitEffectTemplates();
         LevelGManager.Prepare(GI.Data.Level);
         GI.SpriteMgr.LoadAtlas(ABConfig.Atlas, "Common");
         // They shall be there at once when they are wanted.
         foreach (var panel in TemplateConfig.Panels) GoldMinerEnter.Instance.resourceLoader(panel, _ => { });
-        yield return Wait.Until(() => SummaryLevelConfig.HasLoaded && OreConfig.HasLoaded && TemplateConfig.HasLoaded);
+        var late = GI.TimerMgr.StartOnceTimer(_ => GoldMinerEnter.Instance.ShowLoading(), Patience);
+        yield return Wait.Until(() => IsThere);
+        late.Kill();
         OnLoaded();
     }
 

@@ -3,7 +3,7 @@ using ZaviZaror;
 /// <summary>A hook swings over a mine. One tap, and up comes whatever it meets first.</summary>
 public sealed class GoldMinerEnter : GameEntry<GoldMinerEnter>
 {
-    private const string Screen = TemplateConfig.Folder + "gamepanel.prefab";
+    private const string Screen = TemplateConfig.Folder + "gamepanel.prefab", Loading = TemplateConfig.Folder + "pploading.prefab";
 
     private static readonly PerGame<Store> Things = new(() => new());
 
@@ -12,11 +12,20 @@ public sealed class GoldMinerEnter : GameEntry<GoldMinerEnter>
     /// <summary>Gets whatever the game needs on its way. What has come once is there at once.</summary>
     public void resourceLoader(string path, Action<EngineObject?> done) => Things.Value.Get(path, done);
 
-    protected override string[] AssetsOf(int level) => [TemplateConfig.Folder + "goldminerenter.prefab", Screen];
+    protected override string[] AssetsOf(int level) => [TemplateConfig.Folder + "goldminerenter.prefab", Screen, Loading];
+
+    /// <summary>Leads to another level without asking the host.</summary>
+    public void GoTo(int level)
+    {
+        levelId = Math.Max(1, level);
+        Reset();
+    }
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var root = world.Instantiate((SceneObject)assets[0]);
+        // It must be at hand while others are awaited.
+        Things.Value.Keep(Loading, assets[2]);
         GI.Data.Level = levelId;
         InitConfig();
         world.Instantiate((SceneObject)assets[1], root.Transform);
@@ -24,6 +33,14 @@ public sealed class GoldMinerEnter : GameEntry<GoldMinerEnter>
         new GameScene().Init();
         return root;
     }
+
+    /// <summary>Covers the game as long as much of it is still on its way.</summary>
+    public void ShowLoading() => resourceLoader(Loading, asset =>
+    {
+        if (asset is not SceneObject template || gameObj == null) return;
+        var made = World.Current.Instantiate(template, gameObj.Transform);
+        made.Get<PPLoadingPanel>()!.SetLodingEndDelegate(() => made.Destroy());
+    });
 
     public void InitConfig()
     {
@@ -35,6 +52,8 @@ public sealed class GoldMinerEnter : GameEntry<GoldMinerEnter>
     {
         private readonly Dictionary<string, EngineObject?> there = [];
         private readonly Dictionary<string, Action<EngineObject?>> awaited = [];
+
+        public void Keep(string path, EngineObject asset) => there[path] = asset;
 
         public void Get(string path, Action<EngineObject?> done)
         {

@@ -9,11 +9,15 @@ public sealed class LevelGManager
     private const int LastLevel = 600, FirstRepeated = 300, FirstSquirrels = 9, FirstDiamonds = 26;
     private const float GuideDelay = 1, BuildDelay = 0.1f;
 
+    /// <summary>In every third level a present drifts by.</summary>
+    private const int FirstGift = 4, GiftLevels = 3;
+
+    private const float GiftDelay = 4;
+
     /// <summary>What was started for a level goes with it.</summary>
     private Morvane.SceneObject round = new();
 
     private GuidePanel? panel;
-    private int hooks;
 
     public List<OreCtrl> oreList { get; } = [];
 
@@ -25,7 +29,16 @@ public sealed class LevelGManager
     /// <summary>How many throws are enough; 0 where nobody knows.</summary>
     public int Least { get; private set; }
 
-    public int Thrown => hooks - GI.Data.HookCount;
+    public int Thrown { get; set; }
+
+    /// <summary>One more throw was offered already.</summary>
+    public bool IsSaved { get; set; }
+
+    /// <summary>Money that has yet to come up.</summary>
+    public int Missing => Math.Max(0, TargetMoney - GI.Data.LevelMoney);
+
+    /// <summary>Whether a single throw could still win it.</summary>
+    public bool IsClose => oreList.Exists(ore => ore.data.Value >= Missing);
 
     public void SetLevel(int level)
     {
@@ -80,6 +93,7 @@ public sealed class LevelGManager
         Later(BuildDelay, () =>
         {
             CreateOrePool(config);
+            if (level % GiftLevels == FirstGift % GiftLevels && level >= FirstGift) Later(GiftDelay, SendGift);
             if (hasSquirrels) CreateSquirrel(level, config.Squirrels);
             GameCanvas.Mine.ShowLevel(SquirrelQueue.Count > 0);
             CheckQueue();
@@ -89,21 +103,36 @@ public sealed class LevelGManager
 
     private void CreateOrePool(LevelConfig config)
     {
-        foreach (var found in config.OreDataBases)
-        {
-            var ore = OreObjectFactory.Create(found.Clone());
-            (ore.data.X, ore.data.Y) = (found.X, found.Y);
-            ore.view.rectTransform.AnchoredPosition = new(found.X, found.Y);
-            oreList.Add(ore);
-        }
-
+        CreateOreObject(config.OreDataBases);
+        UpdatePos(config);
         Begin(config.GetTotalValue() / 2, config.Hooks, config.Least);
     }
+
+    private void CreateOreObject(OreDataBase[] found)
+    {
+        foreach (var one in found) oreList.Add(OreObjectFactory.Create(one.Clone()));
+    }
+
+    private void UpdatePos(LevelConfig config)
+    {
+        foreach (var (place, found) in config.OreDataBases.Index())
+        {
+            var ore = oreList[place];
+            (ore.data.X, ore.data.Y) = (found.X, found.Y);
+            ore.view.rectTransform.AnchoredPosition = new(found.X, found.Y);
+        }
+    }
+
+    /// <summary>It is lost for whoever doesn't catch it in time.</summary>
+    private static void SendGift() => GoldMinerEnter.Instance.resourceLoader(TemplateConfig.FlyGiftTemplate_path, template =>
+    {
+        if (template is SceneObject gift) World.Current.Instantiate(gift, GI.UIMgr.MainCanvasTransform);
+    });
 
     private void Begin(int target, int hooks, int least)
     {
         (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount) = (0, target, hooks);
-        (TargetMoney, Least, this.hooks) = (target, least, hooks);
+        (TargetMoney, Least, Thrown, IsSaved) = (target, least, 0, false);
         Log.Info($"数量为{oreList.Count}");
         GI.EventCtrl!.SendEvent(new RefreshLevelEvent());
     }
@@ -111,17 +140,22 @@ public sealed class LevelGManager
     /// <summary>One diamond in the middle, and a hand that shows when to tap.</summary>
     private void BeginGuide()
     {
-        var diamond = OreObjectFactory.Create(OreKind.Diamond);
-        diamond.view.Transform.SetParent(GameCanvas.Mine.OrePool, keepPose: false);
-        diamond.view.Transform.SetLocalPose(default, Quaternion.Identity, Vector3.One);
-        oreList.Add(diamond);
-        Begin(diamond.data.Value / 2, oreList.Count + 4, 1);
+        CreateGuidePool();
         GameCanvas.Mine.ShowLevel(false);
         GI.UIMgr.Create(TemplateConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, null, _ =>
         {
             panel = GI.UIMgr.GetPanel() as GuidePanel;
             MachineCtrl.instance!.SetState<MachineState_Normal>();
         });
+    }
+
+    private void CreateGuidePool()
+    {
+        var diamond = OreObjectFactory.Create(OreKind.Diamond);
+        diamond.view.Transform.SetParent(GameCanvas.Mine.OrePool, keepPose: false);
+        diamond.view.Transform.SetLocalPose(default, Quaternion.Identity, Vector3.One);
+        oreList.Add(diamond);
+        Begin(diamond.data.Value / 2, oreList.Count + 4, 1);
     }
 
     private void CreateSquirrel(int level, int[]? sure)

@@ -22,11 +22,22 @@ public sealed class MachineCtrl : BaseBehaviour
     /// <summary>Shows where it points.</summary>
     public Transform guideLine = null!;
 
+    /// <summary>The parts of the hook that can be of gold.</summary>
+    public Renderer leftHook = null!, rightHook = null!, centerHook = null!;
+
+    private static readonly Color Gold = Color.Rgb(0xFFC63A);
+
     private Sequence? swingSeq;
 
     public static MachineCtrl? instance => Only<MachineCtrl>.Instance;
 
     public MachineStateBase? CurState { get; private set; }
+
+    /// <summary>What hangs on the hook.</summary>
+    public OreCtrl? GrabOre => (CurState as MachineState_Shrink)?.m_grabOre;
+
+    /// <summary>Of the hook's tip, in units.</summary>
+    public float HookRadius { get; private set; } = HookMono.Radius;
 
     public bool AnimIsPlaying => swingSeq is { IsRunning: true, IsPaused: false };
 
@@ -49,6 +60,15 @@ public sealed class MachineCtrl : BaseBehaviour
     public void PauseSwingAnim() => swingSeq?.Pause();
 
     public void PlayForwardSwingAnim() => swingSeq?.Resume();
+
+    /// <summary>The golden hook is larger.</summary>
+    /// <param name="flag">Whether it is the usual one.</param>
+    public void ChangeHook(bool flag)
+    {
+        HookRadius = flag ? HookMono.Radius : HookMono.GoldenRadius;
+        foreach (var part in new[] { leftHook, rightHook, centerHook }) part.Values.Set("_Color", flag ? Color.White : Gold);
+        if (!flag) centerHook.Transform.Parent!.PunchScale(new(0.3f), 0.4f);
+    }
 
     /// <param name="parameter">What was caught, for the way back.</param>
     public void SetState<T>(object? parameter = null) where T : MachineStateBase, new()
@@ -117,8 +137,14 @@ public sealed class MachineState_Extend : MachineStateBase
         ctrl.guideLine.Object.SetActive(false);
         GameCanvas.Mine.minerAnimator.Trigger("work");
         Tell(new HookThrownEvent());
-        tween = ctrl.line.SlideTo(new(0, -MachineCtrl.Longest), MachineCtrl.OutTime).Ease(Ease.Linear).OnDone(() => ctrl.SetState<MachineState_Shrink>());
+        GameManager.Instance!.levelManager.Thrown++;
+        ExtendLine();
     }
+
+    private void ExtendLine() =>
+        tween = ctrl.line.SlideTo(new(0, -MachineCtrl.Longest), MachineCtrl.OutTime).Ease(Ease.Linear).OnDone(EndExtend);
+
+    private void EndExtend() => ctrl.SetState<MachineState_Shrink>();
 }
 
 /// <summary>Comes back, slowly with what is heavy, and pays for it.</summary>
@@ -132,7 +158,7 @@ public sealed class MachineState_Shrink : MachineStateBase
     /// <summary>For a moment one sees what was caught.</summary>
     private const float CatchTime = 0.05f;
 
-    private OreCtrl? m_grabOre;
+    internal OreCtrl? m_grabOre { get; private set; }
 
     /// <summary>Seconds for a way back.</summary>
     /// <param name="way">Units.</param>
@@ -154,6 +180,7 @@ public sealed class MachineState_Shrink : MachineStateBase
         {
             GI.Data.IsArmed = false;
             GI.Data.HookCount++;
+            Level.Thrown--;
             if (m_grabOre.data.Type != OreKind.TNT)
             {
                 m_grabOre.view.Crumble();
@@ -247,6 +274,7 @@ public sealed class MachineState_Shrink : MachineStateBase
         burst!.Get<CoinRain>()!.Fall(worth);
         World.Current.Instantiate(TemplateConfig.MoneyFlyTemplate, GameCanvas.Mine.levelMoenyText.Transform)
             .Get<MoneyFly>()!.Begin(paid.data, paid.view.Transform.Position);
+        if (GI.Data.Multiple != 1) ctrl.ChangeHook(true);
         GI.Data.Multiple = 1;
         Tell(new OrePaidEvent(paid));
     }
@@ -256,7 +284,7 @@ public sealed class MachineState_Shrink : MachineStateBase
 public sealed class HookMono : Component
 {
     /// <summary>Of its tip, in units.</summary>
-    public const float Radius = 20;
+    public const float Radius = 20, GoldenRadius = 33;
 
     private Vector3 before;
 
@@ -270,7 +298,7 @@ public sealed class HookMono : Component
         before = to;
         if (Claw.CurState is not MachineState_Extend || from == to) return;
         var scale = Transform.WorldScale.X;
-        if (World.Physics2D.Sweep(Probe.Ball(Radius * scale), from, Vector3.Normalize(to - from), Vector3.Distance(from, to)) is not { } hit) return;
+        if (World.Physics2D.Sweep(Probe.Ball(Claw.HookRadius * scale), from, Vector3.Normalize(to - from), Vector3.Distance(from, to)) is not { } hit) return;
         Claw.line.AnchoredPosition += new Vector2(0, (Vector3.Distance(from, to) - hit.Distance) / scale);
         before = Transform.Position;
         oreView = hit.Object.Get<OreView>();

@@ -28,7 +28,7 @@ public sealed class Winch : BaseBehaviour
         AddEvent(typeof(HookMissedEvent), _ =>
         {
             var hook = MachineCtrl.instance!.line;
-            World.Effects.Play("sparks", hook.Position, 0.5f);
+            GI.Effect.Create(TemplateConfig.SmallExplosionFire, hook.Position, GameCanvas.Mine.effectRoot);
             World.Sounds.Play("hook catch", 0.4f);
             Pull(0);
         });
@@ -87,6 +87,8 @@ public sealed class MinerFigure : BaseBehaviour
             Object.Feel(Mood.Grin);
             Get<Animator>()!.Play("cheer");
         });
+        AddEvent(typeof(GameWinEvent), _ => Object.Feel(Mood.Grin));
+        AddEvent(typeof(DieEvent), _ => Object.Feel(Mood.Sad));
         AddEvent(typeof(BoomEvent), _ =>
         {
             soot.SetActive(true);

@@ -13,6 +13,33 @@ public static class Utils
             if ((drawn -= weights[i]) < 0) return i;
         return -1;
     }
+
+    /// <summary>Those on what hangs directly below something.</summary>
+    public static T[] FindChildrenComponent<T>(Transform root) where T : Component =>
+        [.. ChildrenOf(root).Select(child => child.Get<T>()).Where(part => part != null).Select(part => part!)];
+
+    /// <summary>What hangs directly below something and has such a component.</summary>
+    public static Transform[] FindChildrenComponent<T>(Transform root, bool includeInactive) where T : Component =>
+        [.. ChildrenOf(root).Where(child => child.Get<T>() != null && (includeInactive || child.Object.IsSelfActive))];
+
+    /// <summary>Shuffles it.</summary>
+    public static void GetDisorderList<T>(IList<T> list)
+    {
+        for (var i = 0; i < list.Count; i++)
+        {
+            var j = World.Current.Dice.Range(i, list.Count);
+            (list[i], list[j]) = (list[j], list[i]);
+        }
+    }
+
+    /// <summary>Where something is seen, from the middle of the screen.</summary>
+    public static Vector2 WorldToScreenPos(Transform transform)
+    {
+        var world = transform.World;
+        return world.MainCamera!.WorldToScreen(transform.Position).AsVector2() - world.Device.ScreenSize / 2;
+    }
+
+    private static IEnumerable<Transform> ChildrenOf(Transform root) => Enumerable.Range(0, root.ChildCount).Select(place => root[place]);
 }
 
 public interface IFilter<T>

@@ -38,6 +38,13 @@ public interface ISpriteManager
 
     void RemoveAtlas(string abPath, string atlasPath);
 
+    /// <summary>A single one; it goes by the last part of its path.</summary>
+    Sprite? LoadSprite(string abPath, string spritePath);
+
+    void RemoveSprite(string key);
+
+    void RemoveAllSprites();
+
     Sprite? GetSprite(string key);
 }
 
@@ -65,6 +72,18 @@ public sealed class SpriteManager : ISpriteManager
         if (!atlasDic.Remove(abPath + atlasPath, out var atlas)) return;
         foreach (var sprite in atlas.Sprites) spriteDic.Remove(sprite.Name);
     }
+
+    public Sprite? LoadSprite(string abPath, string spritePath)
+    {
+        var key = Morvane.Utility.Path.Last(spritePath)!;
+        if (spriteDic.TryGetValue(key, out var known)) return known;
+        if (GI.AssetMgr.GetItem(abPath, spritePath) is not Sprite sprite) return null;
+        return spriteDic[key] = sprite;
+    }
+
+    public void RemoveSprite(string key) => spriteDic.Remove(key);
+
+    public void RemoveAllSprites() => spriteDic.Clear();
 
     public Sprite? GetSprite(string key) => spriteDic.GetValueOrDefault(key);
 }

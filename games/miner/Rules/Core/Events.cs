@@ -32,4 +32,17 @@ public static class EventConfig
     }
 
     public sealed class BoomEvent : BaseEvent;
+
+    /// <summary>The level has brought what it asked for.</summary>
+    public sealed class GameWinEvent : BaseEvent;
+
+    /// <summary>No throw is left, and too little has come up.</summary>
+    public sealed class DieEvent(object? content) : BaseEvent
+    {
+        /// <summary>The money that was missing.</summary>
+        public object? content { get; } = content;
+    }
+
+    /// <summary>There is another number of turns of the wheel.</summary>
+    public sealed class RefreshLucklySpinCountEvent : BaseEvent;
 }

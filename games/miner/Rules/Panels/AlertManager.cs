@@ -8,9 +8,11 @@ public interface IAlertManager
     IUIPanelBehaviour? Show(string str, string? customPath = null);
 
     /// <summary>Waits until somebody has read it.</summary>
-    void AlertOK(string message, Action? onOk);
+    /// <returns>Null when its template has yet to come.</returns>
+    AlertOK? AlertOK(string message, Action? onOk);
 
-    void AlertOkAndCancel(string message, Action? onOk, Action? onCancel);
+    /// <inheritdoc cref="AlertOK"/>
+    AlertOK? AlertOkAndCancel(string message, Action? onOk, Action? onCancel);
 }
 
 /// <inheritdoc/>
@@ -23,16 +25,21 @@ public sealed class AlertManager : IAlertManager
     public IUIPanelBehaviour? Show(string str, string? customPath = null) =>
         GI.UIMgr.Create(string.IsNullOrEmpty(customPath) ? Toast : customPath, str, PanelMaskMode.None, GI.UIMgr.AlertCanvas, null);
 
-    public void AlertOK(string message, Action? onOk) => Ask(message, false, _ => onOk?.Invoke());
-
-    public void AlertOkAndCancel(string message, Action? onOk, Action? onCancel) => Ask(message, true, result =>
+    public AlertOK? AlertOK(string message, Action? onOk) => Ask(dialog =>
     {
-        if (result is UIResult.OK) onOk?.Invoke();
-        else if (result is UIResult.Cancel) onCancel?.Invoke();
+        dialog.IsShowTitle(false);
+        dialog.ShowAlertOK(message);
+    }, _ => onOk?.Invoke());
+
+    public AlertOK? AlertOkAndCancel(string message, Action? onOk, Action? onCancel) => Ask(dialog => dialog.ShowAlertAndCancel(message), result =>
+    {
+        if (result is ZaviZaror.AlertOK.Ok) onOk?.Invoke();
+        else if (result is ZaviZaror.AlertOK.Cancel) onCancel?.Invoke();
     });
 
-    private static void Ask(string message, bool canCancel, Action<object?> closed) =>
-        GI.UIMgr.Create(Dialog, (message, canCancel), PanelMaskMode.Block, GI.UIMgr.AlertCanvas, closed);
+    /// <param name="show">Fills it, also when it comes later.</param>
+    private static AlertOK? Ask(Action<AlertOK> show, Action<object?> closed) =>
+        GI.UIMgr.Create(Dialog, show, PanelMaskMode.Block, GI.UIMgr.AlertCanvas, closed) as AlertOK;
 }
 
 /// <summary>A few words on a strip that is as wide as they need.</summary>
@@ -54,10 +61,13 @@ public sealed class Alert : UIPanelBehaviour
     protected override void OnStart() => StartOnceTimer(_ => Close(), StayTime);
 }
 
-/// <summary>A question with one answer or two.</summary>
+/// <summary>A question with one answer or two. Its result is a text.</summary>
 public sealed class AlertOK : UIPanelBehaviour
 {
-    public Text messageText = null!;
+    public const string Ok = "OK", Cancel = "Cancel";
+
+    public SceneObject titleBG = null!;
+    public Text titleText = null!, messageText = null!, okBtnText = null!, ok1BtnText = null!, cancelBtnText = null!;
 
     /// <summary>The only answer, and the two.</summary>
     public Button okBtn = null!, okBtn1 = null!, cancelBtn = null!;
@@ -65,21 +75,38 @@ public sealed class AlertOK : UIPanelBehaviour
     public override void Init(object? param)
     {
         base.Init(param);
-        if (param is not (string message, bool canCancel)) return;
+        (param as Action<AlertOK>)?.Invoke(this);
+    }
+
+    public void ShowAlertOK(string message) => Show(message, canCancel: false);
+
+    public void ShowAlertAndCancel(string message) => Show(message, canCancel: true);
+
+    public void IsShowTitle(bool show) => titleBG.SetActive(show);
+
+    public void SetTitleText(string text) => titleText.Content = text;
+
+    /// <summary>Of both forms.</summary>
+    public void SetOKBtnTitle(string text) => ok1BtnText.Content = okBtnText.Content = text;
+
+    public void SetCancelBtnTitle(string text) => cancelBtnText.Content = text;
+
+    protected override void OnCreate()
+    {
+        okBtn.Clicked.Add(() => Answer(Ok));
+        okBtn1.Clicked.Add(() => Answer(Ok));
+        cancelBtn.Clicked.Add(() => Answer(Cancel));
+    }
+
+    private void Show(string message, bool canCancel)
+    {
         messageText.Content = message;
         okBtn.Object.SetActive(!canCancel);
         okBtn1.Object.SetActive(canCancel);
         cancelBtn.Object.SetActive(canCancel);
     }
 
-    protected override void OnCreate()
-    {
-        okBtn.Clicked.Add(() => Answer(UIResult.OK));
-        okBtn1.Clicked.Add(() => Answer(UIResult.OK));
-        cancelBtn.Clicked.Add(() => Answer(UIResult.Cancel));
-    }
-
-    private void Answer(UIResult answer)
+    private void Answer(string answer)
     {
         Result = answer;
         Close();

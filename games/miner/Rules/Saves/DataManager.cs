@@ -17,12 +17,15 @@ public sealed class DataManager
     private static readonly PerGame<DataManager> One = new(() => new());
 
     private readonly int[] props = [1, 1, 1, 1];
-    private int level = 1, money, hookCount = 1;
+    private int level = 1, money, hookCount = 1, spins;
 
     public static DataManager Instance => One.Value;
 
     /// <summary>How often each of the eight fields of the wheel comes.</summary>
     public int[] branch1 { get; } = [100, 100, 100, 100, 100, 100, 100, 100];
+
+    /// <summary>The same for the wheel with the mystery bags, where money is rare.</summary>
+    public int[] branch2 { get; } = [100, 100, 100, 100, 100, 100, 60, 40];
 
     public CurState CurState { get; set; }
 
@@ -67,6 +70,13 @@ public sealed class DataManager
     {
         get => hookCount;
         set => Set(ref hookCount, value, 0, new RefreshHookCountEvent());
+    }
+
+    /// <summary>Turns of the wheel of fortune.</summary>
+    public int lucklySpinCount
+    {
+        get => spins;
+        set => Set(ref spins, value, 0, new RefreshLucklySpinCountEvent());
     }
 
     public int Prop1 { get => GetProp(1); set => SetProp(1, value); }

@@ -10,6 +10,14 @@ public sealed class Visrator
 
     private Visrator() { }
 
+    public enum Style
+    {
+        Default,
+        Style1519,
+        Style1520,
+        Style1521,
+    }
+
     public static Visrator Instance { get; } = new();
 
     public bool IsOn
@@ -20,6 +28,9 @@ public sealed class Visrator
 
     /// <param name="Intensity">1 is sixty milliseconds.</param>
     public void SetVibrator(float Intensity) => Shake((long)(Intensity * Milliseconds));
+
+    /// <summary>For a sound that one shall feel as well: all styles are alike.</summary>
+    public void SoundVibrator(Style style = Style.Default) => Shake((long)Milliseconds);
 
     /// <summary>For a button.</summary>
     public void EngineVibrator() => Shake((long)Milliseconds);

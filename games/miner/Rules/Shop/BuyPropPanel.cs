@@ -19,13 +19,13 @@ public sealed class BuyPropPanel : UIPanelBehaviour
         choice.OnClickEvent += toggle => Show((int)((MorvaneToggle)toggle).Inf! + 1);
         choice.Init();
         Show(param as int? ?? 1);
-        choice.toggles[m_propIndex - 1].SetSelect(true);
         GI.AudioMgr!.PlayEffect(AudioConfig.Button);
     }
 
     private void Show(int number)
     {
         m_propIndex = number;
+        foreach (var (place, good) in choice.toggles.Index()) good.SetSelect(place == number - 1);
         var prop = Prop.Of(number);
         propShowImg.Sprite = GI.SpriteMgr.GetSprite($"prop{number}");
         propShowImg.Transform.PunchScale(new(0.1f), 0.25f);

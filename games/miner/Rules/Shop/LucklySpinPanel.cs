@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace ZaviZaror;
 
 /// <summary>A field of the wheel, and what it brings.</summary>
@@ -18,10 +20,13 @@ public sealed record Prize(int Category, int Subcategory, int Amount)
     }
 }
 
-/// <summary>The wheel of fortune. Now and then it is the one with the mystery bags.</summary>
+/// <summary>The wheel of fortune. Now and then it is the one with the mystery bags. It goes when no turn is left.</summary>
 public sealed class LucklySpinPanel : UIPanelBehaviour
 {
-    private const float Turn = 360, Turns = 5, SpinTime = 3;
+    private const float Turn = 360, SpinTime = 3, BackSwing = 14;
+
+    /// <summary>Before it comes to the field.</summary>
+    private const float defaultRotateAngle = 5 * Turn;
 
     /// <summary>The fields lie 45 degrees apart.</summary>
     private static readonly Prize[][] curLucklyItems =
@@ -30,10 +35,19 @@ public sealed class LucklySpinPanel : UIPanelBehaviour
         [new(3, 1, 1), new(3, 2, 1), new(2, 1, 2), new(2, 3, 2), new(3, 1, 1), new(3, 2, 1), new(1, 3, 500), new(1, 4, 1000)],
     ];
 
-    public Transform turnTable = null!, pointer = null!;
-    public Button closeBtn = null!, spin1 = null!;
+    /// <summary>Holds both wheels.</summary>
+    public Transform turnTable = null!;
 
+    public Transform pointer = null!;
+
+    /// <summary>The second one is the wheel itself.</summary>
+    public Button closeBtn = null!, spin1 = null!, spin2 = null!;
+
+    public Text countText = null!;
+
+    private Transform curTurntable = null!;
     private Prize[] prizes = null!;
+    private int[] curBranchWeight = null!;
     private bool isRotating;
     private int passed;
 
@@ -41,44 +55,61 @@ public sealed class LucklySpinPanel : UIPanelBehaviour
     public override void Init(object? param)
     {
         base.Init(param);
-        prizes = curLucklyItems[param is true ? 1 : 0];
+        var number = param is true ? 1 : 0;
+        var trans = Utils.FindChildrenComponent<Image>(turnTable, includeInactive: true);
+        for (var i = 0; i < trans.Length; i++) trans[i].Object.SetActive(i == number);
+        (curTurntable, prizes, curBranchWeight) = (trans[number], curLucklyItems[number], number == 0 ? GI.Data.branch1 : GI.Data.branch2);
         closeBtn.Clicked.Add(Close);
         spin1.Clicked.Add(Spin);
-        var fields = UINode.Bind<UIContainer>(turnTable, null);
+        spin2.Clicked.Add(Spin);
+        var fields = UINode.Bind<UIContainer>(curTurntable, null);
         foreach (var (place, prize) in prizes.Index()) fields.AddOneTemplate<WheelField>().Show(place, prize);
         GI.AudioMgr!.PlayEffect(AudioConfig.Button);
+        Rest();
+    }
+
+    private void Rest()
+    {
+        isRotating = false;
+        spin1.IsInteractive = true;
+        closeBtn.Object.SetActive(true);
+        countText.Content = GI.Data.lucklySpinCount > 1 ? $"{GI.Data.lucklySpinCount} turns" : "";
     }
 
     private void Spin()
     {
-        if (isRotating) return;
+        if (isRotating || GI.Data.lucklySpinCount == 0) return;
         isRotating = true;
+        GI.Data.lucklySpinCount--;
         spin1.IsInteractive = false;
         closeBtn.Object.SetActive(false);
-        var field = Utils.RandomIndex(GI.Data.branch1);
-        var (angle, goal) = (0f, Turns * Turn + field * Turn / prizes.Length);
-        SetTweenAutoDestory(this.Animate(() => 0, turned =>
-        {
-            turnTable.LocalEuler = new(0, 0, angle = turned);
-            Click((int)(angle / Turn * prizes.Length + 0.5f));
-        }, goal, SpinTime).Ease(Ease.CubicOut).OnDone(() => Win(prizes[field])));
+        var field = Utils.RandomIndex(curBranchWeight);
+        var from = curTurntable.LocalEuler.Z;
+        passed = PegsAt(from);
+        SetTweenAutoDestory(this.Animate(() => from, Show, Turn + defaultRotateAngle + field * Turn / prizes.Length, SpinTime)
+            .Ease(Ease.CubicOut).OnDone(() => StartRoutine(Win(prizes[field]))));
     }
 
-    /// <summary>Over each peg.</summary>
-    private void Click(int pegs)
+    private int PegsAt(float angle) => (int)(angle / Turn * prizes.Length + 0.5f);
+
+    /// <summary>Over each peg the pointer clicks.</summary>
+    private void Show(float angle)
     {
-        if (pegs == passed) return;
-        passed = pegs;
+        curTurntable.LocalEuler = new(0, 0, angle);
+        if (PegsAt(angle) == passed) return;
+        passed = PegsAt(angle);
         World.Sounds.Play("wheel tick");
-        pointer.LocalEuler = new(0, 0, -14);
+        pointer.LocalEuler = new(0, 0, -BackSwing);
         pointer.LocalTurnTo(Vector3.Zero, 0.12f);
     }
 
-    private void Win(Prize prize)
+    private IEnumerator Win(Prize prize)
     {
-        Close();
         if (prize.Category == Prize.Bag) GI.UIMgr.Create(TemplateConfig.MysteryPanel_path, prize.Subcategory, PanelMaskMode.Block, null);
         else GI.UIMgr.Create(TemplateConfig.RewardPanel_path, prize, PanelMaskMode.Block, null);
+        yield return Wait.Until(() => GI.UIMgr.GetAllPanelList()[^1] == (IUIPanelBehaviour)this);
+        if (GI.Data.lucklySpinCount > 0) Rest();
+        else Close();
     }
 
     private sealed class WheelField : UINode
@@ -128,7 +159,9 @@ public sealed class MysteryPanel : UIPanelBehaviour
         rewardIcon.Shake(new(10, 4, 0), 1.2f);
         var inside = new GroupFilter<Prize>();
         inside.AddFilter(new Wanted());
-        var prize = World.Dice.Pick(inside.Get([.. param is 2 ? Large : Small]));
+        var wanted = inside.Get([.. param is 2 ? Large : Small]);
+        Utils.GetDisorderList(wanted);
+        var prize = wanted[0];
         continueBtn.Clicked.Add(() =>
         {
             Close();

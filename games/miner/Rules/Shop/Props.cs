@@ -7,6 +7,9 @@ namespace ZaviZaror;
 /// <param name="Told">When it is used.</param>
 public sealed record Prop(string Name, int Price, string Says, string Told, Action Use)
 {
+    /// <summary>Before that one has enough to learn.</summary>
+    public const int FirstLevel = 4;
+
     private const float Quick = 25;
 
     /// <summary>By their numbers, from 1 on.</summary>
@@ -14,7 +17,11 @@ public sealed record Prop(string Name, int Price, string Says, string Told, Acti
     [
         new("Dynamite", 200, "Clears the next thing away. That throw is free.", "The next thing goes up in smoke!", () => GI.Data.IsArmed = true),
         new("Spare claw", 400, "One more throw.", "One more throw!", () => GI.Data.HookCount++),
-        new("Lucky clover", 400, "The next catch pays double.", "The next catch pays double!", () => GI.Data.Multiple = 2),
+        new("Lucky clover", 400, "The next catch pays double.", "The next catch pays double!", () =>
+        {
+            GI.Data.Multiple = 2;
+            MachineCtrl.instance!.ChangeHook(false);
+        }),
         new("Strong drink", 200, "The rope winds back much faster.", "Now he is strong!", () => GI.Data.defaultSpeed = Quick),
     ];
 
@@ -35,14 +42,28 @@ public sealed record Prop(string Name, int Price, string Says, string Told, Acti
 /// <summary>The bar below the mine: what one owns, ready to be used.</summary>
 public sealed class GameUICanvas : BaseBehaviour
 {
-    /// <summary>Before that one has enough to learn.</summary>
-    private const int FirstLevel = 4;
+    private const int Fortune = 10000;
 
     public UIContainerMono bar = null!;
     public Button settingBtn = null!;
 
+    /// <summary>For testers: the level before and after, a fresh start, plenty of money, and the same again.</summary>
+    public Button lastDebugBtn = null!, nextDebugBtn = null!, deleteDeBugBtn = null!, moneyDebugBtn = null!, testDebugBtn = null!;
+
+    public static GameUICanvas? Instance => Only<GameUICanvas>.Instance;
+
+    public void ShowDebug() => lastDebugBtn.Transform.Parent!.Object.SetActive(true);
+
+    protected override void OnCreate() => Only<GameUICanvas>.Instance = this;
+
     protected override void OnStart()
     {
+        var game = GoldMinerEnter.Instance;
+        lastDebugBtn.Clicked.Add(() => game.GoTo(GI.Data.Level - 1));
+        nextDebugBtn.Clicked.Add(() => game.GoTo(GI.Data.Level + 1));
+        deleteDeBugBtn.Clicked.Add(GI.Data.StartAnew);
+        moneyDebugBtn.Clicked.Add(() => GI.Data.Money += Fortune);
+        testDebugBtn.Clicked.Add(game.Reset);
         settingBtn.Clicked.Add(() => GI.UIMgr.Create(TemplateConfig.SettingPanel_path, null, PanelMaskMode.ClickDisappear, null));
         bar.Init();
         AddEvent(typeof(RefreshPropEvent), _ => Refresh());
@@ -52,7 +73,7 @@ public sealed class GameUICanvas : BaseBehaviour
     private void Refresh()
     {
         bar.Clear();
-        if (GI.Data.Level < FirstLevel) return;
+        if (GI.Data.Level < Prop.FirstLevel) return;
         for (var number = 1; number <= Prop.Count; number++)
             if (GI.Data.GetProp(number) > 0) bar.AddOneTemplate<PropButton>().Show(number);
     }
