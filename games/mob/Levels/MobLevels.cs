@@ -71,7 +71,7 @@ public static class MobLevels
         new([new(-3.2f, 33, 9), new(3.2f, 33, 9)], [new(0, 13, 3), new(0, 25, 2, Slides: true)], [], Saw: 19),
         new([new(-3.9f, 31, 8), new(0, 37, 12), new(3.9f, 31, 8)], [new(3, 14, 2), new(-3, 21, 4)], []),
         new([new(-3.2f, 33, 10), new(3.2f, 33, 12)], [new(0, 21, 4, Slides: true)], [new(0, 13.5f, 9)]),
-        new([new(-3.9f, 35, 10), new(0, 40, 12), new(3.9f, 35, 10)], [new(0, 13, 3, Slides: true), new(3.1f, 19, 2)], [], Block: 26),
+        new([new(-3.9f, 35, 10), new(0, 40, 12), new(3.9f, 35, 10)], [new(0, 12.5f, 5, Slides: true)], [], Block: 26),
     ];
 
     private static Place Area(Place area, Plan plan, SceneObject field)
@@ -92,6 +92,8 @@ public static class MobLevels
         {
             var gate = area.Group("Split").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5, 2, 0.8f), new(0, 1, 0), true));
             MobGates.AddCopier(gate, 5.2f);
+            // One sees the block over it.
+            if (plan.Block > 0) gate.Sized(0.8f);
             gate.With<ToSplit>(split => (split.SplitNum, split.text) = (factor, Number(gate, 4.1f, 1.7f)));
             if (!slides) continue;
             var (left, right) = (area.Group("From").At(-3.6f, 0, z), area.Group("To").At(3.6f, 0, z));

@@ -72,7 +72,9 @@ public static class RopeFishLevels
         var enemy = Fish(templates.Group("Enemy").Hidden(), label);
         var hint = game.Picture("skin/hint/point", 0, 0, 116, 96).Hidden();
         var family = Family(game);
-        game.Group("Game").With<PRGameMgr>(manager => manager.family = family)
+        var bubbles = game.Group("Way of the fish").At(0, 0, 0.2f).With<WayBubbles>(way =>
+            way.Bubble = game.Flat("skin/effect/bubble", 5).Sized(0.34f).Hidden().Object.Get<SpriteRenderer>()!).Object.Get<WayBubbles>();
+        game.Group("Game").With<PRGameMgr>(manager => (manager.family, manager.way) = (family, bubbles))
             .With<PRGameMgr>(manager => (manager.playerGo, manager.enemyGo, manager.TutGo, manager.ScaleOutSize) =
             (player.Object.Get<PRBaseFish>(), enemy.Object.Get<PRBaseFish>(), hint.Object, new(1.4f)));
 
@@ -130,6 +132,8 @@ public static class RopeFishLevels
     {
         var level = place.Part<PRLevel>();
         level.levelIndex = number;
+        // Later one has to know how it thinks.
+        level.showsWay = number <= 3;
         level.enemyGroup = place.Group("Enemies").Object.Transform;
         level.PathFinder = place.With<PRPathFinder>().Object.Get<PRPathFinder>();
         level.solution = Drags(maze.Way);

@@ -56,6 +56,9 @@ public sealed class PRLevel : SampleLevel
     /// <summary>By how much nearer than usual it looks.</summary>
     public float closeUp = 1;
 
+    /// <summary>While an end is held over a post, one sees where the fish would go.</summary>
+    public bool showsWay;
+
     /// <summary>The drags that solve it: from, to.</summary>
     public List<Vector2> solution = [];
 
@@ -76,6 +79,9 @@ public sealed class PRGameMgr : FishDuelMgr
 
     /// <summary>Small ones who come to whoever is free.</summary>
     public SceneObject? family;
+
+    /// <summary>Shows the way that the fish would take.</summary>
+    public WayBubbles? way;
 
     [NotStored] public PRBaseFish? player;
     [NotStored] public PRBaseFish? boss;
@@ -151,6 +157,17 @@ public sealed class PRGameMgr : FishDuelMgr
         _pathFinder.FindNodeAroundCanPassNode(first[^2], first[^1], out var way, false);
         if (way != Vector2.Zero) first.AddRange(Places(_pathFinder.FindPathWithInitDirection(changed.Place, way)));
         return first;
+    }
+
+    /// <summary>The same if an end of a rope were tied to another post; only where the level shows it.</summary>
+    public List<Vector2>? FindWay(PRSingleHandle end, PRSingleNode post)
+    {
+        if (!((PRLevel)Root.Any<PRLevelMgr>()!.curLevel!).showsWay) return null;
+        var before = end.linkedFrontNode;
+        end.linkedFrontNode = post;
+        var found = GetCurrentPath(out _);
+        end.linkedFrontNode = before;
+        return found;
     }
 
     /// <summary>Tells whether the way reaches its end.</summary>

@@ -55,11 +55,14 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
         {
             _dragHandle.SwitchRope(true);
             _currentPointNode = null;
+            ShowWay(null);
         }
         else if (node != _dragStartNode)
         {
+            var canStay = node.CheckHandleCanLink(_dragHandle) && !CheckPlayer(_dragHandle.otherHandle!.linkedFrontNode!, node);
+            if (node != _currentPointNode) ShowWay(canStay ? node : null);
             _currentPointNode = node;
-            _dragHandle.SwitchRope(node.CheckHandleCanLink(_dragHandle) && !CheckPlayer(_dragHandle.otherHandle!.linkedFrontNode!, node));
+            _dragHandle.SwitchRope(canStay);
         }
     }
 
@@ -72,6 +75,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
         var isThroughPlayer = goal != null && !isTaken && CheckPlayer(handle.otherHandle!.linkedFrontNode!, goal);
         handle.SwitchRope(true);
         foreach (var post in Posts) post.SwitchNode(true);
+        ShowWay(null);
         ClearCacheData();
         if (goal != null && !isTaken && !isThroughPlayer)
         {
@@ -85,6 +89,13 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
         if (panel == null) return;
         if (isTaken) panel.DoOverlapRope();
         else if (isThroughPlayer) panel.DoCrossPlayer();
+    }
+
+    /// <summary>Where the fish would swim if the rope were tied to a post.</summary>
+    private void ShowWay(PRSingleNode? post)
+    {
+        var game = Root.Any<PRGameMgr>()!;
+        if (game.way != null) game.way.Show(post == null ? null : game.FindWay(_dragHandle!, post));
     }
 
     private static Vector3 Flat(PRSingleNode node) => node.Transform.Position with { Z = 0 };
