@@ -28,7 +28,8 @@ public sealed class SlidePage : GamePage
         [PictureRule.LargeHero] = "The whole lane must be seen, from the ball to the hole.",
     };
 
-    public override string[] Crew => ["clown", "golf flag", "golf flag"];
+    /// <summary>Who has looked on stands in the middle.</summary>
+    public override string[] Crew => [Game.World?.Find<DeziOnlooker>() is { IsDestroyed: false } guest ? guest.Object.Name : "clown", "golf flag", "golf flag"];
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<DeziOnlooker>()?.Transform.FindDeep("head");
 

@@ -124,7 +124,7 @@ internal static class SlideBoards
         ("Pinball", "candy fair", [7, 4], 0xFFDDEB, 0xF0564A, 0x7A58D1),
         ("Off The Wall", "desert", [3, 9], 0xFFF0BE, 0xF0564A, 0x2F86F0),
         ("Snail's Pace", "day", [16, 5], 0xE4F7D0, 0xF0564A, 0x7A58D1),
-        ("Take Off", "snow", [11, 7], 0xB4DCFF, 0xF0564A, 0x7A58D1),
+        ("Take Off", "snow", [11, 5], 0xB4DCFF, 0xF0564A, 0x7A58D1),
         ("Not Too Hard", "day", [17, 14], 0xFFF3D6, 0xF0564A, 0x7A58D1),
         ("Open And Shut", "playroom", [13, 3], 0xFFEBC4, 0xF0564A, 0x7A58D1),
         ("Round The Bend", "desert", [5, 6], 0xFFF0BE, 0xF0564A, 0x2F86F0),

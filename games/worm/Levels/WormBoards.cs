@@ -18,6 +18,13 @@ internal static class WormBoards
             "+...",
             "#..@"),
 
+        // A leaf is as good a floor as a stone, until it is eaten.
+        new("Not hungry", "URRURRD",
+            "ab.#@",
+            "#.+..",
+            ".....",
+            ".#..."),
+
         // The box covers home. Over the edge with it, from the right side.
         new("In the doorway", "LURDLD",
             ".a",
@@ -30,13 +37,6 @@ internal static class WormBoards
             "#.#@",
             "....",
             ".#.."),
-
-        // A leaf is as good a floor as a stone, until it is eaten.
-        new("Not hungry", "URRURRD",
-            "ab.#@",
-            "#.+..",
-            ".....",
-            ".#..."),
 
         // Only the tail still stands on something, and that is enough.
         new("Hold tight", "LURRRRRR",

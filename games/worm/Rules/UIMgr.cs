@@ -171,7 +171,7 @@ public sealed class UIMgr : QuibInterface
     /// <summary>Nobody needs them any more: they sink away.</summary>
     public void PutAway()
     {
-        foreach (var key in Keys) key.Transform.ScaleTo(0, SinkTime).Ease(Ease.BackIn);
+        foreach (var key in Keys) key.Transform.ScaleTo(0, SinkTime).Ease(Ease.QuadIn);
     }
 
     private void ShowKeys(bool on)
