@@ -59,31 +59,75 @@ public static class RigLevels
         });
     }
 
-    /// <summary>In the colour of the wall, so that nobody wants to touch it.</summary>
-    private static void AddFurniture(Place workshop, BgColorMgr colors)
+    /// <summary>Flat and pale, so that nobody wants to touch it.</summary>
+    private static void AddFurniture(Place workshop)
     {
-        const int Light = 0xFFFFFF, Soft = 0xEEE8F3, Deep = 0xE2DAEA;
-        Add("Window", 2.4f, 3.4f, window =>
+        const int White = 0xFFFBF2, Wood = 0xD9A878, DarkWood = 0xC08C62, Rose = 0xF0A0A8, Gold = 0xF2CB7C, Sky = 0xA9DDF5, Green = 0xA6D79A, Ink = 0x8A7BA8;
+        Add("Window", 2.35f, 3.3f, window =>
         {
-            window.Box(2.3f, 2.5f, .06f, .04f).Cloth(Light).Even();
-            window.Box(.9f, 1, .08f, .03f).At(-.52f, -.57f).Cloth(Deep).Even().Row(2, x: 1.04f).Row(2, y: 1.14f);
-            window.Box(2.7f, .18f, .12f, .04f).At(y: -1.32f).Cloth(Soft).Even();
+            window.Box(2.5f, 2.7f, .06f, .05f).Cloth(White).Even();
+            window.Box(2.16f, 2.36f, .07f, .03f).Cloth(Sky).Even();
+            window.Can(.3f, .075f, .01f).Turn(x: 90).At(.55f, .65f).Cloth(0xFFF0B4).Even();
+            window.Box(2.16f, .7f, .08f, .03f).At(y: -.83f).Cloth(Green).Even();
+            window.Can(.42f, .08f, .01f).Turn(x: 90).At(-.5f, -.5f).Cloth(Green).Even();
+            window.Box(.11f, 2.4f, .1f, .02f).Cloth(White).Even();
+            window.Box(2.2f, .11f, .1f, .02f).Cloth(White).Even();
+            foreach (var side in new[] { -1, 1 })
+            {
+                window.Box(.5f, 2.5f, .12f, .06f).At(side * 1.22f, -.02f).Cloth(Rose).Even();
+                window.Box(.58f, .12f, .13f, .03f).At(side * 1.22f, -.35f).Cloth(Gold).Even();
+            }
+
+            window.Box(3.2f, .16f, .14f, .04f).At(y: 1.4f).Cloth(Wood).Even();
+            window.Box(2.8f, .2f, .14f, .04f).At(y: -1.42f).Cloth(White).Even();
         });
-        Add("Clock", 0, 4.7f, clock =>
+        Add("Clock", -0.4f, 4.2f, clock =>
         {
-            clock.Can(.78f, .06f, .01f).Turn(x: 90).Cloth(Soft).Even();
-            clock.Can(.64f, .08f, .01f).Turn(x: 90).Cloth(Light).Even();
-            clock.Box(.07f, .42f, .1f, .02f).At(0, .2f).Cloth(Deep).Even();
-            clock.Box(.32f, .07f, .1f, .02f).At(.15f).Cloth(Deep).Even();
+            clock.Can(.72f, .06f, .01f).Turn(x: 90).Cloth(Gold).Even();
+            clock.Can(.58f, .08f, .01f).Turn(x: 90).Cloth(White).Even();
+            for (var i = 0; i < 12; i++)
+                clock.Can(i % 3 == 0 ? .055f : .03f, .09f, .005f).Turn(x: 90).At(.46f * MathF.Sin(i * MathF.PI / 6), .46f * MathF.Cos(i * MathF.PI / 6)).Cloth(Ink).Even();
+            clock.Box(.07f, .36f, .1f, .02f).At(0, .16f).Cloth(Ink).Even();
+            clock.Box(.28f, .07f, .1f, .02f).At(.12f).Cloth(Ink).Even();
         });
-        Add("Shelf", -1.9f, 1, shelf =>
+        Add("Shelf", -2.1f, 1, shelf =>
         {
-            shelf.Box(3.2f, .16f, .12f, .04f).Cloth(Soft).Even();
-            foreach (var (x, width, height) in new[] { (-1.25f, .5f, .8f), (-.7f, .3f, .55f), (.1f, .7f, .45f), (.75f, .26f, .95f), (1.2f, .4f, .6f) })
-                shelf.Box(width, height, .08f, .06f).At(x, .08f + height / 2).Cloth(x < 0 ? Light : Deep).Even();
+            shelf.Box(3.3f, .16f, .12f, .04f).Cloth(Wood).Even();
+            shelf.Box(.14f, .34f, .1f, .03f).At(-1.3f, -.2f).Cloth(DarkWood).Even().Row(2, x: 2.6f);
+            foreach (var (x, width, height, color) in new[]
+                     {
+                         (-1.4f, .22f, .74f, Rose), (-1.16f, .2f, .88f, Sky), (-.93f, .22f, .66f, Gold), (-.5f, .42f, .4f, Green), (.75f, .26f, .8f, Rose),
+                         (1.05f, .24f, .92f, Green), (1.32f, .22f, .7f, Sky),
+                     })
+            {
+                shelf.Box(width, height, .08f, .03f).At(x, .08f + height / 2).Cloth(color).Even();
+                shelf.Box(width, .07f, .09f, .01f).At(x, .02f + height * .78f).Cloth(White).Even();
+            }
+
+            // A globe.
+            shelf.Box(.4f, .08f, .09f, .03f).At(.2f, .12f).Cloth(DarkWood).Even();
+            shelf.Can(.32f, .08f, .01f).Turn(x: 90).At(.2f, .5f).Cloth(Sky).Even();
+            shelf.Can(.16f, .09f, .01f).Turn(x: 90).At(.1f, .56f).Cloth(Green).Even();
+            shelf.Can(.1f, .09f, .01f).Turn(x: 90).At(.34f, .42f).Cloth(Green).Even();
         });
-        void Add(string name, float x, float y, Action<Toys.ToyBuilder> recipe) =>
-            colors.bgs.AddRange(workshop.Sculpt(name, recipe, 1).At(x, y, Behind - 0.04f).Turned(180).Object.GetAllBelow<MeshRenderer>(true));
+        Add("Plan", -2.4f, 3.2f, plan =>
+        {
+            plan.Box(1.9f, 1.5f, .06f, .03f).Cloth(0x8FB6E6).Even();
+            plan.Box(1.74f, 1.34f, .065f, .02f).Cloth(0xA9C8EE).Even();
+            plan.Can(.4f, .07f, .01f).Turn(x: 90).At(-.35f, .05f).Cloth(White).Even();
+            plan.Can(.3f, .08f, .01f).Turn(x: 90).At(-.35f, .05f).Cloth(0xA9C8EE).Even();
+            plan.Can(.24f, .07f, .01f).Turn(x: 90).At(.36f, -.18f).Cloth(White).Even();
+            plan.Can(.16f, .08f, .01f).Turn(x: 90).At(.36f, -.18f).Cloth(0xA9C8EE).Even();
+            plan.Box(.9f, .05f, .08f, .01f).At(.3f, .48f).Cloth(White).Even();
+            foreach (var x in new[] { -.85f, .85f }) plan.Can(.07f, .1f, .01f).Turn(x: 90).At(x, .66f).Cloth(Rose).Even();
+        });
+
+        // What lies flat on the wall is drawn after it.
+        void Add(string name, float x, float y, Action<Toys.ToyBuilder> recipe)
+        {
+            foreach (var part in workshop.Sculpt(name, recipe, 1).At(x, y, Behind - 0.08f).Turned(180).Object.GetAllBelow<MeshRenderer>(true))
+                (part.Order, part.CastsShadow) = (-99, false);
+        }
     }
 
     /// <summary>Behind a hole in the tiles.</summary>
@@ -93,8 +137,8 @@ public static class RigLevels
         {
             hole.Can(.62f, .05f, .01f).Turn(x: 90).At(y: .5f).Cloth(0x3A2A63);
             hole.Box(1.24f, .6f, .05f, .02f).At(y: .2f).Cloth(0x3A2A63);
-        }).At(2.9f, RigSite.Ground - 1.5f, -0.2f).Turned(180);
-        workshop.Put("toys/mouse").At(2.9f, RigSite.Ground - 1.55f, -0.9f).Turned(195).Sized(0.62f).Feels(Mood.Smile).With<CellarMouse>();
+        }).At(3.3f, RigSite.Ground - 1.5f, -0.2f).Turned(180);
+        workshop.Put("toys/mouse").At(3.3f, RigSite.Ground - 1.55f, -0.9f).Turned(195).Sized(0.62f).Feels(Mood.Smile).With<CellarMouse>();
     }
 
     /// <summary>A wall of boards with pegs, on which machines hang, and a tiled floor.</summary>
@@ -110,8 +154,6 @@ public static class RigLevels
                         .Sized(Board / 2)));
             foreach (var (x, y, size) in new[] { (-3, 4.2f, 1.7f), (3.7f, -0.6f, 1.2f), (-4, -0.9f, 1.3f) })
                 colors.bgs.AddRange(Parts(workshop.Put("toys/work cog").At(x, y, Behind - 0.05f).Turned(180, 0, x * 20).Sized(size)));
-            AddFurniture(workshop, colors);
-            // What lies flat on the wall is drawn after it.
             foreach (var board in colors.bgs) board.Order = -100;
             var joints = workshop.Put("toys/work block").At(0, RigSite.Ground - 4, 2).Turned(180);
             joints.Object.Transform.LocalScale = new(9, 3.9f, 1);
@@ -128,6 +170,7 @@ public static class RigLevels
             floor.Object.Transform.LocalScale = new(9, Plank, 1.6f);
             colors.tops.AddRange(Parts(floor));
         });
+        AddFurniture(workshop);
         AddMouse(workshop);
 
         static MeshRenderer[] Parts(Place toy) => toy.Object.GetAllBelow<MeshRenderer>(true);
