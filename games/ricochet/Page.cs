@@ -6,7 +6,7 @@ internal sealed class RicochetPage : GamePage
 {
     /// <summary>The aims that win each level, in degrees above the horizon.</summary>
     private static readonly float[][] Aims =
-        [[41], [70], [31], [74], [44], [52], [66.5f, 49], [34, 23], [133.5f], [125, 34], [42.5f], [48.5f, 70.5f]];
+        [[41], [70], [31], [74], [44], [52], [66.5f, 49], [34, 23], [133.5f], [125, 34], [42.5f], [48.5f, 70.5f], [129], [53.5f]];
 
     public override string Name => "ricochet";
 
@@ -27,7 +27,12 @@ internal sealed class RicochetPage : GamePage
         : LevelGameController.Instance is { Victim: not null } ? new("Oh no!", "That was our friend.", "Look for the wall that sees both of you.")
         : new("Dark.", "One of them still dances.", "Look for the wall that sees both of you.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find("Hero") is { } hero ? hero.Transform : null;
+    /// <summary>At a loss the friend who was hit, if there is one.</summary>
+    public override Transform? FindHero(World game, bool isWon)
+    {
+        if (!isWon && LevelGameController.Instance is { Victim: { } victim }) return victim.characterBody;
+        return game.Find("Hero") is { } hero ? hero.Transform : null;
+    }
 
     protected override void Win(GamePlayer player)
     {

@@ -89,6 +89,44 @@ public class RicochetTests
         Assert.DoesNotContain(player.World.FindAll<StruckObject>(), thing => thing.objectType == StruckObject.ObjectType.Wood);
     }
 
+    [Fact]
+    public void WhoeverIsHitTakesAlongWhomHeFliesAgainst()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(13);
+        Shoot(player, 129);
+        player.Seconds(1);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void AJoltBreaksAThinRope()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(14);
+        player.Seconds(2);
+        var rope = player.World.Find<Rope>()!;
+        Assert.True(rope.HangLastSegment);
+        Shoot(player, 53.5f);
+        player.Seconds(1.6f);
+        Assert.False(rope.HangLastSegment);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void ARayIsReadyWhenItsSignIsFull()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(3);
+        Shoot(player, 180);
+        player.Seconds(0.5f);
+        var signs = player.World.FindAll<BulletIcon>();
+        Assert.Equal(3, signs.Length);
+        Assert.Equal((0.5f, false), (MathF.Round(signs[0].Charge.Fill, 1), signs[0].Outline.Enabled));
+        player.Seconds(0.6f);
+        Assert.Equal((1, true, false), (signs[0].Charge.Fill, signs[0].Outline.Enabled, signs[^1].Outline.Enabled));
+    }
+
     private static void Shoot(GamePlayer player, float degrees)
     {
         player.Until(() => LevelGameController.Instance!.player.IsReady);

@@ -7,9 +7,15 @@ namespace Content.RicochetGame;
 public static class RicochetLevels
 {
     private const string Home = "divivezeri/zodoziruzoveravi/";
-    private const float Half = 8, Down = 5, Floor = -5.5f, Ceiling = 5.95f, Side = 3.8f, Thick = 0.7f, PersonSize = 1.22f;
+    private const float Half = 8, Down = 5, Floor = -5.5f, Ceiling = 5.95f, Side = 3.8f, Thick = 0.7f, Deep = 4, PersonSize = 1.22f;
 
     private const int Ray = LevelGameController.canDetectLayer;
+
+    /// <summary>The layer of those who fall: no ray sees them.</summary>
+    private const int Fallen = 16;
+
+    /// <summary>A blow throws such a one across the room.</summary>
+    private const float PersonMass = 450;
 
     private static readonly Plan[] Plans =
     [
@@ -32,6 +38,10 @@ public static class RicochetLevels
             .Barrel(-0.5f, 1.75f, 2.8f).Friend(2.6f, Floor).Wall(-0.7f, 1.4f, 6.2f)),
         new("The vault", "All of it", 2, 4, site => site.Rogue(2.7f, Floor).Rogue(2.7f, 2.35f).Friend(-2.6f, 2.35f).Hanging(2.7f, 5)
             .Wall(1.1f, -3.9f, 4, 90).Wall(2.6f, 2, 2.2f).Wall(-2.6f, 2, 2.2f).Wall(1.1f, 3.9f, 2, 90)),
+        new("Dominoes", "He takes others along", 1, 3, site => site.Rogue(0.9f, 0.55f).Rogue(2.7f, 0.55f).Friend(-2.7f, 1.55f).Friend(2.6f, Floor)
+            .Wall(1.9f, 0.2f, 4.2f).Wall(-2.7f, 1.2f, 2.2f)),
+        new("By a thread", "Thin ropes hate a jolt", 2, 2, site => site.Rogue(2.2f, Floor).ByThread(2.2f, 0.2f).Friend(-2.6f, 1.55f).Wall(-2.6f, 1.2f, 2.2f)
+            .Wall(0.3f, -3.4f, 4.2f, 90).Wall(1.4f, 3.9f, 4, 90).Wall(3, 3.9f, 4, 90)),
     ];
 
     [Parcels]
@@ -94,20 +104,54 @@ public static class RicochetLevels
             .Select(look => ray.Group("Trail").Part<LineRenderer>(made => (made.Look.Width, made.Look.Color, made.Order) = look)).ToList();
         var bullet = ray.Part<Bullet>(made => made.Trail = trail);
 
-        var icons = Enumerable.Range(0, rays).Select(i =>
+        var icon = Icon(root);
+        // At arm's length, so that one sees her face.
+        var (arm, gun) = (Bone("right arm"), Bone("gun"));
+        Bone("right forearm").LocalEuler = new(-14, 0, 0);
+        Bone("right tool").Rotation = Rotation.Between(gun.Forward, Bone("right hand").Position - arm.Position) * Bone("right tool").Rotation;
+        var solver = figure.Part<AimSolver>(aim => (aim.Bones, aim.Shares, aim.Muzzle) = ([arm], [1], gun));
+        Fall(hero, figure);
+        return hero.Part<Player>(player =>
         {
-            var pill = root.Picture("skin/pill/night", 360 - rays * 29 + i * 58, 112, 52, 44);
-            return pill.Picture("skin/icon/bolt", 10, 6, 32, 32).Part<Image>(sign => sign.Color = Color.Rgb(0x7DF0FF));
-        }).ToList();
-        return hero.Part<Player>(player => (player.playerRoot, player.shootRay, player.spot, player.bulletTemplate, player.bulletIconList) =
-            (figure.Object.Transform, line.Object.Get<LineRenderer>()!, spot.Object.Get<SpriteRenderer>()!, bullet, icons));
+            (player.playerRoot, player.aimIk, player.shootRay, player.spot, player.bulletTemplate) =
+                (figure.Object.Transform, solver, line.Object.Get<LineRenderer>()!, spot.Object.Get<SpriteRenderer>()!, bullet);
+            (player.bulletIconTemplate, player.bulletIconTrans) = (icon, icon.Transform.Parent!);
+            (player.shootCD, player.playerDie, player.gunFire) = (1, root.SoundOf("hurt"), root.SoundOf("laser"));
+            Mortalize(player, hero);
+        });
+
+        Transform Bone(string name) => figure.Object.Transform.FindDeep(name)!;
     }
+
+    /// <summary>The template of those that tell how many rays there are.</summary>
+    private static BulletIcon Icon(Place root)
+    {
+        var rim = root.Picture("skin/badge/player", 331, 109, 58, 50).Named("Ray icon").Hidden();
+        rim.Picture("skin/pill/night", 3, 3, 52, 44);
+        rim.Picture("skin/icon/bolt", 13, 9, 32, 32).With<Image>(sign => sign.Color = Color.White.Fade(0.2f));
+        var charge = rim.Picture("skin/icon/bolt", 13, 9, 32, 32).Part<Image>(sign =>
+            (sign.Color, sign.Kind, sign.FillMethod) = (Color.Rgb(0x7DF0FF), ImageKind.Filled, FillMethod.Vertical));
+        return rim.Part<BulletIcon>(icon => (icon.Charge, icon.Outline) = (charge, rim.Object.Get<Image>()!));
+    }
+
+    /// <summary>What somebody needs to fall over things, and to be felt by others as he does.</summary>
+    private static void Fall(Place person, Place figure)
+    {
+        figure.With<Figure>(body => (body.Mass, body.Rises) = (PersonMass, false));
+        var fallen = person.Group("Fallen").Hidden().With<CircleCollider2D>(ball => ball.Radius = 0.5f).With<Body2D>(body => body.Kind = BodyKind.Kinematic);
+        (fallen.Object.Tag, fallen.Object.Layer) = (LevelGameController.deadTag, Fallen);
+    }
+
+    private static void Mortalize(Mortal who, Place person) => (who.activeRagdoll, who.deadCollider2D) =
+        (person.Object.GetBelow<Figure>(inactive: true), person.Object.Transform.FindDeep("Fallen")!.Object.Get<Body2D>());
 
     private sealed record Plan(string Name, string Hint, int Rays, int Bounces, Action<Site> Lay);
 
     /// <summary>Puts things where their feet are.</summary>
     private sealed class Site(Place root)
     {
+        private const float LinkLength = 0.5f;
+
         private static readonly (string Name, float Length)[] Walls = [("short", 2), ("middle", 4), ("long", 8)];
 
         public Site Rogue(float x, float y)
@@ -131,7 +175,7 @@ public static class RicochetLevels
         /// <summary>A platform that goes up and down, with somebody on it.</summary>
         public Site Lift(float x, float low, float high)
         {
-            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick))
+            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick)).With<BoxCollider>(box => box.Size = new(1.9f, Thick, Deep))
                 .With<Body2D>(body => body.Kind = BodyKind.Kinematic);
             Look(lift, "wall", 1.9f);
             lift.Object.Tag = LevelGameController.wallTag;
@@ -160,31 +204,36 @@ public static class RicochetLevels
         /// <summary>A crate on a rope that reaches up to the ceiling.</summary>
         public Site Hanging(float x, float y)
         {
-            const float link = 0.5f, top = Ceiling;
             var crate = Box(x, y, ObjectType.Wood, "toys/crate", LevelGameController.woodTag);
             crate.With<StruckObject>(thing => thing.maxStruckCount = 3);
-            var rope = root.Group("Rope").With<Rope>();
-            var hook = rope.Group("Hook").At(x, top, 0).Part<Body2D>(body => body.Kind = BodyKind.Static);
-            var (above, count) = (hook, Math.Max(1, (int)MathF.Round((top - y - 1) / link)));
-            var length = (top - y - 1) / count;
-            for (var i = 0; i < count; i++)
-            {
-                var piece = rope.Group("Link").At(x, top - (i + 0.5f) * length, 0)
-                    .With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.16f, length), false));
-                Mark(piece, LevelGameController.linkTag);
-                piece.Sculpt("Cord", cord => cord.Can(0.07f, length * 1.1f).At(y: -length * 0.55f).Cloth(0xE8C48A), 1);
-                var body = piece.Part<Body2D>(made => (made.Mass, made.Drag) = (3, 0.5f));
-                Hang(piece, above, length / 2);
-                above = body;
-            }
-
-            Hang(crate, above, 1);
-            var last = crate.Object.Get<HingeJoint>()!;
-            rope.With<Rope>(made => made.Last = last);
-            crate.With<StruckObject>(thing => thing.rope = rope.Object.Get<Rope>());
+            Rope(x, Ceiling, y + 0.8f, [0xE8C48A, 0xC98F52], 0.075f);
             return this;
+        }
 
-            static void Hang(Place thing, Body2D from, float up) => thing.With<HingeJoint>(joint => (joint.Other, joint.Anchor) = (from, new(0, up, 0)));
+        /// <summary>The same on a rope that just holds it.</summary>
+        public Site ByThread(float x, float y)
+        {
+            Box(x, y, ObjectType.Wood, "toys/crate", LevelGameController.woodTag).With<StruckObject>(thing => thing.maxStruckCount = 3);
+            Rope(x, Ceiling, y + 0.8f, [0xE0402F, 0xF3DDB8], 0.04f, rope => (rope.BreakableJoints, rope.BreakForce) = (true, 1150));
+            return this;
+        }
+
+        private void Rope(float x, float top, float foot, Toys.ToyColor[] colors, float thick, Action<Rope>? change = null)
+        {
+            var links = colors.Select(color => Link(color, thick)).ToArray();
+            root.Group("Rope").At(x, top, 0).With<Rope>(rope =>
+            {
+                (rope.SegmentsTemplates, rope.nodes, rope.LastSegmentConnectionAnchor) = (links, [Vector3.Zero, new(0, foot - top, 0)], new(0, foot - top));
+                change?.Invoke(rope);
+            });
+        }
+
+        private Renderer Link(Toys.ToyColor color, float thick)
+        {
+            var link = root.Sculpt("Link", cord => cord.Can(thick, LinkLength).At(y: -LinkLength / 2).Cloth(color), 1).Hidden()
+                .With<BoxCollider2D>(box => box.Size = new(0.16f, LinkLength)).With<Body2D>(body => (body.Mass, body.Drag) = (3, 0.5f));
+            Mark(link, LevelGameController.linkTag);
+            return link.Object.Get<Renderer>()!;
         }
 
         public Site Wall(float x, float y, float length, float turn = 0) => Add("wall", LevelGameController.wallTag, x, y, length, turn);
@@ -193,7 +242,7 @@ public static class RicochetLevels
 
         private Site Add(string kind, string tag, float x, float y, float length, float turn)
         {
-            var wall = root.Group(kind == "wall" ? "Wall" : "Iron").At(x, y, 0).Turned(0, 0, turn).With<BoxCollider2D>(box => box.Size = new(length, Thick));
+            var wall = root.Group(kind == "wall" ? "Wall" : "Iron").At(x, y, 0).Turned(0, 0, turn).With<BoxCollider2D>(box => box.Size = new(length, Thick)).With<BoxCollider>(box => box.Size = new(length, Thick, Deep));
             wall.Object.Tag = tag;
             Look(wall, kind, length);
             return this;
@@ -212,16 +261,37 @@ public static class RicochetLevels
                 .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn, 2));
             Mark(person, type == ObjectType.Enemy ? LevelGameController.enemyTag : LevelGameController.hostageTag);
             var figure = person.Put(toy).At(0, 0, -0.1f).Turned(x > 0 ? 195 : 170).Sized(PersonSize).Feels(mood);
-            return person.With<StruckObject>(thing => (thing.objectType, thing.characterBody) = (type, figure.Object.Transform));
+            Fall(person, figure);
+            if (type == ObjectType.Enemy)
+            {
+                // They stick out over his head.
+                var feelers = person.Group("Feelers").At(0, 2.6f, 0).With<BoxCollider2D>(box => box.Size = new(0.9f, 0.4f)).With<BodyCollider2D>();
+                (feelers.Object.Tag, feelers.Object.Layer) = (LevelGameController.bodyTag, LevelGameController.bodyDetectLayer);
+            }
+
+            person.With<StruckObject>(thing =>
+            {
+                (thing.objectType, thing.characterBody) = (type, figure.Object.Transform);
+                Mortalize(thing, person);
+                (thing.enemyTerrified, thing.enemyDie, thing.enemyWin) = (root.SoundOf("oh"), root.SoundOf("zap"), root.SoundOf("giggle"));
+                (thing.hostageTerrified, thing.hostageDie, thing.hostageHappy) = (root.SoundOf("oh"), root.SoundOf("hurt"), root.SoundOf("cheer small"));
+                foreach (var part in person.Object.GetAllBelow<BodyCollider2D>(inactive: true)) part.parent = thing;
+            });
+            return person;
         }
 
         private Place Box(float x, float y, ObjectType type, string toy, string tag)
         {
             var box = root.Group(type == ObjectType.Tnt ? "Barrel" : "Crate").At(x, y, 0)
-                .With<BoxCollider2D>(room => (room.Size, room.Offset) = (new(1, 1), new(0, 0.5f, 0))).With<Body2D>(body => body.Mass = 30);
+                .With<BoxCollider2D>(room => (room.Size, room.Offset) = (new(1, 1), new(0, 0.5f, 0)))
+                .With<BoxCollider>(room => (room.Size, room.Offset) = (new(1, 1, Deep), new(0, 0.5f, 0))).With<Body2D>(body => body.Mass = 30);
             Mark(box, tag);
             var figure = box.Put(toy).At(0, 0, 0.1f).Turned(190).Sized(0.9f);
-            return box.With<StruckObject>(thing => (thing.objectType, thing.characterBody) = (type, figure.Object.Transform));
+            return box.With<StruckObject>(thing =>
+            {
+                (thing.objectType, thing.characterBody) = (type, figure.Object.Transform);
+                (thing.woodBreak, thing.tntExplosion) = (root.SoundOf("wood break"), root.SoundOf("explosion 2"));
+            });
         }
 
         private static void Shuttle(Place thing, Vector2 from, Vector2 to, float speed) => thing.With<StruckObject>(moving =>

@@ -13,7 +13,8 @@ public sealed class Bullet : Component
 
     private const float HigherEachTime = 1.06f, FadeTime = 0.5f, ResultDelay = 1;
 
-    private const int Mask = (1 << LevelGameController.canDetectLayer) | (1 << LevelGameController.playerLayer) | 1;
+    private const int Mask = (1 << LevelGameController.canDetectLayer) | (1 << LevelGameController.playerLayer)
+        | (1 << LevelGameController.bodyDetectLayer) | 1;
 
     /// <summary>The bright middle and the glow round it.</summary>
     public List<LineRenderer> Trail = [];
@@ -83,6 +84,10 @@ public sealed class Bullet : Component
             case LevelGameController.enemyTag or LevelGameController.hostageTag:
                 DestroyBullet();
                 thing.Get<StruckObject>()!.TakeHit(hit.Point.AsVector2(), push * PersonShare);
+                break;
+            case LevelGameController.bodyTag:
+                DestroyBullet();
+                thing.Get<BodyCollider2D>()!.parent.TakeHit(hit.Point.AsVector2(), push * PersonShare);
                 break;
             case LevelGameController.linkTag:
                 thing.GetAbove<Rope>()!.Cut(thing);

@@ -5,10 +5,10 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
 {
     // Tags of what a ray can meet.
     public const string wallTag = "tag1", ironTag = "tag2", woodTag = "tag3", enemyTag = "tag4", playerTag = "tag5", hostageTag = "tag6", tntTag = "tag7",
-        linkTag = "tag8";
+        linkTag = "tag8", deadTag = "tag9", bodyTag = "tag10";
 
-    /// <summary>Layers: seen by the line and by rays; the player, seen by rays only; nobody's any more.</summary>
-    public const int canDetectLayer = 12, playerLayer = 15, cantDetectLayer = 14;
+    /// <summary>Layers: seen by the line and by rays; the player and parts of somebody, seen by rays only; nobody's any more.</summary>
+    public const int canDetectLayer = 12, playerLayer = 15, bodyDetectLayer = 13, cantDetectLayer = 14;
 
     /// <summary>Where there is no row for a level.</summary>
     private const int UsualRays = 3, UsualBounces = 15;

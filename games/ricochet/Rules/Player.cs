@@ -1,39 +1,43 @@
 namespace ZoDoziruZoveravi;
 
 /// <summary>Aims with a finger and shoots when it is lifted. A ray that comes back hits her as well.</summary>
-public sealed class Player : Component, IContactHooks
+public sealed class Player : Mortal, IContactHooks
 {
-    private const float Sight = 50, aimRadius = 0.95f, Shoulder = 1.6f;
+    private const float Sight = 50, aimRadius = 0.95f, Shoulder = 1.6f, LimpDelay = 0.03f;
 
     /// <summary>How far she bends with her aim, of its height above the horizon.</summary>
-    private const float Bend = 0.55f, MostBend = 38, RestOfAim = 8;
+    private const float Bend = 0.25f, MostBend = 18, RestOfAim = 8, Reach = 2.5f, Aside = 1.7f;
 
     private static readonly Color Ray = Color.Rgb(0x7DF0FF);
 
     public Bullet bulletTemplate = null!;
 
-    /// <summary>One for each ray, the next to go last.</summary>
-    public List<Image> bulletIconList = [];
+    /// <summary>Shows a ray that is left: it fills while she cannot shoot, and its rim is lit when she can.</summary>
+    public BulletIcon bulletIconTemplate = null!;
+
+    public Transform bulletIconTrans = null!;
 
     public Transform playerRoot = null!;
+
+    /// <summary>Points her gun at whatever she aims at.</summary>
+    public AimSolver aimIk = null!;
+
     public LineRenderer shootRay = null!;
 
     /// <summary>Where the line ends.</summary>
     public SpriteRenderer spot = null!;
 
     /// <summary>Seconds from one ray to the next.</summary>
-    public float shootCD = 1;
+    public float shootCD = 3;
 
-    /// <summary>Whoever flies against her faster than this knocks her over.</summary>
-    public float collideMaxVel = 2;
+    public Sound playerDie = null!, gunFire = null!;
 
+    private readonly List<BulletIcon> bulletIconList = [];
+    private Transform body = null!;
     private int bulletCount, bulletReflectCount;
     private float shootTimer;
     private bool isGuided;
     private StruckObject? aimPerson;
-    private Transform body = null!;
-
-    public bool isDead { get; private set; }
 
     public bool isAim { get; private set; }
 
@@ -42,13 +46,18 @@ public sealed class Player : Component, IContactHooks
 
     public Vector2 AimStart => new(Transform.Position.X, Transform.Position.Y + Shoulder);
 
-    private static LevelGameController Level => LevelGameController.Instance!;
-
     public void StartGame()
     {
         (bulletCount, bulletReflectCount) = Level.Numbers;
-        for (var i = bulletCount; i < bulletIconList.Count; i++) bulletIconList[i].Object.Parent!.SetActive(false);
         body = playerRoot.FindDeep("body")!;
+        for (var i = 0; i < bulletCount; i++)
+        {
+            var icon = World.Instantiate(bulletIconTemplate, bulletIconTrans);
+            icon.Object.SetActive(true);
+            icon.Place(i, bulletCount);
+            bulletIconList.Add(icon);
+        }
+
         Aim(AimStart + new Vector2(3, 1));
         Show(false);
     }
@@ -60,8 +69,12 @@ public sealed class Player : Component, IContactHooks
         isDead = true;
         Show(false);
         playerRoot.Object.Feel(Mood.Surprised);
-        playerRoot.LocalTurnTo(new Vector3(0, playerRoot.LocalEuler.Y, hitPos.X >= AimStart.X ? 78 : -78), 0.35f).Ease(Ease.BounceOut);
+        aimIk.Enabled = false;
+        Object.Tag = "";
+        World.Sounds.Play(playerDie);
         World.Effects.Play("smoke", new(hitPos, -1.5f));
+        ApplyDeadForce(force, new(hitPos, 0));
+        CallLater(ActivateRagdoll, LimpDelay);
         Level.Game_Fail();
     }
 
@@ -84,13 +97,14 @@ public sealed class Player : Component, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.Speed >= collideMaxVel && !contact.Other.Object.Tag.Equals(LevelGameController.wallTag, StringComparison.Ordinal))
-            TakeHit(AimStart, default);
+        if (!contact.Other.Object.Tag.Equals(LevelGameController.wallTag, StringComparison.Ordinal) && Knock(contact) >= collideMaxVel)
+            TakeHit(contact.Point.AsVector2(), AwayFrom(contact));
     }
 
     protected override void OnUpdate()
     {
         shootTimer -= Clock.Delta;
+        foreach (var icon in bulletIconList) icon.Show(1 - shootTimer / shootCD);
         var input = World.Input;
         if (isGuided && input.WentDown)
         {
@@ -120,6 +134,8 @@ public sealed class Player : Component, IContactHooks
         var side = way.X >= 0 ? 1 : -1;
         playerRoot.LocalEuler = new(0, 180 - side * 62, 0);
         body.LocalEuler = new(Math.Clamp(-(MathF.Asin(way.Y) * 180 / MathF.PI - RestOfAim) * Bend, -MostBend, MostBend), 0, 0);
+        // Steep aims go past her face, not through it.
+        aimIk.Target = new(AimStart + way * Reach, -Aside * Math.Max(0, way.Y));
         var from = intersection(AimStart, at);
         var hit = World.Physics2D.Ray(new(AimStart, 0), new(way, 0), Sight, (1 << LevelGameController.canDetectLayer) | 1);
         var end = hit is { } met ? met.Point.AsVector2() : AimStart + way * Sight;
@@ -144,10 +160,12 @@ public sealed class Player : Component, IContactHooks
         shootTimer = shootCD;
         var muzzle = AimStart + way * aimRadius;
         World.Effects.Play("muzzle", new(muzzle, -2), 0.8f);
-        World.Sounds.Play("laser");
+        World.Sounds.Play(gunFire);
         playerRoot.Punch(new(-way.X * 0.12f, -way.Y * 0.05f, 0), 0.2f, 5);
         var bullet = World.Instantiate(bulletTemplate, new Vector3(muzzle, 0));
-        bulletIconList[--bulletCount].ColorTo(Color.White.Fade(0.2f), 0.2f);
+        bulletCount--;
+        bulletIconList[^1].Spend();
+        bulletIconList.RemoveAt(bulletIconList.Count - 1);
         bullet.Object.SetActive(true);
         bullet.Fly(way, bulletReflectCount, isLast: bulletCount == 0);
     }

@@ -1,7 +1,7 @@
 namespace ZoDoziruZoveravi;
 
 /// <summary>Whatever a ray, a blast or a fall does something to.</summary>
-public sealed class StruckObject : Component, IContactHooks
+public sealed class StruckObject : Mortal, IContactHooks
 {
     public enum ObjectType
     {
@@ -16,33 +16,31 @@ public sealed class StruckObject : Component, IContactHooks
     /// <summary>Blasts are weaker farther away, but never weaker than this.</summary>
     private const float LeastBlast = 0.2f;
 
-    private const float BlastOnPeople = 2.5f, StunShare = 0.5f, Reached = 0.05f, FlyHeight = 0.9f;
+    private const float BlastOnPeople = 2.5f, StunShare = 0.5f, Reached = 0.05f, FlyHeight = 0.9f, Whisper = 0.4f;
 
     public ObjectType objectType;
     public int maxStruckCount = 2;
     public float bombRange = 1;
     public float bombForce = 20;
 
-    /// <summary>A knock as fast as this is too much; half of it makes dizzy.</summary>
-    public float collideMaxVel = 2;
-
     public bool isShuttle;
     public float shuttleSpeed = 5;
     public Vector2 shuttlePos1, shuttlePos2;
 
-    /// <summary>What it hangs from.</summary>
-    public Rope? rope;
+    /// <summary>What it hangs from; ropes fill it.</summary>
+    public List<HingeJoint> ropeHingeArray = [];
 
     /// <summary>What one sees of it.</summary>
     public Transform characterBody = null!;
 
+    // What one hears of it, by what it is.
+    public Sound? tntExplosion, woodBreak, ironImpact, enemyTerrified, enemyDie, enemyWin, hostageTerrified, hostageDie, hostageHappy;
+
     private int struckCount;
     private Vector2? targetPos;
-    private bool isDead, isStun;
+    private bool isStun;
 
     public bool IsPerson => objectType is ObjectType.Enemy or ObjectType.Hostage;
-
-    private static LevelGameController Level => LevelGameController.Instance!;
 
     /// <summary>The line touches it, or leaves it.</summary>
     public void TakeAimed(Vector2 hitPos, bool isAimed)
@@ -52,6 +50,7 @@ public sealed class StruckObject : Component, IContactHooks
         if (!isAimed) return;
         SwitchDirection(Level.player.AimStart);
         characterBody.Shake(new(0.05f, 0, 0), 0.5f, 14);
+        World.Sounds.Play(objectType == ObjectType.Enemy ? enemyTerrified : hostageTerrified, Whisper);
     }
 
     /// <summary>Looks to the side of that place.</summary>
@@ -60,7 +59,9 @@ public sealed class StruckObject : Component, IContactHooks
     /// <summary>It hangs no more.</summary>
     public void DestroyRopeConnect()
     {
-        if (rope != null) rope.Free();
+        foreach (var joint in ropeHingeArray)
+            if (joint != null) joint.Destroy();
+        ropeHingeArray.Clear();
     }
 
     /// <summary>Crates break after some, barrels at once.</summary>
@@ -79,23 +80,20 @@ public sealed class StruckObject : Component, IContactHooks
         if (isDead || !IsPerson) return;
         isDead = true;
         Object.Tag = "";
-        Object.Layer = LevelGameController.cantDetectLayer;
         DestroyRopeConnect();
-        var body = Get<Body2D>()!;
-        (body.Kind, body.Frozen, body.Detection) = (BodyKind.Dynamic, Axes.None, Detection.Continuous);
-        body.Velocity = Vector3.Normalize(force with { Y = force.Y + 0.01f }) * 5 + new Vector3(0, 4.5f, 0);
-        body.Spin = new(0, 0, force.X > 0 ? -260 : 260);
+        ApplyDeadForce(force, new(hitPos, 0));
+        ActivateRagdoll();
         characterBody.Object.Feel(Mood.Surprised);
         World.Effects.Play("burst", new(hitPos, -2), 1.6f);
         World.Effects.Play("stars", new(hitPos, -2));
         if (objectType == ObjectType.Enemy)
         {
-            World.Sounds.Play("zap");
+            World.Sounds.Play(enemyDie);
             Level.EnemyDead();
         }
         else
         {
-            World.Sounds.Play("oh");
+            World.Sounds.Play(hostageDie);
             Level.Game_Fail(this);
         }
     }
@@ -104,14 +102,16 @@ public sealed class StruckObject : Component, IContactHooks
     {
         // Lifts are gentle with those who ride them.
         if (objectType == ObjectType.Platform || isDead || contact.OtherObject.Get<StruckObject>() is { objectType: ObjectType.Platform }) return;
-        if (contact.Speed >= collideMaxVel)
+        var knock = Knock(contact);
+        if (knock >= collideMaxVel)
         {
-            if (IsPerson) TakeHit(Transform.Position.AsVector2() + new Vector2(0, FlyHeight), Transform.Position - contact.Other.Transform.Position);
-            else if (objectType == ObjectType.Wood) WoodBomb();
-            else if (objectType == ObjectType.Tnt) TNTBomb();
-            else World.Sounds.Play("anvil");
+            if (IsPerson) TakeHit(Transform.Position.AsVector2() + new Vector2(0, FlyHeight), AwayFrom(contact));
+            // Whoever is below it must feel it first.
+            else if (objectType == ObjectType.Wood) CallLater(WoodBomb, 0);
+            else if (objectType == ObjectType.Tnt) CallLater(TNTBomb, 0);
+            else World.Sounds.Play(ironImpact);
         }
-        else if (IsPerson && contact.Speed >= collideMaxVel * StunShare) Stun();
+        else if (IsPerson && knock >= collideMaxVel * StunShare) Stun();
     }
 
     protected override void OnStart()
@@ -124,6 +124,7 @@ public sealed class StruckObject : Component, IContactHooks
 
     protected override void OnFixedUpdate()
     {
+        base.OnFixedUpdate();
         if (isShuttle && !isDead && !isStun) Shuttle();
     }
 
@@ -142,6 +143,7 @@ public sealed class StruckObject : Component, IContactHooks
     {
         if (isDead) return;
         characterBody.Object.Feel(isGlad ? Mood.Grin : Mood.Scared);
+        World.Sounds.Play(!isGlad ? hostageTerrified : objectType == ObjectType.Enemy ? enemyWin : hostageHappy, Whisper);
         if (isGlad) characterBody.LocalMoveYTo(0.35f, 0.2f).Ease(Ease.QuadOut).PingPong();
     }
 
@@ -158,7 +160,7 @@ public sealed class StruckObject : Component, IContactHooks
         if (isDead) return;
         isDead = true;
         World.Effects.Play("pieces", Transform.Position with { Z = -1 });
-        World.Sounds.Play("wood break");
+        World.Sounds.Play(woodBreak);
         foreach (var other in Near())
             if (other.objectType == ObjectType.Wood) other.TakeHit(1);
         Go();
@@ -170,7 +172,7 @@ public sealed class StruckObject : Component, IContactHooks
         isDead = true;
         DestroyRopeConnect();
         World.Effects.Play("explosion", Transform.Position with { Z = -2 }, 0.6f + bombRange * 0.5f);
-        World.Sounds.Play("explosion 2");
+        World.Sounds.Play(tntExplosion);
         foreach (var other in Near())
         {
             var way = other.Transform.Position - Transform.Position;
@@ -186,7 +188,7 @@ public sealed class StruckObject : Component, IContactHooks
 
         var player = Level.player;
         if (Vector2.Distance(player.AimStart, Transform.Position.AsVector2()) < bombRange)
-            player.TakeHit(player.AimStart, player.Transform.Position - Transform.Position);
+            player.TakeHit(player.AimStart, Vector3.Normalize(player.Transform.Position - Transform.Position) * bombForce);
         Go();
     }
 

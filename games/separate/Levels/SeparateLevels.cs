@@ -7,7 +7,10 @@ public static class SeparateLevels
 {
     private const string Home = "divivezeri/roruzizadeduruz/";
     private const float Down = 58, Far = 23.5f;
-    private const float SegmentLength = 0.16f;
+    private const float SegmentLength = 0.16f, Thick = 0.13f, Overlap = 0.3f;
+
+    /// <summary>Pieces of cord in which its stripes go once round.</summary>
+    private const int Turns = 4;
 
     private static readonly Vector2 Middle = new(0, -1.1f), Radii = new(3.72f, 4.75f);
 
@@ -48,13 +51,19 @@ public static class SeparateLevels
             .Plays("idle").Object.Get<ClipPlayer>()!).ToArray();
         var strand = ring.Group("Strand").With<ParticleRope>(made =>
         {
-            (made.Radius, made.Mass, made.Friction, made.Drag, made.Bend, made.Give) = (0.13f, 2, 0.05f, 2, 0.05f, 0.002f);
+            (made.Radius, made.Mass, made.Friction, made.Drag, made.Give) = (Thick, 2, 0.05f, 2, 0.002f);
             made.Gravity = Vector3.Zero;
-        }).With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Lay) = (Color.Rgb(0xF3DDB8), Color.Rgb(0xE0402F), 20)).At(0, 0.5f, 0).Hidden();
+        }).At(0, 0.5f, 0).Hidden();
         strand.Object.Layer = 16;
-        var rope = ring.Group("Rope")
-            .Part<Rope>(made => (made.SegmentLength, made.mLeftRope, made.mRightRope, made.Strand) =
-            (SegmentLength, left, right, strand.Object.Get<ParticleRope>()!));
+        var rope = ring.Group("Rope").At(0, 0.5f, 0).Turned(0, 90).Part<Rope>(made =>
+        {
+            made.SegmentsTemplates = [.. Enumerable.Range(0, Turns).Select(turn => ring.Shape(Cord(turn)).Hidden().Object.Get<Renderer>()!)];
+            // The templates reach into their neighbours, or one would see through where it bends.
+            made.overlapFactor = 1 / (1 + Overlap) - 1;
+            (made.useBendLimit, made.bendLimit) = (true, 171);
+            (made.FirstSegmentConnectionAnchor, made.LastSegmentConnectionAnchor) = (new(-3, 0), new(3, 0));
+            (made.mLeftRope, made.mRightRope, made.Strand) = (left, right, strand.Object.Get<ParticleRope>()!);
+        });
 
         var pen = ring.Group("Pen").At(0, 0.09f, 0).Turned(0, 90).Part<Pen>(made =>
         {
@@ -114,12 +123,42 @@ public static class SeparateLevels
         ring.Flat("skin/hint/touch", 10).At(side * 2.55f, 0.06f, 0).Turned(0, 90).Sized(1).With<SpriteRenderer>(mark => mark.Color = Color.White.Fade(0.8f))
             .Part<TipAni>();
 
+    /// <summary>A piece of candy cord. The next one goes on with its stripes.</summary>
+    private static Mesh Cord(int number)
+    {
+        const int sides = 24, rings = 6;
+        var (mesh, length) = (new Mesh { Name = $"Cord {number + 1}" }, SegmentLength * (1 + Overlap));
+        for (var ring = 0; ring <= rings; ring++)
+        {
+            var y = (ring / (float)rings - 0.5f) * length;
+            for (var side = 0; side < sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+                mesh.Positions.Add(new(cos * Thick, y, sin * Thick));
+                mesh.Normals.Add(new(cos, 0, sin));
+                var share = side / (float)sides + (y / SegmentLength + number) / Turns;
+                mesh.Colors.Add((share - MathF.Floor(share) < 0.5f ? Color.Rgb(0xF3DDB8) : Color.Rgb(0xE0402F)).Packed & 0xFFFFFF);
+                if (ring == 0) continue;
+                var (a, b) = ((ring - 1) * sides + side, (ring - 1) * sides + (side + 1) % sides);
+                mesh.Triangles.AddRange([a, a + sides, b, b, a + sides, b + sides]);
+            }
+        }
+
+        return mesh;
+    }
+
     private static LRRope Winch(Place ring, int side)
     {
         var post = ring.Put("toys/winch post").At(side * 3, 0, 0).Turned(180).Sized(0.9f);
+        // It turns on the spot, and nobody bumps into it.
+        var drum = post.Object.Transform.FindDeep("drum")!.Object;
+        var body = drum.Add<Body3D>();
+        (body.GravityShare, body.Detection, body.Mass) = (0, Detection.Off, 5);
+        var motor = drum.Add<HingeJoint>();
+        motor.Axis = Vector3.UnitY;
         return post.Part<LRRope>(winch =>
         {
-            (winch.Hook, winch.Drum) = (ring.Group("Hook").At(side * 3, 0.5f, 0).Object.Transform, post.Object.Transform.FindDeep("drum")!);
+            winch.pointMotor = motor;
             winch.Creak = ring.Sound("winch loop").With<SoundSource>(sound => (sound.Loops, sound.Volume) = (true, 0.4f)).Object.Get<SoundSource>()!;
         });
     }

@@ -152,7 +152,7 @@ public sealed class DrawColliderLine : Component
     protected override void OnStart()
     {
         EventManager.Instance.AddListener(EventDefine.Battle_Reset, ReSet);
-        mPen.Ink = (MaxRopeCount - 4) * mRope.SegmentLength;
+        mPen.Ink = (MaxRopeCount - 4) * mRope.SegmentHeight;
         mPen.Drawn += ShowLoose;
         mPen.Done += Hang;
     }
@@ -161,7 +161,7 @@ public sealed class DrawColliderLine : Component
     {
         mPen.Enabled = Level.CurState == GameState.Draw && !Level.isLoading;
         if (Level.CurState == GameState.Draw) return;
-        UpdateRopeSpeed((int)(mRope.Strand.Length / mRope.SegmentLength));
+        UpdateRopeSpeed((int)(mRope.Strand.Length / mRope.SegmentHeight));
         if (Level.CurState != GameState.Calculate) return;
         var before = CalculateTime;
         CalculateTime += Clock.Delta;

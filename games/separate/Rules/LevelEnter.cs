@@ -123,6 +123,8 @@ public sealed class LevelEnter : Component, ILayoutLevel
 
     public void GameOver(bool isWin)
     {
+        // The public is what one hears now.
+        soundManager.StopBGM(0.4f, 0.2f);
         if (isWin)
         {
             soundManager.PlayWin();

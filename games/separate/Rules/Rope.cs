@@ -1,28 +1,21 @@
 namespace RoruzizaDeduruz;
 
-/// <summary>How the length of a span becomes a whole number of segments.</summary>
-public enum LineOverflowMode
+/// <summary>
+/// The rope between the two winches. Its pieces ride on a strand, which is what the animals bump into; what the winches have taken in is seen no more.
+/// </summary>
+public sealed class Rope : SegmentRope
 {
-    Round,
-    Shrink,
-    Extend,
-}
+    /// <summary>Between so few and so many places the strand finds its way quickly.</summary>
+    private const int FewestPlaces = 24, MostPlaces = 220;
 
-/// <summary>The rope between the two winches: where it shall lie, and where it is.</summary>
-public sealed class Rope : Component
-{
-    /// <summary>Ropes are counted in pieces of that length.</summary>
-    public float SegmentLength = 0.16f;
-
-    public LineOverflowMode OverflowMode;
-    public List<Vector3> nodes = [new(-3, 0, 0), new(3, 0, 0)];
     public LRRope mLeftRope = null!;
     public LRRope mRightRope = null!;
 
-    /// <summary>What is seen, and what the animals bump into. It is switched off as long as nothing was drawn.</summary>
+    /// <summary>What the animals bump into. It is switched off as long as nothing was drawn.</summary>
     public ParticleRope Strand = null!;
 
     private readonly List<Vector2> points = [];
+    private readonly List<Vector3> shown = [];
 
     public bool IsOut => Strand.Object.IsActive;
 
@@ -50,6 +43,26 @@ public sealed class Rope : Component
         mRightRope.setSpeed(0);
     }
 
+    /// <summary>Lays the strand along the nodes, as long as they were drawn.</summary>
+    internal void Lay()
+    {
+        Strand.Way = [.. nodes.Select(node => new Vector3(node.X, 0, node.Y))];
+        Strand.Particles = Math.Clamp(CreateRope.calcuteRope(this).Count + 1, FewestPlaces, MostPlaces);
+        (Strand.Length, Strand.Bend) = (0, useBendLimit ? 1 - bendLimit / 180f : 0);
+        Strand.Lay();
+        Strand.Object.SetActive(true);
+    }
+
+    /// <summary>The strand moves the pieces.</summary>
+    protected internal override void Join(SceneObject? previous, SceneObject piece) { }
+
+    protected internal override void Tie(bool isLast, Body? to, Vector3 place)
+    {
+        if (to != null) Strand.Tie(isLast ? -1 : 0, to.Transform, to.Transform.ToLocal(place with { Y = Strand.Transform.Position.Y }), pulls: false);
+    }
+
+    protected internal override void Untie(bool isLast) => Strand.Untie(isLast ? -1 : 0);
+
     /// <summary>How far one comes from a place before one meets it; infinite for who does not.</summary>
     public float Meet(Vector2 from, Vector2 way, float length)
     {
@@ -75,93 +88,117 @@ public sealed class Rope : Component
         var pull = mLeftRope.Pull + mRightRope.Pull;
         if (IsOut && pull > 0) Strand.Length = MathF.Max(1, Strand.Length - pull * Clock.FixedStep);
     }
+
+    /// <summary>Puts the pieces where the strand is. As much of them as it has become shorter is on the drums, half on each.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!IsOut || Transform.ChildCount == 0) return;
+        Strand.CopyShown(shown);
+        var whole = 0f;
+        for (var i = 1; i < shown.Count; i++) whole += Vector3.Distance(shown[i - 1], shown[i]);
+        var (link, passed, wanted) = (1, 0f, (whole - (Transform.ChildCount - 1) * SegmentHeight) / 2);
+        for (var i = 0; i < Transform.ChildCount; i++, wanted += SegmentHeight)
+        {
+            var piece = Transform[i];
+            var isSeen = wanted >= 0 && wanted <= whole;
+            if (piece.Object.IsSelfActive != isSeen) piece.Object.SetActive(isSeen);
+            if (!isSeen) continue;
+            while (link < shown.Count - 1 && passed + Vector3.Distance(shown[link - 1], shown[link]) < wanted)
+                passed += Vector3.Distance(shown[link - 1], shown[link++]);
+            var (from, to) = (shown[link - 1], shown[link]);
+            var way = Vector3.Normalize(to - from);
+            piece.SetPose(from + way * (wanted - passed), Rotation.Towards(-Vector3.UnitY, way));
+        }
+    }
 }
 
 /// <summary>Makes the rope along its nodes.</summary>
-public static class CreateRope
+public abstract class CreateRope : SegmentRopes
 {
-    /// <summary>The middles of all segments that it would need.</summary>
-    public static List<Vector3> calcuteRope(Rope rope)
-    {
-        var middles = new List<Vector3>();
-        for (var i = 1; i < rope.nodes.Count; i++)
-        {
-            var (from, way) = (rope.nodes[i - 1], rope.nodes[i] - rope.nodes[i - 1]);
-            var spans = way.AsVector2().Length() / rope.SegmentLength;
-            var count = rope.OverflowMode switch { LineOverflowMode.Round => MathF.Round(spans), LineOverflowMode.Shrink => MathF.Floor(spans),
-                _ => MathF.Ceiling(spans) };
-            for (var k = 0; k < count; k++) middles.Add(from + Vector3.Normalize(way with { Z = 0 }) * rope.SegmentLength * (k + 0.5f));
-        }
-
-        Log.Info($"{middles.Count}   {middles.Count}");
-        return middles;
-    }
-
     /// <summary>Lays it out, ties each end to the winch on its side, and sets them going.</summary>
     public static void UpdateRope(Rope rope)
     {
         DestroyChildren(rope);
         if (rope.nodes.Count < 2) return;
-        var strand = rope.Strand;
-        strand.Way = [.. rope.nodes.Select(node => new Vector3(node.X, 0, node.Y))];
-        strand.Particles = Math.Clamp(calcuteRope(rope).Count + 1, 24, 220);
-        // As long as it was drawn, also after one that was wound in.
-        strand.Length = 0;
-        strand.Lay();
-        strand.Object.SetActive(true);
+        rope.Lay();
+        SegmentRopes.UpdateRope(rope);
+        StarMove(rope);
+    }
+
+    /// <summary>The end that lies farther left hangs from the left winch.</summary>
+    public static void StarMove(Rope rope)
+    {
         var isFromLeft = rope.nodes[0].X < rope.nodes[^1].X;
-        strand.Tie(0, (isFromLeft ? rope.mLeftRope : rope.mRightRope).Hook, pulls: false);
-        strand.Tie(-1, (isFromLeft ? rope.mRightRope : rope.mLeftRope).Hook, pulls: false);
+        foreach (var isLast in new[] { false, true })
+        {
+            var hook = (isLast == isFromLeft ? rope.mRightRope : rope.mLeftRope).getConnectRig();
+            rope.Tie(isLast, hook, hook.Transform.Position);
+        }
+
         rope.StartMove();
     }
 
     public static void DestroyChildren(Rope rope)
     {
-        rope.Strand.Untie(0);
-        rope.Strand.Untie(-1);
+        SegmentRopes.DestroyChildren(rope);
+        rope.Untie(false);
+        rope.Untie(true);
         rope.Strand.Object.SetActive(false);
     }
 }
 
-/// <summary>A winch: takes in the rope that hangs from it.</summary>
+/// <summary>A winch: its drum takes in the rope that hangs from it. Until the rope is out, nothing on it moves.</summary>
 public sealed class LRRope : Component
 {
     /// <summary>Units of rope a second for each degree.</summary>
     private const float Gear = 0.0011f;
 
-    /// <summary>Where the rope hangs.</summary>
-    public Transform Hook = null!;
+    private const float Torque = 500;
 
-    public Transform Drum = null!;
+    /// <summary>Turns the drum.</summary>
+    public HingeJoint pointMotor = null!;
+
     public SoundSource Creak = null!;
 
-    private float speed;
+    private readonly List<Vector3> posStart = [];
     private bool isFree;
 
     /// <summary>How fast it takes the rope in.</summary>
-    public float Pull => isFree ? MathF.Abs(speed) * Gear : 0;
+    public float Pull => isFree ? getConnectRig().Spin.Length() * Gear : 0;
 
-    public void startMove() => isFree = true;
+    /// <summary>The body from which the rope hangs.</summary>
+    public Body getConnectRig() => Transform[0].Object.Get<Body>()!;
 
+    public void startMove() => Release(true);
+
+    /// <summary>Everything on it is back where it began, and still.</summary>
     public void ReSet()
     {
-        isFree = false;
+        for (var i = 0; i < posStart.Count; i++) Transform[i].LocalPosition = posStart[i];
         setSpeed(0);
+        Release(false);
     }
 
     /// <param name="speed">In degrees a second.</param>
     public void setSpeed(float speed)
     {
-        if (this.speed == speed) return;
+        var before = pointMotor.Motor?.Speed ?? 0;
+        if (before == speed) return;
         if (speed == 0) Creak.Stop();
-        else if (this.speed == 0) Creak.Play();
-        this.speed = speed;
+        else if (before == 0) Creak.Play();
+        pointMotor.Motor = new(speed, Torque);
     }
 
-    protected override void OnStart() => EventManager.Instance.AddListener(EventDefine.Battle_Reset, ReSet);
-
-    protected override void OnUpdate()
+    protected override void OnStart()
     {
-        if (isFree && speed != 0) Drum.LocalRotation *= Rotation.FromEuler(0, speed * 0.3f * Clock.Delta, 0);
+        for (var i = 0; i < Transform.ChildCount; i++) posStart.Add(Transform[i].LocalPosition);
+        Release(false);
+        EventManager.Instance.AddListener(EventDefine.Battle_Reset, ReSet);
+    }
+
+    private void Release(bool isOn)
+    {
+        isFree = isOn;
+        foreach (var body in Object.GetAllBelow<Body>()) body.Enabled = isOn;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 
 namespace Kit;
@@ -24,7 +25,11 @@ public abstract class MusicPlayer<T> : EffectPlayer<T> where T : MusicPlayer<T>
     public Sound? mBGM;
     public SoundSource mBGMSource = null!;
 
+    /// <summary>Where a stop begins and ends.</summary>
+    protected float mCurVolume, mMinVolume;
+
     private Sound? mLastBGMClip;
+    private Routine? stopping;
 
     public void PlayGameMusic()
     {
@@ -47,18 +52,31 @@ public abstract class MusicPlayer<T> : EffectPlayer<T> where T : MusicPlayer<T>
         }
     }
 
+    /// <summary>The same music may begin again afterwards.</summary>
     public void StopBGM(float fadeTime, float targetvolume)
     {
-        mLastBGMClip = null;
-        Fade(targetvolume, fadeTime).OnDone(() =>
+        Interrupt();
+        (mLastBGMClip, mMinVolume, mCurVolume) = (null, targetvolume, mBGMSource.Volume);
+        stopping = StartRoutine(StopBGMWithFade(fadeTime));
+    }
+
+    /// <summary>Goes from one volume to the other, and falls silent if that is faint.</summary>
+    public IEnumerator StopBGMWithFade(float fadeTime)
+    {
+        if (!mBGMSource.IsPlaying) yield break;
+        for (var left = fadeTime; left > 0; left -= Clock.Delta)
         {
-            if (targetvolume <= Silence) mBGMSource.Stop();
-        });
+            mBGMSource.Volume = mCurVolume - (mCurVolume - mMinVolume) * (1 - left / fadeTime);
+            yield return null;
+        }
+
+        mBGMSource.Volume = mMinVolume;
+        if (mMinVolume <= Silence) mBGMSource.Stop();
     }
 
     public void ExitStopBGM()
     {
-        mBGMSource.KillTweens();
+        Interrupt();
         mBGMSource.Volume = 0;
         mBGMSource.Stop();
     }
@@ -66,7 +84,13 @@ public abstract class MusicPlayer<T> : EffectPlayer<T> where T : MusicPlayer<T>
     /// <summary>Takes the place of a fade that is still going on.</summary>
     private Tween Fade(float volume, float seconds)
     {
-        mBGMSource.KillTweens();
+        Interrupt();
         return mBGMSource.VolumeTo(volume, seconds).Ease(Ease.Linear);
+    }
+
+    private void Interrupt()
+    {
+        mBGMSource.KillTweens();
+        stopping?.Stop();
     }
 }
