@@ -35,14 +35,14 @@ public sealed class Rope : SegmentRope
 
     protected override void OnCreate() => SegmentRopes.UpdateRope(this);
 
-    protected internal override void Join(SceneObject? previous, SceneObject piece)
+    public override void Join(SceneObject? previous, SceneObject piece)
     {
         base.Join(previous, piece);
         piece.Add<RopeLink>();
         if (previous != null) Weaken(piece.Get<HingeJoint>()!);
     }
 
-    protected internal override void Tie(bool isLast, Body? to, Vector3 place)
+    public override void Tie(bool isLast, Body? to, Vector3 place)
     {
         base.Tie(isLast, to, place);
         var joint = SegmentRopes.EndJoint(this, isLast);

@@ -54,14 +54,14 @@ public sealed class Rope : SegmentRope
     }
 
     /// <summary>The strand moves the pieces.</summary>
-    protected internal override void Join(SceneObject? previous, SceneObject piece) { }
+    public override void Join(SceneObject? previous, SceneObject piece) { }
 
-    protected internal override void Tie(bool isLast, Body? to, Vector3 place)
+    public override void Tie(bool isLast, Body? to, Vector3 place)
     {
         if (to != null) Strand.Tie(isLast ? -1 : 0, to.Transform, to.Transform.ToLocal(place with { Y = Strand.Transform.Position.Y }), pulls: false);
     }
 
-    protected internal override void Untie(bool isLast) => Strand.Untie(isLast ? -1 : 0);
+    public override void Untie(bool isLast) => Strand.Untie(isLast ? -1 : 0);
 
     /// <summary>How far one comes from a place before one meets it; infinite for who does not.</summary>
     public float Meet(Vector2 from, Vector2 way, float length)

@@ -55,7 +55,7 @@ public abstract class SegmentRope : Component
         SegmentsTemplates is [var first, ..] ? first.LocalBounds.Size.Y * first.Transform.LocalScale.Y * (1 + overlapFactor) : 0;
 
     /// <summary>Gives a piece what it needs to move, and ties it to the one before it.</summary>
-    protected internal virtual void Join(SceneObject? previous, SceneObject piece)
+    public virtual void Join(SceneObject? previous, SceneObject piece)
     {
         if (piece.Get<Body>() == null) piece.Add<Body2D>();
         if (previous != null) SegmentRopes.AddJoint(this, SegmentHeight, previous.Get<Body>()!, piece);
@@ -63,14 +63,14 @@ public abstract class SegmentRope : Component
 
     /// <summary>Ties one of its ends at a place of the world.</summary>
     /// <param name="to">Pinned to the world without one.</param>
-    protected internal virtual void Tie(bool isLast, Body? to, Vector3 place)
+    public virtual void Tie(bool isLast, Body? to, Vector3 place)
     {
         var joint = SegmentRopes.EndJoint(this, isLast);
         (joint.Other, joint.Anchor, joint.OtherAnchor) = (to, joint.Transform.ToLocal(place), to == null ? place : to.Transform.ToLocal(place));
     }
 
     /// <summary>Nothing holds that end.</summary>
-    protected internal virtual void Untie(bool isLast)
+    public virtual void Untie(bool isLast)
     {
         var joints = SegmentRopes.EndOf(this, isLast).GetAll<HingeJoint>().Skip(isLast ? 1 : 0).ToList();
         foreach (var joint in joints) joint.DestroyNow();
