@@ -63,12 +63,16 @@ internal sealed class JellyArenaPage : GamePage
         {
             var (course, frame) = (Vector2.UnitY, 0);
             Play(player, (match, me) => frame++ % 6 == 0 ? course = Choose(match, me, course) : course, (match, me) => tries > 1
-                && match.Roles.Any(other => !me.Beats(other)
-                && (player.Find<InGameUI>().board.Remaining < 5 || Vector2.Distance(other.Place, me.Place) < me.BodySize + other.Reach + 0.2f)));
+                && match.Roles.Any(other => !me.Beats(other) && (player.Find<InGameUI>().board.Remaining < 5 || IsCaught(other, me))));
             if (player.Find<WorldManager>().CurGameState == EGameState.Over) return;
             player.BeginAgain();
         }
     }
+
+    /// <summary>By a mouth or a tail, in the next moment.</summary>
+    private static bool IsCaught(RoleBehaviour other, RoleBehaviour me) =>
+        Vector2.Distance(other.Place, me.Place) < other.EatRange + me.BodySize + 0.45f
+        || other.CellList.Any(cell => Vector2.Distance(cell.Place, me.Place) < me.BodySize + 0.5f * other.Size + 0.45f);
 
     /// <summary>After smaller ones that are near, else to where much sugar lies, and never into the reach of a larger one.</summary>
     private static Vector2 Choose(WorldManager match, PlayerBehaviour me, Vector2 before)
@@ -77,7 +81,7 @@ internal sealed class JellyArenaPage : GamePage
         const float Step = 2.4f, Room = 3f;
         var (best, goal) = (0f, -me.Place);
         foreach (var other in match.Roles)
-            if (other != me && me.Beats(other) && Vector2.Distance(other.Place, me.Place) < 12)
+            if (IsPrey(other) && Vector2.Distance(other.Place, me.Place) < 12)
                 Weigh(other.Place + other.Velocity * 0.3f, 2 + other.TotalScore);
         foreach (var drop in match.EmptyDrops) Weigh(drop.Place, 1);
         foreach (var drop in match.RoleDrops) Weigh(drop.Place, 1 + drop.Score);
@@ -90,12 +94,15 @@ internal sealed class JellyArenaPage : GamePage
             var place = match.Map.Keep(me.Place + new Vector2(cos, sin) * Step, me.BodySize);
             var value = Vector2.Dot(place - me.Place, goal) + 0.3f * Vector2.Dot(new(cos, sin), Vector2.Normalize(before));
             foreach (var other in match.Roles)
-                if (!me.Beats(other) && Vector2.Distance(place, other.Place + other.Velocity * 0.6f) - me.BodySize - other.Reach * 0.8f is var room
+                if (other != me && !IsPrey(other) && Vector2.Distance(place, other.Place + other.Velocity * 0.6f) - me.BodySize - other.Reach * 0.8f is var room
                     && room < Room) value -= (Room - room) * (Room - room) * 1f;
             if (value > most) (most, chosen) = (value, new(cos, sin));
         }
 
         return chosen;
+
+        // Whoever is as good as our size may have grown before we are there.
+        bool IsPrey(RoleBehaviour other) => other.TotalScore + 1 < me.TotalScore;
 
         void Weigh(Vector2 place, float worth)
         {

@@ -5,12 +5,26 @@ namespace Content.BreakfastGame;
 /// <summary>A breakfast table, seen by somebody who is no larger than a strawberry.</summary>
 public static class BreakfastLevels
 {
-    private const float Rim = 1.9f, RimStep = 3.1f;
+    private const float Rim = 1.9f, RimStep = 3.1f, ThreadWidth = 0.26f;
+
+    /// <summary>Of a jelly that is not soft.</summary>
+    private static readonly string[] BodyParts = ["body", "glints"];
 
     private static readonly string[] Dinner = ["feast strawberry", "feast cookie", "feast grapes", "feast doughnut", "feast cherries", "feast apple",
         "feast cookie", "feast pear"];
 
     private const int Pink = 0xF79AA0, Sky = 0x8CC8EE, Mint = 0xA5D692, Honey = 0xFFC670;
+
+    private static readonly Sprite SpotShape = new() { Area = new(0, 0, 200, 200) };
+
+    private static readonly Material Unseen = new("lit") { IsInvisible = true, WritesDepth = false };
+    private static readonly Material HeightSpot = SpotLook("SPOT"), ColorSpot = SpotLook("SHARP", "SPOT");
+    private static readonly Material HeightThread = SpotLook("SPOT", "THREAD"), ColorThread = SpotLook("SHARP", "SPOT", "THREAD");
+
+    private static Material SpotLook(params List<string> keywords) => new("jelly")
+    {
+        Keywords = keywords, Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
+    };
 
     /// <param name="Rivals">Simple, normal and hard ones.</param>
     /// <param name="Food">Groups of sugar.</param>
@@ -25,8 +39,8 @@ public static class BreakfastLevels
         new("Two plates", "Leave the empty plate", "two plates", 4, (4, 2, 0), 36, 60),
         new("Tea party", "Hide behind the cups", "tea party", 3, (2, 3, 2), 40, 70),
         new("Crumb", "Small is fast", "open cloth", 1, (3, 3, 1), 50, 70),
-        new("Crowded plate", "Let them eat each other first", "small plate", 4, (4, 3, 1), 20, 50),
-        new("Toast maze", "Look round each corner", "toast maze", 4, (4, 3, 1), 50, 75),
+        new("Crowded plate", "Let them eat each other first", "small plate", 4, (3, 2, 3), 20, 50),
+        new("Toast maze", "Look round each corner", "toast maze", 4, (2, 3, 3), 50, 75),
         new("The whole table", "Everything you know", "whole table", 2, (3, 4, 5), 50, 90),
     ];
 
@@ -58,13 +72,14 @@ public static class BreakfastLevels
         [
             Lend(GameDefine.PREFAB_KEY_PLAYER, Head<PlayerBehaviour>(lent)),
             Lend(GameDefine.PREFAB_KEY_ENEMY, Head<EnemyBehaviour>(lent)),
-            Lend(GameDefine.PREFAB_KEY_CELL, lent.Toy("jelly cell").With<Cell>()),
-            Lend(GameDefine.PREFAB_KEY_DROP, Drop(lent, "sugar drop", 1.15f, 20)),
-            Lend(GameDefine.PREFAB_KEY_MORSEL, Drop(lent, "jelly head", 1.25f, 9)),
+            Lend(GameDefine.PREFAB_KEY_CELL, Cell(lent)),
+            Lend(GameDefine.PREFAB_KEY_DROP, Drop(lent, "sugar drop", 0.36f, 12)),
+            Lend(GameDefine.PREFAB_KEY_MORSEL, Morsel(lent)),
+            Lend(GameDefine.PREFAB_KEY_FXATTRACT, Splash(lent)),
             .. Maps(lent).Select(map => Lend(string.Format(GameDefine.PREFAB_KEY_MAP, map.Object.Name), map)),
         ]));
         game.Light("kitchen table");
-        var eye = game.Camera(17, -11, 58).With<Camera>(camera => camera.FieldOfView = 34).Part<CameraFollow>(camera => camera.Lag = 0.06f);
+        var eye = Eye(game);
         Screen(game);
         game.With<WorldManager>(match => match.mCameraMgr = eye);
     }
@@ -87,21 +102,121 @@ public static class BreakfastLevels
         });
     }
 
+    private static CameraFollow Eye(Place game)
+    {
+        var rig = game.Group("Eye");
+        var arm = rig.Group("Arm");
+        var main = arm.Camera(0, 0, 0).Part<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (34, ~(1 << Liquid.HeightLayer | 1 << Liquid.ColorLayer)));
+        var skin = game.Group("Skin").Turned(0, 90).With<MeshRenderer>(shown => (shown.CastsShadow, shown.Material) = (false, new("jelly") { Queue = Material.Queues.Solid + 10 }));
+        return rig.Part<CameraFollow>(eye =>
+        {
+            (eye.mAngleTrans, eye.mMainCamera, eye.mLiquidTrans, eye.Lag) = (arm.Object.Transform, main, skin.Object.Transform, 0.06f);
+            (eye.mHeightCamera, eye.mColorCamera) = (Above("Heights", Liquid.HeightLayer), Above("Colors", Liquid.ColorLayer));
+            (eye.mAngleCurve, eye.mDistance1Curve, eye.mDistance2Curve) = (Curve.Flat((0, 0), (1, 1)), Curve.Flat((0, 0), (1, 1)), Curve.Flat((0, 0), (1, 1)));
+        });
+
+        Camera Above(string name, int layer) => game.Group(name).Turned(0, 90).Part<Camera>(camera =>
+        {
+            (camera.IsMain, camera.IsFlat, camera.Depth, camera.LayerMask) = (false, true, -1, 1 << layer);
+            (camera.Clearing, camera.Background) = (Clearing.Color, default);
+        });
+    }
+
+    /// <summary>What of a soft thing only the cameras above see.</summary>
+    private static (SpriteRenderer Height, SpriteRenderer Color) Spots(Place thing, float radius)
+    {
+        return (Spot("Height", Liquid.HeightLayer, HeightSpot), Spot("Color", Liquid.ColorLayer, ColorSpot));
+
+        SpriteRenderer Spot(string name, int layer, Material look)
+        {
+            var spot = thing.Group(name).Turned(0, 90).Sized(radius * Liquid.Reach);
+            spot.Object.Layer = layer;
+            return spot.Part<SpriteRenderer>(shown => (shown.Sprite, shown.Material) = (SpotShape, look));
+        }
+    }
+
+    /// <summary>Only its shadow is seen.</summary>
+    private static void Shade(Place thing, float wide, float high, float y) =>
+        thing.Sculpt("Shade", ball => ball.Ball(wide, high, wide).At(y: y).Plastic(0xFFFFFF), 0.8f).With<MeshRenderer>(shown => shown.Materials[0] = Unseen);
+
     private static Place Head<T>(Place lent) where T : RoleBehaviour
     {
         var role = lent.Group(typeof(T).Name).With<BlobShadow>(spot => spot.Radius = 0.8f);
         var head = role.Group("Head");
-        var (calm, hungry) = (head.Toy("jelly head"), head.Toy("hungry jelly head").Hidden());
-        return role.With<T>(jelly => (jelly.mHeadTrans, jelly.calm, jelly.hungry) = (head.Object.Transform, calm.Object, hungry.Object));
+        var (calm, hungry) = (Face(head, "jelly head"), Face(head, "hungry jelly head").Hidden());
+        Shade(role, .74f, .68f, .46f);
+        var (height, color) = Spots(role, .74f);
+        return role.With<T>(jelly => (jelly.mHeadTrans, jelly.calm, jelly.hungry, jelly.mHeightSprite, jelly.mColorSprite) =
+            (head.Object.Transform, calm.Object, hungry.Object, height, color));
     }
 
-    private static Place Drop(Place lent, string toy, float size, float speed)
+    /// <summary>A toy without its body.</summary>
+    private static Place Face(Place head, string toy)
+    {
+        var face = head.Toy(toy);
+        foreach (var name in BodyParts) face.Object.Transform.Find(name)!.Object.SetActive(false);
+        return face;
+    }
+
+    private static Place Cell(Place lent)
+    {
+        var cell = lent.Group("Cell").With<BlobShadow>(spot => spot.Radius = 0.53f);
+        Shade(cell, .48f, .4f, .3f);
+        var (height, color) = Spots(cell, .48f);
+        return cell.With<Cell>(made => (made.mHeightSprite, made.mColorSprite) = (height, color));
+    }
+
+    /// <param name="toy">What it is as long as it is hard.</param>
+    /// <param name="radius">Of what it melts to.</param>
+    private static Place Drop(Place lent, string toy, float radius, float speed)
     {
         var drop = lent.Group(toy);
         var body = drop.Group("Body");
-        body.Toy(toy).Sized(size).Turned(180);
-        var line = drop.Group("Thread").Part<LineRenderer>(thread => thread.Look.Width = 0.12f);
-        return drop.With<Drop>(made => (made.body, made.mColorLine, made.mConnectSpeed) = (body.Object.Transform, line, speed));
+        var hard = body.Toy(toy).Sized(1.15f).Turned(180);
+        var soft = body.Group("Soft").Hidden();
+        Shade(soft, radius, radius * 0.9f, radius * 0.6f);
+        var (height, color) = Spots(soft, radius);
+        return drop.With<Drop>(made =>
+        {
+            (made.body, made.hard, made.soft, made.height, made.mConnectSpeed) = (body.Object.Transform, hard.Object, soft.Object, 1.5f * radius, speed);
+            (made.mHeightSprite, made.mColorSprite) = (height, color);
+            (made.mHeightLine, made.mColorLine) = (Thread(Liquid.HeightLayer, HeightThread), Thread(Liquid.ColorLayer, ColorThread));
+            made.mHeightLine.Look.Color = Liquid.HeightOf(0.1f, ThreadWidth);
+        });
+
+        LineRenderer Thread(int layer, Material look)
+        {
+            var thread = drop.Group("Thread");
+            thread.Object.Layer = layer;
+            return thread.Part<LineRenderer>(line =>
+            {
+                (line.Material, line.Look.IsRound, line.Look.Width) = (look, false, ThreadWidth * Liquid.Reach);
+                // Thin in the middle, like anything that one draws out.
+                line.Look.Widths = Curve.Flat((0, 1.4f), (0.5f, 1), (1, 1.2f));
+            });
+        }
+    }
+
+    /// <summary>Small drops in the colour of whoever threw the thread.</summary>
+    private static Place Splash(Place lent)
+    {
+        var splash = lent.Burst("splash").Sized(0.7f);
+        foreach (var emitter in splash.Object.GetAllBelow<Emitter>(true))
+            emitter.ColorOverLife = new((0, Color.White), (0.6f, Color.White), (1, Color.White.Fade(0)));
+        return splash;
+    }
+
+    /// <summary>A head that is being swallowed.</summary>
+    private static Place Morsel(Place lent)
+    {
+        var morsel = Drop(lent, "jelly head", 0.92f, 5);
+        var drop = morsel.Object.Get<Drop>()!;
+        foreach (var name in BodyParts) drop.hard.Transform.Find(name)!.Object.SetActive(false);
+        // Its eyes stay on top of what melts.
+        drop.hard.Transform.SetParent(drop.body);
+        drop.hard.Feel(Mood.Scared);
+        (drop.hard, drop.isHead) = (drop.soft, true);
+        return morsel;
     }
 
     private static IEnumerable<Place> Maps(Place lent)

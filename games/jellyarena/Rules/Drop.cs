@@ -15,18 +15,32 @@ public enum ELineState
 /// <summary>Sugar, or what is left of somebody. A jelly that comes near throws a thread at it and reels it in.</summary>
 public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
 {
-    private const float Near = 0.1f, Height = 0.3f, Stretch = 0.45f;
+    private const float Near = 0.1f, Stretch = 0.45f, SplashTime = 2;
 
     /// <summary>Of the thread.</summary>
-    public float mConnectSpeed = 20;
+    public float mConnectSpeed = 12;
 
-    public LineRenderer mColorLine = null!;
+    public LineRenderer mColorLine = null!, mHeightLine = null!;
+    public SpriteRenderer mHeightSprite = null!, mColorSprite = null!;
 
     /// <summary>What is stretched to an egg on its way.</summary>
     public Transform body = null!;
 
+    /// <summary>What it is as long as it is hard, and what it is when it has melted. Jellies are always soft.</summary>
+    public SceneObject hard = null!, soft = null!;
+
+    /// <summary>Of the skin over it.</summary>
+    public float height;
+
+    /// <summary>Whole heads need an open mouth.</summary>
+    public bool isHead;
+
+    /// <summary>From the jelly to where the thread ends.</summary>
+    private readonly List<Vector3> line = [default, default];
+
     private Transform? mAttractTrans;
     private float mConnectLength, whole;
+    private Color before;
 
     public Transform? AttractTrans => mAttractTrans;
     public RoleBehaviour? Role { get; private set; }
@@ -42,22 +56,29 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
 
     public void OnSpawnFromPool() { }
 
-    public void OnRecoverToPool() => (IsThere, GroupID, Role, mAttractTrans, LineState) = (false, -1, null, null, ELineState.None);
+    public void OnRecoverToPool()
+    {
+        (IsThere, GroupID, Role, mAttractTrans, LineState) = (false, -1, null, null, ELineState.None);
+        hard.SetActive(true);
+        soft.SetActive(false);
+    }
 
     /// <summary>It lies there for everybody.</summary>
     public void SetEmptyDrop(Color color)
     {
         (IsThere, Role, mAttractTrans, LineState) = (true, null, null, ELineState.None);
-        Jellies.Dye(Object, color);
-        mColorLine.Enabled = false;
-        (body.LocalScale, body.LocalRotation) = (Vector3.One, Quaternion.Identity);
+        if (GroupID < 0) Melt();
+        Dye(color);
+        mColorLine.Enabled = mHeightLine.Enabled = false;
+        body.LocalRotation = Quaternion.Identity;
+        Squeeze(1, 0);
     }
 
     public void StartAttract(RoleBehaviour role, Transform trans)
     {
         (Role, mAttractTrans, LineState, mConnectLength) = (role, trans, ELineState.Fetch, 0);
-        mColorLine.Look.Color = role.RoleColor.Fade(0.8f);
-        mColorLine.Enabled = true;
+        mColorLine.Look.Color = role.RoleColor;
+        mColorLine.Enabled = mHeightLine.Enabled = true;
         role.AddDrop(this);
         if (role is PlayerBehaviour) SoundManager.Instance!.PlayAttract();
         UpdateLine(0);
@@ -77,33 +98,62 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
             if (distance <= mConnectLength)
             {
                 (mConnectLength, whole, LineState) = (distance, Math.Max(distance, 0.3f), ELineState.Pull);
-                Jellies.Dye(Object, role.RoleColor);
-                if (role is PlayerBehaviour) World.Effects.Play("sparks", to, 0.6f, color: role.RoleColor);
+                before = mColorSprite.Color;
+                Melt();
+                AddAttractFx(role.RoleColor);
             }
         }
         else
         {
             if (mConnectLength <= Near) return true;
-            mConnectLength -= mConnectSpeed * 0.5f * seconds;
+            mConnectLength -= mConnectSpeed * seconds;
             Transform.Position = start + way * Math.Max(0, mConnectLength);
-            // Longer towards the mouth, and smaller the nearer it is.
+            // Longer towards the mouth, smaller the nearer it is, and more and more of the other's colour. Eyes look at us to the last.
             var (left, side) = (Math.Clamp(mConnectLength / whole, 0.35f, 1), MathF.Atan2(way.X, way.Z));
-            body.LocalRotation = Rotation.FromEuler(0, side * 180 / MathF.PI, 0);
-            body.LocalScale = new Vector3(1 - Stretch * 0.5f, 1, 1 + Stretch) * left;
+            mColorSprite.Color = Color.Lerp(role.RoleColor, before, mConnectLength / whole);
+            if (!isHead) body.LocalRotation = Rotation.FromEuler(0, side * 180 / MathF.PI, 0);
+            Squeeze(left, isHead ? 0 : Stretch);
         }
 
         var end = start + way * mConnectLength;
-        mColorLine.Points = [new(start.X, Height, start.Z), new(end.X, Height, end.Z)];
+        (line[0], line[1]) = (start, end);
         return false;
     }
-}
 
-/// <summary>How jellies are coloured: their parts called "body" are white.</summary>
-public static class Jellies
-{
-    public static void Dye(SceneObject jelly, Color color)
+    protected override void OnCreate() => mColorLine.Points = mHeightLine.Points = line;
+
+    /// <summary>It splashes when the thread reaches it.</summary>
+    public void AddAttractFx(Color color)
     {
-        foreach (var part in jelly.GetAllBelow<MeshRenderer>(true))
+        var splash = PrefabPoolManager.Instance!.Get(GameDefine.PREFAB_KEY_FXATTRACT)!;
+        splash.Transform.SetParent(Transform.Parent);
+        splash.Transform.Position = Transform.Position;
+        foreach (var emitter in splash.GetAllBelow<Emitter>(true))
+        {
+            var keys = emitter.ColorOverLife!.Keys;
+            for (var i = 0; i < 2; i++) keys[i] = keys[i] with { Color = color };
+            emitter.Play();
+        }
+
+        PrefabPoolManager.Instance!.Recycle(splash, SplashTime);
+    }
+
+    private void Squeeze(float size, float stretch)
+    {
+        body.LocalScale = new Vector3(1 - stretch * 0.5f, 1, 1 + stretch) * size;
+        mHeightSprite.Color = Liquid.HeightOf(0.1f, height * size * Transform.LocalScale.Y);
+    }
+
+    private void Melt()
+    {
+        hard.SetActive(false);
+        soft.SetActive(true);
+    }
+
+    private void Dye(Color color)
+    {
+        mColorSprite.Color = color;
+        foreach (var part in hard.GetAllBelow<MeshRenderer>(true))
             if (part.Object.Name == "body") part.Values.Set("_Color", color);
     }
 }

@@ -4,9 +4,11 @@ namespace JellyArena;
 public sealed class Cell : Component
 {
     /// <summary>Times the size of its jelly.</summary>
-    private const float Size = 1.05f;
+    private const float Size = 1.05f, Shape = 0.73f;
 
-    private float birth;
+    public SpriteRenderer mHeightSprite = null!, mColorSprite = null!;
+
+    private float birth, body;
 
     [field: NotStored] public RoleBehaviour? Owner { get; set; }
     [field: NotStored] public Transform? Follower { get; set; }
@@ -21,8 +23,13 @@ public sealed class Cell : Component
     public void Begin(RoleBehaviour owner, Vector2 place)
     {
         (Owner, Place, birth) = (owner, place, 0);
-        Jellies.Dye(Object, owner.RoleColor);
+        UpdateColor(owner.RoleColor);
     }
+
+    public void UpdateColor(Color c) => mColorSprite.Color = c;
+
+    /// <summary>Of the skin over it.</summary>
+    public void UpdateHeight(float height) => body = height;
 
     /// <summary>Keeps so far behind somebody.</summary>
     public void FollowTarget(Vector2 target, float distance, float most)
@@ -38,6 +45,7 @@ public sealed class Cell : Component
         var size = Size * scale * Ease.BackOut.At(birth);
         Transform.LocalPosition = new(Place.X, 0, Place.Y);
         Transform.LocalScale = new(size * (1 - breath), size * (1 + breath), size * (1 - breath));
+        mHeightSprite.Color = Liquid.HeightOf(body, Shape * birth * (1 + breath));
     }
 }
 
@@ -45,7 +53,7 @@ public sealed class Cell : Component
 public abstract class RoleBehaviour : Component, IRival
 {
     /// <summary>Times the size of the jelly.</summary>
-    private const float HeadSize = 1.25f, HeadBody = 0.9f, CellBody = 0.5f, HeadGap = 1.2f, CellGap = 0.96f;
+    private const float NORMAL_HEIGHT = 0.1f, Shape = 1.42f, HeadSize = 1.25f, HeadBody = 0.9f, CellBody = 0.5f, HeadGap = 1.2f, CellGap = 0.96f;
 
     /// <summary>It slides on when nobody steers.</summary>
     private const float Drag = 0.8f;
@@ -57,13 +65,17 @@ public abstract class RoleBehaviour : Component, IRival
     private const float Aside = 62, Up = 26, Lean = 10, TurnHaste = 7;
 
     public Transform mHeadTrans = null!;
+    public SpriteRenderer mHeightSprite = null!, mColorSprite = null!;
+
+    /// <summary>Behind the eyes, in the colour of the jelly.</summary>
+    public MeshRenderer[] mEyeBackRendererArr = [];
 
     /// <summary>The same head with its mouth closed and open.</summary>
     public SceneObject calm = null!, hungry = null!;
 
     private readonly List<Cell> mCellList = [], mSorted = [];
     private readonly List<Drop> mDropList = [];
-    private float mBaseSpeed, mNormalMoveSpeed, mEatRange, tail, scale, swell, rest, breath, lean;
+    private float mBodyHeight, mBaseSpeed, mNormalMoveSpeed, mEatRange, tail, scale, swell, rest, breath, lean;
     private int mMaxCellNum, meals;
     private Vector2 looks;
     private Mood? mood;
@@ -110,7 +122,9 @@ public abstract class RoleBehaviour : Component, IRival
         (mBaseSpeed, mEatRange, mMaxCellNum) = (Setting(1), Setting(8), Setting(9));
         (mNormalMoveSpeed, Size, scale, looks) = (mBaseSpeed, 1, 1, -Vector2.UnitY);
         (IsAlive, CanBattle, HeadScore, TotalScore, EatNum) = (true, false, 1, 1, 0);
-        Jellies.Dye(Object, color);
+        mColorSprite.Color = color;
+        foreach (var back in mEyeBackRendererArr) back.Values.Set("_Color", color);
+        UpdateHeight();
         hungry.SetActive(false);
         Tag = InGameUI.Instance!.board.Add(playerName, color, "jelly head", IsPlayer, isDyed: true);
 
@@ -221,6 +235,7 @@ public abstract class RoleBehaviour : Component, IRival
         var size = HeadSize * scale * (1 + Swell * MathF.Sin(swell / SwellTime * MathF.PI));
         Transform.LocalPosition = new(Place.X, MathF.Sin(breath * MathF.PI) * 0.5f, Place.Y);
         Transform.LocalScale = new(size * (1 - idle), size * (1 + idle), size * (1 - idle));
+        mHeightSprite.Color = Liquid.HeightOf(mBodyHeight, Shape * (1 + idle) + Transform.LocalPosition.Y);
         Turn(seconds);
         for (var i = 0; i < mCellList.Count; i++) mCellList[i].Show(scale, MathF.Sin(World.Clock.Time * 3 - i * 0.7f) * 0.03f);
         ShowFace(player);
@@ -267,6 +282,14 @@ public abstract class RoleBehaviour : Component, IRival
     {
         Size = StaticPool.RateAt(ERateType.Size, TotalScore) ?? Size;
         mNormalMoveSpeed = StaticPool.RateAt(ERateType.Speed, TotalScore) * mBaseSpeed ?? mNormalMoveSpeed;
+        UpdateHeight();
+    }
+
+    /// <summary>The skin is as much higher as the jelly is larger.</summary>
+    private void UpdateHeight()
+    {
+        mBodyHeight = Math.Clamp(Size * NORMAL_HEIGHT, 0, 1);
+        foreach (var cell in mCellList) cell.UpdateHeight(mBodyHeight);
     }
 
     /// <summary>Those next to the head follow it, all others follow them.</summary>
@@ -326,7 +349,7 @@ public abstract class RoleBehaviour : Component, IRival
             calm.Feel(next);
         }
 
-        var isHungry = false;
+        var isHungry = mDropList.Exists(static drop => drop.isHead);
         if (CanBattle)
             foreach (var other in Match.Roles)
                 if (other != this && Vector2.Distance(other.Place, Place) < OpenMouth + BodySize + other.BodySize && Beats(other)) isHungry = true;

@@ -1,53 +1,133 @@
 namespace JellyArena;
 
-/// <summary>Begins close to the player's face, swings up until one sees the table round him, and then stays that far away however he grows.</summary>
+/// <summary>
+/// Carries the cameras. It begins close to the player's face, swings up until one sees the table round him, and then stays that far away
+/// however he grows.
+/// </summary>
 public sealed class CameraFollow : TrailingCamera
 {
-    private const float SwingTime = 1.2f, RestTime = 1.8f, FirstShare = 0.8f, LeanShare = 0.08f, LeanTime = 0.7f, Tall = 1280f / 720;
+    private const float ReadyTime = 0.5f, SwingTime = 1.2f, RestTime = 1.8f, FirstShare = 0.8f, LeanShare = 0.08f, LeanTime = 0.7f;
+    private const float Width = 720, Height = 1280, Above = 10, Farthest = 40;
 
-    /// <summary>Degrees down, and how far away, before and in a match.</summary>
-    public float mInitFollowAngle = 35, mInitFollowDistance = 9, mBattleFollowAngle = 58, mBattleFollowDistance = 20.4f;
+    public Camera mMainCamera = null!;
 
-    private float time, leaning;
-    private Vector3 at;
-    private Transform? mFollowTrans;
+    /// <summary>The arm that holds the main camera: its turn and place make the view.</summary>
+    public Transform mAngleTrans = null!;
 
-    /// <summary>Null to stay where it is.</summary>
-    public void SetFollowTrans(Transform? trans) => mFollowTrans = trans;
+    /// <summary>Degrees, and how far away, before and in a match.</summary>
+    public Vector3 mInitFollowAngle = new(35, 0, 0), mBattleFollowAngle = new(58, 0, 0);
 
-    /// <summary>Swings from the face up to the view of a match.</summary>
-    public void TweenBattle()
+    /// <inheritdoc cref="mInitFollowAngle"/>
+    public float mInitFollowDistance = 9, mBattleFollowDistance = 20.4f;
+
+    /// <summary>Look down on the skin of all jellies from above.</summary>
+    public Camera mHeightCamera = null!, mColorCamera = null!;
+
+    /// <summary>The skin; it lies on the table.</summary>
+    public Transform mLiquidTrans = null!;
+
+    /// <summary>How it turns up, goes away, and comes to rest.</summary>
+    public Curve mAngleCurve = null!, mDistance1Curve = null!, mDistance2Curve = null!;
+
+    private Vector3 mFollowPos;
+    private float leaning;
+
+    public Transform? mFollowTrans { get; private set; }
+
+    public void SetFollowTrans(Transform trans) => mFollowTrans = trans;
+
+    /// <summary>It stays where it is.</summary>
+    public void ClearFollowTrans() => mFollowTrans = null;
+
+    /// <summary>Close to the face.</summary>
+    /// <param name="isTween">Goes there instead of being there.</param>
+    public void TweenReady(bool isTween)
     {
-        time = 0;
-        var screen = World.Device.ScreenSize;
-        // Taller screens show more below and above, not less at the sides.
-        if (screen.Y / screen.X > Tall) Get<Camera>()!.FieldOfView *= screen.Y / screen.X / Tall;
-        Settle();
+        StopTWeen();
+        Pose(mInitFollowAngle, mInitFollowDistance, isTween ? ReadyTime : 0);
     }
+
+    /// <summary>Up to the view of a match.</summary>
+    /// <inheritdoc cref="TweenReady"/>
+    public void TweenBattle(bool isTween)
+    {
+        StopTWeen();
+        if (!isTween)
+        {
+            Pose(mBattleFollowAngle, mBattleFollowDistance, 0);
+            return;
+        }
+
+        mAngleTrans.LocalTurnTo(Turn(mBattleFollowAngle), SwingTime).Ease(mAngleCurve);
+        mAngleTrans.LocalMoveTo(Away(mBattleFollowAngle, mBattleFollowDistance * FirstShare), SwingTime).Ease(mDistance1Curve);
+        mAngleTrans.LocalMoveTo(Away(mBattleFollowAngle, mBattleFollowDistance), RestTime).Ease(mDistance2Curve).Delay(SwingTime);
+    }
+
+    /// <summary>The arm stays where it is.</summary>
+    public void StopTWeen() => mAngleTrans.KillTweens();
 
     /// <summary>To see somebody being swallowed.</summary>
     public void LeanIn() => leaning = LeanTime;
 
-    protected override Vector3 Goal()
+    /// <summary>On the other side for what lies behind the camera: whoever points there points the right way.</summary>
+    public Vector2 GetScreenPoint(Vector3 worldPos)
     {
-        time += Clock.Delta;
-        leaning = Math.Max(0, leaning - Clock.UnscaledDelta);
-        if (mFollowTrans != null) at = mFollowTrans.Position with { Y = 0 };
-        var swing = Ease.SineInOut.At(Math.Min(1, time / SwingTime));
-        var rest = Ease.SineInOut.At(Math.Clamp((time - SwingTime) / RestTime, 0, 1));
-        var distance = Maths.Blend(mInitFollowDistance, mBattleFollowDistance * FirstShare, swing) + mBattleFollowDistance * (1 - FirstShare) * rest;
-        distance *= 1 - LeanShare * MathF.Sin(leaning / LeanTime * MathF.PI);
-        var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
-        return at + new Vector3(0, sin, -cos) * distance;
+        var seen = mMainCamera.WorldToScreen(worldPos);
+        return seen.Z < 0 ? new(-seen.X, -seen.Y) : new(seen.X, seen.Y);
     }
+
+    /// <summary>The skin is as large as the part of the table that one sees.</summary>
+    public void UpdateLiquidSize()
+    {
+        var half = World.Device.ScreenSize / 2;
+        var (middle, top) = (OnTable(half), OnTable(new(half.X, half.Y * 2)));
+        var size = MathF.Abs(top.Z - middle.Z);
+        var place = Liquid.Near(middle, size);
+        (mLiquidTrans.Position, mLiquidTrans.LocalScale, mHeightCamera.HalfHeight, mColorCamera.HalfHeight) = (place, new(size, size, 1), size, size);
+        mHeightCamera.Transform.Position = mColorCamera.Transform.Position = place + new Vector3(0, Above, 0);
+    }
+
+    protected override void OnCreate()
+    {
+        mFollowPos = Transform.Position;
+        Liquid.Cover(mLiquidTrans.Object.Get<MeshRenderer>()!, mHeightCamera, mColorCamera);
+        // Taller screens show more below and above, not less at the sides.
+        var screen = World.Device.ScreenSize;
+        if (screen.Y / screen.X > Height / Width) mMainCamera.FieldOfView *= MathF.Round(screen.Y * Width / screen.X) / Height;
+    }
+
+    protected override Vector3 Goal() => mFollowTrans == null ? Transform.Position : mFollowTrans.Position with { Y = 0 } + mFollowPos;
 
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        Transform.Rotation = Rotation.FromEuler(Angle, 0, 0);
+        leaning = Math.Max(0, leaning - Clock.UnscaledDelta);
+        mMainCamera.Transform.LocalPosition = new(0, 0, LeanShare * mBattleFollowDistance * MathF.Sin(leaning / LeanTime * MathF.PI));
+        UpdateLiquidSize();
     }
 
-    private float Angle => Maths.Blend(mInitFollowAngle, mBattleFollowAngle, Ease.SineInOut.At(Math.Min(1, time / SwingTime)));
+    private void Pose(Vector3 angle, float distance, float seconds)
+    {
+        if (seconds > 0)
+        {
+            mAngleTrans.LocalTurnTo(Turn(angle), seconds);
+            mAngleTrans.LocalMoveTo(Away(angle, distance), seconds);
+            return;
+        }
+
+        (mAngleTrans.LocalRotation, mAngleTrans.LocalPosition) = (Turn(angle), Away(angle, distance));
+        UpdateLiquidSize();
+    }
+
+    private Vector3 OnTable(Vector2 point)
+    {
+        var sight = mMainCamera.ScreenToRay(point);
+        return sight.At(Math.Min(sight.Meet(mLiquidTrans.Position, mLiquidTrans.Forward) ?? Farthest, Farthest));
+    }
+
+    private static Quaternion Turn(Vector3 angle) => Rotation.FromEuler(angle.X, angle.Y, angle.Z);
+
+    private static Vector3 Away(Vector3 angle, float distance) => Vector3.Transform(new(0, 0, -distance), Turn(angle));
 }
 
 public sealed class SoundManager : MusicPlayer<SoundManager>

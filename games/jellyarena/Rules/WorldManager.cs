@@ -71,7 +71,9 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         InitAllPlayers(level);
         CheckEmptyDropNum();
         mCameraMgr.SetFollowTrans(mPlayer!.Transform);
-        mCameraMgr.TweenBattle();
+        mCameraMgr.Settle();
+        mCameraMgr.TweenReady(false);
+        mCameraMgr.TweenBattle(true);
     }
 
     public void StartBattleMode()
@@ -124,9 +126,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
             for (var i = 0; i < count; i++)
             {
                 place = Map.Keep(place + World.Dice.InCircle(), DropRoom);
-                var drop = Lay(GameDefine.PREFAB_KEY_DROP, place, 1, Sugar);
-                drop.GroupID = mEmptyGroupID;
-                mEmptyDropDict.Add(drop);
+                mEmptyDropDict.Add(Lay(GameDefine.PREFAB_KEY_DROP, place, 1, Sugar, mEmptyGroupID));
             }
 
             mEmptyGroupDict[mEmptyGroupID++] = count;
@@ -275,12 +275,12 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     private bool IsNear(Vector2 one, Vector2 other) => Vector2.DistanceSquared(one, other) < mMinDisForEmptyAndPlayer * mMinDisForEmptyAndPlayer;
 
-    private Drop Lay(string key, Vector2 place, int score, Color color)
+    private Drop Lay(string key, Vector2 place, int score, Color color, int group = -1, float size = 1)
     {
         var drop = Pool.Get(key)!.Get<Drop>()!;
         drop.Transform.SetParent(Transform, keepPose: false);
-        drop.Transform.Position = new(place.X, 0, place.Y);
-        drop.Score = score;
+        (drop.Transform.Position, drop.Transform.LocalScale) = (new(place.X, 0, place.Y), new(size));
+        (drop.Score, drop.GroupID) = (score, group);
         drop.SetEmptyDrop(color);
         return drop;
     }
@@ -391,8 +391,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     public void TriggerEaten(RoleBehaviour atk, RoleBehaviour def, Transform holder)
     {
         var (total, name, color) = (def.TotalScore, def.PlayerName, def.RoleColor);
-        var head = Lay(GameDefine.PREFAB_KEY_MORSEL, def.Place, def.HeadScore, color);
-        head.Transform.LocalScale = new(def.Size);
+        var head = Lay(GameDefine.PREFAB_KEY_MORSEL, def.Place, def.HeadScore, color, size: def.Size);
         left.Clear();
         foreach (var cell in def.CellList) left.Add((cell.Place, cell.Score));
         mRoleDropDict.Add(head);
@@ -401,7 +400,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         else
         {
             (mPlayer, Eater) = (null, atk);
-            mCameraMgr.SetFollowTrans(null);
+            mCameraMgr.ClearFollowTrans();
         }
 
         def.BeEaten();

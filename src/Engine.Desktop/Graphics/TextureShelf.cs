@@ -74,7 +74,7 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
         copy.Version = texture.Version;
         gl.BindTexture(TextureTarget.Texture2D, copy.Id);
         var (inside, format) = texture.Format == TextureFormat.Color
-            ? (InternalFormat.Rgba8, PixelFormat.Rgba)
+            ? (texture is RenderTexture { IsFine: true } ? InternalFormat.Rgba16f : InternalFormat.Rgba8, PixelFormat.Rgba)
             : (InternalFormat.R8, PixelFormat.Red);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, texture.BytesPerPixel);
         fixed (byte* pixels = texture is RenderTexture ? Clear(texture.Width * texture.Height * texture.BytesPerPixel) : texture.Pixels)

@@ -85,6 +85,9 @@ public sealed class Material : Asset
 
     public Stencil Stencil = Stencil.None;
 
+    /// <summary>It leaves nothing in the picture itself.</summary>
+    internal bool IsOnlyShadow => IsInvisible && !WritesDepth && Stencil.Change == StencilChange.Keep;
+
     /// <summary>Hides what is behind it, so that the order within its queue does not matter.</summary>
     public bool IsSolid => Blending == Blending.None && WritesDepth && TestsDepth && Queue < 2500;
 

@@ -101,6 +101,7 @@ public sealed class Painter
     public void Mesh(Mesh mesh, int part, Material material, in Matrix4x4 matrix, bool castsShadow = false)
     {
         var traits = shape.Look(mesh.Bounds, matrix, castsShadow);
+        if (material.IsOnlyShadow) traits |= DrawTraits.Unseen;
         if (traits == DrawTraits.Unseen) return;
         // A colour alone travels with the place, so that things of many colours are still one call.
         var hasColor = Values is not null && Values.Has("_Color");

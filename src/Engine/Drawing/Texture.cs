@@ -149,6 +149,9 @@ public class Texture : Asset, IStoredHooks
 public sealed class RenderTexture : Texture
 {
     public RenderTexture(int width, int height) : base(width, height) { }
+
+    /// <summary>Its values have no steps that one could see and may be above 1: for pictures that say how high or how much.</summary>
+    public bool IsFine { get; init; }
 }
 
 public sealed partial class Device

@@ -92,7 +92,11 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
     /// <summary>A step of thought.</summary>
     public void Think(float seconds)
     {
-        if (IsStuck(seconds)) Stroll(Turned(Way, dice.Range(90, 270)));
+        if (IsStuck(seconds))
+        {
+            Haste = dice.Value;
+            Stroll(Turned(Way, dice.Range(90, 270)));
+        }
         else if ((pause -= seconds) > 0 || !Hunts()) Go(seconds);
     }
 
