@@ -39,7 +39,8 @@ public sealed class Pursuit : Component
             var place = (Rectangle)coin.Transform;
             var from = ((Rectangle)thief).AnchoredPosition;
             var aside = i % 2 == 0 ? CoinWay : -CoinWay;
-            place.Animate(() => 0, share => place.AnchoredPosition = from + new Vector2(aside * share, CoinHeight * (1 - share) * (1 + 3 * share)), 1, CoinSeconds);
+            place.Animate(() => 0, share => place.AnchoredPosition = from + new Vector2(aside * share, CoinHeight * (1 - share) * (1 + 3 * share)),
+                1, CoinSeconds);
             World.Sounds.Play("coin", 0.5f);
             yield return Wait.Seconds(NextCoin);
         }

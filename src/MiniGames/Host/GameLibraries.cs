@@ -2,10 +2,11 @@ using System.Reflection;
 
 namespace Kesh;
 
-/// <summary>What games share, and their own rules: these stand in a library that is built upon this one.</summary>
+/// <summary>What games share, and their own rules: these stand in libraries that are built upon this one.</summary>
 public static class GameLibraries
 {
-    internal static readonly Assembly[] All = [typeof(GameLibraries).Assembly, Assembly.Load("Games")];
+    internal static readonly Assembly[] All =
+        [typeof(GameLibraries).Assembly, .. new[] { "GamesAToC", "GamesDToP", "GamesQToZ" }.Select(Assembly.Load)];
 
     public static IEnumerable<Type> Types => All.SelectMany(library => library.GetExportedTypes());
 

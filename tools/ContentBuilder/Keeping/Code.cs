@@ -12,8 +12,12 @@ internal sealed class Code(params MemberInfo[] starts)
 {
     /// <summary>Those in which everything is made. Libraries are taken as they are.</summary>
     public static readonly string[] Assemblies =
-        [.. new[] { "Engine", "Engine.Lua", "Framework", "MiniGames", "Games", "Art", "Content", typeof(Code).Assembly.GetName().Name! }.Select(name =>
-            Path.Combine(AppContext.BaseDirectory, $"{name}.dll"))];
+    [
+        .. new[]
+        {
+            "Engine", "Engine.Lua", "Framework", "MiniGames", "GamesAToC", "GamesDToP", "GamesQToZ", "Art", "Content", typeof(Code).Assembly.GetName().Name!,
+        }.Select(name => Path.Combine(AppContext.BaseDirectory, $"{name}.dll")),
+    ];
 
     /// <summary>All keys that were asked for since any of them was compiled: to look through them takes longer than all else.</summary>
     private static readonly string KnownFile = Workshop.FileOf($"keys-{Workshop.KeyOfFiles(Assemblies, withNames: false)}");
