@@ -29,6 +29,11 @@ public static class MatchstickLevels
     /// <summary>Three levels each.</summary>
     private static readonly string[] Cakes = ["cake", "strawberry cake", "mint cake"];
 
+    private static readonly string[] Guests = ["schoolgirl", "clown", "girl", "fine dog", "gardener", "fine cat"];
+
+    /// <summary>They stand in the dark behind the candles.</summary>
+    private static readonly Color Dim = Color.Rgb(0xB08CB8);
+
     private static string cake = Cakes[0];
 
     private static readonly Surface Smooth = new(0.02f) { FrictionMixing = Mixing.Least };
@@ -37,6 +42,9 @@ public static class MatchstickLevels
     private static readonly (int Seconds, bool IsWin)[] Ends = [(5, true), (5, true), (6, false), (6, true), (4, true), (6, false), (6, false), (6, true)];
 
     private const float Table = -5.2f;
+
+    /// <summary>Between the presents and the table of the backdrop.</summary>
+    private const int BehindTable = -97;
 
     /// <summary>Embers fall, and two pieces of cake could carry a roof.</summary>
     [Scene(Folder + "1.prefab")]
@@ -165,6 +173,7 @@ public static class MatchstickLevels
         cake = ground;
         var stage = level.Group("Stage").Sized(Size);
         stage.Backdrop("birthday");
+        for (var i = 0; i < 3; i++) Guest(stage, Guests[(i + goal.Length + answer.Length) % Guests.Length], (i - 1) * 2.75f, i == 1 ? 1.55f : 1.75f);
         fill(stage);
         var guide = stage.Group("Guide").Hidden();
         guide.Dots(15, answer);
@@ -176,6 +185,18 @@ public static class MatchstickLevels
             root.Main = Main(level.Group("Templates").Hidden().Group("Main"));
             root.Answer = [.. answer.Select(point => new Vector2(point.X, point.Y) * Size)];
         });
+    }
+
+    /// <summary>Behind the table: one only sees who looks over its edge.</summary>
+    private static void Guest(Place stage, string toy, float x, float size)
+    {
+        var guest = stage.Group("Guest").At(x, toy.StartsWith("fine", StringComparison.Ordinal) ? -2.4f : -3.05f, 12).With<Guest>();
+        var made = guest.Put($"close/{toy}").Turned(180 + x * 5, 6).Sized(size).Plays("idle").Feels(Mood.Smile);
+        foreach (var part in made.Object.GetAllBelow<MeshRenderer>(true))
+        {
+            part.Order = BehindTable;
+            part.Values.Set("_Color", Dim);
+        }
     }
 
     /// <summary>A piece of cake down to the edge of the picture. Higher ones stand behind.</summary>

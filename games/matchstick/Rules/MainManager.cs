@@ -60,6 +60,7 @@ public sealed class MainManager : Component
     {
         Events.DispatchEvent(StartEvent);
         GameStart = true;
+        foreach (var guest in World.FindAll<Custom.Guest>()) guest.Fear();
         GameSigns.HideHint(World, forGood: true);
     }
 
@@ -69,6 +70,7 @@ public sealed class MainManager : Component
         foreach (var side in new[] { -1, 1 })
             World.Effects.Play("confetti", mainCamera.Transform.Position with { X = side * HalfWidth * 0.6f, Y = HalfWidth * 0.4f, Z = 0 });
         foreach (var brother in World.FindAll<Custom.Brother>()) brother.Join();
+        foreach (var guest in World.FindAll<Custom.Guest>()) guest.Cheer();
         foreach (var man in World.FindAll<StartSimulated>())
             if (man.GetBelow<ClipPlayer>() is var motions && motions != null) man.Arrive(motions);
     }

@@ -110,6 +110,21 @@ namespace BriskHuoChaiRen.Script.Custom
             Object.Feel(Mood.Grin);
         }
     }
+
+    /// <summary>Looks over the edge of the table, and lives with whoever is in danger there.</summary>
+    public sealed class Guest : Component
+    {
+        private const float Height = 0.7f, Seconds = 1.1f;
+        private const int Hops = 3;
+
+        public void Fear() => Object.Feel(Mood.Scared);
+
+        public void Cheer()
+        {
+            Object.Feel(Mood.Grin);
+            Transform.JumpTo(Transform.Position, Height, Seconds, Hops);
+        }
+    }
 }
 
 namespace BriskHuoChaiRen.Script.GameStart
