@@ -88,6 +88,42 @@ public class EvolveTests
     }
 
     [Fact]
+    public void RivalsOutOfSightArePointedAtAndAllMarkersGoWithTheirOwners()
+    {
+        using var host = new TestHost(GrowArenaEnter.Instance);
+        var player = Begin(host);
+        var (me, items) = (player.Find<Player>(), player.Find<ItemManager>());
+        Enemy small, large;
+        // The first one of the level comes at once.
+        player.Seconds(0.1f);
+        using (player.World.Use())
+        {
+            foreach (var other in items.enemyList.ToArray()) other.BeEat(me.mouthTrans);
+            (small, large) = (items.CreateEnemy(me.level, false), items.CreateEnemy(99999, false));
+            small.Transform.Position = me.Transform.Position + new Vector3(0, 0, -40);
+            large.Transform.Position = me.Transform.Position + new Vector3(-40, 0, 0);
+        }
+
+        player.Seconds(1.2f);
+        var arrows = player.World.FindAll<Arrow>();
+        Assert.All(arrows, arrow => Assert.True(arrow.IsShown));
+        Assert.Equal(2, arrows.Length);
+        Assert.Contains(arrows, arrow => arrow.Transform.LocalPosition.Y < -100 && arrow.img_Bg.Color != GrowArena.LevelPanel.Danger);
+        Assert.Contains(arrows, arrow => arrow.Transform.LocalPosition.X < -200 && arrow.img_Bg.Color == GrowArena.LevelPanel.Danger);
+        using (player.World.Use())
+        {
+            me.LevelUp(3);
+            me.LevelUp(5);
+            Assert.Contains(player.World.FindAll<NumberText>(), number => number.txt_Num.Content == "+8");
+            small.BeEat(me.mouthTrans);
+            large.BeEat(me.mouthTrans);
+        }
+
+        player.Seconds(0.6f);
+        Assert.Equal((0, 1), (player.World.FindAll<Arrow>().Length, player.World.FindAll<GrowArena.LevelPanel>().Length));
+    }
+
+    [Fact]
     public void ABoxGivesItsFoodToWhoeverBreaksIt()
     {
         using var host = new TestHost(GrowArenaEnter.Instance);

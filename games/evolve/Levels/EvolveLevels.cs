@@ -1,4 +1,5 @@
 using GrowArena;
+using LevelPanel = GrowArena.LevelPanel;
 
 namespace Content.EvolveGame;
 
@@ -92,14 +93,71 @@ public static class EvolveLevels
         var shapes = root.Picture("skin/pill/dark", 220, 112, 280, 60);
         var pictures = Ages.Select((toy, i) => shapes.Picture($"portraits/{toy}", 14 + i * 66, 2, 54, 54)
             .With<Image>(picture => picture.Color = i == 0 ? Color.White : Color.Rgb(0x1B1236, 0.75f)).Object.Get<Image>()!).ToList();
-        var board = root.Group("Board").Part<ArenaBoard>(made => made.HasRanking = false);
-        root.Group("Tags").With<UIGame>(tags => (tags.board, tags.ages) = (board, pictures));
+        Markers(root, pictures);
 
         var duel = root.Room("Duel", 0, 0, 720, 1280);
         var bar = duel.Bar("energy", 1, 160, 182, 400, 30);
         var button = duel.Button("Bite!", 170, 1010, 380, 130);
         root.Group("Duel").With<PageGame>(page => (page.finalPanel, page.slider_Final, page.btn_Tap) =
             (duel.Object, bar.Object.Get<Bar>()!, button.Object.Get<Button>()!));
+    }
+
+    /// <summary>Above the meadow, below the signs.</summary>
+    private static void Markers(Place root, List<Image> pictures)
+    {
+        var canvas = root.Group("Markers").With<Rectangle>().With<Canvas>(canvas => canvas.Order = 60).With<CanvasScaler>();
+        var (arrows, panels, sliders, numbers) = (Area("Arrows"), Area("Levels"), Area("Bars"), Area("Numbers"));
+        Middle(arrows).With<ArrowPanel>();
+        canvas.With<UIGame>(screen => (screen.levelPanelArea, screen.sliderArea, screen.numberArea, screen.ages) =
+            (panels.Object.Transform, sliders.Object.Transform, numbers.Object.Transform, pictures));
+
+        var shelf = Area("Templates").Hidden();
+        var panel = Middle(shelf.Picture("skin/pill/cream", 0, 0, 60, 48)).With<Image>(pill => pill.Color = Color.Rgb(0x2CA56F));
+        var level = Over(panel.Sign("", 0, 0, 0, 34));
+        var number = Middle(shelf.Room("Number", 0, 0, 200, 52));
+        var worth = number.Sign("", 0, 0, 0, 46);
+        Middle(worth);
+        var bar = Middle(shelf.Bar("theirs", 1, 0, 0, 120, 28)).With<CanvasGroup>();
+        var left = Over(bar.Sign("", 0, 0, 0, 20));
+        var arrow = Middle(shelf.Room("Arrow", 0, 0, 0, 0));
+        var shown = Middle(arrow.Room("Shown", 0, 0, 0, 0));
+        var tip = Middle(shown.Picture("skin/icon/arrow-up", 0, 0, 56, 56));
+        var pill = Middle(shown.Picture("skin/pill/cream", 0, 0, 124, 58)).With<Image>(image => image.Color = LevelPanel.Danger);
+        var face = pill.Picture("portraits/rival cub", -16, -14, 76, 76);
+        var count = pill.Sign("", 48, 10, 74, 28);
+        var boss = pill.Sign("Tyrant", 0, 56, 124, 24);
+        root.With<ArenaGameData>(data =>
+        {
+            data.levelPanelPre = panel.Part<LevelPanel>(made => (made.img_Bg, made.txt_Level) = (panel.Part<Image>(), level));
+            data.numberTextPre = number.Part<NumberText>(made => made.txt_Num = worth.Part<Text>());
+            data.hpSliderPre = bar.Part<HPSlider>(made => (made.slider, made.txt_HP, made.group) = (bar.Part<Bar>(), left, bar.Part<CanvasGroup>()));
+            data.arrowPre = arrow.Part<Arrow>(made =>
+            {
+                (made.shown, made.txt_Boss, made.img_Bg, made.face) = (shown.Object, boss.Object, pill.Part<Image>(), face.Part<Image>());
+                (made.tip, made.txt_Level) = (tip.Part<Image>(), count.Part<Text>());
+            });
+        });
+
+        Place Area(string name)
+        {
+            var area = canvas.Room(name, 0, 0, 0, 0);
+            ((Rectangle)area.Object.Transform).Fill();
+            return area;
+        }
+
+        static Place Middle(Place place)
+        {
+            var area = (Rectangle)place.Object.Transform;
+            var size = area.Size;
+            area.Pin(0.5f, 0.5f).Put(0, 0, size.X, size.Y);
+            return place;
+        }
+
+        static Text Over(Place sign)
+        {
+            ((Rectangle)sign.Object.Transform).Fill();
+            return sign.Part<Text>();
+        }
     }
 
     private static void AddPlayer(Place root)
@@ -122,9 +180,11 @@ public static class EvolveLevels
     {
         var figure = Grown(place, toy);
         var mouth = place.Group("Mouth").At(0, Creature.Height * 0.52f, Creature.Height * 0.36f);
-        return place.Part<LevelModel>(model => (model.anim, model.mouthTrans, model.desColor) =
-            (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, Color.Rgb(color)));
+        return place.Part<LevelModel>(model => (model.anim, model.mouthTrans, model.levelPanelPos, model.desColor) =
+            (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, Crown(place), Color.Rgb(color)));
     }
+
+    private static Transform Crown(Place creature) => creature.Group("Crown").At(0, Creature.Height * Creature.CrownShare, 0).Object.Transform;
 
     private static Place Grown(Place place, string toy)
     {
@@ -147,6 +207,7 @@ public static class EvolveLevels
             return rival.With<Enemy>(enemy =>
             {
                 (enemy.anim, enemy.mouthTrans, enemy.portrait) = (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, toy);
+                enemy.levelPanelPos = Crown(rival);
                 enemy.desColor = Color.Rgb(toy == "saur tyrant" ? 0x8E4FC6 : toy == "rival cub" ? 0xF5A92E : 0xE0402F);
             }).Object;
         }).ToList();
@@ -191,7 +252,8 @@ public static class EvolveLevels
         place.Toy(toy).Sized(size).With<Food>(food => (food.Radius, food.desColor) = (0.5f, Color.Rgb(0xFFE97A)));
 
     private static Place Hard(Place place, string toy, float size, int color) =>
-        place.Toy(toy).Sized(size).With<Obstacle>(thing => (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color)));
+        place.Toy(toy).Sized(size).With<Obstacle>(thing => (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color)))
+            .With<Obstacle>(thing => thing.topTrans = place.Of(thing.Object).Group("Top").At(0, 2.4f / size, 0).Object.Transform);
 
     /// <summary>What lies on it is for whoever breaks it.</summary>
     private static SceneObject Box(Place place, string[] menu, int count)

@@ -9,6 +9,9 @@ public abstract class Creature : Component
     /// <summary>A full-grown one.</summary>
     public const float Height = 1.3f * Unit;
 
+    /// <summary>So much higher its number stands.</summary>
+    public const float CrownShare = 1.12f;
+
     protected const float EatTime = 0.3f, Swallowed = 0.1f;
 
     private const float PoisonTime = 0.5f, PoisonPace = 0.7f, HitTime = 0.2f, BiteTime = 0.5f, BodyShare = 0.3f;
@@ -36,12 +39,14 @@ public abstract class Creature : Component
     public bool isEatPoison => slowDownTimer > 0;
     public float slowDownTimer { get; private set; }
     public Obstacle? obstacle { get; private set; }
-    public ArenaTag? levelPanel { get; protected set; }
+    public LevelPanel? levelPanel { get; private set; }
+
+    private NumberText? addText, reduceText;
 
     public float Radius => BodyShare * Height * Transform.LocalScale.X;
 
     /// <summary>Where the number stands.</summary>
-    public Vector3 Crown => Transform.Position + new Vector3(0, Height * Transform.LocalScale.Y * 1.12f, 0);
+    public Vector3 Crown => Transform.Position + new Vector3(0, Height * Transform.LocalScale.Y * CrownShare, 0);
 
     protected static ArenaGameManager Game => ArenaGameManager.Instance!;
 
@@ -64,7 +69,30 @@ public abstract class Creature : Component
         var before = level;
         level = Math.Clamp(level + value, 0, Most);
         // Who has nothing left loses nothing.
-        if (levelPanel is { } tag && (level != before || value == 0)) tag.Gain(value);
+        if (levelPanel == null || level == before && value != 0) return;
+        levelPanel.Transform.PunchScale(new(0.25f), 0.25f);
+        (value < 0 ? reduceText : addText)!.ShowText(value);
+    }
+
+    /// <summary>Its number goes with it.</summary>
+    public void DropPanel()
+    {
+        if (levelPanel == null) return;
+        levelPanel.Object.Destroy();
+        addText!.Leave();
+        reduceText!.Leave();
+        levelPanel = null;
+    }
+
+    /// <summary>From now on one sees how large it is, and what it wins and loses.</summary>
+    /// <param name="anchor">Where the number stands.</param>
+    protected void TakePanel(Transform anchor)
+    {
+        var screen = UIGame.Instance!;
+        (levelPanel, addText, reduceText) = (screen.GetLevelPanel(), screen.GetNumberText(), screen.GetNumberText());
+        levelPanel.SetPanel(anchor, this as Player, this as Enemy);
+        addText.Init(levelPanel.Transform);
+        reduceText.Init(levelPanel.Transform);
     }
 
     /// <summary>Runs on with what it has begun to bite, and gets ready for the next bite.</summary>

@@ -10,8 +10,6 @@ public sealed class Enemy : Creature
 
     private const float DuelSize = 54;
 
-    private static readonly Color Weaker = Color.Rgb(0x2CA56F), Danger = Color.Rgb(0xE0402F), Amber = Color.Rgb(0xD98A12), Violet = Color.Rgb(0x8E4FC6);
-
     public bool isBoss;
 
     /// <summary>Whose face waits at the edge.</summary>
@@ -19,12 +17,19 @@ public sealed class Enemy : Creature
 
     public ClipPlayer anim = null!;
 
+    /// <summary>Where the number stands.</summary>
+    public Transform levelPanelPos = null!;
+
+    private Arrow? arrow;
     private Vector3 startScale;
     private float nextStep;
 
     public bool isFinalFight { get; private set; }
     public bool isFinalFightOver { get; private set; }
     public bool isPlayerDead { get; private set; }
+
+    /// <summary>The player had better run.</summary>
+    public bool IsStronger => level > Hero.level;
 
     protected override ClipPlayer Anim => anim;
 
@@ -54,7 +59,7 @@ public sealed class Enemy : Creature
     {
         if (isFinalFight || isFinalFightOver) return;
         isFinalFight = true;
-        if (levelPanel is { } tag) tag.Size = DuelSize;
+        if (levelPanel != null) levelPanel.Size = DuelSize;
         player.FinalFight(this);
         Game.finalFightEvent.Raise();
         ArenaCameraManager.Instance!.ShowDuel(player, this);
@@ -80,13 +85,14 @@ public sealed class Enemy : Creature
     {
         if (isDead) return;
         isDead = true;
-        UIGame.Instance!.Remove(levelPanel);
-        levelPanel = null;
+        DropPanel();
+        if (arrow != null) arrow.Object.Destroy();
         var items = ItemManager.Instance!;
         items.enemyList.Remove(this);
         World.Sounds.Play("bite");
-        var above = isBoss ? Vector3.Lerp(mouth.Position, Hero.Transform.Position with { Y = mouth.Position.Y }, 0.8f) : mouth.Position;
-        FlyingText.Show(World, isBoss ? "Chomp!" : "Gulp!", above + new Vector3(0, 1.6f, 0), isBoss ? 0.7f : 0.9f);
+        var eye = World.MainCamera!.Transform;
+        // Above the player's number, and what he wins now.
+        if (!isBoss) FlyingText.Show(World, "Gulp!", Hero.Crown + eye.Up * 1.9f, 0.9f, with: eye);
         Vanish(mouth, () =>
         {
             items.Burst(Transform.Position, desColor, 1.3f);
@@ -111,7 +117,9 @@ public sealed class Enemy : Creature
         damage = Game.data.enemyDamage;
         Resize();
         Transform.Rotation = Rotation.Towards(Hero.Transform.Position - Transform.Position);
-        levelPanel = UIGame.Instance!.Add(isBoss ? "Tyrant" : "Rival", isBoss ? Violet : Amber, portrait);
+        TakePanel(levelPanelPos);
+        arrow = ArrowPanel.Instance!.GetArrow();
+        arrow.InitArrow(this);
         Game.failedEvent.Add(PlayerDie);
         Game.backEvent.Add(PlayerDie);
         Game.retryEvent.Add(PlayerDie);
@@ -145,10 +153,7 @@ public sealed class Enemy : Creature
 
     protected override void OnUpdate()
     {
-        if (levelPanel is not { } tag) return;
-        var isStronger = level > Hero.level;
-        (tag.Count, tag.Place, tag.Mark, tag.Warning) = (level, Crown, isStronger ? "!" : "", isStronger ? Danger : Weaker);
-        if (!isPlayerDead && !isFinalFight && !isEatPoison) Object.Feel(isStronger ? Mood.Grim : Mood.Scared);
+        if (!isDead && !isPlayerDead && !isFinalFight && !isEatPoison) Object.Feel(IsStronger ? Mood.Grim : Mood.Scared);
     }
 
     private void Stomp(float distance)

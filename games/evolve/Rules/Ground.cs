@@ -13,6 +13,7 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
     public List<SceneObject> list_Food = [], list_Obs_S = [], list_Obs_M = [], list_Obs_L = [], list_Poison = [], list_Attack = [], list_Destroy = [];
 
     private (int To, List<SceneObject> From)[] kinds = [];
+    private (Vector3 Middle, float Radius) stage;
 
     public List<Thing> things { get; } = [];
     public List<Enemy> enemyList { get; } = [];
@@ -58,11 +59,16 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
     /// <summary>Makes room for those who fight there, and for whoever watches from the near side.</summary>
     public void Clear(Vector3 middle, float radius)
     {
+        stage = (middle, radius);
         foreach (var thing in things.ToArray())
-        {
-            var way = thing.Transform.Position - middle;
-            if (way.Length() < radius || way.Z < 0 && MathF.Abs(way.X) < radius) thing.Object.SetActive(false);
-        }
+            if (IsOnStage(thing.Transform.Position)) thing.Object.SetActive(false);
+    }
+
+    /// <summary>Nothing grows any more where there is a fight.</summary>
+    public bool IsOnStage(Vector3 place)
+    {
+        var way = place - stage.Middle;
+        return way.Length() < stage.Radius || way.Z < 0 && MathF.Abs(way.X) < stage.Radius;
     }
 
     protected override void OnCreate()
@@ -197,7 +203,7 @@ public sealed class ItemShow(Transform parent, Vector3 position, float turn)
     {
         if (ItemManager.Instance!.IsNear(position))
         {
-            if (go == null && !isDestroy) CreateItem();
+            if (go == null && !isDestroy && !ItemManager.Instance.IsOnStage(position)) CreateItem();
             return;
         }
 

@@ -146,7 +146,12 @@ public sealed class Obstacle : Thing
     public ObstacleType type;
     public Color desColor = Color.White;
 
+    /// <summary>Where its bar stands.</summary>
+    public Transform topTrans = null!;
+
     private HPSlider? hpSlider;
+    private NumberText? nt;
+    private float hideTimer;
 
     public int maxHP { get; private set; }
     public int curHP { get; private set; }
@@ -158,10 +163,17 @@ public sealed class Obstacle : Thing
     public void BeAttacked(int value, bool isPlayer, Transform mouthTrans)
     {
         if (isDestroy) return;
-        hpSlider ??= UIGame.Instance!.GetSlider();
-        var before = curHP;
+        if (hpSlider == null)
+        {
+            (hpSlider, nt) = (UIGame.Instance!.GetSlider(), UIGame.Instance.GetNumberText());
+            hpSlider.InitSlider(topTrans);
+            nt.Init(hpSlider.Transform);
+        }
+
+        nt!.ShowText(-Math.Min(value, curHP));
         curHP = Math.Clamp(curHP - value, 0, maxHP);
-        hpSlider.Show(Transform.Position + new Vector3(0, 2.4f, 0), curHP, maxHP, before - curHP, ShownTime);
+        hpSlider.Show(curHP, maxHP);
+        hideTimer = ShownTime;
         Transform.PunchScale(new(0.12f), 0.25f);
         World.Effects.Play("chips", Transform.Position + new Vector3(0, 0.8f, 0), 0.8f, color: desColor);
         if (curHP > 0) return;
@@ -169,10 +181,8 @@ public sealed class Obstacle : Thing
         Burst();
         World.Sounds.Play("wood break");
         if (Get<MixedOF>() is { } mixed) mixed.ObstacleHide(isPlayer, mouthTrans);
-        Leave();
-        hpSlider.Leave();
-        hpSlider = null;
-        Object.Destroy();
+        // As long as one reads its bar, its place stays empty.
+        foreach (var part in Object.GetAllBelow<Renderer>()) part.Enabled = false;
     }
 
     public void Trample(bool isPlayer)
@@ -186,7 +196,25 @@ public sealed class Obstacle : Thing
 
     protected override void OnStart() => maxHP = curHP = Data.obstacleHP;
 
-    protected override void OnDestroy() => hpSlider?.Leave();
+    protected override void OnUpdate()
+    {
+        if (hideTimer <= 0 || (hideTimer -= Clock.Delta) > 0) return;
+        if (!isDestroy)
+        {
+            hpSlider!.HideSlider();
+            return;
+        }
+
+        Leave();
+        Object.Destroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (hpSlider == null || UIGame.Instance == null) return;
+        hpSlider.RetrunSlider();
+        nt!.Leave();
+    }
 
     private void Burst() => ItemManager.Instance!.Burst(Transform.Position + new Vector3(0, 0.4f, 0), desColor, type == ObstacleType.Destroy ? 0.7f : 1.1f);
 }

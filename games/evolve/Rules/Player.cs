@@ -10,8 +10,6 @@ public sealed class Player : Creature
 
     private const float CalmSize = 44, DuelSize = 54;
 
-    private static readonly Color Ours = Color.Rgb(0x2F86F0);
-
     /// <summary>Its four shapes.</summary>
     public LevelModel[] levelGos = [];
 
@@ -45,9 +43,9 @@ public sealed class Player : Creature
     /// <summary>It is out of its egg.</summary>
     public void PlayLeg()
     {
-        if (levelPanel is not null) return;
-        levelPanel = UIGame.Instance!.Add("You", Ours, "saur chick", true);
-        levelPanel.Size = CalmSize;
+        if (levelPanel != null) return;
+        TakePanel(model.levelPanelPos);
+        levelPanel!.Size = CalmSize;
         Play("cheer");
         CallLater(nameof(StartAnimEnd), FirstMotion);
     }
@@ -95,8 +93,8 @@ public sealed class Player : Creature
     {
         if (isDead) return;
         isDead = true;
-        UIGame.Instance!.Remove(levelPanel);
-        levelPanel = null;
+        DropPanel();
+        ArrowPanel.Instance!.Object.SetActive(false);
         Game.playerInput.Object.SetActive(false);
         World.Clock.Scale = 1;
         Game.failedEvent.Raise();
@@ -131,7 +129,7 @@ public sealed class Player : Creature
         (finalBoss, isFinalFight, isAttack) = (enemy, true, false);
         if (evolving > 0) ShowShape(preState);
         (evolving, World.Clock.Scale) = (0, 1);
-        if (levelPanel is { } tag) tag.Size = DuelSize;
+        if (levelPanel != null) levelPanel.Size = DuelSize;
         Play("idle");
     }
 
@@ -195,7 +193,6 @@ public sealed class Player : Creature
 
     protected override void OnUpdate()
     {
-        if (levelPanel is { } tag) (tag.Count, tag.Place) = (level, Crown);
         if (evolving <= 0) return;
         evolving -= Clock.UnscaledDelta;
         // Old, new, old, new.
@@ -226,6 +223,7 @@ public sealed class Player : Creature
         (shown, preState) = (preState, curState);
         model = levelGos[preState];
         (mouthTrans, damage, isAttack) = (model.mouthTrans, Game.data.playerDamage[preState], false);
+        if (levelPanel != null) levelPanel.SetPanel(model.levelPanelPos, this, null);
         Game.playerInput.canOperate = true;
         World.Sounds.Play("evolve");
         World.Effects.Play("wave", Transform.Position + new Vector3(0, 0.2f, 0), 1.6f);
@@ -247,6 +245,10 @@ public sealed class Player : Creature
 public sealed class LevelModel : Component
 {
     public Transform mouthTrans = null!;
+
+    /// <summary>Where the number stands.</summary>
+    public Transform levelPanelPos = null!;
+
     public ClipPlayer anim = null!;
     public Color desColor = Color.White;
 
