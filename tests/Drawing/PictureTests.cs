@@ -60,6 +60,22 @@ public sealed class PictureTests : IDisposable
         Shows((45, 80, Red));
     }
 
+    /// <summary>What is in sight keeps its colours.</summary>
+    [Fact]
+    public void WhatIsHiddenShinesThroughWithAContour()
+    {
+        Cube(new(3, 0, 10), Blue);
+        Cube(new(0, 0, 10), Blue);
+        foreach (var cube in world.FindAll<MeshRenderer>())
+        {
+            var contour = cube.Object.Add<Contour>();
+            (contour.Color, contour.Glow) = (Red, 1);
+        }
+
+        Cube(new(0, 0, 5), Green);
+        Shows((45, 80, Red), (75, 80, Blue), (75, 100, Color.Black));
+    }
+
     [Fact]
     public void MasksCutAndOthersPassThem()
     {

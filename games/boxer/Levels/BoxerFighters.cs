@@ -72,7 +72,7 @@ internal static class BoxerFighters
                 (player.Art<Sprite>("skin/hint/arrow"), SpriteStyle.Sliced, new Vector2(0.8f), Color.Rgb(0x4FA8FF), 5);
             mark.Material = new("sprite") { Name = "Mark", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false,
                 IsTwoSided = true };
-        }).With<HeroMark>();
+        }).With<HeroMark>(mark => mark.Lines.Add(Rim(player)));
         player.Object.GetBelow<FloorRing>(true)!.Get<SpriteRenderer>()!.Color = Color.Rgb(0x2F8BFF);
     }
 
@@ -92,6 +92,7 @@ internal static class BoxerFighters
         var twin = Person(roles, Hero).Named("PlayerAnim");
         twin.With<ClipPlayer>(player => (player.PlaysOnStart, player.Clips) = (false,
             [Skill(twin, "Skill1", "pound", 0.55f, 1), Skill(twin, "Skill2", "uppercut", 0.26f, 0.7f), Skill(twin, "Skill3", "twirl", 0.4f, 1)]));
+        Rim(twin);
         twin.With<PlayerAnimProxy>(proxy => proxy.skillList = [Volume(twin, "Around", 0, 2.6f), Volume(twin, "Ahead", 1.7f, 1.6f)]);
     }
 
@@ -129,6 +130,8 @@ internal static class BoxerFighters
 
         return fighter;
     }
+
+    private static Contour Rim(Place hero) => hero.With<Contour>(line => line.Color = Color.Rgb(0xEAF6FF, 0)).Part<Contour>();
 
     /// <summary>For whoever was beaten.</summary>
     private static Place AddStars(Place fighter)

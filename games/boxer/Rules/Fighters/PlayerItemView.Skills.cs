@@ -56,6 +56,7 @@ public partial class PlayerItemView
     {
         (skillProxy, weaponProxy) = (ItemGO.Get<SkillProxy>()!, ItemGO.Get<WeaponProxy>());
         animProxy = ObjectPool.Instance.Get("Role", "PlayerAnim")!.Get<PlayerAnimProxy>()!;
+        ItemGO.GetBelow<HeroMark>(true)?.Lines.Add(animProxy.Get<Contour>()!);
         animProxy.animTR = Trans;
         animProxy.OnTriggerStaty = OnTriggerStaty;
         animProxy.ClearData();

@@ -11,6 +11,9 @@ public sealed class CameraMgr : Singleton<CameraMgr>
     /// <summary>How much of the picture belongs to whom he fights, and how far it may lean away from the player's fighter.</summary>
     private const float RivalShare = 0.42f, MostAside = 1.6f, MostAhead = 2;
 
+    /// <summary>So far to the front it goes along: there is nothing to see but the wall below.</summary>
+    private const float Foremost = 0.2f;
+
     /// <summary>From the middle between them: before the bell, in the fight, and when it is won.</summary>
     private const float Overview = 25, Near = 22, Nearest = 15;
 
@@ -80,6 +83,7 @@ public sealed class CameraMgr : Singleton<CameraMgr>
         var focus = own;
         if (!isWon && Rival(player) is { } rival) focus = Vector3.Lerp(own, rival with { Y = 0 }, RivalShare);
         focus = Vector3.Clamp(focus, own - new Vector3(MostAside, 0, MostAhead / 2), own + new Vector3(MostAside, 0, MostAhead));
+        focus.Z = MathF.Max(focus.Z, Foremost);
         var wanted = isWon ? own + new Vector3(0, 1.1f, 0) - Vector3.Transform(new(0, 0, Nearest), LastTurn)
             : PlaceFor(focus, EnemyMgr.Instance.AreAllBeaten ? (Near + Nearest) / 2 : Near);
         return Vector3.Distance(wanted, lastPos) < LeastWay ? lastPos : lastPos = wanted;
