@@ -23,8 +23,8 @@ internal sealed class CarParkPage : GamePage
 
     public override string Loser => "police officer";
 
-    /// <summary>The last car is out of sight already.</summary>
-    public override float Farewell => 0.5f;
+    /// <summary>Until the officer has danced.</summary>
+    public override float Farewell => 2;
 
     public override string Cheer => "All out!";
 
@@ -32,18 +32,16 @@ internal sealed class CarParkPage : GamePage
 
     public override Transform? FindPlayed(World game) => LevelObjectsSpawner.Movables[0].Transform;
 
-    public override Dictionary<PictureRule, string> Excuses => new()
-    {
-        [PictureRule.LargeHero] = "The whole lot must be seen: every car is in the way of another.",
-    };
-
     /// <summary>The lot is empty: there is room for the officer to dance.</summary>
     public override Transform? FindHero(World game, bool isWon)
     {
         if (!isWon || game.Find("Officer") is not { } officer) return null;
         var size = LevelController.CurrentLevel.Size;
         var middle = new Vector3(size.x / 2f, 0, size.y / 2f - 1.2f);
-        officer.Transform.JumpTo(middle, 6, 0.7f);
+        officer.Transform.JumpTo(middle, 3.5f, 0.5f);
+        officer.Transform.ScaleTo(2.2f, 0.5f);
+        // He looks up at us.
+        officer.Transform.LocalTurnTo(new Vector3(-46, 180, 0), 0.5f);
         officer.Get<ClipPlayer>()!.Play("cheer", 0.2f);
         game.Effects.Play("confetti", middle + new Vector3(0, 6, 0), 2);
         return officer.Transform;

@@ -9,19 +9,51 @@ public static class CarPark
 {
     private const float CarScale = 1.86f, HighestCar = 1.2f;
 
-    /// <summary>The first one is free.</summary>
+    /// <summary>The first one is free, and only begins on a meadow: it leads from place to place.</summary>
     private static readonly (string Name, CarParkMood Mood)[] Places =
     [
-        ("Meadow", new("day", 0x8ED15C, 0x7CC752, "tree", "bush")), ("Winter", new("snow", 0xDCE7F8, 0xCFDDF2, "pine", "snowman")),
+        ("World tour", new("day", 0x8ED15C, 0x7CC752, "tree", "bush")), ("Winter", new("snow", 0xDCE7F8, 0xCFDDF2, "pine", "snowman")),
         ("Desert", new("desert", 0xF6D999, 0xEDCB86, "palm", "cactus")), ("Autumn", new("dusk", 0xE9BD6B, 0xDFAE58, "red oak", "rusty bush")),
     ];
+
+    /// <summary>Where each pair of levels lies, for those who are on the free tour. It begins on its meadow.</summary>
+    private static readonly (string Name, CarParkMood Mood)[] Stages =
+    [
+        ("Market", new("day", 0xF3CFA4, 0xEDC493, "fruit stall", "flower stall")
+        {
+            Road = 0xB49AA6, Lot = 0xE6D3D0, Lip = 0xC98F6A, Height = 2.8f,
+            Sights = [("cheese stall", 2.2f, 3.9f, 2.8f, 180), ("fountain", 6.4f, 5.4f, 3, 0), ("flower stall", 9.4f, 3.6f, 2.8f, 180)],
+        }),
+        ("Harbour", new("day", 0x55C3EC, 0x4BBAE5, "sailing ship", "buoy")
+        {
+            Road = 0xC9A988, Lot = 0xEADCC6, Lip = 0x9A6E4E, Height = 4,
+            Sights = [("lighthouse", 5.2f, 6, 6, 0), ("sailing ship", 9.6f, 5.2f, 4.6f, 90)],
+        }),
+        ("Evening fair", new("day", 0x7E6BD0, 0x7562C6, "street lamp", "tent")
+        {
+            Road = 0x7468B0, Lot = 0xB9AEE0, Lip = 0xFFC94D, Height = 3.6f,
+            Sights = [("carousel", 5, 5.4f, 4.4f, 0), ("circus tent", 10.4f, 5.6f, 5, 0)],
+        }),
+    ];
+
+    /// <summary>Looks out of each car.</summary>
+    private static readonly string[] Drivers = ["girl", "captain", "chef", "grandfather", "clown", "schoolgirl", "farmer", "grandmother", "sailor", "postman"];
+
+    /// <summary>Where he does: through the roof, or where it is open. In units of the toy.</summary>
+    private static readonly Dictionary<string, (float Up, float Ahead, float Size)> Seats = new()
+    {
+        ["car"] = (0.7f, -0.1f, 0.52f), ["roadster"] = (0.38f, -0.24f, 0.52f), ["hatchback"] = (0.7f, -0.22f, 0.52f), ["pickup"] = (0.7f, 0.2f, 0.52f),
+        ["truck"] = (0.7f, 0.62f, 0.52f), ["bus"] = (1.46f, 0.86f, 0.52f), ["jeep"] = (0.62f, -0.2f, 0.72f), ["getaway car"] = (0.36f, 0.02f, 0.5f),
+        ["mint getaway car"] = (0.36f, 0.02f, 0.5f), ["lemon getaway car"] = (0.36f, 0.02f, 0.5f), ["rose getaway car"] = (0.36f, 0.02f, 0.5f),
+    };
 
     [Scene("divivezeri/curbline/prefab/parkinc.prefab")]
     public static void Game(Place game)
     {
         var paint = new Material("lit") { Name = "Car paint", Keywords = ["DYED"] };
         var templates = game.Group("Templates").Hidden();
-        var cars = new[] { "car", "family car", "hatchback", "pickup" }.Select((toy, i) => Kind(toy, i, 4)).ToArray();
+        var people = Array.ConvertAll(Drivers, name => Driver(templates, name));
+        var cars = new[] { "car", "roadster", "hatchback", "pickup" }.Select((toy, i) => Kind(toy, i, 4)).ToArray();
         var trucks = new[] { "truck", "bus" }.Select((toy, i) => Kind(toy, cars.Length + i, 6)).ToArray();
         var obstacles = new[] { "Planter", "Bollard" }.Select(name => new Obstacle { Name = name, Size = new(2, 2) }).ToArray();
         var database = new LevelDatabase { Name = "Levels" };
@@ -30,17 +62,22 @@ public static class CarPark
         database.movableObjects.AddRange([.. cars, .. trucks]);
 
         var carSkin = new CarSkinProduct { ID = 0, ProductName = "Toy cars", IsDefault = true };
-        carSkin.movableObjects.AddRange(database.movableObjects.Select(kind => Car(templates, kind, paint)));
+        carSkin.movableObjects.AddRange(database.movableObjects.Select(kind => Car(templates, people, kind, paint)));
         var store = new StoreDatabase { CharacterSkinPrice = 500, EnvironmentSkinPrice = 1000, CoinsForAdsAmount = 100 };
         store.Products.Add(carSkin);
         var bollard = Bollard(templates);
         foreach (var (number, (name, mood)) in Places.Index())
-            store.Products.Add(new EnvironmentSkinProduct
-            {
-                Name = name, ID = 10 + number, ProductName = name, IsDefault = number == 0, Page = number < 3 ? StorePageName.Page1 : StorePageName.Page2,
-                SkinPrefab = CarParkLand.Make(templates.Group($"Environment{number + 1}"), mood),
-                    ObstacleModels = [new(Planter(templates, mood.Low)), new(bollard)],
-            });
+        {
+            var place = Land(name, mood, 10 + number);
+            (place.IsDefault, place.Page) = (number == 0, number < 3 ? StorePageName.Page1 : StorePageName.Page2);
+            store.Products.Add(place);
+        }
+
+        foreach (var (number, (name, mood)) in Stages.Index())
+        {
+            var place = Land(name, mood, -1 - number);
+            for (var i = 2; i < 4; i++) database.levels[2 * number + i].place = place;
+        }
 
         game.With<Initialiser>(start => start.initSettings = StartUp(game)).With<PoolManager>(pools => pools.poolsList.Add(CarParkProps.Coins(templates)));
         game.With<StoreController>(shop => shop.storeDatabase = store);
@@ -50,8 +87,14 @@ public static class CarPark
         game.Group("Camera").Turned(0, 58).With<Camera>(camera => camera.FieldOfView = 54).With<SoundListener>()
             .With<Curbline.CameraController>(camera => camera.gameYaw = 0);
         CarParkSigns.Add(game, database.levels[0]);
-        CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, kind, paint, toys[i]))]);
+        CarParkStore.Add(game, store, toys => [.. database.movableObjects.Select((kind, i) => Car(templates, people, kind, paint, toys[i]))]);
         CarParkSettings.Add(game);
+
+        EnvironmentSkinProduct Land(string name, CarParkMood mood, int id) => new()
+        {
+            Name = name, ID = id, ProductName = name, SkinPrefab = CarParkLand.Make(templates.Group($"Environment {name}"), mood),
+            ObstacleModels = [new(Planter(templates, mood.Height > 0 ? "bush" : mood.Low)), new(bollard)],
+        };
 
         MovableObject Kind(string toy, int index, int length) => new() { Name = toy, index = index, Size = new(2, length) };
     }
@@ -93,7 +136,7 @@ public static class CarPark
     }
 
     /// <summary>A little smaller than its cells, so that cars side by side do not touch.</summary>
-    private static SceneObject Car(Place templates, MovableObject kind, Material paint, string? toy = null)
+    private static SceneObject Car(Place templates, SceneObject[] people, MovableObject kind, Material paint, string? toy = null)
     {
         var car = templates.Group($"Car {kind.Name}");
         var (width, length) = (kind.Size.x - 0.3f, kind.Size.y - 0.3f);
@@ -110,6 +153,13 @@ public static class CarPark
         var model = swinging.Group("Model").Turned(-90).Sized(scale).With<MeshRenderer>(shown => (shown.Mesh, shown.Material) = (whole, paint));
         if (toy is null && kind.Name == "bus") PaintRoof(model.Object.Get<MeshRenderer>()!.Mesh!);
         model.Object.Transform.LocalScale *= new Vector3(1, height, 1);
+        if (Seats.TryGetValue(toy ?? kind.Name, out var seat))
+        {
+            var cabin = swinging.Group("Cabin").Turned(-90).Sized(scale);
+            car.With<MovableController>(control => control.driver = cabin.Group("Driver").At(0, seat.Up * height, seat.Ahead).Sized(seat.Size)
+                .Part<Driver>(driver => driver.people.AddRange(people)));
+        }
+
         car.With<BlobShadow>(spot => (spot.Radius, spot.Ground) = (1.5f, 0.03f));
         var exhaust = Puffs(car.Group("Exhaust").At(0.5f, 0.6f, -length / 2 - 0.2f));
         var hit = car.Burst("hit").At(0, 0.9f, length / 2 + 0.1f);
@@ -119,6 +169,14 @@ public static class CarPark
             (control.exhaustParticle, control.hitParticle) = (exhaust, hit.Object.Get<Emitter>());
         });
         return car.Object;
+    }
+
+    /// <summary>Nobody sees his legs, and his hands are at the wheel.</summary>
+    private static SceneObject Driver(Place templates, string toy)
+    {
+        var person = templates.Put($"toys/{toy}").Object;
+        foreach (var leg in new[] { "left leg", "right leg", "left tool", "right tool" }) person.Transform.FindDeep(leg)?.Object.DestroyNow();
+        return person;
     }
 
     /// <summary>Round white clouds that stay behind on the road.</summary>

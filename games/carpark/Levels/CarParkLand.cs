@@ -3,7 +3,20 @@ using Curbline;
 namespace Content.CarparkGame;
 
 /// <summary>What the land looks like, and what grows there.</summary>
-internal sealed record CarParkMood(string Light, int Ground, int DeepGround, string Tall, string Low);
+internal sealed record CarParkMood(string Light, int Ground, int DeepGround, string Tall, string Low)
+{
+    public int Road { get; init; } = 0x8F85B0;
+
+    public int Lot { get; init; } = 0xC9C3DC;
+
+    public int Lip { get; init; } = 0xE2C69A;
+
+    /// <summary>How high what stands there is; 0 for plants, which have their size.</summary>
+    public float Height { get; init; }
+
+    /// <summary>What one sees of this place beyond the lot.</summary>
+    public (string Toy, float X, float Z, float Height, float Turn)[] Sights { get; init; } = [];
+}
 
 /// <summary>The land round the car park. Every piece begins at a corner of the lot, so that all sizes fit.</summary>
 internal static class CarParkLand
@@ -21,16 +34,14 @@ internal static class CarParkLand
     /// <summary>In the middle of the traffic, counted from a lawn.</summary>
     private const float Lane = -2.5f;
 
-    private static readonly Color Pad = Color.Rgb(0xC9C3DC), Lip = Color.Rgb(0xE2C69A);
-
     public static SceneObject Make(Place land, CarParkMood mood)
     {
         land.With<SceneLight>(light => SetDay(light.Surroundings, land.Art<SceneObject>($"grounds/{mood.Light}").Get<SceneLight>()!.Surroundings));
-        new Paving().Area(-Far, -Far, Far, Far, -0.03f, Paving.Asphalt).On(land.Group("Asphalt"));
+        new Paving().Area(-Far, -Far, Far, Far, -0.03f, Color.Rgb(mood.Road)).On(land.Group("Asphalt"));
 
         // All four sides are the same, a quarter turn further each: left, top, right, bottom.
         var lawns = Enumerable.Range(0, 4).Select(side => Lawn(land, side, mood)).ToArray();
-        var roads = Enumerable.Range(0, 4).Select(side => Road(land, side)).ToArray();
+        var roads = Enumerable.Range(0, 4).Select(side => Road(land, side, mood)).ToArray();
         var borders = Enumerable.Range(0, 4).Select(side => Border(side == 0 ? land : roads[side], side)).ToArray();
         var ends = Array.ConvertAll(roads, road => road.Object.Transform.Find("Way/End")!);
         var marks = new Material("parking") { Name = "Parking marks", Queue = Material.Queues.Solid + 350, Blending = Blending.Alpha, WritesDepth = false };
@@ -40,9 +51,9 @@ internal static class CarParkLand
             (all.topRoad, all.rightRoad, all.bottomRoad) = (roads[1].Object.Transform, roads[2].Object.Transform, roads[3].Object.Transform);
             (all.leftBorder, all.topBorder, all.rightBorder, all.bottomBorder) = (borders[0], borders[1], borders[2], borders[3]);
             (all.leftOutRoadEndPoint, all.topRoadEndPoint, all.rightRoadEndPoint, all.bottomRoadEndPoint) = (ends[0], ends[1], ends[2], ends[3]);
-            all.bottomParking = Strip(land.Group("Bottom parking"), -1, marks);
-            all.middleParking = Strip(land.Group("Middle parking"), 0, null);
-            all.topParking = Strip(land.Group("Top parking"), 0, marks);
+            all.bottomParking = Strip(land.Group("Bottom parking"), -1, mood, marks);
+            all.middleParking = Strip(land.Group("Middle parking"), 0, mood, null);
+            all.topParking = Strip(land.Group("Top parking"), 0, mood, marks);
             all.parkingPatternMaterial = marks;
             all.coinsGatherTrigger = CarParkProps.AddFloor(land, Far);
         });
@@ -74,16 +85,29 @@ internal static class CarParkLand
         (float X, float Z)[] corner = [.. Paving.Corner(LawnCorner).Select(point => (point.X - Verge, point.Z - Verge))];
         (float X, float Z)[] kerb = [(-Verge, Far), .. corner, (Far, -Verge)];
         paving.Fan(0.02f, grass, [(Patch - Verge, -Verge), .. corner.Reverse(), (-Verge, Patch - Verge), (Patch - Verge, Patch - Verge)]);
-        paving.Band(0.44f, 0.035f, Lip, kerb).Band(0.3f, 0.05f, Paving.Cream, kerb).On(ground);
+        paving.Band(0.44f, 0.035f, Color.Rgb(mood.Lip), kerb).Band(0.3f, 0.05f, Paving.Cream, kerb).On(ground);
 
         // Traffic leaves beside it.
         new Paving().Area(Lane - 0.3f, 1, Lane + 0.3f, 2.9f, 0.01f, Paving.White)
             .Fan(0.01f, Paving.White, (Lane - 0.95f, 2.8f), (Lane, 4.1f), (Lane + 0.95f, 2.8f)).On(ground.Group("Arrow"));
         if (side == 1) CarParkProps.AddTrafficLight(lawn, 0.2f, 0.2f);
-        if (side == 1) lawn.Put("close/police officer").At(3.4f, 0.03f, 4.4f).Turned(180, -26).Sized(2).Named("Officer").Knows("wave", "cheer");
+        if (side == 1) lawn.Put("close/police officer").At(3.6f, 0.03f, -0.55f).Turned(180, -26).Sized(1.2f).Named("Officer").Knows("wave", "cheer");
         if (side == 1) CarParkProps.AddBuildingSign(lawn, 6.9f, 0);
         if (side == 1) CarParkProps.AddArrowSign(lawn, 9.4f, 0.1f);
-        foreach (var (isTall, x, z, size) in Plants(side)) ground.Toy(isTall ? mood.Tall : mood.Low).At(x, 0.03f, z).Turned(x * 40).Sized(size);
+        foreach (var (isTall, x, z, size) in Plants(side))
+        {
+            // Those with a front show it.
+            var thing = ground.Toy(isTall ? mood.Tall : mood.Low).At(x, 0.03f, z).Turned(mood.Height > 0 ? 270 - side * 90 : x * 40);
+            thing.Sized(mood.Height > 0 ? size / 1.5f * (isTall ? 1 : 0.6f) * mood.Height / thing.Extent().High.Y : size);
+        }
+
+        if (side == 1)
+            foreach (var (toy, x, z, height, turn) in mood.Sights)
+            {
+                var sight = lawn.Toy(toy).At(x, 0.03f, z).Turned(turn);
+                sight.Sized(height / sight.Extent().High.Y);
+            }
+
         return lawn.Object.Transform;
     }
 
@@ -95,7 +119,7 @@ internal static class CarParkLand
     };
 
     /// <summary>Begins at a corner of the lot and leads past one side out of the picture. What touches its trigger leaves on it.</summary>
-    private static Place Road(Place land, int side)
+    private static Place Road(Place land, int side, CarParkMood mood)
     {
         var road = land.Group($"Road {side}").At(side == 0 ? -0.25f : 0, 0, side == 0 ? -0.25f : 0);
         var way = road.Group("Way").Turned(side * 90);
@@ -109,7 +133,7 @@ internal static class CarParkLand
 
         // The corner of the lot is round: what sticks out is paved over.
         var corner = Paving.Corner(LotCorner);
-        new Paving().Fan(0.015f, Paving.Asphalt, [(-0.02f, -0.02f), .. corner]).Band(0.3f, 0.03f, Paving.Cream, corner).On(way.Group("Corner"));
+        new Paving().Fan(0.015f, Color.Rgb(mood.Road), [(-0.02f, -0.02f), .. corner]).Band(0.3f, 0.03f, Paving.Cream, corner).On(way.Group("Corner"));
         if (side is 1 or 3) way.Toy("cone").At(-0.6f, 0, -0.6f).Sized(1.7f);
         return road;
     }
@@ -130,9 +154,9 @@ internal static class CarParkLand
 
     /// <summary>A unit of the lot, to be stretched.</summary>
     /// <param name="corner">-1 when it stretches to the left and down, else 0.</param>
-    private static Transform Strip(Place strip, int corner, Material? marks)
+    private static Transform Strip(Place strip, int corner, CarParkMood mood, Material? marks)
     {
-        new Paving().Area(0, 0, 1, 1, 0, Pad).On(strip.Group("Pad").At(corner, 0, corner));
+        new Paving().Area(0, 0, 1, 1, 0, Color.Rgb(mood.Lot)).On(strip.Group("Pad").At(corner, 0, corner));
         if (marks != null)
             new Paving().Area(0, 0, 1, 1, 0.02f, Paving.White).On(strip.Group("Marks").At(corner, 0, corner))
                 .With<MeshRenderer>(shown => shown.Material = marks);

@@ -24,8 +24,11 @@ internal static class CarParkStore
     {
         foreach (var product in store.Products)
         {
-            var (color, toy) = product.ProductName switch { "Meadow" => (0x9BE08A, "oak"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"),
-                "Autumn" => (0xF2A65E, "red oak"), _ => (0xFFD66B, "car") };
+            var (color, toy) = product.ProductName switch
+            {
+                "World tour" => (0x9BE08A, "air balloon"), "Winter" => (0xBFE4FF, "snowman"), "Desert" => (0xFFCF8A, "cactus"),
+                "Autumn" => (0xF2A65E, "red oak"), _ => (0xFFD66B, "car"),
+            };
             product.StoreBackgroundColor = Color.Rgb(color);
             Show(product, toy);
         }

@@ -183,6 +183,10 @@ public sealed class GameController : Component
 
     public static void SpendCoins(int amount) => CoinsCount -= amount;
 
+    /// <summary>Where a level is played: in its own place, as long as the player has not chosen one.</summary>
+    public static EnvironmentSkinProduct? PlaceOf(Level? level) =>
+        EnvironmentSkinProduct is { IsDefault: true } && level != null && level.place is var own && own != null ? own : EnvironmentSkinProduct;
+
     public static void SetCarSkin(CarSkinProduct skin)
     {
         CharacterSkinProduct = skin;

@@ -10,6 +10,7 @@ using Curbline.Gourdle;
 public sealed class LevelController : Component
 {
     private static readonly PerGame<EnvironmentController> sharedEnvironment = new();
+    private static readonly PerGame<EnvironmentSkinProduct?> sharedPlace = new();
     private static readonly PerGame<Level> sharedCurrentLevel = new();
     private static readonly PerGame<bool> sharedIsReplaying = new();
 
@@ -31,6 +32,9 @@ public sealed class LevelController : Component
         private set => sharedEnvironment.Value = value;
     }
 
+    /// <summary>Where the car park lies now.</summary>
+    public static EnvironmentSkinProduct? Place => sharedPlace.Value;
+
     public static Level CurrentLevel
     {
         get => sharedCurrentLevel.Value;
@@ -48,6 +52,9 @@ public sealed class LevelController : Component
         }
     }
 
+    /// <summary>Most of those who wait have not lost their temper yet.</summary>
+    public static bool ArePatient => CurrentLevel.patience == 0 || Bumps * 2 < CurrentLevel.patience;
+
     public static bool isReplaying
     {
         get => sharedIsReplaying.Value;
@@ -56,13 +63,13 @@ public sealed class LevelController : Component
 
     public static void Init()
     {
-        Environment = MakeEnvironment();
+        Environment = MakeEnvironment(GameController.PlaceOf(GameController.LevelDatabase.GetLevel(GameController.ActualLevelId)));
         LevelPoolHandler.InitPools();
     }
 
     public static void InitLevelWithLogo(Level level)
     {
-        CurrentLevel = level;
+        MoveTo(level);
         Environment.Init(level, clear: true);
         LevelPoolHandler.ReturnEverythingToPool();
     }
@@ -70,14 +77,14 @@ public sealed class LevelController : Component
     /// <summary>Cars and obstacles come with the start of play.</summary>
     public static void InitLevel(Level level)
     {
-        CurrentLevel = level;
+        MoveTo(level);
         Environment.Init(level, clear: false);
         LevelPoolHandler.ReturnEverythingToPool();
     }
 
     public static void InitLevelWithTransition(Level level)
     {
-        CurrentLevel = level;
+        MoveTo(level);
         Environment.EnvironmentWinPanel.HideWinCanvas();
         Environment.NewLevelTransition(level);
         UIController.SetSkipButtonVisibility(true);
@@ -152,7 +159,7 @@ public sealed class LevelController : Component
     /// <summary>Another skin was chosen.</summary>
     public static void ResetEnvironment()
     {
-        var (old, made) = (Environment, MakeEnvironment());
+        var (old, made) = (Environment, MakeEnvironment(GameController.PlaceOf(CurrentLevel)));
         if (GameController.WinStage || GameController.StartStage) made.Init(old);
         else made.Init(CurrentLevel, clear: false);
         old.Object.Destroy();
@@ -161,8 +168,23 @@ public sealed class LevelController : Component
 
     protected override void OnStart() => (Only<LevelController>.Instance, isReplaying) = (this, false);
 
-    private static EnvironmentController MakeEnvironment() =>
-        instance.World.Instantiate(GameController.EnvironmentSkinProduct!.SkinPrefab).GetBelow<EnvironmentController>()!;
+    private static EnvironmentController MakeEnvironment(EnvironmentSkinProduct? place)
+    {
+        sharedPlace.Value = place;
+        return instance.World.Instantiate(place!.SkinPrefab).GetBelow<EnvironmentController>()!;
+    }
+
+    /// <summary>Levels may lie elsewhere than the one before.</summary>
+    private static void MoveTo(Level level)
+    {
+        CurrentLevel = level;
+        if (GameController.PlaceOf(level) == sharedPlace.Value) return;
+        var old = Environment;
+        Environment = MakeEnvironment(GameController.PlaceOf(level));
+        Environment.Init(old);
+        old.Object.Destroy();
+        LevelPoolHandler.ResetObstaclesSkinPools(withSpawn: false);
+    }
 
     private static void Spawn()
     {

@@ -42,6 +42,9 @@ public sealed class Level : Asset
     /// <summary>After so many bumps the drivers have had enough; 0 when they never do.</summary>
     public int patience;
 
+    /// <summary>Where it lies, for those who have not bought another place.</summary>
+    public EnvironmentSkinProduct? place;
+
     /// <summary>Where something stands.</summary>
     /// <param name="position">The corner that is the upper left one as long as it is not turned.</param>
     /// <param name="angle">A multiple of 90.</param>

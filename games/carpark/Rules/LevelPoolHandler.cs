@@ -26,7 +26,7 @@ public static class LevelPoolHandler
 
     public static void InitObstaclePools()
     {
-        var (all, skin) = (GameController.LevelDatabase, GameController.EnvironmentSkinProduct);
+        var (all, skin) = (GameController.LevelDatabase, LevelController.Place);
         if (skin == null) return;
         for (var i = 0; i < all.ObstaclesCount; i++)
             obstaclePools[all.GetObstacle(i)!] =

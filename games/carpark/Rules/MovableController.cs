@@ -26,6 +26,9 @@ public sealed partial class MovableController : Component, ITriggerHooks
     /// <summary>What swings when the car is hit. It rests turned by 90 degrees.</summary>
     public Transform collidablePart = null!;
 
+    /// <summary>Nobody is seen in cars that are closed all round.</summary>
+    public Driver? driver;
+
     public Emitter? exhaustParticle;
     public Emitter? hitParticle;
 
@@ -66,6 +69,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         movableRenderer.Values.Set("_Albedo", Vector4.Zero);
         movableRenderer.Values.Set("_GrayscaleIntensity", 0);
         movableRenderer.Values.Set("_Color", color);
+        if (driver != null) driver.Seat(LevelController.CurrentLevel.MovableObjects.IndexOf(data));
     }
 
     /// <param name="delta">From where the finger is to where it came down.</param>
@@ -101,6 +105,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
     public void Collide(Vector3 direction)
     {
         IsTilting = true;
+        if (driver != null) driver.Feel(Mood.Grim);
         StartRoutine(Collision(direction));
     }
 
@@ -122,6 +127,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
     {
         if (!isMoving || IsFinishing || isCollisionMovement) return;
         (IsFinishing, Road) = (true, other.Transform);
+        if (driver != null) driver.Feel(Mood.Grin, float.MaxValue);
         GameAudioController.PlayDrivingAwayAudio();
         StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)));
     }
@@ -147,6 +153,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
             GameAudioController.PlayHornShortAudio();
         }
 
+        if (driver != null) driver.Feel(Mood.Surprised);
         LevelController.CountBump();
         stopping = Tween.NextFrame(() => isMoving = false, 1, false, TweenType.FixedUpdate);
 

@@ -85,7 +85,13 @@ public class CarParkStoreTests
         void Check(StoreProduct skin)
         {
             stage.Seconds(0.1f);
-            if (skin is EnvironmentSkinProduct place) Assert.Equal($"{place.SkinPrefab.Name}(Clone)", LevelController.Environment.Object.Name);
+            if (skin is EnvironmentSkinProduct place)
+            {
+                // The free one leads from place to place.
+                var shown = place.IsDefault ? LevelController.CurrentLevel.place! : place;
+                Assert.Equal($"{shown.SkinPrefab.Name}(Clone)", LevelController.Environment.Object.Name);
+            }
+
             var car = GameController.LevelDatabase.movableObjects[0];
             if (skin is CarSkinProduct cars) Assert.Same(cars.GetMovableObject(car.index), LevelPoolHandler.GetMovablePool(car).SinglePoolPrefab);
         }
