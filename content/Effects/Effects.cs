@@ -77,6 +77,14 @@ public static class Effects
         (rising.SizeOverLife, rising.ColorOverLife) = (Look.Pop, Look.FadeLate);
     }
 
+    /// <summary>Black clouds in water.</summary>
+    public static void Ink(Recipe ink)
+    {
+        var clouds = ink.Burst(12, (0.8f, 3), (1.2f, 2), (0.9f, 1.9f), "dust");
+        (clouds.Radius, clouds.Drag, clouds.Turn, clouds.Spin) = (0.4f, 2.5f, (0, 360), (-30, 30));
+        (clouds.SizeOverLife, clouds.ColorOverLife, clouds.Color) = (Look.Grow, Look.FadeLate, Color.Rgb(0x2B2440, 0.9f));
+    }
+
     public static void Explosion(Recipe explosion)
     {
         Smoke(explosion);

@@ -1,13 +1,15 @@
+using DiviveZeri.ZoraZav.Bubble;
+
 namespace Content.BubblesGame;
 
 /// <summary>A stretch of the reef through which the fish swims by itself.</summary>
 /// <param name="Boss">His number.</param>
-/// <param name="Ruler">His toy, his name, and how long he is.</param>
+/// <param name="Ruler">His toy, his name, how long he is, and what he does when he sees one.</param>
 /// <param name="Rows">
 /// Two and a half units for a sign. b is a small cloud of bubbles, c a large one; 1 to 7 are fish, each about twice as strong as the one before;
 /// + adds, x doubles, m is a magnet.
 /// </param>
-internal sealed record BubblePlan(string Name, int Boss, int Plus, (string Toy, string Name, float Length) Ruler, params string[] Rows)
+internal sealed record BubblePlan(string Name, int Boss, int Plus, (string Toy, string Name, float Length, BossTrick Trick) Ruler, params string[] Rows)
 {
     /// <summary>By how much all fish are stronger than usual.</summary>
     public float Strength { get; init; } = 1;
@@ -18,7 +20,7 @@ internal static class BubblePlans
     public static readonly BubblePlan[] All =
     [
         // Up and down, from cloud to cloud.
-        new("Bubble lunch", 70, 5, ("sunfish", "Lord Lump", 4f),
+        new("Bubble lunch", 70, 5, ("sunfish", "Lord Lump", 4f, BossTrick.Puff),
             "........................",
             ".....b.......b......c...",
             "..........1.............",
@@ -28,7 +30,7 @@ internal static class BubblePlans
             "........................"),
 
         // Fish count more than bubbles, once one is stronger.
-        new("Who is weaker?", 150, 10, ("great pike", "Snap Jack", 5.8f),
+        new("Who is weaker?", 150, 10, ("great pike", "Snap Jack", 5.8f, BossTrick.Snap),
             "..........3........c..........",
             "...b..........b......2........",
             ".......1..2..........3...c....",
@@ -38,7 +40,7 @@ internal static class BubblePlans
             "...1..........c......4........"),
 
         // Two ways to double: the later one is worth more, but somebody watches it.
-        new("Better late", 450, 20, ("kraken", "Inky", 4.8f),
+        new("Better late", 450, 20, ("kraken", "Inky", 4.8f, BossTrick.Ink),
             ".....2.......x.......4........x...",
             "..b.......b........c..............",
             ".......1.......3.......5.....4....",
@@ -48,7 +50,7 @@ internal static class BubblePlans
             ".....c.......4.........b......x..."),
 
         // A magnet takes what one could not eat.
-        new("The strong pull", 330, 20, ("piranha", "Big Nibble", 4.8f),
+        new("The strong pull", 330, 20, ("piranha", "Big Nibble", 4.8f, BossTrick.Roll),
             "...1.......b.......c........5....",
             "......b.........3......4.........",
             "..b........m.......b........4....",
@@ -58,7 +60,7 @@ internal static class BubblePlans
             "...2.......c........4.......c...."),
 
         // Between the strong there is just room enough.
-        new("Rush hour", 600, 25, ("orca", "Admiral Black", 5.8f),
+        new("Rush hour", 600, 25, ("orca", "Admiral Black", 5.8f, BossTrick.Rise),
             "...3.....4.....5.....5.....6.....6..",
             ".b.....b.....2.....c.....x.....b....",
             "....2.....4.....4.....5.....5.......",
@@ -68,7 +70,7 @@ internal static class BubblePlans
             "...2.....4.....4.....6.....5.....6..") { Strength = 1.5f },
 
         // Double late, add early: the two ways have the same signs in another order.
-        new("First plus, then times", 620, 40, ("mossy grouper", "Old Whisker", 5.4f),
+        new("First plus, then times", 620, 40, ("mossy grouper", "Old Whisker", 5.4f, BossTrick.Rise),
             "...b....x....2....x....b....+....3....+....",
             "..b...................2....................",
             "......1...........4.....4.....5......5.....",
@@ -78,7 +80,7 @@ internal static class BubblePlans
             "...b....+....2....+....b....x....3....x...."),
 
         // Walls with one hole each, and the hole is never where the last one was.
-        new("Needle's eye", 160, 25, ("lantern queen", "Lady Lamp", 5.4f),
+        new("Needle's eye", 160, 25, ("lantern queen", "Lady Lamp", 5.4f, BossTrick.Glow),
             "..b.....5......b.....6.......c......6......x...",
             ".....b..5......1.....6......2.......6..........",
             "..b.....5............6......c.......b..........",
@@ -88,7 +90,7 @@ internal static class BubblePlans
             "..b.....5......b.....6.......c......6......x..."),
 
         // Everything, and all of it twice.
-        new("All you can eat", 800, 50, ("shark chief", "Uncle Tooth", 5.8f),
+        new("All you can eat", 800, 50, ("shark chief", "Uncle Tooth", 5.8f, BossTrick.Snap),
             "..b..1...+...3.....x...5.....c....6....x....",
             "...1.....b.....2.......4..........5.....7...",
             "..c........b......4.....m....6.......c.....",

@@ -17,7 +17,7 @@ public static class BubblesLevels
     private const float Floor = -19.4f;
     private const float Start = -45;
     private const float First = 5;
-    private const float BossRoom = 20;
+    private const float BossRoom = 13, Shore = 40;
 
     /// <summary>Nobody wants to wait for him any longer, once he has been seen.</summary>
     private const float BossSight = 11;
@@ -159,7 +159,7 @@ public static class BubblesLevels
         var level = place.Part<BubbleLevel>();
         var length = plan.Rows.Max(row => row.Length) * Column;
         level.levelIndex = number;
-        (level.Face, level.Title) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name);
+        (level.Face, level.Title, level.Trick) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name, plan.Ruler.Trick);
         level.enemyGroup = place.Group("Enemies").Object.Transform;
         level.PlayerStartPos = place.Group("Start").At(Start, Middle, 0).Object.Transform;
         var shelf = place.Group("Fields").Hidden();
@@ -167,7 +167,7 @@ public static class BubblesLevels
             for (var column = 0; column < plan.Rows[row].Length; column++)
                 Put(plan.Rows[row][column], Start + First + column * Column, Top - row * Row, column * 10 + row);
         Mark(FishType.Boss, BossId + number, Start + First + length + BossRoom, Middle);
-        Reef.Plant(place, Start - 8, Start + length + 2 * BossRoom, Floor);
+        Reef.Plant(place, Start - 8, Start + length + Shore, Floor);
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = ("Eat the bubbles", $"{number} · {plan.Name}");

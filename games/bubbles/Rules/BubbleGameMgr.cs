@@ -50,6 +50,8 @@ public sealed class BubbleLevel : SampleLevel
     public Sprite? Face;
 
     public string Title = "";
+
+    public BossTrick Trick;
 }
 
 /// <summary>The fish swims by itself. Steered up and down it gathers bubbles and the weaker, until it is strong enough for the boss.</summary>
@@ -181,6 +183,15 @@ public sealed class BubbleGameMgr : FishDuelMgr
         boss.SwitchToEat();
         boss.Transform.Euler = new(0, -180, 0);
         StartDuel();
+        StartRoutine(Impress());
+    }
+
+    /// <summary>He shows what he can do, and the player's face tells what to think of it.</summary>
+    private IEnumerator Impress()
+    {
+        var levels = Root.Any<BubbleLevelMgr>()!;
+        yield return new BossTricks(boss!, waters[(levels.currentLevelIndex - 1) % waters.Count]).Play(((BubbleLevel)levels.curLevel!).Trick);
+        player!.Object.Feel(CheckWin() ? Mood.Grin : Mood.Scared);
     }
 
     /// <summary>The player or the boss was eaten.</summary>
