@@ -26,6 +26,7 @@ public static class GuardLevels
         var levels = game.Group("Levels");
         levels.With<ShieldGameMgr>(manager =>
         {
+            (manager.front, manager.back) = (Curtain(game, "Front curtain", 20, -5, isClosed: true), Curtain(game, "Back curtain", -50, 0, isClosed: false));
             for (var i = 0; i < GuardPlans.All.Length; i++) manager.levels.Add(Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, GuardPlans.All[i]));
         });
     }
@@ -48,6 +49,22 @@ public static class GuardLevels
         });
 
         static List<Vector2> Points((float X, float Y)[] way) => [.. way.Select(point => new Vector2(point.X, point.Y))];
+    }
+
+    private static Curtain Curtain(Place game, string name, int order, float z, bool isClosed)
+    {
+        const float height = 15.4f;
+        var all = game.Group(name).At(0, 0, z);
+        var curtain = all.Part<Curtain>();
+        (curtain.left, curtain.right) = (Half(-1), Half(1));
+        return curtain;
+
+        Transform Half(int side)
+        {
+            var half = all.Flat("skin/stage/drape", order, curtain.width, height).At(side * (isClosed ? curtain.closed : curtain.closed + curtain.width), 0, 0);
+            half.Object.Transform.LocalScale = new(-side, 1, 1);
+            return half.Object.Transform;
+        }
     }
 
     private static void AddLine(Place game)

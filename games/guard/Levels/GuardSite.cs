@@ -19,9 +19,9 @@ internal sealed class GuardSite(Place level)
     public void Curtains()
     {
         foreach (var side in new[] { -1, 1 }) level.Flat("skin/stage/curtain", -60).At(side * 3.72f, 0.9f, 0).Object.Transform.LocalScale = new(-side, 1, 1);
-        level.Flat("skin/stage/valance", 8).At(0, 6.72f, 0);
+        level.Flat("skin/stage/valance", 21).At(0, 6.72f, 0);
         foreach (var (i, viewer) in new[] { "mouse", "hat", "bear", "rabbit", "bear" }.Index())
-            level.Flat($"skin/stage/{viewer}", 14).At(i * 1.85f - 3.7f, -7.05f - i % 2 * 0.12f, 0).Sized(0.94f + i % 3 * 0.06f).With<Viewer>();
+            level.Flat($"skin/stage/{viewer}", 22).At(i * 1.85f - 3.7f, -7.05f - i % 2 * 0.12f, 0).Sized(0.94f + i % 3 * 0.06f).With<Viewer>();
     }
 
     /// <summary>Painted cardboard on the hills: "house", "tent" or "castle".</summary>
@@ -46,7 +46,8 @@ internal sealed class GuardSite(Place level)
         hero.With<BoxCollider2D>(box => box.Size = size).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
         var figure = hero.Put($"close/{toy}").At(0, -size.Y / 2, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
         var light = hero.Flat("skin/stage/spotlight", -4).At(0, 2.9f, 0).Sized(1.55f).Hidden();
-        hero.With<Player>(player => (player.ani, player.spotlight) = (figure.Object.Get<ClipPlayer>(), light.Object));
+        var exit = level.Flat("skin/stage/trapdoor", -9).At(x, top, 0).Hidden();
+        hero.With<Player>(player => (player.ani, player.spotlight, player.trapdoor) = (figure.Object.Get<ClipPlayer>(), light.Object, exit.Object));
     }
 
     public void Stone(float x, float y, float radius = 0.68f) 

@@ -12,8 +12,14 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     private const float SecondsToHold = 3;
     private const float SecondsToSee = 1;
 
+    /// <summary>From a loss until the curtain falls, and how long that takes.</summary>
+    private const float Exit = 1.05f, CurtainSeconds = 0.55f;
+
     /// <summary>Their templates, the first level first.</summary>
     public List<SaveQuibLevel> levels = [];
+
+    /// <summary>Before all, and behind all who play.</summary>
+    public Curtain? front, back;
 
     private Routine? checkSuccessCoroutine;
     private Routine? failing;
@@ -51,6 +57,9 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
         curLevelIndex = level;
         Build();
+        if (front == null) return;
+        front.Set(isClosed: true);
+        front.Open(CurtainSeconds);
     }
 
     /// <summary>Everything as it was before the line.</summary>
@@ -65,6 +74,8 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         // Until the end of the frame the old one must neither be found nor stand in the way.
         curLevel.Object.SetActive(false);
         Build();
+        if (front != null) front.Open(CurtainSeconds);
+        if (back != null) back.Set(isClosed: false);
     }
 
     /// <summary>The line is finished.</summary>
@@ -120,6 +131,8 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         Root.Any<EffectMgr>()!.UpdateSuccessEffect(true);
         Player!.SuccessGame();
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.SuccessGame();
+        World.Sounds.Play("applause", 0.6f);
+        if (back != null) back.Close(CurtainSeconds);
         if (hasReported) return;
         hasReported = true;
         Root.Any<ProgressMgr>()!.NWin();
@@ -130,6 +143,10 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         Player!.FailGame();
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.FailGame();
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Failure);
+        CallLater(() =>
+        {
+            if (front != null && !IsGaming) front.Close(CurtainSeconds);
+        }, Exit);
         yield return SecondsToSee;
         Root.Any<ProgressMgr>()!.NFail();
     }
