@@ -68,13 +68,13 @@ public static class ChaseLevels
         foreach (var emitter in fireworks.Object.GetAllBelow<Emitter>(true)) emitter.Order += 50;
 
         var map = game.Group("Map");
-        map.Flat($"skin/chase/{ChaseQuarters.Names.First()}", GroundOrder).Sized(TileScale).With<SpriteRenderer>(ground => ground.Material = Soil);
-        var templates = game.Group("Templates").Hidden();
+        map.Group("Ground").Sized(TileScale).With<SpriteRenderer>(ground => (ground.Order, ground.Material) = (GroundOrder, Soil));
         map.With<MapMoveManager>(ground =>
         {
             (ground.camTran, ground.nightColor) = (camera.Object.Transform, Color.Rgb(0xE4DEFF));
-            ground.mapList.AddRange(ChaseQuarters.Names.Select(name => map.SpriteOf($"skin/chase/{name}")));
-            ground.quarters.AddRange(ChaseQuarters.Add(templates, level.Group("Air")));
+            ground.quarters.AddRange(ChaseQuarters.Paths);
+            ground.mapList.AddRange(new Sprite?[ground.quarters.Count]);
+            ground.air = level.Group("Air").Object.Transform;
         });
 
         game.Group("Police").With<EnemyManager>();

@@ -43,27 +43,28 @@ internal static partial class ChaseQuarters
         public bool IsDark => Name is "fair" or "winter" or "moon";
     }
 
-    public static IEnumerable<string> Names => All.Select(plan => plan.Name);
+    /// <summary>By map, from 1 on.</summary>
+    public static IEnumerable<string> Paths => All.Select(plan => $"divivezeri/carchase/prefab/quarters/{plan.Name}.prefab");
 
-    /// <summary>All of them, hidden: each level wakes one.</summary>
-    /// <param name="air">Where light and music go, which nobody but the end of a game makes silent.</param>
-    public static IEnumerable<Quarter> Add(Place templates, Place air) => All.Select(plan =>
+    /// <summary>A scene each, so that a level loads no more than its own.</summary>
+    [Parcels]
+    public static IEnumerable<Parcel> Parcels() => All.Zip(Paths, (plan, path) => Parcel.Of(path, made => Build(made, plan)));
+
+    private static void Build(Place made, Plan plan)
     {
-        var made = templates.Group(plan.Name);
-        var clutter = made.Group("Clutter").With<Clutter>();
-        plan.Fill(clutter);
-        var sky = air.Group(plan.Name).Hidden();
         (plan.Light.ToSun, plan.Light.ShadowDistance) = (ToSun, 90);
-        sky.With<SceneLight>(light => light.Surroundings = plan.Light);
-        sky.Song(plan.Song);
+        made.With<SceneLight>(light => light.Surroundings = plan.Light);
+        made.Song(plan.Song);
+        var templates = made.Group("Templates").Hidden();
+        var clutter = templates.Group("Clutter").With<Clutter>();
+        plan.Fill(clutter);
         made.With<Quarter>(place =>
         {
-            (place.goal, place.title, place.air, place.isDark, place.clutter) =
-                (plan.Goal, plan.Title, sky.Object, plan.IsDark, clutter.Object.Get<Clutter>()!);
-            (place.block, place.blockPlaces) = (Block(made, plan.Block, plan.BlockWidth), [.. plan.BlockPlaces]);
+            (place.goal, place.title, place.isDark, place.clutter) = (plan.Goal, plan.Title, plan.IsDark, clutter.Object.Get<Clutter>()!);
+            (place.ground, place.block, place.blockPlaces) =
+                (made.SpriteOf($"skin/chase/{plan.Name}"), Block(templates, plan.Block, plan.BlockWidth), [.. plan.BlockPlaces]);
         });
-        return made.Object.Get<Quarter>()!;
-    }).ToArray();
+    }
 
     private static Surroundings Day(int shade, int bounce) => new() { Shade = Color.Rgb(shade), Bounce = Color.Rgb(bounce), Sun = new(1.05f, 1.02f, 0.96f) };
 

@@ -22,10 +22,13 @@ public sealed class CarChaseEnter : GameEntry<CarChaseEnter>, IFTinyNet
 
     protected override string[] AssetsOf(int level) => [Folder + "levelbase.prefab", Folder + "cartypelist.prefab"];
 
+    protected override string[]? AssetsAfter(EngineObject[] first) => [((SceneObject)first[0]).GetBelow<GameManager>(true)!.QuarterOf(levelId)];
+
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var level = base.Begin(world, assets);
         GameManager.Instance!.carTypeList = world.Instantiate((SceneObject)assets[1], level.Transform).Get<CarList>()!;
+        GameManager.Instance.GetBelow<MapMoveManager>()!.loaded = (SceneObject)assets[2];
         level.Get<LevelEnter>()!.Init(levelId, new(LevelActions()) { ["Success"] = Success });
         return level;
     }

@@ -60,6 +60,13 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
         GetBelow<GamePanel>()!.SetLevelText(levelId);
     }
 
+    /// <summary>The scene of the quarter in which a level is played.</summary>
+    public string QuarterOf(int levelId)
+    {
+        LoadDataFromCsv(dataText_.Text);
+        return GetBelow<MapMoveManager>(true)!.QuarterOf(levelId >= 1 && levelId <= data.Count ? Read(levelId, MapStr) : 1);
+    }
+
     public void LoadDataFromCsv(string datatext)
     {
         data.Clear();

@@ -9,11 +9,16 @@ public sealed class MapMoveManager : Component
 
     public Transform camTran = null!;
 
-    /// <summary>What the ground may look like; levels count from 1.</summary>
-    public List<Sprite> mapList = [];
+    /// <summary>What the ground may look like; levels count from 1. Each picture comes with its quarter.</summary>
+    public List<Sprite?> mapList = [];
 
-    /// <summary>One for each of these pictures.</summary>
-    public List<Quarter> quarters = [];
+    /// <summary>The scenes of these quarters. Only that of the level is ever loaded.</summary>
+    public List<string> quarters = [];
+
+    [NotStored] public SceneObject? loaded;
+
+    /// <summary>Where light and music go, which nobody but the end of a game makes silent.</summary>
+    public Transform? air;
 
     /// <summary>Maps 2 and 3 are seen at night.</summary>
     public Color nightColor;
@@ -31,9 +36,17 @@ public sealed class MapMoveManager : Component
     {
         mapPrefab = GetBelow<SpriteRenderer>()!;
         if (num is 2 or 3) mapPrefab.Color = nightColor;
-        if (quarters.Count > 0) Settle(quarters[num >= 1 && num <= quarters.Count ? num - 1 : 0], blockCount);
+        if (loaded != null)
+        {
+            Settle(World.Instantiate(loaded, air).Get<Quarter>()!, blockCount);
+            mapList[PlaceOf(num)] = quarter!.ground;
+        }
+
         CreatMap(num - 1);
     }
+
+    /// <summary>Which scene belongs to a number of the level table.</summary>
+    public string QuarterOf(int num) => quarters[PlaceOf(num)];
 
     public void CreatMap(int num)
     {
@@ -58,15 +71,16 @@ public sealed class MapMoveManager : Component
         UpdateMap((int)MathF.Round(camTran.Position.X / gap), (int)MathF.Round(camTran.Position.Y / gap));
     }
 
+    private int PlaceOf(int num) => num >= 1 && num <= quarters.Count ? num - 1 : 0;
+
     private void Settle(Quarter chosen, int blockCount)
     {
         foreach (var old in clutter) old.Object.Destroy();
         foreach (var old in blocks) old.Object.Destroy();
         clutter.Clear();
         blocks.Clear();
-        if (quarter != null) quarter.air.SetActive(false);
+        if (quarter != null) quarter.Object.Destroy();
         quarter = chosen;
-        quarter.air.SetActive(true);
         foreach (var lamps in World.FindAll<Headlight>(inactive: true)) lamps.Object.SetActive(quarter.isDark);
         if (World.Find<GameSigns>() is var signs && signs != null) (signs.Goal, signs.Level)
             = (quarter.goal, $"{CarChaseEnter.Instance.levelId} · {quarter.title}");

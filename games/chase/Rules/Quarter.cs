@@ -2,11 +2,10 @@ using Engine;
 
 namespace CarChase;
 
-/// <summary>What belongs to one picture of the ground.</summary>
+/// <summary>What belongs to one picture of the ground, its light and its song included.</summary>
 public sealed class Quarter : Component
 {
-    /// <summary>Light and music.</summary>
-    public SceneObject air = null!;
+    public Sprite ground = null!;
 
     /// <summary>Cars need their lamps.</summary>
     public bool isDark;
