@@ -64,7 +64,7 @@ public sealed class BigFishPage : GamePage
                 .Concat(player.World.FindAll<CMagnet>().Select(magnet => magnet.Transform.Position))
                 .Where(bite => bite.X > place.X + 1 && bite.X < place.X + Sight).ToArray();
             player.Press(food.Length > 0 ? food.MinBy(bite => Vector3.DistanceSquared(bite, place)) : place + new Vector3(5, 0, 0));
-            player.Seconds(0.4f);
+            player.Seconds(0.45f);
         }
     }
 
