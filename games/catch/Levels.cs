@@ -33,14 +33,26 @@ public static class CatchLevels
         "day", "day", "lazy afternoon", "Catch 5 apples", "Slide under the apple", [new("apple", 1.15f, 0.4f)],
         [(-3.1f, 1.5f), (-1.2f, 1.1f), (1.2f, 1.2f), (3.1f, 1.6f)])
     {
-        Scenery = [("orchard tree", -2.2f, -2.5f, 0.95f, 170), ("orchard tree", 2.2f, -2.5f, 0.95f, 195)],
+        Scenery =
+        [
+            ("orchard tree", -3.6f, -1.3f, 0.5f, 150), ("orchard tree", -0.9f, -1.1f, 0.45f, 190), ("orchard tree", 1.2f, -1.2f, 0.48f, 160),
+            ("orchard tree", 3.7f, -1.3f, 0.5f, 200), ("fence", -3.2f, -1.75f, 0.62f, 180), ("fence", -1.6f, -1.75f, 0.62f, 180),
+            ("fence", 0, -1.75f, 0.62f, 180), ("fence", 1.6f, -1.75f, 0.62f, 180), ("fence", 3.2f, -1.75f, 0.62f, 180),
+            ("orchard tree", -2.2f, -2.5f, 0.95f, 170), ("orchard tree", 2.2f, -2.5f, 0.95f, 195), ("beehive", 0.1f, -2.75f, 0.8f, 190),
+            ("sheep", -3.6f, -3, 0.6f, 130),
+        ],
     };
 
     private static readonly Level Henhouse = new(
         "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 1.05f, 0.35f)],
         [(-2.9f, 1.9f), (0, 2.7f), (2.9f, 1.9f)])
     {
-        Scenery = [("windmill", 2.9f, -2.1f, 0.9f, 200), ("haystack", -2.7f, -2.5f, 1, 160), ("sunflower", -3.7f, -2.9f, 0.8f, 170)],
+        Scenery =
+        [
+            ("barn", -2.6f, -1.9f, 0.95f, 160), ("windmill", 2.9f, -2.1f, 0.9f, 200), ("fence", 0.1f, -2, 0.62f, 180), ("fence", 1.7f, -2, 0.62f, 180),
+            ("haystack", -0.6f, -2.5f, 0.8f, 160), ("sunflower", -3.7f, -2.9f, 0.8f, 170), ("sunflower", -3.1f, -3, 0.7f, 190),
+            ("sunflower", 3.7f, -3, 0.75f, 190),
+        ],
         Giver = (spot, i) =>
         {
             spot.Flat("skin/land/dawn", -10, 2, 0.75f).At(0, 0.15f, 0);

@@ -83,9 +83,11 @@ public static class JellyLevels
         var tray = root.Group("Table").Group("Tray");
         root.Backdrop(level.Place).Drifts("clouds");
         var edge = view * 0.5625f;
-        // Beside wide glasses he keeps his pan down, so that it stays in the picture.
+        // Beside wide glasses there is no room for his pan.
         var isTight = left - 1.2f < 0.95f - edge;
-        root.Onlooker("close/chef", isTight ? 0.98f - edge : left - 1.2f, Floor - 0.45f, isTight ? 1 : 1.12f, 160, isTight ? "idle" : "wave").Named("Chef");
+        var cook = root.Onlooker("close/chef", isTight ? 0.72f - edge : left - 1.2f, Floor - 0.45f, isTight ? 0.92f : 1.12f, 160, "wave").Named("Chef");
+        if (isTight)
+            foreach (var tool in new[] { "left tool", "right tool" }) cook.Object.Transform.FindDeep(tool)?.Object.DestroyNow();
         root.Onlooker("toys/strawberry", MathF.Min(1 - left, edge - 0.5f), Floor - 0.5f, 1.05f, 200);
         root.Signs("Stay below the line", level.Hint);
         root.Song("wiggle");
@@ -102,7 +104,7 @@ public static class JellyLevels
         for (var i = 0; i < dashes; i++) 
             line.Flat("skin/jelly/dash", 8).At((i + 0.5f) * level.Width / dashes, 0, 0).With<SpriteRenderer>(dash => dash.Color = LineColor);
 
-        root.Flat("skin/jelly/shelf", 10, 8, 2 * TrayHeightHalf).At(0, TrayHeight, 0);
+        var shelf = root.Flat("skin/jelly/shelf", 10, 8, 2 * TrayHeightHalf).At(0, TrayHeight, 0);
         var first = MathF.Max(1 - level.Pieces.Length, -3);
         for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, isLong ? -0.1f : 0), level.Pieces[i]);
         tray.At(0, TrayHeight, isLong ? 0.1f : 0);
@@ -123,6 +125,7 @@ public static class JellyLevels
             game.leftWall = glass.Group("Left").At(-level.Reach, top, 0).Object.Transform;
             game.rightWall = glass.Group("Right").At(level.Reach, top, 0).Object.Transform;
             game.jellyList.AddRange(templates);
+            game.shelf = shelf.Object.Transform;
             game.sfxList.AddRange(new[] { "pop 1", "swipe", "boing", "confetti", "oh", "error" }.Select(root.SoundOf));
         });
         return root.Object;

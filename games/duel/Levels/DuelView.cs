@@ -25,7 +25,9 @@ internal sealed record DuelView(string Mood, params (string Toy, float X, float 
         if (land.Object.Transform.Find("scenery") is { } around) around.Object.DestroyNow();
         land.At(0, -0.5f, 0);
         // Late in the day one still sees who is who.
-        if (Mood is "dusk" or "night") land.With<SceneLight>(light => light.Surroundings.Shade = Color.Lerp(light.Surroundings.Shade, Color.White, 0.28f));
+        if (Mood is "dusk" or "night")
+            land.With<SceneLight>(light => (light.Surroundings.Shade, light.Surroundings.Sun) =
+                (Color.Lerp(light.Surroundings.Shade, Color.White, 0.34f), Color.Lerp(light.Surroundings.Sun, new(1.1f, 1.05f, 1), 0.7f)));
         foreach (var (toy, x, y, z, size) in Things) bout.Put($"toys/{toy}").At(x, y, z).Turned(180).Sized(size);
     }
 }

@@ -12,16 +12,24 @@ public sealed partial class DorivUdudManager
 
     private const float LookEvery = 0.1f;
     private const float LineLength = 100;
+    private const float ShelfWay = 8;
     private const float ColorTime = 0.5f;
 
     // What callers name a win and a loss by, and how these look.
     private static readonly Color Won = new(0, 1, 0), Lost = new(1, 0, 0);
     private static readonly Color Good = Color.Rgb(0x2CC295), Bad = Color.Rgb(0xE8473F);
 
+    /// <summary>Below the tray; nobody needs it once that is empty.</summary>
+    public Transform? shelf;
+
     private Tween? lineTween;
 
     /// <summary>Looks at the line when all has come to rest.</summary>
-    public void GameOver() => StartRoutine(ChangeWinOrFail());
+    public void GameOver()
+    {
+        if (shelf != null) shelf.MoveBy(new(0, -ShelfWay, 0), 0.5f).Ease(Ease.BackIn);
+        StartRoutine(ChangeWinOrFail());
+    }
 
     /// <summary>Shows on the line how it ended, red or green, then does what follows if the game still goes on.</summary>
     public void NewLineColor(Color colour, Action action)
