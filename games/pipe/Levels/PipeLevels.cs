@@ -96,7 +96,7 @@ public static class PipeLevels
 
         var land = Lands[number / 3];
         scene.Put($"grounds/{land.Ground}").With<SceneLight>(light => (light.Surroundings.ShadowSoftness, light.Surroundings.ShadowDistance) = (0.025f, 25));
-        var distance = (Math.Max(columns, 4) / 2f + 0.35f) / (MathF.Tan(Lens * MathF.PI / 360) * 9 / 16) + rows * MathF.Cos(Above * MathF.PI / 180) / 2;
+        var distance = (Math.Max(columns, 3.6f) / 2f + 0.35f) / (MathF.Tan(Lens * MathF.PI / 360) * 9 / 16) + rows * MathF.Cos(Above * MathF.PI / 180) / 2;
         var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
         var eye = scene.Group("Camera").At(0, distance * sin, -distance * cos).Turned(0, Above)
             .With<Camera>(camera => camera.FieldOfView = Lens).With<SoundListener>();
@@ -326,11 +326,12 @@ public static class PipeLevels
         for (var i = 0; i < 3; i++) scenery.Put($"toys/{land.Shrub}").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
         scenery.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener")
             .With<Gardener>();
-        var bee = scenery.Put("toys/bee").Sized(0.5f).Hidden();
+        for (var x = -1.5f; x <= 1.5f; x++) scenery.Put("toys/fence").At(x * side * 0.72f, 0, far + 0.72f).Turned(180, -Lean / 2).Sized(0.36f * side);
+        var bee = scenery.Put("toys/bee").Sized(0.4f).Hidden();
         scenery.Group("Bees").With<Bees>(bees => bees.bee = bee.Object);
         scenery.Put("toys/watering can").At(side * 0.06f, 0, near - 0.3f).Turned(140).Sized(0.42f);
-        for (var i = 0; i < 5; i++)
-            scenery.Put($"toys/{land.Flowers[(i + number) % land.Flowers.Length]}").At(-side + 0.2f + i * 0.36f, 0, near - 0.25f - i % 2 * 0.3f).Turned(180)
-                .Sized(0.5f);
+        for (var i = 0; i < 15; i++)
+            scenery.Put($"toys/{land.Flowers[(i + i / 5 + number) % land.Flowers.Length]}")
+                .At(-side + 0.2f + (i % 5 + i / 5 % 2 * 0.5f) * 0.2f * side, 0, near - 0.15f - i / 5 * 0.5f - i % 2 * 0.12f).Turned(180, -Lean / 2).Sized(0.5f);
     }
 }

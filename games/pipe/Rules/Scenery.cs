@@ -52,7 +52,7 @@ public sealed class Gardener : Component
 /// <summary>When all trees are in bloom, a bee follows the water to each of them.</summary>
 public sealed class Bees : Component
 {
-    private const float Height = 0.9f, FlightTime = 1.9f, Gap = 0.35f;
+    private const float Height = 0.9f, Aside = 0.55f, FlightTime = 1.9f, Gap = 0.35f;
 
     /// <summary>Hidden; one is copied for each tree.</summary>
     public SceneObject bee = null!;
@@ -71,7 +71,8 @@ public sealed class Bees : Component
         {
             if (head.tree == null) continue;
             var way = head.WayOfWater().ConvertAll(static place => place + new Vector3(0, Height, 0));
-            way[^1] += new Vector3(0, Height, 0);
+            // Beside the tree, whose face one wants to see.
+            way[^1] += new Vector3(Aside, Height, 0);
             if (way.Count < 2) continue;
             var one = World.Instantiate(bee, way[0], parent: Transform);
             one.SetActive(true);
