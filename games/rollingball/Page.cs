@@ -45,8 +45,25 @@ internal sealed class RollingBallPage : GamePage
         {
             var near = Enumerable.Range(0, way.Length).MinBy(i => Vector3.DistanceSquared(way[i], place));
             var ahead = way[Math.Min(near + 3, way.Length - 1)] - place;
-            return Vector3.Normalize(ahead with { Y = 0 }) * Pace(player.World, way, near);
+            return Vector3.Normalize(ahead with { Y = 0 }) * (Wait(player.World, place, ahead) ?? Pace(player.World, way, near));
         });
+    }
+
+    /// <summary>Before a hammer until it swings aside, and then below it at once.</summary>
+    private static float? Wait(World game, Vector3 place, Vector3 ahead)
+    {
+        const float stop = 2.6f, dash = 10;
+        foreach (var hammer in game.FindAll<Hammer>())
+        {
+            var far = Vector3.Dot(hammer.Transform.Position - place, Vector3.Normalize(ahead with { Y = 0 }));
+            if (far is < -0.6f or > 6 || Vector3.Distance(hammer.Transform.Position, place) > 8) continue;
+            if (far < stop - 0.6f) return dash;
+            var arrival = far / dash;
+            var isClear = MathF.Abs(hammer.SwingIn(arrival)) > 0.6f && MathF.Abs(hammer.SwingIn(arrival + 0.15f)) > 0.5f;
+            return isClear ? dash : Math.Clamp((far - stop) * 2, -3, 7);
+        }
+
+        return null;
     }
 
     /// <summary>Always ahead, as fast as it goes.</summary>

@@ -115,12 +115,14 @@ internal sealed class Course(Place root, Place track)
     public Course Checkpoint()
     {
         var arch = Here("Checkpoint");
+        // Nothing hangs over the pipe: the camera comes after him.
         arch.Sculpt("Arch", made =>
         {
-            made.Tube(.13f, (1.75f, -.2f, 0), (1.75f, 1.5f, 0), (1.2f, 2.5f, 0), (0, 2.9f, 0)).Paint(0x5AA8F0).Mirrored();
-            made.Ball(.34f).At(y: 2.9f).Plastic(0xB9C3DA);
+            made.Tube(.13f, (1.75f, -.2f, 0), (1.8f, 1.3f, 0), (1.62f, 2.1f, 0)).Paint(0x5AA8F0).Mirrored();
+            made.Ball(.3f).At(1.6f, 2.2f).Plastic(0xB9C3DA).Mirrored();
         }, 1.5f);
-        var lamp = arch.Sculpt("Lamp", made => made.Ball(.37f).Plastic(0x4CDB6E), 1.5f).At(0, 2.9f, 0).Hidden();
+        var lamp = arch.Group("Lamps").Hidden();
+        lamp.Sculpt("Lamp", made => made.Ball(.33f).At(1.6f, 2.2f).Light(0x4CDB6E).Mirrored(), 1.5f);
         arch.Group("Line").At(0, 0.6f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(5, 5, 0.6f), true))
             .With<Resurgence>(made => made.lamp = lamp.Object);
         return this;

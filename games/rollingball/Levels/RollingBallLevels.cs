@@ -102,7 +102,8 @@ public static class RollingBallLevels
             SkyTop = air.SkyTop, SkyLow = air.SkyLow, Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, ToSun = air.ToSun, Fog = FogKind.Linear,
                 FogColor = air.SkyLow, FogStart = 30, FogEnd = 130, ShadowDistance = 26,
         });
-        new Paving().Area(low.X - 200, low.Z - 100, high.X + 200, high.Z + 200, valley, Engine.Color.Rgb(0xC9D6F3)).On(root.Group("Valley"));
+        new Paving().Area(low.X - 200, low.Z - 100, high.X + 200, high.Z + 200, valley, Engine.Color.Rgb(0xDCE7FB)).On(root.Group("Valley"));
+        Valley(root, way, valley, number);
         var dice = new Random(number);
         for (var i = 0; i < way.Count + 60; i += 11)
         {
@@ -129,10 +130,79 @@ public static class RollingBallLevels
             Mountain(root, (last + beyond * far + new Vector3(beyond.Z, 0, -beyond.X) * aside) with { Y = valley }, size, 14 + size);
     }
 
-    private static void Mountain(Place root, Vector3 at, float width, float height) => root.Sculpt("Mountain", made =>
+    /// <summary>What one sees of the world below as he falls: frozen lakes, snowy hills, woods.</summary>
+    private static void Valley(Place root, List<Vector3> way, float height, int number)
     {
-        made.Lathe((width, 0), (width * .72f, height * .3f), (width * .36f, height * .72f), (width * .14f, height * .94f), (0, height)).Cloth(0x9AAEE8).Even();
-        made.Lathe((width * .42f, height * .56f), (width * .46f, height * .61f), (width * .38f, height * .74f), (width * .17f, height * .95f),
-            (0, height * 1.02f)).Cloth(0xE4ECFA).Even();
-    }, 1.5f).At(at.X, at.Y, at.Z).With<MeshRenderer>(shown => shown.CastsShadow = false);
+        var (dice, ice) = (new Random(100 + number), new Paving());
+        var hill = root.Sculpt("Hill", made => made.Ball(1, 0.34f, 1).Cloth(0xF3F7FF).Even(), 0.8f).Hidden().Object.Get<MeshRenderer>()!.Mesh!;
+        for (var i = 0; i < way.Count; i += 7)
+        {
+            var (x, z) = (way[i].X + Aside(24), way[i].Z + Aside(8));
+            if (i % 21 == 0)
+            {
+                Lake(x, z, 5 + 3 * dice.NextSingle());
+                continue;
+            }
+
+            var size = 3 + 4 * dice.NextSingle();
+            root.Shape(hill).At(x, height, z).Sized(size).With<MeshRenderer>(shown => shown.CastsShadow = false);
+            for (var tree = 0; tree < 3; tree++)
+                root.Put("toys/pine").At(x + Aside(size + 3), height, z + Aside(size + 3)).Sized(1.5f + dice.NextSingle());
+        }
+
+        ice.On(root.Group("Ice"));
+
+        float Aside(float most) => (2 * dice.NextSingle() - 1) * most;
+
+        void Lake(float x, float z, float size)
+        {
+            foreach (var (grow, up, color) in new[] { (1.16f, 0.02f, 0xA9C4F2), (1, 0.05f, 0x7FD0F0), (0.6f, 0.08f, 0x97DDF6) })
+                ice.Fan(height + up, Engine.Color.Rgb(color), [.. Enumerable.Range(0, 20).Select(corner =>
+                {
+                    var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 20);
+                    return (x + sin * size * grow * 1.3f, z + cos * size * grow);
+                })]);
+        }
+    }
+
+    /// <summary>With snow on its ledges, and trees on some. Whoever flies against it falls off.</summary>
+    private static void Mountain(Place root, Vector3 at, float width, float height)
+    {
+        var dice = new Random((int)(at.X * 31 + at.Z));
+        (float Radius, float Up)[] side = [(width, 0), (width * .72f, height * .3f), (width * .36f, height * .72f), (width * .14f, height * .94f), (0, height)];
+        var ledges = Enumerable.Range(0, 9).Select(i => (Turn: i * 137f + 40 * dice.NextSingle(), Up: height * (0.08f + 0.055f * i),
+            Size: width * (0.1f + 0.08f * dice.NextSingle()))).ToArray();
+        root.Sculpt("Mountain", made =>
+        {
+            made.Lathe(side).Cloth(0x9AAEE8).Even();
+            made.Lathe((width * .42f, height * .56f), (width * .46f, height * .61f), (width * .38f, height * .74f), (width * .17f, height * .95f),
+                (0, height * 1.02f)).Cloth(0xE4ECFA).Even();
+            foreach (var ledge in ledges)
+            {
+                var place = On(ledge.Turn, ledge.Up);
+                made.Ball(ledge.Size * 1.5f, ledge.Size * 0.36f, ledge.Size).Turn(y: ledge.Turn).At(place.X, place.Y, place.Z).Cloth(0xF3F7FF).Even();
+            }
+        }, 1).At(at.X, at.Y, at.Z).With<MeshRenderer>(shown => shown.CastsShadow = false).With<ConvexCollider>(solid => solid.Mesh = Core());
+        foreach (var ledge in ledges.Where((_, i) => i % 2 == 0))
+        {
+            var place = at + On(ledge.Turn, ledge.Up) * new Vector3(1.03f, 1, 1.03f);
+            root.Put("toys/pine").At(place.X, place.Y + ledge.Size * 0.3f, place.Z).Sized(1.1f + 0.6f * dice.NextSingle());
+        }
+
+        Mesh Core()
+        {
+            var corners = new Mesh { Name = "Core" };
+            for (var turn = 0; turn < 360; turn += 30)
+                foreach (var (_, up) in side.SkipLast(1)) corners.Positions.Add(On(turn, up));
+            return corners;
+        }
+
+        Vector3 On(float turn, float up)
+        {
+            var next = Array.FindIndex(side, corner => corner.Up > up);
+            var (low, high) = (side[next - 1], side[next]);
+            var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
+            return new Vector3(sin, 0, cos) * (low.Radius + (high.Radius - low.Radius) * (up - low.Up) / (high.Up - low.Up)) + new Vector3(0, up, 0);
+        }
+    }
 }

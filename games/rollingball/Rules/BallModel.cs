@@ -21,7 +21,7 @@ public sealed class BallModel : Component
         Transform.Position = physics.Seen;
         lag -= Clock.Delta;
         still = physics.velocityMagnitude < 0.3f ? still + Clock.Delta : 0;
-        var wanted = physics.IsFalling || physics.velocity.Y < -7 ? Mood.Scared : lag > 0 ? Mood.Surprised : still > Long
+        var wanted = physics.IsFalling || physics.IsLost || physics.velocity.Y < -7 ? Mood.Scared : lag > 0 ? Mood.Surprised : still > Long
             && physics.initState ? Mood.Sleepy : physics.velocityMagnitude > 7 ? Mood.Grin : Mood.Usual;
         if (GameManager.Instance!.State != GameState.End && wanted != mood) mBallTrans.Object.Feel(mood = wanted);
         var flap = wanted == Mood.Scared ? 70 + 40 * MathF.Sin(Clock.Time * 30) : 0;
@@ -53,15 +53,15 @@ public sealed class BallModel : Component
     {
         lag = 0.4f;
         World.Sounds.Play("penguin", 0.4f + 0.5f * strength);
-        World.Effects.Play("dust", Transform.Position);
+        World.Effects.Play("snow", Transform.Position);
         Toy.PunchScale(new Vector3(0.15f), 0.3f);
     }
 
     /// <summary>Out of a heap of snow.</summary>
     public void Appear()
     {
-        World.Sounds.Play("pop");
-        World.Effects.Play("dust", Transform.Position, 1.6f);
+        World.Sounds.Play("pop 2");
+        World.Effects.Play("snow", Transform.Position, 1.6f);
         Toy.LocalScale = new(0.2f);
         Toy.ScaleTo(1, 0.3f).Ease(Ease.BackOut);
     }

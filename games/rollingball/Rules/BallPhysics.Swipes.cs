@@ -8,10 +8,19 @@ public sealed partial class BallPhysics
 
     private const float SlowAtAll = 0.2f, TinySwipe = 4;
 
+    /// <summary>Swipes aside and up count so much.</summary>
+    public float mScreenTouchHorzontail = 1, mScreenTouchVertical = 1;
+
     public float mForcePower = 3.5f;
     public float mForcePowerAir = 0.4f, mTorquePowerAir = 0.3f;
     public float mForcePowerSlippery = 0.25f, mTorquePowerSlippery = 1.5f;
 
+    // How many frames there are in a second, told anew now and then.
+    private const float fpsUpdateInterval = 0.5f;
+
+    private float fpsTimeleft = fpsUpdateInterval;
+    private int fpsFrames;
+    private float mScreenTouchLimit = Utils.screenTouchLimit;
     private Vector2 mCurTouchPosition, mPrevTouchPosition;
     private bool mIsProcessTouch, isBegan, mHaveCurrentValues, mHavePrevValues;
 
@@ -47,15 +56,25 @@ public sealed partial class BallPhysics
         else if (input.WentUp) OneTouchEnd(input.Position);
     }
 
+    /// <summary>Where there are few frames, a swipe is longer in each.</summary>
+    private void UpdateFPS()
+    {
+        fpsTimeleft -= Clock.UnscaledDelta;
+        fpsFrames++;
+        if (fpsTimeleft > 0) return;
+        mScreenTouchLimit = Utils.GetScreenTouchLimit(World, fpsFrames / (fpsUpdateInterval - fpsTimeleft));
+        (fpsTimeleft, fpsFrames) = (fpsUpdateInterval, 0);
+    }
+
     /// <summary>At most once in a step.</summary>
     private void HandleTouch(bool isGrounded)
     {
         if (!mHaveCurrentValues) return;
         var scale = Utils.GetScreenTouchMultiplier(World);
-        var delta = (mCurTouchPosition - mPrevTouchPosition) * scale;
+        var delta = (mCurTouchPosition - mPrevTouchPosition) * new Vector2(mScreenTouchHorzontail, mScreenTouchVertical) * scale;
         (mPrevTouchPosition, mHaveCurrentValues) = (mCurTouchPosition, false);
         if (!mHavePrevValues || delta == default) return;
-        var strength = Math.Min(delta.Length(), Utils.screenTouchLimit);
+        var strength = Math.Min(delta.Length(), mScreenTouchLimit);
         var way = Eye.getDirectionForTouchOffset(delta, this) with { Y = 0 };
         if (way.LengthSquared() < 1e-8f) return;
         way = Vector3.Normalize(way) * strength;
@@ -85,13 +104,25 @@ public sealed partial class BallPhysics
     }
 }
 
+/// <summary>Makes a thumb do the same on any screen.</summary>
 public static class Utils
 {
-    /// <summary>The longest swipe of one step.</summary>
+    /// <summary>The longest swipe of one step, where nothing is known of the screen.</summary>
     public const float screenTouchLimit = 1000;
 
-    private const float UsualHeight = 1334;
+    private const float UsualHeight = 1334, UsualDots = 326, UsualInches = 2.3006134f, LeastLimit = 75;
 
-    /// <summary>So that a thumb does the same on any screen.</summary>
-    public static float GetScreenTouchMultiplier(World world) => UsualHeight / world.Device.ScreenSize.Y;
+    /// <summary>Whether the device tells how fine its screen is.</summary>
+    public static bool isDPIAvailable(World world) => world.Device.DotsPerInch is > 100 and < 1500;
+
+    public static float GetScreenTouchMultiplier(World world) =>
+        isDPIAvailable(world) ? UsualDots / world.Device.DotsPerInch : UsualHeight / world.Device.ScreenSize.Y;
+
+    /// <param name="fps">Frames in a second.</param>
+    public static float GetScreenTouchLimit(World world, float fps)
+    {
+        if (!isDPIAvailable(world)) return screenTouchLimit;
+        var size = world.Device.ScreenSize.Y / world.Device.DotsPerInch / UsualInches;
+        return Math.Max(LeastLimit, 60 / fps * 150 / ((size - 1) * 0.66f + 1));
+    }
 }

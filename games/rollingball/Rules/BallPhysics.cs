@@ -11,7 +11,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
     /// <summary>Steps without ground after which it flies.</summary>
     private const int StepsToFly = 6;
 
-    private const float LongestFall = 17, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f, LongestPause = 0.1f;
+    private const float LongestFall = 17, DeepestFall = 100, SureFall = 3.5f, Depth = 60, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f, LongestPause = 0.1f;
 
     private readonly HashSet<Collider> mCurrentContacts = [];
     private Body3D mRigidbody = null!;
@@ -40,6 +40,9 @@ public sealed partial class BallPhysics : Component, IContactHooks
 
     /// <summary>It is lost, and one watches it fall.</summary>
     public bool IsFalling => mIsDying;
+
+    /// <summary>There is no track any more below it.</summary>
+    public bool IsLost { get; private set; }
 
     /// <summary>It waits where it was put.</summary>
     public bool IsHeld => mRigidbody.Kind == BodyKind.Kinematic;
@@ -96,7 +99,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
     {
         KillLevelEndTween();
         StopMovement();
-        (initState, mIsDying, isAirborne, mInAirTimes) = (true, false, false, 0);
+        (initState, mIsDying, IsLost, isAirborne, mInAirTimes) = (true, false, false, false, 0);
         mCurrentContacts.Clear();
         CallLater(ResumeMovement, LongestPause);
         (Transform.Position, Transform.Rotation, heading) = (position == default ? beginPos : position, beginRotation, Vector3.UnitZ);
@@ -165,8 +168,15 @@ public sealed partial class BallPhysics : Component, IContactHooks
     {
         if (GameManager.Instance!.State != GameState.Playing) return;
         ReadTouch();
+        UpdateFPS();
         if (!isAirborne) freeFallStartY = Transform.Position.Y;
-        else if (!mIsDying && freeFallStartY - Transform.Position.Y > LongestFall) mIsDying = true;
+        else
+        {
+            var drop = freeFallStartY - Transform.Position.Y;
+            IsLost |= drop > SureFall && World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Depth, LayerDefine.LAYERMASK_GROUND, triggers: false) == null;
+            if (mIsDying && drop > DeepestFall) StopMovement();
+            mIsDying |= drop > LongestFall;
+        }
     }
 
     protected override void OnFixedUpdate()

@@ -6,7 +6,7 @@ namespace ZirezUdode;
 /// </summary>
 public sealed class FollowTarget : ComponentSingleton<FollowTarget>
 {
-    private const float FastestTurn = 5, AirBack = 1.5f, MostDrop = 5, Rise = 12, Slow = 0.2f;
+    private const float FastestTurn = 5, AirBack = 1.5f, MostDrop = 5, Rise = 12, Slow = 0.2f, Sorry = 6;
 
     public Camera mCamera = null!;
     public float mCamDistance = 4;
@@ -29,6 +29,13 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
 
     public void LateUpdateByBall(BallPhysics ball)
     {
+        if (ball.IsLost)
+        {
+            // It stays, and looks after him.
+            Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(ball.Seen - Transform.Position), Clock.Delta * Sorry);
+            return;
+        }
+
         var (velocity, speed) = (ball.velocity, ball.velocityMagnitude);
         var heading = Vector3.Normalize(ball.heading);
         var slope = Math.Clamp(90 - Maths.Angle(Vector3.UnitY, heading), -60, 90);

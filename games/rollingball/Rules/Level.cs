@@ -28,7 +28,7 @@ public sealed class Level : Component
         if (game.State == GameState.End) return;
         CurLife--;
         UIView.UpdateLife(CurLife, MaxLife);
-        World.Sounds.Play("slide down", 0.7f);
+        World.Sounds.Play("slide", 0.7f);
         if (CurLife <= 0)
         {
             game.State = GameState.End;

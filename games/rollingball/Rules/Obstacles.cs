@@ -38,7 +38,10 @@ public sealed class Hammer : Obstacle
     public float Start;
 
     /// <summary>Where it is from side to side, -1 to 1.</summary>
-    public float Swing => MathF.Sin((time / Beat + Start) * MathF.Tau);
+    public float Swing => SwingIn(0);
+
+    /// <summary>Where it will be.</summary>
+    public float SwingIn(float seconds) => MathF.Sin(((time + seconds) / Beat + Start) * MathF.Tau);
 
     protected override void OnCreate()
     {
