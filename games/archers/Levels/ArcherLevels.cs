@@ -17,7 +17,11 @@ public static class ArcherLevels
         (0xEAF0FA, 0xFFFFFF, [0xDCE6F5, 0xD3CDEB, 0xDCE6F5, 0xC3DCF2, 0xDCE6F5, 0xE8D2DC, 0xF2F4FB]),
     ];
 
-    private static readonly string[] Teams = ["blue archer", "cherry archer", "lemon archer", "violet archer", "pine archer"];
+    /// <summary>The player's first.</summary>
+    private static readonly (string Toy, int Color)[] Teams =
+        [("blue archer", 0x2F86F0), ("cherry archer", 0xE0402F), ("lemon archer", 0xE9A800), ("violet archer", 0xA967E0), ("pine archer", 0x17927F)];
+
+    private static readonly Color Dark = Color.Rgb(0x6A5A78);
 
     /// <param name="Simple">How many simple bands, and the archers of each.</param>
     /// <param name="Hunters">The same for hunters.</param>
@@ -45,7 +49,7 @@ public static class ArcherLevels
         Parcel.Of(RingArenaEnter.PrefabFullPath("UI"), Screen),
         Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Ally), People),
         Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Crate), crate => crate.Toy("crate").Sized(1.1f).Turned(20)),
-        Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Robot), robot => robot.With<RobotBehaviour>()),
+        Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Robot), Leader),
         Parcel.Of(RingArenaEnter.PrefabFullPath(Const.O_Buff_Speech), Shoes),
         Parcel.Of(RingArenaEnter.PrefabFullPath("map"), Map),
     ];
@@ -65,11 +69,18 @@ public static class ArcherLevels
                 "2,hunter,6,40#20#35,1#2,9,4#7,5,60");
         });
         root.With<SoundMgr>();
+        root.With<TeamBehaviour>(team =>
+        {
+            var colors = Teams.Select(one => Color.Rgb(one.Color)).ToArray();
+            (team.mPlayerMat, team.mArrowMat, team.mMats) = (colors[0], Color.White, colors[1..]);
+            (team.mHatMats, team.toys) = ([.. team.mMats.Select(_ => Dark)], [.. Teams.Select(one => one.Toy)]);
+        });
         var arrow = root.Toy("arrow").Sized(1.5f).Hidden();
         root.Group("Arrows").Object.Transform.SetAsLast();
         root.With<ArrowBehaviour>(arrows => arrows.arrow = arrow.Object);
         root.With<GameMgr>();
-        root.Camera(8.9f, -6.8f, 46).With<Camera>(eye => eye.FieldOfView = 60).With<CameraBehaviour>(eye => eye.Lag = 0);
+        root.Camera(8.9f, -6.8f, 46).With<Camera>(eye => eye.FieldOfView = 60).With<CameraBehaviour>(eye => (eye.Lag, eye.mMaxFieldVal, eye.mCount2FieldList) =
+            (0, 84, [1, 60, 11, 60, 12, 63, 19, 63, 20, 66, 29, 66, 30, 70, 44, 70, 45, 76, 59, 76, 60, 81, 79, 81, 80, 84]));
     }
 
     private static void Screen(Place screen)
@@ -89,9 +100,34 @@ public static class ArcherLevels
     /// <summary>One of each look, to be copied for those who are seen.</summary>
     private static void People(Place shelf)
     {
-        foreach (var toy in Teams.Append("free archer"))
-            shelf.Put($"{(toy is "blue archer" or "free archer" ? "close" : "toys")}/{toy}").With<BlobShadow>(spot => spot.Radius = 0.6f)
-                .Knows("idle", "wave", "walk", "run", "draw bow", "topple", "cheer", "sad");
+        foreach (var toy in Teams.Select(team => team.Toy).Append("free archer"))
+        {
+            Archer(shelf, toy);
+            if (toy is "blue archer" or "free archer") continue;
+            var hunter = Archer(shelf, toy).Named(TeamBehaviour.HunterOf(toy));
+            foreach (var part in hunter.Object.GetAllBelow<MeshRenderer>(true))
+                if (part.Object.Name == "hat") part.Values.Set("_Color", Dark);
+        }
+    }
+
+    private static Place Archer(Place shelf, string toy)
+    {
+        var archer = shelf.Put($"{(toy is "blue archer" or "free archer" ? "close" : "toys")}/{toy}").With<BlobShadow>(spot => spot.Radius = 0.6f)
+            .Knows("idle", "wave", "walk", "run", "draw bow", "topple", "cheer", "sad");
+        archer.Group("Trail").At(0, 0.5f, 0).Hidden().With<TrailRenderer>(trail => (trail.Seconds, trail.Look) =
+            (0.45f, new() { StartWidth = 0.7f, EndWidth = 0, StartColor = Color.White.Fade(0.8f), EndColor = Color.White.Fade(0) }));
+        return archer;
+    }
+
+    private static void Leader(Place robot)
+    {
+        const float Line = 0.045f;
+        (float X, float Z)[] round = [.. Circle(1), Circle(1)[0]];
+        robot.With<RobotBehaviour>(leader =>
+        {
+            leader.ground = new Paving().Fan(0.11f, Color.White, Circle(1)).On(robot.Group("Ground")).Part<MeshRenderer>();
+            leader.border = new Paving().Band(Line, 0.12f, Color.White, round).On(robot.Group("Border")).Part<MeshRenderer>();
+        });
     }
 
     private static void Shoes(Place shoes)

@@ -8,11 +8,14 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     private const float HopTime = 0.3f, HopHeight = 1.1f, LandTime = 0.14f, FallTime = 0.95f, RingHaste = 9, TurnHaste = 12;
     private const float StuckTime = 1, Still = 0.1f;
 
-    private float leg, legTime, stuck, hop = -1, fall, wait, yaw;
+    private float leg, legTime, stuck, hop = -1, fall, wait, yaw, bulk = 1;
     private Vector2 way, last;
     private string motion = "", look = "";
-    private int team = -1;
-    private SceneObject? figure;
+    private int team = -1, level;
+    private SceneObject? figure, trail;
+
+    /// <summary>By it arrows know at whom they were shot.</summary>
+    public int Id { get; } = game.NextAlly++;
 
     public Vector2 Place { get; set; }
 
@@ -34,20 +37,27 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     /// <summary>He belongs to nobody, and strolls about.</summary>
     public void GameStart(Vector2 place)
     {
-        (AllyState, Robot, KillCount, Place, hop, fall, team) = (AllyState.Default, null, 0, place, -1, 0, -1);
+        (AllyState, Robot, KillCount, Place, hop, fall, team, bulk) = (AllyState.Default, null, 0, place, -1, 0, -1, 1);
         Turn();
     }
 
     public void Join(RobotBehaviour robot, bool hops)
     {
-        (AllyState, Robot, KillCount, team) = (AllyState.Organize, robot, 0, robot.ColorIndex);
+        (AllyState, Robot, KillCount, team, level) = (AllyState.Organize, robot, 0, robot.ColorIndex, robot.Level);
         if (hops) hop = 0;
         ChangeLook();
     }
 
     /// <summary>An arrow has hit him.</summary>
     /// <param name="delay">Those who are hit at the same moment fall one after the other.</param>
-    public void Die(float delay) => (AllyState, fall, wait) = (AllyState.Die, 0, delay);
+    public void Die(AllyBehaviour target, float delay)
+    {
+        (AllyState, fall, wait) = (AllyState.Die, 0, delay);
+        Left = Place + (target.Place == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(target.Place));
+    }
+
+    /// <summary>Where his box will stand.</summary>
+    public Vector2 Left { get; private set; }
 
     /// <summary>Strolls, in his own time.</summary>
     public void Stroll(float seconds)
@@ -64,6 +74,7 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     public void Follow(float seconds)
     {
         var goal = Robot!.Place + Slot;
+        bulk = Robot.Bulk;
         Place = Vector2.Lerp(Place + Robot.Step, goal, 1 - MathF.Exp(-RingHaste * seconds));
         if (Vector2.DistanceSquared(Place, goal) > 36) Place = goal;
     }
@@ -84,10 +95,11 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
         {
             look = LookOf();
             (figure, motion) = (figures.Take(look), "");
+            trail = figure.Transform.Find("Trail")!.Object;
         }
 
         var height = 0f;
-        var size = Robot is { IsPlayer: true } ? 1.2f : Robot is { IsHunter: true } ? 1.26f : 1.1f;
+        var size = (Robot is { IsPlayer: true } ? 1.2f : Robot is { Level: Const.LEVEL_2 } ? 1.26f : 1.1f) * bulk;
         var squash = 1f;
         if (hop >= 0)
         {
@@ -102,6 +114,13 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
         yaw += Maths.AngleBetween(yaw, wanted) * (1 - MathF.Exp(-TurnHaste * seconds));
         figure.Transform.SetLocalPose(new(Place.X, height, Place.Y), Rotation.FromEuler(0, yaw, 0), new Vector3(2 - squash, squash, 2 - squash) * size);
         Play(Motion());
+        DowithTrail(AllyState == AllyState.Organize && Robot!.mAddBuff);
+    }
+
+    /// <summary>Behind whoever has quick shoes.</summary>
+    public void DowithTrail(bool isShow)
+    {
+        if (trail!.IsSelfActive != isShow) trail.SetActive(isShow);
     }
 
     public void Hide(Figures figures)
@@ -128,7 +147,7 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     }
 
     /// <summary>His band may be gone while he falls.</summary>
-    private string LookOf() => team < 0 ? "free archer" : TeamBehaviour.ToyOf(team);
+    private string LookOf() => team < 0 ? "free archer" : TeamBehaviour.Instance!.ToyOf(team, level);
 
     private void Play(string next)
     {
@@ -171,17 +190,37 @@ public sealed class CrateBehaviour(Vector2 place) : IPrize
     public SceneObject? Shown { get; set; }
 }
 
-/// <summary>The colours of the bands. Each has a hat of its own.</summary>
-public static class TeamBehaviour
+/// <summary>How the bands look: a colour and a hat for each, and darker hats for those who hunt.</summary>
+public sealed class TeamBehaviour : ComponentSingleton<TeamBehaviour>
 {
-    /// <summary>The first one is the player's.</summary>
-    private static readonly (string Toy, Color Color)[] Teams =
-        [("blue archer", Color.Rgb(0x2F86F0)), ("cherry archer", Color.Rgb(0xE0402F)), ("lemon archer", Color.Rgb(0xE9A800)),
-            ("violet archer", Color.Rgb(0xA967E0)), ("pine archer", Color.Rgb(0x17927F))];
+    /// <summary>Of the player's band, and of his arrows.</summary>
+    public Color mPlayerMat, mArrowMat;
 
-    public static int GetSkinIndex(Dice dice) => dice.Range(1, Teams.Length);
+    /// <summary>Of the others.</summary>
+    public Color[] mMats = [];
 
-    public static Color GetColorByIndex(int index) => Teams[index].Color;
+    /// <summary>What hides the colour of the hats of those who hunt.</summary>
+    public Color[] mHatMats = [];
 
-    public static string ToyOf(int index) => Teams[index].Toy;
+    /// <summary>Who wears the colours, the player's first.</summary>
+    public string[] toys = [];
+
+    /// <summary>Several may have the same.</summary>
+    public int GetSkinIndex() => World.Dice.Range(0, mMats.Length);
+
+    public Color GetColorByIndex(int i, int lv) => lv == Const.LEVEL_0 ? mPlayerMat : mMats[i];
+
+    public Color GetArrorColorByIndex(int i, int lv) => lv == Const.LEVEL_0 ? mArrowMat : GetColorByIndex(i, lv);
+
+    public Color GetHatColorByIndex(int i) => mHatMats[i];
+
+    public string ToyOf(int i, int lv) => lv switch
+    {
+        Const.LEVEL_0 => toys[0],
+        Const.LEVEL_1 => toys[i + 1],
+        _ => HunterOf(toys[i + 1]),
+    };
+
+    /// <summary>The name of the same toy among those who hunt.</summary>
+    public static string HunterOf(string toy) => toy + " hunter";
 }

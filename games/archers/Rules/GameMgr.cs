@@ -33,6 +33,10 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     public SoundMgr Sounds { get; private set; } = null!;
     public ArrowBehaviour Arrows { get; private set; } = null!;
     public CameraBehaviour Eye { get; private set; } = null!;
+
+    /// <summary>The number of the next archer.</summary>
+    internal int NextAlly { get; set; }
+
     public Transform? Buff => buff == null ? null : buff.Transform;
 
     IRival? IRivalField.Player => GetPlayerRobot();
@@ -45,15 +49,15 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         InitBornPos(level.NormalCounts + level.HardCounts);
         InitAllyBornPos(level.WhiteCounts);
 
-        mPlayerRobot = AddRobot(Const.PlayerName, Vector2.Zero, 0, 1);
+        mPlayerRobot = AddRobot(Const.PlayerName, Vector2.Zero, Const.LEVEL_0, 0, 1);
         mPlayerRobot.mMoveSpeed = GlobalConfig.GetPlayerSpeed();
         Eye.SetFollow(mPlayerRobot);
         for (var i = 0; i < mBornPosList.Count; i++)
         {
             var isHunter = i >= level.NormalCounts;
             var (from, to) = ArenaTables.RangeOf(isHunter ? level.HardRange : level.NormalRange);
-            var rival = AddRobot("Rival", mBornPosList[i], TeamBehaviour.GetSkinIndex(World.Dice), World.Dice.Range(from, to + 1));
-            rival.IsHunter = isHunter;
+            var rival = AddRobot(StringU.GetRandomString(), mBornPosList[i], isHunter ? Const.LEVEL_2 : Const.LEVEL_1,
+                TeamBehaviour.Instance!.GetSkinIndex(), World.Dice.Range(from, to + 1));
             rival.Object.Add<EnemyBehaviour>().InitAI(isHunter ? EAIType.Normal : EAIType.Simple);
         }
 
@@ -216,12 +220,12 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         foreach (var crate in crates) ShowCrate(crate);
     }
 
-    private RobotBehaviour AddRobot(string name, Vector2 place, int color, int archers)
+    private RobotBehaviour AddRobot(string name, Vector2 place, int level, int color, int archers)
     {
         var robot = World.Instantiate(robotTemplate, map).Get<RobotBehaviour>()!;
-        (robot.Object.Name, robot.ColorIndex, robot.IsPlayer) = (name, color, color == 0);
+        (robot.Object.Name, robot.Level, robot.ColorIndex, robot.IsPlayer) = (name, level, color, level == Const.LEVEL_0);
         robot.Transform.Position = new(place.X, 0, place.Y);
-        robot.Tag = UIPanel.Instance!.RegisterPlayerInfoItem(robot.TeamId, name, color);
+        robot.Tag = UIPanel.Instance!.RegisterPlayerInfoItem(robot);
         Robots.Add(robot);
         for (var i = 0; i < archers; i++) robot.AddAlly(BuildAlly(place));
         return robot;
@@ -294,11 +298,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         one.ShootArrow(b);
         two.ShootArrow(a);
         (a.KillCount, b.KillCount) = (1, 1);
-        foreach (var ally in new ReadOnlySpan<AllyBehaviour>([a, b]))
-        {
-            ally.Die(FallGap * Math.Min(falling.Count, 12));
-            falling.Add(ally);
-        }
+        Fall(a, b);
+        Fall(b, a);
 
         if (IsSeen(a.Place)) World.Effects.Play("hit", new((a.Place.X + b.Place.X) / 2, 1.4f, (a.Place.Y + b.Place.Y) / 2), 0.9f);
         if (one.IsPlayer || two.IsPlayer) Eye.Tremble(0.12f, 0.2f);
@@ -306,14 +307,21 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         two.RemoveAlly(b);
     }
 
+    private void Fall(AllyBehaviour ally, AllyBehaviour by)
+    {
+        ally.Die(by, FallGap * Math.Min(falling.Count, 12));
+        falling.Add(ally);
+    }
+
     /// <summary>Ours come back as free men, others leave a crate.</summary>
     private void Leave(AllyBehaviour ally, int index)
     {
         falling.RemoveAt(index);
         ally.Hide(Figures);
+        Arrows.RecycleArrow(ally.Id);
         if (IsSeen(ally.Place)) World.Effects.Play("stars", new(ally.Place.X, 0.6f, ally.Place.Y), 0.6f);
         if (ally.Robot!.IsPlayer) BuildEmptyAlly();
-        else BuildCrate(ally.Place);
+        else BuildCrate(ally.Left);
         idle.Add(ally);
     }
 

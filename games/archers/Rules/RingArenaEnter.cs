@@ -43,6 +43,9 @@ public static class Const
 
     public const int Arrow_Path_Num = 5;
 
+    /// <summary>The player, simple rivals, and hunters.</summary>
+    public const int LEVEL_0 = 0, LEVEL_1 = 1, LEVEL_2 = 2;
+
     /// <summary>Seconds for which a free archer keeps his way.</summary>
     public const float LEVEL_COMMON_MOVE_TIME = 3, LEVEL_COMMON_MOVE_TIME1 = 6;
 }

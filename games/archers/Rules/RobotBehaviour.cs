@@ -5,21 +5,37 @@ public sealed class RobotBehaviour : Component, IRival
 {
     private const float Edge = Const.MapRadiusWalk, PushBack = 11, AttackTime = 1;
 
-    private float mAtkTime, buffTime;
+    /// <summary>In a large ring there is room for large archers, and from so far away small ones would not be seen.</summary>
+    private const int RoomyRing = 8, FullRing = 40;
+    private const float BowHeight = 1, ChestHeight = 0.7f, Sight = 30;
+    private const float LargestBulk = 1.55f, GroundMargin = 0.9f, Haste = 6;
+
+    /// <summary>The ground of the band, 1 wide, and the line round it: one sees from afar how large it is, and whose.</summary>
+    public MeshRenderer ground = null!, border = null!;
+
+    private float mAtkTime, buffTime, shownSize;
 
     public List<AllyBehaviour> mAllyList { get; } = [];
     public ArenaTag Tag { get; set; } = null!;
 
     [field: NotStored] public int ColorIndex { get; set; }
     [field: NotStored] public bool IsPlayer { get; set; }
-    [field: NotStored] public bool IsHunter { get; set; }
+
+    /// <summary>Of <see cref="Const"/>: the player, a simple rival or a hunter.</summary>
+    [field: NotStored] public int Level { get; set; }
+
     [field: NotStored] public float mMoveSpeed { get; set; }
+
     /// <summary>By it others find the band.</summary>
     public int TeamId => Object.Id;
 
     public bool IsAlive => mAllyList.Count > 0;
     public bool IsAtk => mAtkTime > 0;
     public bool isFirst { get; private set; }
+
+    /// <summary>It has shoes on: everybody draws a trail.</summary>
+    public bool mAddBuff => buffTime > 0;
+
     public float Yaw { get; private set; }
 
     /// <summary>How far he has come in this frame.</summary>
@@ -31,6 +47,9 @@ public sealed class RobotBehaviour : Component, IRival
 
     /// <summary>How much room the band takes: after the match they stand close together.</summary>
     public float Spread { get; private set; }
+
+    /// <summary>How much larger than usual everybody is.</summary>
+    public float Bulk { get; private set; } = 1;
 
     private static GameMgr Game => GameMgr.Instance!;
 
@@ -104,7 +123,10 @@ public sealed class RobotBehaviour : Component, IRival
         if (Game.CurGameState != EGameState.Battle || mAllyList.Count == 0) return;
         mAtkTime = AttackTime;
         if (IsPlayer) Game.Sounds.PlayShot();
-        Game.Arrows.ShootArrow(World.Dice.Pick(mAllyList).Place, target.Place);
+        var shooter = World.Dice.Pick(mAllyList).Place;
+        if (Game.IsPlayerNear(target.Place, Sight))
+            Game.Arrows.ShootArrow(target.Id, new(shooter.X, BowHeight, shooter.Y), new(target.Place.X, ChestHeight, target.Place.Y),
+                TeamBehaviour.Instance!.GetArrorColorByIndex(ColorIndex, Level));
     }
 
     /// <summary>On he goes, up to the edge of the field.</summary>
@@ -124,25 +146,34 @@ public sealed class RobotBehaviour : Component, IRival
         int Beyond(float at) => MathF.Abs(at) + radius > Edge ? MathF.Sign(at) : 0;
     }
 
+    public void AddSpeed(float s) => mMoveSpeed += s;
+
     public void AddBuff()
     {
-        if (buffTime <= 0) mMoveSpeed += GlobalConfig.GetBuffSpeed();
+        if (buffTime <= 0) AddSpeed(GlobalConfig.GetBuffSpeed());
         buffTime = GlobalConfig.GetBuffTime();
+    }
+
+    protected override void OnStart()
+    {
+        var color = TeamBehaviour.Instance!.GetColorByIndex(ColorIndex, Level);
+        ground.Values.Set("_Color", Color.Lerp(color, Color.White, 0.5f).Fade(0.55f));
+        border.Values.Set("_Color", Color.Lerp(color, Color.White, 0.85f));
     }
 
     protected override void OnUpdate()
     {
+        var share = Clock.Share(Haste);
+        Bulk = Maths.Blend(Bulk, float.Lerp(1, LargestBulk, Math.Clamp((mAllyList.Count - RoomyRing) / (float)(FullRing - RoomyRing), 0, 1)), share);
+        shownSize = Maths.Blend(shownSize, Spread + GroundMargin * Bulk, share);
+        ground.Transform.LocalScale = border.Transform.LocalScale = new(shownSize, 1, shownSize);
         mAtkTime -= Clock.Delta;
-        if (buffTime > 0)
-        {
-            if ((buffTime -= Clock.Delta) <= 0) RemoveBuff();
-            else if (World.Dice.Chance(0.3f)) World.Effects.Play("dust", new(Place.X, 0.1f, Place.Y), 0.5f);
-        }
+        if (buffTime > 0 && (buffTime -= Clock.Delta) <= 0) RemoveBuff();
     }
 
     private void RemoveBuff()
     {
-        mMoveSpeed -= GlobalConfig.GetBuffSpeed();
+        AddSpeed(-GlobalConfig.GetBuffSpeed());
         CallLater(Game.BuildBuff, GlobalConfig.GetBuffAppearTime());
     }
 }
@@ -153,7 +184,7 @@ public sealed class EnemyBehaviour : Component
     private RivalMind mind = null!;
     private RobotBehaviour mRobotBehaviour = null!;
 
-    public RivalMind Mind => mind;
+    public EAIState mCurState => mind.State;
 
     private static GameMgr Game => GameMgr.Instance!;
 
@@ -162,20 +193,22 @@ public sealed class EnemyBehaviour : Component
         mRobotBehaviour = Get<RobotBehaviour>()!;
         var row = StaticPool.Robots.GetByKey((int)type)!;
         mRobotBehaviour.mMoveSpeed = row.Speed;
-        mind = new(mRobotBehaviour, Game, World.Dice) { PrefersPlayer = type == EAIType.Normal, Wariness = type == EAIType.Normal ? 0.8f : 0.45f };
+        mind = new(mRobotBehaviour, Game, World.Dice) { PrefersPlayer = true, Wariness = type == EAIType.Normal ? 0.8f : 0.45f };
         mind.Learn(row);
     }
 
     protected override void OnUpdate()
     {
         if (Game.CurGameState != EGameState.Battle || !mRobotBehaviour.IsAlive) return;
+        var before = mind.Target;
         mind.Think(Clock.Delta);
+        if (mind is { State: EAIState.Pursuit, Target.IsPlayer: true } && before != mind.Target) Log.Info($"{mRobotBehaviour.Id}追 player");
         mRobotBehaviour.Move(mind.Way, Clock.Delta);
     }
 
     protected override void OnFixedUpdate()
     {
-        if (Game.CurGameState != EGameState.Battle || mind.Target is not RobotBehaviour { IsAlive: true } target || mind.State == RivalState.Flee
+        if (Game.CurGameState != EGameState.Battle || mind.Target is not RobotBehaviour { IsAlive: true } target || mind.State == EAIState.Flee
             || !mRobotBehaviour.IsAlive) return;
         var reach = Math.Max(mRobotBehaviour.Radius, target.Radius);
         if (Vector2.DistanceSquared(mRobotBehaviour.Place, target.Place) < reach * reach) Game.SendArrow(mRobotBehaviour, target);

@@ -1,36 +1,95 @@
 namespace RingArena;
 
-/// <summary>Follows the band, and steps back as it grows.</summary>
+/// <summary>Follows the band, steps back as it grows, and sees more from certain sizes on.</summary>
 public sealed class CameraBehaviour : TrailingCamera
 {
-    private const float mFieldSpeed = 5, OffsetSpeed = 10, ReturnSpeed = 28, Calm = 1.2f;
+    private const float Calm = 1.2f, ReturnSpeed = 28;
+    private const int Jump = 5, None = -1;
 
-    /// <summary>From so many archers on it sees so many degrees.</summary>
-    private static readonly (int Count, float Field)[] Fields = [(1, 60), (12, 63), (20, 66), (30, 70), (45, 76), (60, 81), (80, 84)];
+    /// <summary>Degrees a second.</summary>
+    public int mFieldSpeed = 5;
 
-    private Vector3 mOldFollowVec, mCurFollowVec;
+    public int mMinFieldVal = 60, mMaxFieldVal = 70;
+
+    /// <summary>By turns the size of a band, and how many degrees are seen from then on.</summary>
+    public List<int> mCount2FieldList = [];
+
+    private readonly Dictionary<int, int> mCount2FieldMap = [];
+    private Vector3 mOldFollowVec, mCurFollowVec, mTargetFollowVec;
     private RobotBehaviour? mFollowRobot;
-    private float mCurFieldVal = Fields[0].Field;
+    private Camera mCamera = null!;
+    private float mCurFieldVal, mFieldSpeed2 = 10;
+    private int mTargetFieldVal = None, _count;
 
     /// <summary>From now on at the same distance as now.</summary>
     public void SetFollow(RobotBehaviour robot)
     {
         mFollowRobot = robot;
-        mOldFollowVec = mCurFollowVec = Transform.Position - robot.Transform.Position;
+        mOldFollowVec = mCurFollowVec = mTargetFollowVec = Transform.Position - robot.Transform.Position;
+        mTargetFieldVal = None;
+        mCamera.FieldOfView = mCurFieldVal = mMinFieldVal;
+    }
+
+    public void CancelFollow() => mFollowRobot = null;
+
+    public void SetTargetField(int v)
+    {
+        if (v != mTargetFieldVal) mTargetFieldVal = Math.Clamp(v, mMinFieldVal, mMaxFieldVal);
+    }
+
+    /// <summary>Back along its line of sight, as the ring grows.</summary>
+    public void SetOffVector()
+    {
+        if (mFollowRobot == null) return;
+        var radius = mFollowRobot.Spread;
+        mTargetFollowVec = mOldFollowVec + (radius > Calm ? Vector3.Normalize(mOldFollowVec) * (2 * radius - Calm) : Vector3.Zero);
+    }
+
+    /// <summary>On the other side for what lies behind the camera: whoever points there points the right way.</summary>
+    public Vector2 GetScreenPoint(Vector3 world)
+    {
+        var seen = mCamera.WorldToScreen(world);
+        return seen.Z < 0 ? new(-seen.X, -seen.Y) : new(seen.X, seen.Y);
+    }
+
+    protected override void OnCreate()
+    {
+        mCamera = Get<Camera>()!;
+        mCurFieldVal = mCamera.FieldOfView;
+        for (var i = 0; i + 1 < mCount2FieldList.Count; i += 2) mCount2FieldMap[mCount2FieldList[i]] = mCount2FieldList[i + 1];
     }
 
     protected override Vector3 Goal()
     {
         if (mFollowRobot == null) return Transform.Position;
-        var (player, radius) = (mFollowRobot, mFollowRobot.Spread);
-        var target = mOldFollowVec + (radius > Calm ? Vector3.Normalize(mOldFollowVec) * (2 * radius - Calm) : Vector3.Zero);
-        var isOver = GameMgr.Instance!.CurGameState == EGameState.Over;
-        mCurFollowVec = Maths.Approach(mCurFollowVec, target, (isOver ? ReturnSpeed : OffsetSpeed) * Clock.Delta);
-        var field = Fields[0].Field;
-        foreach (var (count, wide) in Fields)
-            if (player.Strength >= count) field = wide;
-        Get<Camera>()!.FieldOfView = mCurFieldVal = Maths.Approach(mCurFieldVal, field, mFieldSpeed * Clock.Delta);
-        return player.Transform.Position + mCurFollowVec;
+        SetOffVector();
+        ChooseField(mFollowRobot.Strength);
+        if (mTargetFieldVal != None)
+        {
+            mCurFieldVal = Maths.Approach(mCurFieldVal, mTargetFieldVal, mFieldSpeed * Clock.Delta);
+            if (mCurFieldVal == mTargetFieldVal) mTargetFieldVal = None;
+            mCamera.FieldOfView = mCurFieldVal;
+        }
+
+        // After the match the band comes together, and one wants to see it from near.
+        var speed = GameMgr.Instance!.CurGameState == EGameState.Over ? ReturnSpeed : mFieldSpeed2;
+        mCurFollowVec = Maths.Approach(mCurFollowVec, mTargetFollowVec, speed * Clock.Delta);
+        return mFollowRobot.Transform.Position + mCurFollowVec;
+    }
+
+    private void ChooseField(int size)
+    {
+        if (mCount2FieldMap.TryGetValue(size, out var field)) SetTargetField(field);
+        else if (size > _count + Jump)
+        {
+            // Many at once: it must hurry, and no step may be missed.
+            mFieldSpeed2 = size * mFieldSpeed * 3;
+            foreach (var (count, wide) in mCount2FieldMap)
+                if (count < size && mTargetFieldVal < wide) SetTargetField(wide);
+        }
+        else mFieldSpeed2 = 2 * mFieldSpeed;
+
+        _count = size;
     }
 }
 
@@ -45,30 +104,45 @@ public sealed class MapBehaviour : Component
     }
 }
 
-/// <summary>Arrows fly in a flat arc, with a white trail.</summary>
+/// <summary>Arrows fly in a flat arc, in the colour of whoever shoots.</summary>
 public sealed class ArrowBehaviour : Component
 {
-    private const float Height = 1.2f, Arch = 0.5f;
+    private const float Arch = 0.5f;
 
     public float mSpeed = 26;
     public SceneObject arrow = null!;
 
     private readonly IdleThings idle = new();
 
+    /// <summary>By those at whom they were shot.</summary>
+    private readonly Dictionary<int, List<SceneObject>> _dictionary = [];
+
     /// <summary>A point between two others, over a third one.</summary>
     public static Vector3 GetBezierPoint(float t, Vector3 p0, Vector3 p1, Vector3 p2) => (1 - t) * (1 - t) * p0 + 2 * t * (1 - t) * p1 + t * t * p2;
 
-    public void ShootArrow(Vector2 from, Vector2 to)
+    /// <param name="id">Of the archer at whom it is shot. It stays where it lands until he is gone.</param>
+    public void ShootArrow(int id, Vector3 start, Vector3 end, Color color)
     {
-        if (!GameMgr.Instance!.IsPlayerNear(to, 24)) return;
-        var (start, end) = (new Vector3(from.X, Height, from.Y), new Vector3(to.X, Height, to.Y));
         var over = (start + end) / 2 + new Vector3(0, Arch, 0);
         var made = idle.Take() is var known && known != null ? known : World.Instantiate(arrow, Transform);
         made.SetActive(true);
         made.Transform.Position = start;
+        foreach (var part in made.GetAllBelow<MeshRenderer>()) part.Values.Set("_Color", color);
         var path = new List<Vector3> { start };
         for (var i = 1; i <= Const.Arrow_Path_Num; i++) path.Add(GetBezierPoint(i / (float)Const.Arrow_Path_Num, start, over, end));
-        made.Transform.MoveAlong(new(path), Math.Max(0.08f, Vector3.Distance(start, end) / mSpeed), facing: true).OnDone(() => idle.Keep(made));
+        made.Transform.MoveAlong(new(path), Math.Max(0.08f, Vector3.Distance(start, end) / mSpeed), facing: true);
+        if (!_dictionary.TryGetValue(id, out var others)) _dictionary.Add(id, others = []);
+        others.Add(made);
+    }
+
+    public void RecycleArrow(int id)
+    {
+        if (!_dictionary.Remove(id, out var arrows)) return;
+        foreach (var made in arrows)
+        {
+            made.Transform.KillTweens();
+            idle.Keep(made);
+        }
     }
 }
 
@@ -169,8 +243,12 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
         board.Begin(level.Time);
     }
 
-    public ArenaTag RegisterPlayerInfoItem(int id, string name, int color) =>
-        tags[id] = board.Add(name, TeamBehaviour.GetColorByIndex(color), TeamBehaviour.ToyOf(color), color == 0);
+    public ArenaTag RegisterPlayerInfoItem(RobotBehaviour robot)
+    {
+        var team = TeamBehaviour.Instance!;
+        var toy = team.ToyOf(robot.ColorIndex, Math.Min(robot.Level, Const.LEVEL_1));
+        return tags[robot.TeamId] = board.Add(robot.Name, team.GetColorByIndex(robot.ColorIndex, robot.Level), toy, robot.IsPlayer);
+    }
 
     public void RemovePlayerInfoItem(int id)
     {
@@ -219,7 +297,8 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
             var isRoomy = robot.Strength >= RoomyRing;
             (tag.Count, tag.HasCrown, tag.Mark) = (robot.Strength, robot.isFirst, !robot.IsPlayer && robot.Strength > own ? "!" : "");
             tag.Place = new(place.X, isRoomy ? Ground : AboveHead, place.Y + (isRoomy ? 0 : 0.3f));
-            tag.Size = robot.IsPlayer ? isRoomy ? 48 : 40 : 34;
+            // The wider the ring, the farther away one looks from.
+            tag.Size = (robot.IsPlayer ? isRoomy ? 48 : 40 : 34) + (isRoomy ? Math.Min(26, robot.Strength * 0.6f) : 0);
         }
     }
 }

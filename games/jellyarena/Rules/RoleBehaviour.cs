@@ -402,7 +402,7 @@ public sealed class EnemyBehaviour : RoleBehaviour
     {
         if (!CanBattle) return null;
         mind.Think(World.Clock.Delta);
-        return mind.State == RivalState.None ? null : mind.Way * (SlowSpeed + (FullSpeed - SlowSpeed) * mind.Haste);
+        return mind.State == EAIState.None ? null : mind.Way * (SlowSpeed + (FullSpeed - SlowSpeed) * mind.Haste);
     }
 }
 

@@ -36,7 +36,7 @@ public interface IRivalField
     IPrize? AnyPrize(float share);
 }
 
-public enum RivalState
+public enum EAIState
 {
     None,
     RandomMove,
@@ -59,7 +59,7 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
     private float left, pause, stuck;
     private Vector2 last;
 
-    public RivalState State { get; private set; }
+    public EAIState State { get; private set; }
 
     /// <summary>Where he wants to go, 1 long.</summary>
     public Vector2 Way { get; private set; } = Vector2.UnitY;
@@ -83,7 +83,7 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
         (strollTime, huntTime) = (ArenaTables.RangeOf(row.Param2), ArenaTables.RangeOf(row.Param5));
         approachTime = row.Param3 == "" ? (ApproachTime * 0.75f, ApproachTime * 1.5f) : ArenaTables.RangeOf(row.Param3);
         (warning, rest, betterPrize) = (row.Param4, row.Param6, row.Param7 / 100f);
-        (State, left, pause, stuck, Target, Prize) = (RivalState.None, 0, 0, 0, null, null);
+        (State, left, pause, stuck, Target, Prize) = (EAIState.None, 0, 0, 0, null, null);
     }
 
     /// <summary>For so long he hunts nobody.</summary>
@@ -102,7 +102,7 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
 
     private bool IsStuck(float seconds)
     {
-        if (State == RivalState.None || Vector2.DistanceSquared(self.Place, last) >= Still * Still)
+        if (State == EAIState.None || Vector2.DistanceSquared(self.Place, last) >= Still * Still)
         {
             (stuck, last) = (0, self.Place);
             return false;
@@ -117,16 +117,16 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
     /// <summary>Whether somebody has just come so near that all else must wait.</summary>
     private bool Hunts()
     {
-        if (State == RivalState.Flee) return false;
+        if (State == EAIState.Flee) return false;
         if (PrefersPlayer && field.Player is { IsAlive: true } player && Target != player && IsNear(player)) return Meet(player);
-        return State != RivalState.Pursuit && field.NearestTo(self) is { } other && IsNear(other) && Meet(other);
+        return State != EAIState.Pursuit && field.NearestTo(self) is { } other && IsNear(other) && Meet(other);
     }
 
     private bool Meet(IRival other)
     {
         (Target, Haste) = (other, 1);
         var isAfraid = other.Strength > self.Strength * Larger && dice.Chance(Wariness);
-        (State, left) = isAfraid ? (RivalState.Flee, FleeTime) : (RivalState.Pursuit, dice.Range(huntTime.From, huntTime.To));
+        (State, left) = isAfraid ? (EAIState.Flee, FleeTime) : (EAIState.Pursuit, dice.Range(huntTime.From, huntTime.To));
         return true;
     }
 
@@ -141,27 +141,27 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
         left -= seconds;
         switch (State)
         {
-            case RivalState.None:
+            case EAIState.None:
                 Choose();
                 break;
-            case RivalState.RandomMove:
-                if (left <= 0) State = RivalState.None;
+            case EAIState.RandomMove:
+                if (left <= 0) State = EAIState.None;
                 break;
-            case RivalState.FindEmpty:
+            case EAIState.FindEmpty:
                 if (Prize is { IsThere: true }) Head(Prize.Place - self.Place);
-                else State = RivalState.None;
+                else State = EAIState.None;
                 break;
-            case RivalState.Flee:
-                if (left < 0 || Target is not { IsAlive: true }) State = RivalState.None;
+            case EAIState.Flee:
+                if (left < 0 || Target is not { IsAlive: true }) State = EAIState.None;
                 else Head(self.Place - Target.Place);
                 break;
             default:
-                if (Target is not { IsAlive: true }) State = RivalState.None;
+                if (Target is not { IsAlive: true }) State = EAIState.None;
                 else if (left >= 0) Head(Target.Place - self.Place);
                 else
                 {
-                    if (State == RivalState.Pursuit && Target.IsPlayer) pause = rest;
-                    (State, Target) = (RivalState.None, null);
+                    if (State == EAIState.Pursuit && Target.IsPlayer) pause = rest;
+                    (State, Target) = (EAIState.None, null);
                 }
 
                 break;
@@ -179,17 +179,17 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
         }
         else if (draw - strolls <= fetches)
         {
-            if (field.AnyPrize(betterPrize) is { } found) (Prize, State) = (found, RivalState.FindEmpty);
+            if (field.AnyPrize(betterPrize) is { } found) (Prize, State) = (found, EAIState.FindEmpty);
         }
         else if (draw - strolls - fetches <= closes && field.NearestTo(self) is { } other)
         {
-            (Target, State, left) = (other, RivalState.CloseToEnemy, dice.Range(approachTime.From, approachTime.To));
+            (Target, State, left) = (other, EAIState.CloseToEnemy, dice.Range(approachTime.From, approachTime.To));
         }
     }
 
     private void Stroll(Vector2 way)
     {
-        (State, left) = (RivalState.RandomMove, dice.Range(strollTime.From, strollTime.To));
+        (State, left) = (EAIState.RandomMove, dice.Range(strollTime.From, strollTime.To));
         Head(way);
     }
 
