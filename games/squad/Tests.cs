@@ -30,13 +30,13 @@ public class SquadTests
         using var host = new TestHost(DurOredOzaEnter.Instance);
         host.Play(1);
         var swarm = DurOredOzaLevelEnter.Ins.player;
-        swarm.ColliderOver(ColliderType.FIRERATE, 500);
+        Meet(ColliderType.FIRERATE, 500);
         Assert.Equal(0.2f, swarm.shotSpeed, 3);
-        swarm.ColliderOver(ColliderType.FIRERATE, 500);
+        Meet(ColliderType.FIRERATE, 500);
         Assert.Equal(0.1f, swarm.shotSpeed, 3);
-        swarm.ColliderOver(ColliderType.DISTANCE, -1000);
+        Meet(ColliderType.DISTANCE, -1000);
         Assert.Equal(18, swarm.bulletDistance);
-        for (var bee = 0; bee < 6; bee++) swarm.ColliderOver(ColliderType.PEOPLE, 1);
+        for (var bee = 0; bee < 6; bee++) Meet(ColliderType.PEOPLE, 1);
         Assert.Equal(5, swarm.Members.Count);
         Assert.Equal([0, 0.75f, -0.75f, 1.5f, -1.5f], swarm.Members.Select(member => member.Transform.LocalPosition.X));
     }
@@ -62,13 +62,15 @@ public class SquadTests
         using var host = new TestHost(DurOredOzaEnter.Instance);
         var player = host.Play(1);
         var swarm = DurOredOzaLevelEnter.Ins.player;
-        swarm.ColliderOver(ColliderType.PEOPLE, 1);
-        swarm.Lose(swarm.Members[1], 9);
+        Meet(ColliderType.PEOPLE, 1);
+        Meet(ColliderType.CUBE, swarm.Members[1].Object);
         player.Seconds(1);
         Assert.Empty(host.Heard);
-        swarm.Lose(swarm.Members[0], 9);
-        swarm.Lose(swarm.Members[0], 4);
+        Meet(ColliderType.WHEEL, swarm.Members[0].Object);
+        Meet(ColliderType.WHEEL, swarm.Members[0].Object);
         player.Seconds(2);
         Assert.Equal(["Finish False 51"], host.Heard);
     }
+
+    private static void Meet(ColliderType type, object what) => EventMgr.Send(EventEnum.ColliderOver, type, what);
 }

@@ -11,6 +11,9 @@ public static class SquadLevels
 
     private static readonly string[] Sweets = ["lolly", "cupcake", "ice cream", "doughnut", "lolly", "cake", "candy", "cupcake"];
 
+    /// <summary>By what they are for: a click, a gun, better, a cube, lost, worse, won.</summary>
+    private static readonly string[] Sounds = ["click 1", "snap", "power up", "crunch", "loss short", "debuff", "win short"];
+
     private static readonly Gate? None = null;
 
     private static readonly Plan[] Plans =
@@ -60,12 +63,14 @@ public static class SquadLevels
         foreach (var gun in Guns.Names) guns.Put($"toys/{gun} honey gun").Hidden().Group("Mouth").At(0, 0, 0.5f);
         bee.With<Gun>(member => (member.GunParent, member.Human) = (guns.Object.Transform, figure.Object.Transform));
         var hum = swarm.Sound("bee loop").With<SoundSource>(sound => (sound.Loops, sound.PlaysWhenEnabled) = (true, true));
-        var player = swarm.Part<Player>(made => made.Hum = hum.Object.Get<SoundSource>()!);
+        swarm.With<Player>(made => made.Hum = hum.Object.Get<SoundSource>()!);
 
-        root.Camera(7.4f, -15, 14).With<Camera>(eye => eye.FieldOfView = 34)
-            .With<FixedFollowCamera>(eye => (eye.Target, eye.Lag) = (swarm.Object.Transform, 0));
-        root.Touch<MoveControl>(control => control.Swarm = player);
+        var eye = root.Camera(7.4f, -15, 14).With<Camera>(eye => eye.FieldOfView = 34)
+            .With<FixedFollowCamera>(eye => (eye.target, eye.smoothTime) = (swarm.Object.Transform, 0));
+        root.Touch<MoveControl>();
         root.Song("toy march");
+        var voice = root.Group("Voice").Part<SoundSource>(source => source.PlaysWhenEnabled = false);
+        root.With<SoundManager>(made => (made.clipCommonList, made.audioSource) = ([.. Sounds.Select(root.SoundOf)], voice));
 
         var drops = Enumerable.Range(1, Guns.Names.Length).Select(gun =>
         {
@@ -79,7 +84,16 @@ public static class SquadLevels
         tips.Picture("skin/hint/arrow", 160, 930, 64, 64).Turned(0, 0, 90);
         tips.Picture("skin/hint/arrow", 496, 930, 64, 64).Turned(0, 0, -90);
         tips.Picture("skin/hint/point", 390, 1000, 116, 96);
-        root.With<DurOredOzaLevelEnter>(level => (level.bulletPrefabList, level.startTips, level.Rays) = (drops, tips.Object, rays.Object.Transform));
+        var lane = root.Group("Lane");
+        root.With<DurOredOzaLevelEnter>(level =>
+        {
+            (level.parentObj, level.cameras, level.startTips, level.Rays) = (lane.Object, eye.Object.Transform, tips.Object, rays.Object.Transform);
+            level.bulletPrefabList = drops;
+            (level.passEffect, level.cubeBreakEffect, level.cubeAttackEffect, level.successEffect) =
+                (Effect("magic"), Effect("chips"), Effect("hit"), Effect("confetti"));
+        });
+
+        SceneObject Effect(string name) => root.Art<SceneObject>($"effects/{name}");
     }
 
     private static void Build(Place level, Plan plan, int number)

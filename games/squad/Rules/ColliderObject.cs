@@ -25,8 +25,7 @@ public sealed class ColliderObject : Component
         {
             if (swarm.Transform.Position.Z < place.Z + Depth) return;
             hasCollider = true;
-            swarm.ColliderOver(ColliderType.END, num);
-            DurOredOzaLevelEnter.Ins.GameSuccess(place);
+            EventMgr.Send(EventEnum.ColliderOver, ColliderType.END, Object);
             return;
         }
 
@@ -36,7 +35,7 @@ public sealed class ColliderObject : Component
             var away = member.Transform.Position - place;
             if (MathF.Abs(away.X) > half || MathF.Abs(away.Z) > Depth + Player.Reach) continue;
             hasCollider = true;
-            Take(swarm, member);
+            Take(member);
             return;
         }
     }
@@ -73,17 +72,17 @@ public sealed class ColliderObject : Component
         if (World.Clock.Scale == Slowness) World.Clock.Scale = 1;
     }
 
-    private void Take(Player swarm, Gun member)
+    private void Take(Gun member)
     {
         if (colliderType is ColliderType.CUBE or ColliderType.WHEEL)
         {
-            swarm.Lose(member, 1);
+            EventMgr.Send(EventEnum.ColliderOver, colliderType, member.Object);
             return;
         }
 
         var level = DurOredOzaLevelEnter.Ins;
         if (colliderType != ColliderType.GUN) level.InitPass(Transform.Position + new Vector3(0, 1.5f, 0), num > 0);
-        swarm.ColliderOver(colliderType, num);
+        EventMgr.Send(EventEnum.ColliderOver, colliderType, num);
         if (bindObject != null) level.Remove(bindObject);
         level.Remove(this);
     }
@@ -112,20 +111,5 @@ public sealed class Castle : Component
     protected override void OnUpdate()
     {
         if (DurOredOzaLevelEnter.Ins.player.Transform.Position.Z > Transform.Position.Z - Near) PlayAnimation();
-    }
-}
-
-/// <summary>Runs with the swarm, and goes only a part of the way to the side.</summary>
-public sealed class FixedFollowCamera : TrailingCamera
-{
-    private const float Aside = 0.6f, Before = 33;
-
-    protected override Vector3 Goal()
-    {
-        var goal = base.Goal();
-        // The castle stays in the picture.
-        var castle = Castle.Ins;
-        var end = castle != null ? castle.Transform.Position.Z - Before : float.MaxValue;
-        return new(Target!.Position.X * Aside, goal.Y, Math.Min(goal.Z, end));
     }
 }

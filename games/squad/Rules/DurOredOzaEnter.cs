@@ -5,6 +5,9 @@ public sealed class DurOredOzaEnter : GameEntry<DurOredOzaEnter>
 {
     private const string Home = "divivezeri/duroredoza/prefab/levelcomponents/";
 
+    /// <summary>What the buttons of a level can ask for, by name.</summary>
+    public Dictionary<string, Action> btnLables { get; private set; } = [];
+
     public void Finish() => End(true);
 
     protected override string[] AssetsOf(int level) => [Home + "games.prefab", $"{Home}level{level}.prefab"];
@@ -13,7 +16,9 @@ public sealed class DurOredOzaEnter : GameEntry<DurOredOzaEnter>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var game = world.Instantiate((SceneObject)assets[0]);
-        game.Get<DurOredOzaLevelEnter>()!.Init(levelId, world.Instantiate((SceneObject)assets[1], game.Transform));
+        btnLables = LevelActions();
+        (btnLables["NextLevel"], btnLables["Finish"]) = (() => GoToLevel(levelId + 1), Finish);
+        game.Get<DurOredOzaLevelEnter>()!.Init(levelId, btnLables, (SceneObject)assets[1]);
         return game;
     }
 }

@@ -3,9 +3,20 @@ using System.Collections;
 namespace DurOredOza;
 
 /// <summary>Runs a level: what lies on the lane, the effects, and its end.</summary>
-public sealed class DurOredOzaLevelEnter : Component
+public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnter>
 {
     private const float FlyIn = 0.5f, Between = 0.14f, ResultDelay = 0.6f, AgainDelay = 1.5f;
+
+    private static readonly Color Bad = Color.Rgb(0xE8473F);
+
+    /// <summary>Holds the level, and all that flies and bursts in it.</summary>
+    public SceneObject parentObj = null!;
+
+    /// <summary>What carries the camera.</summary>
+    public Transform cameras = null!;
+
+    /// <summary>For a gate, for a cube that breaks or is hit, and for the castle.</summary>
+    public SceneObject passEffect = null!, cubeBreakEffect = null!, cubeAttackEffect = null!, successEffect = null!;
 
     /// <summary>By gun: what each one shoots.</summary>
     public List<Bullet> bulletPrefabList = [];
@@ -18,9 +29,10 @@ public sealed class DurOredOzaLevelEnter : Component
     private readonly List<NumerCube> cubes = [];
     private readonly List<ColliderObject> things = [];
     private readonly List<Bullet> idle = [];
+    private Dictionary<string, Action> btnNames = [];
     private bool gameFlag = true, startTipFlag = true;
 
-    public static DurOredOzaLevelEnter Ins => Only<DurOredOzaLevelEnter>.Instance!;
+    public static DurOredOzaLevelEnter Ins => Instance!;
 
     public int levelId { get; private set; } = 1;
 
@@ -34,16 +46,23 @@ public sealed class DurOredOzaLevelEnter : Component
     /// <summary>Neither won nor lost.</summary>
     public bool IsOn => gameFlag;
 
-    /// <summary>What was left of the cube that ended it.</summary>
-    public int Left { get; private set; }
+    /// <summary>What was left of the cube that was run into last.</summary>
+    [field: NotStored] public int Left { get; set; }
 
-    public void Init(int levelId, SceneObject level)
+    public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelPrefab)
     {
-        this.levelId = levelId;
+        (this.levelId, this.btnNames) = (levelId, btnNames);
         player = Object.GetBelow<Player>()!;
-        cubes.AddRange(level.GetAllBelow<NumerCube>());
-        things.AddRange(level.GetAllBelow<ColliderObject>());
+        LoadLevel(levelPrefab);
         TipAnimation();
+    }
+
+    public void LoadLevel(SceneObject levelPrefab)
+    {
+        var level = World.Instantiate(levelPrefab, parentObj.Transform);
+        (level.Transform.LocalScale, level.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        level.CollectBelow(cubes);
+        level.CollectBelow(things);
     }
 
     /// <summary>Breathes, until somebody touches the lane.</summary>
@@ -65,7 +84,7 @@ public sealed class DurOredOzaLevelEnter : Component
     public Bullet Spawn(int gun)
     {
         var at = idle.FindLastIndex(bullet => bullet.Gun == gun);
-        if (at < 0) return World.Instantiate(bulletPrefabList[gun - 1], Transform);
+        if (at < 0) return World.Instantiate(bulletPrefabList[gun - 1], parentObj.Transform);
         var used = idle[at];
         idle.RemoveAt(at);
         return used;
@@ -92,51 +111,62 @@ public sealed class DurOredOzaLevelEnter : Component
     /// <summary>What was inside a cube now lies on the lane.</summary>
     public void Add(ColliderObject thing) => things.Add(thing);
 
-    public void InitCubeAttack(Vector3 place)
-    {
-        World.Effects.Play("hit", place, 0.7f);
-    }
+    public void InitCubeAttack(Vector3 place) => World.Effects.Play(cubeAttackEffect, place, 0.7f, parentObj.Transform);
 
     public void InitCubeBreak(Vector3 place, Color color)
     {
-        World.Effects.Play("chips", place, 1.6f, color: color);
+        var chips = World.Effects.Play(cubeBreakEffect, place, 1.6f, parentObj.Transform, color);
         World.Effects.Play("dust", place, 1.2f);
-        World.Sounds.Play("crunch");
+        SoundManager.Ins.PlaySoundByType(SoundType.Break, trans: chips!.Transform);
     }
 
+    /// <param name="addFlag">It was a good one.</param>
     public void InitPass(Vector3 place, bool addFlag)
     {
-        World.Effects.Play(addFlag ? "magic" : "smoke", place);
-        World.Sounds.Play(addFlag ? "power up" : "debuff");
+        var shine = World.Effects.Play(passEffect, place, parent: parentObj.Transform, color: addFlag ? null : Bad);
+        SoundManager.Ins.PlaySoundByType(addFlag ? SoundType.Add : SoundType.Reduce, trans: shine!.Transform);
     }
 
-    public void InitSuccessEffect(Vector3 place) => World.Effects.Play("confetti", place + new Vector3(0, 3.4f, 5));
+    public void InitSuccessEffect(Vector3 place) => World.Effects.Play(successEffect, place + new Vector3(0, 3.4f, 5), parent: parentObj.Transform);
 
     /// <summary>One more of the swarm.</summary>
     public Gun InitPeople() => World.Instantiate(player.Members[0], player.Transform);
 
     /// <summary>For a button of a level, or the end of a clip.</summary>
-    public void DelayClose() => DurOredOzaEnter.Instance.Close();
+    public void DelayClose() => btnNames["Close"]();
 
-    /// <summary>Once more, after a moment.</summary>
-    public void ReLoadLevel() => CallLater(DurOredOzaEnter.Instance.Reset, AgainDelay);
-
-    public void GameFail(int left)
+    /// <summary>Once more, after a moment. It can wait for an event.</summary>
+    public object? ReLoadLevel(object[] array)
     {
-        if (!gameFlag) return;
-        (gameFlag, Left) = (false, left);
-        CallLater(DurOredOzaEnter.Instance.Fail, ResultDelay);
+        CallLater(btnNames["Open"], AgainDelay);
+        return null;
+    }
+
+    public void GameFail()
+    {
+        if (!IsLast()) return;
+        SoundManager.Ins.PlaySoundByType(SoundType.Fail);
+        CallLater(btnNames["Fail"], ResultDelay);
+        Log.Info("游戏失败***");
     }
 
     /// <summary>The doors stand open: in they fly, one after the other.</summary>
     public void GameSuccess(Vector3 place)
     {
-        if (!gameFlag) return;
-        gameFlag = false;
+        if (!IsLast()) return;
+        SoundManager.Ins.PlaySoundByType(SoundType.Success);
         StartRoutine(Arrive(place));
     }
 
-    protected override void OnCreate() => Only<DurOredOzaLevelEnter>.Instance = this;
+    /// <summary>A level ends once, and from then on nothing reaches the swarm.</summary>
+    private bool IsLast()
+    {
+        if (!gameFlag) return false;
+        gameFlag = false;
+        EventMgr.DelEvent(nameof(EventEnum.DragOver));
+        EventMgr.DelEvent(nameof(EventEnum.ColliderOver));
+        return true;
+    }
 
     private IEnumerator Arrive(Vector3 place)
     {
@@ -165,6 +195,6 @@ public sealed class DurOredOzaLevelEnter : Component
         }
 
         yield return Wait.Seconds(FlyIn + ResultDelay);
-        DurOredOzaEnter.Instance.Finish();
+        btnNames["Finish"]();
     }
 }

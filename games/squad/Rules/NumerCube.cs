@@ -58,11 +58,17 @@ public sealed class NumerCube : Component
         for (var i = swarm.Members.Count - 1; i >= 0; i--)
         {
             var away = swarm.Members[i].Transform.Position - Transform.Position;
-            if (MathF.Abs(away.X) < Half + Player.Reach && MathF.Abs(away.Z) < Half + Player.Reach) swarm.Lose(swarm.Members[i], number);
+            if (MathF.Abs(away.X) < Half + Player.Reach && MathF.Abs(away.Z) < Half + Player.Reach) Meet(swarm.Members[i]);
         }
     }
 
     protected override void OnStart() => numText.Text = $"{number}";
+
+    private void Meet(Gun member)
+    {
+        DurOredOzaLevelEnter.Ins.Left = number;
+        EventMgr.Send(EventEnum.ColliderOver, ColliderType.CUBE, member.Object);
+    }
 
     /// <summary>What lies behind the swarm would stand before the camera.</summary>
     private void Melt()

@@ -51,24 +51,25 @@ public sealed class Player : Component
     public static ReadOnlySpan<Vector3> PlacesOf(int members) => members < 4 ? initThreeList : initFiveList;
 
     /// <summary>A finger came, went on, or left.</summary>
-    /// <param name="way">How far it went over the lane.</param>
-    public void DragOver(MoveDirection direction, float way = 0)
+    /// <param name="args">Its direction; for a drag also where it is on the screen, and where it was.</param>
+    public object? DragOver(object[] args)
     {
-        if (!Level.IsOn) return;
+        var direction = (MoveDirection)args[0];
         Level.HideStartTips();
         if (currMoveDir == MoveDirection.NONE && direction != MoveDirection.NONE) Play("run", 0.85f);
         if (currMoveDir != MoveDirection.NONE && direction == MoveDirection.NONE) Play("idle", 1);
         currMoveDir = direction;
-        if (direction is not (MoveDirection.LEFT or MoveDirection.RIGHT)) return;
-        var place = Transform.LocalPosition;
+        if (direction is not (MoveDirection.LEFT or MoveDirection.RIGHT)) return null;
+        var (eye, place) = (Level.cameras.Get<Camera>()!, Transform.LocalPosition);
+        var depth = eye.WorldToScreen(Transform.Position).Z;
+        var way = eye.ScreenToWorld(new((Vector2)args[1], depth)).X - eye.ScreenToWorld(new((Vector2)args[2], depth)).X;
         Transform.LocalPosition = place with { X = Math.Clamp(place.X + way * multiX, -border, border) };
+        return null;
     }
 
     /// <summary>One of them has run into a cube or a roller.</summary>
-    /// <param name="left">What one would still have had to shoot.</param>
-    public void Lose(Gun member, int left)
+    private void Lose(Gun member)
     {
-        if (!Level.IsOn) return;
         World.Effects.Play("splash", member.Transform.Position + new Vector3(0, 0.3f, 0.4f));
         World.Sounds.Play("splash");
         member.Object.Feel(Mood.Sad);
@@ -82,17 +83,21 @@ public sealed class Player : Component
 
         Stand();
         member.ChangeAnimator("sad", 1);
-        Level.GameFail(left);
+        Level.GameFail();
     }
 
-    /// <summary>They have come through a gate, or found something.</summary>
-    public void ColliderOver(ColliderType type, int num)
+    /// <summary>They have come through a gate, or found or met something.</summary>
+    /// <param name="args">What it was; then whom of them it has met, the finish itself, or the number that it has.</param>
+    public object? ColliderOver(object[] args)
     {
-        if (!Level.IsOn) return;
-        switch (type)
+        var num = args[1] as int? ?? 0;
+        switch ((ColliderType)args[0])
         {
+            case ColliderType.CUBE or ColliderType.WHEEL:
+                Lose(((SceneObject)args[1]).Get<Gun>()!);
+                break;
             case ColliderType.GUN:
-                World.Sounds.Play("snap");
+                SoundManager.Ins.PlaySoundByType(SoundType.Gun);
                 gunType = num;
                 foreach (var member in Members) member.ChangeGun(num);
                 break;
@@ -117,8 +122,11 @@ public sealed class Player : Component
                 break;
             case ColliderType.END:
                 Stand();
+                Level.GameSuccess(((SceneObject)args[1]).Transform.Position);
                 break;
         }
+
+        return null;
     }
 
     public void ResetPeoplePosition()
@@ -131,6 +139,8 @@ public sealed class Player : Component
 
     protected override void OnStart()
     {
+        EventMgr.RegisterEvent(nameof(EventEnum.ColliderOver), ColliderOver);
+        EventMgr.RegisterEvent(nameof(EventEnum.DragOver), DragOver);
         foreach (var member in Members) member.ChangeGun(gunType);
         Tune();
     }
@@ -169,23 +179,22 @@ public sealed class Player : Component
 /// <summary>The lane under a finger: holding runs, drawing steers.</summary>
 public sealed class MoveControl : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag
 {
-    public Player Swarm = null!;
+    private Vector2 startPos;
 
-    public void OnPointerDown(PointerEvent pointer) => Swarm.DragOver(MoveDirection.STRAIGHT);
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        EventMgr.Send(EventEnum.DragOver, MoveDirection.STRAIGHT);
+        startPos = pointer.Position;
+    }
 
-    public void OnPointerUp(PointerEvent pointer) => Swarm.DragOver(MoveDirection.NONE);
+    public void OnPointerUp(PointerEvent pointer) => EventMgr.Send(EventEnum.DragOver, MoveDirection.NONE);
 
     public void OnPrepareDrag(PointerEvent pointer) => pointer.UsesThreshold = false;
 
     public void OnDrag(PointerEvent pointer)
     {
-        var way = OnLane(pointer.Position) - OnLane(pointer.Position - pointer.Movement);
-        if (way != 0) Swarm.DragOver(way > 0 ? MoveDirection.RIGHT : MoveDirection.LEFT, way);
-    }
-
-    private float OnLane(Vector2 point)
-    {
-        var eye = World.MainCamera!;
-        return eye.ScreenToWorld(new(point, eye.WorldToScreen(Swarm.Transform.Position).Z)).X;
+        if (pointer.Position == startPos) return;
+        EventMgr.Send(EventEnum.DragOver, pointer.Position.X > startPos.X ? MoveDirection.RIGHT : MoveDirection.LEFT, pointer.Position, startPos);
+        startPos = pointer.Position;
     }
 }

@@ -25,9 +25,13 @@ public sealed class EffectSystem : WorldSystem
     /// <param name="scale">1 fits a world in which a soldier is 2 tall, 100 the screen.</param>
     /// <param name="parent">What it moves along with, or the canvas that it belongs to.</param>
     /// <param name="color">Dyes all of it.</param>
-    public Emitter? Play(string name, Vector3 position, float scale = 1, Transform? parent = null, Color? color = null)
+    public Emitter? Play(string name, Vector3 position, float scale = 1, Transform? parent = null, Color? color = null) =>
+        Find(name) is { } template ? Play(template, position, scale, parent, color) : null;
+
+    /// <summary>For a game that brings its own.</summary>
+    /// <inheritdoc cref="Play(string, Vector3, float, Transform?, Color?)"/>
+    public Emitter? Play(SceneObject template, Vector3 position, float scale = 1, Transform? parent = null, Color? color = null)
     {
-        if (Find(name) is not { } template) return null;
         var made = World.Instantiate(template, position, parent: parent);
         made.Transform.LocalScale = new(scale);
         if (color is { } dye)

@@ -180,11 +180,14 @@ public abstract class GameEntry : IFGame
         }
     }
 
-    private void Reopen()
+    /// <summary>Opens a level in place of the present one.</summary>
+    protected void GoToLevel(int level)
     {
         if (loader is null || messager is null || state == GAME_STATE.NONE) return;
-        Open(levelId, loader, messager);
+        Open(level, loader, messager);
     }
+
+    private void Reopen() => GoToLevel(levelId);
 
     private void GoTo(GAME_STATE next)
     {

@@ -1,0 +1,60 @@
+namespace DurOredOza;
+
+/// <summary>What the lane tells the swarm. The names of these are the names of the events.</summary>
+public enum EventEnum
+{
+    Drag,
+    DragOver,
+    ResetGame,
+    MoveOver,
+    ColliderOver,
+}
+
+public sealed class EventMgr : AnsweredEvents<EventMgr>, IAnsweredEvents
+{
+    /// <summary>After the end a finger may go on.</summary>
+    static bool IAnsweredEvents.TellsUnknown => false;
+}
+
+public enum SoundType
+{
+    Btn,
+    Gun,
+
+    /// <summary>Something has made the swarm better, or worse.</summary>
+    Add,
+    Break,
+    Fail,
+    Reduce,
+    Success,
+}
+
+public sealed class SoundManager : NumberedSounds<SoundManager>
+{
+    /// <param name="trans">Whose voice it is. Each has but one, and a new sound cuts off the last.</param>
+    public void PlaySoundByType(SoundType type, bool loop = false, Transform? trans = null, float volume = 1) =>
+        Play((int)type, loop, trans == null ? null : trans.Object, volume);
+
+    public void StopSound(Transform? trans = null) => Stop(trans == null ? null : trans.Object);
+}
+
+/// <summary>Runs with the swarm, and goes only a part of the way to the side.</summary>
+public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
+{
+    private const float Sideways = 0.6f, Before = 33;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        offset = Transform.Position - target!.Position;
+    }
+
+    protected override Vector3 Goal(Transform target)
+    {
+        var goal = base.Goal(target);
+        // The castle stays in the picture.
+        var castle = Castle.Ins;
+        var end = castle != null ? castle.Transform.Position.Z - Before : float.MaxValue;
+        return new(target.Position.X * Sideways, goal.Y, Math.Min(goal.Z, end));
+    }
+}
