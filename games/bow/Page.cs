@@ -11,7 +11,7 @@ internal sealed class BowPage : GamePage
 
     static BowPage()
     {
-        RurireziVodevezodEnter.RoleNameList = ["Bronzo", "Sir Lance", "Captain Patch", "Maximus", "King Knock"];
+        RurireziVodevezodEnter.RoleNameList = ["Bronzo", "Sir Lance", "Captain Patch", "Maximus", "King Knock", "Pip"];
         (RurireziVodevezodEnter.LevelTitle, RurireziVodevezodEnter.HeadTip, RurireziVodevezodEnter.RoleTip) = ("Level", "Headshot!", "Player ");
         (RurireziVodevezodEnter.MeterTip, RurireziVodevezodEnter.LastTip, RurireziVodevezodEnter.OkTip) = ("m", "Last strike", "All right");
         (RurireziVodevezodEnter.BattleTip, RurireziVodevezodEnter.ForceTip, RurireziVodevezodEnter.AngleTip) = ("The duel", "Force", "Angle");
@@ -33,53 +33,59 @@ internal sealed class BowPage : GamePage
 
     public override float QuickWin => 26;
 
-    public override LossText Loss => new("Bald!", "The other one was quicker to hit.", "The head counts one and a half.");
+    public override LossText Loss => new("Gulp!", "He hit you first. Then came the frog.", "The head counts one and a half.");
 
-    public override Transform? FindPlayed(World game) => game.Find<Player>() is { IsDestroyed: false } archer ? archer.Figure : null;
+    public override Transform? FindPlayed(World game) => game.Find<Player>() is { IsDestroyed: false } archer ? archer.Object.GetBelow<Armature>()!.Figure : null;
 
     public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.InSight] = "The first look is at the rival." };
 
-    public override Transform? FindHero(World game, bool isWon) =>
-        isWon ? FindPlayed(game) : game.Find<Enemy>() is { IsDestroyed: false } rival ? rival.Figure : null;
+    /// <summary>After a loss, who has come for him.</summary>
+    public override Transform? FindHero(World game, bool isWon) => isWon ? FindPlayed(game) : game.Find<RurireziVodevezodLevelEnter>()!.failAnimtion;
 
     public override bool IsHeroGlad(bool isWon) => true;
 
     /// <summary>Tries in his head, and takes the first shot that nothing is in the way of.</summary>
-    protected override void Win(GamePlayer player) => Duel(player, duel =>
+    protected override void Win(GamePlayer player) => Duel(player, (duel, touch) =>
     {
-        var (from, rival) = (duel.player.Hand, duel.enemy.Feet);
-        var most = duel.levelId <= TouchControl.GuidedLevels ? Guide(from, rival).Length() : 44;
+        var (from, rival, guide) = (duel.player.Hand, duel.enemy.Feet, touch.ExactShot());
+        var most = duel.levelId <= TouchControl.GuidedLevels ? guide.Length() : 44;
         foreach (var height in new[] { 2.5f, 1.2f })
             for (var above = 0.5f; above < 14; above += 0.25f)
             {
-                var speed = Flight.Exact(from, rival + new Vector2(0, height), above);
-                if (speed.Length() <= most && duel.IsFree(from, speed, rival.X)) return speed;
+                var speed = touch.Flight.Exact(from, rival + new Vector2(0, height), above);
+                if (speed.Length() <= most && duel.IsFree(touch.Flight, from, speed, rival.X)) return speed;
             }
 
-        return Guide(from, rival);
+        return guide;
     });
 
     /// <summary>Full pull along the green dots; without them as it was in the level before.</summary>
-    protected override void Lazy(GamePlayer player) => Duel(player, duel =>
-        Guide(duel.player.Hand, duel.levelId switch { <= TouchControl.GuidedLevels => duel.enemy.Feet, 9 => new(34, 0), _ => new(20, 0) }));
+    protected override void Lazy(GamePlayer player) => Duel(player, (duel, touch) => duel.levelId <= TouchControl.GuidedLevels ? touch.ExactShot()
+        : touch.Flight.Exact(duel.player.Hand, new(duel.levelId == 9 ? 34 : 20, 1.3f), touch.YThanTarget));
 
     /// <summary>Shoots backwards.</summary>
-    protected override void Lose(GamePlayer player) => Duel(player, _ => new(-20, 10));
+    protected override void Lose(GamePlayer player) => Duel(player, (_, _) => new(-20, 10));
 
-    private static Vector2 Guide(Vector2 from, Vector2 rival) => Flight.Exact(from, rival + new Vector2(0, 1.3f), Flight.GuideTop);
-
-    private void Duel(GamePlayer player, Func<RurireziVodevezodLevelEnter, Vector2> aim)
+    private void Duel(GamePlayer player, Func<RurireziVodevezodLevelEnter, TouchControl, Vector2> aim)
     {
         for (var shots = 0; shots < 60; shots++)
         {
-            player.Until(() => Game.isEnd || RurireziVodevezodLevelEnter.Ins is { state: STATE.PLAYER, Eye.IsThere: true }, 20, "our turn");
+            player.Until(() => Game.isEnd || CanShoot() || Reads(), 20, "our turn");
             if (Game.isEnd) return;
-            var duel = RurireziVodevezodLevelEnter.Ins!;
-            var speed = aim(duel);
+            if (Reads())
+            {
+                player.Press("How to shoot/OK");
+                player.Seconds(0.3f);
+                continue;
+            }
+
             // In guided levels a full pull is exactly what the green dots need; more can't be had.
-            var pull = speed / 15 * Dots;
+            var pull = aim(RurireziVodevezodLevelEnter.Ins, player.World.Find<TouchControl>()!) / 15 * Dots;
             player.Drag(0.4f, Middle, Middle - pull, Middle - pull);
             player.Seconds(0.3f);
         }
+
+        static bool CanShoot() => RurireziVodevezodLevelEnter.Ins is { state: STATE.PLAYER, Eye.IsThere: true };
+        static bool Reads() => RurireziVodevezodLevelEnter.Ins is { guidePanel.Object.IsActive: true };
     }
 }

@@ -7,11 +7,19 @@ namespace Tests.Games;
 public class BowTests
 {
     [Theory]
-    [InlineData(BodyPart.Head, WeaponType.Javelin, false, 45)]
-    [InlineData(BodyPart.Body, WeaponType.Bow, false, 22.5f)]
-    [InlineData(BodyPart.Head, WeaponType.Bomb, true, 37.5f)]
-    public void AHitCostsByItsPlaceAndItsWeapon(BodyPart part, WeaponType weapon, bool isBlast, float damage) =>
-        Assert.Equal(damage, GameData.Damage(part, 30, weapon, isBlast));
+    [InlineData(Part.Head, WeaponType.Javelin, false, 45)]
+    [InlineData(Part.Body, WeaponType.Bow, false, 22.5f)]
+    [InlineData("", WeaponType.Bomb, true, 37.5f)]
+    public void AHitCostsByItsPlaceAndItsWeapon(string tag, WeaponType weapon, bool isBlast, float damage) =>
+        Assert.Equal(damage, GameData.Damage(tag, 30, weapon, isBlast));
+
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(45, 5)]
+    [InlineData(90, 0)]
+    [InlineData(135, 25)]
+    [InlineData(180, 30)]
+    public void AnAimBendsHimByItsAngle(float angle, int frame) => Assert.Equal(frame, Role.FrameOf(angle));
 
     [Fact]
     public void ATapShootsNothing()
@@ -20,7 +28,7 @@ public class BowTests
         var player = Begin(host, 1);
         player.Drag(0.2f, new Vector2(360, 640), new(345, 650));
         player.Seconds(1);
-        Assert.Equal(STATE.PLAYER, RurireziVodevezodLevelEnter.Ins!.state);
+        Assert.Equal(STATE.PLAYER, RurireziVodevezodLevelEnter.Ins.state);
     }
 
     [Fact]
@@ -28,10 +36,10 @@ public class BowTests
     {
         using var host = new TestHost(RurireziVodevezodEnter.Instance);
         var player = Begin(host, 1);
-        var duel = RurireziVodevezodLevelEnter.Ins!;
+        var duel = RurireziVodevezodLevelEnter.Ins;
         ShootAlongTheDots(player);
-        player.Until(() => duel.IsLastAttack, 10);
-        Assert.Same(duel.enemy, duel.Loser);
+        player.Until(() => duel.lastAttack, 10);
+        Assert.True(duel.successFlag);
         Assert.Empty(host.Heard);
         player.Until(() => duel is { state: STATE.PLAYER, Eye.IsThere: true }, 10);
         ShootAlongTheDots(player);
@@ -45,12 +53,14 @@ public class BowTests
         using var host = new TestHost(RurireziVodevezodEnter.Instance);
         var player = Begin(host, 1);
         player.Drag(0.3f, new Vector2(360, 640), new(520, 640), new(520, 640));
-        player.Until(() => RurireziVodevezodLevelEnter.Ins!.state == STATE.ENEMY, 15);
+        player.Until(() => RurireziVodevezodLevelEnter.Ins.state == STATE.ENEMY, 15);
     }
 
     private static GamePlayer Begin(TestHost host, int level)
     {
         var player = host.Play(level);
+        player.Until(() => RurireziVodevezodLevelEnter.Ins.guidePanel.Object.IsActive, 10);
+        player.Press("How to shoot/OK");
         player.Until(() => RurireziVodevezodLevelEnter.Ins is { state: STATE.PLAYER, Eye.IsThere: true }, 10);
         return player;
     }
@@ -58,8 +68,7 @@ public class BowTests
     /// <summary>As far as one can.</summary>
     private static void ShootAlongTheDots(GamePlayer player)
     {
-        var duel = RurireziVodevezodLevelEnter.Ins!;
-        var way = Vector2.Normalize(Flight.Exact(duel.player.Hand, duel.enemy.Feet + new Vector2(0, 1.3f), Flight.GuideTop));
+        var way = Vector2.Normalize(player.World.Find<TouchControl>()!.ExactShot());
         var middle = new Vector2(360, 640);
         player.Drag(0.3f, middle, middle - way * 300, middle - way * 300);
     }

@@ -9,7 +9,24 @@ public static class BowLevels
     private const string Home = "divivezeri/rurirezivodevezod/prefab/levelcomponents/";
     private const float Top = 10, HalfTower = 2.3f;
 
-    private static readonly string[] Rivals = ["bronze age warrior", "lancer", "corsair", "legionary", "boxing king"];
+    /// <summary>The rivals by their numbers, and then the player.</summary>
+    private static readonly string[] Roles = ["bronze age warrior", "lancer", "corsair", "legionary", "boxing king", "archer"];
+
+    /// <summary>By what they are for.</summary>
+    private static readonly string[] Sounds =
+    [
+        "hit soft", "explosion 2", "throw", "arrow ground", "bow", "arrow hit", "click 1", "drum roll", "bullseye", "arrow ground", "javelin", "javelin hit",
+        "win short", "loss short",
+    ];
+
+    /// <summary>What the moves of the game look like.</summary>
+    private static readonly (int Number, string Motion)[] Motions =
+    [
+        (0, "idle"), (1, "sway"), (2, "idle"), (3, "wave"), (6, "fist pump"), (7, "throw"), (8, "draw bow"), (9, "salute"), (10, "stomp"),
+        (11, "laugh"), (12, "applaud"), (13, "cheer"), (14, "dance"), (15, "throw"), (16, "let fly"), (17, "head over"), (18, "double up"),
+        (19, "get up"), (20, "cower"), (21, "scared"), (22, "dizzy"), (23, "knees away"), (25, "blown up"), (27, "sad"), (28, "hop on one"),
+        (29, "stumble"), (30, "fall"),
+    ];
 
     /// <param name="Rival">His number.</param>
     /// <param name="Far">From tower to tower.</param>
@@ -39,56 +56,150 @@ public static class BowLevels
 
     private static void Game(Place root)
     {
-        var town = root.Group("Town").At(0, 1.5f, 26).Sized(3.2f);
+        var town = root.Group("Town").At(0, 1.5f, 26).Sized(3.6f);
         town.Backdrop("castle yard");
-        var eye = root.Group("Camera").At(0, 2.2f, -14).With<Camera>(camera => camera.FieldOfView = 60).With<SoundListener>()
-            .Part<FixedFollowCamera>(camera => camera.Town = town.Object.Transform);
+        root.Group("Camera").At(0, 2, -14).With<Camera>(camera => camera.FieldOfView = 60).With<SoundListener>()
+            .With<FixedFollowCamera>(camera => (camera.Town, camera.posYArea) = (town.Object.Transform, new(-6, 12)));
         root.Group("Light").Light("castle yard").With<SceneLight>(light =>
             (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance) = (true, 0.6f, 40));
         root.Song("hero");
+        var voice = root.Group("Voice").Part<SoundSource>(source => source.PlaysWhenEnabled = false);
+        root.With<SoundManager>(made => (made.clipCommonList, made.audioSource) = ([.. Sounds.Select(root.SoundOf)], voice));
 
-        var weapons = new[] { ("javelin", 1.6f), ("arrow", 2f), ("bomb", 0.9f) }.Select(weapon =>
-        {
-            var made = root.Group("Weapon").With<Weapon>().Hidden();
-            made.Put("toys/" + weapon.Item1).Turned(weapon.Item1 == "bomb" ? 180 : 90).Sized(weapon.Item2);
-            made.Group("Trail").With<TrailRenderer>(trail => (trail.Look.Width, trail.Look.Color, trail.Seconds) = (0.3f, Color.White.Fade(0.5f), 0.25f));
-            return made.Object;
-        }).ToList();
-
-        var dot = root.Flat("skin/hint/dot", 6).Named("Dot").Hidden();
-        var label = root.Group("Label")
-            .With<TextRenderer>(text => (text.Settings, text.Order) = (text.Settings with { Size = 70, OutlineWidth = 8, OutlineColor = Look.Ink }, 60))
-            .Hidden();
-        var curve = root.Group("Parabola")
-            .Part<Parabola>(made => (made.Dot, made.Label) = (dot.Object.Get<SpriteRenderer>()!, label.Object.Get<TextRenderer>()!));
-        root.With<TouchControl>(touch => touch._parabola = curve);
-
+        var touch = Aim(root);
         var rays = root.Flat("skin/effect/rays", 1).Named("Rays").Sized(5).Hidden();
         var hand = root.Flat("skin/hint/grab", 60).At(0.6f, 1.8f, -4).Hidden();
+        var guest = root.Group("Guest").Hidden();
+        guest.Put("toys/frog").Turned(140).Sized(5);
         var mask = root.Picture("skin/pill/night", -200, -200, 1120, 1700).With<Image>(veil => veil.Color = Color.White.Fade(0.55f)).Hidden();
         var (ours, theirs) = (root.Bar("ours", 1, 84, 128, 220, 30), root.Bar("theirs", 1, 416, 128, 220, 30));
         var (mine, his) = (root.Picture("portraits/archer", 12, 104, 84, 84), root.Picture("portraits/lancer", 624, 104, 84, 84));
         var (far, near) = (Far(root, "playerDistance", -20), Far(root, "enemyDistance", 550));
         var (ourHealth, theirHealth) = (root.Sign("", 84, 131, 220, 20), root.Sign("", 416, 131, 220, 20));
-        var turn = root.Sign("", 60, 210, 600, 40).Hidden();
-        var headshot = Word(TipType.HeadTip);
-        var last = Word(TipType.LastTip);
-        var start = root.Room("VS", 60, 520, 600, 120).Hidden();
-        start.Picture("skin/pill/night", 0, 0, 600, 120);
-        start.Sign("", 20, 12, 560, 24).With<TextType>(text => text.type = TipType.BattleTip);
-        var name = start.Sign("VS", 20, 46, 560, 44);
+        var turn = root.Room("roleTips", 60, 205, 600, 60).Hidden();
+        turn.Sign("", 0, 0, 600, 40);
+        var headshot = root.Sign("", 60, 200, 600, 68).With<TextType>(text => text.type = TipType.HeadTip).Hidden();
+        var last = root.Sign("", 60, 270, 600, 68).With<TextType>(text => text.type = TipType.LastTip).Hidden();
+        var start = root.Room("startAnim", 0, 400, 720, 400).Hidden();
+        var (icon1, name1) = Introduce(start, "player", "skin/cloth/player", 0, 24);
+        var (icon2, name2) = Introduce(start, "enemy", "skin/cloth/enemy", 200, 526);
+        start.Sign("VS", 210, 145, 300, 84).Named("VS");
+        var guide = Guide(root);
         root.With<RurireziVodevezodLevelEnter>(duel =>
         {
-            (duel.Eye, duel.weaponPrefabList, duel.Rays, duel.Hand) = (eye, weapons, rays.Object.Transform, hand.Object.Transform);
-            (duel.startAnim, duel.lastMask, duel.lastTips, duel.headTips) = (start.Object, mask.Object, last.Object, headshot.Object);
+            (duel.levelParent, duel.rolePrefabList) = (root.Group("Level").Object.Transform, [.. Roles.Select((toy, i) => Role(root, toy, i + 1))]);
+            (duel.weaponPrefabList, duel.weaponPosList, duel.weaponAngList) =
+                ([Shot(root, "javelin", 1.6f), Shot(root, "arrow", 2), Shot(root, "bomb", 0.9f)], new Vector3[3], new float[3]);
+            (duel.startAnim, duel.startIcon1, duel.startName1, duel.startIcon2, duel.startName2) = (start.Object.Transform, icon1, name1, icon2, name2);
+            (duel.lastMask, duel.lastTips, duel.headTips, duel.roleTips) =
+                (mask.Object.Transform, last.Object.Transform, headshot.Object.Transform, turn.Object.Transform);
+            (duel.Rays, duel.fingerTip, duel.guidePanel, duel.failAnimtion) =
+                (rays.Object.Transform, hand.Object.Transform, guide.Object.Transform, guest.Object.Transform);
+            (duel.winEffect, duel.groundEffect) = (root.Art<SceneObject>("effects/confetti"), root.Art<SceneObject>("effects/dust"));
             (duel.playerDistance, duel.enemyDistance) = (far, near);
             (duel.playerImg, duel.enemyImg) = (mine.Object.Get<Image>()!, his.Object.Get<Image>()!);
             (duel.playerHpImg, duel.enemyHpImg) = (ours.Object.Get<Bar>()!, theirs.Object.Get<Bar>()!);
             (duel.playerHpText, duel.enemyHpText) = (ourHealth.Object.Get<Text>()!, theirHealth.Object.Get<Text>()!);
-            (duel.roleTips, duel.startName) = (turn.Object.Get<Text>()!, name.Object.Get<Text>()!);
+            duel.groundEffColor1 = [Color.Rgb(0x832912), Color.Rgb(0x064818), Color.Rgb(0x8C2137)];
+            duel.groundEffColor2 = [Color.Rgb(0xDC5530), Color.Rgb(0x0FB2A1), Color.Rgb(0xA989B7)];
+            duel.TownColors = [Color.Rgb(0xFFE4CC), Color.White, Color.Rgb(0xD6C8F4)];
+        });
+    }
+
+    /// <summary>Dots that run where a shot will go, and the numbers above them.</summary>
+    private static TouchControl Aim(Place root)
+    {
+        var look = new Material("sprite", texture: Dot()) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
+        var numbers = root.Group("Numbers").Hidden();
+        var curve = root.Group("Parabola").Part<Parabola>(made =>
+        {
+            (made.line, made.lastLine) = (Line("line"), Line("lastLine"));
+            (made.angleText, made.forceText) = (Number(-0.75f), Number(0.75f));
+        });
+        return root.Part<TouchControl>(touch => touch._parabola = curve);
+
+        LineRenderer Line(string name) => root.Group(name).Hidden().With<TextureOffset>(way => way.moveSpeed = 0.02f).Part<LineRenderer>(line =>
+        {
+            (line.Material, line.Order) = (look, 6);
+            (line.Look.StartWidth, line.Look.EndWidth, line.Look.TextureLength, line.Look.IsRound) = (0.5f, 0.34f, 0.42f, false);
         });
 
-        Place Word(TipType type) => root.Sign("", 60, 200, 600, 68).With<TextType>(text => text.type = type).Hidden();
+        TextRenderer Number(float x) => numbers.Group("Number").At(x, 0, 0).Part<TextRenderer>(text =>
+            (text.Settings, text.Order) = (text.Settings with { Size = 70, OutlineWidth = 8, OutlineColor = Look.Ink }, 60));
+    }
+
+    private static Texture Dot()
+    {
+        const int Size = 64;
+        var made = new Texture(Size, Size) { IsRepeated = true };
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < Size; x++)
+                made[x, y] = Color.White.Fade(Math.Clamp((0.36f - Vector2.Distance(new(x + 0.5f, y + 0.5f), new(Size / 2f)) / Size) * 24, 0, 1));
+        return made;
+    }
+
+    private static (Image Icon, Text Name) Introduce(Place start, string name, string cloth, float y, float x)
+    {
+        var side = start.Room(name, 0, y, 720, 190);
+        side.Picture(cloth, -40, 0, 800, 190);
+        return (side.Picture("portraits/lancer", x, 10, 170, 170).Object.Get<Image>()!, side.Sign("", x < 300 ? 210 : 60, 66, 450, 44).Object.Get<Text>()!);
+    }
+
+    private static Place Guide(Place root)
+    {
+        var guide = root.Panel("How to shoot", 90, 380, 540, 500).Hidden();
+        guide.Picture("portraits/archer", 60, 70, 190, 190);
+        foreach (var i in Enumerable.Range(0, 5)) guide.Picture("skin/hint/dot", 236 + i * 50, 170 - i * 34 + i * i * 3, 40, 40).With<Image>(dot => dot.Color = Color.Rgb(0x35D69C));
+        guide.Picture("skin/hint/grab", 70, 220, 96, 96);
+        guide.Label("Pull back, and let go", 20, 300, 500, 40, 30);
+        var button = guide.Button("OK", 120, 370, 300, 96);
+        guide.Of(button.Object.GetBelow<Text>(true)!.Object).With<TextType>(text => text.type = TipType.OkTip);
+        return guide;
+    }
+
+    private static SceneObject Shot(Place root, string toy, float size)
+    {
+        var made = root.Group(toy).Hidden();
+        made.Put("toys/" + toy).Turned(toy == "bomb" ? 180 : 90).Sized(size);
+        made.Group("trail").With<TrailRenderer>(trail => (trail.Look.Width, trail.Look.Color, trail.Seconds) = (0.3f, Color.White.Fade(0.5f), 0.25f));
+        if (toy == "bomb") made.With<CircleCollider2D>(ball => (ball.Radius, ball.Enabled) = (0.45f, false));
+        else made.With<BoxCollider2D>(shaft => (shaft.Size, shaft.Enabled) = (new(1.9f, 0.12f), false));
+        made.With<Body2D>(body => (body.Kind, body.GravityShare, body.Frozen) = (BodyKind.Kinematic, 2, toy == "bomb" ? Axes.None : Axes.TurnZ));
+        made.Object.Layer = Weapon.Layer;
+        return made.Object;
+    }
+
+    /// <summary>Somebody who can be the player as well as a rival.</summary>
+    private static SceneObject Role(Place root, string toy, int number)
+    {
+        var role = root.Group(toy).Hidden();
+        role.Object.Layer = RurireziVodevezod.Role.Layer;
+        role.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.2f, 2), new(0, 1, 0)))
+            .With<Body2D>(body => (body.Kind, body.Mass, body.GravityShare, body.Frozen) = (BodyKind.Static, 5, 2, Axes.TurnZ))
+            .With<RoleIcon>(icon => (icon.icon, icon.Number) = (root.SpriteOf("portraits/" + toy), number));
+        var moves = role.Group("Armature");
+        var figure = moves.Group("Figure").At(0, 0, -0.4f).Turned(124);
+        figure.Put("close/" + toy).Sized(1.85f).Feels(Engine.Mood.Smile).Knows("idle");
+        moves.With<Armature>(made => (made.Figure, made.Names, made.Clips) =
+            (figure.Object.Transform, [.. Motions.Select(move => $"wanjia_{move.Number:00}")], [.. Motions.Select(move => root.MotionOf(move.Motion))]));
+        Hit("tou", RurireziVodevezod.Part.Head, "head").With<CircleCollider2D>(head => (head.Radius, head.Offset, head.IsTrigger) = (0.95f, new(0, 2.55f, 0), true));
+        Hit("shenti", RurireziVodevezod.Part.Body, "body").With<BoxCollider2D>(body => (body.Size, body.Offset, body.IsTrigger) = (new(1.5f, 0.9f), new(0, 1.15f, 0), true));
+        Hit("tui", RurireziVodevezod.Part.Legs, "figure").With<BoxCollider2D>(legs => (legs.Size, legs.Offset, legs.IsTrigger) = (new(1.3f, 0.7f), new(0, 0.35f, 0), true));
+        var hand = moves.Group("Hand").At(0.7f, 1.75f, -1).Object.Transform;
+        // What they usually carry stays at home.
+        var tool = figure.Object.Transform.FindDeep("right tool")!;
+        foreach (var own in tool.Object.GetAllBelow<MeshRenderer>(true)) own.Enabled = false;
+        var bow = root.Put("toys/bow").Hidden();
+        bow.Object.Transform.SetParent(tool, keepPose: false);
+        role.With<Player>(made => (made.initParent, made.Bow) = (hand, bow.Object)).With<Enemy>(made => (made.initParent, made.Bow) = (hand, bow.Object));
+        return role.Object;
+
+        Place Hit(string name, string tag, string bone)
+        {
+            var part = moves.Group(name).With<TriggerEnter>(made => made.Bone = figure.Object.Transform.FindDeep(bone));
+            part.Object.Tag = tag;
+            return part;
+        }
     }
 
     private static Distance Far(Place root, string name, float x)
@@ -105,16 +216,16 @@ public static class BowLevels
         level.With<SceneType>(hour => hour.type = plan.Rival switch { 1 or 3 => RoadType.Cyan, 2 => RoadType.Orange, _ => RoadType.Purple });
         Tower(level, "duel tower", 0, 0);
         Tower(level, "rival tower", plan.Far, plan.High);
-        Stand<Player>(level, "archer", 0, 0, 124, plan.Weapon, 1);
-        Stand<Enemy>(level, Rivals[plan.Rival - 1], plan.Far, plan.High, 236, plan.Weapon, plan.Rival);
+        Stand(level, RoleType.Player, Roles.Length - 1, plan.Weapon, 0, 0);
+        Stand(level, RoleType.Enemy, plan.Rival - 1, plan.Weapon, plan.Far, plan.High);
         // Evenings belong to the bats.
         if (plan.Rival > 3)
             level.Group("Bat").At(plan.Far / 2, 4.6f, 7).With<Move>(bat => (bat.speed, bat.moveArea) = (0.08f, new(-4, plan.Far + 4)))
                 .Put("toys/bat").Sized(1.6f).Plays("fly");
         foreach (var thing in plan.Things)
         {
-            var wall = level.Group(thing.Kind).At(thing.X, thing.Y, 0)
-                .With<Wall>(made => (made.Size, made.Way, made.Seconds) = (new(thing.Width, thing.Height), new(0, thing.Rises), thing.Seconds));
+            var wall = Stop(level, thing.X, thing.Y, thing.Width, thing.Height, thing.Kind);
+            if (thing.Rises != 0) wall.With<Lift>(lift => (lift.Height, lift.Seconds) = (thing.Rises, thing.Seconds));
             switch (thing.Kind)
             {
                 case "chimney":
@@ -151,16 +262,24 @@ public static class BowLevels
     private static void Tower(Place level, string toy, float x, float y)
     {
         level.Put("toys/" + toy).At(x, y - Top, 0).Turned(180);
-        // Whatever lands on it stays there.
-        level.Group("Stone").At(x, y - Top / 2 - 2, 0).With<Wall>(stone => stone.Size = new(2 * HalfTower, Top + 4));
+        Stop(level, x, y - Top / 2 - 2, 2 * HalfTower, Top + 4);
+        // Who is pushed back stays up there.
+        Stand(0, -0.5f, 2 * HalfTower, 1);
+        Stand(-HalfTower, 1, 0.6f, 2);
+        Stand(HalfTower, 1, 0.6f, 2);
+
+        void Stand(float aside, float up, float width, float height) => level.Group("Floor").At(x + aside, y + up, 0)
+            .With<BoxCollider2D>(stone => stone.Size = new(width, height)).Object.Layer = RurireziVodevezod.Role.FloorLayer;
     }
 
-    private static void Stand<T>(Place level, string toy, float x, float y, float turn, WeaponType weapon, int number) where T : Role
+    /// <summary>Shots end here.</summary>
+    private static Place Stop(Place level, float x, float y, float width, float height, string name = "Stone")
     {
-        var role = level.Group(typeof(T).Name).At(x, y, 0);
-        var figure = role.Group("Figure").At(0, 0, -0.4f).Turned(turn);
-        figure.Put("close/" + toy).Sized(1.85f).Feels(Engine.Mood.Smile).Knows("idle", "draw bow", "throw", "dizzy", "cheer", "scared");
-        role.With<T>(made => (made.weaponType, made.Figure, made.icon, made.Number) =
-            (weapon, figure.Object.Transform, level.SpriteOf("portraits/" + toy), number));
+        var stop = level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(width, height), true)).With<TriggerEnter>();
+        stop.Object.Tag = RurireziVodevezod.Part.Ground;
+        return stop;
     }
+
+    private static void Stand(Place level, RoleType type, int index, WeaponType weapon, float x, float y) =>
+        level.Group(type.ToString()).At(x, y, 0).With<InitRole>(role => (role.RoleType, role.RoleIndex, role.weaponType) = (type, index, weapon));
 }

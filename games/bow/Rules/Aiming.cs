@@ -6,89 +6,105 @@ public sealed class TouchControl : Component
     /// <summary>Levels that show the way that hits.</summary>
     public const int GuidedLevels = 8;
 
-    private const float minDistance = 0.5f, LongestPull = 3, SpeedOfPull = 15;
+    private const float minDistance = 0.5f, SpeedOfPull = 15;
 
     /// <summary>So near to the right speed the dots turn green.</summary>
-    private const float Exactness = 0.9f;
+    private const float Exactness = 0.7f;
 
     /// <summary>Dots of the screen that a unit has while nobody pulls.</summary>
     private const float DotsOfUnit = 79;
 
     public Parabola _parabola = null!;
 
-    private Vector2 start, lixiangliang, exactVel;
-    private float maxDistance = LongestPull;
-    private bool isDragging;
+    /// <summary>How far one can pull. Where the way is shown, exactly as far as it takes.</summary>
+    public float maxDistance = 3;
 
-    private static RurireziVodevezodLevelEnter Duel => RurireziVodevezodLevelEnter.Ins!;
+    /// <summary>How heavy shots are, and how high above both ends the way goes that is shown.</summary>
+    public float exactGravity = 2, YThanTarget = 3;
+
+    private Player _player = null!;
+    private Vector2 m_StartPosition, lixiangliang, exactVel;
+    private bool m_isDragging;
+
+    /// <summary>The player's shots.</summary>
+    public Flight Flight => new(exactGravity * -World.Physics2D.Gravity.Y);
+
+    private static RurireziVodevezodLevelEnter Duel => RurireziVodevezodLevelEnter.Ins;
 
     private static bool IsGuided => Duel.levelId <= GuidedLevels;
+
+    /// <summary>Both are there.</summary>
+    public object? Init(object[] arg)
+    {
+        _player = Duel.player;
+        return null;
+    }
+
+    /// <summary>The shot that is shown, which hits where nothing is in its way.</summary>
+    public Vector2 ExactShot() => Flight.Exact(Duel.player.Hand, Duel.enemy.Feet + new Vector2(0, 1.3f), YThanTarget);
+
+    protected override void OnCreate() => EventMgr.RegisterEvent(nameof(EventEnum.Init), Init);
 
     protected override void OnUpdate()
     {
         var input = World.Input;
-        if (Duel.state != STATE.PLAYER || !Duel.Eye.IsThere && !isDragging)
+        if (Duel.state != STATE.PLAYER || !m_isDragging && !Duel.Eye.IsThere)
         {
-            isDragging = false;
+            m_isDragging = false;
             return;
         }
 
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position)) OnDragStart();
-        if (!isDragging) return;
+        if (!m_isDragging) return;
         if (input.WentUp) OnDragEnd();
         else OnDrag();
     }
 
-    /// <summary>Back from the finger to where it began, in units of the screen's middle: the camera steps back meanwhile.</summary>
-    private Vector2 Pull() => (start - World.Input.Position) / DotsOfUnit;
-
     private void OnDragStart()
     {
-        (isDragging, start) = (true, World.Input.Position);
+        (m_isDragging, m_StartPosition) = (true, World.Input.Position);
         GameSigns.HideHint(World);
         Duel.CloseFingerTip();
-        if (!IsGuided) return;
-        var (from, rival) = (Duel.player.Hand, Duel.enemy.Feet + new Vector2(0, 1.3f));
-        exactVel = Flight.Exact(from, rival, Flight.GuideTop);
+        if (IsGuided) ExactShoot();
+    }
+
+    private void ExactShoot()
+    {
+        exactVel = ExactShot();
         maxDistance = exactVel.Length() / SpeedOfPull;
-        _parabola.ShowExact(from, exactVel);
+        _parabola.ShowExact(Flight, _player.Hand, exactVel);
     }
 
     private void OnDrag()
     {
-        var pull = Pull();
+        // Back from the finger to where it began, in units of the screen's middle: the camera sees more and more meanwhile.
+        var pull = (m_StartPosition - World.Input.Position) / DotsOfUnit;
         var distance = Math.Min(pull.Length(), maxDistance);
         if (distance < minDistance)
         {
+            if (lixiangliang != Vector2.Zero) _player.StopRotate();
             lixiangliang = Vector2.Zero;
             _parabola.Hide();
-            Duel.player.StopRotate();
             return;
         }
 
         lixiangliang = Vector2.Normalize(pull) * distance * SpeedOfPull;
-        var percent = (distance - minDistance) / (maxDistance - minDistance) * 100;
-        Duel.Eye.SetView(percent);
-        Duel.player.SetRotate(lixiangliang);
-        var isExact = IsGuided && Vector2.Distance(lixiangliang, exactVel) < Exactness;
-        _parabola.Show();
-        _parabola.updatefather(Duel.player.Hand, lixiangliang, isExact);
-        _parabola.CalculateAngle((int)(MathF.Atan2(lixiangliang.Y, lixiangliang.X) * 180 / MathF.PI), (int)percent);
+        var forcePercent = (int)((distance - minDistance) / (maxDistance - minDistance) * 100);
+        Duel.Eye.SetView(forcePercent);
+        _player.SetRotate(lixiangliang);
+        _parabola.Show(Flight, _player.Hand);
+        _parabola.updatefather(Flight, _player.Hand, lixiangliang, IsGuided && Vector2.Distance(lixiangliang, exactVel) < Exactness);
+        _parabola.CalculateAngle((int)(MathF.Atan2(lixiangliang.Y, lixiangliang.X) * 180 / MathF.PI), forcePercent);
     }
 
     private void OnDragEnd()
     {
-        isDragging = false;
+        m_isDragging = false;
         _parabola.Hide();
         _parabola.HideLast();
-        Duel.Eye.SetView(0);
-        if (lixiangliang == Vector2.Zero) Duel.player.StopRotate();
-        else
-        {
-            if (!IsGuided) _parabola.UpdateLast(Duel.player.Hand, lixiangliang);
-            Duel.player.AddForce(lixiangliang);
-        }
-
+        if (lixiangliang == Vector2.Zero) return;
+        if (!IsGuided) _parabola.UpdateLast(lixiangliang);
+        _player.AddForce(lixiangliang);
         lixiangliang = Vector2.Zero;
     }
 }
@@ -97,64 +113,71 @@ public sealed class TouchControl : Component
 public sealed class Parabola : Component
 {
     private const int pointCount = 10;
-    private const float addFloat = 0.0165f, Above = 4.2f;
+    private const float addFloat = 0.0165f, Above = 2.7f, Depth = -1.6f;
 
-    private static readonly Color Exact = Color.Rgb(0x35D69C);
+    private static readonly Color Exact = Color.Rgb(0x35D69C), Pale = Color.White.Fade(0.45f);
 
-    public SpriteRenderer Dot = null!;
-    public TextRenderer Label = null!;
+    /// <summary>The shot as it is aimed now, and beside it the one that hits, or the one before.</summary>
+    public LineRenderer line = null!, lastLine = null!;
 
-    private readonly List<SpriteRenderer> line = [], other = [];
-    private (Vector2 From, Vector2 Speed)? last;
+    public TextRenderer angleText = null!, forceText = null!;
 
-    /// <summary>The numbers, and beside them the last shot.</summary>
-    public void Show()
+    private Vector2 lastVec;
+
+    /// <summary>The numbers, and beside them the last shot, from where one stands now.</summary>
+    public void Show(Flight flight, Vector2 bird)
     {
-        Label.Object.SetActive(true);
-        ShowLast();
+        var group = angleText.Transform.Parent!;
+        group.Object.SetActive(true);
+        group.Position = new(bird.X - 0.4f, bird.Y + Above, -2);
+        if (lastVec != Vector2.Zero) Draw(lastLine, flight, bird, lastVec, Pale);
     }
 
-    /// <summary>The shot as it is aimed now.</summary>
-    public void updatefather(Vector2 bird, Vector2 push, bool exactFlag)
-    {
-        Draw(line, bird, push, exactFlag ? Exact : Color.White, 0.3f);
-        Label.Transform.Position = new(bird.X - 0.4f, bird.Y - 1.5f + Above, -2);
-    }
+    public void updatefather(Flight flight, Vector2 bird, Vector2 push, bool exactFlag) => Draw(line, flight, bird, push, exactFlag ? Exact : Color.White);
 
-    public void CalculateAngle(int angle, int forcePercent) => Label.Text = $"{angle}°  {forcePercent}%";
+    public void CalculateAngle(int angle, int forcePercent)
+    {
+        angleText.Text = $"{angle}°";
+        forceText.Text = $"{forcePercent}%";
+    }
 
     /// <summary>The one that hits.</summary>
-    public void ShowExact(Vector2 bird, Vector2 push) => Draw(other, bird, push, Exact, 0.36f);
+    public void ShowExact(Flight flight, Vector2 bird, Vector2 push) => Draw(lastLine, flight, bird, push, Exact);
 
     /// <summary>That was a shot: the next one is aimed beside it.</summary>
-    public void UpdateLast(Vector2 bird, Vector2 push) => last = (bird, push);
-
-    public void ShowLast()
-    {
-        if (last is { } before) Draw(other, before.From, before.Speed, Color.White.Fade(0.45f), 0.24f);
-    }
+    public void UpdateLast(Vector2 push) => lastVec = push;
 
     public void Hide()
     {
-        foreach (var dot in line) dot.Object.SetActive(false);
-        Label.Object.SetActive(false);
+        line.Object.SetActive(false);
+        angleText.Transform.Parent!.Object.SetActive(false);
     }
 
-    public void HideLast()
-    {
-        foreach (var dot in other) dot.Object.SetActive(false);
-    }
+    public void HideLast() => lastLine.Object.SetActive(false);
 
-    private void Draw(List<SpriteRenderer> dots, Vector2 from, Vector2 speed, Color color, float size)
+    private static void Draw(LineRenderer way, Flight flight, Vector2 from, Vector2 speed, Color color)
     {
-        while (dots.Count < pointCount) dots.Add(World.Instantiate(Dot, Transform));
-        foreach (var (i, dot) in dots.Index())
-        {
-            var time = (i + 1) * addFloat;
-            dot.Object.SetActive(true);
-            dot.Color = color;
-            dot.Transform.Position = new(Flight.At(from, speed, time), -1.6f);
-            dot.Transform.LocalScale = new(size * (1.4f - i * 0.06f) / 0.14f);
-        }
+        way.Points.Clear();
+        for (var i = 1; i <= pointCount; i++) way.Points.Add(new(flight.At(from, speed, i * addFloat), Depth));
+        way.Look.Color = color;
+        way.Object.SetActive(true);
+    }
+}
+
+/// <summary>Lets the picture of its line run along it.</summary>
+public sealed class TextureOffset : Component
+{
+    /// <summary>How much of the picture runs by in each sixtieth of a second.</summary>
+    public float moveSpeed = 0.05f;
+
+    private ValueSet mat = null!;
+    private float offset;
+
+    protected override void OnStart() => mat = Get<LineRenderer>()!.Values;
+
+    protected override void OnUpdate()
+    {
+        offset = (offset + moveSpeed * 60 * Clock.Delta) % 1;
+        mat.Set("_MainTex_ST", new Vector4(1, 1, -offset, 0));
     }
 }

@@ -1,53 +1,65 @@
 namespace RurireziVodevezod;
 
-/// <summary>Stands before whoever has his turn, flies with what he shoots, and steps back while he pulls.</summary>
-[Order(500)]
-public sealed class FixedFollowCamera : Component
+/// <summary>Stands before whoever has his turn, flies with what he shoots, and sees more while he pulls.</summary>
+public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
 {
-    private const float Above = 2.2f, NearView = 60, WideView = 80, ViewLag = 0.12f;
+    private const float Near = 0.5f;
 
     /// <summary>The town stays behind by so much of the way.</summary>
     private const float FarAway = 0.82f, Below = 0.7f;
 
     public Transform Town = null!;
 
-    private Transform? target;
+    /// <summary>The narrowest and the widest view, in degrees.</summary>
+    public Vector2 viewArea = new(60, 80);
+
+    /// <summary>Degrees by which it becomes narrower again, in each sixtieth of a second.</summary>
+    public float backSpeed = 2;
+
+    /// <summary>How low and how high it follows.</summary>
+    public Vector2 posYArea = new(-4, 4);
+
+    private Camera cameras = null!;
     private Vector3 townSize;
-    private float lag, view = NearView;
+    private bool backView;
+
+    public FixedFollowCamera() => (freazeZ, offset) = (true, new(0, 2, 0));
 
     /// <summary>It has arrived.</summary>
-    public bool IsThere => target != null && Vector2.Distance(Transform.Position.AsVector2(), Goal(target)) < 0.5f;
+    public bool IsThere => target != null && MathF.Abs(Transform.Position.X - target.Position.X) < Near;
 
     /// <param name="smoothTime">0 sticks to it at once.</param>
     /// <param name="backView">It comes near again after somebody has pulled.</param>
-    public void SetTarget(Transform next, float smoothTime, bool backView = false)
-    {
-        (target, lag) = (next, smoothTime);
-        if (backView) SetView(0);
-    }
+    public void SetTarget(Transform trans, float smoothTime, bool backView) => (target, this.smoothTime, this.backView) = (trans, smoothTime, backView);
 
     /// <param name="forcePercent">How far somebody pulls.</param>
-    public void SetView(float forcePercent) => view = NearView + (WideView - NearView) * forcePercent / 100;
+    public void SetView(float forcePercent) => cameras.FieldOfView = viewArea.X + (viewArea.Y - viewArea.X) * 0.01f * forcePercent;
 
-    protected override void OnStart() => townSize = Town.LocalScale;
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (cameras, townSize) = (Get<Camera>()!, Town.LocalScale);
+    }
+
+    protected override Vector3 Goal(Transform target)
+    {
+        var goal = base.Goal(target);
+        return goal with { Y = Math.Clamp(goal.Y, posYArea.X, posYArea.Y) };
+    }
 
     protected override void OnLateUpdate()
     {
-        if (target != null)
+        if (backView && cameras.FieldOfView > viewArea.X)
         {
-            var share = lag <= 0 ? 1 : 1 - MathF.Exp(-Clock.Delta / lag);
-            var place = Maths.Blend(Transform.Position.AsVector2(), Goal(target), share);
-            Transform.Position = new(place, Transform.Position.Z);
+            cameras.FieldOfView = Math.Max(viewArea.X, cameras.FieldOfView - backSpeed * 60 * Clock.Delta);
+            backView = cameras.FieldOfView > viewArea.X;
         }
 
-        var eye = Get<Camera>()!;
-        eye.FieldOfView = Maths.Blend(eye.FieldOfView, view, 1 - MathF.Exp(-Clock.Delta / ViewLag));
-        RurireziVodevezodLevelEnter.Ins!.SetShowDistance(Transform.Position.X);
-// It fills the picture however wide the lens is.
-        var size = MathF.Tan(eye.FieldOfView * MathF.PI / 360) / MathF.Tan(NearView * MathF.PI / 360);
+        base.OnLateUpdate();
+        RurireziVodevezodLevelEnter.Ins.SetShowDistance(Transform.Position.X);
+        // The town fills the picture however wide the view is.
+        var size = MathF.Tan(MathF.Max(cameras.FieldOfView, viewArea.X) * MathF.PI / 360) / MathF.Tan(viewArea.X * MathF.PI / 360);
         Town.LocalScale = townSize * size;
         Town.Position = new(Transform.Position.X * FarAway, Transform.Position.Y - Below * size, Town.Position.Z);
     }
-
-    private Vector2 Goal(Transform one) => one.Position.AsVector2() + new Vector2(0, Above);
 }

@@ -13,7 +13,19 @@ public sealed class Move : Component
 
     public bool rightFlag = true;
 
-    protected override void OnStart() => Transform.LocalEuler = Looks;
+    /// <summary>It was made to look the other way.</summary>
+    public bool isReverce;
+
+    /// <summary>What it trails behind it.</summary>
+    public Transform? weiyan;
+
+    private Vector3 Looks => new(0, rightFlag != isReverce ? 180 - Sideways : 180 + Sideways, 0);
+
+    protected override void OnStart()
+    {
+        Transform.LocalEuler = Looks;
+        Blow();
+    }
 
     protected override void OnUpdate()
     {
@@ -23,7 +35,12 @@ public sealed class Move : Component
         if (rightFlag ? place.X < moveArea.Y : place.X > moveArea.X) return;
         rightFlag = !rightFlag;
         Transform.LocalTurnTo(Looks, TurnTime);
+        Blow();
     }
 
-    private Vector3 Looks => new(0, rightFlag ? 180 - Sideways : 180 + Sideways, 0);
+    /// <summary>Against its way.</summary>
+    private void Blow()
+    {
+        if (weiyan != null) weiyan.Rotation = Rotation.FromEuler(0, rightFlag ? -90 : 90, 0);
+    }
 }

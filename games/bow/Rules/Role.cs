@@ -1,189 +1,356 @@
-using System.Collections;
-
 namespace RurireziVodevezod;
 
-/// <summary>Somebody on a tower: he aims, throws, is hit, and gets up again.</summary>
-public abstract class Role : Component
+/// <summary>His portrait, and whose name he has.</summary>
+public sealed class RoleIcon : Component
 {
-    /// <summary>What can be hit, from the feet up.</summary>
-    private const float HeadHeight = 2.55f, HeadRadius = 1, BodyTop = 1.7f, LegTop = 0.7f, HalfWidth = 0.8f;
-
-    private const float Shoulder = 1.5f, DownTime = 0.9f, MostBend = 34;
-
-    public WeaponType weaponType;
-
-    /// <summary>What one sees of him, looking along x.</summary>
-    public Transform Figure = null!;
-
-    /// <summary>Of the client's portraits.</summary>
     public Sprite icon = null!;
 
-    /// <summary>1 to 5: whose name he has.</summary>
+    /// <summary>From 1 on.</summary>
     public int Number = 1;
 
-    private Vector3 rest;
-    private Quaternion turn;
+    public string RoleName => RurireziVodevezodEnter.RoleNameList[(Number - 1) % RurireziVodevezodEnter.RoleNameList.Length];
+}
+
+/// <summary>Where a level wants somebody to stand.</summary>
+public sealed class InitRole : Component
+{
+    /// <summary>Of those whom the game knows.</summary>
+    public int RoleIndex;
+
+    public RoleType RoleType;
+    public WeaponType weaponType;
+
+    public object? Init(object[] arg)
+    {
+        var role = World.Instantiate(RurireziVodevezodLevelEnter.Ins.rolePrefabList[RoleIndex], Transform.Parent);
+        role.Transform.LocalPosition = Transform.LocalPosition;
+        // Everybody can be both.
+        Role other = RoleType == RoleType.Player ? role.Get<Enemy>()! : role.Get<Player>()!;
+        other.DestroyNow();
+        role.Get<Role>()!.weaponType = weaponType;
+        role.SetActive(true);
+        return null;
+    }
+
+    protected override void OnCreate() => EventMgr.RegisterEvent(nameof(EventEnum.InitRole), Init);
+}
+
+/// <summary>Somebody on a tower: he aims, shoots, is hit, and gets up again.</summary>
+public abstract class Role : Component
+{
+    private const float DownTime = 0.6f, FallPace = 0.9f, FlyTime = 1.6f;
+
+    private static readonly float[] Volley = [0, 0.5f, -0.5f];
+
+    /// <summary>Of whoever stands on a tower, and of what he stands on.</summary>
+    public const int Layer = 14, FloorLayer = 15;
+
+    [NotStored] public WeaponType weaponType;
+
+    /// <summary>What he holds hangs here, and shots begin here.</summary>
+    public Transform initParent = null!;
+
+    /// <summary>In his hand where it takes one.</summary>
+    public SceneObject Bow = null!;
+
+    /// <summary>How hard a hit pushes him back; one on the head twice as hard.</summary>
+    public float addForce = 10;
+
+    private Vector3 hand;
+    private bool isBald;
+
+    /// <summary>What he holds while he aims.</summary>
+    [field: NotStored] public Transform weapons { get; private set; } = null!;
+
+    [field: NotStored] public Armature armature { get; private set; } = null!;
+
+    public Transform Figure => armature.Figure;
 
     public Vector2 Feet => Transform.Position.AsVector2();
 
     /// <summary>Where shots begin.</summary>
-    public Vector2 Hand => Feet + new Vector2(Side * 0.7f, Shoulder);
+    public Vector2 Hand => initParent.Position.AsVector2();
 
     /// <summary>1 looks to the right.</summary>
-    public abstract float Side { get; }
+    public abstract int Side { get; }
 
     /// <summary>When it is up to him.</summary>
-    public STATE Turn => this is Player ? STATE.PLAYER : STATE.ENEMY;
+    public abstract STATE Turn { get; }
 
-    /// <summary>He lies down, or is about to get up.</summary>
-    public bool IsDown { get; private set; }
+    protected static RurireziVodevezodLevelEnter Duel => RurireziVodevezodLevelEnter.Ins;
 
-    protected static RurireziVodevezodLevelEnter Duel => RurireziVodevezodLevelEnter.Ins!;
+    protected static AnimationType Moves => GameData.animtionType;
 
-    /// <summary>What a point of a shot touches of him.</summary>
-    public BodyPart? Touched(Vector2 point)
-    {
-        var at = point - Feet;
-        if (Vector2.Distance(at, new(0, HeadHeight)) < HeadRadius) return BodyPart.Head;
-        if (MathF.Abs(at.X) > HalfWidth || at.Y < 0 || at.Y > BodyTop) return null;
-        return at.Y < LegTop ? BodyPart.Legs : BodyPart.Body;
-    }
+    /// <summary>How he is aiming, from 0 to 10 upwards and from 20 to 30 downwards.</summary>
+    protected int frame { get; private set; }
 
-    /// <summary>Bends with the aim.</summary>
-    /// <param name="way">Where the shot will go.</param>
-    public void SetRotate(Vector2 way)
-    {
-        var up = MathF.Atan2(way.Y, way.X * Side) * 180 / MathF.PI;
-        Pose(weaponType == WeaponType.Bow ? "draw bow" : "throw", 0.5f);
-        Figure.FindDeep("body")!.LocalEuler = new(Math.Clamp(-(up - 10) * 0.5f, -MostBend, MostBend), 0, 0);
-    }
+    private Body Body => Get<Body2D>()!;
 
-    public void StopRotate()
-    {
-        Figure.FindDeep("body")!.LocalEuler = Vector3.Zero;
-        Play("idle");
-    }
-
-    /// <summary>Lets go: one weapon, or three arrows.</summary>
-    public void AddForce(Vector2 lo)
-    {
-        StopRotate();
-        Play(weaponType == WeaponType.Bow ? "idle" : "throw");
-        World.Sounds.Play(weaponType switch { WeaponType.Bow => "bow", WeaponType.Bomb => "throw", _ => "javelin" });
-        Duel.Launch(this, lo);
-    }
+    /// <param name="angle">Degrees between up and the way of the shot.</param>
+    public static int FrameOf(float angle) => angle <= 90 ? 10 - 5 * (int)angle / 45 : 20 + (int)((angle - 90) * 10 / 90);
 
     /// <summary>Something has hit him.</summary>
-    public void BeHit(BodyPart part, Vector2 from)
+    /// <param name="arg">The tag of what was hit, and the kind of weapon.</param>
+    public object? Collider(object[] arg)
     {
-        if (IsDown) return;
-        IsDown = true;
+        var (tag, weapon) = ((string)arg[0], (WeaponType)arg[1]);
+        weapons.Object.SetActive(false);
+        Face(Side);
+        Duel.Eye.SetTarget(Transform, 0, true);
         Figure.Object.Feel(Mood.Surprised);
-        if (part == BodyPart.Head) LoseHat(from);
-        StartRoutine(Fall(part, MathF.Sign(Feet.X - from.X)));
+        if (tag == Part.Head) LoseHat();
+        // Somebody else comes for the player.
+        if (Duel.lastAttack && this is Enemy)
+        {
+            FlyOff();
+            return null;
+        }
+
+        Body.Kind = BodyKind.Dynamic;
+        Body.AddForce(new(-Side * (tag == Part.Head ? 2 * addForce : addForce), 0, 0), Push.Impulse);
+        armature.timeScale = FallPace;
+        armature.FadeIn(tag switch
+        {
+            Part.Head => Moves.FallHead,
+            Part.Legs => weapon == WeaponType.Bomb ? Moves.FallLegBomb : World.Dice.Pick(Moves.FallLeg),
+            _ => World.Dice.Pick(Moves.FallBody),
+        }, 1, () => CallLater(DelayCompleteFall, DownTime));
+        return null;
     }
 
-    /// <summary>That was close.</summary>
-    public void Miss()
+    /// <param name="missFlag">That was close.</param>
+    public void Miss(bool missFlag)
     {
+        if (!missFlag) return;
         Figure.Object.Feel(Mood.Scared);
-        Figure.PunchScale(new(0.05f, -0.25f, 0.05f), 0.6f, 5);
-        CallLater(() => Figure.Object.Feel(Mood.Smile), 1);
+        armature.FadeIn(World.Dice.Pick(Moves.Miss), 1, () =>
+        {
+            Figure.Object.Feel(Mood.Smile);
+            Idle();
+        });
     }
 
     /// <summary>Stars round the head: he can't do anything any more.</summary>
     public void LastAnimation()
     {
-        Play("dizzy");
+        weapons.Object.SetActive(false);
+        armature.FadeIn(Moves.LastAttack, 0);
         Figure.Object.Feel(Mood.Sleepy);
         World.Effects.Play("stars", new(Feet + new Vector2(0, 4), -1));
     }
 
-    /// <summary>Sails off his tower.</summary>
-    public void FlyOff()
+    protected override void OnStart()
     {
-        Figure.Object.Feel(Mood.Surprised);
-        Transform.JumpTo(Transform.Position + new Vector3(-Side * 9, -9, 0), 5, 1.6f);
-        Figure.SpinBy(new(0, 0, -Side * 540), 1.6f);
+        armature = Object.GetBelow<Armature>()!;
+        hand = initParent.LocalPosition;
+        weapons = Duel.InitWeapon(weaponType, initParent);
+        weapons.Object.Add<WeaponTrigger>();
+        weapons.Object.SetActive(false);
+        Bow.SetActive(weaponType == WeaponType.Bow);
+        Face(Side);
     }
 
-    /// <summary>The duel is over.</summary>
-    public void LastAnimation(bool success)
+    /// <summary>He is up again, and takes his weapon: now it is his turn.</summary>
+    protected virtual void Ready() => Duel.AttackOver(Turn == STATE.PLAYER ? STATE.ENEMY : STATE.PLAYER);
+
+    protected void Idle() => armature.FadeIn(World.Dice.Pick(Moves.Idle));
+
+    protected void Prepare(Action ready)
     {
-        Play(success ? "cheer" : "dizzy");
-        Figure.Object.Feel(success ? Mood.Grin : Mood.Sad);
+        weapons.Object.SetActive(true);
+        armature.FadeIn(weaponType == WeaponType.Bow ? Moves.BowPrepare : Moves.BombPrepare, 1, ready);
     }
 
-    protected override void OnStart() => (rest, turn) = (Figure.LocalPosition, Figure.LocalRotation);
-
-    protected void Play(string motion) => Figure.Object.GetBelow<ClipPlayer>()!.Play(motion, 0.12f);
-
-    private void Pose(string motion, float seconds)
+    /// <summary>Draws, and bends with the aim.</summary>
+    /// <param name="way">Where the shot will go.</param>
+    protected void Aim(Vector2 way, int side)
     {
-        var player = Figure.Object.GetBelow<ClipPlayer>()!;
-        player.Play(motion);
-        player.Time = seconds;
-        player.Stop();
-        player.Step(0);
+        weapons.Object.SetActive(true);
+        Face(side);
+        frame = FrameOf(MathF.Acos(Math.Clamp(way.Y / way.Length(), -1, 1)) * 180 / MathF.PI);
+        armature.GotoAndStop(weaponType == WeaponType.Bow ? Moves.ArrowAim : Moves.BombAim, frame);
+        initParent.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
     }
 
-    private void LoseHat(Vector2 from)
+    /// <summary>Lets go: one weapon, or three arrows.</summary>
+    protected void Shoot(Vector2 lo, float? gravity = null)
     {
-        if (Figure.FindDeep("hat") is not { } hat || hat.Object.Name == "lost") return;
-        hat.Object.Name = "lost";
+        var held = weapons.Get<WeaponTrigger>()!;
+        held.SetUncollider();
+        // The upper one of three leads.
+        if (weaponType != WeaponType.Bow) Launch(0, true);
+        else
+            foreach (var up in Volley) Launch(up, up > 0);
+        weapons.Object.SetActive(false);
+
+        void Launch(float offsetY, bool cameraFallow)
+        {
+            var made = Duel.InitWeapon(weaponType, initParent);
+            made.SetParent(Transform.Parent);
+            made.Position = weapons.Position + new Vector3(0, offsetY, 0);
+            if (gravity is { } share) made.Get<Body2D>()!.GravityShare = share;
+            made.Object.Add<Weapon>().Launch(lo, Turn, weaponType, cameraFallow, held.IsCollider(), frame);
+        }
+    }
+
+    private void Face(int side)
+    {
+        armature.Face(side);
+        initParent.LocalPosition = hand with { X = hand.X * side };
+    }
+
+    private void DelayCompleteFall()
+    {
+        armature.timeScale = 1;
+        if (Duel.IsLastAttack()) return;
+        armature.FadeIn(Moves.Bounce, 1, () =>
+        {
+            Body.Kind = BodyKind.Static;
+            Figure.Object.Feel(Mood.Grim);
+            if (Duel.GetLastTransform() == null) Prepare(Ready);
+            else LastAnimation();
+        });
+    }
+
+    /// <summary>The last strike: he sails off his tower.</summary>
+    private void FlyOff()
+    {
+        World.Effects.Play("burst", new(Feet + new Vector2(0, 2), -2), 2);
+        Transform.JumpTo(Transform.Position + new Vector3(-Side * 9, -9, 0), 5, FlyTime);
+        Figure.SpinBy(new(0, 0, -Side * 540), FlyTime);
+        CallLater(() => Duel.IsLastAttack(), FlyTime / 2);
+    }
+
+    private void LoseHat()
+    {
+        if (isBald || Figure.FindDeep("hat") is not { } hat) return;
+        isBald = true;
         hat.SetParent(null);
-        hat.JumpTo(hat.Position + new Vector3(MathF.Sign(Feet.X - from.X) * 6, -4, 0), 3.4f, 1.5f);
+        hat.JumpTo(hat.Position + new Vector3(-Side * 6, -4, 0), 3.4f, 1.5f);
         hat.SpinBy(new(0, 0, -500), 1.5f);
         hat.Object.Destroy(2.5f);
-    }
-
-    private IEnumerator Fall(BodyPart part, float way)
-    {
-        // A bald head shall be seen.
-        var leans = part switch { BodyPart.Head => -20, BodyPart.Body => -62, _ => 24 };
-        Figure.LocalTurnTo(turn * Rotation.FromEuler(leans, 0, 0), 0.16f);
-        Figure.LocalMoveTo(rest + new Vector3(way * 0.5f, 0, 0), 0.16f);
-        yield return Wait.Seconds(DownTime);
-        Figure.LocalTurnTo(turn, 0.3f).Ease(Ease.BackOut);
-        Figure.LocalMoveTo(rest, 0.3f);
-        yield return Wait.Seconds(0.35f);
-        IsDown = false;
-        Figure.Object.Feel(Mood.Grim);
-        Duel.Recovered(this);
     }
 }
 
 public sealed class Player : Role
 {
-    public override float Side => 1;
+    private const float Patience = 2;
+
+    /// <summary>He stands there ready, and nobody has begun to aim.</summary>
+    private bool delayRandomFlag;
+
+    public override int Side => 1;
+
+    public override STATE Turn => STATE.PLAYER;
+
+    /// <param name="way">Where the shot will go; he looks there.</param>
+    public void SetRotate(Vector2 way)
+    {
+        delayRandomFlag = false;
+        Aim(way, way.X < 0 ? -1 : 1);
+    }
+
+    public void StopRotate()
+    {
+        weapons.Object.SetActive(false);
+        Idle();
+    }
+
+    public void AddForce(Vector2 lo)
+    {
+        Shoot(lo);
+        armature.FadeIn(weaponType == WeaponType.Bow ? Moves.ArrowAttack : Moves.BombAttack, 1, Idle);
+    }
+
+    /// <summary>The duel is over.</summary>
+    public void LastAnimation(bool success)
+    {
+        armature.FadeIn(success ? Moves.Laugh[World.Dice.Range(2, 4)] : Moves.FailCry, 0);
+        Figure.Object.Feel(success ? Mood.Grin : Mood.Sad);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        EventMgr.RegisterEvent(nameof(EventEnum.ColliderPlayer), Collider);
+        Prepare(Idle);
+    }
+
+    protected override void Ready()
+    {
+        base.Ready();
+        delayRandomFlag = true;
+        CallLater(DelayRandomIdle, Patience);
+    }
+
+    private void DelayRandomIdle()
+    {
+        if (!delayRandomFlag) return;
+        weapons.Object.SetActive(false);
+        Idle();
+    }
 }
 
-/// <summary>Aims by himself: well as often as his level says, else as well as he can.</summary>
+/// <summary>Aims by himself: well as often as his level says, else somewhere there.</summary>
 public sealed class Enemy : Role
 {
-    private const float Thinks = 0.6f, Pulls = 0.9f, MostOff = 0.2f, Highest = 14;
+    private const float ThinkTime = 1, PullTime = 67 / 60f, SpeedOfPull = 15, Spread = 10, Highest = 14;
 
-    public override float Side => -1;
+    /// <summary>How far he pulls when he only hopes to hit.</summary>
+    public float minDistance = 1.5f, maxDistance = 3;
 
-    public void EnemyAttack() => StartRoutine(Shoot());
+    /// <summary>How heavy a shot is that he has thought about.</summary>
+    public float exactGravity = 3;
 
-    private IEnumerator Shoot()
+    private Vector2 targetPosition;
+    private float distance, tempDistance;
+    private bool attackFlag;
+
+    public override int Side => -1;
+
+    public override STATE Turn => STATE.ENEMY;
+
+    public void EnemyAttack() => CallLater(DelayAttack, ThinkTime);
+
+    protected override void OnStart()
     {
-        yield return Wait.Seconds(Thinks);
-        var goal = Duel.player.Feet + new Vector2(0, World.Dice.Chance(0.3f) ? 2.5f : 1.2f);
-        var above = World.Dice.Range(1.5f, 3.4f);
-        while (above < Highest && !Duel.IsFree(Hand, Flight.Exact(Hand, goal, above), goal.X)) above += 0.5f;
-        var exact = Flight.Exact(Hand, goal, above);
-        var isExact = World.Dice.Range(0, 100) < Duel.GetExactPro();
-        var off = World.Dice.Range(0.5f, 1) * MostOff * (World.Dice.Chance(0.5f) ? 1 : -1);
-        var way = isExact ? exact : exact * (1 + off);
-        World.Sounds.Play("bow draw", 0.6f);
-        for (var time = 0f; time < Pulls; time += Clock.Delta)
-        {
-            SetRotate(Vector2.Lerp(new(-1, 0), Vector2.Normalize(way), time / Pulls));
-            yield return null;
-        }
+        base.OnStart();
+        EventMgr.RegisterEvent(nameof(EventEnum.ColliderEnemy), Collider);
+        Idle();
+    }
 
-        AddForce(way);
+    protected override void OnUpdate()
+    {
+        if (!attackFlag) return;
+        distance += tempDistance * Clock.Delta / PullTime;
+        Duel.Eye.SetView((distance - 1) * 25);
+        if (distance < tempDistance) return;
+        attackFlag = false;
+        if (World.Dice.Range(0, 100) < Duel.GetExactPro()) ExactShoot();
+        else AddForce(targetPosition * tempDistance * SpeedOfPull, null);
+    }
+
+    private void DelayAttack()
+    {
+        var (sin, cos) = MathF.SinCos((Duel.GetAngles() + World.Dice.Range(0, Spread)) * MathF.PI / 180);
+        (targetPosition, tempDistance, distance, attackFlag) = (new(-sin, -cos), World.Dice.Range(minDistance, maxDistance), 0, true);
+        World.Sounds.Play("bow draw", 0.6f);
+        Aim(targetPosition, Side);
+    }
+
+    /// <summary>Over whatever stands there, and down on the player.</summary>
+    private void ExactShoot()
+    {
+        var goal = Duel.player.Feet + new Vector2(0, World.Dice.Chance(0.3f) ? 2.5f : 1.2f);
+        var flight = new Flight(exactGravity * -World.Physics2D.Gravity.Y);
+        float YThanTarget = World.Dice.Range(2, 6);
+        while (YThanTarget < Highest && !Duel.IsFree(flight, Hand, flight.Exact(Hand, goal, YThanTarget), goal.X)) YThanTarget += 0.5f;
+        AddForce(flight.Exact(Hand, goal, YThanTarget), exactGravity);
+    }
+
+    private void AddForce(Vector2 lo, float? gravity)
+    {
+        Shoot(lo, gravity);
+        Idle();
     }
 }

@@ -12,16 +12,29 @@ public sealed class RurireziVodevezodEnter : GameEntry<RurireziVodevezodEnter>, 
     /// <summary>By the number of a role; these too.</summary>
     public static string[] RoleNameList = ["我叫好哇噻", "左手画条龙", "穷的只剩钱", "安全区扛把子", "骑猪去兜风"];
 
+    /// <summary>What the buttons of a duel can ask for, by name.</summary>
+    public Dictionary<string, Action> btnLables { get; private set; } = [];
+
     public void Finish() => End(true);
+
+    /// <summary>Whoever leaves on the way is told to have won.</summary>
+    public override void Suspend()
+    {
+        if (CanEnd && World != null) Session.Finish(ResultOf(true));
+        base.Suspend();
+    }
 
     protected override string[] AssetsOf(int level) => [Home + "games.prefab", $"{Home}level{level}.prefab"];
 
     /// <summary>What all duels share holds the level.</summary>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
+        // Shots don't meet each other, and fly through whoever throws them.
+        foreach (var other in new[] { Weapon.Layer, Role.Layer, Role.FloorLayer }) world.Layers.SetTouch(Weapon.Layer, other, false);
         var game = world.Instantiate((SceneObject)assets[0]);
-        var level = world.Instantiate((SceneObject)assets[1], game.Transform);
-        game.Get<RurireziVodevezodLevelEnter>()!.Init(levelId, level);
+        btnLables = LevelActions();
+        btnLables["Finish"] = Finish;
+        game.Get<RurireziVodevezodLevelEnter>()!.Init(levelId, btnLables, (SceneObject)assets[1]);
         return game;
     }
 }

@@ -5,7 +5,7 @@ public sealed class TextType : Component
 {
     public TipType type = TipType.HeadTip;
 
-    public string GetText => type switch
+    public string GetText() => type switch
     {
         TipType.LevelTitle => RurireziVodevezodEnter.LevelTitle,
         TipType.HeadTip => RurireziVodevezodEnter.HeadTip,
@@ -19,27 +19,13 @@ public sealed class TextType : Component
         _ => "",
     };
 
-    protected override void OnCreate() => Get<Text>()!.Content = GetText;
+    protected override void OnCreate() => Get<Text>()!.Content = GetText();
 }
 
 /// <summary>The hour of a level: it colours the town, and what flies up where a shot lands.</summary>
 public sealed class SceneType : Component
 {
-    private static readonly (Color Town, Color First, Color Second)[] Hours =
-    [
-        (Color.Rgb(0xFFE4CC), Color.Rgb(0x832912), Color.Rgb(0xDC5530)),
-        (Color.White, Color.Rgb(0x064818), Color.Rgb(0x0FB2A1)),
-        (Color.Rgb(0xD6C8F4), Color.Rgb(0x8C2137), Color.Rgb(0xA989B7)),
-    ];
-
     public RoadType type = RoadType.Cyan;
-
-    public void Paint(SceneObject town)
-    {
-        foreach (var picture in town.GetAllBelow<SpriteRenderer>(true)) picture.Color *= Hours[(int)type].Town;
-    }
-
-    public Color Dust => Color.Lerp(Hours[(int)type].First, Hours[(int)type].Second, World.Dice.Range(0, 1f));
 }
 
 /// <summary>How far somebody is who is out of sight, at his edge of the screen.</summary>

@@ -1,18 +1,12 @@
 namespace RurireziVodevezod;
 
-/// <summary>How everything flies here.</summary>
-public static class Flight
+/// <summary>How things fly under a gravity.</summary>
+public readonly record struct Flight(float Gravity)
 {
-    /// <summary>Twice of what is usual: quick arcs.</summary>
-    public const float Gravity = 19.62f;
-
-    /// <summary>How high above both ends the way goes that the first levels show.</summary>
-    public const float GuideTop = 3;
-
-    public static Vector2 At(Vector2 from, Vector2 speed, float time) => from + speed * time - new Vector2(0, Gravity * time * time / 2);
+    public Vector2 At(Vector2 from, Vector2 speed, float time) => from + speed * time - new Vector2(0, Gravity * time * time / 2);
 
     /// <summary>The speed that leads from one place to another, over a top so high above both.</summary>
-    public static Vector2 Exact(Vector2 from, Vector2 to, float above)
+    public Vector2 Exact(Vector2 from, Vector2 to, float above)
     {
         var top = Math.Max(from.Y, to.Y) + above;
         var (up, down) = (MathF.Sqrt(2 * (top - from.Y) / Gravity), MathF.Sqrt(2 * (top - to.Y) / Gravity));
@@ -20,128 +14,198 @@ public static class Flight
     }
 }
 
-/// <summary>Stops shots: a chimney, a washing line, a balloon. It may go to and fro.</summary>
-public sealed class Wall : Component
-{
-    /// <summary>So near to him it doesn't stop who shoots.</summary>
-    public const float Own = 3;
-
-    public Vector2 Size;
-
-    /// <summary>It goes from where it stands to there and back.</summary>
-    public Vector2 Way;
-
-    public float Seconds = 3;
-
-    public bool Covers(Vector2 point)
-    {
-        var away = Vector2.Abs(point - Transform.Position.AsVector2());
-        return away.X < Size.X / 2 && away.Y < Size.Y / 2;
-    }
-
-    protected override void OnStart()
-    {
-        if (Way != Vector2.Zero) Transform.MoveBy(new(Way, 0), Seconds).Ease(Ease.SineInOut).PingPong();
-    }
-}
-
 /// <summary>A javelin, an arrow or a bomb on its way.</summary>
 public sealed class Weapon : Component
 {
-    /// <summary>Beyond that nobody sees it any more.</summary>
-    private const float FieldEnd = 70, Deepest = -14;
+    /// <summary>Those that touch walls and whoever can be hit, but not each other.</summary>
+    public const int Layer = 13;
 
-    /// <summary>Looks a frame's way in so many steps.</summary>
-    private const int Steps = 4;
+    /// <summary>At once, or when it is past a wall that its thrower stands behind.</summary>
+    private const float Soon = 0.01f, BehindWall = 0.4f;
 
-    private const float BombSpin = -420;
+    private const float Spin = -420, Deepest = -14, OverTime = 1.3f;
 
-    private Role from = null!;
-    private Vector2 speed;
+    /// <summary>From left to right; nobody sees what is beyond.</summary>
+    private static readonly Vector2 posXArea = new(-70, 70);
+
+    private STATE attckState;
     private WeaponType weaponType;
-    private bool isTarget, isFlying;
+    private bool flag, checkFlag, isTarget;
 
-    private static RurireziVodevezodLevelEnter Duel => RurireziVodevezodLevelEnter.Ins!;
-
-    public WeaponType GetWeaponType() => weaponType;
+    private static RurireziVodevezodLevelEnter Duel => RurireziVodevezodLevelEnter.Ins;
 
     /// <summary>Whose it is.</summary>
-    public STATE GetState() => from.Turn;
+    public STATE GetState() => attckState;
+
+    public TriggerType GetTriggerType() => attckState == STATE.PLAYER ? TriggerType.Player : TriggerType.Enemy;
+
+    public WeaponType GetWeaponType() => weaponType;
 
     /// <summary>The turn ends with it.</summary>
     public bool TargetWeapon() => isTarget;
 
-    /// <param name="isTarget">The camera follows it, and the turn ends with it.</param>
-    public void Launch(Role from, Vector2 lo, bool isTarget)
+    /// <param name="lo">How hard, and where to.</param>
+    /// <param name="cameraFallow">The camera follows it, and the turn ends with it.</param>
+    /// <param name="isCollider">A wall is in the way of whoever throws it.</param>
+    /// <param name="frame">His aim; see <see cref="Role.FrameOf"/>.</param>
+    public void Launch(Vector2 lo, STATE attckState, WeaponType weaponType, bool cameraFallow, bool isCollider, int frame)
     {
-        (this.from, speed, this.isTarget, weaponType, isFlying) = (from, lo, isTarget, from.weaponType, true);
+        (this.attckState, this.weaponType, isTarget, flag, Duel.state) = (attckState, weaponType, cameraFallow, true, STATE.WEAPON);
+        var body = Get<Body2D>()!;
+        body.Kind = BodyKind.Dynamic;
+        body.AddForce(new(lo, 0), Push.Impulse);
+        if (weaponType == WeaponType.Bomb) body.Spin = new(0, 0, Spin);
+        SoundManager.Ins.PlaySoundByType(weaponType switch
+        {
+            WeaponType.Bomb => SoundType.BombLaunch,
+            WeaponType.Javelin => SoundType.JavelinLaunch,
+            _ => SoundType.BowLaunch,
+        });
+        // Who aims steeply down means what is below him.
+        if (frame is >= 22 and <= 38) DelayTest();
+        else CallLater(DelayTest, isCollider ? BehindWall : Soon);
+        if (cameraFallow) Duel.Eye.SetTarget(Transform, 0, false);
         Turn();
+    }
+
+    /// <summary>It has met something, and stays there.</summary>
+    /// <param name="otherFlag">It wasn't anybody.</param>
+    public void ColliderOther(bool otherFlag, Vector2 closePoint)
+    {
+        (flag, checkFlag) = (false, false);
+        if (Transform.Find("trail") is { } trail) trail.Object.SetActive(false);
+        if (weaponType == WeaponType.Bomb)
+        {
+            World.Effects.Play("explosion", Transform.Position with { Z = -1 }, 1.3f);
+            foreach (var skin in Object.GetAllBelow<MeshRenderer>()) skin.Enabled = false;
+        }
+
+        if (!otherFlag)
+        {
+            Object.Destroy(weaponType == WeaponType.Bomb ? 2 : 10);
+            return;
+        }
+
+        if (weaponType != WeaponType.Bow) Duel.JudgeMiss(attckState, Transform);
+        Duel.GoundEffect(new(closePoint, -1));
+        CallLater(DelayOver, OverTime);
+        Object.Destroy(5);
     }
 
     protected override void OnUpdate()
     {
-        if (!isFlying) return;
-        for (var step = 0; step < Steps && isFlying; step++)
-        {
-            var time = Clock.Delta / Steps;
-            speed.Y -= Flight.Gravity * time;
-            Transform.Position += new Vector3(speed * time, 0);
-            Touch(Transform.Position.AsVector2());
-        }
-
-        if (isFlying) Turn();
+        if (!flag) return;
+        Turn();
+        CheckArea();
     }
+
+    private void DelayTest() => Get<Collider>()!.Enabled = true;
 
     private void Turn()
     {
-        if (weaponType == WeaponType.Bomb) Transform.Rotate(new(0, 0, BombSpin * Clock.Delta));
-        else Transform.LocalEuler = new(0, 0, MathF.Atan2(speed.Y, speed.X) * 180 / MathF.PI);
+        var way = Get<Body2D>()!.Velocity;
+        if (weaponType != WeaponType.Bomb) Transform.Rotation = Rotation.FromEuler(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
     }
 
-    private void Touch(Vector2 point)
+    /// <summary>Also what falls between the towers is gone.</summary>
+    private void CheckArea()
     {
-        foreach (var role in new Role[] { Duel.enemy, Duel.player })
+        var place = Transform.LocalPosition;
+        if (checkFlag || place.X >= posXArea.X && place.X <= posXArea.Y && place.Y > Deepest) return;
+        DelayOver();
+        checkFlag = true;
+        Object.Destroy(1);
+    }
+
+    private void DelayOver()
+    {
+        if (!checkFlag && !Duel.IsLastAttack() && isTarget && !Duel.HasNewTarget() && !Duel.BombOver) Duel.AttackOver(attckState);
+    }
+}
+
+/// <summary>On what somebody holds: knows whether it sticks in a wall, so that his shot does not end there.</summary>
+public sealed class WeaponTrigger : Component, ITriggerHooks
+{
+    private bool ColliderWall, test;
+
+    /// <summary>The shot is off: what was in its way then counts.</summary>
+    public void SetUncollider() => test = false;
+
+    public bool IsCollider() => ColliderWall;
+
+    void ITriggerHooks.OnTriggerEnter(Collider other) => Touch(other, true);
+
+    void ITriggerHooks.OnTriggerExit(Collider other) => Touch(other, false);
+
+    protected override void OnEnable()
+    {
+        (ColliderWall, test) = (false, true);
+        var own = Get<Collider>()!;
+        (own.IsTrigger, own.Enabled) = (true, true);
+    }
+
+    private void Touch(Collider other, bool isIn)
+    {
+        if (test && other.Object.Tag == Part.Ground) ColliderWall = isIn;
+    }
+}
+
+/// <summary>On whatever a shot can hit: somebody's head, body or legs, by its tag, or the ground and walls.</summary>
+public sealed class TriggerEnter : Component, ITriggerHooks
+{
+    /// <summary>Goes with what sticks in it.</summary>
+    public Transform? Bone;
+
+    /// <summary>Whose it is.</summary>
+    [field: NotStored] public TriggerType state { get; private set; }
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
+    {
+        var weapon = other.Object.Get<Weapon>();
+        if (weapon == null || !other.Enabled || other.IsTrigger) return;
+        var (tag, kind) = (Object.Tag, weapon.GetWeaponType());
+        if (tag != Part.Ground && weapon.GetTriggerType() == state) return;
+        var closePoint = other.ClosestPoint(weapon.Transform.Position).AsVector2();
+        other.Enabled = false;
+        other.Destroy();
+        weapon.Get<Body2D>()!.Destroy();
+        SetSound(tag, weapon.Transform, kind);
+        if (tag == Part.Ground)
         {
-            if (role == from || role.IsDown && !Duel.IsLastAttack || role.Touched(point) is not { } part) continue;
-            Stop();
-            Transform.SetParent(role.Figure);
-            if (weaponType == WeaponType.Bomb) Burst();
-            Duel.Hit(role, part, weaponType, point);
+            weapon.ColliderOther(true, closePoint);
+            // A balloon takes it along.
+            weapon.Transform.SetParent(Transform);
+            if (kind == WeaponType.Bomb) RurireziVodevezodLevelEnter.Ins.BombForce(weapon.Transform.Position);
             return;
         }
 
-        if (point.Y < Deepest || MathF.Abs(point.X) > FieldEnd)
-        {
-            Stop();
-            Object.Destroy(1);
-            if (isTarget) Duel.ShotIsOver(from, null);
-            return;
-        }
-
-        if (!Duel.IsBlocked(from.Hand, point)) return;
-        Stop();
-        Duel.GoundEffect(new(point, -1));
-        if (weaponType == WeaponType.Bomb)
-        {
-            Burst();
-            Duel.BombForce(point);
-        }
-        else World.Sounds.Play("arrow ground");
-
-        Object.Destroy(5);
-        if (isTarget) Duel.ShotIsOver(from, point);
+        if (kind == WeaponType.Bow) RurireziVodevezodLevelEnter.Ins.SetBowTarget(state == TriggerType.Player, tag);
+        else EventMgr.Send(state == TriggerType.Enemy ? EventEnum.ColliderEnemy : EventEnum.ColliderPlayer, tag, kind);
+        weapon.ColliderOther(false, closePoint);
+        weapon.Transform.SetParent(Bone != null ? Bone : Transform);
+        RurireziVodevezodLevelEnter.Ins.SetBlood(tag, kind, state, false);
     }
 
-    private void Burst()
+    protected override void OnStart() => state = Object.GetAbove<Player>() != null ? TriggerType.Player : TriggerType.Enemy;
+
+    private void SetSound(string tags, Transform trans, WeaponType weaponType)
     {
-        World.Effects.Play("explosion", Transform.Position with { Z = -1 }, 1.3f);
-        World.Sounds.Play("explosion 2");
-        Object.SetActive(false);
+        var sounds = SoundManager.Ins;
+        if (tags == Part.Head) sounds.PlaySoundByType(SoundType.HeadShoot, trans: Transform);
+        else if (tags != Part.Ground) sounds.PlaySoundByType(SoundType.Body);
+        sounds.PlaySoundByType(weaponType switch
+        {
+            WeaponType.Bomb => SoundType.Bomb,
+            WeaponType.Bow => tags == Part.Ground ? SoundType.BowGround : SoundType.BowRole,
+            _ => tags == Part.Ground ? SoundType.JavelinGound : SoundType.JavelinRole,
+        }, trans: trans);
     }
+}
 
-    private void Stop()
-    {
-        isFlying = false;
-        if (Transform.Find("Trail") is { } trail) trail.Object.SetActive(false);
-    }
+/// <summary>A thing in the way that rises and sinks.</summary>
+public sealed class Lift : Component
+{
+    public float Height, Seconds = 3;
+
+    protected override void OnStart() => Transform.MoveBy(new(0, Height, 0), Seconds).Ease(Ease.SineInOut).PingPong();
 }

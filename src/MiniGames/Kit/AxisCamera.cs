@@ -23,7 +23,12 @@ public abstract class AxisCamera<T> : ComponentSingleton<T> where T : AxisCamera
     public void ResetPosition() => place = Transform.Position = startPosition;
 
     /// <summary>Where it would like to be.</summary>
-    protected virtual Vector3 Goal(Transform target) => target.Position + offset;
+    protected virtual Vector3 Goal(Transform target)
+    {
+        // Between two steps of physics a body is seen on its way.
+        var body = target.Object.Get<Body>();
+        return (body != null ? body.DrawnPosition : target.Position) + offset;
+    }
 
     /// <summary>What is added to its place in this frame, such as a tremble.</summary>
     protected virtual Vector3 Aside => default;
