@@ -47,8 +47,8 @@ internal static class Bubbles
     {
         var sign = parent.Make<Image>($"Sign_{node}");
         (sign.Sprite, sign.Kind, sign.CatchesPointer) = (widgets.Picture("bubble/speech"), ImageKind.Sliced, false);
-        sign.Rectangle.Pin(0.5f, 0.5f).Put(card.X * 100 + 232, card.Y * 100 - 40, 150, 96);
-        sign.Transform.LocalEuler = new(0, 0, -5);
+        sign.Rectangle.Pin(0.5f, 0.5f).Put(card.X * 100 - 232, card.Y * 100 - 40, 150, 96);
+        sign.Transform.LocalEuler = new(0, 0, 5);
         var text = widgets.Label(sign.Transform, "", 24, Look.Ink, TextAlignment.MiddleCenter);
         text.LeastSize = 14;
         text.Rectangle.Fill(14, 10, 14, 10);

@@ -28,6 +28,8 @@ local game = {}
 function game.share(name) return math.max(0, sides[name].health / sides[name].most) end
 
 function game.pause()
+  -- A skill may be slowing all down just now, and goes on with it afterwards.
+  if not paused then slowed = world.Clock.Scale / speeds[chosen] end
   paused = not paused
   hear_taps(not paused)
   signs.show_pause(paused, game)
