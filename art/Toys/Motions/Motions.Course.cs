@@ -31,6 +31,18 @@ public static partial class Motions
         At(1.05f, Arms(26, 66), Head(0, 14)),
         RestAt(1.25f));
 
+    /// <summary>Thrown through the air for 0.75 seconds, and with the head in the ground for 0.7 more. Whoever carries the toy turns it over.</summary>
+    public static readonly ToyMotion HeadFirst = Once(
+    [
+        At(.1f, Ease.Out, Squash(1.1f), Arms(60, 95), Legs(20, 34), Tall(1.2f), Head(-14), Eyes(1.2f)),
+        At(.6f, Arms(30, 120), Legs(-14, 44)),
+        At(.75f, Ease.In, Squash(.84f), Arms(150, 30), Legs(0, 8)),
+        .. Enumerable.Range(1, 5).Select(i => At(.75f + i * .12f, Stride(i % 2 == 0 ? 54 : -54), Knees(i % 2 == 0 ? 10 : 50), Squash(.96f))),
+        At(1.45f, Legs(0), Knees(0), Tall(1), Arms(40, 50)),
+        At(1.6f, Ease.Out, Squash(1.1f)),
+        RestAt(1.7f),
+    ]);
+
     /// <summary>Small steps on the spot.</summary>
     public static readonly ToyMotion StepRound = Loop(.4f,
         At(0, Stride(26), Up(.02f), Arms(20, 40), Body(0, 6), Squash(.98f)),

@@ -6,6 +6,9 @@ internal sealed class SnowballPage : GamePage
 {
     private static readonly Vector2 Middle = new(360, 900);
 
+    /// <summary>A full ball reaches that far.</summary>
+    private const float Fear = 4;
+
     public override string Name => "snowball";
 
     public override string About => "roll snow, and build your way to the flag with it";
@@ -27,7 +30,7 @@ internal sealed class SnowballPage : GamePage
     public override Transform? FindPlayed(World game) => game.Find("Player") is { IsDestroyed: false } player ? player.Transform.Find("Figure") : null;
 
     public override Transform? FindHero(World game, bool isWon) =>
-        game.Find<GameManagerZizuVere>() is { IsDestroyed: false, Winner: { IsDestroyed: false } first } ? first.playerRotate : null;
+        game.Find<GameManagerZizuVere>() is { IsDestroyed: false, Winner: { IsDestroyed: false } first } ? first : null;
 
     public override bool IsHeroGlad(bool isWon) => true;
 
@@ -36,15 +39,20 @@ internal sealed class SnowballPage : GamePage
     {
         var (here, next) = (me.Stretch, race.Next(me.Stretch, 1));
         if (!here.IsField) return new(0, here.WayOf(me) is { IsDone: false } && me.CollectNum <= 0 ? -1 : 1);
-        if (next.IsField || next == here) return race.Finish > me.Place.Y ? Vector2.UnitY : Vector2.Zero;
-        if (next.Rides.Find(ride => ride.IsFree && ride is not DianTi) is { } free) return new Vector2(free.Start.X, free.Start.Z) - me.Place;
+        if (next == here) return Vector2.UnitY;
+        if (next.Rides.Find(static ride => ride.IsFree) is { IsDestroyed: false } free)
+            return new Vector2(free.Transform.Position.X, free.Transform.Position.Z) - me.Place;
         var way = next.WayOf(me)!;
         if (me.CollectNum >= Math.Min(9.9f, way.CurrentRemainNum + 0.2f)) return new Vector2(way.Transform.Position.X, next.From + 1) - me.Place;
-        var threat = race.enemyCon.Where(other => other.CollectNum >= me.CollectNum && !other.IsDown && other.Stretch == here)
-            .MinBy(other => Vector2.Distance(other.Place, me.Place));
-        var circle = Circle(race, here.Middle) - me.Place;
-        return threat != null && Vector2.Distance(threat.Place, me.Place) is < 2.6f and var near ? (me.Place - threat.Place) / near * 2 + circle * 0.2f
-            : circle;
+        // The nearer a bigger ball, the more one thinks of nothing else.
+        var wish = Vector2.Normalize(Circle(race, here.Middle) - me.Place);
+        foreach (var other in race.enemyCon)
+        {
+            var far = Vector2.Distance(other.Place, me.Place);
+            if (other.CollectNum >= me.CollectNum - 0.5f && !other.Cd_BeHit && far < Fear) wish += (me.Place - other.Place) / far * (Fear / far - 1) * 3;
+        }
+
+        return wish;
     });
 
     /// <summary>Circles until the ball is full, then straight on, blind for everybody.</summary>
@@ -56,7 +64,7 @@ internal sealed class SnowballPage : GamePage
             var (here, next) = (me.Stretch, race.Next(me.Stretch, 1));
             isFull = me.CollectNum > 9.8f || isFull && me.CollectNum > 0.1f;
             if (!here.IsField) return new(0, me.CollectNum > 0 || here.WayOf(me) is { IsDone: true } ? 1 : -1);
-            if (next.IsField || next == here) return Vector2.UnitY;
+            if (next == here) return Vector2.UnitY;
             return isFull || next.WayOf(me)!.IsDone ? new Vector2(next.WayOf(me)!.Transform.Position.X, next.From + 1) - me.Place
                 : Circle(race, here.Middle) - me.Place;
         });
@@ -76,11 +84,15 @@ internal sealed class SnowballPage : GamePage
         return new(cos * 2, middle - 0.6f + sin * 2);
     }
 
-    private void Play(GamePlayer player, Func<PlayerControl, GameManagerZizuVere, Vector2> steer) => player.Follow(() =>
+    private void Play(GamePlayer player, Func<PlayerControl, GameManagerZizuVere, Vector2> steer)
     {
-        var race = player.Find<GameManagerZizuVere>();
-        var way = steer(race.player, race);
-        // The place that a finger pulls from runs after it.
-        return Middle + (way == Vector2.Zero ? way : Vector2.Normalize(way) * 45);
-    }, () => Game.isEnd, 150);
+        // The finger comes down before it pulls.
+        var frame = 0;
+        player.Follow(() =>
+        {
+            var race = player.Find<GameManagerZizuVere>();
+            var way = frame++ < 3 ? Vector2.Zero : steer(race.player, race);
+            return Middle + (way == Vector2.Zero ? way : Vector2.Normalize(way) * 55);
+        }, () => Game.isEnd, 150);
+    }
 }

@@ -35,8 +35,13 @@ internal sealed class SwitchesPage : Page
             Between<TweenScale, Vector3>(Put(world, "toys/bear", new(2.8f, 0, 1)), new(1.4f), new(0.8f)),
             Between<TweenActive, float>(Put(world, "toys/campfire", new(-1.4f, 0, -1.6f)), 1, 0),
             Between<TweenIntensity, float>(Sun(world), 1, 0.7f),
-            Between<TweenAudioVolume, float>(Music(world), 0.6f, 0),
+            Between<TweenMaterialValue, Vector4>(Put(world, "toys/igloo", new(3.4f, 0, 5)).GetBelow<MeshRenderer>()!.Object, new(1, 0.75f, 0.7f, 1), Vector4.One),
+            Lamp(Put(world, "toys/street lamp", new(-2.4f, 0, 4.4f)).GetBelow<MeshRenderer>()!),
         };
+        var music = Music(world);
+        all.Add(Between<TweenAudioVolume, float>(music, 0.6f, 0));
+        all.Add(Between<TweenAudioPitch, float>(music, 1, 0.7f));
+        ((TweenMaterialValue)all.Find(static one => one is TweenMaterialValue)!).valueName = "_Color";
         var pictures = new[] { "star", "heart", "crown" }.Select((icon, i) =>
         {
             var picture = widgets.Show(canvas, world.Assets.Get<Sprite>($"skin/icon/{icon}"), icon);
@@ -72,6 +77,20 @@ internal sealed class SwitchesPage : Page
         (around.Radius, around.IsTrigger) = (2, true);
         around.Object.Add<ColliderTriggerEventReceiver>().onTriggerExit += present => world.Effects.Play("stars", present.Transform.Position);
 
+        // A finger looks round the yard.
+        var look = new SceneObject("Look", typeof(Rectangle), typeof(TouchArea), typeof(InputManager));
+        look.Transform.SetParent(canvas, keepPose: false);
+        look.Transform.SetAsFirst();
+        ((Rectangle)look.Transform).Fill();
+        EventManager.StartListening(Events.INPUT_POINTER_MOVE, () =>
+        {
+            eye.Transform.RotateAround(Vector3.Zero, Vector3.UnitY, ((Vector2)EventManager.GetData(Events.INPUT_POINTER_MOVE)!).X * 120);
+            eye.Get<TrailingCamera>()!.Settle(eye.Transform.Position);
+        });
+        var time = widgets.PictureLabel(canvas, "", 26);
+        time.Rectangle.At(210, 1060, 300, 40);
+        time.CallLater(() => time.Content = $"Open for {TextUtils.SecToTime((int)world.Clock.Time)}", 0, 1);
+
         var lever = widgets.Button(canvas, "Switch", Tone.Marigold, new(300, 100)).Object;
         ((Rectangle)lever.Transform).At(40, 1120, 300, 100);
         var side = lever.Add<UIButtonSwitch>();
@@ -93,6 +112,8 @@ internal sealed class SwitchesPage : Page
         stage.Press(190, 110);
         stage.Seconds(2);
         Expect(penguin.Transform.Position.Y > 1.5f, "The penguin is up.");
+        stage.Drag(new(300, 700), new(420, 700));
+        Expect(MathF.Abs(stage.World.MainCamera!.Transform.Position.X) > 1, "One sees the yard from aside.");
         stage.Press(190, 110);
         stage.Seconds(2);
         Expect(penguin.Transform.Position.Y < 0.1f, "And down again.");
@@ -118,6 +139,15 @@ internal sealed class SwitchesPage : Page
     }
 
     private static Curve Wave(float low, float high) => new(new CurveKey(0, low), new CurveKey(0.5f, high), new CurveKey(1, low));
+
+    /// <summary>It glows when it is on.</summary>
+    private static TweenMaterial Lamp(MeshRenderer shown)
+    {
+        var (lamp, glowing) = (shown.Object.Add<TweenMaterial>(), (Material)shown.Material!.Copy());
+        glowing.Values.Set("_EmissionColor", new Color(0.3f, 0.22f, 0.05f));
+        (lamp.valueIn, lamp.valueOut, lamp.startState) = (glowing, shown.Material, false);
+        return lamp;
+    }
 
     private static SceneObject Sun(World world) => world.Find<SceneLight>()!.Object;
 

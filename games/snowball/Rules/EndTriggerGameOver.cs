@@ -1,15 +1,15 @@
 namespace ZizuVere;
 
 /// <summary>The flag at the end of the course: the first one there has won.</summary>
-[Order(20)]
-public sealed class EndTriggerGameOver : ComponentSingleton<EndTriggerGameOver>
+public sealed class EndTriggerGameOver : ComponentSingleton<EndTriggerGameOver>, ITriggerHooks
 {
-    public bool isOver => GameManagerZizuVere.Instance!.isOver;
+    public bool isOver { get; private set; }
 
-    protected override void OnFixedUpdate()
+    void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        var race = GameManagerZizuVere.Instance!;
-        foreach (var racer in race.Racers)
-            if (!race.isOver && !racer.IsDown && !racer.IsInJiGuan && racer.Place.Y >= race.Finish) race.Arrive(racer);
+        if (isOver || other.Object.Tag is not (AllTarget.player or AllTarget.enemy) || other.GetAbove<Racer>() is not { } first) return;
+        isOver = true;
+        if (first is PlayerControl player) player.GameOverSuccess();
+        else ((EnemyControl)first).GameOver_thisWin();
     }
 }

@@ -10,6 +10,12 @@ public enum PlayerColor
     green,
 }
 
+/// <summary>What something on the course is, by the tag of its collider.</summary>
+public static class AllTarget
+{
+    public const string player = "tag1", enemy = "tag2", Ground = "tag3", JiGuan = "tag4", ZhongDian = "tag5";
+}
+
 /// <summary>Knows the course and who runs on it, and ends the race when the first one is at the flag.</summary>
 [Order(-10)]
 public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere>
@@ -18,30 +24,30 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
 
     public int levelID = 1;
 
+    /// <summary>How strongly the sun shines.</summary>
+    public float LightIntensity = 1;
+
     /// <summary>From the start to the flag, in order.</summary>
     public List<Stretch> course = [];
 
-    /// <summary>Where the flag stands.</summary>
-    public float Finish;
-
     public PlayerControl player { get; private set; } = null!;
 
+    /// <summary>Those who are still in the race.</summary>
     public List<EnemyControl> enemyCon { get; } = [];
 
-    public List<Racer> Racers { get; } = [];
+    /// <summary>What the ways of the player are dyed with.</summary>
+    public PlayerColor playerColor { get; private set; }
 
-    /// <summary>Somebody has won.</summary>
-    public bool isOver { get; private set; }
+    public SceneLight? thisMainLight { get; private set; }
 
-    public Racer? Winner { get; private set; }
+    /// <summary>Who was at the flag first: the body that one sees.</summary>
+    [field: NotStored] public Transform? Winner { get; private set; }
 
     /// <summary>The first touch starts the race.</summary>
-    public bool HasBegun { get; private set; }
+    public bool HasBegun => UIManager.Instance is not { isFirst: true };
 
-    public PlayerColor playerColor => player.color;
-
-    /// <summary>Seconds since the level is there.</summary>
-    public float GameTime => Clock.Time;
+    /// <summary>Seconds since the race began.</summary>
+    public float GameTime { get; private set; }
 
     /// <summary>What lies at a place along the course.</summary>
     public Stretch At(float z)
@@ -54,84 +60,83 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
     /// <summary>The field before or after a stretch.</summary>
     public Stretch Next(Stretch stretch, int way) => course[Math.Clamp(course.IndexOf(stretch) + way, 0, course.Count - 1)];
 
-    /// <summary>She was first.</summary>
-    public void GameOverSuccess() => Arrive(player);
+    public void SetPlayerAndEnemyCollectTime(float playerTime, float redEnemyTime, float greenTime, float purpleTime)
+    {
+        Gather();
+        player.collectMaxNeedTime = playerTime;
+        foreach (var racer in enemyCon) racer.collectMaxNeedTime = Of(racer, racer.collectMaxNeedTime, redEnemyTime, greenTime, purpleTime);
+    }
 
-    /// <summary>One of the others was: whoever is farthest.</summary>
-    public void GameOverFail() => Arrive(enemyCon.MaxBy(static racer => racer.Place.Y)!);
+    public void SetPlayerAndEnemyMoveSpeedAndSnowRotate(float playerSpeed, float redEnemySpeed, float greenSpeed, float purpleSpeed,
+        float snowRoate)
+    {
+        Gather();
+        (player.Speed, player.snowRotateSpeed) = (playerSpeed, snowRoate);
+        foreach (var racer in enemyCon)
+            (racer.Speed, racer.snowRotateSpeed) = (Of(racer, racer.Speed, redEnemySpeed, greenSpeed, purpleSpeed), snowRoate);
+    }
+
+    /// <summary>The player was first.</summary>
+    public void GameOverSuccess()
+    {
+        Winner = player.playerRotate;
+        StartRoutine(End(true));
+    }
+
+    /// <summary>One of the others was, and has left the list.</summary>
+    public void GameOverFail(EnemyControl winner)
+    {
+        Winner = winner.playerRotate;
+        player.GameOver();
+        StartRoutine(End(false));
+    }
 
     public void ReLoadScene() => ZizuVereEnter.Instance.Reset();
 
-    /// <summary>Somebody has touched the flag; only the first one counts.</summary>
-    public void Arrive(Racer racer)
+    protected override void OnCreate()
     {
-        if (isOver) return;
-        (isOver, Winner) = (true, racer);
-        UIManager.Instance!.CloseUI();
-        World.Effects.Play("confetti", racer.Transform.Position + new Vector3(0, 2.5f, 0));
-        StartRoutine(End(racer == player));
+        base.OnCreate();
+        // Whoever runs moves in fixed steps, and is seen in each frame.
+        Clock.FixedStep = Stage.FrameTime;
+    }
+
+    protected override void OnEnable()
+    {
+        thisMainLight = GetBelow<SceneLight>();
+        if (thisMainLight != null) thisMainLight.Surroundings.Sun *= LightIntensity;
     }
 
     protected override void OnStart()
     {
-        Racers.AddRange(Object.GetAllBelow<Racer>());
-        player = Racers.OfType<PlayerControl>().First();
-        enemyCon.AddRange(Racers.OfType<EnemyControl>());
-        if (CSVDataLoader.Instance.CSVDataList.ElementAtOrDefault(levelID - 1) is not { Level: > 0 } row) return;
-        SetPlayerAndEnemyCollectTime(row.PlayerMaxCollectNeedTime, row.RedEnemyMaxCollectNeedTime, row.GreenEnemyMaxCollectNeedTime,
-            row.PurpleEnemyMaxCollectNeedTime);
-        SetPlayerAndEnemyMoveSpeedAndSnowRotate(row.PlayerMoveSpeed, row.RedEnemyMoveSpeed, row.GreenEnemyMoveSpeed, row.PurpleEnemyMoveSpeed,
-            row.AllCharacterSnowBallRotateSpeed);
+        Gather();
+        ZizuVereEnter.Instance.currLevelID = levelID;
     }
 
     protected override void OnUpdate()
     {
-        if (!HasBegun && World.Input.WentDown) HasBegun = true;
+        if (HasBegun) GameTime += Clock.Delta;
     }
 
-    public void SetPlayerAndEnemyCollectTime(float playerTime, float redEnemyTime, float greenTime, float purpleTime)
+    private void Gather()
     {
-        foreach (var racer in Racers) racer.collectMaxNeedTime = Of(racer, playerTime, redEnemyTime, greenTime, purpleTime);
+        if (player != null) return;
+        player = GetBelow<PlayerControl>()!;
+        playerColor = player.color;
+        enemyCon.AddRange(Object.GetAllBelow<EnemyControl>());
     }
 
-    public void SetPlayerAndEnemyMoveSpeedAndSnowRotate(float playerSpeed, float redEnemySpeed, float greenSpeed, float purpleSpeed, float snowRoate)
-    {
-        foreach (var racer in Racers) (racer.Speed, racer.snowRotateSpeed) = (Of(racer, playerSpeed, redEnemySpeed, greenSpeed, purpleSpeed), snowRoate);
-    }
-
-    private static float Of(Racer racer, float player, float red, float green, float purple) =>
-        racer is PlayerControl ? player : racer.color switch { PlayerColor.red => red, PlayerColor.green => green, _ => purple };
+    /// <summary>By the colour of a racer; a blue one keeps what it has.</summary>
+    private static float Of(EnemyControl racer, float own, float red, float green, float purple) =>
+        racer.color switch { PlayerColor.red => red, PlayerColor.green => green, PlayerColor.purple => purple, _ => own };
 
     private IEnumerator End(bool isWon)
     {
+        World.Effects.Play("confetti", Winner!.Position + new Vector3(0, 2.5f, 0));
+        foreach (var racer in enemyCon) racer.GameOver();
         yield return Wait.Seconds(ResultDelay);
+        if (isWon) AudioManager.Instance!.audio_victory.Play();
+        else AudioManager.Instance!.audio_fail.Play();
         if (isWon) ZizuVereEnter.Instance.Succeed();
         else ZizuVereEnter.Instance.Fail();
     }
-}
-
-/// <summary>A part of the course: a field of snow, or what lies between two fields.</summary>
-public sealed class Stretch : Component
-{
-    public float From, To;
-
-    /// <summary>Half of what one can run on.</summary>
-    public float HalfWidth = 4.5f;
-
-    /// <summary>How high it begins and ends.</summary>
-    public float Low, High;
-
-    /// <summary>Ways to be built over it, one for each racer. None on a field.</summary>
-    public List<GiveItem> Ways = [];
-
-    /// <summary>What carries somebody over it.</summary>
-    public List<JiGuan> Rides = [];
-
-    public bool IsField => Ways.Count == 0 && Rides.Count == 0;
-
-    public float Middle => (From + To) / 2;
-
-    public GiveItem? WayOf(Racer racer) => Ways.Find(way => way.itemColor == racer.color);
-
-    public float HeightAt(float z) => Maths.Blend(Low, High, (z - From) / (To - From));
 }

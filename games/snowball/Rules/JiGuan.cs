@@ -1,67 +1,119 @@
 namespace ZizuVere;
 
-/// <summary>Carries a racer over something, one at a time.</summary>
-public abstract class JiGuan : Component
+/// <summary>Carries whoever touches it along its way, one at a time. The points of the way are the children of its last child.</summary>
+public abstract class JiGuan : Component, ITriggerHooks
 {
-    /// <summary>So near one gets on.</summary>
-    private const float Reach = 1.1f;
-
     public float doTime = 3;
 
-    /// <summary>The way it takes, in the world.</summary>
-    public List<Vector3> pathPoints = [];
+    /// <summary>Where it goes, in the world.</summary>
+    public List<Vector3> pathPointsTra { get; } = [];
 
-    /// <summary>What moves; the racer stands on it.</summary>
-    public Transform? Plane;
-
-    /// <summary>It goes only once.</summary>
-    public virtual bool IsUsedOnce => false;
-
-    /// <summary>Computers wait for it or leave it alone.</summary>
-    public virtual bool IsForEverybody => true;
-
+    /// <summary>Who sits in it.</summary>
     [field: NotStored] public Racer? Rider { get; private set; }
 
-    public bool IsFree => Rider == null && IsActive;
+    /// <summary>Points that the rider has passed.</summary>
+    public int i { get; private set; }
 
-    public Vector3 Start => pathPoints[0];
+    /// <summary>Computers take it, too.</summary>
+    public virtual bool TakesAll => true;
 
-    public bool IsNear(Racer racer) => IsFree && Vector2.Distance(racer.Place, new(Start.X, Start.Z)) < Reach;
+    public virtual bool IsFree => Rider == null && IsActive;
 
-    public void DoPathMove(Racer racer)
+    protected Spline Way { get; private set; } = new();
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        Rider = racer;
-        racer.IsInJiGuan = true;
+        if (!IsFree || other.Object.Tag is not (AllTarget.player or AllTarget.enemy)) return;
+        if (other.GetAbove<Racer>() is not { IsRiding: false } racer) return;
+        if (racer is EnemyControl && !TakesAll || racer.Doing is not (PlayerState.idle or PlayerState.run or PlayerState.stop)) return;
+        (Rider, i) = (racer, 0);
+        racer.GetOn();
         World.Sounds.Play("whoosh 1");
-        var way = new Spline(pathPoints);
-        racer.Transform.MoveTo(Start, 0.25f).OnDone(() =>
-        {
-            if (Plane != null) Plane.MoveAlong(way, doTime).Ease(Ease.QuadInOut);
-            racer.Transform.MoveAlong(way, doTime).Ease(Ease.QuadInOut).OnDone(() => End(racer));
-        });
+        DoPathMove(other, racer.Transform);
     }
 
-    private void End(Racer racer)
+    /// <summary>The ride begins.</summary>
+    protected abstract void DoPathMove(Collider other, Transform character);
+
+    protected void MoveOver(int point) => i++;
+
+    protected Tween Follow(Transform moveTra) => moveTra.MoveAlong(Way, doTime, onPoint: MoveOver);
+
+    /// <summary>The rider is there.</summary>
+    protected void LetGo()
     {
-        racer.IsInJiGuan = false;
+        if (Rider != null) Rider.GetOff();
         Rider = null;
-        if (IsUsedOnce) Object.SetActive(false);
-        // It comes back for the next one.
-        else if (Plane != null) Plane.MoveTo(Start, doTime * 0.7f).Ease(Ease.QuadInOut);
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var point in Transform[Transform.ChildCount - 1]) pathPointsTra.Add(point.Position);
+        Way = new(pathPointsTra);
     }
 }
 
+/// <summary>Its first child drives, once.</summary>
 public sealed class CarJiGuan : JiGuan
 {
-    public override bool IsUsedOnce => true;
+    private const float GetOnTime = 0.3f, SitTime = 0.2f, SeatHeight = 0.1f;
+
+    protected override void DoPathMove(Collider other, Transform character)
+    {
+        var (body, startPlayerTra) = (Transform[0], character.Parent);
+        character.SetParent(body);
+        this.Sequence().Append(character.MoveTo(pathPointsTra[0], GetOnTime)).Append(character.LocalMoveYTo(SeatHeight, SitTime))
+            .Append(Follow(body).Ease(Ease.Linear)).OnDone(() =>
+            {
+                LetGo();
+                character.SetParent(startPlayerTra);
+                Object.Destroy();
+            });
+    }
 }
 
-public sealed class DianTi : JiGuan;
+/// <summary>A platform that lifts whoever steps on it, and comes back for the next one.</summary>
+public sealed class DianTi : JiGuan
+{
+    private const float GetOnTime = 0.5f, StepOff = 2, StepOffTime = 1, BackTime = 2;
 
-public sealed class HuaDaoJiGuan : JiGuan;
+    public Transform dianTiPlane = null!;
+
+    private bool isBack = true;
+
+    public override bool IsFree => isBack && base.IsFree;
+
+    protected override void DoPathMove(Collider other, Transform character)
+    {
+        var startPlayerTra = character.Parent;
+        isBack = false;
+        character.SetParent(dianTiPlane);
+        character.LocalMoveTo(Vector3.Zero, GetOnTime).OnDone(() => character[0].LocalEuler = Vector3.Zero);
+        Follow(dianTiPlane).OnDone(() =>
+        {
+            character.SetParent(startPlayerTra);
+            Rider!.ani.Set("isRun", true);
+            character.MoveBy(new(0, 0, StepOff), StepOffTime).OnDone(LetGo);
+            dianTiPlane.MoveTo(pathPointsTra[0], BackTime).Delay(StepOffTime).OnDone(() => isBack = true);
+        });
+    }
+}
+
+/// <summary>A lane of ice.</summary>
+public sealed class HuaDaoJiGuan : JiGuan
+{
+    protected override void DoPathMove(Collider other, Transform character)
+    {
+        Rider!.ani.Set("isRun", true);
+        Rider.isInHuaDao = true;
+        Follow(character).OnDone(LetGo);
+    }
+}
 
 /// <summary>A slide on a playground: only the player thinks of it.</summary>
 public sealed class HuaTiJiGuan : JiGuan
 {
-    public override bool IsForEverybody => false;
+    public override bool TakesAll => false;
+
+    protected override void DoPathMove(Collider other, Transform character) => Follow(character).OnDone(LetGo);
 }

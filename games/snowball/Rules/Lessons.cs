@@ -6,22 +6,33 @@ public sealed class UIManager : ComponentSingleton<UIManager>
     /// <summary>Degrees in a second.</summary>
     private const float Turning = 108;
 
+    public SceneObject buttonClose = null!, buttonReturn = null!;
+
     /// <summary>The hand, and the middle of its circle.</summary>
     public Transform HandUI = null!, RotatePoint = null!;
 
+    /// <summary>Nobody has touched the screen yet.</summary>
+    public bool isFirst { get; private set; } = true;
+
+    /// <summary>The buttons ask for these two.</summary>
     public void ReLoadScene() => GameManagerZizuVere.Instance!.ReLoadScene();
 
     public void Game_Close() => ZizuVereEnter.Instance.Close();
 
     /// <summary>It is over: there is nothing to leave or to begin again any more.</summary>
-    public void CloseUI() => GameSigns.HideAll(World);
+    public void CloseUI()
+    {
+        buttonClose.SetActive(false);
+        buttonReturn.SetActive(false);
+    }
 
     protected override void OnUpdate()
     {
-        if (GameManagerZizuVere.Instance!.HasBegun)
+        if (!isFirst) return;
+        if (World.Input.WentDown)
         {
+            isFirst = false;
             HandUI.Object.SetActive(false);
-            Enabled = false;
             return;
         }
 
@@ -30,27 +41,43 @@ public sealed class UIManager : ComponentSingleton<UIManager>
     }
 }
 
-/// <summary>From the first touch on, an arrow hangs where one should go. It has done its work when one is there.</summary>
+/// <summary>
+/// First words of what to do; from the first touch on, an arrow and others hang where one should go. They have done their work when one is there.
+/// </summary>
 public sealed class NewPlayerGuild : Component
 {
     private const float Near = 1, Swing = 0.5f;
 
-    public Transform jianTou = null!, player = null!;
+    /// <summary>The arrow and the words turn to it.</summary>
+    public Transform UICamera = null!;
+
+    public Transform jianTou = null!, FirstText = null!, SecondText = null!, player = null!;
+
+    private Vector3 startPos;
 
     /// <summary>Up and down, for ever.</summary>
     public void TraDoMove(Transform tra, float dis, float time)
     {
         tra.KillTweens();
-        tra.MoveBy(new(0, dis, 0), time).Ease(Ease.Linear).PingPong();
+        this.Sequence().Append(tra.MoveTo(tra.Position + new Vector3(0, dis, 0), time).Ease(Ease.Linear))
+            .Append(tra.MoveTo(startPos, time).Ease(Ease.Linear)).Loop();
     }
 
-    protected override void OnStart() => jianTou.Object.SetActive(false);
+    protected override void OnStart()
+    {
+        startPos = jianTou.Position;
+        jianTou.Object.SetActive(false);
+        SecondText.Object.SetActive(false);
+    }
 
     protected override void OnUpdate()
     {
+        jianTou.Rotation = FirstText.Rotation = SecondText.Rotation = UICamera.Rotation;
         if (!jianTou.Object.IsActive)
         {
             if (!World.Input.WentDown) return;
+            FirstText.Object.SetActive(false);
+            SecondText.Object.SetActive(true);
             jianTou.Object.SetActive(true);
             TraDoMove(jianTou, Swing, Swing);
         }

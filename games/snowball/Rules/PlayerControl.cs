@@ -1,38 +1,302 @@
 namespace ZizuVere;
 
+/// <summary>What somebody does. Ways and rides say so to whoever comes to them.</summary>
+public enum PlayerState
+{
+    idle,
+    run,
+    fall,
+
+    /// <summary>Held by a way of somebody else.</summary>
+    stop,
+
+    /// <summary>On stairs.</summary>
+    louti,
+
+    /// <summary>Over water.</summary>
+    huadao,
+
+    /// <summary>Over lava.</summary>
+    yanJiang,
+
+    beHitDown,
+
+    /// <summary>On a pole.</summary>
+    gangGan,
+
+    /// <summary>Up a slope.</summary>
+    shangPo,
+
+    /// <summary>At the flag, or too late for it.</summary>
+    zhongDian,
+}
+
 /// <summary>Goes where the finger pulls.</summary>
 public sealed class PlayerControl : Racer
 {
-    private const float BonkTime = 0.5f, BonkSpeed = 0.45f;
+    /// <summary>Seconds of peace after a hit.</summary>
+    private const float Peace = 4;
+
+    /// <summary>One sound for so much of a full ball.</summary>
+    private const float SoundShare = 0.125f;
+
+    /// <summary>At the flag it runs on so far.</summary>
+    private const float RunOut = 3;
+
+    private const float BonkTime = 0.5f, BonkSpeed = 0.45f, BonkPause = 1.5f;
+
+    public Transform playerPre = null!;
+
+    /// <summary>How one looks at her in the race.</summary>
+    public SceneObject cameraSet_start = null!;
 
     private InputMouse inputMouse = null!;
-    private float bonk;
 
-    protected override Vector2 Wanted => new(inputMouse.GetDir().X, inputMouse.GetDir().Z);
+    /// <summary>When she was hit last. In the first moments nobody can.</summary>
+    private float lastTime = -1.5f;
 
-    protected override void OnCreate()
+    private float lastAudioUseNum, bonk, nextBonk;
+    private bool isShangPoDown;
+    private bool isExit = true, isInJiGuan;
+
+    [field: NotStored] public PlayerState state { get; set; }
+
+    [field: NotStored] public bool isOnGround { get; set; }
+
+    /// <summary>A way of somebody else holds her.</summary>
+    [field: NotStored] public bool isStop { get; set; }
+
+    /// <summary>Somebody else has won.</summary>
+    public bool isNoThis { get; private set; }
+
+    /// <summary>A ride has her. What she was building is done then.</summary>
+    public bool IsInJiGuan
     {
-        base.OnCreate();
-        inputMouse = Object.GetOrAdd<InputMouse>();
+        get => isInJiGuan;
+        set
+        {
+            isInJiGuan = value;
+            if (value) Complete();
+        }
     }
 
-    protected override void OnUpdate()
+    /// <summary>She stands on no way.</summary>
+    public bool IsExit
     {
-        if (World.Input.WentDown) GameSigns.HideHint(World);
-        base.OnUpdate();
-        if (bonk > 0 && (bonk -= Clock.UnscaledDelta) <= 0) World.Clock.Scale = 1;
+        get => isExit;
+        set
+        {
+            isExit = value;
+            if (value && isOnGround) state = dir.Z != 0 ? PlayerState.run : PlayerState.idle;
+        }
+    }
+
+    public override float CollectNum
+    {
+        get => base.CollectNum;
+        set
+        {
+            if (value > CollectNum) lastAudioUseNum = value;
+            base.CollectNum = value;
+            if (lastAudioUseNum - value <= maxCollectNum * SoundShare) return;
+            lastAudioUseNum = value;
+            AudioManager.Instance!.audio_useSnow.Play();
+        }
+    }
+
+    public override bool IsRiding
+    {
+        get => IsInJiGuan;
+        set => IsInJiGuan = value;
+    }
+
+    internal override PlayerState Doing
+    {
+        get => state;
+        set => state = value;
+    }
+
+    protected override Transform Model => playerPre;
+
+    protected override float PaleColor => 70;
+
+    protected override bool IsBlinking => Race.GameTime - lastTime < Peace;
+
+    public void SetPlayerState(PlayerState next) => state = next;
+
+    public void GetCurrentItem(GiveItem piece) => item = piece;
+
+    /// <summary>Somebody with a bigger ball has met her.</summary>
+    public void BeHit()
+    {
+        if (IsBlinking) return;
+        AudioManager.Instance!.audio_hit.Play();
+        lastTime = Race.GameTime;
+        World.MainCamera!.Get<TrailingCamera>()!.Tremble(0.25f);
+        if (state is not (PlayerState.idle or PlayerState.run)) return;
+        Fly();
+        state = PlayerState.beHitDown;
+        CollectNum = 0;
+    }
+
+    /// <summary>She is up again.</summary>
+    public override void Attack_End()
+    {
+        if (state == PlayerState.beHitDown) state = PlayerState.idle;
     }
 
     /// <summary>She is at the flag before all others.</summary>
-    public void GameOverSuccess() => Race.Arrive(this);
+    public void GameOverSuccess()
+    {
+        Race.GameOverSuccess();
+        state = PlayerState.zhongDian;
+        Face(0);
+        UIManager.Instance!.CloseUI();
+        this.Sequence().Append(Transform.MoveBy(new(0, 0, RunOut), 1)).Call(() =>
+        {
+            DropBall();
+            cameraSet_gameOver.SetActive(true);
+            ani.Set("isRun", false);
+        }).Append(playerRotate.TurnTo(new Vector3(0, 180, 0), 1)).OnDone(() => ani.Trigger("success"));
+    }
+
+    /// <summary>Somebody else is.</summary>
+    public void GameOver() => (isNoThis, state) = (true, PlayerState.zhongDian);
 
     /// <summary>She has knocked somebody over: everybody shall see it.</summary>
     public void Bonk(Vector3 place)
     {
+        // One at a time.
+        if (Race.GameTime < nextBonk) return;
+        nextBonk = Race.GameTime + BonkPause;
         var eye = World.MainCamera!.Transform;
         FlyingText.Show(World, "Bonk!", new(eye.Position.X, place.Y + 2.6f, place.Z - 0.5f), 1, seconds: 0.6f, with: eye);
         (bonk, World.Clock.Scale) = (BonkTime, BonkSpeed);
     }
 
-    protected override void OnHit(Racer by) => World.MainCamera!.Object.Get<TrailingCamera>()!.Tremble(0.25f);
+    protected override void OnCreate() => inputMouse = Object.GetOrAdd<InputMouse>();
+
+    protected override void OnGround(bool isNew)
+    {
+        isOnGround = true;
+        if (isNew) Complete();
+        if (isExit && !isInJiGuan && Race.HasBegun && state is not (PlayerState.beHitDown or PlayerState.zhongDian))
+            state = dir.Z != 0 ? PlayerState.run : PlayerState.idle;
+    }
+
+    protected override void OnGroundLeft() => isOnGround = false;
+
+    protected override void OnUpdate()
+    {
+        if (World.Input.WentDown) GameSigns.HideHint(World);
+        if (bonk > 0 && (bonk -= Clock.UnscaledDelta) <= 0) World.Clock.Scale = 1;
+        if (!Race.HasBegun) return;
+        FollowState();
+        if (state == PlayerState.run && !World.Input.IsHeld) state = PlayerState.idle;
+        else if (state == PlayerState.idle && !isInJiGuan && inputMouse.GetDir().Z != 0) state = PlayerState.run;
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        dir = inputMouse.GetDir();
+        if (!Race.HasBegun || CurrentGround == null || state == PlayerState.zhongDian || isInJiGuan) return;
+        var (x, z) = (Place.X - CurrentGround.Position.X, Place.Y - CurrentGround.Position.Z);
+        // Nobody runs back beyond a field.
+        if (z <= -0.5f * sizeGround.Z && dir.Z < 0 && state is not PlayerState.beHitDown)
+        {
+            Run(dir with { Z = 0 });
+            Turn();
+            state = PlayerState.run;
+            return;
+        }
+
+        switch (state)
+        {
+            case PlayerState.run:
+                moveItemLenth = 0;
+                Run(dir);
+                Turn();
+                if (dir == Vector3.Zero) break;
+                var ahead = particle.Transform.LocalPosition.Z;
+                Roll(MathF.Abs(z) + 0.5f + ahead * MathF.Abs(dir.Z) <= sizeGround.Z / 2
+                    && MathF.Abs(x) + 0.5f + ahead * MathF.Abs(dir.X) <= sizeGround.X / 2);
+                break;
+            case PlayerState.stop:
+                // Beside it, or away from it.
+                var isBefore = item == null || Place.Y <= item.Transform.Position.Z + item.thisItemLenth / 3;
+                Run(isBefore == dir.Z > 0 ? dir with { Z = 0 } : dir);
+                Turn();
+                break;
+            case PlayerState.yanJiang:
+                StandOnBall(dir.Z != 0);
+                ClimbWay();
+                break;
+            case PlayerState.louti or PlayerState.huadao or PlayerState.gangGan:
+                ClimbWay();
+                break;
+            case PlayerState.shangPo:
+                ClimbSlope();
+                break;
+        }
+    }
+
+    protected override void Leave(PlayerState last)
+    {
+        base.Leave(last);
+        if (last == PlayerState.run) AudioManager.Instance!.audio_walk.Stop();
+        if (last == PlayerState.stop && isStop && state is PlayerState.idle or PlayerState.run) state = PlayerState.stop;
+        if (last == PlayerState.shangPo) isShangPoDown = false;
+    }
+
+    protected override void Enter(PlayerState now)
+    {
+        base.Enter(now);
+        switch (now)
+        {
+            case PlayerState.run:
+                AudioManager.Instance!.audio_walk.Play();
+                break;
+            case PlayerState.louti or PlayerState.shangPo when item != null:
+                Stand(new(item.enemyToPoint.Position.X, item.enemyToPoint.Position.Z));
+                moveItemLenth = 0;
+                break;
+            case PlayerState.huadao or PlayerState.yanJiang or PlayerState.gangGan when item != null:
+                Stand(new(item.enemyToPoint.Position.X, Place.Y));
+                moveItemLenth = Place.Y - item.Transform.Position.Z;
+                break;
+            case PlayerState.zhongDian:
+                if (!isNoThis) Complete();
+                else ani.Play("sad");
+                break;
+        }
+    }
+
+    private void Complete()
+    {
+        if (item != null && item.itemColor == color) item.CurrentRemainNum = 0;
+    }
+
+    /// <summary>Straight along a way, and no farther than it is built or there is snow for it.</summary>
+    private void ClimbWay()
+    {
+        if (dir.Z != 0) dir = new(0, 0, MathF.Sign(dir.Z));
+        if (dir.Z > 0 && IsAtEnd) dir = Vector3.Zero;
+        Build();
+        Climb();
+        if (state != PlayerState.yanJiang) ani.Set("isRun", dir.Z != 0);
+    }
+
+    /// <summary>The same up a slope; whoever turns back there slides down.</summary>
+    private void ClimbSlope()
+    {
+        if (dir.Z > 0) dir = IsAtEnd ? Vector3.Zero : Vector3.UnitZ;
+        else if (dir.Z < 0 && moveItemLenth <= item!.BuiltLength) isShangPoDown = true;
+        Build();
+        if (isShangPoDown) SlideDown();
+        Climb();
+        ani.Set("isRun", dir.Z != 0);
+    }
+
+    /// <summary>Nothing to build on with.</summary>
+    private bool IsAtEnd => CollectNum <= 0 && item is { IsDone: false } way && moveItemLenth > way.BuiltLength;
 }

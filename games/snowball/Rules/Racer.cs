@@ -1,202 +1,332 @@
 namespace ZizuVere;
 
 /// <summary>What the player and the others have in common: they roll a ball, build with it, and are knocked over by whoever has more.</summary>
-public abstract class Racer : Component
+public abstract class Racer : Component, ITriggerHooks
 {
-    protected const float maxCollectNum = 10, startSnowNum = 2;
+    /// <summary>Scale of the ball for each bit of snow, and how little is none.</summary>
+    private const float Growth = 0.2f, Least = 0.1f;
 
-    /// <summary>Seconds of peace after a knock, and seconds until one is up again.</summary>
-    private const float Peace = 4, Down = 1.3f;
+    private const float MeltTime = 0.3f, LavaRoll = 90, FullTurn = 90, TurnSpeed = 2000, SlideSpeed = 2;
 
-    /// <summary>A quarter turn takes so long.</summary>
-    private const float TurnSpeed = 900;
+    /// <summary>Snow that flies up behind a ball, for each unit of its way.</summary>
+    private const float Spray = 120;
 
-    /// <summary>Half of a way, and how far beside it one may come to it.</summary>
-    private const float WayReach = 1.15f;
+    /// <summary>The colours of somebody who was hit come and go in these steps.</summary>
+    private const float BlinkTime = 0.3f, BlinkPause = 0.31f;
 
-    private const float SlideBack = 2, BallAhead = 0.75f, BlinkTime = 0.3f;
+    /// <summary>Of a flight after a hit: seconds up, seconds with the head in the snow, and how high and far it goes.</summary>
+    private const float FlightTime = 0.75f, HeadInSnow = 0.7f, FlightHeight = 2.4f, FlightWay = 1.2f, FeetUp = 1.5f, UpTime = 0.25f;
 
     public PlayerColor color;
-    public float Speed = 3.8f;
-    public float collectMaxNeedTime = 10;
-    public float snowRotateSpeed = 90;
+    public float Speed = 3;
 
-    /// <summary>The figure, and the ball before it.</summary>
+    /// <summary>Seconds until a ball is full.</summary>
+    public float collectMaxNeedTime = 10;
+
+    public float maxCollectNum = 10, startSnowNum;
+
+    /// <summary>Degrees in a second; 0 for the usual.</summary>
+    public float snowRotateSpeed;
+
+    /// <summary>What turns to where it goes, and the ball before it.</summary>
     public Transform playerRotate = null!, snowball = null!;
 
-    private float collectNum = startSnowNum, down, peace, blink;
-    private string motion = "";
+    public Animator ani = null!;
+
+    /// <summary>Its place before the body tells how far one must be from the edge of a field to find snow.</summary>
+    public Emitter particle = null!;
+
+    /// <summary>What its ball leaves in the snow.</summary>
+    public TrailRenderer groove = null!;
+
+    /// <summary>How one looks at it when it has won.</summary>
+    public SceneObject cameraSet_gameOver = null!;
+
+    /// <summary>All that has its colours.</summary>
+    public List<Renderer> characterRenderer = [];
+
+    private readonly List<Material> newMaterial = [];
+    private float collectNum, currentYRotation, currentColor = 100, timer_renderer, grayness;
+    private int n;
+
+    /// <summary>The way that it is on, or was on last.</summary>
+    [field: NotStored] public GiveItem? item { get; set; }
+
+    /// <summary>Where it goes, over the ground.</summary>
+    [field: NotStored] public Vector3 dir { get; protected set; }
+
+    /// <summary>How far it has come on its way.</summary>
+    [field: NotStored] public float moveItemLenth { get; protected set; }
+
+    /// <summary>It sits in a slide.</summary>
+    [field: NotStored] public bool isInHuaDao { get; set; }
+
+    /// <summary>The field that it is on.</summary>
+    [field: NotStored] public Transform? CurrentGround { get; private set; }
+
+    [field: NotStored] public Vector3 sizeGround { get; private set; }
+
+    /// <summary>Where the ball lies when its scale is 1.</summary>
+    [field: NotStored] public Vector3 startSnowPos { get; private set; }
 
     public Vector2 Place => new(Transform.Position.X, Transform.Position.Z);
 
+    /// <summary>The part of the course that it is on.</summary>
+    public Stretch Stretch => Race.At(Place.Y);
+
     /// <summary>Snow that is held.</summary>
-    public float CollectNum
+    public virtual float CollectNum
     {
         get => collectNum;
-        set => collectNum = Math.Clamp(value, 0, maxCollectNum);
+        set
+        {
+            collectNum = Math.Max(0, value);
+            snowball.KillTweens();
+            if (collectNum > Least) snowball.LocalScale = new(1 + Growth * collectNum);
+            else snowball.ScaleTo(0, MeltTime).Ease(Ease.QuadIn);
+            if (Doing != PlayerState.yanJiang) snowball.LocalPosition = startSnowPos * snowball.LocalScale.X;
+        }
     }
 
-    [field: NotStored] public bool IsInJiGuan { get; set; }
+    /// <summary>A ride has it.</summary>
+    public abstract bool IsRiding { get; set; }
 
-    public bool IsDown => down > 0;
+    /// <summary>The state by one name for both kinds.</summary>
+    internal abstract PlayerState Doing { get; set; }
 
-    /// <summary>Where it wants to go, at most 1 long.</summary>
-    protected abstract Vector2 Wanted { get; }
+    /// <summary>What is put on top of the ball over lava, and flies when it is hit.</summary>
+    protected abstract Transform Model { get; }
 
     protected static GameManagerZizuVere Race => GameManagerZizuVere.Instance!;
 
-    protected float BallSize => 1 + 0.17f * collectNum;
+    protected PlayerState LastState { get; private set; } = PlayerState.fall;
 
-    /// <summary>The piece of the course that it is on.</summary>
-    public Stretch Stretch => Race.At(Place.Y);
+    protected bool IsFull => MathF.Abs(collectNum - maxCollectNum) < 0.01f;
 
-    /// <summary>Its own way, as long as it is on one.</summary>
-    public GiveItem? item => Stretch.WayOf(this);
+    /// <summary>Percent of its colour that are left at the lowest while it blinks.</summary>
+    protected abstract float PaleColor { get; }
 
-    /// <summary>It is up again.</summary>
-    public void Attack_End()
+    protected abstract bool IsBlinking { get; }
+
+    void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        down = 0;
-        playerRotate.Object.Feel(Mood.Smile);
+        if (other.Object.Tag != AllTarget.Ground) return;
+        var isNew = other.Transform != CurrentGround;
+        if (isNew) (CurrentGround, sizeGround) = (other.Transform, other.Bounds.Size);
+        OnGround(isNew);
     }
 
-    /// <summary>Somebody with a bigger ball has met it.</summary>
-    public void BeHit(Racer by)
+    void ITriggerHooks.OnTriggerExit(Collider other)
     {
-        if (peace > 0 || IsInJiGuan) return;
-        (down, peace) = (Down, Peace);
-        CollectNum = 0;
-        World.Effects.Play("hit", snowball.Position, 1.2f);
-        World.Effects.Play("snow", snowball.Position, 1.4f);
-        World.Sounds.Play("snow hit");
-        playerRotate.Object.Feel(Mood.Surprised);
-        Play("flee");
-        var way = Transform.Position - by.Transform.Position;
-        var landing = playerRotate.LocalPosition;
-        playerRotate.JumpTo(playerRotate.Position + Vector3.Normalize(way with { Y = 0 }) * 0.5f, 2.4f, Down * 0.6f)
-            .OnDone(() => playerRotate.LocalMoveTo(landing, 0.2f));
-        playerRotate.SpinBy(new(360, 0, 0), Down * 0.6f);
-        OnHit(by);
+        if (other.Object.Tag == AllTarget.Ground) OnGroundLeft();
     }
 
-    protected virtual void OnHit(Racer by) { }
+    /// <summary>After a hit it is up again.</summary>
+    public abstract void Attack_End();
 
-    protected override void OnUpdate()
+    /// <summary>A ride takes it along.</summary>
+    public void GetOn() => (Doing, IsRiding, groove.Enabled) = (PlayerState.idle, true, false);
+
+    /// <summary>Back on its own feet.</summary>
+    public void GetOff() => (Doing, IsRiding, isInHuaDao, groove.Enabled) = (PlayerState.run, false, false, true);
+
+    protected virtual void OnGround(bool isNew) { }
+
+    protected virtual void OnGroundLeft() { }
+
+    protected override void OnEnable()
     {
-        peace -= Clock.Delta;
-        blink += Clock.Delta;
-        playerRotate.Object.SetActive(peace <= 0 || IsDown || blink % BlinkTime < BlinkTime * 0.7f);
-        if (down > 0 && (down -= Clock.Delta) <= 0) Attack_End();
-        ShowBall();
-        if (!Race.HasBegun || IsDown || IsInJiGuan) return;
-        var isAtEnd = Race.isOver;
-        Play(isAtEnd ? Race.Winner == this ? "cheer" : "sad" : Wanted == Vector2.Zero ? "idle" : "push");
+        startSnowPos = snowball.LocalPosition;
+        CollectNum = startSnowNum;
     }
 
-    protected override void OnFixedUpdate()
+    protected override void OnStart()
     {
-        if (!Race.HasBegun || Race.isOver || IsDown || IsInJiGuan) return;
-        var stretch = Stretch;
-        if (stretch.IsField) Roll(stretch, Wanted);
-        else Build(stretch, Wanted);
-        Transform.Position = Transform.Position with { Y = Stretch.HeightAt(Place.Y) };
+        if (snowRotateSpeed == 0) snowRotateSpeed = 90;
     }
 
-    protected void Play(string next)
+    /// <summary>Leaves the last state and enters the new one, if there is one.</summary>
+    protected void FollowState()
     {
-        if (motion == next) return;
-        motion = next;
-        playerRotate.Object.GetBelow<ClipPlayer>(inactive: true)!.Play(next, 0.15f);
-    }
-
-    /// <summary>Over a field, where snow sticks to the ball.</summary>
-    private void Roll(Stretch field, Vector2 way)
-    {
-        if (way == Vector2.Zero) return;
-        Turn(way);
-        var step = way * Speed * Clock.FixedStep;
-        var next = Place + step;
-        next.X = Math.Clamp(next.X, -field.HalfWidth, field.HalfWidth);
-        next.Y = Math.Max(next.Y, Race.course[0].From + 0.6f);
-        var over = next.Y >= field.To ? Race.Next(field, 1) : next.Y < field.From ? Race.Next(field, -1) : field;
-        if (over != field && !CanEnter(over, next)) next.Y = Math.Clamp(next.Y, field.From + 0.01f, field.To - 0.01f);
-        else if (over != field && over.WayOf(this) is { } own) next.X = Maths.Blend(next.X, own.Transform.Position.X, 0.4f);
-        Transform.Position = new(next.X, Transform.Position.Y, next.Y);
-        CollectNum += (maxCollectNum - startSnowNum) * Clock.FixedStep / collectMaxNeedTime;
-        foreach (var ride in Race.Next(field, 1).Rides)
-            if (ride.IsNear(this) && Takes(ride))
-            {
-                ride.DoPathMove(this);
-                return;
-            }
-    }
-
-    protected virtual bool Takes(JiGuan ride) => true;
-
-    /// <summary>Only over the way of one's own.</summary>
-    private bool CanEnter(Stretch over, Vector2 place) => over.IsField || over.WayOf(this) is { } way
-        && MathF.Abs(place.X - way.Transform.Position.X) < WayReach;
-
-    /// <summary>Along the way, and no farther than there is snow for it.</summary>
-    private void Build(Stretch gap, Vector2 wanted)
-    {
-        if (gap.WayOf(this) is not { } way) return;
-        var ahead = wanted.Y > 0.2f ? 1 : wanted.Y < -0.2f ? -1 : 0;
-        var gone = Place.Y - gap.From;
-        // Who has nothing left on a slope slides down again.
-        var slides = way.IsSteep && !way.IsDone && CollectNum <= 0 && gone >= way.BuiltLength - 0.1f;
-        if (slides || isSliding) ahead = -1;
-        isSliding = (slides || isSliding) && !way.IsDone;
-        if (ahead == 0) return;
-        Turn(new(0, ahead));
-        var step = ahead * Speed * Clock.FixedStep * (isSliding ? SlideBack : 1);
-        if (ahead > 0 && !way.IsDone && gone + step > way.BuiltLength)
+        Blink();
+        var (last, now) = (LastState, Doing);
+        if (now != last)
         {
-            if (CollectNum <= 0) return;
-            var snow = step / way.thisItemLenth * way.needNum;
-            CollectNum -= snow;
-            way.CurrentRemainNum -= snow;
+            Leave(last);
+            // Something may hold it where it is.
+            if (Doing != now) return;
+            LastState = now;
+            Enter(now);
         }
 
-        var z = Place.Y + step;
-        if (z < gap.From) isSliding = false;
-        Transform.Position = new(Maths.Blend(Place.X, way.Transform.Position.X, 0.2f), Transform.Position.Y, z);
+        ani.Set("SnowBallNum", collectNum);
     }
 
-    private bool isSliding;
-
-    private void Turn(Vector2 way) =>
-        playerRotate.LocalRotation = Rotation.Step(playerRotate.LocalRotation, Rotation.FromEuler(0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI, 0),
-            TurnSpeed * Clock.FixedStep);
-
-    private void ShowBall()
+    protected virtual void Leave(PlayerState last)
     {
-        var size = CollectNum < 0.1f ? 0 : BallSize;
-        var shown = Maths.Blend(snowball.LocalScale.X, size, 1 - MathF.Exp(-Clock.Delta * 12));
-        snowball.LocalScale = new(shown);
-        var isHot = item is { IsHot: true } && CollectNum > 0;
-        var ahead = playerRotate.Forward;
-        var place = isHot ? new Vector3(0, shown * 0.45f, 0) : new Vector3(ahead.X, 0, ahead.Z) * (BallAhead + shown * 0.35f)
-            + new Vector3(0, shown * 0.45f, 0);
-        snowball.LocalPosition = place;
-        if (!IsDown) playerRotate.LocalPosition = Maths.Blend(playerRotate.LocalPosition, new(0, isHot ? shown * 0.88f : 0, 0),
-            1 - MathF.Exp(-Clock.Delta * 10));
-        if (Wanted != Vector2.Zero && !IsInJiGuan && !IsDown && Race.HasBegun && !Race.isOver)
-            snowball.Rotate(playerRotate.Right, snowRotateSpeed * 2 * Clock.Delta, inWorld: true);
-    }
-
-    /// <summary>The ball meets somebody, or another ball: the bigger one wins.</summary>
-    protected override void OnLateUpdate()
-    {
-        if (!Race.HasBegun || Race.isOver || IsInJiGuan || IsDown || CollectNum <= 0) return;
-        foreach (var other in Race.Racers)
+        switch (last)
         {
-            if (other == this || other.IsInJiGuan || other.IsDown) continue;
-            var reach = BallSize * 0.45f + 0.45f;
-            var ball = snowball.Position;
-            if (Vector2.Distance(new(ball.X, ball.Z), other.Place) > reach) continue;
-            if (CollectNum > other.CollectNum) other.BeHit(this);
-            else BeHit(other);
+            case PlayerState.run:
+                particle.RatePerUnit = 0;
+                break;
+            case PlayerState.yanJiang:
+                ani.Set("isOnYanJiang", false);
+                Model.LocalPosition = Vector3.Zero;
+                snowball.LocalPosition = startSnowPos * snowball.LocalScale.X;
+                break;
+            case PlayerState.beHitDown:
+                ani.Set("BeHit", false);
+                break;
+            case PlayerState.shangPo:
+                ani.Set("isHuaXing", false);
+                break;
+        }
+    }
+
+    protected virtual void Enter(PlayerState now)
+    {
+        switch (now)
+        {
+            case PlayerState.idle:
+                if (!isInHuaDao) ani.Set("isRun", false);
+                break;
+            case PlayerState.run:
+                ani.Set("isRun", true);
+                break;
+            case PlayerState.beHitDown:
+                ani.Set("BeHit", true);
+                break;
+        }
+    }
+
+    /// <summary>Over snow, and no farther than that goes.</summary>
+    protected void Run(Vector3 way)
+    {
+        var there = Stretch.Keep(this, Place + new Vector2(way.X, way.Z) * (Speed * Clock.FixedStep));
+        Stand(there);
+    }
+
+    /// <summary>The ball turns, and grows where there is snow to find.</summary>
+    protected void Roll(bool findsSnow)
+    {
+        snowball.Rotate(Vector3.UnitX, snowRotateSpeed * Clock.FixedStep);
+        particle.RatePerUnit = findsSnow ? Spray : 0;
+        if (findsSnow && !IsFull) CollectNum += (maxCollectNum - startSnowNum) * Clock.FixedStep / collectMaxNeedTime;
+    }
+
+    /// <summary>On top of the ball, which melts below one.</summary>
+    protected void StandOnBall(bool rolls)
+    {
+        var size = snowball.LocalScale.Y;
+        snowball.LocalPosition = new(snowball.LocalPosition.X, size / 2, 0);
+        Model.LocalPosition = new(0, CollectNum > 0 ? size : 0, 0);
+        ani.Set("isOnYanJiang", rolls && CollectNum > 0);
+        ani.Set("isRun", rolls && CollectNum <= 0);
+        if (rolls) snowball.Rotate(Vector3.UnitX, LavaRoll * Clock.FixedStep);
+    }
+
+    /// <summary>Builds as it goes: what is past the end of what is built costs snow.</summary>
+    protected void Build()
+    {
+        if (item == null || dir.Z <= 0 || item.IsDone || moveItemLenth <= item.BuiltLength) return;
+        var snow = dir.Z * Clock.FixedStep * Speed / item.thisItemLenth * item.needNum;
+        CollectNum -= snow;
+        item.CurrentRemainNum -= snow;
+    }
+
+    /// <summary>Along the way, up or down.</summary>
+    protected void Climb()
+    {
+        var step = dir.Z * Clock.FixedStep * Speed;
+        var middle = item == null ? Place.X : item.Transform.Position.X;
+        Stand(new(dir.X == 0 ? Maths.Blend(Place.X, middle, 0.2f) : Place.X, Place.Y + step));
+        moveItemLenth += step;
+        Turn();
+    }
+
+    /// <summary>Down a slope it goes twice as fast.</summary>
+    protected void SlideDown()
+    {
+        dir = new(0, 0, -SlideSpeed);
+        ani.Set("isHuaXing", true);
+    }
+
+    /// <summary>To where it goes: quickly when that is far round, and never past it.</summary>
+    protected void Turn()
+    {
+        if (dir == Vector3.Zero) return;
+        var wanted = MathF.Atan2(dir.X, dir.Z) * 180 / MathF.PI;
+        var left = Maths.AngleBetween(currentYRotation, wanted);
+        var step = Math.Min(1, MathF.Abs(left) / FullTurn) * TurnSpeed * Clock.FixedStep;
+        currentYRotation = (currentYRotation + Math.Clamp(left, -step, step)) % 360;
+        playerRotate.LocalEuler = new(0, currentYRotation, 0);
+    }
+
+    protected void Face(float degrees) => playerRotate.LocalEuler = new(0, currentYRotation = degrees, 0);
+
+    protected void Stand(Vector2 place) => Transform.Position = new(place.X, Race.At(place.Y).HeightAt(place.Y), place.Y);
+
+    /// <summary>At the flag nobody needs it any more: it rolls on, where the snowman stands.</summary>
+    protected void DropBall()
+    {
+        snowball.SetParent(Transform.Parent);
+        var goal = World.Find<SnowMan>()!.Transform.Position;
+        var way = (goal - snowball.Position) with { Y = 0 };
+        var seconds = way.Length() / Speed;
+        snowball.MoveTo(snowball.Position + way * 1.3f, seconds).Ease(Ease.QuadOut);
+        snowball.SpinBy(new(Speed * 90 * seconds, 0, 0), seconds).Ease(Ease.QuadOut);
+    }
+
+    /// <summary>Its ball bursts, it flies up and lands with the head in the snow.</summary>
+    protected void Fly()
+    {
+        World.Effects.Play("hit", snowball.Position, 1.2f);
+        for (var i = 0; i < 8; i++) Lump(i * MathF.Tau / 8);
+        var rest = Model.LocalPosition;
+        var landing = Model.Position - playerRotate.Forward * FlightWay + new Vector3(0, FeetUp, 0);
+        Model.Sequence().Append(Model.JumpTo(landing, FlightHeight, FlightTime))
+            .Join(Model.SpinBy(new(-180, 0, 0), FlightTime)).Wait(HeadInSnow)
+            .Append(Model.LocalMoveTo(rest, UpTime)).Join(Model.SpinBy(new(-180, 0, 0), UpTime))
+            .OnDone(() => Model.LocalEuler = Vector3.Zero);
+    }
+
+    /// <summary>One of the lumps of a ball.</summary>
+    private void Lump(float turn)
+    {
+        var toy = World.Assets.Get<SceneObject>("crowd/rolled snowball");
+        var lump = World.Instantiate(toy, snowball.Position, snowball.Rotation, GameManager.Instance!.DebrisArea);
+        lump.Transform.LocalScale = new(0.32f);
+        var (sin, cos) = MathF.SinCos(turn);
+        var (x, z) = (snowball.Position.X + cos * 1.7f, snowball.Position.Z + sin * 1.7f);
+        lump.Transform.JumpTo(new(x, Race.At(z).HeightAt(z) + 0.1f, z), 1.3f, 0.5f + 0.1f * MathF.Sin(turn * 3)).Ease(Ease.Linear);
+        lump.Transform.ScaleTo(0, 0.4f).Delay(1.4f).OnDone(() => lump.Destroy());
+    }
+
+    /// <summary>After a hit its colours fade and come back, again and again.</summary>
+    private void Blink()
+    {
+        if (IsBlinking && PaleColor < 100)
+        {
+            timer_renderer += Clock.Delta;
+            if (timer_renderer > BlinkPause)
+            {
+                timer_renderer = 0;
+                this.Animate(() => currentColor, value => currentColor = value, n++ % 2 == 0 ? PaleColor : 100, BlinkTime);
+            }
+        }
+
+        var gray = IsBlinking ? 1 - currentColor / 100 : 0;
+        if (gray == grayness) return;
+        grayness = gray;
+        // Others wear the same.
+        if (newMaterial.Count == 0)
+            foreach (var part in characterRenderer)
+                for (var i = 0; i < part.Materials.Count; i++)
+                    if (part.OwnMaterial(i) is { } own) newMaterial.Add(own);
+        foreach (var material in newMaterial)
+        {
+            material.SetKeyword("GRAY_ON", gray > 0);
+            material.Values.Set("_Grayness", gray);
         }
     }
 }

@@ -3,16 +3,42 @@ namespace ZizuVere;
 /// <summary>Roll snow, build your way with it, and be first at the flag.</summary>
 public sealed class ZizuVereEnter : GameEntry<ZizuVereEnter>
 {
+    /// <summary>Snow throws back so much more light than the ground of a scene is painted with.</summary>
+    public const float factor = 3.1383364f;
+
+    /// <summary>What begins again on a reset. Each level says its own number.</summary>
+    public int currLevelID
+    {
+        get => levelId;
+        set => levelId = value;
+    }
+
     protected override string[] AssetsOf(int level) => [GetLevelPath.GetPathByID(level), GetABPath_CSV.GetCSVPath()];
 
     public void Succeed() => End(true);
 
-    /// <summary>The racers' numbers are there before they start.</summary>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
-        if (CSVDataLoader.Instance.CSVDataList.Count == 0) CSVDataLoader.Instance.LoadCSVData((TextAsset)assets[1]);
-        return base.Begin(world, assets);
+        var table = CSVDataLoader.Instance;
+        if (table.CSVDataList.Count == 0) table.LoadCSVData((TextAsset)assets[1]);
+        var level = base.Begin(world, assets);
+        // It goes with the world of this opening.
+        var light = world.Drawing.Surroundings;
+        (light.Shade, light.Bounce) = (Brightened(light.Shade), Brightened(light.Bounce));
+        // Levels beyond the table keep the numbers of their racers.
+        if (levelId >= 1 && table.CSVDataList.ElementAtOrDefault(levelId - 1) is { Level: > 0 } row)
+        {
+            var race = GameManagerZizuVere.Instance!;
+            race.SetPlayerAndEnemyCollectTime(row.PlayerMaxCollectNeedTime, row.RedEnemyMaxCollectNeedTime, row.GreenEnemyMaxCollectNeedTime,
+                row.PurpleEnemyMaxCollectNeedTime);
+            race.SetPlayerAndEnemyMoveSpeedAndSnowRotate(row.PlayerMoveSpeed, row.RedEnemyMoveSpeed, row.GreenEnemyMoveSpeed,
+                row.PurpleEnemyMoveSpeed, row.AllCharacterSnowBallRotateSpeed);
+        }
+
+        return level;
     }
+
+    private static Color Brightened(Color light) => new(light.R * factor, light.G * factor, light.B * factor);
 }
 
 public static class GetLevelPath

@@ -1,4 +1,5 @@
 using Client.Games;
+using Engine;
 using ZizuVere;
 
 namespace Tests.Games;
@@ -6,26 +7,45 @@ namespace Tests.Games;
 [Collection("client")]
 public class SnowballTests
 {
+    private static readonly Vector2 Finger = new(360, 900);
+
     [Fact]
     public void SnowBuildsAWayAndWhatIsBuiltStays()
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
-        var player = host.Play();
-        var race = player.Find<GameManagerZizuVere>();
-        var (me, gap) = (race.player, race.course[1]);
-        var way = gap.WayOf(me)!;
-        // Half of what it needs.
+        var (player, race, me) = Start(host, 4);
+        var way = race.course[1].WayOf(me)!;
         me.CollectNum = way.needNum / 2;
-        me.Transform.Position = new(way.Transform.Position.X, me.Transform.Position.Y, gap.From - 0.5f);
-        Run(player, () => me.CollectNum <= 0);
-        player.Seconds(0.5f);
-        Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.4f);
-        Assert.InRange(me.Place.Y, gap.From + way.thisItemLenth * 0.4f, gap.From + way.thisItemLenth * 0.6f);
+        Put(me, way.Transform.Position.X, race.course[1].From - 0.6f);
+        Run(player, 1, () => me.CollectNum <= 0);
+        Run(player, 1, () => false, 0.5f);
+        Assert.Equal(PlayerState.shangPo, me.state);
+        Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.2f);
+        Assert.Equal(way.BuiltLength, me.moveItemLenth, 0.3f);
+
+        // Whoever turns back on a slope slides down, twice as fast as she runs.
+        var before = me.Place.Y;
+        Run(player, -1, () => false, 0.5f);
+        Assert.InRange(before - me.Place.Y, me.Speed * 0.7f, me.Speed * 1.1f);
+        Run(player, -1, () => me.state is PlayerState.run);
+        Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.2f);
+    }
+
+    [Fact]
+    public void AWayHoldsAllOthersBack()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, me) = Start(host);
+        var (own, his) = (race.course[1].Ways[0], race.course[1].Ways[1]);
         me.CollectNum = 10;
-        Run(player, () => me.Stretch.IsField);
-        Assert.True(way.IsDone);
-        // The last block closes the way, even if it is not quite full.
-        Assert.InRange(me.CollectNum, 10 - way.needNum / 2 - 0.2f, 7);
+        Put(me, his.Transform.Position.X, race.course[1].From - 0.6f);
+        Run(player, 1, () => false, 1);
+        Assert.Equal((PlayerState.stop, his.needNum), (me.state, his.CurrentRemainNum));
+        Assert.True(me.Place.Y < race.course[1].From);
+        Run(player, -1, () => me.state == PlayerState.run, 1);
+        Put(me, own.Transform.Position.X, race.course[1].From - 0.6f);
+        Run(player, 1, () => me.Stretch == race.course[2]);
+        Assert.True(own.IsDone);
     }
 
     [Theory]
@@ -34,27 +54,59 @@ public class SnowballTests
     public void TheBiggerBallKnocksTheOtherOver(float mine, float his, bool isHeDown)
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
-        var player = host.Play();
-        var race = player.Find<GameManagerZizuVere>();
-        var (me, rival) = (race.player, race.enemyCon[0]);
-        player.Press(new Vector2(360, 900));
+        var (player, race, me) = Start(host);
+        var rival = race.enemyCon[0];
+        // Nobody is hit in the first moments.
+        rival.Enabled = false;
+        player.Until(() => race.GameTime > 3);
+        rival.Enabled = true;
         (me.CollectNum, rival.CollectNum) = (mine, his);
-        rival.Transform.Position = me.snowball.Position with { Y = me.Transform.Position.Y };
-        player.Until(() => me.IsDown || rival.IsDown, 3);
-        Assert.Equal((!isHeDown, isHeDown), (me.IsDown, rival.IsDown));
-        Assert.Equal(0, (isHeDown ? rival.CollectNum : me.CollectNum), 0.1f);
+        Put(rival, me.snowball.Position.X, me.snowball.Position.Z);
+        player.Until(() => me.state == PlayerState.beHitDown || rival.state == EnemyState.beHitDown, 3);
+        Assert.Equal((!isHeDown, isHeDown), (me.state == PlayerState.beHitDown, rival.state == EnemyState.beHitDown));
+        Assert.Equal(0, isHeDown ? rival.CollectNum : me.CollectNum);
+        player.Until(() => me.state != PlayerState.beHitDown && rival.state != EnemyState.beHitDown, 3);
+    }
+
+    [Fact]
+    public void RivalsGoToTheirOwnWayWhenTheyHaveEnough()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, _) = Start(host, 2);
+        var rival = race.enemyCon[0];
+        Assert.Equal(2, rival.giveItemPoint.Count);
+        Assert.True(rival.giveItemPoint[0].Z < rival.giveItemPoint[1].Z);
+        player.Until(() => rival.CollectNum > rival.thisTimeCollectNum, 20);
+        player.Until(() => rival.state == EnemyState.shangPo, 5);
+        Assert.Equal(rival.color, rival.item!.itemColor);
+        player.Until(() => rival.giveItemIndex == 1, 60);
+    }
+
+    [Fact]
+    public void ABusTakesOneAndOnlyOnce()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, me) = Start(host, 5);
+        var (bus, home) = (race.course[3].Rides[0], me.Transform.Parent);
+        Put(me, bus.Transform.Position.X, bus.Transform.Position.Z);
+        player.Until(() => bus.Rider == me, 1);
+        Put(race.enemyCon[0], bus.Transform.Position.X, bus.Transform.Position.Z);
+        player.Until(() => !me.IsInJiGuan, 5);
+        Assert.Equal((race.course[4], home), (me.Stretch, me.Transform.Parent));
+        Assert.Equal(race.course[2], race.enemyCon[0].Stretch);
+        player.Seconds(0.1f);
+        Assert.True(bus.IsDestroyed);
     }
 
     [Fact]
     public void OnlyTheFirstAtTheFlagCounts()
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
-        var player = host.Play();
-        var race = player.Find<GameManagerZizuVere>();
-        player.Press(new Vector2(360, 900));
-        race.enemyCon[0].Transform.Position = new(0, 0, race.Finish);
+        var (player, race, me) = Start(host);
+        var flag = player.Find<EndTriggerGameOver>().Transform.Position;
+        Put(race.enemyCon[0], 2, flag.Z);
         player.Seconds(0.1f);
-        race.player.Transform.Position = new(0, 0, race.Finish);
+        Put(me, 0, flag.Z);
         player.Seconds(3);
         Assert.Equal(["Finish False 51"], host.Heard);
     }
@@ -64,18 +116,30 @@ public class SnowballTests
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
         var player = host.Play();
-        var rival = player.Find<GameManagerZizuVere>().enemyCon[0];
+        var race = player.Find<GameManagerZizuVere>();
+        var rival = race.enemyCon[0];
         var place = rival.Place;
         player.Seconds(2);
-        Assert.Equal(place, rival.Place);
-        player.Press(new Vector2(360, 900));
+        Assert.Equal((place, 0), (rival.Place, race.GameTime));
+        player.Press(Finger);
         player.Seconds(1);
         Assert.NotEqual(place, rival.Place);
     }
 
-    private static void Run(GamePlayer player, Func<bool> until)
+    private static (GamePlayer Player, GameManagerZizuVere Race, PlayerControl Me) Start(TestHost host, int level = 1)
     {
-        var pull = 0;
-        player.Follow(() => new(360, 900 + Math.Min(60, pull++ * 5)), until, 8);
+        var player = host.Play(level);
+        player.Press(Finger);
+        var race = player.Find<GameManagerZizuVere>();
+        return (player, race, race.player);
+    }
+
+    private static void Put(Racer racer, float x, float z) => racer.Transform.Position = new(x, GameManagerZizuVere.Instance!.At(z).HeightAt(z), z);
+
+    /// <summary>Ahead, or back.</summary>
+    private static void Run(GamePlayer player, int way, Func<bool> until, float seconds = 8)
+    {
+        var (pull, end) = (0, player.World.Clock.Time + seconds);
+        player.Follow(() => Finger + new Vector2(0, way * Math.Min(60, pull++ * 10)), () => until() || player.World.Clock.Time >= end, seconds + 1);
     }
 }

@@ -30,6 +30,14 @@ public static class EventManager
 
     public static object? GetData(string eventName) => All.GetData(eventName);
 
+    public static int GetInt(string eventName) => GetData(eventName) as int? ?? 0;
+
+    public static bool GetBool(string eventName) => GetData(eventName) as bool? ?? false;
+
+    public static float GetFloat(string eventName) => GetData(eventName) as float? ?? 0;
+
+    public static string GetString(string eventName) => GetData(eventName) as string ?? "";
+
     public static void StartListening(string eventName, Action listener) => All.StartListening(eventName, listener);
 
     public static void StopListening(string eventName, Action listener) => All.StopListening(eventName, listener);
@@ -108,8 +116,10 @@ public sealed class InputManager : Component, IPointerDown, IPointerUp
 /// <summary>A stick without a picture: where the finger pulls, from where it came down.</summary>
 public sealed class InputMouse : Component
 {
-    /// <summary>Points of the screen for the full speed. The place that the finger pulls from follows it.</summary>
-    private const float FullPull = 50, Least = 8;
+    /// <summary>
+    /// Parts of the screen's width: a finger that is nearer to where it came down changes nothing, and that place never stays farther behind.
+    /// </summary>
+    private const float Least = 1 / 20f, Most = 1 / 8f;
 
     private Vector2 mouseDown;
     private Vector3 direction;
@@ -119,11 +129,18 @@ public sealed class InputMouse : Component
 
     protected override void OnUpdate()
     {
-        var input = World.Input;
+        var (input, width) = (World.Input, World.Device.ScreenSize.X);
         if (input.WentDown) mouseDown = input.Position;
-        var pull = input.IsHeld ? input.Position - mouseDown : Vector2.Zero;
-        if (pull.Length() > FullPull) mouseDown = input.Position - Vector2.Normalize(pull) * FullPull;
-        direction = pull.Length() < Least ? Vector3.Zero : Vector3.Normalize(new(pull.X, 0, pull.Y));
+        if (!input.IsHeld)
+        {
+            direction = Vector3.Zero;
+            return;
+        }
+
+        var pull = input.Position - mouseDown;
+        var far = pull.Length();
+        if (far > width * Most) mouseDown = input.Position - pull * (width * Most / far);
+        if (far > width * Least) direction = Vector3.Normalize(new(pull.X, 0, pull.Y));
     }
 }
 

@@ -27,6 +27,16 @@ public sealed class ColliderTriggerEventReceiver : Component, ITriggerHooks
     }
 }
 
+public static class ColliderUtils
+{
+    /// <summary>Anywhere in the upright box round it.</summary>
+    public static Vector3 RandomPoint(BoxCollider boxCollider)
+    {
+        var (room, dice) = (boxCollider.Bounds, boxCollider.World.Dice);
+        return new(dice.Range(room.Min.X, room.Max.X), dice.Range(room.Min.Y, room.Max.Y), dice.Range(room.Min.Z, room.Max.Z));
+    }
+}
+
 /// <summary>Fades a group or a picture on a canvas.</summary>
 public sealed class FXAlphaCurve : CurveShow
 {
@@ -190,11 +200,11 @@ public sealed class FXRagdoll : Component
         }
     }
 
-    public int Layer
+    public string LayerName
     {
         set
         {
-            foreach (var bone in rigidbodies) bone.Object.Layer = value;
+            foreach (var bone in rigidbodies) bone.Object.Layer = World.Layers.Find(value);
         }
     }
 
@@ -235,11 +245,25 @@ public sealed class FXRagdoll : Component
         if (animator == null) animator = Get<ClipPlayer>();
     }
 
+    /// <summary>It is nothing but a figure any more.</summary>
+    public void RemoveAll()
+    {
+        foreach (var bone in rigidbodies)
+        {
+            if (bone.Get<Joint>() is var joint && joint != null) joint.DestroyNow();
+            if (bone.Get<Collider>() is var shape && shape != null) shape.DestroyNow();
+            bone.DestroyNow();
+        }
+
+        rigidbodies.Clear();
+    }
+
     private void Detach(SceneObject loose)
     {
         var copy = World.Instantiate(loose);
+        copy.Transform.LocalScale = loose.Transform.WorldScale;
         var effect = copy.Get<FXUtils>();
-        if (effect != null) effect.Destroy();
+        if (effect != null) effect.DestroyNow();
         (copy.Transform.Position, copy.Transform.Rotation) = (loose.Transform.Position, loose.Transform.Rotation);
         var body = copy.Get<Body3D>();
         if (body != null) body.Kind = BodyKind.Dynamic;
