@@ -82,6 +82,7 @@ public static class BubbleShooterLevels
         var freed = root.Sign("0/0", 322, 118, 76, 29);
         var stars = Enumerable.Range(0, 3).Select(i => root.Picture("portraits/star", 462 + i * 40, 118, 38, 38).Object.Get<Image>()!).ToList();
         foreach (var star in stars) star.Opacity = 0.3f;
+        var score = root.Bar("energy", 0, 462, 158, 118, 12);
         var shots = root.Sign("0", 396, 1056, 120, 44);
         var cleared = root.Sign("All free!", 110, 560, 500, 72).Hidden();
         var over = root.Sign("Out of bubbles", 60, 560, 600, 60).Hidden();
@@ -92,7 +93,8 @@ public static class BubbleShooterLevels
         {
             (game.boxCatapult, game.boxSecond, game.boxFirst, game.barrel, game.arrows) =
                 (muzzle.Object.Transform, next.Object.Transform, last.Object.Transform, barrel, arrows.Object);
-            (game.freed, game.shots, game.starsObject) = (freed.Object.Get<Text>()!, shots.Object.Get<Text>()!, stars);
+            (game.freed, game.shots, game.starsObject, game.scoreBar) =
+                (freed.Object.Get<Text>()!, shots.Object.Get<Text>()!, stars, score.Object.Get<Bar>()!);
             (game.LevelCleared, game.OutOfMoves, game.flyingCub) = (cleared.Object, over.Object, Flyer(root).Object);
         });
         root.With<Tutorial>(tutorial => (tutorial.names, tutorial.levels, tutorial.labels, tutorial.picture) =

@@ -21,7 +21,15 @@ internal sealed class BubbleshooterPage : GamePage
     public override LossText Loss =>
         new("Out of bubbles!", "One cub still waves.", Game.levelId % 2 == 0 ? "Aim at what holds the others." : "Tap the next bubble to swap.");
 
-    public override Transform? FindHero(World game, bool isWon) => game.Find("Bearnadette") is { } mother ? mother.Transform : null;
+    public override Transform? FindPlayed(World game) => game.Find("Bearnadette") is { } mother ? mother.Transform : null;
+
+    /// <summary>Those who are free; after a loss somebody who still hangs there.</summary>
+    public override Transform? FindHero(World game, bool isWon)
+    {
+        if (isWon) return game.FindAll<CubFlight>() is [.., var cub] ? cub.Transform : FindPlayed(game);
+        var captives = game.FindAll<Ball>().Where(ball => ball.isTarget && !ball.Destroyed);
+        return captives.MinBy(ball => ball.Transform.Position.Y) is { } captive ? captive.Transform : FindPlayed(game);
+    }
 
     public override int CountStars(float seconds) => mainscript.Instance == null ? 1 : mainscript.Instance.stars;
 

@@ -3,9 +3,13 @@ namespace ZiredozEdarazEnter;
 /// <summary>A freed cub sails down under its umbrella, into its mother's arms.</summary>
 public sealed class CubFlight : Component
 {
-    private const float Speed = 2.6f, Lowest = -5.6f;
+    private const float Speed = 2.6f, Lowest = -5.75f;
 
-    private float time, side;
+    /// <summary>Where they wait beside the cannon: on the lawn, then on the shoulders of those who stand there.</summary>
+    private static readonly Vector2[] Places = [new(3.35f, 0), new(2.4f, 0), new(2.88f, 0.92f), new(1.45f, 0), new(1.92f, 0.92f), new(2.4f, 1.84f)];
+
+    private float time;
+    private int number;
 
     /// <summary>The ring round a cub bursts; what is left is the cub.</summary>
     public static void Free(Ball ball)
@@ -14,7 +18,7 @@ public sealed class CubFlight : Component
         ball.World.Effects.Play("burst", ball.Transform.Position with { Z = -2 }, 0.7f);
         SoundBase.Instance!.PlaySound(SoundBase.Instance.baby);
         var cub = ball.World.Instantiate(game.flyingCub, ball.Transform.Position with { Z = -3 });
-        cub.Get<CubFlight>()!.side = game.Cubs.Count;
+        cub.Get<CubFlight>()!.number = game.Cubs.Count;
         cub.SetActive(true);
         game.Cubs.Add(cub);
         ball.Object.Destroy();
@@ -23,14 +27,16 @@ public sealed class CubFlight : Component
     protected override void OnUpdate()
     {
         time += Clock.Delta;
-        // Each has a place of its own beside its mother.
-        var goal = 1.1f + side % 3 * 0.95f;
+        var goal = Places[number % Places.Length] + new Vector2(0, Lowest);
         var place = Transform.Position;
-        place.Y = Math.Max(Lowest + 0.12f * (side % 2), place.Y - Speed * Clock.Delta);
-        place.X = Maths.Blend(place.X, goal, 1 - MathF.Exp(-Clock.Delta * 0.9f));
+        place.Y = Math.Max(goal.Y, place.Y - Speed * Clock.Delta);
+        // It is there in time.
+        var left = (place.Y - goal.Y) / Speed;
+        place.X = Maths.Blend(place.X, goal.X, left <= 0 ? 1 : Math.Min(1, Clock.Delta * (0.9f + 1 / (left + 0.1f))));
+        place.Z = -3 + goal.Y - Lowest;
         Transform.Position = place;
         Transform.LocalEuler = new(0, 0, 9 * MathF.Sin(time * 2.4f));
-        if (place.Y > Lowest + 0.13f) return;
+        if (place.Y > goal.Y) return;
         Enabled = false;
         Transform.LocalEuler = Vector3.Zero;
         if (Transform.Find("Shade") is { } shade) shade.Object.Destroy();

@@ -66,6 +66,14 @@ public static class LevelData
 
     public static TargetType GetTarget() => targetManager.targetType;
 
+    /// <summary>What any level is about, without reading the rest of it.</summary>
+    public static TargetType GetTargetOnLevel(int level)
+    {
+        foreach (var line in ZiredozEdarazEnter.Instance.GetLevelMapText(level).Split('\n'))
+            if (Numbers(line, "MODE ") is [var mode, ..]) return (TargetType)mode;
+        return TargetType.RescuePets;
+    }
+
     public static bool IsTargetCubs() => GetTarget() == TargetType.RescuePets;
 
     public static void AddTargetCount(int count) => targetManager.target.AddTargetCount(count);

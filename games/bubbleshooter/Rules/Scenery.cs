@@ -23,7 +23,12 @@ public sealed class Tutorial : Component
         var level = ZiredozEdarazEnter.Instance.levelId;
         var signs = World.Find<GameSigns>()!;
         if (level <= names.Length) signs.Level = $"{level} · {names[level - 1]}";
-        signs.Goal = level == names.Length ? "Strip the wheel" : level == names.Length - 1 ? "Clear the top" : "Free the cubs";
+        signs.Goal = LevelData.GetTargetOnLevel(level) switch
+        {
+            TargetType.Round => "Strip the wheel",
+            TargetType.Top => "Clear the top",
+            _ => "Free the cubs",
+        };
         if (Array.IndexOf(levels, level) is >= 0 and var place) signs.Hint = labels[place];
         if (level == 1) signs.Hand = picture;
         picture.SetActive(level == 1);
@@ -73,6 +78,7 @@ public sealed class Bearnadette : Component
 
     private void Watch(GameState state)
     {
+        if (state == GameState.OutOfMoves) Object.Feel(Mood.Sad);
         if (joy > 0) return;
         if (state == GameState.BlockedGame) Object.Feel(Mood.Surprised);
         else if (state == GameState.Playing) Rest();

@@ -160,6 +160,22 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
         Meshes.MoveYTo(Meshes.Position.Y + way, 0.25f + MathF.Abs(way) / ScrollSpeed).Ease(Ease.QuadInOut).OnDone(() => levelMoving = false);
     }
 
+    /// <summary>Brings those who are still caught into sight, as far as there is room below.</summary>
+    public void ShowCaptives()
+    {
+        const float best = 1.6f, lowest = -2;
+        var (captive, last) = (float.PositiveInfinity, float.PositiveInfinity);
+        foreach (var ball in Balls)
+        {
+            var height = ball.square!.Transform.Position.Y;
+            last = Math.Min(last, height);
+            if (ball.isTarget) captive = Math.Min(captive, height);
+        }
+
+        var way = Math.Min(captive - best, last - lowest);
+        if (!IsRound && way > 0 && float.IsFinite(way)) Meshes.MoveYTo(Meshes.Position.Y - way, 0.8f).Ease(Ease.QuadInOut);
+    }
+
     /// <summary>Everything comes down by a row, and a new one grows above.</summary>
     public void Drop()
     {

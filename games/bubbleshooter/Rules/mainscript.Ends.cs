@@ -12,6 +12,9 @@ public sealed partial class mainscript
     /// <summary>One for each threshold.</summary>
     public List<Image> starsObject = [];
 
+    /// <summary>How much of the third star is earned.</summary>
+    public Bar scoreBar = null!;
+
     /// <summary>How many are free, and how many shots are left.</summary>
     public Text freed = null!, shots = null!;
 
@@ -43,6 +46,7 @@ public sealed partial class mainscript
             shots.Content = $"{now.Item2}";
         }
 
+        if (scoreBar.Value < 1) scoreBar.Show(getGameScore() / 100f);
         while (stars < 3 && Score >= (stars == 0 ? LevelData.star1 : stars == 1 ? LevelData.star2 : LevelData.star3))
         {
             var star = starsObject[stars++];
@@ -66,6 +70,7 @@ public sealed partial class mainscript
             yield return Wait.Seconds(0.1f);
         }
 
+        shots.Object.SetActive(false);
         yield return Wait.Seconds(0.8f);
         GameEvent.GameStatus = GameState.WinBanner;
         SoundBase.Instance.PlaySound(SoundBase.Instance.aplauds);
@@ -94,8 +99,10 @@ public sealed partial class mainscript
     {
         SoundBase.Instance!.PlaySound(SoundBase.Instance.OutOfMoves);
         OutOfMoves.SetActive(true);
+        Grid.ShowCaptives();
         yield return Wait.Seconds(1.2f);
         OutOfMoves.SetActive(false);
+        shots.Object.SetActive(false);
         ZiredozEdarazEnter.Instance.Finish(0, false);
     }
 

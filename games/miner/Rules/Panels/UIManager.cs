@@ -63,6 +63,9 @@ public interface IUIManager
 
     int GetPanelCount();
 
+    /// <summary>A panel that is a node is being closed: it may be opened anew.</summary>
+    void Release(string path);
+
     /// <summary>The last one, as soon as it is there.</summary>
     IUIPanelBehaviour? GetPanel();
 }
@@ -143,6 +146,8 @@ public sealed class UIManager : IUIManager
     }
 
     public Dictionary<string, IUIObject> GetAllPanel() => dic;
+
+    public void Release(string path) => dic.Remove(path);
 
     public List<IUIPanelBehaviour> GetAllPanelList() => panels;
 

@@ -148,7 +148,7 @@ public class UIObject : UINode, IUIObject
     public override void Close()
     {
         life.Uncover();
-        GI.UIMgr.GetAllPanel().Remove(TemplateOf(GetType()));
+        GI.UIMgr.Release(TemplateOf(GetType()));
         life.End(gameObject, () =>
         {
             base.Close();
