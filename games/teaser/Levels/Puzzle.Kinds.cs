@@ -9,16 +9,16 @@ internal sealed partial class Puzzle
     private const int Goal = 12, Hazard = 11;
     private const float DragSpeed = 7;
 
-    private const float LeastThick = 1.1f;
+    private const float LeastThick = 1.15f;
 
     private static readonly Sprite Round = MakeRound(), Square = new(new(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
 
-    public Thing Disc(string name, float x, float y, float width, int color, int order = 5)
+    public Thing Disc(string name, float x, float y, float width, int color, int order = 5, float opacity = 1)
     {
         var place = root.Group(name).At(x, y, order > 0 ? -BehindAll : BehindAll).Sized(width / Round.Size.X);
-        place.With<SpriteRenderer>(disc => (disc.Sprite, disc.Color, disc.Order) = (Round, Color.Rgb(color), order));
-        // What is large enough to be a thing of its own is as thick as one.
-        if (width >= LeastThick)
+        place.With<SpriteRenderer>(disc => (disc.Sprite, disc.Color, disc.Order) = (Round, Color.Rgb(color, opacity), order));
+        // What is large enough to be a thing of its own is as thick as one, unless one looks through it.
+        if (width >= LeastThick && opacity == 1)
             place.Group("Lip").At(0, -0.09f * Round.Size.X / width, 0.01f)
                 .With<SpriteRenderer>(lip => (lip.Sprite, lip.Color, lip.Order) = (Round, Color.Lerp(Color.Rgb(color), Look.Ink, 0.28f), order - 1));
         return new(place.With<BoxCollider2D>(box => box.Size = Round.Size), new(width));

@@ -27,7 +27,7 @@ internal static partial class Questions
     [Question(12, "What is the number?|密码是多少？", "How many shoes does each of them need?|它们各需要几只鞋？")]
     private static void NumberLock(Puzzle p)
     {
-        p.In("playroom");
+        p.In("castle yard");
         var lockpad = p.Toy("padlock", 0, -1.7f, 2.6f, 180).Untouchable();
         var row = new[] { p.Toy("duck", -2.7f, 1.6f, 1.5f), p.Toy("snake", -0.9f, 1.5f, 1.5f), p.Toy("cow", 0.95f, 1.6f, 1.6f),
             p.Toy("octopus", 2.8f, 1.6f, 1.6f) };
@@ -86,7 +86,7 @@ internal static partial class Questions
     [Question(16, "Balance the scales with one single toy.|只放一个玩具，让天平平衡。", "Who weighs nothing at all?|谁一点重量也没有？")]
     private static void OneToy(Puzzle p)
     {
-        p.In("playroom");
+        p.In("candy fair");
         var (elephant, bear, ghost) = (p.Toy("elephant", -2.4f, -4.3f, 1.7f), p.Toy("bear", 0, -4.3f, 1.5f), p.Toy("ghost", 2.4f, -4.3f, 1.5f));
         elephant.Answers(p.Hear("crash"), Squash(elephant), Say(elephant, "Too much lunch.|中午吃多了。"));
         bear.Answers(Squash(bear), p.Hear("creak"), Say(bear, "It is the fur.|都是毛。"));

@@ -174,9 +174,9 @@ internal static partial class Questions
     [Question(34, "Who wins the staring match?|谁会赢得瞪眼比赛？", "Just watch them for a while.|先看一会儿。")]
     private static void Staring(Puzzle p)
     {
-        p.In("playroom");
+        p.In("canyon");
         var (owl, cat, fish) = (p.Toy("owl", -2.3f, 0.2f, 2.3f, 180), p.Toy("cat", 2.3f, 0.2f, 2.3f, 180), p.Toy("goldfish", 0, -3, 1.5f, 110));
-        p.Disc("bowl", 0, -3, 2.6f, 0x9ADCFF, 8).Untouchable().Frame.Color = Color.Rgb(0x9ADCFF, 0.3f);
+        p.Disc("bowl", 0, -3, 2.6f, 0x9ADCFF, -4).Untouchable();
         foreach (var (toy, first) in new[] { (owl, 0.8f), (cat, 1.6f) })
         {
             // Their eyes close now and then. A fish has no lids.

@@ -97,7 +97,7 @@ internal static partial class Questions
     [Question(46, "The rabbit lives on floor 5. What does it press?|兔子住在五楼。它会按几？", "What is its longest part?|它身上哪里最长？")]
     private static void Lift(Puzzle p)
     {
-        p.In("playroom");
+        p.In("roofs");
         p.Border(p.Slab("cabin", 0, -0.8f, 5.6f, 8.4f, 0xD9CCF7, -12).Untouchable(), 0x7A58D1, 0.26f, -8);
         var rabbit = p.Toy("rabbit", -0.7f, -3.3f, 3.2f, 165).Untouchable();
         var canvas = p.Canvas();
@@ -214,9 +214,8 @@ internal static partial class Questions
         var glass = p.Spot("glass", -0.4f, -1.5f, 2.9f, 2.9f);
         var lens = p.Spot("lens", 0, 0.5f, 1.5f, 1.5f, glass.Place).Untouchable();
         lens.Place.Group("Hole").At(0, 0, -2).With<SpriteMask>(hole => hole.Sprite = RoundOf(1.7f));
-        var shine = p.Disc("shine", 0, 0, 1.7f, 0xE8F8FF, 18).Untouchable();
+        var shine = p.Disc("shine", 0, 0, 1.7f, 0xE8F8FF, 18, 0.3f).Untouchable();
         shine.Transform.SetParent(lens.Transform, false);
-        shine.Frame.Color = Color.Rgb(0xE8F8FF, 0.3f);
         p.Line(lens.Place, "Ring", 0x7A58D1, 0.17f, 26, Ring(0.85f)).Transform.LocalPosition = new(0, 0, -4);
         p.Line(glass.Place, "Handle", 0xB07A45, 0.3f, 25, (0.62f, -0.15f), (1.35f, -1.1f)).Transform.LocalPosition = new(0, 0, -4);
         var coins = new List<Thing>();
@@ -358,7 +357,7 @@ internal static partial class Questions
     [Question(57, "Put the numbers back on the clock.|把数字放回钟面。", "Which way do the hands run?|指针往哪边走？")]
     private static void MirrorClock(Puzzle p)
     {
-        p.In("playroom");
+        p.In("castle yard");
         p.Border(p.Slab("Glass", 0, 0.6f, 6.8f, 6, 0xD6F2FF, -6).Untouchable(), 0xFFB01F, 0.34f, -4);
         var clock = p.Clock(0, 0.6f, 5, 12, false).Untouchable();
         clock.Transform.Find("minute")!.Object.Add<Turning>().Speed = new(0, 0, 40);
@@ -385,7 +384,7 @@ internal static partial class Questions
     [Question(58, "Both pans must weigh nothing, and something must lie on them.|两边都等于零，但盘子上要有东西。", "What pulls upwards?|什么东西往上拉？")]
     private static void Weightless(Puzzle p)
     {
-        p.In("playroom");
+        p.In("harbour");
         var (rock, one, two, anvil) =
             (p.Toy("small rock", -2.7f, -4.3f, 1), p.Toy("party balloon", -0.9f, -4.1f, 1.3f), p.Toy("party balloon", 0.9f, -4.1f, 1.3f),
             p.Toy("anvil", 2.7f, -4.4f, 1.2f));

@@ -27,7 +27,7 @@ internal static partial class Questions
     [Question(62, "Make the sum right.|让算式成立。", "Numbers can stand on their heads.|数字也会倒立。")]
     private static void UpsideDown(Puzzle p)
     {
-        p.In("playroom");
+        p.In("space camp");
         var (nine, three, result) =
             (p.Toy("nine", -2.8f, -0.5f, 1.7f, 180), p.Toy("three", 0, -0.5f, 1.6f, 180).Named("first three"), p.Toy("three", 2.8f, -0.5f, 1.6f, 180)
             .Named("last three"));
@@ -87,7 +87,7 @@ internal static partial class Questions
     [Question(65, "How many months have 28 days?|有几个月有28天？", "Which month has fewer?|哪个月连28天都没有？")]
     private static void Months(Puzzle p)
     {
-        p.In("playroom");
+        p.In("kitchen table");
         p.Card("calendar", 1, 0.5f, 4.9f, 4.6f, 2).Untouchable();
         p.Slab("Top", 1, 2.2f, 3.9f, 0.6f, 0xE8473F, 3).Untouchable();
         for (var day = 0; day < 28; day++)
@@ -103,7 +103,7 @@ internal static partial class Questions
     [Question(66, "Where is the ball?|球在哪里？", "Why does the clown grin like that?|小丑为什么笑成那样？")]
     private static void ThreeCups(Puzzle p)
     {
-        p.In("playroom");
+        p.In("candy fair");
         var clown = p.Toy("clown", 0, 0.9f, 4.2f, 180, 2).Untouchable().Feels(Mood.Grin);
         var nose = p.Disc("ball", 0, 0.78f, 0.66f, 0xE8473F, 8);
         p.Disc("shine", -0.1f, 0.9f, 0.16f, 0xFFB0A0, 9).Untouchable();
@@ -216,7 +216,7 @@ internal static partial class Questions
     [Question(71, "How many holes has the shirt?|这件衣服有几个洞？", "How does one get into it? And the moth went right through.|人怎么穿进去？虫子可是咬穿了的。")]
     private static void Shirt(Puzzle p)
     {
-        p.In("playroom");
+        p.In("roofs");
         const int cloth = 0x2CC295, wall = 0xFFF6E5;
         p.Card("Wall", 0, 0.1f, 7.2f, 6.2f, 1).Untouchable();
         foreach (var side in new[] { -1, 1 }) p.Slab("sleeve", side * 1.85f, 1.15f, 1.9f, 1.35f, cloth, 4).Turned(side * -32).Untouchable();

@@ -91,7 +91,7 @@ internal static partial class Questions
         p.Slab("Foot", 0, -2.4f, 3.6f, 0.9f, 0xB07A45, 2).Untouchable();
         p.Toy("cottage", -0.5f, -0.8f, 2, 195, 1).Untouchable();
         var tree = p.Toy("pine", 1.1f, -0.7f, 1.7f, 195, 1).Untouchable();
-        p.Disc("globe", 0, 0, 4.8f, 0x9ADCFF, 6).Untouchable().Frame.Color = Color.Rgb(0xBFE6FF, 0.35f);
+        p.Disc("globe", 0, 0, 4.8f, 0xBFE6FF, 6, 0.35f).Untouchable();
         p.Line(p.Root, "Glass", 0xFFFFFF, 0.13f, 8, Ring(2.4f)).Transform.LocalPosition = new(0, 0, -3.2f);
         p.Oval("gleam", -1.3f, 1.2f, 0.5f, 1, 0xFFFFFF, 7).Untouchable().Turned(-35).Frame.Color = Color.White.Fade(0.7f);
         var (snow, cone, cloud) = (p.Toy("snow heap", -2.5f, -4.4f, 1.5f), p.Toy("ice cream", 0, -4.4f, 1.4f), p.Toy("storm cloud", 2.5f, -4.3f, 1.6f));
@@ -114,7 +114,7 @@ internal static partial class Questions
     [Question(81, "Which line is longer?|哪条线更长？", "Cover the arrows with your fingers.|用手指把箭头遮住看看。")]
     private static void TwoLines(Puzzle p)
     {
-        p.In("playroom");
+        p.In("canyon");
         p.Card("Paper", 0, 0.6f, 6.8f, 5, 1).Untouchable();
         var lines = new[] { (Name: "upper line", Y: 1.9f, Arrow: 0.55f), (Name: "lower line", Y: -0.5f, Arrow: -0.55f) }.Select(line =>
         {
@@ -220,7 +220,7 @@ internal static partial class Questions
     [Question(86, "How many squares are there?|一共有几个正方形？", "Small ones, larger ones, and a very large one.|有小的、大一点的，还有一个最大的。")]
     private static void Squares(Puzzle p)
     {
-        p.In("playroom");
+        p.In("stadium");
         const float side = 1.5f, left = -2.25f, top = 2.75f;
         foreach (var (row, column) in from row in Enumerable.Range(0, 3) from column in Enumerable.Range(0, 3) select (row, column))
             p.Slab("pane", left + (column + 0.5f) * side, top - (row + 0.5f) * side, side, side, (row + column) % 2 == 0 ? 0xBFE6FF : 0xFFF3B0, 2)
