@@ -55,10 +55,9 @@ internal sealed class ElasticPage : GamePage
 
     public override string[] Crew => ["stretchy", "dog"];
 
-    public override float QuickWin => 25 + 3 * Game.levelId;
-
     public override LossText Loss =>
         GameManager.Instance is { IsDestroyed: false, WasCut: true } ? new("Ouch!", "The saw has won a glove.", "Red and white things cut. Reach round them.")
+        : GameManager.Instance is { IsDestroyed: false, IsLate: true } ? new("Closing time!", "The lights are out, the hat still hangs.", "Two hands up first, then let the feet go.")
         : new("Twang!", "That was too far for rubber.", "Bring a foot along before you reach farther.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Head") is { } head ? head.Transform : null;
@@ -71,7 +70,12 @@ internal sealed class ElasticPage : GamePage
     /// <summary>Up with both hands, whatever is in the way, and off with the feet.</summary>
     protected override void Lazy(GamePlayer player) => Climb(player, Ways[0]);
 
-    protected override void Lose(GamePlayer player) => Climb(player, [new(LeftHand, (3.4f, 6)), new(RightHand, (-3.4f, 6)), new(LeftHand, (3.4f, 6))]);
+    /// <summary>Pulls wherever it is far, and falls asleep if that does not tear him.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        Climb(player, [new(LeftHand, (3.4f, 6)), new(RightHand, (-3.4f, 6)), new(LeftHand, (3.4f, 6))]);
+        player.Until(() => Game.isEnd, 200, "the end of the day");
+    }
 
     private static (float X, float Y)[] Circle(float x, float y, int turns) =>
         [.. Enumerable.Range(0, turns * 12 + 1).Select(i => (x + 0.95f * MathF.Sin(i * MathF.Tau / 12), y + 0.95f * MathF.Cos(i * MathF.Tau / 12)))];

@@ -105,4 +105,27 @@ public class ElasticTests
         player.Drag(limb.Transform, new Vector3(x, y, 0), 1);
         player.Seconds(0.5f);
     }
+
+    [Theory]
+    [InlineData(3.9f, 0xFFFFFF)]
+    [InlineData(4, 0xFFFFFF)]
+    [InlineData(6, 0xFFE3CF)]
+    [InlineData(9, 0xFF9A88)]
+    public void HisHeadTellsHowFarHeIsPulled(float length, int color)
+    {
+        using var host = new TestHost(VedivavAzoEnter.Instance);
+        var wanted = Color.Rgb(color);
+        var shown = host.Play().Find<PlayerCtrl>().ColorAt(length);
+        Assert.Equal((wanted.R, wanted.G, wanted.B), (shown.R, shown.G, shown.B));
+    }
+
+    [Fact]
+    public void WhoeverOnlyHangsThereLosesWhenTheLightsGoOut()
+    {
+        using var host = new TestHost(VedivavAzoEnter.Instance);
+        var player = host.Play();
+        host.Game.World!.Find<GameManager>()!.Seconds = 3;
+        player.Seconds(4);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
 }

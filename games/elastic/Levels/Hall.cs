@@ -19,7 +19,12 @@ internal sealed partial class Hall
         this.root = root;
         var camera = root.FlatCamera();
         var backdrop = root.Backdrop(mood);
-        root.With<GameManager>(game => game.CameraMove = height > 0);
+        var clock = root.Group("Time").Part<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("clock", 0.35f, 0.65f));
+        root.With<GameManager>(game => (game.CameraMove, game.Bar, game.Seconds) = (height > 0, clock, height > 0 ? 150 : 100));
+        var sounds = root.Group("Sounds").With<AudioManager>();
+        foreach (var (name, sound) in new[] { ("Success", "crown"), ("Fail", "rope snap"), ("Shoot", "cannon"), ("Boom", "explosion 2"), ("OpenLock", "unlock") })
+            sounds.Sound(sound).Named(name);
+        root.Group("Effects").With<FXManager>().Put("effects/explosion").Named("Boom").Hidden();
         if (height > 0)
         {
             backdrop.Object.Transform.SetParent(camera.Object.Transform);
@@ -71,6 +76,8 @@ internal sealed partial class Hall
         figure.Put("toys/stretch boy").At(0, -0.97f, -0.4f).Turned(180).Sized(1.7f);
 
         var boy = root.Group("Player").Part<PlayerCtrl>(player => (player.head, player.figure) = (head.Object.Get<Body3D>()!, figure.Object.Transform));
+        boy.voice = root.Sound("rope stretch").Object.Get<SoundSource>()!;
+        boy.warning = root.Flat("skin/stage/alert", 30).Named("Warning").Hidden().Object;
         boy.limbs.Add(Limb("Left hand", head, new(-0.62f, 0.25f), leftHand, isFoot: false, -1));
         boy.limbs.Add(Limb("Right hand", head, new(0.62f, 0.25f), rightHand, isFoot: false, 1));
         boy.limbs.Add(Limb("Left foot", head, new(-0.36f, -0.75f), leftFoot, isFoot: true, -1));

@@ -15,6 +15,24 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     /// <summary>The camera goes up with him.</summary>
     public bool CameraMove;
 
+    /// <summary>Until the lights go out.</summary>
+    public float Seconds = 90;
+
+    public GoalBar Bar = null!;
+
+    private float time;
+
+    /// <summary>It was too late for a hat.</summary>
+    public bool IsLate => time >= Seconds;
+
+    protected override void OnUpdate()
+    {
+        if (!gaming || gameOver) return;
+        time += Clock.Delta;
+        Bar.Value = 1 - time / Seconds;
+        if (IsLate) VedivavAzoEnter.Instance.Fail();
+    }
+
     protected override void OnStart()
     {
         // Two lessons are the host's to word.
@@ -26,7 +44,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     public void GameSucceed()
     {
         gameOver = true;
-        World.Sounds.Play("crown");
+        AudioManager.Instance!.PlayEffectAC("Success", false);
         PlayerCtrl.Instance!.GameOver(Mood.Grin);
         if (gaming) VedivavAzoEnter.Instance.Success();
         gaming = false;
@@ -34,6 +52,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
 
     public void GameFailed()
     {
+        AudioManager.Instance!.PlayEffectAC("Fail", false);
         (gaming, gameOver) = (false, true);
         PlayerCtrl.Instance!.GameOver(Mood.Sad);
     }
@@ -48,6 +67,9 @@ public sealed class CameraManager : Component
     /// <summary>Between these shares of the height he is left alone.</summary>
     public Vector2 YscreenLimit = new(0.35f, 0.6f);
 
+    /// <summary>The same from side to side; it goes up and down all the same.</summary>
+    public Vector2 XscreenLimit = new(0, 1);
+
     /// <summary>How high it may go.</summary>
     public float Highest;
 
@@ -55,8 +77,8 @@ public sealed class CameraManager : Component
     {
         if (!GameManager.Instance!.CameraMove || GameManager.Instance.gameOver) return;
         var (place, head) = (Transform.Position, PlayerCtrl.Instance!.head.Transform.Position);
-        var seen = World.MainCamera!.WorldToView(head).Y;
-        if (seen >= YscreenLimit.X && seen <= YscreenLimit.Y) return;
+        var seen = World.MainCamera!.WorldToView(head);
+        if (seen.Y >= YscreenLimit.X && seen.Y <= YscreenLimit.Y && seen.X >= XscreenLimit.X && seen.X <= XscreenLimit.Y) return;
         Transform.Position = place with { Y = Math.Clamp(Maths.Blend(place.Y, head.Y, Clock.Share(1 / Lag)), 0, Highest) };
     }
 }

@@ -138,7 +138,7 @@ public sealed class Lock : Mechanism, ITriggerHooks
         if (other.GetAbove<Prop>() is { IsDestroyed: false } key) key.Remove();
         closeLock.SetActive(false);
         openLock.SetActive(true);
-        World.Sounds.Play("unlock");
+        AudioManager.Instance!.PlayEffectAC("OpenLock", false);
         World.Effects.Play("stars", Transform.Position);
         Move(true);
     }

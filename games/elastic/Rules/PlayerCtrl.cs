@@ -12,6 +12,7 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
 
     private Mood mood;
     private float sound;
+    private MeshRenderer[] skins = [];
 
     public Body3D head = null!;
 
@@ -28,6 +29,15 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
 
     /// <summary>The longest limb: up to x he smiles, from y on he is worried, at z he tears.</summary>
     public Vector3 changeLength = new(4, 6, 7.2f);
+
+    /// <summary>Of his head: as long as he smiles, when he is worried, and just before he tears.</summary>
+    public Color smileColor = Color.White, normalColor = Color.Rgb(0xFFE3CF), panicColor = Color.Rgb(0xFF9A88);
+
+    /// <summary>Hangs on the limb that will tear.</summary>
+    public SceneObject? warning;
+
+    /// <summary>How rubber sounds when it is pulled.</summary>
+    public SoundSource voice = null!;
 
     public LimbsCtrl? ctrlingLimb { get; private set; }
 
@@ -51,6 +61,7 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
         ctrlingLimb = null;
         head.Kind = BodyKind.Kinematic;
         foreach (var limb in limbs) limb.rig.Kind = BodyKind.Kinematic;
+        Warn(false);
         Feel(how);
     }
 
@@ -78,9 +89,21 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
 
         var length = Longest;
         Feel(length < changeLength.X ? Mood.Smile : length <= changeLength.Y ? Mood.Usual : Mood.Scared);
+        var color = ColorAt(length);
+        foreach (var skin in skins) skin.Values.Set("_Color", color);
+        Warn(length > changeLength.Y);
         if (length > changeLength.Z) Tear();
         Creak(length);
     }
+
+    public Color ColorAt(float length)
+    {
+        var (x, y, z) = (changeLength.X, changeLength.Y, changeLength.Z);
+        return length < x ? smileColor : length <= y ? Color.Lerp(smileColor, normalColor, (length - x) / (y - x))
+            : Color.Lerp(normalColor, panicColor, Math.Min((length - y) / (z - y), 1));
+    }
+
+    protected override void OnStart() => skins = [.. figure.FindDeep("head")!.Object.GetAllBelow<MeshRenderer>(true)];
 
     protected override void OnLateUpdate()
     {
@@ -106,7 +129,6 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
     /// <summary>The longest one goes first, and the others after it.</summary>
     private void Tear()
     {
-        World.Sounds.Play("rope snap");
         foreach (var (i, limb) in limbs.OrderByDescending(static limb => limb.rope.CurrentLength).Index())
         {
             if (i == 0) limb.Tear();
@@ -117,12 +139,29 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
         head.Kind = BodyKind.Dynamic;
     }
 
+    /// <summary>Higher, louder and faster the nearer it is to tearing.</summary>
     private void Creak(float length)
     {
         sound -= Clock.Delta;
         if (ctrlingLimb == null || length < changeLength.X || sound > 0) return;
-        sound = 0.5f;
-        World.Sounds.Play("rope stretch", 0.1f * (length - changeLength.X + 2));
+        var share = Math.Min((length - changeLength.X) / (changeLength.Z - changeLength.X), 1);
+        sound = 0.5f - 0.3f * share;
+        (voice.Pitch, voice.Volume) = (0.8f + 0.7f * share, 0.4f + 0.6f * share);
+        voice.Play();
+        if (length > changeLength.Y) World.Sounds.Play("warning", 0.5f);
+    }
+
+    private void Warn(bool isOn)
+    {
+        if (warning == null) return;
+        if (warning.IsSelfActive != isOn) warning.SetActive(isOn);
+        if (!isOn) return;
+        var longest = limbs[0];
+        foreach (var limb in limbs)
+            if (limb.rope.CurrentLength > longest.rope.CurrentLength) longest = limb;
+        var places = longest.rope.Positions;
+        warning.Transform.Position = places[places.Length / 2] with { Z = -2 };
+        warning.Transform.LocalScale = new(0.9f + 0.15f * MathF.Sin(Clock.Time * 22));
     }
 
     private void Feel(Mood how)

@@ -33,7 +33,7 @@ public class Prop : Component, IContactHooks
     {
         (inHand, limb, followParent) = (true, trans, null);
         (rig.Kind, rig.GravityShare, rig.Frozen, room.IsTrigger) = (BodyKind.Dynamic, 0, Axes.All, true);
-        World.Sounds.Play("pick up", 0.6f);
+        World.Sounds.Play("pop 1", 0.6f);
     }
 
     public void PutDown()
@@ -99,7 +99,7 @@ public sealed class Bullet : Prop, ITriggerHooks
         shoot = true;
         (rig.Kind, rig.GravityShare) = (BodyKind.Dynamic, 1);
         rig.AddForce(speed * dir, Push.Impulse);
-        World.Sounds.Play("cannon");
+        AudioManager.Instance!.PlayEffectAC("Shoot", false);
         World.Effects.Play("muzzle", Transform.Position + dir);
     }
 
@@ -122,8 +122,8 @@ public sealed class Boom : Prop, ITriggerHooks
     protected override void Hit(Collider other)
     {
         if (other.Object.Tag != TagManager.Zhuanzi) return;
-        World.Sounds.Play("explosion");
-        World.Effects.Play("explosion", Transform.Position);
+        AudioManager.Instance!.PlayEffectAC("Boom", false);
+        FXManager.Instance!.PlayFX("Boom", other.ClosestPoint(Transform.Position), 1);
         foreach (var thing in World.Physics3D.OverlapAll(Probe.Ball(Reach), Transform.Position))
         {
             if (thing.Object.Tag == TagManager.BreakWood) Planks.Break(thing, Transform.Position);
@@ -167,8 +167,8 @@ internal static class Planks
 
     public static void Remove(SceneObject thing)
     {
-        thing.World!.Sounds.Play("pop");
-        thing.World.Effects.Play("smoke", thing.Transform.Position);
+        thing.World!.Sounds.Play("pop 2");
+        thing.World.Effects.Play(thing.Tag == TagManager.Zhuanzi ? "pieces" : "smoke", thing.Transform.Position);
         thing.Destroy();
     }
 }
