@@ -49,6 +49,7 @@ internal static class GuardPlans
             site.Land(-3, -4.2f, 2.6f);
             site.Land(2.9f, -4.2f, 2.8f);
             site.Land(0, -6.6f, 10);
+            site.Orchestra(-0.1f, -6.6f);
             site.Hero("waiter", 2.95f, -4.2f);
             site.Slinger(-3, -4.2f);
         }, [(1.75f, -3.9f), (1.75f, -1.2f), (4.1f, -1.2f), (4.1f, -3.9f)], Corner),
@@ -66,6 +67,7 @@ internal static class GuardPlans
             site.Land(-2.9f, -4.4f, 2.8f);
             site.Land(2.6f, -4.4f, 3.4f);
             site.Land(0, -6.6f, 10);
+            site.Orchestra(-0.3f, -6.6f);
             site.Hero("clown", 2.6f, -4.4f);
             site.Cannon(-3, -4.4f);
         }, [(1.4f, -4.1f), (1.4f, -1.3f), (3.8f, -1.3f), (3.8f, -4.1f)], Corner),

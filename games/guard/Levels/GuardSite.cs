@@ -27,6 +27,16 @@ internal sealed class GuardSite(Place level)
     /// <summary>Painted cardboard on the hills: "house", "tent" or "castle".</summary>
     public void Scenery(string name, float x, float y, float size = 1) => level.Flat($"skin/stage/{name}", -70).At(x, y, 0).Sized(size);
 
+    /// <summary>Two who play in the pit before the stage, and look up.</summary>
+    public void Orchestra(float x, float floor)
+    {
+        foreach (var (player, tool, way, turn) in new[] { ("bear", "drum", -0.72f, 165f), ("penguin", "guitar", 0.72f, 195) })
+        {
+            level.Onlooker($"toys/{player}", x + way, floor, 0.9f, turn).With<Viewer>();
+            level.Onlooker($"toys/{tool}", x + way * 1.1f, floor, 0.62f, turn).Object.Transform.LocalPosition -= new Vector3(0, 0, 1);
+        }
+    }
+
     /// <summary>A block of the stage down to its edge. Higher ones stand behind.</summary>
     public void Land(float x, float top, float width)
     {
