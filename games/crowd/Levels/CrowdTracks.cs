@@ -144,6 +144,7 @@ internal static class CrowdTracks
         new(CrowdLands.Moon, "", 190, "xxabnbxaaxnbbaxx",
             new Gates(24, "+6000m", "+11"),
             new Bridge(60, -3.5f, 12),
+            new Lost(73, 3, 4), new Saw(76, -2.6f),
             new Bend(86, -90),
             new Boost(104, -3),
             new Gates(116, "+2600y", "x2"),
