@@ -17,7 +17,7 @@ public static class BubblesLevels
     private const float Floor = -19.4f;
     private const float Start = -45;
     private const float First = 5;
-    private const float BossRoom = 13, Shore = 40;
+    private const float BossRoom = 8.5f, Shore = 40;
 
     /// <summary>Nobody wants to wait for him any longer, once he has been seen.</summary>
     private const float BossSight = 11;

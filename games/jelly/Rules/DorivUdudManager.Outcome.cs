@@ -27,7 +27,7 @@ public sealed partial class DorivUdudManager
     /// <summary>Looks at the line when all has come to rest.</summary>
     public void GameOver()
     {
-        if (shelf != null) shelf.MoveBy(new(0, -ShelfWay, 0), 0.5f).Ease(Ease.BackIn);
+        if (shelf != null) shelf.MoveBy(new(0, -ShelfWay, 0), 0.45f).Ease(Ease.QuadIn);
         StartRoutine(ChangeWinOrFail());
     }
 

@@ -6,7 +6,7 @@ public sealed class CameraMgr : Singleton<CameraMgr>
     /// <summary>Degrees from above.</summary>
     public const float Slant = 34;
 
-    private const float time = 0.35f, MoveStartTime = 0.85f, LeastWay = 0.8f;
+    private const float time = 0.5f, MoveStartTime = 0.85f, LeastWay = 0.8f;
 
     /// <summary>How much of the picture belongs to whom he fights, and how far it may lean away from the player's fighter.</summary>
     private const float RivalShare = 0.42f, MostAside = 1.6f, MostAhead = 2;
