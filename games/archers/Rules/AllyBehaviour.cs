@@ -221,6 +221,9 @@ public sealed class TeamBehaviour : ComponentSingleton<TeamBehaviour>
         _ => HunterOf(toys[i + 1]),
     };
 
+    /// <summary>Who wears a colour.</summary>
+    public string ToyOf(Color color) => toys[Array.IndexOf(mMats, color) + 1];
+
     /// <summary>The name of the same toy among those who hunt.</summary>
     public static string HunterOf(string toy) => toy + " hunter";
 }

@@ -225,7 +225,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         var robot = World.Instantiate(robotTemplate, map).Get<RobotBehaviour>()!;
         (robot.Object.Name, robot.Level, robot.ColorIndex, robot.IsPlayer) = (name, level, color, level == Const.LEVEL_0);
         robot.Transform.Position = new(place.X, 0, place.Y);
-        robot.Tag = UIPanel.Instance!.RegisterPlayerInfoItem(robot);
+        UIPanel.Instance!.RegisterPlayerInfoItem(robot.TeamId, name, TeamBehaviour.Instance!.GetColorByIndex(color, level), robot.IsPlayer);
         Robots.Add(robot);
         for (var i = 0; i < archers; i++) robot.AddAlly(BuildAlly(place));
         return robot;

@@ -16,7 +16,6 @@ public sealed class RobotBehaviour : Component, IRival
     private float mAtkTime, buffTime, shownSize;
 
     public List<AllyBehaviour> mAllyList { get; } = [];
-    public ArenaTag Tag { get; set; } = null!;
 
     [field: NotStored] public int ColorIndex { get; set; }
     [field: NotStored] public bool IsPlayer { get; set; }
@@ -67,7 +66,7 @@ public sealed class RobotBehaviour : Component, IRival
             if (IsPlayer && mAllyList.Count > 1)
             {
                 Game.Sounds.PlayAdd();
-                Tag.Gain(1);
+                UIPanel.Instance!.PlayAddAnim();
             }
         }
 
@@ -145,6 +144,8 @@ public sealed class RobotBehaviour : Component, IRival
 
         int Beyond(float at) => MathF.Abs(at) + radius > Edge ? MathF.Sign(at) : 0;
     }
+
+    protected override void OnLateUpdate() => UIPanel.Instance!.UpdatePlayerInfo(TeamId, Transform.Position, mAllyList.Count, isFirst);
 
     public void AddSpeed(float s) => mMoveSpeed += s;
 

@@ -223,10 +223,8 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
     /// <summary>Names and hints of the levels.</summary>
     public List<string> names = [], hints = [];
 
-    private readonly Dictionary<int, ArenaTag> tags = [];
-
     /// <summary>Where the shoes lie.</summary>
-    private ArenaTag? shoes;
+    private NameInfoUI? shoes;
 
     private float lesson, crownText;
 
@@ -243,17 +241,28 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
         board.Begin(level.Time);
     }
 
-    public ArenaTag RegisterPlayerInfoItem(RobotBehaviour robot)
+    /// <summary>A number over his head, and his face at the edge while he is out of the picture.</summary>
+    public void RegisterPlayerInfoItem(int id, string name, Color color, bool isPlayer) =>
+        board.Add(id, name, color, TeamBehaviour.Instance!.ToyOf(color), isPlayer);
+
+    public void RemovePlayerInfoItem(int id) => board.Remove(id);
+
+    /// <param name="place">Of the middle of his band.</param>
+    /// <param name="show">Whether he wears the crown.</param>
+    public void UpdatePlayerInfo(int id, Vector3 place, int num, bool show)
     {
-        var team = TeamBehaviour.Instance!;
-        var toy = team.ToyOf(robot.ColorIndex, Math.Min(robot.Level, Const.LEVEL_1));
-        return tags[robot.TeamId] = board.Add(robot.Name, team.GetColorByIndex(robot.ColorIndex, robot.Level), toy, robot.IsPlayer);
+        if (board.Find(id) is not { } tag) return;
+        var isRoomy = num >= RoomyRing;
+        board.Update(id, place + (isRoomy ? new(0, Ground, 0) : new(0, AboveHead, 0.3f)), num, show);
+        tag.Mark = !tag.IsPlayer && num > Game.mPlayerRobot.Strength ? "!" : "";
+        // The wider the ring, the farther away one looks from.
+        tag.Size = (tag.IsPlayer ? isRoomy ? 48 : 40 : 34) + (isRoomy ? Math.Min(26, num * 0.6f) : 0);
     }
 
-    public void RemovePlayerInfoItem(int id)
-    {
-        if (tags.Remove(id, out var tag)) board.Remove(tag);
-    }
+    public void UpdateRankItem() => board.UpdateRankItem();
+
+    /// <summary>Somebody has joined the player's band.</summary>
+    public void PlayAddAnim() => board.Find(Game.mPlayerRobot.TeamId)?.Gain(1);
 
     /// <summary>Paper rains on the band once all have come together.</summary>
     public void PlayVictoryEffect(Action done)
@@ -269,7 +278,7 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
     public void UpdateBuffInfo(Vector3 place, float distance)
     {
         shoes ??= board.AddThing("Shoes", Color.Rgb(0xFFB01F), "icon/boot");
-        (shoes.Place, shoes.Count) = (place + new Vector3(0, 1.6f, 0), (int)distance);
+        (shoes.Place, shoes.CellNum) = (place + new Vector3(0, 1.6f, 0), (int)distance);
     }
 
     public void HideBuffInfo()
@@ -290,16 +299,6 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
         if (crownText > 0 && (crownText -= Clock.UnscaledDelta) <= 0) crown.Object.SetActive(false);
         if (Game.CurGameState == EGameState.Ready && (lesson -= Clock.Delta) <= 0) Game.StartBattleMode();
         if (Game.CurGameState == EGameState.Battle && board.Count(Clock.Delta)) Game.GameTimeOut();
-        var own = Game.mPlayerRobot.Strength;
-        foreach (var robot in Game.Robots)
-        {
-            var (tag, place) = (robot.Tag, robot.Place);
-            var isRoomy = robot.Strength >= RoomyRing;
-            (tag.Count, tag.HasCrown, tag.Mark) = (robot.Strength, robot.isFirst, !robot.IsPlayer && robot.Strength > own ? "!" : "");
-            tag.Place = new(place.X, isRoomy ? Ground : AboveHead, place.Y + (isRoomy ? 0 : 0.3f));
-            // The wider the ring, the farther away one looks from.
-            tag.Size = (robot.IsPlayer ? isRoomy ? 48 : 40 : 34) + (isRoomy ? Math.Min(26, robot.Strength * 0.6f) : 0);
-        }
     }
 }
 

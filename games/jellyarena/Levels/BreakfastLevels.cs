@@ -92,7 +92,7 @@ public static class BreakfastLevels
         var hand = game.Picture("skin/hint/point", 330, 1040, 116, 96).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(0, 150), 0.9f));
         game.Signs("Be the biggest").With<GameSigns>(signs => signs.Hand = hand.Object);
         var tip = game.Sign("", 30, 880, 660, 60).Hidden();
-        var eaten = game.Picture("skin/pill/dark", 584, 118, 118, 44).Sign("", 0, 0, 118, 20);
+        var eaten = game.Picture("skin/pill/dark", 584, 118, 118, 44).Sign("", 0, 9, 118, 20);
         var board = game.Group("Board").Part<ArenaBoard>();
         game.With<InGameUI>(screen =>
         {
@@ -106,8 +106,11 @@ public static class BreakfastLevels
     {
         var rig = game.Group("Eye");
         var arm = rig.Group("Arm");
-        var main = arm.Camera(0, 0, 0).Part<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (34, ~(1 << Liquid.HeightLayer | 1 << Liquid.ColorLayer)));
-        var skin = game.Group("Skin").Turned(0, 90).With<MeshRenderer>(shown => (shown.CastsShadow, shown.Material) = (false, new("jelly") { Queue = Material.Queues.Solid + 10 }));
+        var main = arm.Camera(0, 0, 0).Part<Camera>(camera =>
+            (camera.FieldOfView, camera.LayerMask) = (34, ~(1 << Liquid.HeightLayer | 1 << Liquid.ColorLayer)));
+        // After the table: most of the skin lies below it, where nobody sees it.
+        var skin = game.Group("Skin").Turned(0, 90).With<MeshRenderer>(shown =>
+            (shown.CastsShadow, shown.Material) = (false, new("jelly") { Queue = Material.Queues.Solid + 10 }));
         return rig.Part<CameraFollow>(eye =>
         {
             (eye.mAngleTrans, eye.mMainCamera, eye.mLiquidTrans, eye.Lag) = (arm.Object.Transform, main, skin.Object.Transform, 0.06f);
@@ -178,7 +181,8 @@ public static class BreakfastLevels
         var (height, color) = Spots(soft, radius);
         return drop.With<Drop>(made =>
         {
-            (made.body, made.hard, made.soft, made.height, made.mConnectSpeed) = (body.Object.Transform, hard.Object, soft.Object, 1.5f * radius, speed);
+            (made.body, made.hard, made.soft, made.mConnectSpeed) = (body.Object.Transform, hard.Object, soft.Object, speed);
+            made.height = (radius > 0.5f ? 1.5f : 1.2f) * radius;
             (made.mHeightSprite, made.mColorSprite) = (height, color);
             (made.mHeightLine, made.mColorLine) = (Thread(Liquid.HeightLayer, HeightThread), Thread(Liquid.ColorLayer, ColorThread));
             made.mHeightLine.Look.Color = Liquid.HeightOf(0.1f, ThreadWidth);

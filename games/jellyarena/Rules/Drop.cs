@@ -58,7 +58,7 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
 
     public void OnRecoverToPool()
     {
-        (IsThere, GroupID, Role, mAttractTrans, LineState) = (false, -1, null, null, ELineState.None);
+        (IsThere, GroupID, Role, mAttractTrans, LineState, before) = (false, -1, null, null, ELineState.None, default);
         hard.SetActive(true);
         soft.SetActive(false);
     }
@@ -68,7 +68,9 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
     {
         (IsThere, Role, mAttractTrans, LineState) = (true, null, null, ELineState.None);
         if (GroupID < 0) Melt();
-        Dye(color);
+        // A head that was nearly swallowed is still somebody's.
+        if (!isHead || before == default) before = color;
+        Dye(isHead ? before : color);
         mColorLine.Enabled = mHeightLine.Enabled = false;
         body.LocalRotation = Quaternion.Identity;
         Squeeze(1, 0);

@@ -58,7 +58,7 @@ public abstract class RoleBehaviour : Component, IRival
     /// <summary>It slides on when nobody steers.</summary>
     private const float Drag = 0.8f;
 
-    private const float SwellTime = 0.3f, Swell = 0.08f, BiteRest = 0.35f, Haste = 1.15f, GrowthHaste = 4, OpenMouth = 2;
+    private const float AboveHead = 1.5f, SwellTime = 0.3f, Swell = 0.08f, BiteRest = 0.35f, Haste = 1.15f, GrowthHaste = 4, OpenMouth = 2;
     private const int HopEach = 5;
 
     /// <summary>The face slides over the round head to where it is going; away from us it only looks up.</summary>
@@ -95,7 +95,6 @@ public abstract class RoleBehaviour : Component, IRival
     /// <summary>Between the start and the end of a match.</summary>
     public bool CanBattle { get; private set; }
 
-    public ArenaTag Tag { get; private set; } = null!;
     [field: NotStored] public Vector2 Place { get; set; }
     public Vector2 Velocity { get; private set; }
     public float MoveSpeed => Velocity.Length();
@@ -115,6 +114,7 @@ public abstract class RoleBehaviour : Component, IRival
     int IRival.Strength => TotalScore;
 
     protected static WorldManager Match => WorldManager.Instance!;
+    private static InGameUI Screen => InGameUI.Instance!;
 
     public void InitRole(string playerName, Color color, Vector2 place)
     {
@@ -126,10 +126,7 @@ public abstract class RoleBehaviour : Component, IRival
         foreach (var back in mEyeBackRendererArr) back.Values.Set("_Color", color);
         UpdateHeight();
         hungry.SetActive(false);
-        Tag = InGameUI.Instance!.board.Add(playerName, color, "jelly head", IsPlayer, isDyed: true);
-
-        // On its own tail it would not be seen.
-        if (IsPlayer) Tag.Warning = Color.Lerp(color, Color.Black, 0.35f);
+        Screen.RegisterPlayerInfoItem(Object.Id, playerName, color, IsPlayer);
 
         static int Setting(int key) => StaticPool.GlobalConfig.GetByKey(key)!.Param1;
     }
@@ -170,7 +167,7 @@ public abstract class RoleBehaviour : Component, IRival
             if (mDropList[i].AttractTrans == cell.Transform) Free(i);
         TotalScore -= cell.Score;
         rest = BiteRest;
-        Tag.Gain(-cell.Score);
+        Screen.board.Find(Object.Id)?.Gain(-cell.Score);
         UpdateSize();
         Return(cell);
         if (!IsPlayer) return;
@@ -192,14 +189,18 @@ public abstract class RoleBehaviour : Component, IRival
         AddCell(place, score);
         swell = SwellTime;
         if (!IsPlayer) return;
-        Tag.Gain(score);
+        Screen.board.Find(Object.Id)?.Gain(score);
         SoundManager.Instance!.PlayMeal();
         if (++meals % HopEach != 0) return;
         World.Sounds.Play("burp", 0.6f);
         breath = 1;
     }
 
-    public void AddEaten() => EatNum++;
+    public void AddEaten()
+    {
+        EatNum++;
+        if (IsPlayer) Screen.UpdateEatTxt(EatNum);
+    }
 
     /// <summary>It is gone; what its threads had caught lies there again.</summary>
     public void BeEaten()
@@ -210,7 +211,7 @@ public abstract class RoleBehaviour : Component, IRival
         mCellList.Clear();
         mSorted.Clear();
         TotalScore = 0;
-        InGameUI.Instance!.board.Remove(Tag);
+        Screen.RemovePlayerInfoItem(Object.Id);
         PrefabPoolManager.Instance!.Recycle(Object);
     }
 
@@ -236,6 +237,8 @@ public abstract class RoleBehaviour : Component, IRival
         Transform.LocalPosition = new(Place.X, MathF.Sin(breath * MathF.PI) * 0.5f, Place.Y);
         Transform.LocalScale = new(size * (1 - idle), size * (1 + idle), size * (1 - idle));
         mHeightSprite.Color = Liquid.HeightOf(mBodyHeight, Shape * (1 + idle) + Transform.LocalPosition.Y);
+        // The number is on the far side of where it goes, so that it lies on nobody's tail.
+        Screen.UpdatePlayerInfo(Object.Id, new(Place.X, AboveHead * Size, Place.Y + 0.5f * Size), TotalScore);
         Turn(seconds);
         for (var i = 0; i < mCellList.Count; i++) mCellList[i].Show(scale, MathF.Sin(World.Clock.Time * 3 - i * 0.7f) * 0.03f);
         ShowFace(player);

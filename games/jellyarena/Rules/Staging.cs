@@ -175,7 +175,7 @@ public sealed class SoundManager : MusicPlayer<SoundManager>
 [Order(-50)]
 public sealed class InGameUI : ComponentSingleton<InGameUI>
 {
-    private const float LessonTime = 1.9f, TipTime = 1.2f, AboveHead = 1.5f, WinTime = 1.5f;
+    private const float LessonTime = 1.9f, TipTime = 2, TipFade = 0.5f, WinTime = 2;
 
     private static readonly Color Smaller = Color.Rgb(0x2CA56F), Larger = Color.Rgb(0xD93A2E);
 
@@ -186,7 +186,7 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     /// <summary>Names and hints of the levels.</summary>
     public List<string> names = [], hints = [];
 
-    private float lesson, tip;
+    private float lesson;
 
     public void InitUI(LevelStaticItem level)
     {
@@ -198,14 +198,42 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
         UpdateEatTxt(0);
     }
 
-    public void PlayEatTip(string name, int score, int eaten)
+    /// <summary>Over his head how much he has, and his face at the edge while he is out of the picture.</summary>
+    public void RegisterPlayerInfoItem(int id, string playerName, Color color, bool isPlayer)
     {
-        (tip, mEatTipTxt.Content) = (TipTime, $"{JellyArenaEnter.Instance.promptStr4} {name} +{score}");
-        UpdateEatTxt(eaten);
-        mEatTipTxt.Object.SetActive(true);
-        mEatTipTxt.Transform.LocalScale = new(1.5f);
-        mEatTipTxt.Transform.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
+        var tag = board.Add(id, playerName, color, "jelly head", isPlayer, isDyed: true);
+        tag.IsNameVisible = !isPlayer;
+        if (!isPlayer) return;
+        // On its own tail it would not be seen.
+        (tag.NumColor, tag.Size) = (Color.Lerp(color, Color.Black, 0.35f), 40);
     }
+
+    public void RemovePlayerInfoItem(int id) => board.Remove(id);
+
+    /// <param name="place">Of his head.</param>
+    public void UpdatePlayerInfo(int id, Vector3 place, int num)
+    {
+        if (board.Find(id) is not { } tag) return;
+        var match = WorldManager.Instance!;
+        board.Update(id, place, num, match.Leader is { IsDestroyed: false } leader && leader.Object.Id == id);
+        if (!tag.IsPlayer && match.mPlayer is { IsDestroyed: false } player)
+            (tag.Mark, tag.NumColor) = num <= player.TotalScore ? ("", Smaller) : ("!", Larger);
+    }
+
+    public void UpdateRankItem() => board.UpdateRankItem();
+
+    /// <summary>Tells whom the player has swallowed, in his colour.</summary>
+    public void PlayEatTip(string eatName, Color color)
+    {
+        mEatTipTxt.KillTweens();
+        mEatTipTxt.Content = $"{JellyArenaEnter.Instance.promptStr4} <color=#{color.ToHtml()}>{eatName}</color>";
+        (mEatTipTxt.Opacity, mEatTipTxt.Transform.LocalScale) = (1, new(1.5f));
+        mEatTipTxt.Object.SetActive(true);
+        mEatTipTxt.Transform.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
+        mEatTipTxt.OpacityTo(0, TipFade).Delay(TipTime).OnDone(HideEatTip);
+    }
+
+    public void HideEatTip() => mEatTipTxt.Object.SetActive(false);
 
     public void UpdateEatTxt(int eatNum) => mEatTxt.Content = $"{JellyArenaEnter.Instance.promptStr3} {eatNum}";
 
@@ -219,23 +247,8 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     protected override void OnUpdate()
     {
         var match = WorldManager.Instance!;
-        if (tip > 0 && (tip -= Clock.UnscaledDelta) <= 0) mEatTipTxt.Object.SetActive(false);
         if (match.CurGameState == EGameState.Ready && (lesson -= Clock.Delta) <= 0) match.StartBattleMode();
         if (match.CurGameState == EGameState.Battle && board.Count(Clock.Delta)) match.OnTimeOut();
-        var (player, first) = (match.mPlayer, 0);
-        foreach (var role in match.Roles) first = Math.Max(first, role.TotalScore);
-        if (player != null && board.Middle == null) board.Middle = player.Transform;
-        var hasCrown = false;
-        foreach (var role in match.Roles)
-        {
-            var tag = role.Tag;
-            tag.Count = role.TotalScore;
-            tag.HasCrown = !hasCrown && role.TotalScore == first;
-            hasCrown |= tag.HasCrown;
-            // On the far side of where it goes, so that it lies on nobody's tail.
-            tag.Place = new(role.Place.X, AboveHead * role.Size, role.Place.Y + 0.5f * role.Size);
-            if (role.IsPlayer) tag.Size = 40;
-            else if (player != null) (tag.Mark, tag.Warning) = player.Beats(role) ? ("", Smaller) : ("!", Larger);
-        }
+        if (match.mPlayer is { IsDestroyed: false } player) board.Middle = player.Transform;
     }
 }

@@ -49,6 +49,9 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     public IReadOnlyList<Drop> EmptyDrops => mEmptyDropDict;
     public IReadOnlyList<Drop> RoleDrops => mRoleDropDict;
 
+    /// <summary>He wears the crown: the largest one, and with others as large as he is, the player or whoever came first.</summary>
+    public RoleBehaviour? Leader { get; private set; }
+
     /// <summary>Whoever has swallowed the player.</summary>
     public RoleBehaviour? Eater { get; private set; }
 
@@ -166,6 +169,9 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
             }
         }
 
+        Leader = null;
+        foreach (var role in roles)
+            if (Leader == null || Leader.TotalScore < role.TotalScore) Leader = role;
         foreach (var role in roles)
         {
             for (var i = role.DropList.Count - 1; i >= 0; i--)
@@ -390,7 +396,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     /// <param name="holder">What of the larger one has touched him.</param>
     public void TriggerEaten(RoleBehaviour atk, RoleBehaviour def, Transform holder)
     {
-        var (total, name, color) = (def.TotalScore, def.PlayerName, def.RoleColor);
+        var (name, color) = (def.PlayerName, def.RoleColor);
         var head = Lay(GameDefine.PREFAB_KEY_MORSEL, def.Place, def.HeadScore, color, size: def.Size);
         left.Clear();
         foreach (var cell in def.CellList) left.Add((cell.Place, cell.Score));
@@ -411,7 +417,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         {
             (gulp, World.Clock.Scale) = (StillTime + GulpTime, StillSpeed);
             SoundManager.Instance!.PlayGulp();
-            Screen.PlayEatTip(name, total, atk.EatNum);
+            Screen.PlayEatTip(name, color);
             mCameraMgr.LeanIn();
         }
         else if (mPlayer == null)
@@ -440,5 +446,6 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     {
         (CurGameState, gulp, World.Clock.Scale) = (EGameState.Over, 0, 1);
         foreach (var role in roles) role.StopBattle();
+        Screen.HideEatTip();
     }
 }

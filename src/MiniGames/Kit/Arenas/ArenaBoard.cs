@@ -16,41 +16,70 @@ public sealed class ArenaBoard : Component
     /// <summary>Seen this far outside the screen, somebody counts as being in it.</summary>
     public float Margin = 20;
 
-    public bool HasRanking = true;
-
     /// <summary>Only the nearest ones have a face at the edge.</summary>
     public int MostAtEdge = 5;
 
     /// <summary>Round him everybody else is.</summary>
     public Transform? Middle;
 
-    private readonly List<ArenaTag> tags = [], ranked = [], distant = [];
-    private readonly List<(Image Row, Text Place, Text Count)> rows = [];
+    private readonly Dictionary<int, NameInfoUI> mNameInfoBindingDict = [];
+    private readonly List<NameInfoUI> tags = [], ranked = [], distant = [];
+    private readonly List<RoleInfoItem> rows = [];
     private Widgets widgets = null!;
     private Transform canvas = null!, front = null!;
     private Image? clock;
     private Text? time, last;
-    private int shownSeconds = -1, sum = -1;
+    private int shownSeconds = -1;
     private float elapsed;
 
     /// <summary>Sorted: whoever has most is first, and the player before others who have as much.</summary>
-    public IReadOnlyList<ArenaTag> Ranking => ranked;
+    public IReadOnlyList<NameInfoUI> Ranking => ranked;
 
+    /// <param name="id">By it he is found again.</param>
     /// <param name="portrait">The name of a toy.</param>
     /// <param name="isDyed">It is white, and each has his own colour.</param>
-    public ArenaTag Add(string name, Color color, string portrait, bool isPlayer = false, bool isDyed = false) =>
-        Add(new(widgets, canvas, name, color, widgets.Portrait(portrait), isDyed) { IsPlayer = isPlayer });
+    public NameInfoUI Add(int id, string name, Color color, string portrait, bool isPlayer, bool isDyed = false)
+    {
+        Remove(id);
+        var tag = new NameInfoUI(widgets, canvas, name, color, widgets.Portrait(portrait), isDyed) { IsPlayer = isPlayer };
+        tags.Add(tag);
+        return mNameInfoBindingDict[id] = tag;
+    }
 
     /// <summary>For a thing: it is not in the ranking, and only its way is told.</summary>
     /// <param name="picture">The name of a picture of the skin.</param>
-    public ArenaTag AddThing(string name, Color color, string picture) =>
-        Add(new(widgets, canvas, name, color, widgets.Picture(picture)) { IsThing = true });
-
-    public void Remove(ArenaTag tag)
+    public NameInfoUI AddThing(string name, Color color, string picture)
     {
-        if (!tags.Remove(tag)) return;
+        var tag = new NameInfoUI(widgets, canvas, name, color, widgets.Picture(picture)) { IsThing = true };
+        tags.Add(tag);
+        return tag;
+    }
+
+    /// <summary>Null for somebody who has none.</summary>
+    public NameInfoUI? Find(int id) => mNameInfoBindingDict.GetValueOrDefault(id);
+
+    public void Remove(int id)
+    {
+        if (!mNameInfoBindingDict.Remove(id, out var tag)) return;
+        Remove(tag);
+        UpdateRankItem();
+    }
+
+    public void Remove(NameInfoUI tag)
+    {
+        tags.Remove(tag);
         tag.Remove();
-        sum = -1;
+    }
+
+    /// <summary>Tells the tag of somebody where he is and how much he has.</summary>
+    /// <param name="place">In the world; the tag stands above it.</param>
+    /// <param name="show">Whether he wears the crown.</param>
+    public void Update(int id, Vector3 place, int num, bool show)
+    {
+        if (Find(id) is not { } tag) return;
+        var before = tag.CellNum;
+        (tag.Place, tag.CellNum, tag.IsCrownVisible) = (place, num, show);
+        if (before != num) UpdateRankItem();
     }
 
     /// <summary>Seconds that are left.</summary>
@@ -97,13 +126,6 @@ public sealed class ArenaBoard : Component
         last.Transform.ScaleTo(1, 0.25f);
     }
 
-    private ArenaTag Add(ArenaTag tag)
-    {
-        tags.Add(tag);
-        sum = -1;
-        return tag;
-    }
-
     protected override void OnCreate()
     {
         widgets = new(World.Assets);
@@ -122,12 +144,11 @@ public sealed class ArenaBoard : Component
             var seen = eye.WorldToScreen(tag.Place);
             tag.Point = new(seen.X, seen.Y);
             var isIn = seen.Z > 0 && seen.X > -Margin && seen.X < 720 + Margin && seen.Y > -Margin && seen.Y < 1280 + Margin;
-            if (isIn || tag.IsHidden || tag.IsPlayer) tag.Show(!tag.IsHidden && !tag.IsThing, false, Clock.Delta);
+            if (isIn || tag.IsPlayer) tag.Show(!tag.IsThing, false, Clock.Delta);
             else distant.Add(tag);
         }
 
         PutAtEdge(eye);
-        if (HasRanking) Rank();
     }
 
     private void PutAtEdge(Camera eye)
@@ -159,40 +180,18 @@ public sealed class ArenaBoard : Component
         }
     }
 
-    private void Rank()
+    /// <summary>The three best; whoever is not among them has the last row for himself.</summary>
+    public void UpdateRankItem()
     {
-        var now = tags.Count;
-        foreach (var tag in tags)
-            if (!tag.IsThing) now = now * 31 + tag.Count;
-        if (now == sum) return;
-        sum = now;
         ranked.Clear();
-        foreach (var tag in tags)
-            if (!tag.IsThing) ranked.Add(tag);
-        ranked.Sort(static (a, b) => a.Count != b.Count ? b.Count.CompareTo(a.Count) : b.IsPlayer.CompareTo(a.IsPlayer));
+        foreach (var tag in mNameInfoBindingDict.Values) ranked.Add(tag);
+        ranked.Sort(static (a, b) => a.CellNum != b.CellNum ? b.CellNum.CompareTo(a.CellNum) : b.IsPlayer.CompareTo(a.IsPlayer));
         var own = ranked.FindIndex(static tag => tag.IsPlayer);
         for (var i = 0; i < Rows; i++)
         {
-            if (rows.Count <= i) rows.Add(AddRow(i));
-            // Who is not among the best stands in the last row.
+            if (rows.Count <= i) rows.Add(new(widgets, front, new(150 + i * RowStep, -Top, RowWidth, RowHeight)));
             var place = i == Rows - 1 && own >= Rows ? own : i;
-            var (row, number, count) = rows[i];
-            row.Object.SetActive(place < ranked.Count);
-            if (place >= ranked.Count) continue;
-            row.Color = ranked[place].Color;
-            number.Content = $"{place + 1}.";
-            count.Content = $"{ranked[place].Count}";
+            rows[i].UpdateByInfoItem(place + 1, place < ranked.Count ? ranked[place] : null);
         }
-    }
-
-    private (Image, Text, Text) AddRow(int index)
-    {
-        var row = widgets.Show(front, "pill/cream", "Rank");
-        row.Rectangle.Pin(0, 1).Put(150 + index * RowStep, -Top, RowWidth, RowHeight);
-        var place = widgets.PictureLabel(row.Transform, "", 22);
-        place.Rectangle.Fill(0, 0, 90, 0);
-        var count = widgets.PictureLabel(row.Transform, "", 28);
-        count.Rectangle.Fill(34, 0, 0, 0);
-        return (row, place, count);
     }
 }

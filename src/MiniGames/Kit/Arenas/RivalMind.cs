@@ -54,10 +54,10 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
 {
     private const float StuckTime = 1, Still = 0.1f, FleeTime = 1.2f, ApproachTime = 2, Larger = 1.25f;
 
-    private float strolls, fetches, closes, betterPrize, warning, rest;
+    private float mRandomMovePr, mFindEmptyPr, mCloseToEnemyPr, mFindWhitePr, mWarningDistance, mPursuitPlayerCD;
     private (float From, float To) strollTime, approachTime, huntTime;
-    private float left, pause, stuck;
-    private Vector2 last;
+    private float mDoingTime, mPursuitSpaceTime, mStuckTime;
+    private Vector2 mLastPos;
 
     public EAIState State { get; private set; }
 
@@ -79,15 +79,15 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
     public void Learn(RobotStaticItem row)
     {
         var chances = ArenaTables.NumbersOf(row.Param1);
-        (strolls, fetches, closes) = (chances[0] / 100f, chances[1] / 100f, chances[2] / 100f);
+        (mRandomMovePr, mFindEmptyPr, mCloseToEnemyPr) = (chances[0] / 100f, chances[1] / 100f, chances[2] / 100f);
         (strollTime, huntTime) = (ArenaTables.RangeOf(row.Param2), ArenaTables.RangeOf(row.Param5));
         approachTime = row.Param3 == "" ? (ApproachTime * 0.75f, ApproachTime * 1.5f) : ArenaTables.RangeOf(row.Param3);
-        (warning, rest, betterPrize) = (row.Param4, row.Param6, row.Param7 / 100f);
-        (State, left, pause, stuck, Target, Prize) = (EAIState.None, 0, 0, 0, null, null);
+        (mWarningDistance, mPursuitPlayerCD, mFindWhitePr) = (row.Param4, row.Param6, row.Param7 / 100f);
+        (State, mDoingTime, mPursuitSpaceTime, mStuckTime, Target, Prize) = (EAIState.None, 0, 0, 0, null, null);
     }
 
     /// <summary>For so long he hunts nobody.</summary>
-    public void Rest(float seconds) => pause = seconds;
+    public void Rest(float seconds) => mPursuitSpaceTime = seconds;
 
     /// <summary>A step of thought.</summary>
     public void Think(float seconds)
@@ -97,20 +97,20 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
             Haste = dice.Value;
             Stroll(Turned(Way, dice.Range(90, 270)));
         }
-        else if ((pause -= seconds) > 0 || !Hunts()) Go(seconds);
+        else if ((mPursuitSpaceTime -= seconds) > 0 || !Hunts()) Go(seconds);
     }
 
     private bool IsStuck(float seconds)
     {
-        if (State == EAIState.None || Vector2.DistanceSquared(self.Place, last) >= Still * Still)
+        if (State == EAIState.None || Vector2.DistanceSquared(self.Place, mLastPos) >= Still * Still)
         {
-            (stuck, last) = (0, self.Place);
+            (mStuckTime, mLastPos) = (0, self.Place);
             return false;
         }
 
-        stuck += seconds;
-        if (stuck <= StuckTime) return false;
-        stuck = 0;
+        mStuckTime += seconds;
+        if (mStuckTime <= StuckTime) return false;
+        mStuckTime = 0;
         return true;
     }
 
@@ -126,41 +126,41 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
     {
         (Target, Haste) = (other, 1);
         var isAfraid = other.Strength > self.Strength * Larger && dice.Chance(Wariness);
-        (State, left) = isAfraid ? (EAIState.Flee, FleeTime) : (EAIState.Pursuit, dice.Range(huntTime.From, huntTime.To));
+        (State, mDoingTime) = isAfraid ? (EAIState.Flee, FleeTime) : (EAIState.Pursuit, dice.Range(huntTime.From, huntTime.To));
         return true;
     }
 
     private bool IsNear(IRival other)
     {
-        var reach = warning + self.Radius + other.Radius;
+        var reach = mWarningDistance + self.Radius + other.Radius;
         return Vector2.DistanceSquared(self.Place, other.Place) < reach * reach;
     }
 
     private void Go(float seconds)
     {
-        left -= seconds;
+        mDoingTime -= seconds;
         switch (State)
         {
             case EAIState.None:
                 Choose();
                 break;
             case EAIState.RandomMove:
-                if (left <= 0) State = EAIState.None;
+                if (mDoingTime <= 0) State = EAIState.None;
                 break;
             case EAIState.FindEmpty:
                 if (Prize is { IsThere: true }) Head(Prize.Place - self.Place);
                 else State = EAIState.None;
                 break;
             case EAIState.Flee:
-                if (left < 0 || Target is not { IsAlive: true }) State = EAIState.None;
+                if (mDoingTime < 0 || Target is not { IsAlive: true }) State = EAIState.None;
                 else Head(self.Place - Target.Place);
                 break;
             default:
                 if (Target is not { IsAlive: true }) State = EAIState.None;
-                else if (left >= 0) Head(Target.Place - self.Place);
+                else if (mDoingTime >= 0) Head(Target.Place - self.Place);
                 else
                 {
-                    if (State == EAIState.Pursuit && Target.IsPlayer) pause = rest;
+                    if (State == EAIState.Pursuit && Target.IsPlayer) mPursuitSpaceTime = mPursuitPlayerCD;
                     (State, Target) = (EAIState.None, null);
                 }
 
@@ -172,24 +172,24 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
     {
         Haste = dice.Value;
         var draw = dice.Value;
-        if (draw <= strolls)
+        if (draw <= mRandomMovePr)
         {
             var angle = dice.Range(0, MathF.Tau);
             Stroll(new(MathF.Cos(angle), MathF.Sin(angle)));
         }
-        else if (draw - strolls <= fetches)
+        else if (draw - mRandomMovePr <= mFindEmptyPr)
         {
-            if (field.AnyPrize(betterPrize) is { } found) (Prize, State) = (found, EAIState.FindEmpty);
+            if (field.AnyPrize(mFindWhitePr) is { } found) (Prize, State) = (found, EAIState.FindEmpty);
         }
-        else if (draw - strolls - fetches <= closes && field.NearestTo(self) is { } other)
+        else if (draw - mRandomMovePr - mFindEmptyPr <= mCloseToEnemyPr && field.NearestTo(self) is { } other)
         {
-            (Target, State, left) = (other, EAIState.CloseToEnemy, dice.Range(approachTime.From, approachTime.To));
+            (Target, State, mDoingTime) = (other, EAIState.CloseToEnemy, dice.Range(approachTime.From, approachTime.To));
         }
     }
 
     private void Stroll(Vector2 way)
     {
-        (State, left) = (EAIState.RandomMove, dice.Range(strollTime.From, strollTime.To));
+        (State, mDoingTime) = (EAIState.RandomMove, dice.Range(strollTime.From, strollTime.To));
         Head(way);
     }
 

@@ -4,21 +4,21 @@ namespace Kit;
 /// The number over somebody in an arena, and what he has just won or lost. Out of the picture his face waits at the edge where he is.
 /// An <see cref="ArenaBoard"/> makes it.
 /// </summary>
-public sealed class ArenaTag
+public sealed class NameInfoUI
 {
     private const float EdgeHeight = 58, FaceSize = 72, GainTime = 0.8f, GainRise = 25, PopTime = 0.25f;
 
     private static readonly Color Good = Color.Rgb(0x7DFF9A), Bad = Color.Rgb(0xFF6B5A);
 
     private readonly Image pill, face, crown;
-    private readonly Text label, gain;
+    private readonly Text label, gain, title;
     private int shownGain;
     private float gainTime = GainTime, pop;
     private (int, string, float, bool) written = (-1, "", 0, false);
 
-    internal ArenaTag(Widgets widgets, Transform canvas, string name, Color color, Sprite portrait, bool isDyed = false)
+    internal NameInfoUI(Widgets widgets, Transform canvas, string name, Color color, Sprite portrait, bool isDyed = false)
     {
-        (Name, Color) = (name, color);
+        (PlayerName, InfoColor) = (name, color);
         pill = widgets.Show(canvas, "pill/cream", "Tag");
         pill.Rectangle.Pin(0.5f, 0.5f);
         label = widgets.PictureLabel(pill.Transform, "", 34);
@@ -31,18 +31,22 @@ public sealed class ArenaTag
         gain.Rectangle.Pin(0.5f, 1);
         gain.Rectangle.Put(0, 0, 200, 60);
         gain.Object.SetActive(false);
+        title = widgets.PictureLabel(pill.Transform, name, 22);
+        title.Rectangle.Pin(0.5f, 0);
+        title.Rectangle.Put(0, -16, 200, 30);
+        title.Object.SetActive(false);
         crown.Object.SetActive(false);
     }
 
-    public string Name { get; }
+    public string PlayerName { get; }
 
     /// <summary>His own, by which one knows him in the ranking and at the edge.</summary>
-    public Color Color { get; set; }
+    public Color InfoColor { get; }
 
     /// <summary>Over his head another colour may tell whether he is dangerous.</summary>
-    public Color? Warning { get; set; }
+    public Color? NumColor { get; set; }
 
-    public int Count { get; set; }
+    public int CellNum { get; set; }
 
     /// <summary>What stands behind the number: "!" for those whom one should fear.</summary>
     public string Mark { get; set; } = "";
@@ -58,10 +62,10 @@ public sealed class ArenaTag
     /// <summary>Something that lies about; it is only shown at the edge.</summary>
     public bool IsThing { get; init; }
 
-    public bool HasCrown { get; set; }
+    public bool IsCrownVisible { get; set; }
 
-    /// <summary>Nobody shall be told of him now.</summary>
-    public bool IsHidden { get; set; }
+    /// <summary>His name stands over the number.</summary>
+    public bool IsNameVisible { get; set; }
 
     public bool IsAtEdge { get; private set; }
 
@@ -83,9 +87,10 @@ public sealed class ArenaTag
         if (pill.Object.IsSelfActive != isSeen) pill.Object.SetActive(isSeen);
         if (!isSeen) return;
         if (face.Object.IsSelfActive != isAtEdge) face.Object.SetActive(isAtEdge);
-        if (crown.Object.IsSelfActive != (HasCrown && !isAtEdge)) crown.Object.SetActive(HasCrown && !isAtEdge);
+        if (crown.Object.IsSelfActive != (IsCrownVisible && !isAtEdge)) crown.Object.SetActive(IsCrownVisible && !isAtEdge);
+        if (title.Object.IsSelfActive != (IsNameVisible && !isAtEdge)) title.Object.SetActive(IsNameVisible && !isAtEdge);
         Write(isAtEdge);
-        pill.Color = isAtEdge ? Color : Warning ?? Color;
+        pill.Color = isAtEdge ? InfoColor : NumColor ?? InfoColor;
         pill.Transform.Position = new(Point, 0);
         pop = Math.Max(0, pop - seconds);
         pill.Transform.LocalScale = new(1 + 0.25f * MathF.Sin(pop / PopTime * MathF.PI));
@@ -94,15 +99,15 @@ public sealed class ArenaTag
         if (gain.Object.IsSelfActive != isRising) gain.Object.SetActive(isRising);
         if (!isRising) return;
         var share = Ease.QuadOut.At(gainTime / GainTime);
-        gain.Rectangle.AnchoredPosition = new(0, 62 + GainRise * share + (HasCrown ? 70 : 0));
+        gain.Rectangle.AnchoredPosition = new(0, 62 + GainRise * share + (IsCrownVisible ? 70 : 0));
         gain.Opacity = Math.Min(1, 4 * (1 - gainTime / GainTime));
     }
 
     private void Write(bool isAtEdge)
     {
-        if (written == (Count, Mark, Size, isAtEdge)) return;
-        (written, IsAtEdge) = ((Count, Mark, Size, isAtEdge), isAtEdge);
-        var text = $"{Count}{Mark}";
+        if (written == (CellNum, Mark, Size, isAtEdge)) return;
+        (written, IsAtEdge) = ((CellNum, Mark, Size, isAtEdge), isAtEdge);
+        var text = $"{CellNum}{Mark}";
         label.Content = text;
         label.Size = isAtEdge ? 28 : Size;
         pill.Rectangle.Size = isAtEdge ? new(62 + 18 * text.Length, EdgeHeight) : new(Size * (1.1f + 0.62f * text.Length), Size * 1.4f);
