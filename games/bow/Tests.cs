@@ -22,6 +22,24 @@ public class BowTests
     public void AnAimBendsHimByItsAngle(float angle, int frame) => Assert.Equal(frame, Role.FrameOf(angle));
 
     [Fact]
+    public void EachArrowOfAVolleyCostsButOnlyTheFirstOneThrowsHimOver()
+    {
+        using var host = new TestHost(RurireziVodevezodEnter.Instance);
+        Begin(host, 1);
+        var duel = RurireziVodevezodLevelEnter.Ins;
+        var falls = 0;
+        EventMgr.RegisterEvent(nameof(EventEnum.ColliderPlayer), _ => falls++);
+        for (var arrow = 0; arrow < 3; arrow++)
+        {
+            duel.SetBowTarget(true, Part.Body);
+            duel.SetBlood(Part.Body, WeaponType.Bow, TriggerType.Player, false);
+        }
+
+        Assert.Equal(1, falls);
+        Assert.Equal("16/30", duel.playerHpText.Content);
+    }
+
+    [Fact]
     public void ATapShootsNothing()
     {
         using var host = new TestHost(RurireziVodevezodEnter.Instance);

@@ -32,6 +32,18 @@ public class WallsTests
     }
 
     [Fact]
+    public void ASpoonSaysWhereNothingCanBeDrawn()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(4);
+        var lines = player.World.Find<DrawLines>()!;
+        player.Follow(() => At(player, 0, -4), () => lines.cross.IsActive, 3);
+        player.Seconds(0.1f);
+        Assert.False(lines.cross.IsActive);
+        Assert.Equal(0, lines.nClick);
+    }
+
+    [Fact]
     public void SixSecondsAreCountedFromTheFirstWallOn()
     {
         using var host = new TestHost(VodIravIzeEnter.Instance);

@@ -81,8 +81,9 @@ internal sealed record Milk(float X, float Z, float Radius) : Thing(X, Z)
         place.With<CapsuleCollider>(shape => shape.IsTrigger = true);
         place.Sculpt("Milk", milk =>
         {
-            milk.Can(Radius, 0.03f, 0.01f).At(y: 0.03f).Plastic(0xFCFDFF).Even();
-            milk.Can(Radius * 0.2f, 0.02f, 0.005f).At(-Radius * 0.45f, 0.045f, Radius * 0.45f).Light(White);
+            var size = Radius / ScaleAnim.Full;
+            milk.Can(size, 0.02f, 0.007f).At(y: 0.02f).Plastic(0xFCFDFF).Even();
+            milk.Can(size * 0.2f, 0.013f, 0.003f).At(-size * 0.45f, 0.03f, size * 0.45f).Light(White);
         }).With<ScaleAnim>();
     }
 }

@@ -10,8 +10,21 @@ public static class WallsLevels
 {
     private const string Home = "divivezeri/vodiravize/prefab/levelcomponents/";
     private const float Edge = 2.95f, Cake = -4.7f, Wide = 0.32f, Usual = 0.85f;
+    private const int Dots = 9;
 
     private static readonly ToyColor Icing = 0xFF8FB2;
+
+    /// <summary>By what they are for: a click, a lost cake, a wall that is being drawn, a saved cake.</summary>
+    private static readonly string[] Sounds = ["click 1", "splash", "paint loop", "win short"];
+
+    /// <summary>For those who have lost a level again and again: from where to where one of its walls goes.</summary>
+    private static readonly (Vector2 From, Vector2 To)[] Marks =
+    [
+        (new(-2.4f, -0.7f), new(2.4f, -0.7f)), (new(-2.6f, -0.5f), new(-1.2f, -0.5f)), (new(-2.5f, -2.1f), new(2.5f, -2.1f)),
+        (new(-2.4f, -0.4f), new(2.4f, -0.4f)), (new(-2.5f, -1.1f), new(2.5f, -1.1f)), (new(-2.5f, -1.4f), new(2.5f, -0.4f)),
+        (new(-1.4f, -1.2f), new(1.4f, -1.2f)), (new(-2.4f, 0.5f), new(0.9f, -0.6f)), (new(-2.5f, -1.4f), new(2.5f, -1.4f)),
+        (new(-2.4f, -0.8f), new(2.4f, -0.8f)), (new(-2.5f, -2.4f), new(2.5f, -2.4f)), (new(-2.5f, -1.1f), new(2.5f, -1.1f)),
+    ];
 
     private static readonly Vector2[] Straight = [new(0, Cake)];
 
@@ -58,27 +71,48 @@ public static class WallsLevels
         root.Picture("portraits/cake", 282, 108, 54, 54);
         var clock = root.Sign("00:06", 336, 118, 104, 28);
         clock.With<CountDown>(count => count.texTimer = clock.Object.Get<Text>()!);
-        root.With<VodIravIzeLevelEnter>();
+        var voice = root.Group("Voice").Part<SoundSource>(source => source.PlaysWhenEnabled = false);
+        root.With<SoundManager>(made => (made.clipCommonList, made.audioSource) = ([.. Sounds.Select(root.SoundOf)], voice));
+        var table = root.Group("Table");
+        var sky = root.Group("Rockets").With<firework>();
+        foreach (var x in new[] { -1.6f, 1.6f }) sky.Group("Rocket").At(x, 3, 3.6f);
+        root.With<VodIravIzeLevelEnter>(game => game.parentObj = table.Object);
     }
 
     private static void Player(Place root)
     {
         root.At(0, 0, Cake);
-        var baker = root.Group("Baker").At(-1.05f, 0, 0).Turned(-14);
-        baker.Put("close/baker").Turned(180, -22).Sized(1.12f).Plays("idle").Knows("idle", "cheer", "sad");
-        baker.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.5f, 2, new(0, 0.8f, 0)));
+        var place = root.Group("Place").At(-1.05f, 0, 0);
+        // He leans back so that one sees his face, wherever he looks.
+        var baker = place.Group("Lean").Turned(0, 22).Group("Baker").Turned(166);
+        baker.Put("close/baker").Sized(1.12f).Plays("idle").Knows("idle", "cheer", "sad");
+        var question = place.Group("Question").At(0.75f, 2.3f, 0.6f).Turned(0, 44).With<TextRenderer>(sign =>
+            (sign.Text, sign.Settings, sign.Color) = ("?", sign.Settings with { Size = 90, OutlineWidth = 9, OutlineColor = Look.Ink }, Color.Rgb(0xFFD23F)));
+        var gloom = place.Group("Gloom").At(0, 2.9f, 0.9f).Hidden();
+        gloom.Put("toys/rain cloud").Turned(180).Sized(0.5f);
+        place.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.5f, 2, new(0, 0.8f, 0)));
         var cake = root.Put("toys/cake").At(1.05f, 0, 0.15f).Turned(180).Sized(1.3f);
         cake.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.5f, 2, new(0, 0.6f, 0)));
         root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<GameDetermine>(judge => (judge.Figure, judge.Cake) = (baker.Object.Transform, cake.Object.Transform));
+            .With<GameDetermine>(judge => (judge.Figure, judge.Cake, judge.Question, judge.Gloom) =
+                (baker.Object.Transform, cake.Object.Transform, question.Object, gloom.Object));
     }
 
     private static void Build(Place level, Plan plan, int number)
     {
         Table(level, number);
+        level.With<playerpos>();
         var hand = number == 1 ? level.Picture("skin/hint/point", 70, 600, 116, 96).With<GuideHand>(lesson => lesson.Way = new(480, 0)).Object : null;
         level.Signs("Save the cake", plan.Hint).With<GameSigns>(signs => signs.Hand = hand);
         foreach (var thing in plan.Things) thing.Put(level);
+        var (from, to) = Marks[number - 1];
+        var mark = level.Group("Mark").With<location>();
+        for (var i = 0; i <= Dots; i++)
+        {
+            var place = Vector2.Lerp(from, to, i / (float)Dots);
+            mark.Flat("skin/hint/dot").At(place.X, 0.06f, place.Y).Turned(0, 90).Sized(0.8f);
+        }
+
         // The edge of the table; side doors are where a second horde comes from.
         Wall(level, Edge + 0.5f, -1, 1, 14);
         if (plan.IsOpen) Wall(level, -Edge - 0.5f, 2.2f, 1, 8.6f);
@@ -140,8 +174,8 @@ public static class WallsLevels
                 row * 0.95f);
             var (x, z) = horde.Turn == 0 ? (horde.X + aside, horde.Z + behind) : (horde.X - behind, horde.Z + aside * 0.55f);
             var troll = level.Group("Troll").At(x, 0, z);
-            var figure = troll.Group("Figure").Turned(180 - horde.Turn + i * 37 % 40 - 20);
-            var body = figure.Put("close/troll").Turned(0, -18).Sized(scale).Feels(Mood.Usual).Plays("idle").Knows("idle", "run", "cheer");
+            var figure = troll.Group("Lean").Turned(0, 18).Group("Figure").Turned(180 - horde.Turn + i * 37 % 40 - 20);
+            var body = figure.Put("close/troll").Sized(scale).Feels(Mood.Usual).Plays("idle").Knows("idle", "run", "cheer");
             Arm(level, body, horde.IsStraight && hasPots);
             troll.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.Surface) =
                 (Wide * scale / Usual, 1.6f, new(0, 0.6f, 0), new Surface(0.05f)))
@@ -149,6 +183,8 @@ public static class WallsLevels
                 .With<MonsterMove>(move =>
                 {
                     (move.Path, move.Figure, move.gostraight, move.force) = (way, figure.Object.Transform, horde.IsStraight, force);
+                    // They go at half their speed.
+                    if (horde.IsStraight) (move.force, move.speed) = (2 * force, 4);
                     if (horde.IsBig) (move.force, move.speed) = (25 * force, 1.6f);
                 });
             troll.Object.Layer = DrawLines.Horde;

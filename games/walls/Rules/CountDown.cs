@@ -1,3 +1,4 @@
+#pragma warning disable CS8981
 namespace VodIravIze;
 
 /// <param name="countTime">Seconds for which one must hold out.</param>
@@ -40,7 +41,7 @@ public sealed class CountDown : Component
         CallLater(Timer, 1, 1);
     }
 
-    private void Timer()
+    public void Timer()
     {
         if (VodIravIzeLevelEnter.Ins.CountOver) return;
         fSecond--;
@@ -57,12 +58,12 @@ public sealed class CountDown : Component
 /// <summary>On the one who guards the cake: whatever touches him while they run has lost the game.</summary>
 public sealed class GameDetermine : Component, IContactHooks
 {
-    private const float Near = 1.5f, Turning = 5;
+    private const float Near = 1.5f, Turning = 0.1f, MostAside = 0.9f;
 
     public Transform Figure = null!, Cake = null!;
 
-    /// <summary>Goes with the first touch.</summary>
-    public SceneObject? Question;
+    /// <summary>Over his head: one goes with the first stroke, the other one comes when all is lost.</summary>
+    public SceneObject Question = null!, Gloom = null!;
 
     public static GameDetermine Ins => Only<GameDetermine>.Instance!;
 
@@ -75,14 +76,8 @@ public sealed class GameDetermine : Component, IContactHooks
     public void Lose()
     {
         Figure.Object.Feel(Mood.Sad);
+        Gloom.SetActive(true);
         Play("sad");
-    }
-
-    /// <summary>They stand where the way of the horde ends.</summary>
-    public void Playerlct()
-    {
-        var path = World.Find<GetPath>()!.Transform;
-        Transform.Position = path[path.ChildCount - 1].Position;
     }
 
     void IContactHooks.OnContactEnter(Contact contact)
@@ -95,30 +90,68 @@ public sealed class GameDetermine : Component, IContactHooks
 
     protected override void OnCreate() => Only<GameDetermine>.Instance = this;
 
-    protected override void OnStart() => Playerlct();
-
     protected override void OnUpdate()
     {
         var level = VodIravIzeLevelEnter.Ins;
-        if (World.Input.WentDown && Question != null) Question.SetActive(false);
+        if (World.Find<DrawLines>()!.Pen is { IsDrawing: true, Stroke.Points.Count: > 0 }) Question.SetActive(false);
         if (!level.canMove) return;
         var nearest = level.NearestTo(Figure.Position).Transform.Position;
-        Figure.Rotation = Rotation.Step(Figure.Rotation, Rotation.Towards((nearest - Figure.Position) with { Y = 0 }), Turning);
+        // Over his shoulder: one wants to see his face.
+        MonsterMove.Rotate(Figure, Math.Clamp(nearest.X - Figure.Position.X, -MostAside, MostAside), -1, Turning);
         if (Vector3.Distance(nearest, Figure.Position) < Near) Figure.Object.Feel(Mood.Surprised);
     }
 
     private void Play(string motion) => Figure.Object.GetBelow<ClipPlayer>()!.Play(motion);
 }
 
-/// <summary>Comes from nothing, as milk that is being spilled.</summary>
+/// <summary>Comes from nothing, as milk that is being spilled, and grows by its own size in a second.</summary>
 public sealed class ScaleAnim : Component
 {
-    private const float Time = 1.5f;
+    /// <summary>So large it becomes.</summary>
+    public const float Full = 91 / 60f;
 
-    protected override void OnStart()
+    /// <summary>Seconds for which it has grown.</summary>
+    [field: NotStored] public float enlargetime { get; private set; }
+
+    protected override void OnStart() => Transform.LocalScale = Vector3.Zero;
+
+    protected override void OnUpdate()
     {
-        Transform.LocalScale = Vector3.Zero;
-        Transform.ScaleTo(1, Time).Ease(Ease.QuadOut);
+        if (enlargetime >= Full) return;
+        enlargetime = Math.Min(Full, enlargetime + Clock.Delta);
+        Transform.LocalScale = new(enlargetime);
+    }
+}
+
+/// <summary>Marks a good place for a wall until there is one, for those who need it.</summary>
+public sealed class location : Component
+{
+    protected override void OnStart() => Object.SetActive(VodIravIzeEnter.Instance.NeedsHelp);
+
+    protected override void OnUpdate()
+    {
+        if (VodIravIzeLevelEnter.Ins.canMove) Object.SetActive(false);
+    }
+}
+
+/// <summary>Rockets on both sides, when the cake is saved.</summary>
+public sealed class firework : Component
+{
+    private const float Lasts = 2, Apart = 0.45f;
+
+    private float Time, next;
+
+    private Transform left => Transform[0];
+
+    private Transform right => Transform[1];
+
+    protected override void OnUpdate()
+    {
+        if (!VodIravIzeLevelEnter.Ins.IsWon || Time > Lasts) return;
+        Time += Clock.Delta;
+        if (Time < next) return;
+        World.Effects.Play("fireworks", ((int)(next / Apart) % 2 == 0 ? left : right).Position);
+        next += Apart;
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class DrawLines : Component
 
     public const float Apart = 0.34f, Thick = 0.34f;
 
-    private const float Shortest = 0.5f, PopTime = 0.12f, Mass = 5, Stickiness = 120;
+    private const float Shortest = 0.5f, PopTime = 0.12f, Shown = 1, Mass = 5, Stickiness = 120;
 
     public Pen Pen = null!;
 
@@ -22,10 +22,13 @@ public sealed class DrawLines : Component
     public SceneObject cross = null!;
 
     private readonly List<Transform> rosettes = [];
-    private float blink;
+    private float ntime;
 
     /// <summary>How many walls there are.</summary>
     public int nClick { get; private set; }
+
+    /// <summary>The finger is where nothing can be drawn.</summary>
+    public bool CantDraw { get; private set; }
 
     protected override void OnStart()
     {
@@ -42,16 +45,33 @@ public sealed class DrawLines : Component
             Pen.Enabled = false;
         }
 
-        var isStopped = Pen.IsStopped && Vector2.Distance(Pen.Tip, Pen.Finger) > Thick;
-        cross.SetActive(isStopped);
-        if (!isStopped) return;
-        blink += Clock.Delta;
-        cross.Transform.Position = Pen.Transform.ToWorld(new(Pen.Tip, 0)) + new Vector3(0, 0.6f, 0);
-        cross.Transform.LocalEuler = new(0, 25 * MathF.Sin(blink * 14), 0);
+        // In milk a line can't begin, and one that comes there waits.
+        var hasBegun = Pen.Stroke.Points.Count > 0;
+        var cantDraw = Pen.IsDrawing && (!hasBegun || Pen.IsStopped && Vector2.Distance(Pen.Tip, Pen.Finger) > Thick);
+        if (cantDraw != CantDraw) Hush(cantDraw);
+        if (cantDraw) crossblink(hasBegun ? Pen.Tip : Pen.Finger);
+    }
+
+    private void Hush(bool cantDraw)
+    {
+        (CantDraw, ntime) = (cantDraw, 0);
+        cross.SetActive(cantDraw);
+        if (cantDraw) SoundManager.Ins.StopSound();
+        else if (Pen.IsDrawing) SoundManager.Ins.PlaySoundByType(SoundType.DrawLine, loop: true);
+    }
+
+    /// <summary>It shakes its head for a second, and is gone for the next.</summary>
+    private void crossblink(Vector2 touchPos)
+    {
+        ntime += Clock.Delta;
+        cross.SetActive(ntime % (2 * Shown) < Shown);
+        cross.Transform.Position = Pen.Transform.ToWorld(new(touchPos, 0)) + new Vector3(0, 0.6f, 0);
+        cross.Transform.LocalEuler = new(0, 25 * MathF.Sin(ntime * 14), 0);
     }
 
     private void Begin()
     {
+        SoundManager.Ins.PlaySoundByType(SoundType.DrawLine, loop: true);
         rosettes.Clear();
         Pen.Line = World.Instantiate(m_Line, Pen.Transform);
         Pen.Line!.Name = "drawlines";
@@ -71,7 +91,6 @@ public sealed class DrawLines : Component
                 rosette.LocalScale = Vector3.Zero;
                 rosette.ScaleTo(1, PopTime);
                 rosettes.Add(rosette);
-                if (i % 3 == 0) World.Sounds.Play("foam", 0.5f);
             }
 
             rosettes[i].LocalPosition = way[i];
@@ -80,6 +99,7 @@ public sealed class DrawLines : Component
 
     private void Finish()
     {
+        SoundManager.Ins.StopSound();
         if (Pen.Stroke.Length < Shortest)
         {
             Pen.Line!.Destroy();

@@ -1,3 +1,4 @@
+#pragma warning disable CS8981
 namespace VodIravIze;
 
 /// <summary>Up is away from the player.</summary>
@@ -23,12 +24,29 @@ public static class Directions
 }
 
 /// <summary>The way to the cake: a point each below it.</summary>
-public sealed class GetPath : Component;
+public sealed class GetPath : Component
+{
+    public Transform End => Transform[Transform.ChildCount - 1];
+
+    protected override void OnStart() => playerpos.transPos();
+}
+
+/// <summary>On a level: whoever came into it last stands where the way of the horde ends.</summary>
+public sealed class playerpos : Component
+{
+    public static Transform player => Only<playerpos>.Instance!.Last;
+
+    private Transform Last => Transform[Transform.ChildCount - 1];
+
+    public static void transPos() => player.Position = player.World.Find<GetPath>()!.End.Position;
+
+    protected override void OnCreate() => Only<playerpos>.Instance = this;
+}
 
 /// <summary>One of the horde: along its path, or straight ahead with the head down.</summary>
 public sealed class MonsterMove : Component
 {
-    private const float Passed = 0.8f, AtCake = 1, Turning = 8;
+    private const float Passed = 0.8f, AtCake = 1, Turning = 0.15f;
 
     public float speed = 2;
 
@@ -91,24 +109,38 @@ public sealed class MonsterMove : Component
     {
         if (!VodIravIzeLevelEnter.Ins.canMove) return;
         if (index < Path.Transform.ChildCount - 1 && Flat(Waypoint - Transform.Position).Length() < Passed) index++;
-        if (gostraight && Flat(Path.Transform[Path.Transform.ChildCount - 1].Position - Transform.Position).Length() > AtCake) StraightMove();
+        if (gostraight) StraightMove();
         else Moving();
     }
 
     /// <summary>A step towards the next point of its path.</summary>
-    public void Moving() => Push(Vector3.Normalize(Flat(Waypoint - Transform.Position)) * speed);
+    public void Moving() => Push(Towards(Waypoint), 1);
 
-    /// <summary>A step ahead, whatever the path says.</summary>
-    public void StraightMove() => Push(GoDir.Way() * speed);
-
-    private void Push(Vector3 wanted)
+    /// <summary>A step ahead, whatever the path says, until the cake is near. It is half as fast and strong as others would be.</summary>
+    public void StraightMove()
     {
+        var end = Path.End.Position - Transform.Position;
+        Push(MathF.Abs(end.X) <= AtCake && MathF.Abs(end.Z) <= AtCake ? Towards(Waypoint) : GoDir.Way(), 0.5f);
+    }
+
+    /// <summary>Turns something a part of the way towards where it goes.</summary>
+    public static void Rotate(Transform figure, float fhorizontal, float fvertical, float fRotateSpeed)
+    {
+        if (fhorizontal == 0 && fvertical == 0) return;
+        figure.LocalRotation = Quaternion.Slerp(figure.LocalRotation, Rotation.Towards(new(fhorizontal, 0, fvertical)), fRotateSpeed);
+    }
+
+    private Vector3 Towards(Vector3 place) => Vector3.Normalize(Flat(place - Transform.Position));
+
+    private void Push(Vector3 way, float share)
+    {
+        var wanted = way * speed * share;
         // As strong as it is, and no stronger, whatever stands in its way.
         var missing = (wanted - Flat(body.Velocity)) * body.Mass / Clock.Delta;
-        var most = force * Strength;
+        var most = force * share * Strength;
         if (missing.Length() > most) missing *= most / missing.Length();
         body.AddForce(missing);
-        Figure.Rotation = Rotation.Step(Figure.Rotation, Rotation.Towards(wanted), Turning);
+        Rotate(Figure, way.X, way.Z, Turning);
     }
 
     /// <summary>A push of 1, in newtons.</summary>

@@ -7,16 +7,22 @@ public sealed class VodIravIzeEnter : GameEntry<VodIravIzeEnter>
 
     public void Finish() => End(true);
 
+    /// <summary>Whoever leaves on the way is told to have won.</summary>
+    public override void Suspend()
+    {
+        if (CanEnd && World != null) Session.Finish(ResultOf(true));
+        base.Suspend();
+    }
+
     protected override string[] AssetsOf(int level) => [Home + "game.prefab", $"{Home}level{level}.prefab", Home + "player.prefab"];
 
     /// <summary>What all levels share holds the level, and that the one who guards the cake.</summary>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var game = world.Instantiate((SceneObject)assets[0]);
-        var controller = game.Get<VodIravIzeLevelEnter>()!;
-        controller.Init(levelId);
-        var level = world.Instantiate((SceneObject)assets[1], game.Transform);
-        world.Instantiate((SceneObject)assets[2], level.Transform);
+        var actions = LevelActions();
+        actions["Finish"] = Finish;
+        game.Get<VodIravIzeLevelEnter>()!.Init(levelId, actions, (SceneObject)assets[1], (SceneObject)assets[2]);
         return game;
     }
 }

@@ -2,14 +2,37 @@ using System.Collections;
 
 namespace VodIravIze;
 
+public enum SoundType
+{
+    Btn,
+    Dead,
+
+    /// <summary>As long as one draws.</summary>
+    DrawLine,
+    Success,
+}
+
+public sealed class SoundManager : NumberedSounds<SoundManager>
+{
+    /// <param name="trans">Whose voice it is. Each has but one, and a new sound cuts off the last.</param>
+    public void PlaySoundByType(SoundType type, bool loop = false, Transform? trans = null, float volume = 1) =>
+        Play((int)type, loop, trans == null ? null : trans.Object, volume);
+
+    public void StopSound(Transform? trans = null) => Stop(trans == null ? null : trans.Object);
+}
+
 /// <summary>Knows whether they run, and brings a level to its end.</summary>
-public sealed class VodIravIzeLevelEnter : Component
+public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnter>
 {
     private const float Silence = 0.6f, Feast = 1.5f, Pile = 1.6f, Closer = 0.23f;
 
+    /// <summary>Holds the level.</summary>
+    public SceneObject parentObj = null!;
+
+    private Dictionary<string, Action> btnNames = [];
     private bool gameFlag = true;
 
-    public static VodIravIzeLevelEnter Ins => Only<VodIravIzeLevelEnter>.Instance!;
+    public static VodIravIzeLevelEnter Ins => Instance!;
 
     public int levelId { get; private set; } = 1;
 
@@ -24,7 +47,22 @@ public sealed class VodIravIzeLevelEnter : Component
 
     public List<MonsterMove> Monsters { get; } = [];
 
-    public void Init(int levelId) => this.levelId = levelId;
+    /// <summary>It has ended well.</summary>
+    public bool IsWon { get; private set; }
+
+    public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelPrefab, SceneObject playerObj)
+    {
+        (this.levelId, this.btnNames) = (levelId, btnNames);
+        LoadLevel(levelPrefab, playerObj);
+    }
+
+    /// <summary>The one who guards the cake comes last.</summary>
+    public void LoadLevel(SceneObject levelPrefab, SceneObject playerObj)
+    {
+        var level = World.Instantiate(levelPrefab, parentObj.Transform);
+        (level.Transform.LocalScale, level.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        World.Instantiate(playerObj, level.Transform);
+    }
 
     /// <summary>A wall stands: off they go.</summary>
     public void Run()
@@ -42,17 +80,18 @@ public sealed class VodIravIzeLevelEnter : Component
     {
         if (!gameFlag) return;
         (gameFlag, canMove, IsSmeared) = (false, false, thief == null);
-        World.Sounds.Play("splash");
+        SoundManager.Ins.PlaySoundByType(SoundType.Dead);
         var judge = GameDetermine.Ins;
         judge.Lose();
         foreach (var monster in Monsters.OrderByDescending(monster => monster == thief)) monster.Dive(judge.Cake.Position, monster == thief);
-        CallLater(VodIravIzeEnter.Instance.Fail, Pile);
+        CallLater(btnNames["Fail"], Pile);
+        Log.Info("游戏失败***");
     }
 
     public void GameSuccess()
     {
         if (!gameFlag) return;
-        (gameFlag, canMove) = (false, false);
+        (gameFlag, canMove, IsWon) = (false, false, true);
         StartRoutine(FindOut());
     }
 
@@ -61,13 +100,18 @@ public sealed class VodIravIzeLevelEnter : Component
     {
         if (!gameFlag) return;
         (gameFlag, canMove) = (false, false);
-        VodIravIzeEnter.Instance.Fail();
+        SoundManager.Ins.PlaySoundByType(SoundType.Btn);
+        btnNames["Fail"]();
+        Log.Info("点击关闭");
     }
 
     /// <summary>Another one: from the beginning.</summary>
     public void ClickReset()
     {
-        if (gameFlag) VodIravIzeEnter.Instance.Reset();
+        if (!gameFlag) return;
+        SoundManager.Ins.PlaySoundByType(SoundType.Btn);
+        btnNames["Reset"]();
+        Log.Info("点击重置");
     }
 
     public MonsterMove NearestTo(Vector3 place)
@@ -77,8 +121,6 @@ public sealed class VodIravIzeLevelEnter : Component
             if (Vector3.DistanceSquared(monster.Transform.Position, place) < Vector3.DistanceSquared(nearest.Transform.Position, place)) nearest = monster;
         return nearest;
     }
-
-    protected override void OnCreate() => Only<VodIravIzeLevelEnter>.Instance = this;
 
     /// <summary>The wall tastes good. Nobody wanted a fight.</summary>
     private IEnumerator FindOut()
@@ -92,13 +134,13 @@ public sealed class VodIravIzeLevelEnter : Component
         eye.MoveTo(Vector3.Lerp(place, first.Transform.Position, Closer), Silence * 0.7f).Ease(Ease.QuadInOut);
         yield return Wait.Seconds(Silence);
         World.Sounds.Play("munch");
+        SoundManager.Ins.PlaySoundByType(SoundType.Success);
         foreach (var monster in Monsters) monster.Feast();
         GameDetermine.Ins.Win();
         World.Effects.Play("hearts", first.Transform.Position + new Vector3(0, 1.8f, 0.4f));
-        World.Effects.Play("fireworks", new(0, 3, 4));
         World.Effects.Play("confetti", new(0.2f, 0.4f, 3));
         eye.MoveTo(place, 0.5f).Ease(Ease.QuadInOut);
         yield return Wait.Seconds(Feast);
-        VodIravIzeEnter.Instance.Finish();
+        btnNames["Finish"]();
     }
 }
