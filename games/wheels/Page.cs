@@ -16,6 +16,12 @@ internal sealed class WheelsPage : GamePage
 
     public override GameEntry Game => ZozovevaRevedEnter.Instance;
 
+    public WheelsPage()
+    {
+        Say(310180, "Draw a circle");
+        Say(310181, "Larger wheels are faster");
+    }
+
     public override int Levels => 12;
 
     public override string[] Crew => ["pilot", Rivals[LevelData.Of(ZozovevaRevedEnter.Instance.levelId).aixuhao]];
@@ -29,7 +35,7 @@ internal sealed class WheelsPage : GamePage
             var car = Game.World?.Find<TireCreate>();
             if (car == null) return new("Second!", "He was there before you.", "");
             return new("Second!", car.IsStuck ? "These wheels got nowhere here." : "He was there before you.",
-                UIGuide.TipFor(Game.World!.Find<CJManager>()!.GroundAt(car.Z + 1).Kind) + ".");
+                GroundTip.TipFor(Game.World!.Find<CJManager>()!.GroundAt(car.Z + GroundTip.Ahead).Kind) + ".");
         }
     }
 
@@ -59,20 +65,22 @@ internal sealed class WheelsPage : GamePage
     private void Race(GamePlayer player, Func<GroundKind, char> shape, bool redraws = false)
     {
         var (car, scene) = (player.Find<TireCreate>(), player.Find<CJManager>());
-        var (drawn, start) = (' ', player.World.Clock.Time);
-        Tires? wheels = null;
+        var (drawn, pieces, start) = (' ', 0, player.World.Clock.Time);
         while (player.World.Clock.Time < start + 90 && Game.State() == GAME_STATE.PLAYING && scene.gametype == 0)
         {
             var wanted = shape(scene.GroundAt(car.Z + 1.4f).Kind);
-            if (wanted == drawn && (car.Tires == wheels || !redraws))
+            if (wanted == drawn && (Pieces() == pieces || !redraws))
             {
                 player.Seconds(0.1f);
                 continue;
             }
 
             player.Drag(0.5f, Points(drawn = wanted));
-            wheels = car.Tires;
+            pieces = Pieces();
         }
+
+        // Fire makes them fewer.
+        int Pieces() => Math.Min(car.FR[0].ChildCount, car.BR[0].ChildCount);
     }
 
     private static Vector2[] Points(char shape)
@@ -85,7 +93,7 @@ internal sealed class WheelsPage : GamePage
             'b' => [middle - new Vector2(290, 20), middle - new Vector2(150, 5), middle, middle + new Vector2(150, 5), middle + new Vector2(290, 20)],
             's' => [.. Enumerable.Range(0, 15).Select(i => middle + At(i * Turn / 14) * 60)],
             '.' => [.. Enumerable.Range(0, 9).Select(i => middle + At(i * Turn / 8) * 9)],
-            _ => [.. Enumerable.Range(0, 25).Select(i => middle + At(i * Turn / 24) * 140)],
+            _ => [.. Enumerable.Range(0, 25).Select(i => middle + At(i * Turn / 24) * 150)],
         };
 
         static Vector2 At(float angle) => new(MathF.Sin(angle), MathF.Cos(angle));

@@ -1,4 +1,5 @@
 using Client.Games;
+using Engine;
 using ZozovevaReved;
 
 namespace Tests.Games;
@@ -17,41 +18,86 @@ public class WheelsTests
     [Fact]
     public void AShapeHasItsGrade()
     {
-        Assert.InRange(Ring(215).fspeed, 0, 1);
-        Assert.InRange(Ring(20).fspeed, 0, 1);
-        Assert.InRange(Bar(340).fspeed, 8, 10);
-        Assert.InRange(Bar(160).fspeed, 5, 8);
-        Assert.Equal(0, new Tires([]).fspeed);
-        Assert.Equal(0, new Tires([new(5, 5), new(5, 5)]).fspeed);
+        using var host = Start(1, out var car);
+        Assert.InRange(GradeOf(Ring(215)), 0, 1);
+        Assert.InRange(GradeOf(Ring(20)), 0, 1);
+        Assert.InRange(GradeOf(Bar(340)), 8, 10);
+        Assert.InRange(GradeOf(Bar(160)), 5, 8);
+        var before = car.fspeed;
+        Assert.Equal(before, GradeOf([new(5, 5, 0), new(5, 5, 0)]));
+        Assert.Equal(0, car.FR[0].ChildCount);
+
+        float GradeOf(Vector3[] line)
+        {
+            using (host.Game.World!.Use()) car.ChangeTire(line);
+            return car.fspeed;
+        }
     }
 
-    /// <summary>However long a line is, its wheel has few pieces, round the hub.</summary>
+    /// <summary>A bar for each stretch, a joint at each bend, and all four alike, round their own middle.</summary>
     [Fact]
-    public void AWheelHangsInItsMiddle()
+    public void ALineBecomesFourWheels()
     {
-        var scribble = new Tires([.. Enumerable.Range(0, 900)
-            .Select(static i => new Vector2(200 + 300 * MathF.Sin(i * 0.7f), 400 + 200 * MathF.Cos(i * 0.31f)))]);
-        Assert.InRange(scribble.Points.Count, 10, 31);
-        Assert.InRange(scribble.Points.Aggregate(static (sum, point) => sum + point).Length() / scribble.Points.Count, 0, 60);
-        Assert.Equal(300, Bar(300, 100).Points[^1].X, 0.1f);
+        using var host = Start(1, out var car);
+        using var world = host.Game.World!.Use();
+        car.ChangeTire([new(300, 100, 0), new(360, 100, 0), new(420, 100, 0), new(420, 160, 0)]);
+        foreach (var mount in new[] { car.FR, car.FL, car.BR, car.BL })
+            Assert.Equal(["Tire_Cube", "Tire_Cube", "Tire_Cube", "Tire_Cube", "CombineTire"], NamesOf(mount[0]));
+        Assert.Single(car.FR[0].Object.GetAllBelow<MeshRenderer>(), static shown => shown.Enabled);
+        var (low, high) = (new Vector3(9), new Vector3(-9));
+        for (var i = 0; i < 4; i++) (low, high) = (Vector3.Min(low, car.FR[0][i].LocalPosition), Vector3.Max(high, car.FR[0][i].LocalPosition));
+        Assert.Equal(0, (low + high).Length(), 0.001f);
+
+        static string[] NamesOf(Transform wheel) => [.. Enumerable.Range(0, wheel.ChildCount).Select(i => wheel[i].Name.Split('(')[0])];
     }
 
+    /// <summary>What lies inside of the outline touches nothing; without a frame to look from, all may touch.</summary>
     [Fact]
-    public void LavaTakesHalfOfAWheel()
+    public void OnlyTheOutlineIsSolid()
     {
-        var wheel = Ring(215);
-        Assert.Equal(wheel.Points.Count / 2, wheel.Burn()!.Points.Count);
-        Assert.Null(new Tires([new(0, 0), new(90, 0), new(90, 90)]).Burn());
+        using var host = Start(1, out var car);
+        using var world = host.Game.World!.Use();
+        var spiral = Enumerable.Range(0, 60).Select(static i => new Vector3(MathF.Sin(i * 0.5f), MathF.Cos(i * 0.5f), 0) * (240 - i * 3)).ToArray();
+        car.ChangeTire(spiral);
+        var solid = car.FR.Object.GetAllBelow<CapsuleCollider>();
+        Assert.InRange(solid.Length, 12, 45);
+        Assert.True(solid.Max(static piece => piece.Transform.Parent!.LocalPosition.Length()) > 0.65f);
+        car.DrawArea = default;
+        car.ChangeTire(spiral);
+        Assert.Equal(59, car.FR.Object.GetAllBelow<CapsuleCollider>().Length);
+    }
+
+    /// <summary>The first fire comes soon, only the wheels of the axle that is in it burn, and small ones are spared.</summary>
+    [Fact]
+    public void LavaTakesHalfOfTheWheelsOfOneAxle()
+    {
+        using var host = Start(1, out var car);
+        using (host.Game.World!.Use())
+        {
+            car.ChangeTire(Ring(215));
+            car.lun1.RuJava();
+        }
+
+        var pieces = PiecesOf(car.FR);
+        host.Stage.Seconds(0.2f);
+        Assert.Equal(pieces, PiecesOf(car.FR));
+        host.Stage.Seconds(0.3f);
+        Assert.Equal(pieces / 2, PiecesOf(car.FR));
+        Assert.Equal(pieces / 2, PiecesOf(car.FL));
+        Assert.Equal(pieces, PiecesOf(car.BR));
+        host.Stage.Seconds(5);
+        Assert.InRange(PiecesOf(car.FR), 4, 8);
+
+        static int PiecesOf(Transform mount) => Enumerable.Range(0, mount[0].ChildCount).Count(i => mount[0][i].ChildCount > 0);
     }
 
     /// <summary>Metres in eight seconds, from a start in the middle of a flat stretch, and from one before stairs.</summary>
     [Fact]
     public void ACircleIsFastOnFlatGroundAndStuckOnStairs()
     {
-        var zigzag = new Tires([new(-200, 150), new(-60, -150), new(60, 150), new(200, -150)]);
+        Vector3[] zigzag = [new(-200, 150, 0), new(-60, -150, 0), new(60, 150, 0), new(200, -150, 0)];
         Assert.True(Drive(1, Ring(215)) > Drive(1, zigzag) + 2);
-        var cog = TireShapes.Cog(210, 35, 7);
-        Assert.True(Drive(3, cog) > Drive(3, Ring(215)) + 2);
+        Assert.True(Drive(3, Cog()) > Drive(3, Ring(150)) + 4);
     }
 
     /// <summary>Whatever is drawn in a hurry, the car stays in one piece and on its lane.</summary>
@@ -59,13 +105,13 @@ public class WheelsTests
     public void NewWheelsInEachSecondDoNoHarm()
     {
         using var host = Start(3, out var car);
-        for (var i = 0; i < TireShapes.dataList.Length; i++)
+        foreach (var shape in AILogic.dataList)
         {
-            using (host.Game.World!.Use()) car.ChangeTire(TireShapes.dataList[i]);
+            using (host.Game.World!.Use()) car.ChangeTire(shape.Point);
             for (var frame = 0; frame < 50; frame++)
             {
                 host.Stage.Frames();
-                Assert.InRange(Vector3.Distance(car.lun1.Transform.Position, car.lun2.Transform.Position), 1.5f, 2.1f);
+                Assert.InRange(Vector3.Distance(car.Front.Position, car.Back.Position), 1.5f, 2.1f);
                 Assert.InRange(car.carrig.Velocity.Length(), 0, 12);
             }
         }
@@ -82,11 +128,30 @@ public class WheelsTests
         using (host.Game.World!.Use())
             foreach (var axle in new[] { car.lun1, car.lun2 }) axle.RuShui(3);
         host.Stage.Seconds(2);
-        Assert.Equal(3, car.lun1.Transform.Position.Y, 0.4f);
-        car.lun1.ChuIce();
+        Assert.Equal(3, car.Front.Position.Y, 0.4f);
+        using var world = host.Game.World!.Use();
+        Assert.Equal((int)WheelMode.Water, LunTaiScr.Pltype);
+        car.lun1.ChuJava();
         Assert.Equal(WheelMode.Water, car.lun1.ttype);
         car.lun1.ChuShui();
         Assert.Equal(WheelMode.Normal, car.lun1.ttype);
+    }
+
+    /// <summary>With a ring one hangs over a gap; a bar drawn there carries on, and at its end the wheels stand upright again.</summary>
+    [Fact]
+    public void ARingHangsInTheAirAndABarFlies()
+    {
+        using var host = Start(8, out var car);
+        host.Stage.Until(() => car.isFly, 20, "the gap");
+        host.Stage.Seconds(3);
+        var hangs = car.Z;
+        host.Stage.Seconds(2);
+        Assert.Equal(hangs, car.Z, 0.2f);
+        using (host.Game.World!.Use()) car.ChangeTire(Bar(340));
+        host.Stage.Until(() => !car.isFly, 10, "the other side");
+        host.Stage.Seconds(0.5f);
+        Assert.Equal(0, Vector3.Distance(car.FR[0].Forward, -Vector3.UnitX), 0.5f);
+        Assert.True(car.Z > hangs + 6);
     }
 
     [Fact]
@@ -94,22 +159,44 @@ public class WheelsTests
     {
         using var host = Start(1, out var car);
         using var world = host.Game.World!.Use();
-        var (race, end) = (MyGameManager.Getinstance, host.Game.World!.Find<ReachEnd>()!.Transform.Position.Z);
-        Move(race.aicaozuo, end + 1);
-        host.Stage.Seconds(0.5f);
-        Assert.Equal(0, race.cjkongzhiqi.gametype);
+        var (race, end) = (MyGameManager.Getinstance, MyGameManager.Getinstance.endscr.Transform.Position.Z);
+        Move(race.aicaozuo!, end + 1);
+        host.Stage.Seconds(1.5f);
+        Assert.Empty(host.Heard);
         Move(car, end + 0.2f);
-        host.Stage.Seconds(0.2f);
-        Assert.Equal(1, race.cjkongzhiqi.gametype);
-
-        static void Move(Rider rider, float z)
-        {
-            var way = new Vector3(0, 0.1f, z - rider.Z);
-            foreach (var part in new[] { rider.Car, rider.lun1.Transform, rider.lun2.Transform }) part.Position += way;
-        }
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish True 51"], host.Heard);
     }
 
-    private static float Drive(int level, Tires wheels)
+    /// <summary>What somebody has pushed over the line decides nothing, and who drives alone wins.</summary>
+    [Fact]
+    public void OnlyCarsDecideARace()
+    {
+        using var host = new TestHost(ZozovevaRevedEnter.Instance);
+        host.Open(2);
+        host.Deliver();
+        using var world = host.Game.World!.Use();
+        host.Game.World!.Find<AILogic>()!.Object.DestroyNow();
+        MyGameManager.Getinstance.aicaozuo = null;
+        host.Stage.Frames(40);
+        var car = Begin(host);
+        var (race, end) = (MyGameManager.Getinstance, MyGameManager.Getinstance.endscr.Transform.Position.Z);
+        host.Game.World.Find<WooddeScr>()!.Transform.Position = new(0, 1, end - 1);
+        host.Stage.Seconds(1);
+        Assert.Equal(0, race.cjkongzhiqi.gametype);
+        Move(car, end - 1);
+        host.Stage.Seconds(3);
+        Assert.Equal(1, race.cjkongzhiqi.gametype);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    private static void Move(Rider rider, float z)
+    {
+        var way = new Vector3(0, 0.1f, z - rider.Z);
+        foreach (var part in new[] { rider.Car, rider.Front, rider.Back }) part.Position += way;
+    }
+
+    private static float Drive(int level, Vector3[] wheels)
     {
         using var host = Start(level, out var car);
         using (host.Game.World!.Use()) car.ChangeTire(wheels);
@@ -122,19 +209,29 @@ public class WheelsTests
     {
         var host = new TestHost(ZozovevaRevedEnter.Instance);
         host.Play(level);
-        car = host.Game.World!.Find<TireCreate>()!;
-        using (host.Game.World.Use())
-        {
-            car.ChangeTire(TireShapes.Round);
-            MyGameManager.Getinstance.aicaozuo.ChangeTire(TireShapes.Round);
-            MyGameManager.Getinstance.StarGame();
-        }
-
+        car = Begin(host);
         return host;
     }
 
-    private static Tires Ring(float radius) =>
-        new([.. Enumerable.Range(0, 33).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / 32), MathF.Cos(i * MathF.Tau / 32)) * radius)]);
+    /// <summary>With round wheels, and after the countdown.</summary>
+    private static TireCreate Begin(TestHost host)
+    {
+        var car = host.Game.World!.Find<TireCreate>()!;
+        using (host.Game.World.Use())
+        {
+            car.ChangeTire(Ring(215));
+            CountDown.canCount = true;
+        }
 
-    private static Tires Bar(float half, float aside = 0) => new([.. Enumerable.Range(-4, 9).Select(i => new Vector2(aside + i * half / 4, i * 3))]);
+        host.Stage.Seconds(3.1f);
+        return car;
+    }
+
+    private static Vector3[] Ring(float radius) =>
+        [.. Enumerable.Range(0, 33).Select(i => new Vector3(MathF.Sin(i * MathF.Tau / 32), MathF.Cos(i * MathF.Tau / 32), 0) * radius)];
+
+    private static Vector3[] Cog() => [.. Enumerable.Range(0, 29).Select(static i =>
+        new Vector3(MathF.Sin(i * MathF.Tau / 28), MathF.Cos(i * MathF.Tau / 28), 0) * (i % 4 < 2 ? 240 : 170))];
+
+    private static Vector3[] Bar(float half) => [.. Enumerable.Range(-4, 9).Select(i => new Vector3(i * half / 4, i * 3, 0))];
 }

@@ -29,60 +29,58 @@ public static class WheelsLevels
     private static void Build(Place root, int number)
     {
         var (race, row) = (WheelsTables.Races[number - 1], LevelData.Of(number));
-        root.Sings("chase").With<AILogic>(rival => rival.Skill = race.Skill);
+        root.Sings("chase");
+        root.Group("Rival").With<AILogic>();
         var course = new WheelsCourse(root, row.cjxuhao, race.Way);
-        root.With<ChanEnd>(end => (end.Grounds, end.Place) = ([.. course.Grounds], new(0, course.Height, course.End)));
+        root.Group("End").At(0, course.Height, course.End).With<ChanEnd>(end => end.Grounds = [.. course.Grounds]);
 
-        root.Picture("skin/pill/dark", 190, 124, 340, 24);
-        var done = root.Picture("skin/pill/cream", 193, 127, 334, 18)
-            .Part<Image>(bar => (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left));
-        var rival = (Rectangle)root.Picture($"portraits/{Rivals[row.aixuhao]}", 163, 106, 54, 54).Object.Transform;
-        var own = (Rectangle)root.Picture("portraits/pilot", 160, 104, 60, 60).Object.Transform;
-        root.With<UIDistance>(bar => (bar.slider, bar.ai, bar.own, bar.maxDistance) = (done, rival, own, course.End));
-
-        SceneObject? hand = null;
-        if (number == 1)
-        {
-            hand = root.Picture("skin/hint/point", 345, 830, 116, 96).With<GuideHand>(guide => guide.Sides =
-                [.. Enumerable.Range(0, 16).Select(static i => i * MathF.Tau / 16)
-                    .Select(static angle => new Vector2(-MathF.Cos(angle), -MathF.Sin(angle)) * 52)]).Object;
-        }
-
+        // From this level to the next.
+        var progress = root.Room("Progress", 0, 100, 720, 70);
+        var bar = progress.Bar("energy", 0, 190, 22, 340, 26);
+        var rival = (Rectangle)bar.Picture($"portraits/{Rivals[row.aixuhao]}", 0, 0, 50, 50).Object.Transform;
+        var own = (Rectangle)bar.Picture("portraits/pilot", 0, 0, 58, 58).Object.Transform;
+        foreach (var face in new[] { rival, own }) face.Pin(0, 0.5f).AnchoredPosition = new(0, 2);
+        Text Number(float x) => progress.Picture("skin/pill/night", x, 14, 42, 42).Label("", 0, 0, 42, 42, 22).Part<Text>(text => text.Color = Color.White);
+        var (now, next) = (Number(140), Number(538));
+        progress.With<UIDistance>(sign => (sign.CurLevel, sign.NextLevel, sign.slider, sign.ai, sign.own) =
+            (now, next, bar.Object.Get<Kit.Bar>()!, rival, own));
         root.Group("Signs").With<GameSigns>(signs =>
-            (signs.Level, signs.Goal, signs.Hint, signs.Hand) = ($"{number} · {race.Name}", number == 1 ? "Draw your wheels" : "Be first", race.Hint, hand));
+            (signs.Level, signs.Goal, signs.Hint) = ($"{number} · {race.Name}", number == 1 ? "Draw your wheels" : "Be first", race.Hint));
     }
 }
 
 /// <param name="Way">See <see cref="WheelsCourse"/>.</param>
-/// <param name="Skill">How often the rival knows what the ground wants.</param>
-internal sealed record Race(string Name, string Way, float Skill, string Hint = "");
+internal sealed record Race(string Name, string Way, string Hint = "");
 
 internal static class WheelsTables
 {
     public static readonly Race[] Races =
     [
-        new("Round and flat", "F8 B2 F5 B2 F5 B2 F8", .2f, "Draw a circle"),
-        new("Knocking wood", "F8 K3 F7 K4 F8 K3 F8", .3f, "Large wheels are fast"),
-        new("Stairs", "F8 S4 F8 D4 F8 S3 F7", .35f, "Teeth climb"),
-        new("Hot feet", "F7 L7 F5 L10 F8", .5f, "Lava burns: draw again"),
-        new("Boing gorge", "F8 T F6 T F6 T F7", .85f, "Small wheels jump high"),
-        new("Paddle", "F7 W11 F5 S3 F4 W8 F7", .3f, "Water: draw it long"),
-        new("Up the quay", "F8 V3 F8 V2 F7", .5f, "A hook climbs walls"),
-        new("Propeller", "F8 G12 F9 G8 F7", .55f, "A long bar flies"),
-        new("Fish market", "F7 R6 F2 X2 F2 O F2 R7 F2 M F2 X3 F6", .9f),
-        new("One bottle", "F7 S3 F3 P F7 D3 F4 U F5 W6 F7", .7f),
-        new("Thin ice", "F7 I11 F2 A F2 S3 F4 I9 F7", .7f),
-        new("Grand Prix", "F6 S3 F4 W7 F4 I7 F4 V2 F4 G9 F7", .5f),
+        new("Round and flat", "F8 B2 F5 B2 F5 B2 F8"),
+        new("Knocking wood", "F8 K3 F7 K4 F8 K3 F8"),
+        new("Stairs", "F8 S4 F8 D4 F8 S3 F7", "Teeth climb"),
+        new("Hot feet", "F7 L8 F5 L13 F8", "Lava burns: draw again"),
+        new("Boing gorge", "F8 T F6 T F6 T F7", "Small wheels jump high"),
+        new("Paddle", "F7 W11 F5 S3 F4 W8 F7", "Water: draw it long"),
+        new("Up the quay", "F8 V3 F8 V2 F7", "A hook climbs walls"),
+        new("Propeller", "F8 G12 F9 G8 F7", "A long bar flies"),
+        new("Fish market", "F7 R7 F2 X F3 S3 F3 O F3 Q5 F2 X2 F3 M F7"),
+        new("One bottle", "F7 S3 F3 P F7 D3 F4 U F5 W10 F7"),
+        new("Thin ice", "F7 I11 F2 A F2 S3 F4 I9 F7"),
+        new("Grand Prix", "F6 S3 F4 W7 F4 I7 F4 V2 F4 G9 F7"),
     ];
 }
 
 /// <summary>
 /// Lays both lanes from a list of stretches, each a letter and how long or how many: F flat, B bumps, K loose blocks, S and D stairs up and down,
-/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R a belt that runs back, X crates, P a speed pad, U a lift,
+/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R and Q belts back and forward, X crates, P a speed pad, U a lift,
 /// O a drum, M a mill and A a star of rock that turn in the road.
 /// </summary>
 internal sealed class WheelsCourse
 {
+    /// <summary>Before and on stairs round wheels slip.</summary>
+    private const float Smooth = 0.17f, Landing = 2.4f;
+
     private const float Step = 0.5f, Tread = 1.15f, Width = 2.9f, Deep = 9, Before = 14;
 
     /// <summary>How long a trampoline is, and how high the ledge behind it.</summary>
@@ -97,9 +95,19 @@ internal sealed class WheelsCourse
     private static readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt)[] Looks = [(0x8F9BC4, 0xC9D2EC, 0xE6D3B0), (0xE08A58, 0xF2BE8C, 0xF0C08A),
         (0x8FA3D8, 0xE9F0FD, 0xDCE6F8)];
 
+    /// <summary>What stands behind the rival's lane, and how far from it.</summary>
+    private static readonly (string Toy, float Size)[][] Onlookers =
+    [
+        [("mooring", 1), ("fruit stall", 1.1f), ("barrel", 1), ("cheese stall", 1.1f), ("anchor", 1.1f), ("buoy", 1.1f)],
+        [("cactus", 1.3f), ("haystack", 1), ("boulder", 1), ("cactus", 0.9f), ("dinosaur skull", 1.2f), ("dry grass", 1.2f)],
+        [("pine", 1.2f), ("snowman", 1), ("pine", 0.9f), ("snow heap", 1.2f), ("igloo", 1.1f), ("penguin", 1)],
+    ];
+
+    private const float Behind = -2.75f, Between = 5.5f;
+
     private readonly Place root;
     private readonly (ToyColor Rock, ToyColor Pale, ToyColor Dirt) look;
-    private readonly List<(float From, float To, float Top, ToyColor? Cover, float Grip)> slabs = [];
+    private readonly List<(float From, float To, float Top, ToyColor? Cover, float Grip, string Tag)> slabs = [];
     private readonly List<Action<Place>> things = [];
     private float z = -Before;
 
@@ -111,6 +119,7 @@ internal sealed class WheelsCourse
         End = z - 3;
         Slab(22);
         foreach (var (lane, name) in new[] { (Vector3.Zero, "Own lane"), (WheelsParts.RivalLane, "His lane") }) Build(root.Group(name).At(lane.X, lane.Y, 0));
+        AddOnlookers(root.Group("Onlookers").At(WheelsParts.RivalLane.X, WheelsParts.RivalLane.Y, 0), Onlookers[place]);
     }
 
     public List<Ground> Grounds { get; } = [new()];
@@ -152,21 +161,22 @@ internal sealed class WheelsCourse
                 break;
             case 'S' or 'D':
                 Mark(kind == 'S' ? GroundKind.Stairs : GroundKind.Flat);
+                if (kind == 'S') Slab(Landing, grip: Smooth);
                 for (var i = 0; i < size; i++)
                 {
                     Height += kind == 'S' ? Step : -Step;
-                    Slab(Tread, grip: 0.25f);
+                    Slab(Tread, grip: Smooth);
                 }
 
                 break;
             case 'L':
                 Mark(GroundKind.Lava);
-                Slab(size, 0xFF7A2F);
+                Slab(size, 0xFF7A2F, tag: "tag11");
                 Zone<JavaScr>(from, z);
                 break;
             case 'I':
                 Mark(GroundKind.Ice);
-                Slab(size, 0xBFE6FA);
+                Slab(size, 0xBFE6FA, tag: "tag13");
                 Zone<IceScr>(from, z);
                 break;
             case 'W':
@@ -179,17 +189,23 @@ internal sealed class WheelsCourse
                 {
                     var water = lane.Sculpt("Water", water => water.Box(Width + .3f, 1.5f, size, .02f).Glass(0x49B4F0), 0.5f).At(0, height - 1.08f, middle);
                     water.Object.Get<MeshRenderer>()!.CastsShadow = false;
+                    // It reaches over the bank, where one gets out.
+                    var basin = lane.Group("Basin").At(0, height, middle + 0.55f).With<ShuimianScr>();
+                    basin.Object.Transform.LocalScale = new(Width, 4, size + 0.7f);
+                    basin.Group("Line").At(0, -0.33f / 4, 0);
                 });
-                Zone<ShuimianScr>(from + 0.2f, z + 0.9f);
                 break;
             case 'G':
                 Mark(GroundKind.Fly);
                 z += size;
-                Zone<FlyControl>(from - 0.4f, z + 1);
+                var gap = root.Group("Gap");
+                gap.Group("Start").At(0, height, from - 0.4f);
+                gap.Group("End").At(0, height, z + 1);
+                gap.With<FlyControl>();
                 break;
             case 'V':
                 Mark(GroundKind.Wall);
-                Slab(1.4f);
+                Slab(1.4f, tag: "tag12");
                 var face = z;
                 Height += size;
                 things.Add(lane => lane.Sculpt("Rungs", rungs =>
@@ -197,17 +213,23 @@ internal sealed class WheelsCourse
                     for (var y = .3f; y < size; y += .45f) rungs.Can(.07f, 2).Turn(z: 90).At(0, y, -.06f).Metal(Steel);
                 }, 1).At(0, height, face));
                 Slab(2.4f);
-                Zone<WallScr>(face - 2.75f, face + 0.75f, wall => (wall.Face, wall.Rise, wall.Height) = (face, size, height));
+                Zone<WallScr>(face - 2.75f, face + 0.75f, wall => (wall.Face, wall.Top) = (face, height + size));
                 break;
             case 'T':
                 Mark(GroundKind.Trampoline);
                 Slab(Pit);
-                var (pit, mats) = ((from + z) / 2, Zone<Trampoline>(from + 0.9f, z).Object.Get<Trampoline>()!);
-                things.Add(lane => mats.Mats.Add(lane.Sculpt("Mat", static mat =>
+                var pit = (from + z) / 2;
+                var mats = root.Group("Trampoline").With<Trampoline>();
+                things.Add(lane =>
                 {
-                    mat.Box(2.5f, .12f, Pit - .3f, .05f).Cloth(0x3E7BE0);
-                    for (var at = -Pit / 2 + .7f; at < Pit / 2 - .3f; at += .8f) mat.Box(2.1f, .03f, .16f, .01f).At(0, .06f, at).Cloth(White);
-                }, 1).At(0, height + 0.03f, pit).Object.Transform));
+                    var pad = mats.Group("Pad").At(lane.Object.Transform.LocalPosition.X, lane.Object.Transform.LocalPosition.Y + height + 0.03f, pit + 0.3f);
+                    pad.Sculpt("Mat", static mat =>
+                    {
+                        mat.Box(2.5f, .12f, Pit - .3f, .05f).Cloth(0x3E7BE0);
+                        for (var at = -Pit / 2 + .7f; at < Pit / 2 - .3f; at += .8f) mat.Box(2.1f, .03f, .16f, .01f).At(0, .06f, at).Cloth(White);
+                    }, 1).At(0, 0, -0.3f);
+                    pad.Burst("stars");
+                });
                 Height += Ledge;
                 for (var i = 0; i < 3; i++)
                 {
@@ -216,24 +238,29 @@ internal sealed class WheelsCourse
                 }
 
                 break;
-            case 'R':
+            case 'R' or 'Q':
+                var goes = kind == 'Q';
                 Mark(GroundKind.Belt);
                 Slab(size, 0x4A4168);
                 var center = (from + z) / 2;
-                var belt = Zone<Conveyor>(from, z).Object.Get<Conveyor>()!;
-                things.Add(lane => belt.Stripes.Add(lane.Group("Belt").At(0, height, center).Sculpt("Stripes", stripes =>
+                things.Add(lane =>
                 {
-                    for (var at = -size / 2f + 1; at < size / 2f - 1; at++) stripes.Box(2, .03f, .22f, .01f).At(0, .075f, at).Plastic(Marigold);
-                }, 0.5f).Object.Transform));
+                    var belt = lane.Group("Belt").At(0, height, center)
+                        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Width, 3, size), new(0, 1.5f, 0), true));
+                    var stripes = belt.Sculpt("Stripes", stripes =>
+                    {
+                        for (var at = -size / 2f + 1; at < size / 2f - 1; at++)
+                            stripes.Box(2, .03f, .22f, .01f).At(0, .075f, at).Plastic(goes ? Marigold : Cherry);
+                    }, 0.5f);
+                    belt.With<conveyor>(run => (run.Stripes, run.goforword) = (stripes.Object.Transform, goes));
+                });
                 break;
             case 'X':
                 Mark(GroundKind.Crates);
                 for (var i = 0; i < size; i++)
                 {
                     var at = z + 1 + i * 2.6f;
-                    things.Add(lane => lane.Put("toys/crate").At(0, height, at).Sized(1.15f)
-                        .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) =
-                        (new(2, 1, 1), new(0, 0.5f, 0), new(0.15f) { FrictionMixing = Mixing.Least })).With<BoxBomb>());
+                    things.Add(lane => AddBox(lane.Group("Box").At(0, height, at)));
                 }
 
                 Slab(size * 2.6f);
@@ -241,7 +268,7 @@ internal sealed class WheelsCourse
             case 'P':
                 var pad = z + 1;
                 things.Add(lane => lane.Put("toys/speed strip").At(0, height + 0.02f, pad)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 0.6f, 1), new(0, 0.3f, 0), true)).With<PowerDash>());
+                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, 1), new(0, 1.5f, 0), true)).With<PowerDash>());
                 Slab(2);
                 break;
             case 'O':
@@ -261,9 +288,9 @@ internal sealed class WheelsCourse
                     lift.Box(2.6f, .3f, Lift - .1f, .06f).At(y: -.12f).Wood(Plank);
                     lift.Can(.3f, 8).At(y: -4.2f).Metal(Steel);
                     for (var at = -1.5f; at < 2; at++) lift.Box(2.4f, .04f, .16f, .01f).At(0, .04f, at).Plastic(Marigold);
-                }, 1).At(0, height, lift)
+                }, 1).At(0, height + 0.5f, lift)
                     .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(Width, 1.4f, Lift - 0.1f), new(0, -0.65f, 0), new(1)))
-                    .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<UpandDown>());
+                    .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<UpandDown>(lift => lift.dirMove = UpandDown.moveposition.HalfDown));
                 Height++;
                 break;
             default:
@@ -291,44 +318,116 @@ internal sealed class WheelsCourse
     private void Mark(GroundKind kind)
     {
         Grounds.Add(new() { Kind = kind, Z = z });
+        if (kind is GroundKind.Wall or GroundKind.Fly or GroundKind.Trampoline)
+        {
+            // What comes is worth a look from further round.
+            root.Group("View").At(0, Height, z + 1).With<BoxCollider>(box =>
+                (box.Size, box.Offset, box.IsTrigger) = (new(2, 8, 6), new(0, 3, -3), true)).With<ChangeCamera>();
+        }
+
         if (WheelFor(kind) is not { } wheel) return;
         root.Sculpt("Signpost", post =>
         {
             post.Can(.05f, 1.6f).At(y: .6f).Wood(Plank);
             post.Box(1.24f, .96f, .08f, .06f).At(y: 1.6f).Wood(Plank);
             post.Box(1.12f, .84f, .04f, .04f).At(y: 1.6f, z: -.04f).Cloth(0x3A2F6E);
-            post.Tube(.035f, [.. wheel.Points.Select(static point => (point.X * .0014f, 1.6f + point.Y * .0014f, -.08f))]).Light(0xFCE24F);
+            post.Tube(.035f, [.. wheel.Select(static point => (point.X * .0014f, 1.6f + point.Y * .0014f, -.08f))]).Light(0xFCE24F);
         }, 1).At(-1.5f, Height, z - Signpost).Turned(-90);
     }
 
     /// <summary>What a sign before it shows.</summary>
-    private static Tires? WheelFor(GroundKind kind) => kind switch
+    private static Vector3[]? WheelFor(GroundKind kind) => kind switch
     {
-        GroundKind.Stairs or GroundKind.Crates => TireShapes.Cog(200, 40, 7),
-        GroundKind.Water or GroundKind.Fly or GroundKind.Ice => TireShapes.dataList[12],
-        GroundKind.Wall => TireShapes.dataList[5],
-        GroundKind.Trampoline => TireShapes.dataList[11],
+        GroundKind.Stairs or GroundKind.Crates => [.. Enumerable.Range(0, 29).Select(static i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 28);
+            return new Vector3(-sin, cos, 0) * (i % 4 < 2 ? 240 : 160);
+        })],
+        GroundKind.Water or GroundKind.Fly or GroundKind.Ice => AILogic.dataList[12].Point,
+        GroundKind.Wall => AILogic.dataList[5].Point,
+        GroundKind.Trampoline => AILogic.dataList[11].Point,
         _ => null,
     };
 
     /// <param name="grip">Round wheels slip where there is little.</param>
-    private void Slab(float length, ToyColor? cover = null, float grip = 1)
+    /// <param name="tag">Says how it looks when a wheel touches it.</param>
+    private void Slab(float length, ToyColor? cover = null, float grip = 1, string tag = "")
     {
-        slabs.Add((z, z + length, Height, cover, grip));
+        slabs.Add((z, z + length, Height, cover, grip, tag));
         z += length;
     }
 
-    private Place Zone<T>(float from, float to, Action<T>? change = null) where T : Zone => root.Group(typeof(T).Name).With<T>(zone =>
+    private void Zone<T>(float from, float to, Action<T>? change = null) where T : Stretch
     {
-        (zone.qidian, zone.enddian, zone.Height) = (from, to, Height);
-        change?.Invoke(zone);
-    });
+        var zone = root.Group(typeof(T).Name);
+        var (first, last) = (zone.Group("From").At(0, 0, from), zone.Group("To").At(0, 0, to));
+        zone.With<T>(stretch =>
+        {
+            (stretch.qidian, stretch.enddian) = (first.Object, last.Object);
+            change?.Invoke(stretch);
+        });
+    }
+
+    /// <summary>Its boards fly apart when it breaks.</summary>
+    private static void AddBox(Place box)
+    {
+        box.Object.Tag = "tag15";
+        var whole = box.Group("Boards");
+        var (breaks, zero) = (new Clip("break", 0.7f), Curve.Constant(0));
+        for (var i = 0; i < 6; i++)
+        {
+            var (row, side) = (i / 2, i % 2 * 2 - 1);
+            var board = whole.Sculpt("Board", static board =>
+            {
+                board.Box(2.1f, .36f, .5f, .04f).Wood(Plank);
+                foreach (var at in new[] { -.9f, .9f }) board.Box(.18f, .38f, .54f, .03f).At(at).Wood(DarkWood);
+            }, 0.7f).Named($"Board {i}").At(0, 0.2f + row * 0.38f, side * 0.26f);
+            var (up, along) = (0.2f + row * 0.38f, side * 0.26f);
+            breaks.Add(board.Object.Name, "Position", zero, Curve.Smooth((0, up), (0.25f, up + 0.7f + row * 0.3f), (0.7f, up - 0.6f)),
+                    Curve.Linear((0, along), (0.7f, along + side * (1.2f + row * 0.4f))))
+                .Add(board.Object.Name, "Turn", Curve.Linear((0, 0), (0.7f, side * 240f)), zero, zero)
+                .Add(board.Object.Name, "Scale", Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0)), Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0)),
+                    Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0)));
+        }
+
+        var life = new AnimatorController { Name = "Box" };
+        life.States.AddRange([new("whole", null), new("break", breaks)]);
+        whole.With<Animator>(boards => boards.Controller = life);
+        box.With<BoxCollider>(shape => (shape.Size, shape.Offset, shape.Surface) =
+            (new(2, 1.15f, 1.05f), new(0, 0.575f, 0), new(0.15f) { FrictionMixing = Mixing.Least }));
+        box.With<BoxBomb>(bomb => bomb.ani = whole.Object.Get<Animator>()!);
+    }
+
+    /// <summary>On a shelf of their own, wherever the lane goes on; a crowd waits at the end.</summary>
+    private void AddOnlookers(Place shelf, (string Toy, float Size)[] toys)
+    {
+        shelf.Sculpt("Shelf", land =>
+        {
+            foreach (var (from, to, top, _, _, _) in slabs)
+            {
+                land.Box(2.2f, Deep, to - from, .03f).At(Behind, top - Deep / 2 - .03f, (from + to) / 2).Cloth(look.Rock);
+                land.Box(2.2f, .3f, to - from + .02f, .05f).At(Behind, top - .12f, (from + to) / 2).Cloth(look.Pale);
+            }
+        }, 0.5f);
+        var (next, count) = (-Before + 3, 0);
+        foreach (var (from, to, top, _, _, _) in slabs)
+        {
+            for (; next < to - 0.6f; next += Between)
+            {
+                if (next < from + 0.6f) continue;
+                var (toy, size) = toys[count++ % toys.Length];
+                shelf.Put($"toys/{toy}").At(Behind, top, next).Turned(90 + count * 40 % 70 - 35).Sized(size);
+            }
+        }
+
+        foreach (var along in new[] { -1.6f, 1.6f }) shelf.Put("toys/spectators").At(Behind - 0.2f, Height, End + along).Turned(90).Sized(1.1f);
+    }
 
     private void Build(Place lane)
     {
         lane.Sculpt("Land", land =>
         {
-            foreach (var (from, to, top, cover, _) in slabs)
+            foreach (var (from, to, top, cover, _, _) in slabs)
             {
                 var (length, middle) = (to - from, (from + to) / 2);
                 land.Box(Width + .4f, Deep, length, .03f).At(0, top - Deep / 2 - .03f, middle).Cloth(look.Rock);
@@ -340,10 +439,11 @@ internal sealed class WheelsCourse
                     land.Ball(.15f, .12f, .2f).At(1.5f, top + .04f, stone).Plastic((int)stone % 2 == 0 ? White : Cherry);
             }
         }, 0.8f);
-        foreach (var (from, to, top, _, grip) in slabs)
+        foreach (var (from, to, top, _, grip, tag) in slabs)
         {
-            var box = lane.Object.Add<BoxCollider>();
-            (box.Size, box.Offset, box.Surface) = (new(Width, 4, to - from), new(0, top - 1.94f, (from + to) / 2), new(grip) { FrictionMixing = Mixing.Least });
+            var slab = lane.Group("Slab").With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) =
+                (new(Width, 4, to - from), new(0, top - 1.94f, (from + to) / 2), new(grip) { FrictionMixing = Mixing.Least }));
+            slab.Object.Tag = tag;
         }
 
         foreach (var thing in things) thing(lane);

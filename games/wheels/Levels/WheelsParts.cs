@@ -1,3 +1,4 @@
+using Kesh.MiniGameBase;
 using Kit;
 using Toys;
 using ZozovevaReved;
@@ -10,56 +11,68 @@ namespace Content.WheelsGame;
 public static class WheelsParts
 {
     private const string Folder = "divivezeri/zozovevareved/prefab/levelcomponents/";
-    private const float Thickness = 0.08f, Hub = 0.16f, Yaw = -80;
+    private const float Thickness = 0.08f, Yaw = -80;
 
     /// <summary>Height of the axles over the lane, at the start.</summary>
     private const float Stand = 0.82f;
+
+    /// <summary>The slate's units of the rules, in those of its picture.</summary>
+    private const float ChalkUnit = 0.64f / 215;
 
     /// <summary>The rival drives behind the player, and higher.</summary>
     public static readonly Vector3 RivalLane = new(-3.6f, 2.55f, 0);
 
     private static readonly ToyColor Chalk = 0xFCE24F;
 
+    /// <summary>One for each <see cref="SoundType"/>.</summary>
+    private static readonly string[] Sounds =
+    [
+        "pencil loop", "countdown", "countdown go", "winch loop", "splash", "paddle loop", "ice slide loop", "block", "trampoline", "crown", "sizzle",
+        "crowd cheer", "crowd groan", "propeller loop",
+    ];
+
+    /// <summary>What players show of themselves. The last one is kept back.</summary>
+    private static readonly string[] Portraits = ["fox", "owl", "frog", "cat", "bear", "penguin", "tiger", "duck"];
+
+    /// <summary>What a driver says who leads, and one who follows.</summary>
+    private static readonly (string Sign, ToyColor Color)[] Leads =
+        [("smile", Marigold), ("thumb-up", Player), ("crown", Marigold), ("heart", Cherry), ("rocket", Player)],
+        Follows = [("frown", Player), ("broken-heart", Cherry), ("eye", 0x6B5A8E), ("warning", Marigold), ("question", Player)];
+
     [Scene(Folder + "game.prefab")]
     public static void Game(Place game)
     {
-        var crates = game.Group("Crates");
-        foreach (var axle in new[] { -0.88f, 0.88f })
-            foreach (var side in new[] { -0.5f, 0.5f }) crates.Put("toys/crate").At(side, 0, axle).Turned(axle * 14).Sized(0.64f);
         var crown = game.Put("toys/crown").Sized(1.05f).Hidden();
         var (eye, slate) = AddCamera(game);
-        var timer = game.Sign("", 160, 430, 400, 150);
-        var name = game.Sign("", 0, 0, 240, 30).Object.Get<Text>()!;
-        game.With<UIPlayerInfo>(info => info.AiName = name);
-        Text[] banners = [.. new[] { 590f, 270 }.Select(y => game.Sign("", 340, y, 360, 72).Hidden().Object.Get<Text>()!)];
-        game.With<EffControl>().With<ZozovevaRevedLevelEnter>();
-        game.With<CountDown>(count => count.textTimer = timer.Object.Get<Text>()!);
+        var level = game.Group("Level");
+        var spares = game.Group("Spares").Hidden();
+
+        game.Group("Sounds").With<SoundSource>(voice => voice.PlaysWhenEnabled = false).With<SoundManager>(sounds =>
+            (sounds.clipCommonList, sounds.audioSource) = ([.. Sounds.Select(game.SoundOf)], sounds.Object.Get<SoundSource>()!));
+        var timer = game.Sign("", 160, 430, 400, 150).Object.Get<Text>()!;
+        game.Group("Countdown").With<CountDown>(count => count.textTimer = timer);
+        AddEffects(game.Group("Effects"), spares);
+        game.With<ZozovevaRevedLevelEnter>(enter => enter.parentObj = level.Object).With<UIController>().With<UIPlayerInfo>();
         game.With<CJManager>(scene =>
         {
-            (scene.Material, scene.Rubber) = (game.Art<Engine.Material>("materials/lit"), new(1));
-            (scene.Bar, scene.Joint) =
-                (Look("Bar", static bar => bar.Can(.105f, 1).Turn(x: 90).Paint(White), 2), Look("Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f));
-            (scene.Spoke, scene.HubLook) =
-                (Look("Spoke", static spoke => spoke.Can(.035f, 1).Turn(x: 90).Metal(Steel), 1),
-                Look("Hub", static hub => hub.Ball(Hub, Hub, Hub).Metal(Steel), 2));
-            (scene.Crates, scene.Count, scene.Slate, scene.wangguan) = (crates.Object, game.Object.Get<CountDown>()!, slate, crown.Object);
-            scene.Banners = banners;
-            (scene.Start, scene.RivalStart) = (new(0, Stand, 0), RivalLane + new Vector3(0, Stand, 0));
+            scene.Material = game.Art<Engine.Material>("materials/lit");
+            scene.Tire_Cube = Piece(spares, scene.Material);
+            scene.Joint = MeshOf(spares, "Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f);
+            scene.Spoke = MeshOf(spares, "Spoke", static spoke => spoke.Can(.035f, 1).Turn(z: 90).Metal(Steel), 1);
+            scene.HubLook = MeshOf(spares, "Hub", static hub => hub.Ball(Rider.Hub, Rider.Hub, Rider.Hub).Metal(Steel), 2);
+            (scene.Slate, scene.wangguan) = (slate, crown.Object);
+            (scene.icons, scene.emoji, scene.AiName) =
+                ([.. Portraits.Select(static name => $"portraits/{name}").Select(game.SpriteOf)], Bubble(spares), NameTag(spares));
         });
-        game.With<TireCreate>(car => (car.Camera_player, car.CameraOffset) = (eye, new(17.94f, 2.9f, -2.4f)));
+        game.Group("Car").With<TireCreate>(car => (car.Camera_player, car.CameraOffset, car.TiresRayDuration) = (eye, new(17.94f, 2.9f, -2.4f), 40));
+        var riders = game.Group("Riders").With<GameDetermine>();
+        riders.Group("Middle");
+        riders.Group("Player's start");
+        riders.Group("Rival's start").At(RivalLane.X, RivalLane.Y, 0);
 
-        var pill = game.Room("Tip", 0, 0, 720, 1280);
-        pill.Picture("skin/pill/night", 170, 1184, 380, 60);
-        var tip = pill.Label("", 170, 1184, 380, 60).Part<Text>(text => (text.Color, text.Alignment) = (Color.White, TextAlignment.MiddleCenter));
-        game.With<UIGuide>(guide => (guide.hint, guide.Pill) = (tip, pill.Object));
-
-        Mesh Look(string name, Action<ToyBuilder> recipe, float detail)
-        {
-            var made = game.Sculpt(name, recipe, detail);
-            var mesh = made.Object.Get<MeshRenderer>()!.Mesh!;
-            made.Object.DestroyNow();
-            return mesh;
-        }
+        var pill = game.HintPill(160, 1176, 400).Hidden();
+        var tip = pill.Label("", 64, 0, 310, 60).Part<Text>(text => text.Color = Color.White);
+        game.With<GroundTip>(guide => (guide.Words, guide.Pill) = (tip, pill.Object));
     }
 
     [Scene(Folder + "scene1.prefab")] public static void Harbour(Place place) => AddPlace(place, "harbour");
@@ -75,43 +88,182 @@ public static class WheelsParts
             {
                 for (var i = 0; i < 10; i++) line.Box(.23f, .02f, .5f, 0).At(i * .23f - 1.035f, .07f, i % 2 * .5f - .25f).Cloth(White);
             }, 0.5f).At(at.X, at.Y, 0);
-            foreach (var side in new[] { -1.45f, 1.45f }) end.Put("toys/flag").At(at.X + side, at.Y, 0).Turned(60).Sized(1.1f);
+            end.Put("toys/flag").At(at.X - 1.45f, at.Y, 0).Turned(60).Sized(1.2f);
         }
 
         var burst = end.Group("Burst");
         burst.Put("effects/confetti").At(0, 1.5f, 0).Sized(1.4f);
         burst.Put("effects/stars").At(0, 2, 0);
-        end.With<ReachEnd>(reach => reach.Burst = burst.Object);
+        var line = end.Group("End");
+        Gate(end.Group("First"), -1).With<EndEffect>(first => (first.effect, first.end) = (burst.Object, line.Object.Transform));
+
+        var win = end.Room("Win", 110, 860, 500, 120);
+        win.Of(win.Widgets.Cloth(win.Object.Transform, "First!", 46, Tone.Marigold).Object).With<Image>(cloth => cloth.Rectangle.At(60, 34, 380, 84));
+        for (var i = 0; i < 3; i++)
+            win.Picture("skin/icon/star", 150 + 70 * i, i == 1 ? -34 : -18, 60, 60).With<Image>(star => star.Color = Color.Rgb(0xFFC83D)).Hidden();
+        var lose = end.Room("Lose", 110, 860, 500, 120);
+        lose.Of(lose.Widgets.Cloth(lose.Object.Transform, "Second", 42, Tone.Plum).Object).With<Image>(cloth => cloth.Rectangle.At(80, 34, 340, 84));
+        lose.Picture("skin/icon/cloud", 205, -52, 90, 90).With<Image>(cloud => cloud.Color = Color.White);
+        for (var i = 0; i < 3; i++) lose.Picture("skin/icon/drop", 212 + 27 * i, 18, 22, 22).With<Image>(drop => drop.Color = Color.Rgb(0x6EC3F2)).Hidden();
+        var (first, second) = ((Rectangle)win.Object.Transform, (Rectangle)lose.Object.Transform);
+        Gate(end.Group("Stop"), 1.6f).With<ReachEnd>(reach => (reach.Win, reach.Lose, reach.PlayerHalf, reach.RivalHalf) =
+            (first, second, first.AnchoredPosition, first.AnchoredPosition + new Vector2(0, 560)));
+
+        // Across both lanes.
+        static Place Gate(Place gate, float z) => gate.At(-1.8f, 2, z)
+            .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(8, 14, 0.3f), true));
     }
 
-    [Scene(Folder + "player.prefab")] public static void Player0(Place car) =>
-        AddCar(car, "pilot", Player, Mood.Smile).Sound("roll wood loop").With<Hum>(hum => hum.FullSpeed = 2.5f);
-    [Scene(Folder + "player1.prefab")] public static void Player1(Place car) => AddCar(car, "punk", Enemy, Mood.Usual);
-    [Scene(Folder + "player2.prefab")] public static void Player2(Place car) => AddCar(car, "grandmother", Enemy, Mood.Usual);
-    [Scene(Folder + "player3.prefab")] public static void Player3(Place car) => AddCar(car, "postman", Enemy, Mood.Usual);
-    [Scene(Folder + "player4.prefab")] public static void Player4(Place car) => AddCar(car, "clown", Enemy, Mood.Usual);
-    [Scene(Folder + "player5.prefab")] public static void Player5(Place car) => AddCar(car, "king", Enemy, Mood.Usual);
+    [Scene(Folder + "player1.prefab")] public static void Player1(Place car) => AddPlayer(car, 0x2FB6A8);
+    [Scene(Folder + "player2.prefab")] public static void Player2(Place car) => AddPlayer(car, 0x7A6BE0);
+    [Scene(Folder + "player3.prefab")] public static void Player3(Place car) => AddPlayer(car, Player);
+    [Scene(Folder + "player4.prefab")] public static void Player4(Place car) => AddPlayer(car, 0x4DA85A);
+    [Scene(Folder + "player5.prefab")] public static void Player5(Place car) => AddPlayer(car, 0x3C4A8C);
 
+    [Scene(Folder + "ai1.prefab")] public static void Rival1(Place car) => AddCar(car, "punk", Enemy, Mood.Usual);
+    [Scene(Folder + "ai2.prefab")] public static void Rival2(Place car) => AddCar(car, "grandmother", Enemy, Mood.Usual);
+    [Scene(Folder + "ai3.prefab")] public static void Rival3(Place car) => AddCar(car, "postman", Enemy, Mood.Usual);
+    [Scene(Folder + "ai4.prefab")] public static void Rival4(Place car) => AddCar(car, "clown", Enemy, Mood.Usual);
+    [Scene(Folder + "ai5.prefab")] public static void Rival5(Place car) => AddCar(car, "king", Enemy, Mood.Usual);
+
+    private static void AddPlayer(Place model, ToyColor paint) =>
+        AddCar(model, "pilot", paint, Mood.Smile).Sound("roll wood loop").With<Hum>(hum => hum.FullSpeed = 2.5f);
+
+    /// <summary>
+    /// Below it are the crates on which it stands before it has wheels, the car, and the front and back axle; a car has its driver as the
+    /// fourth child, an axle two mounts for wheels.
+    /// </summary>
     private static Place AddCar(Place model, string driver, ToyColor paint, Mood mood)
     {
-        var car = model.Group("car")
-            .With<Body3D>(body => (body.Kind, body.Mass, body.Drag, body.CanSleep, body.Frozen) =
+        var crates = model.Group("Crates");
+        foreach (var axle in new[] { -0.88f, 0.88f })
+            foreach (var side in new[] { -0.5f, 0.5f }) crates.Put("toys/crate").At(side, 0, axle).Turned(axle * 14).Sized(0.64f);
+        var car = model.Group("car").At(0, Stand, 0).With<Body3D>(body => (body.Kind, body.Mass, body.Drag, body.CanSleep, body.Frozen) =
             (BodyKind.Kinematic, 2, 0.5f, false, Axes.MoveX | Axes.TurnY | Axes.TurnZ));
-        car.Object.Layer = ZozovevaRevedEnter.WheelLayer;
+        (car.Object.Layer, car.Object.Tag) = (ZozovevaRevedEnter.WheelLayer, "tag5");
         car.With<BoxCollider>(shell => (shell.Size, shell.Offset, shell.Surface) = (new(1, 0.4f, 2.1f), new(0, 0.36f, 0), new(0.1f)));
+        car.Group("Nose").At(0, 0.3f, 1.2f);
         car.Sculpt("Soapbox", Vehicles.Soapbox, main: paint).At(0, -0.56f, 0);
-        var rider = car.Put($"close/{driver}").At(0, 0.14f, -0.22f).Turned(62).Sized(0.98f).Feels(mood).Plays("idle");
-        var crown = car.Group("Crown place").At(0, 1.9f, -0.22f);
         var question = car.Put("toys/question mark").At(0, 2.1f, -0.2f).Turned(90).Sized(0.9f);
+        var rider = car.Put($"close/{driver}").At(0, 0.14f, -0.22f).Turned(62).Sized(0.98f).Feels(mood);
+        rider.With<Animator>(life => life.Controller = Life(car));
+        var crown = car.Group("Crown place").At(0, 1.9f, -0.22f);
         crown.Object.Transform.SetParent(rider.Object.Transform.FindDeep("head"));
         rider.With<ManNode>(man => (man.head, man.Question, man.Usual) = (crown.Object.Transform, question.Object, mood));
         foreach (var (name, z) in new[] { ("front", 0.88f), ("back", -0.88f) })
-            model.Group(name).At(0, 0, z).With<Body3D>(body =>
+        {
+            var axle = model.Group(name).At(0, Stand, z).With<Body3D>(body =>
             {
                 (body.Kind, body.Mass, body.Drag, body.SpinDrag, body.CanSleep) = (BodyKind.Kinematic, 1, 0.5f, 0, false);
                 (body.CenterOfMass, body.Frozen) = (Vector3.Zero, Axes.MoveX | Axes.TurnY | Axes.TurnZ);
             }).With<HingeJoint>(hinge => (hinge.Axis, hinge.Other) = (Vector3.UnitX, car.Object.Get<Body3D>()!));
+            // Whatever is drawn, the hub rolls.
+            axle.Object.Layer = ZozovevaRevedEnter.WheelLayer;
+            axle.With<SphereCollider>(hub => (hub.Radius, hub.Surface) = (Rider.Hub, new(1)));
+            foreach (var side in new[] { 0.9f, -0.9f }) axle.Group("Mount").At(side, 0, 0).Turned(-90);
+        }
+
         return car;
+    }
+
+    /// <summary>A driver waits, drives, and is glad or sad.</summary>
+    private static AnimatorController Life(Place art)
+    {
+        var life = new AnimatorController { Name = "Driver" };
+        foreach (var name in new[] { "Start", "Dash", "Win", "Lose" }) life.Parameters.Add(new(name, ParameterKind.Bool));
+        life.States.Add(new("Wait", art.MotionOf("idle"), new AnimatorTransition("Drive", new Condition("Start"))));
+        life.States.Add(new("Drive", art.MotionOf("drive")));
+        life.States.Add(new("Win", art.MotionOf("cheer")));
+        life.States.Add(new("Lose", art.MotionOf("sad")));
+        foreach (var end in new[] { "Win", "Lose" }) life.FromAnywhere.Add(new(end, new Condition(end)));
+        return life;
+    }
+
+    /// <summary>What stands in the place of one stretch of a drawn line, and of one corner.</summary>
+    private static SceneObject Piece(Place spares, Engine.Material material)
+    {
+        var piece = spares.Group("Tire_Cube");
+        var bar = piece.Sculpt("Bar", static bar => bar.Can(.105f, 1).Turn(z: 90).Paint(White), 2).With<CapsuleCollider>(shape =>
+            (shape.Direction, shape.Radius, shape.Surface) = (0, Thickness, new(1)));
+        bar.Object.Layer = ZozovevaRevedEnter.WheelLayer;
+        piece.Sculpt("Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f).Hidden();
+        return piece.Object;
+    }
+
+    private static Mesh MeshOf(Place spares, string name, Action<ToyBuilder> recipe, float detail) =>
+        spares.Sculpt(name, recipe, detail).Object.Get<MeshRenderer>()!.Mesh!;
+
+    private static void AddEffects(Place effects, Place spares)
+    {
+        effects.With<EffControl>(all =>
+        {
+            (all.iceeff, all.magmaeff, all.magmaeffbomb) = (Short("freeze", 0.5f), Short("sparks", 0.7f), Short("explosion", 0.5f));
+            (all.watereff, all.gowatereff, all.groundeff) = (Short("splash", 0.5f), Short("splash", 1.3f), Short("dust", 0.9f));
+            (all.wall1eff, all.wall2eff, all.wall3eff) = (Short("chips", 0.7f), Short("dust", 0.7f), Short("sparks", 0.6f));
+            (all.flyeff, all.rusheff) = (Long("wave", 0.5f, 0), Long("fire", 0.7f, -100));
+        });
+
+        SceneObject Short(string effect, float size)
+        {
+            var made = Make(effect, size);
+            made.With<HideEff>();
+            return made.Object;
+        }
+
+        SceneObject Long(string effect, float size, float turn)
+        {
+            var made = Make(effect, size).Turned(0, turn);
+            foreach (var emitter in made.Object.GetAllBelow<Emitter>(true)) emitter.Loops = true;
+            return made.Object;
+        }
+
+        Place Make(string effect, float size)
+        {
+            var made = spares.Put($"effects/{effect}").Sized(size);
+            foreach (var emitter in made.Object.GetAllBelow<Emitter>(true)) (emitter.End, emitter.PlaysWhenEnabled) = (EmitterEnd.Stay, true);
+            return made;
+        }
+    }
+
+    /// <summary>Says one of ten things when it is told to, and is then empty again.</summary>
+    private static SceneObject Bubble(Place spares)
+    {
+        const float Shown = 2.4f;
+        var all = spares.Group("Emoji");
+        var bubble = all.Group("Bubble").At(-1.25f, 2.2f, -0.8f);
+        bubble.Flat("skin/bubble/speech", 4, 1.1f, 0.95f);
+        bubble.Flat("skin/bubble/speech-tail-down", 5).At(0.24f, -0.52f, -0.01f);
+        var life = new AnimatorController { Name = "Emoji" };
+        life.Parameters.AddRange([new("isLead", ParameterKind.Whole), new("MeMeID", ParameterKind.Whole)]);
+        var nothing = Curve.Constant(0);
+        var empty = new AnimatorState("empty", new Clip("empty", 0.1f).Add("", "Scale", nothing, nothing, nothing));
+        life.States.Add(empty);
+        var grows = Curve.Flat((0, 0), (0.18f, 1.2f), (0.3f, 1), (Shown - 0.15f, 1), (Shown, 0));
+        foreach (var (leads, signs) in new[] { (1, Leads), (2, Follows) })
+            for (var i = 0; i < signs.Length; i++)
+            {
+                var name = $"{leads} {i + 1}";
+                bubble.Flat($"skin/icon/{signs[i].Sign}", 6).At(0, 0.03f, -0.02f).Sized(1.7f).Named(name).Hidden()
+                    .With<SpriteRenderer>(sign => sign.Color = Color.Rgb(signs[i].Color.Red << 16 | signs[i].Color.Green << 8 | signs[i].Color.Blue));
+                empty.Transitions.Add(new(name, new Condition("isLead", Test.Is, leads), new("MeMeID", Test.Is, i + 1)) { Seconds = 0 });
+                life.States.Add(new(name, new Clip(name, Shown).Add("", "Scale", grows, grows, grows).Add(name, "Active", Curve.Constant(1)),
+                    AnimatorTransition.AtEnd("empty")));
+            }
+
+        bubble.With<Animator>(player => player.Controller = life);
+        return all.Object;
+    }
+
+    private static SceneObject NameTag(Place spares)
+    {
+        var tag = spares.Group("Name tag");
+        tag.Group("Name").At(2.3f, 0.75f, -0.6f).With<TextRenderer>(text =>
+        {
+            (text.UnitsPerMeter, text.Color, text.Order) = (100 / 0.42f, Color.White, 5);
+            (text.Settings.OutlineWidth, text.Settings.OutlineColor) = (14, Look.Ink);
+        });
+        tag.Flat($"portraits/{Portraits[0]}", 5).Sized(0.4f);
+        return tag.Object;
     }
 
     private static void AddPlace(Place place, string ground)
@@ -120,6 +272,12 @@ public static class WheelsParts
         // The sun turns with it.
         var air = land.Object.Get<SceneLight>()!.Surroundings;
         air.ToSun = Vector3.Transform(air.ToSun, Rotation.FromEuler(0, Yaw, 0));
+        var sky = place.Group("Sky").With<SkyBoxMove>();
+        for (var i = 0; i < 14; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + i % 3 * 0.25f) * MathF.Tau / 14);
+            sky.Put("toys/small cloud").At(sin * 38, 7 + i * 5 % 7 * 0.8f, cos * 38).Turned(MathF.Atan2(sin, cos) * 180 / MathF.PI).Sized(1.3f + i % 4 * 0.25f);
+        }
     }
 
     private static (Transform Eye, Drawline Slate) AddCamera(Place game)
@@ -136,11 +294,25 @@ public static class WheelsParts
             board.Ball(.05f, .05f, .03f).At(1.6f, -.85f, -.1f).Metal(Marigold).Mirrored();
             board.Ball(.07f, .07f, .03f).Metal(Steel);
         }).Object.Get<MeshRenderer>()!.CastsShadow = false;
-        var line = slate.Group("Line").At(0, 0, -0.08f);
-        line.With<LineRenderer>(chalk => (chalk.IsInWorld, chalk.Look.Color, chalk.Look.Width) =
-            (false, Color.Rgb(Chalk.Red << 16 | Chalk.Green << 8 | Chalk.Blue), 0.078f));
-        var scratch = game.Sound("pencil loop").Part<SoundSource>(sound => sound.Loops = true);
-        line.With<Pen>(pen => (pen.Line, pen.Width, pen.LeastStep, pen.Sound) = (line.Object, 0.078f, 0.06f, scratch));
+        var line = ChalkLine(slate.Group("Line").At(0, 0, -0.08f));
+        line.With<Pen>(pen => (pen.Line, pen.Width, pen.LeastStep) = (line.Object, 0.078f, 0.06f));
+        AddGuide(game, slate.Group("Guide").At(0, 0, -0.1f).Sized(ChalkUnit));
         return (eye.Object.Transform, slate.Part<Drawline>(draw => (draw.pen, draw.Half) = (line.Object.Get<Pen>()!, new(1.48f, 0.74f))));
     }
+
+    /// <summary>A hand that draws.</summary>
+    private static void AddGuide(Place game, Place guide)
+    {
+        var hand = guide.Flat("skin/hint/point", 20).Sized(0.5f / ChalkUnit).At(UIGuide.LinePoints[0].X, UIGuide.LinePoints[0].Y, 0);
+        for (var i = 1; i < UIGuide.LinePoints.Length; i += 2)
+            guide.Flat("skin/hint/dot", 10).Sized(0.3f / ChalkUnit).At(UIGuide.LinePoints[i].X, UIGuide.LinePoints[i].Y, 0);
+        var line = ChalkLine(guide.Group("line"));
+        var pill = game.HintPill(160, 1176, 400).With<CanvasGroup>();
+        var hint = pill.Label("", 64, 0, 310, 60).With<Text>(text => text.Color = Color.White).With<LangToText>();
+        guide.With<UIGuide>(lesson => (lesson.hand, lesson.line, lesson.hint, lesson.lang, lesson.Pill) = (hand.Object.Get<SpriteRenderer>()!,
+            line.Object.Get<LineRenderer>()!, hint.Object.Get<Text>()!, hint.Object.Get<LangToText>()!, pill.Object.Get<CanvasGroup>()!));
+    }
+
+    private static Place ChalkLine(Place place) => place.With<LineRenderer>(chalk => (chalk.IsInWorld, chalk.Look.Color, chalk.Look.Width) =
+        (false, Color.Rgb(Chalk.Red << 16 | Chalk.Green << 8 | Chalk.Blue), 0.078f));
 }

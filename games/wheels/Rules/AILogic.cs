@@ -2,71 +2,162 @@ using Engine;
 
 namespace ZozovevaReved;
 
-/// <summary>The rival draws other wheels from time to time: what comes to his mind, or what is right.</summary>
-public sealed class AILogic : Rider
+/// <summary>The rival. He draws other wheels from time to time: what comes to his mind, or what is right when he has to hurry.</summary>
+public sealed partial class AILogic : Rider
 {
-    /// <summary>In units: how far the player may be ahead, and behind.</summary>
-    private const float Ahead = 5, Behind = 7;
+    /// <summary>How far the player must be ahead for him to hurry, and when that is over; how far behind for him to wait, and when that is over.</summary>
+    private const float Hurry = 4, Caught = 1, Wait = 6, Near = 3.5f;
 
-    private const float FirstWheels = 1;
-    private const int RoundWheel = 0, Cog = 14, Flat = 12, SmallWheel = 11;
+    /// <summary>So long before the end nobody is helped any more.</summary>
+    private const float Sprint = 14;
 
-    private static readonly int[] Quick = [4, 5, 6, 8, 12, 13, 15, 18], Slow = [1, 3, 7, 10, 11];
+    /// <summary>Seconds from one look at the gap to the next.</summary>
+    private const float Look = 2;
 
-    /// <summary>How often he knows what the ground wants.</summary>
-    public float Skill = 0.5f;
+    private const int FastLevel = 8, FastGrade = 7, FlatBar = 12, ChaseGain = 2;
 
-    /// <summary>Seconds until he draws again, at least and at most.</summary>
-    public float Shortest = 3, Longest = 6;
+    private float ftime, changetime = 5, look;
+    private bool firstdraw = true, fastmode;
 
-    private float changetime;
-    private Ground? last;
+    /// <summary>The grade of his wheels, and more while he hurries.</summary>
+    public float swimPower { get; private set; }
 
-    /// <summary>He is far behind, or too far ahead.</summary>
+    /// <summary>He is far behind.</summary>
     public bool Chasemode { get; private set; }
 
+    /// <summary>He is far ahead.</summary>
     public bool Waitmode { get; private set; }
 
-    public override float fspeed => base.fspeed + (Chasemode ? 2 : 0);
-
     protected override Color Chalk => Color.Rgb(0xFF8FA6);
+
+    public void Onset() => Onset(Race.ai, false);
+
+    public override float GetSpeed() => swimPower;
+
+    public override void StopMove()
+    {
+        Race.aiover = true;
+        base.StopMove();
+    }
+
+    /// <summary>In the later races he knows what is fast in water, on ice and on walls.</summary>
+    public void StartsuperAI()
+    {
+        if (fastmode || LevelData.Getdata().AIkNum == 0 || Race.leveNum <= FastLevel) return;
+        Log.Info("进入难度关卡------------------");
+        fastmode = true;
+        Onfastmode();
+    }
+
+    public void EndsuperAi() => fastmode = false;
+
+    public override void BurntireFront()
+    {
+        base.BurntireFront();
+        DrawSoon();
+    }
+
+    public override void BurntireBack()
+    {
+        base.BurntireBack();
+        DrawSoon();
+    }
+
+    /// <summary>Any shape that is good for something.</summary>
+    public void Onfastmode() => ChangeTire(static shape => shape.fspeed >= FastGrade);
+
+    /// <summary>What his mode wants of the ground on which he is.</summary>
+    public void OnchangeTire()
+    {
+        if (lun1.ttype == WheelMode.Stopped || !Waitmode && !Chasemode) return;
+        switch (lun1.ttype)
+        {
+            case WheelMode.Normal when Waitmode:
+                ChangeTire(FlatBar);
+                break;
+            case WheelMode.Normal:
+                ChangeTire(World.Dice.Range(0, 3));
+                break;
+            case WheelMode.Water or WheelMode.Fly:
+                ChangeTire(Waitmode ? static shape => shape.fspeed <= 4 : static shape => shape.fspeed >= 8);
+                break;
+            default:
+                ChangeTire(Waitmode ? static shape => shape.fspeed <= 5 : static shape => shape.fspeed >= 6);
+                break;
+        }
+    }
+
+    /// <summary>Puts on the wheels of a row of <see cref="dataList"/>.</summary>
+    public void ChangeTire(int nId)
+    {
+        var shape = dataList[nId];
+        (swimPower, ftime, changetime) = (shape.fspeed, 0, World.Dice.Range(5f, 10));
+        if (Chasemode) (swimPower, changetime) = (swimPower + ChaseGain, World.Dice.Range(3f, 5));
+        Lay(shape.Point);
+        Combine(FR);
+        Spread();
+    }
+
+    protected override int Rest(int pieces) => pieces / 2 + 1;
 
     protected override void OnCreate() => Race.aicaozuo = this;
 
     protected override void OnUpdate()
     {
-        if (Car == null || Race.cjkongzhiqi.gametype != 0 || !Race.cjkongzhiqi.Count.canCount) return;
-        OnDismode();
-        changetime -= Clock.Delta;
-        var ground = Race.cjkongzhiqi.GroundAt(Z + 1.5f);
-        // He looks at new ground for a moment.
-        if (ground != last && Race.isgame) changetime = MathF.Min(changetime, World.Dice.Range(0.3f, 1) + (1 - Skill) * 2);
-        last = ground;
-        if (changetime > 0 && Tires is not null) return;
-        changetime = World.Dice.Range(Shortest, Longest);
-        ChangeTire(TireShapes.dataList[Choose(ground.Kind)]);
+        if (Car == null || lun1.ttype == WheelMode.Stopped) return;
+        base.OnUpdate();
+        if (firstdraw)
+        {
+            if (CountDown.fSecond > 2) return;
+            firstdraw = false;
+            ChangeTire(World.Dice.Range(0, dataList.Length));
+        }
+
+        if (Race.changjcaozuo.reachend || Race.changjcaozuo.Z > Race.cjkongzhiqi.endmode.Transform.Position.Z - Sprint) Chasemode = Waitmode = false;
+        else if (Race.isgame) OnDismode();
+        ftime += Clock.Delta;
+        if (ftime < changetime) return;
+        if (Waitmode || Chasemode) OnchangeTire();
+        else if (fastmode) Onfastmode();
+        else ChangeTire(World.Dice.Range(0, dataList.Length));
     }
 
+    /// <summary>Looks at the gap between the cars.</summary>
     private void OnDismode()
     {
-        var gap = Race.changjcaozuo.Z - Z;
-        if (gap > Ahead) (Chasemode, Waitmode) = (true, false);
-        else if (gap < -Behind) (Chasemode, Waitmode) = (false, true);
-        else if (gap > -1) Waitmode = false;
-        if (gap < -1) Chasemode = false;
+        look -= Clock.Delta;
+        if (look > 0) return;
+        look = Look;
+        var way = Race.changjcaozuo.Car.Position - Car.Position;
+        var gap = new Vector2(way.Y - (Race.changjcaozuo.Lane - Lane), way.Z).Length();
+        if (gap >= Hurry && way.Z > 0 && !Chasemode)
+        {
+            (Chasemode, Waitmode) = (true, false);
+            OnchangeTire();
+        }
+        else if (gap >= Wait && way.Z < 0 && !Waitmode)
+        {
+            (Chasemode, Waitmode) = (false, true);
+            OnchangeTire();
+        }
+        else if (Waitmode && (way.Z >= 0 || gap <= Near))
+        {
+            Waitmode = false;
+            ChangeTire(World.Dice.Range(0, dataList.Length));
+        }
+        else if (way.Z < 0 && gap >= Caught)
+        {
+            Chasemode = false;
+        }
     }
 
-    private int Choose(GroundKind kind)
+    private void ChangeTire(Predicate<Tires> isGood)
     {
-        var dice = World.Dice;
-        var knows = !Waitmode && dice.Chance(Chasemode ? MathF.Max(Skill, 0.8f) : Skill);
-        return kind switch
-        {
-            GroundKind.Water or GroundKind.Fly or GroundKind.Wall or GroundKind.Ice =>
-                knows ? dice.Pick(Quick) : dice.Chance(0.3f) ? dice.Pick(Quick) : dice.Pick(Slow),
-            GroundKind.Stairs or GroundKind.Crates => knows ? Cog : dice.Range(0, TireShapes.dataList.Length),
-            GroundKind.Trampoline when knows => SmallWheel,
-            _ => knows ? RoundWheel : Waitmode ? Flat : dice.Range(0, 4),
-        };
+        int number;
+        do number = World.Dice.Range(0, dataList.Length);
+        while (!isGood(dataList[number]));
+        ChangeTire(number);
     }
+
+    private void DrawSoon() => (ftime, changetime) = (0, World.Dice.Range(0.5f, 3));
 }

@@ -26,42 +26,47 @@ public sealed class Ground
     public float Z;
 }
 
-/// <summary>Has what all parts of a race need, and tells the axles on what they go.</summary>
+/// <summary>Has what all parts of a race need, tells the axles of water and ice, and gives the crown to whoever leads.</summary>
 public sealed class CJManager : RacePart
 {
     private const float Lead = 0.3f;
 
     public Material Material = null!;
-    public Surface Rubber = null!;
 
-    /// <summary>What wheels are made of.</summary>
-    public Mesh Bar = null!, Joint = null!, Spoke = null!, HubLook = null!;
+    /// <summary>A piece of a wheel: a bar one long, and the joint that takes its place where the line bends.</summary>
+    public SceneObject Tire_Cube = null!;
 
-    /// <summary>On which the car stands before it has wheels.</summary>
-    public SceneObject Crates = null!;
+    /// <summary>What each wheel has besides.</summary>
+    public Mesh Joint = null!, Spoke = null!, HubLook = null!;
 
-    public CountDown Count = null!;
     public Drawline Slate = null!;
-
-    /// <summary>Who has come in as which: in the player's half of the picture, and in the rival's.</summary>
-    public Text[] Banners = [];
 
     /// <summary>For whoever leads.</summary>
     public SceneObject wangguan = null!;
 
-    /// <summary>Of both lanes.</summary>
-    public Vector3 Start, RivalStart;
+    /// <summary>What players show of themselves.</summary>
+    public Sprite[] icons = [];
+
+    /// <summary>Over a driver, and the name of the rival.</summary>
+    public SceneObject emoji = null!, AiName = null!;
 
     [NotStored] public SceneObject endmode = null!, playmode = null!, aimode = null!;
 
     /// <summary>1 when the player has won, 2 when the rival has.</summary>
     [NotStored] public int gametype;
 
-    private bool iswanguang = true;
+    /// <summary>They enter themselves.</summary>
+    [NotStored] public List<ShuimianScr> shuilist = [];
 
-    public List<Zone> Zones { get; } = [];
+    /// <inheritdoc cref="shuilist"/>
+    [NotStored] public List<IceScr> icelist = [];
 
     [NotStored] public Ground[] Grounds = [];
+
+    /// <summary>In which water each axle is: the player's front and back one, and those of the rival.</summary>
+    private readonly ShuimianScr?[] swims = new ShuimianScr?[4];
+
+    private bool iswanguang = true;
 
     public Ground GroundAt(float z)
     {
@@ -74,57 +79,90 @@ public sealed class CJManager : RacePart
     public void Star() => Crown(true);
 
     /// <summary>It is decided.</summary>
-    public void Over(bool flag)
-    {
-        gametype = flag ? 1 : 2;
-        Crown(flag);
-    }
+    public void Over(bool flag) => Crown(flag);
+
+    /// <summary>For slow machines.</summary>
+    public void HideYing() => World.Drawing.Surroundings.HasShadows = false;
 
     protected override void OnCreate() => Race.cjkongzhiqi = this;
 
-    protected override void OnStart()
-    {
-        Race.changjcaozuo.Onset(playmode, Start);
-        Race.aicaozuo.Onset(aimode, RivalStart);
-    }
-
     protected override void OnUpdate()
     {
-        if (!Race.isgame && gametype == 0) return;
-        Tell(Race.changjcaozuo);
-        Tell(Race.aicaozuo);
-        var lead = Race.changjcaozuo.Z - Race.aicaozuo.Z;
+        if (Race.isgame)
+        {
+            var player = Race.changjcaozuo;
+            Swim(0, player.lun1, static water => water.Wanjia1RuShui(), static water => water.Wanjia1ChuShui());
+            Swim(1, player.lun2, static water => water.Wanjia2RuShui(), static water => water.Wanjia2ChuShui());
+            Slide(player.lun1, static ice => ice.Wanjia1RuShui());
+            Slide(player.lun2, static ice => ice.Wanjia2RuShui());
+        }
+
+        var rival = Race.aicaozuo;
+        if (Race.aiover || !CountDown.CountOver || rival == null) return;
+        var lead = Race.changjcaozuo.Z - rival.Z;
         if (gametype == 0 && (iswanguang ? lead < -Lead : lead > Lead)) Crown(!iswanguang);
+        Swim(2, rival.lun1, static water => water.AI1RuShui(), static water => water.AI1ChuShui());
+        Swim(3, rival.lun2, static water => water.AI2RuShui(), static water => water.AI2ChuShui());
+        Slide(rival.lun1, static ice => ice.AI1RuShui());
+        Slide(rival.lun2, static ice => ice.AI2RuShui());
     }
 
-    private void Tell(Rider rider)
+    /// <summary>An axle stays in the water into which it has come, until it is past its end.</summary>
+    private void Swim(int number, LunTaiScr axle, Func<ShuimianScr, bool> enters, Func<ShuimianScr, bool> leaves)
     {
-        rider.lun1.Enter(ZoneAt(rider.lun1));
-        rider.lun2.Enter(ZoneAt(rider.lun2));
+        var water = swims[number];
+        if (water != null)
+        {
+            if (leaves(water))
+            {
+                swims[number] = null;
+                axle.ChuShui();
+            }
+            else
+            {
+                axle.RuShui(water.LineFor(axle));
+            }
+
+            return;
+        }
+
+        foreach (var other in shuilist)
+        {
+            if (!enters(other)) continue;
+            swims[number] = other;
+            axle.RuShui(other.LineFor(axle));
+            return;
+        }
     }
 
-    private Zone? ZoneAt(LunTaiScr axle)
+    private void Slide(LunTaiScr axle, Func<IceScr, bool> isOn)
     {
-        var z = axle.Transform.Position.Z;
-        foreach (var zone in Zones)
-            if (zone.GetZainei(z)) return zone;
-        return null;
+        foreach (var ice in icelist)
+        {
+            if (!isOn(ice)) continue;
+            axle.RuIce();
+            return;
+        }
+
+        axle.ChuIce();
     }
 
     private void Crown(bool isPlayer)
     {
-        iswanguang = isPlayer;
-        Rider rider = isPlayer ? Race.changjcaozuo : Race.aicaozuo, other = isPlayer ? Race.aicaozuo : Race.changjcaozuo;
-        other.mankongzhi.OnHideWangGuan();
-        rider.mankongzhi.OnsetWangGuan(wangguan);
+        iswanguang = isPlayer || Race.aicaozuo == null;
+        Rider rider = iswanguang ? Race.changjcaozuo : Race.aicaozuo!;
+        Rider? other = iswanguang ? Race.aicaozuo : Race.changjcaozuo;
+        if (other != null) other.mankongzhi.OnHideWangGuan();
+        rider.mankongzhi.OnsetWangGuan();
     }
 }
 
 /// <summary>A driver: wears the crown while he leads, and wonders when he does not get on.</summary>
 public sealed class ManNode : RacePart
 {
-    private const float HopSeconds = 0.35f;
+    private const float HopSeconds = 0.35f, HopHeight = 0.8f;
 
+    /// <summary>On top of it the crown sits.</summary>
     public Transform head = null!;
 
     /// <summary>Over his head.</summary>
@@ -133,212 +171,49 @@ public sealed class ManNode : RacePart
     /// <summary>What he looks like when nothing happens.</summary>
     public Mood Usual;
 
-    public void OnsetWangGuan(SceneObject crown)
+    /// <summary>How the crown turns, in degrees a frame.</summary>
+    public Vector3 speed = new(0, 2, 0);
+
+    private bool isflag;
+
+    /// <summary>It hops over to him.</summary>
+    public void OnsetWangGuan()
     {
-        var place = crown.Transform;
-        var isNew = !crown.IsSelfActive;
-        crown.SetActive(true);
-        place.SetParent(head);
-        place.KillTweens();
-        place.LocalRotation = Quaternion.Identity;
-        if (isNew) place.LocalPosition = default;
-        else place.LocalMoveTo(Vector3.Zero, HopSeconds);
-        World.Sounds.Play("crown");
+        if (isflag) return;
+        isflag = true;
+        SoundManager.Ins.PlaySoundByType(SoundType.ChangeCrown, false, Transform);
         Object.Feel(Mood.Grin);
+        var (crown, isNew) = (Race.cjkongzhiqi.wangguan.Transform, !Race.cjkongzhiqi.wangguan.IsSelfActive);
+        crown.Object.SetActive(true);
+        crown.SetParent(head);
+        crown.KillTweens();
+        crown.LocalRotation = Quaternion.Identity;
+        var from = isNew ? default : crown.LocalPosition;
+        crown.LocalPosition = from;
+        if (isNew) return;
+        this.Count(0, 1, HopSeconds, share =>
+            crown.LocalPosition = Vector3.Lerp(from, default, share) + new Vector3(0, 4 * HopHeight * share * (1 - share), 0)).Ease(Ease.Linear);
     }
 
-    public void OnHideWangGuan() => Object.Feel(Usual);
+    public void OnHideWangGuan()
+    {
+        if (!isflag) return;
+        isflag = false;
+        this.KillTweens();
+        Object.Feel(Usual);
+    }
 
     public void Ask(bool wonders)
     {
         if (Question.IsSelfActive == wonders) return;
         Question.SetActive(wonders);
-        Object.Feel(wonders ? Mood.Scared : Mood.Smile);
+        Object.Feel(wonders ? Mood.Scared : isflag ? Mood.Grin : Mood.Smile);
     }
 
     protected override void OnCreate() => Question.SetActive(false);
-}
-
-/// <summary>At the end of both lanes: sees who is first.</summary>
-public sealed class ReachEnd : RacePart
-{
-    /// <summary>Past the ribbon.</summary>
-    private const float Stop = 1.5f;
-
-    public SceneObject Burst = null!;
-
-    public void PlayWin() => Show(0, "First!");
-
-    public void PlayFloss() => Show(0, "Second");
-
-    public void AIWin() => Show(1, "First!");
-
-    public void AIFloss() => Show(1, "Second");
-
-    /// <summary>It is decided.</summary>
-    public void EngOver(bool iswin)
-    {
-        Race.cjkongzhiqi.Over(iswin);
-        Race.cjkongzhiqi.Slate.stopdraw = true;
-        Burst.SetActive(iswin);
-        World.Sounds.Play(iswin ? "crowd cheer" : "sad");
-        Race.changjcaozuo.FinishCamera(iswin);
-    }
-
-    protected override void OnCreate()
-    {
-        Race.EndKongzhi = this;
-        Burst.SetActive(false);
-    }
 
     protected override void OnUpdate()
     {
-        var scene = Race.cjkongzhiqi;
-        var (end, own, his) = (Transform.Position.Z, Race.changjcaozuo.Z, Race.aicaozuo.Z);
-        var isFirstLevel = Race.leveNum == 1;
-        // Level with each other they are both first, and nobody loses his first race.
-        if (scene.gametype == 0 && (own > end || his > end && !isFirstLevel)) EngOver(own >= his || isFirstLevel);
-        if (scene.gametype == 1)
-        {
-            if (own > end) PlayWin();
-            if (his > end) AIFloss();
-        }
-        else if (scene.gametype == 2)
-        {
-            if (own > end) PlayFloss();
-            if (his > end) AIWin();
-        }
-
-        if (own > end + Stop) Race.changjcaozuo.StopMove();
-        if (his > end + Stop) Race.aicaozuo.StopMove();
+        if (isflag) Race.cjkongzhiqi.wangguan.Transform.Rotate(speed * 60 * Clock.Delta);
     }
-
-    private static void Show(int lane, string place)
-    {
-        var banner = Race.cjkongzhiqi.Banners[lane];
-        if (banner.Object.IsSelfActive) return;
-        banner.Content = place;
-        banner.Object.SetActive(true);
-        banner.Transform.LocalScale = new(0.3f);
-        banner.Transform.ScaleTo(1, 0.4f).Ease(Ease.BackOut);
-    }
-}
-
-/// <summary>Short effects where wheels meet the ground.</summary>
-public sealed class EffControl : RacePart
-{
-    public void Show(string effect, Vector3 place) => World.Effects.Play(effect, place);
-
-    protected override void OnCreate() => Race.effkongzhi = this;
-}
-
-/// <summary>How far both are on their way.</summary>
-public sealed class UIDistance : RacePart
-{
-    public Image slider = null!;
-    public Rectangle own = null!, ai = null!;
-
-    /// <summary>From the start to the end.</summary>
-    public float maxDistance = 1;
-
-    private Vector2 ownFoot, aiFoot;
-
-    public void SetSliderPlayerPos(float maxDistance, float playerDistance)
-    {
-        this.maxDistance = maxDistance;
-        slider.Fill = Show(own, ownFoot, playerDistance);
-    }
-
-    public void SetSliderAIPos(float aiDistance) => Show(ai, aiFoot, aiDistance);
-
-    protected override void OnCreate() => Race.uidis = this;
-
-    protected override void OnUpdate()
-    {
-        if (Race.changjcaozuo.Car == null) return;
-        SetSliderPlayerPos(maxDistance, Race.changjcaozuo.Z);
-        SetSliderAIPos(Race.aicaozuo.Z);
-    }
-
-    protected override void OnStart() => (ownFoot, aiFoot) = (own.AnchoredPosition, ai.AnchoredPosition);
-
-    private float Show(Rectangle face, Vector2 foot, float distance)
-    {
-        var share = Math.Clamp(distance / maxDistance, 0, 1);
-        face.AnchoredPosition = foot + new Vector2(share * slider.Rectangle.Width, 0);
-        return share;
-    }
-}
-
-/// <summary>The rival's name goes along before him.</summary>
-public sealed class UIPlayerInfo : RacePart
-{
-    private static readonly Vector3 Place = new(0, 0.5f, 2.5f);
-
-    public Text AiName = null!;
-
-    /// <summary>The race is on.</summary>
-    public void Onset()
-    {
-        AiName.Content = ZozovevaRevedLevelEnter.Getname();
-        AiName.Object.SetActive(true);
-    }
-
-    protected override void OnCreate()
-    {
-        Race.plinfo = this;
-        AiName.Object.SetActive(false);
-    }
-
-    protected override void OnLateUpdate()
-    {
-        if (AiName.Object.IsSelfActive) AiName.Rectangle.PutOver(Race.aicaozuo.Car.Position + Place);
-    }
-}
-
-/// <summary>Says what the ground wants, to whoever does not find out.</summary>
-public sealed class UIGuide : RacePart
-{
-    public Text hint = null!;
-    public SceneObject Pill = null!;
-
-    protected override void OnCreate() => Pill.SetActive(false);
-
-    protected override void OnUpdate()
-    {
-        var car = Race.changjcaozuo;
-        var isNeeded = Race.isgame && car.IsStuck && !Race.cjkongzhiqi.Slate.ondraw;
-        if (Pill.IsSelfActive == isNeeded) return;
-        Pill.SetActive(isNeeded);
-        if (isNeeded) hint.Content = TipFor(Race.cjkongzhiqi.GroundAt(car.Z + 1).Kind);
-    }
-
-    public static string TipFor(GroundKind kind) => kind switch
-    {
-        GroundKind.Stairs or GroundKind.Crates => "Teeth get a grip",
-        GroundKind.Water => "Draw long paddles",
-        GroundKind.Wall => "Draw a long hook",
-        GroundKind.Fly => "Draw a propeller",
-        GroundKind.Ice => "Draw something long",
-        GroundKind.Lava => "Draw new wheels",
-        GroundKind.Trampoline => "Small wheels jump higher",
-        _ => "Draw something round",
-    };
-}
-
-/// <summary>On a level: says how long it is, and of what it is made.</summary>
-public sealed class ChanEnd : RacePart
-{
-    public Ground[] Grounds = [];
-
-    /// <summary>Of the end.</summary>
-    public Vector3 Place;
-
-    public void Onset()
-    {
-        Race.cjkongzhiqi.Grounds = Grounds;
-        Race.cjkongzhiqi.endmode.Transform.Position = Place;
-    }
-
-    protected override void OnCreate() => Race.endscr = this;
 }

@@ -9,21 +9,40 @@ public sealed class Drawline : RacePart
     /// <summary>How much longer the slate's units are than those of its rules.</summary>
     private const float Units = 215 / 0.64f;
 
-    /// <summary>Fewer points are a tap.</summary>
-    private const int Least = 3;
+    /// <summary>Points of a wheel are so far apart at least.</summary>
+    private const float Step = 30;
+
+    /// <summary>Fewer points are a tap, more are not drawn.</summary>
+    private const int Least = 3, Most = 251;
+
+    /// <summary>Seconds for which a finger is heard that moves so far on the screen.</summary>
+    private const float Scratch = 1 / 6f, Moved = 3;
 
     public Pen pen = null!;
 
     /// <summary>Half the width and height on which one can draw.</summary>
     public Vector2 Half;
 
-    /// <summary>After the end.</summary>
-    [NotStored] public bool stopdraw;
+    private Vector2 inshiwei;
+    private float isjishi;
+    private bool isyin;
 
-    public bool ondraw => pen.IsDrawing;
+    /// <summary>The last line, as a wheel needs it.</summary>
+    public List<Vector3> linesPoint { get; } = [];
+
+    public static bool ondraw => Only<Drawline>.Instance is { pen.IsDrawing: true };
+
+    /// <summary>The finger has been still for a moment, or is up.</summary>
+    public void StopYin()
+    {
+        if (!isyin) return;
+        isyin = false;
+        SoundManager.Ins.StopSound(Transform);
+    }
 
     protected override void OnCreate()
     {
+        Only<Drawline>.Instance = this;
         pen.Enabled = false;
         pen.Done += Finish;
     }
@@ -31,17 +50,29 @@ public sealed class Drawline : RacePart
     protected override void OnUpdate()
     {
         var input = World.Input;
-        if (stopdraw)
+        if (EndEffect.stopdraw)
         {
-            if (ondraw) pen.Clear();
+            pen.Clear();
+            StopYin();
             return;
         }
 
         // A finger that leaves it draws along its edge.
         var finger = Clamp(input.Position);
         if (input.WentDown && Vector2.Distance(finger, input.Position) < 2 && !World.Pointers.IsOverInterface(input.Position)) pen.Begin(finger);
-        else if (input.IsHeld) pen.Draw(finger);
+        else if (input.IsHeld && pen.Stroke.Points.Count < Most) pen.Draw(finger);
         if (input.WentUp) pen.End();
+        PlayYin(input.Position);
+    }
+
+    private void PlayYin(Vector2 finger)
+    {
+        if (!pen.IsDrawing) return;
+        isjishi += Clock.Delta;
+        if (isjishi > Scratch) StopYin();
+        if (isyin || Vector2.Distance(finger, inshiwei) <= Moved) return;
+        (isjishi, inshiwei, isyin) = (0, finger, true);
+        SoundManager.Ins.PlaySoundByType(SoundType.DrawLine, true, Transform);
     }
 
     private Vector2 Clamp(Vector2 finger)
@@ -53,8 +84,19 @@ public sealed class Drawline : RacePart
 
     private void Finish()
     {
-        if (pen.Stroke.Points.Count < Least) return;
-        Race.changjcaozuo.ChangeTire(new([.. pen.Stroke.Points.Select(static point => point * Units)]));
-        Race.cjkongzhiqi.Count.Begin();
+        StopYin();
+        var drawn = pen.Stroke.Points;
+        if (drawn.Count < Least) return;
+        linesPoint.Clear();
+        foreach (var point in drawn)
+        {
+            var place = new Vector3(point * Units, 0);
+            if (linesPoint.Count == 0 || Vector3.Distance(linesPoint[^1], place) >= Step) linesPoint.Add(place);
+        }
+
+        var last = new Vector3(drawn[^1] * Units, 0);
+        if (linesPoint[^1] != last) linesPoint.Add(last);
+        Race.changjcaozuo.ChangeTire(linesPoint);
+        CountDown.canCount = true;
     }
 }

@@ -3,191 +3,331 @@ using Kit;
 
 namespace ZozovevaReved;
 
-/// <summary>A soapbox with a driver, two axles and the wheels that somebody has drawn.</summary>
+/// <summary>
+/// A soapbox with a driver, two axles and the wheels that somebody has drawn. A wheel hangs on a mount: an object "temp" whose pieces are
+/// bars, and joints where the line bends.
+/// </summary>
 public abstract class Rider : RacePart
 {
-    /// <summary>Of the slate's units.</summary>
-    private const float Scale = 0.66f / 215;
+    /// <summary>The small wheel that is always there.</summary>
+    public const float Hub = 0.16f;
 
-    private const float Thickness = 0.08f, Hub = 0.16f;
+    /// <summary>Of one unit of the slate. A large circle is 215 of them in radius.</summary>
+    protected const float Unit = 0.66f / 215;
 
-    /// <summary>From the middle to the wheels.</summary>
-    private const float Side = 0.9f;
+    private const float Thickness = 0.08f;
 
-    private readonly List<SceneObject> wheels = [];
+    /// <summary>Smaller wheels do not burn.</summary>
+    private const int LeastToBurn = 8;
 
-    public Transform Car { get; private set; } = null!;
-    public LunTaiScr lun1 { get; private set; } = null!;
-    public LunTaiScr lun2 { get; private set; } = null!;
-    public ManNode mankongzhi { get; private set; } = null!;
-    public Body3D carrig { get; private set; } = null!;
+    /// <summary>More corners than that, and a mesh begins another one.</summary>
+    private const int MostCorners = 65535;
 
-    /// <summary>Null until something was drawn.</summary>
-    public Tires? Tires { get; private set; }
+    private const float Balance = 8, Pop = 0.2f, Tilt = 0.5f, TiltBack = 0.2f, Rotor = 1500;
 
-    /// <summary>What the ground gives for the shape of the wheels.</summary>
-    public virtual float fspeed => Tires?.fspeed ?? 0;
+    /// <summary>The wheels turn flat so far from the middle, where they are clear of the car.</summary>
+    private const float RotorSide = 1.25f;
 
-    /// <summary>Of the wheels, as large as they are.</summary>
-    public float Radius { get; private set; } = Hub;
+    /// <summary>How far a car may lean before it is turned back, and how hard.</summary>
+    private const float MostPitch = 35, Righting = 12;
+
+    [NotStored] public Transform Car = null!, Front = null!, Back = null!, FR = null!, FL = null!, BR = null!, BL = null!;
+    [NotStored] public LunTaiScr lun1 = null!, lun2 = null!;
+    [NotStored] public ManNode mankongzhi = null!;
+    [NotStored] public Body3D carrig = null!;
+
+    /// <summary>It climbs a wall.</summary>
+    [NotStored] public bool isTouchWall;
+
+    [NotStored] public bool isFly;
+
+    /// <summary>It has not stopped for good.</summary>
+    [NotStored] public bool clear = true;
+
+    private Transform[] mounts = [];
+    private Body3D[] bodies = [];
+    private float side;
+
+    /// <summary>What water, walls, ice and air give for the shape of the wheels.</summary>
+    public abstract float GetSpeed();
 
     /// <summary>Height of its lane at the start.</summary>
     public float Lane { get; private set; }
 
     public float Z => Car.Position.Z;
 
-    private Body3D[] Bodies => [carrig, lun1.Body, lun2.Body];
+    /// <summary>Something was drawn.</summary>
+    public bool HasWheels => FR.ChildCount > 0;
+
+    /// <summary>Of the larger wheels.</summary>
+    public float Radius => MathF.Max(lun1.Radius, lun2.Radius);
 
     protected abstract Color Chalk { get; }
 
-    /// <summary>Puts a driver on his lane.</summary>
-    public void Onset(SceneObject model, Vector3 start)
-    {
-        Lane = start.Y;
-        model.Transform.Position = start;
-        Car = model.Transform.Find("car")!;
-        (carrig, mankongzhi) = (Car.Object.Get<Body3D>()!, Car.Object.GetBelow<ManNode>()!);
-        (lun1, lun2) = (Axle("front"), Axle("back"));
+    /// <summary>How many pieces a fire leaves.</summary>
+    protected abstract int Rest(int pieces);
 
-        LunTaiScr Axle(string name)
-        {
-            var axle = model.Transform.Find(name)!.Object.Add<LunTaiScr>();
-            axle.Rider = this;
-            return axle;
-        }
+    /// <summary>Takes over a car that stands on its lane.</summary>
+    protected void Onset(Transform model, bool isPlayer)
+    {
+        Lane = model.Position.Y;
+        (Car, Front, Back) = (model[1], model[2], model[3]);
+        (FR, FL, BR, BL) = (Front[0], Front[1], Back[0], Back[1]);
+        (side, carrig, mankongzhi) = (FR.LocalPosition.X, Car.Object.Get<Body3D>()!, Car[3].Object.Get<ManNode>()!);
+        (lun1, lun2) = (Front.Object.Add<LunTaiScr>(), Back.Object.Add<LunTaiScr>());
+        lun1.Onset(isPlayer);
+        lun2.Onset(isPlayer);
+        (mounts, bodies) = ([FR, BR, FL, BL], [carrig, lun1.rig, lun2.rig]);
     }
 
-    /// <summary>Other wheels, at once.</summary>
-    public virtual void ChangeTire(Tires tires)
-    {
-        Tires = tires;
-        foreach (var wheel in wheels) wheel.DestroyNow();
-        wheels.Clear();
-        Radius = MathF.Max(Hub, tires.Radius * Scale + Thickness);
-        var look = Combine(tires);
-        foreach (var axle in new[] { lun1, lun2 })
-        {
-            axle.Transform.Rotation = Quaternion.Identity;
-            var solid = World.Create("temp", axle.Transform);
-            solid.Tag = "tag3";
-            wheels.Add(solid);
-            AddColliders(solid.Transform, tires);
-            foreach (var side in new[] { -Side, Side })
-            {
-                var shown = World.Create<MeshRenderer>("Wheel", solid.Transform);
-                (shown.Mesh, shown.Material) = (look, Race.cjkongzhiqi.Material);
-                shown.Transform.LocalPosition = new(side, 0, 0);
-                shown.Transform.LocalScale = new(0.3f);
-                shown.Transform.ScaleTo(1, 0.2f).Ease(Ease.BackOut);
-            }
-        }
-
-        foreach (var body in Bodies) body.Kind = BodyKind.Dynamic;
-        Lift();
-    }
-
-    /// <summary>Half of the wheels is gone.</summary>
-    public void Burntire()
-    {
-        if (Tires?.Burn() is { } rest) ChangeTire(rest);
-    }
-
-    public void Staryouxi()
+    public virtual void Staryouxi()
     {
         lun1.Stargame();
         lun2.Stargame();
     }
 
-    public void StopMove()
+    public virtual void StopMove()
     {
         lun1.Overgame();
         lun2.Overgame();
+        if (!clear) return;
+        clear = false;
+        CallLater(nameof(ClearRig), 1);
     }
 
-    public float GetSpeed() => fspeed;
-
-    /// <summary>Its wheels become propellers, or wheels again.</summary>
-    public void SetFly(bool isfly)
+    /// <summary>It stands, and nothing moves it any more.</summary>
+    public void ClearRig()
     {
-        if (isfly) Feixing();
-        else TingFeixing();
+        foreach (var part in new[] { Front, Back, Car })
+        {
+            if (part.Object.Get<HingeJoint>() is { } joint) joint.DestroyNow();
+            if (part.Object.Get<Body3D>() is not { } body) continue;
+            (body.Velocity, body.Spin) = (default, default);
+            body.DestroyNow();
+        }
     }
 
-    public void Feixing()
+    /// <summary>Its wheels become rotors that lie flat, or wheels again.</summary>
+    public virtual void SetFly(bool isfly)
+    {
+        if (isFly == isfly) return;
+        isFly = isfly;
+        var seconds = isfly ? Tilt : TiltBack;
+        foreach (var mount in mounts)
+        {
+            var isRight = mount == FR || mount == BR;
+            mount.KillTweens();
+            mount.LocalMoveXTo((isRight ? 1 : -1) * (isfly ? RotorSide : side), seconds);
+            var turn = mount.LocalTurnTo(Upright * Rotation.FromEuler(isfly ? isRight ? -90 : 90 : 0, 0, 0), seconds);
+            if (mount == FL) turn.OnDone(Land);
+        }
+
+        // In the air they touch nothing.
+        if (isfly) SetSolid(false);
+
+        void Land()
+        {
+            Resetires();
+            if (isFly) return;
+            SetSolid(true);
+            Lift();
+        }
+    }
+
+    public virtual void Feixing()
     {
         lun1.ShowFlyEff();
         lun2.ShowFlyEff();
     }
 
-    public void TingFeixing()
+    public virtual void TingFeixing()
     {
         lun1.HidFlyeEff();
         lun2.HidFlyeEff();
     }
 
+    /// <summary>Only the wheels of that axle burn.</summary>
+    public virtual void BurntireFront() => Burn(lun1, FR, FL);
+
+    /// <inheritdoc cref="BurntireFront"/>
+    public virtual void BurntireBack() => Burn(lun2, BR, BL);
+
+    /// <summary>All wheels as they were drawn, not turned.</summary>
+    public void Resetires()
+    {
+        foreach (var mount in mounts)
+            if (mount.ChildCount > 0) mount[0].LocalRotation = Quaternion.Identity;
+    }
+
+    /// <summary>Makes one mesh of all pieces of a wheel, and of its hub and spokes.</summary>
+    public void Combine(Transform Tires)
+    {
+        var (wheel, scene) = (Tires[0], Race.cjkongzhiqi);
+        var look = new Mesh { Name = "CombineTire" };
+        var ends = new List<Vector2>();
+        foreach (var part in wheel.Object.GetAllBelow<MeshRenderer>())
+        {
+            if (look.Positions.Count + part.Mesh!.Positions.Count > MostCorners) Show();
+            var place = part.Transform.Matrix * wheel.InverseMatrix;
+            look.Append(part.Mesh, place);
+            part.Enabled = false;
+            // Bars lie along x, between two ends.
+            if (part.Transform.SiblingIndex > 0) continue;
+            ends.Add(Vector3.Transform(new(-0.5f, 0, 0), place).AsVector2());
+            ends.Add(Vector3.Transform(new(0.5f, 0, 0), place).AsVector2());
+        }
+
+        if (ends.Count == 0) return;
+        foreach (var end in new[] { ends[0], ends[^1] }) look.Append(scene.Joint, Matrix4x4.CreateTranslation(new(end, 0)));
+        for (var i = 0; i < look.Colors.Count; i++) look.Colors[i] = Chalk.Packed & 0xFFFFFF | look.Colors[i] & 0xFF000000;
+        look.Append(scene.HubLook, Matrix4x4.Identity);
+        for (var i = 0; i < ends.Count; i += Math.Max(2, ends.Count / 8 * 2))
+            look.Append(scene.Spoke, Matrix4x4.CreateScale(ends[i].Length(), 1, 1) * Matrix4x4.CreateRotationZ(MathF.Atan2(ends[i].Y, ends[i].X))
+                * Matrix4x4.CreateTranslation(new(ends[i] / 2, 0)));
+        Show();
+
+        void Show()
+        {
+            look.Apply();
+            var shown = World.Create<MeshRenderer>("CombineTire", wheel);
+            (shown.Mesh, shown.Material) = (look, scene.Material);
+            look = new() { Name = "CombineTire" };
+        }
+    }
+
+    public void RemoveCombine(Transform Tires)
+    {
+        var wheel = Tires[0];
+        for (var i = wheel.ChildCount - 1; i > 0 && wheel[i].Name.Contains("Combine", StringComparison.Ordinal); i--) wheel[i].Object.DestroyNow();
+    }
+
+    /// <summary>In the air nothing but the rotors turns.</summary>
+    public void Level()
+    {
+        foreach (var body in bodies) body.Spin = default;
+        Front.Rotation = Back.Rotation = Quaternion.Identity;
+        Car.Rotation = Quaternion.Slerp(Car.Rotation, Quaternion.Identity, Clock.Share(Balance));
+    }
+
+    /// <summary>All three bodies go that way.</summary>
     public void Push(Vector3 velocity)
     {
-        foreach (var body in Bodies) body.Velocity = velocity;
+        foreach (var body in bodies) body.Velocity = velocity;
     }
 
-    /// <summary>It stays level, unless it climbs a wall.</summary>
+    /// <summary>Turns the wheels about the hubs that look along x.</summary>
+    protected static readonly Quaternion Upright = Rotation.FromEuler(0, -90, 0);
+
+    /// <summary>Lays a wheel along points of the slate on the front right mount, in place of all wheels that were there.</summary>
+    protected Transform Lay(IReadOnlyList<Vector3> points)
+    {
+        foreach (var mount in mounts)
+            if (mount.ChildCount > 0) mount[0].Object.DestroyNow();
+        var wheel = World.Create("temp", FR).Transform;
+        (wheel.LocalPosition, wheel.LocalRotation, wheel.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+        var before = Vector2.Zero;
+        for (var i = 1; i < points.Count; i++)
+        {
+            var (from, to) = (points[i - 1].AsVector2() * Unit, points[i].AsVector2() * Unit);
+            if (from == to) continue;
+            var way = Vector2.Normalize(to - from);
+            if (before != default && before != way) AddPiece(from, before + way, 0);
+            AddPiece((from + to) / 2, way, Vector2.Distance(from, to));
+            before = way;
+        }
+
+        return wheel;
+
+        // One without a length is a joint.
+        void AddPiece(Vector2 place, Vector2 way, float length)
+        {
+            var piece = World.Instantiate(Race.cjkongzhiqi.Tire_Cube, wheel).Transform;
+            (piece.LocalPosition, piece.LocalRotation) = (new(place, 0), Rotation.About(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI));
+            piece[0].Object.SetActive(length > 0);
+            piece[1].Object.SetActive(length == 0);
+            if (length == 0) return;
+            piece[0].LocalScale = new(length, 1, 1);
+            piece[0].Object.Get<CapsuleCollider>()!.Height = (length + 2 * Thickness) / length;
+        }
+    }
+
+    /// <summary>Hangs copies of the finished wheel on the other mounts, and lets the car stand on them.</summary>
+    protected void Spread()
+    {
+        foreach (var mount in new[] { BR, FL, BL }) World.Instantiate(FR[0].Object, mount).Name = "temp";
+        Resetires();
+        foreach (var mount in mounts)
+            foreach (var shown in mount[0])
+            {
+                if (shown.Name != "CombineTire") continue;
+                shown.LocalScale = new(0.3f);
+                shown.ScaleTo(1, Pop).Ease(Ease.BackOut);
+            }
+
+        lun1.Onsettui(true);
+        lun2.Onsettui(false);
+        foreach (var axle in new[] { lun1, lun2 })
+        {
+            if (!isFly) axle.Transform.Rotation = Quaternion.Identity;
+            axle.SetSpeed(GetSpeed());
+            Measure(axle);
+        }
+
+        // The crates on which it stood.
+        Car.Parent![0].Object.SetActive(false);
+        foreach (var body in bodies) body.Kind = BodyKind.Dynamic;
+        SetSolid(!isFly);
+        if (!isFly) Lift();
+    }
+
     protected override void OnFixedUpdate()
     {
-        if (carrig == null) return;
-        var isHeld = lun1.ttype is WheelMode.Wall or WheelMode.Water or WheelMode.Fly || lun2.ttype is WheelMode.Wall or WheelMode.Water or WheelMode.Fly;
-        carrig.GravityShare = isHeld ? 0 : 1;
+        if (carrig == null || carrig.IsDestroyed) return;
+        carrig.GravityShare = lun1.IsHeld || lun2.IsHeld ? 0 : 1;
         var pitch = MathF.IEEERemainder(Car.Euler.X, 360);
-        if (lun1.ttype != WheelMode.Wall && MathF.Abs(pitch) > 35) carrig.AddTorque(new(-pitch * 12, 0, 0), Engine.Push.Acceleration);
+        if (!isTouchWall && MathF.Abs(pitch) > MostPitch) carrig.AddTorque(new(-pitch * Righting, 0, 0), Engine.Push.Acceleration);
     }
 
-    private void AddColliders(Transform wheel, Tires tires)
+    protected override void OnUpdate()
     {
-        var hub = wheel.Object.Add<SphereCollider>();
-        (hub.Radius, hub.Surface, wheel.Object.Layer) = (Hub, Race.cjkongzhiqi.Rubber, ZozovevaRevedEnter.WheelLayer);
-        for (var i = 1; i < tires.Points.Count; i++)
-        {
-            var (from, to) = (tires.Points[i - 1] * Scale, tires.Points[i] * Scale);
-            var (middle, way) = ((from + to) / 2, to - from);
-            var piece = World.Create<CapsuleCollider>("Piece", wheel);
-            piece.Object.Layer = ZozovevaRevedEnter.WheelLayer;
-            piece.Transform.LocalPosition = new(0, middle.Y, middle.X);
-            piece.Transform.LocalRotation = Rotation.About(Vector3.UnitX, -MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
-            (piece.Direction, piece.Radius, piece.Height, piece.Surface) = (2, Thickness, way.Length() + 2 * Thickness, Race.cjkongzhiqi.Rubber);
-        }
+        if (!isFly || lun1.ttype == WheelMode.Stopped) return;
+        foreach (var mount in mounts)
+            if (mount.ChildCount > 0) mount[0].Rotate(Vector3.UnitZ, Rotor * Clock.Delta);
     }
 
-    /// <summary>One mesh for all wheels: bars, the joints between them, and some spokes.</summary>
-    private Mesh Combine(Tires tires)
+    /// <summary>How large the wheels of an axle are.</summary>
+    private static void Measure(LunTaiScr axle)
     {
-        var (look, scene) = (new Mesh { Name = "CombineTire" }, Race.cjkongzhiqi);
-        var (bar, joint, spoke) = (Painted(scene.Bar), Painted(scene.Joint), scene.Spoke);
-        look.Append(scene.HubLook, Matrix4x4.Identity);
-        for (var i = 0; i < tires.Points.Count; i++)
+        var farthest = 0f;
+        foreach (var piece in axle.Transform[0][0])
         {
-            var point = tires.Points[i] * Scale;
-            look.Append(joint, Matrix4x4.CreateTranslation(0, point.Y, point.X));
-            if (i > 0) look.Append(bar, Between(tires.Points[i - 1] * Scale, point));
-            if (i % Math.Max(1, tires.Points.Count / 4) == 0) look.Append(spoke, Between(default, point));
+            if (piece.ChildCount == 0) continue;
+            var half = Vector3.Transform(Vector3.UnitX, piece.LocalRotation) * (piece[0].Object.IsSelfActive ? piece[0].LocalScale.X / 2 : 0);
+            farthest = MathF.Max(farthest, MathF.Max((piece.LocalPosition + half).Length(), (piece.LocalPosition - half).Length()));
         }
 
-        look.Apply();
-        return look;
+        axle.Radius = MathF.Max(Hub, farthest + Thickness);
+    }
 
-        // Bars are one long, along z.
-        static Matrix4x4 Between(Vector2 from, Vector2 to)
-        {
-            var (middle, way) = ((from + to) / 2, to - from);
-            return Matrix4x4.CreateScale(1, 1,
-                MathF.Max(way.Length(), 0.01f)) * Matrix4x4.CreateRotationX(-MathF.Atan2(way.Y, way.X)) * Matrix4x4.CreateTranslation(0, middle.Y, middle.X);
-        }
+    private void Burn(LunTaiScr axle, Transform right, Transform left)
+    {
+        if (right.ChildCount == 0) return;
+        RemoveCombine(right);
+        RemoveCombine(left);
+        var pieces = right[0].ChildCount;
+        if (pieces > LeastToBurn)
+            foreach (var wheel in new[] { right[0], left[0] })
+                for (var i = pieces - 1; i >= Rest(pieces); i--) wheel[i].Object.DestroyNow();
+        Combine(right);
+        Combine(left);
+        Measure(axle);
+    }
 
-        Mesh Painted(Mesh plain)
-        {
-            var painted = new Mesh();
-            painted.Append(plain, Matrix4x4.Identity);
-            for (var i = 0; i < painted.Colors.Count; i++) painted.Colors[i] = Chalk.Packed & 0xFFFFFF | painted.Colors[i] & 0xFF000000;
-            return painted;
-        }
+    /// <summary>Both wheels of an axle go as one, so those on the right touch the ground for both.</summary>
+    private void SetSolid(bool isSolid)
+    {
+        foreach (var mount in mounts)
+            foreach (var piece in mount.Object.GetAllBelow<CapsuleCollider>()) piece.Enabled = isSolid && (mount == FR || mount == BR);
     }
 
     /// <summary>New wheels may reach into the ground.</summary>
@@ -196,12 +336,13 @@ public abstract class Rider : RacePart
         var rise = 0f;
         foreach (var axle in new[] { lun1, lun2 })
         {
-            var low = axle.Object.GetAllBelow<Collider>().Min(static piece => piece.Bounds.Min.Y);
+            var low = axle.Object.GetAllBelow<Collider>().Where(static piece => piece.Enabled).Min(static piece => piece.Bounds.Min.Y);
             var from = axle.Transform.Position + new Vector3(0, 1.5f, 0);
-            if (World.Physics3D.Ray(from, -Vector3.UnitY, 6, ~(1 << ZozovevaRevedEnter.WheelLayer)) is { } floor) rise = MathF.Max(rise, floor.Point.Y - low);
+            var floor = World.Physics3D.Ray(from, -Vector3.UnitY, 6, ~(1 << ZozovevaRevedEnter.WheelLayer), triggers: false);
+            if (floor is { } found) rise = MathF.Max(rise, found.Point.Y - low);
         }
 
         if (rise <= 0) return;
-        foreach (var part in new[] { Car, lun1.Transform, lun2.Transform }) part.Position += new Vector3(0, rise + 0.02f, 0);
+        foreach (var part in new[] { Car, Front, Back }) part.Position += new Vector3(0, rise + 0.02f, 0);
     }
 }

@@ -3,8 +3,8 @@ using Kit;
 
 namespace ZozovevaReved;
 
-/// <summary>The player's car. The camera goes along with it.</summary>
-public sealed class TireCreate : Rider
+/// <summary>The player's car. The camera goes along with it, and looks both drivers in the face at the end.</summary>
+public sealed partial class TireCreate : Rider
 {
     private const float Lag = 4;
 
@@ -13,43 +13,112 @@ public sealed class TireCreate : Rider
 
     private const float Still = 0.35f;
 
+    /// <summary>Degrees: along the track, in a zone that shows what comes, and at the end.</summary>
+    private const float UsualYaw = -80, SideYaw = -62, FinalYaw = -122;
+
+    private const float Pitch = 8;
+
+    /// <summary>Degrees a second.</summary>
+    private const float Turn = 45;
+
+    private const float FinalSeconds = 1;
+
+    /// <summary>The slate goes, and the car comes into the middle of the picture.</summary>
+    private static readonly Vector3 FinalRise = new(0, 1.3f, 0), SlateAway = new(0, -4, 0);
+
     /// <summary>From the car.</summary>
     public Vector3 CameraOffset;
 
     public Transform Camera_player = null!;
 
-    private Vector3 seen;
-    private float stands, fastest;
-    private bool reachend;
+    /// <summary>A zone wants to be seen from the side.</summary>
+    [NotStored] public bool isChangeCamera;
+
+    /// <summary>Where the car was a moment ago, and to what the camera belongs.</summary>
+    private Vector3 seen, center, rise;
+    private float yaw = UsualYaw, stands, fastest;
+
+    /// <summary>The finish camera has begun.</summary>
+    public bool reachend { get; private set; }
 
     /// <summary>He does not get on.</summary>
     public bool IsStuck => stands > Patience;
 
     protected override Color Chalk => Color.Rgb(0xFCE24F);
 
-    public override void ChangeTire(Tires tires)
+    public void Onset() => Onset(Race.wanjia, true);
+
+    /// <summary>While one counts.</summary>
+    public void FaDong() => SoundManager.Ins.PlaySoundByType(SoundType.MotorStart, true, Transform);
+
+    public override void Staryouxi()
     {
-        base.ChangeTire(tires);
-        (stands, fastest) = (0, Z);
-        World.Sounds.Play("pop 2");
-        GameSigns.HideHint(World, forGood: true);
-        Race.cjkongzhiqi.Crates.SetActive(false);
-        if (!Race.isgame) carrig.Velocity = new(0, 1.5f, 0);
+        SoundManager.Ins.StopSound(Transform);
+        fastest = Z;
+        base.Staryouxi();
+    }
+
+    public override void Feixing()
+    {
+        SoundManager.Ins.PlaySoundByType(SoundType.Fly, true, Transform);
+        base.Feixing();
+    }
+
+    public override void TingFeixing()
+    {
+        SoundManager.Ins.StopSound(Transform);
+        base.TingFeixing();
     }
 
     /// <summary>To whoever is first, and then the result.</summary>
-    public void FinishCamera(bool wins)
+    public void FinishCamera()
     {
-        if (reachend) return;
-        reachend = true;
-        Race.isgame = false;
-        CallLater(wins ? GameWin : GameLose, 1);
+        if (!Race.isgame) return;
+        (Race.isgame, reachend) = (false, true);
+        mankongzhi.Ask(false);
+        Race.uidis.ReachEnd();
+        var rival = Race.aicaozuo;
+        var wins = rival == null || Race.leveNum == 1 || Race.cjkongzhiqi.gametype == 1;
+        Log.Info($"当前水胜利啊但是：{Race.cjkongzhiqi.gametype}");
+        SoundManager.Ins.PlaySoundByType(wins ? SoundType.Success : SoundType.Fail, false, Transform);
+        Race.cjkongzhiqi.Slate.Transform.LocalMoveTo(Race.cjkongzhiqi.Slate.Transform.LocalPosition + SlateAway, FinalSeconds / 2).Ease(Ease.QuadIn);
+        if (wins)
+        {
+            LookBack();
+            CallLater(nameof(GameWin), FinalSeconds);
+            return;
+        }
+
+        var start = center;
+        this.Count(0, 1, FinalSeconds, share => center = Vector3.Lerp(start, PlaceOf(rival!), share)).Ease(Ease.SineInOut).OnDone(() =>
+        {
+            LookBack();
+            CallLater(nameof(GameLose), FinalSeconds);
+        });
+
+        void LookBack()
+        {
+            this.Count(yaw, FinalYaw, FinalSeconds, now => yaw = now).Ease(Ease.SineInOut);
+            this.Count(0, 1, FinalSeconds, share => rise = FinalRise * share).Ease(Ease.SineInOut);
+        }
     }
 
-    protected override void OnCreate() => Race.changjcaozuo = this;
+    public void GameWin() => ZozovevaRevedLevelEnter.Ins.GameSuccess();
+
+    public void GameLose() => ZozovevaRevedLevelEnter.Ins.GameFail();
+
+    protected override int Rest(int pieces) => pieces / 2;
+
+    protected override void OnCreate()
+    {
+        Race.changjcaozuo = this;
+        (Race.isgame, Race.aiover) = (false, false);
+    }
 
     protected override void OnUpdate()
     {
+        if (Car == null) return;
+        base.OnUpdate();
         if (!Race.isgame) return;
         stands = Z > fastest + Still ? 0 : stands + Clock.Delta;
         if (stands == 0) fastest = Z;
@@ -58,13 +127,32 @@ public sealed class TireCreate : Rider
 
     protected override void OnLateUpdate()
     {
-        if (Car == null) return;
-        var place = reachend && Race.cjkongzhiqi.gametype == 2 ? Race.aicaozuo.Car.Position - new Vector3(0, Race.aicaozuo.Lane, 0) : carrig.DrawnPosition;
-        seen = seen == default ? place : Vector3.Lerp(seen, place, Clock.Share(Lag));
-        Camera_player.Position = new Vector3(0, seen.Y, place.Z * 0.6f + seen.Z * 0.4f) + CameraOffset;
+        if (Car != null) CameraFollow();
     }
 
-    private void GameWin() => Object.Get<ZozovevaRevedLevelEnter>()!.GameSuccess();
+    /// <summary>The car stays where it is in the picture, from whatever side one looks.</summary>
+    private void CameraFollow()
+    {
+        if (!reachend)
+        {
+            var place = PlaceOf(this);
+            seen = seen == default ? place : Vector3.Lerp(seen, place, Clock.Share(Lag));
+            center = seen with { Z = place.Z * 0.6f + seen.Z * 0.4f };
+            var wanted = isChangeCamera ? SideYaw : UsualYaw;
+            yaw += Math.Clamp((wanted - yaw) * Clock.Share(Lag), -Turn * Clock.Delta, Turn * Clock.Delta);
+        }
+        else if (Race.cjkongzhiqi.gametype != 2)
+        {
+            center = Vector3.Lerp(center, PlaceOf(this), Clock.Share(Lag));
+        }
 
-    private void GameLose() => Object.Get<ZozovevaRevedLevelEnter>()!.GameFail();
+        Camera_player.Position = center + Vector3.Transform(CameraOffset, Rotation.About(Vector3.UnitY, yaw - UsualYaw)) + rise;
+        Camera_player.Euler = new(Pitch, yaw, 0);
+    }
+
+    private static Vector3 PlaceOf(Rider rider)
+    {
+        var place = rider.carrig.IsDestroyed ? rider.Car.Position : rider.carrig.DrawnPosition;
+        return place with { X = 0 };
+    }
 }

@@ -12,24 +12,26 @@ public sealed class ZozovevaRevedEnter : Singleton<ZozovevaRevedEnter>, IFTinyNe
     /// <summary>Wheels pass through each other.</summary>
     public const int WheelLayer = 15;
 
+    public void Finish() => End(true);
+
     protected override string[] AssetsOf(int level)
     {
         var row = LevelData.Of(level);
-        return [.. new[] { "game", $"scene{row.cjxuhao + 1}", "end", "player", $"player{row.aixuhao + 1}", $"newlevel{level}" }.Select(static name =>
-            $"{Folder}{name}.prefab")];
+        return [.. new[] { "game", $"scene{row.cjxuhao + 1}", "end", $"player{row.playxuhao + 1}", $"ai{row.aixuhao + 1}", $"newlevel{level}" }
+            .Select(static name => $"{Folder}{name}.prefab")];
     }
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         world.Layers.SetTouch(WheelLayer, WheelLayer, false);
         MyGameManager.Getinstance.leveNum = levelId;
+        Log.Info($"当前进入得场景：{levelId}");
         var game = base.Begin(world, assets);
         var scene = game.Get<CJManager>()!;
         Make(assets[1]);
         (scene.endmode, scene.playmode, scene.aimode) = (Make(assets[2]), Make(assets[3]), Make(assets[4]));
-        Make(assets[5]);
+        game.Get<ZozovevaRevedLevelEnter>()!.Init(levelId, new(LevelActions()) { ["Finish"] = Finish }, (SceneObject)assets[5]);
         MyGameManager.Getinstance.LodeOver();
-        game.Get<ZozovevaRevedLevelEnter>()!.Init(levelId, new(LevelActions()) { ["Finish"] = Success });
         return game;
 
         SceneObject Make(EngineObject asset) => world.Instantiate((SceneObject)asset, game.Transform);
@@ -38,44 +40,78 @@ public sealed class ZozovevaRevedEnter : Singleton<ZozovevaRevedEnter>, IFTinyNe
 
 public abstract class Singleton<T> : GameEntry<T> where T : Singleton<T>, new();
 
-/// <summary>Tells the host how it ended.</summary>
-public sealed class ZozovevaRevedLevelEnter : Component
+/// <summary>Holds the level, and tells the host how it ended.</summary>
+public sealed class ZozovevaRevedLevelEnter : ComponentSingleton<ZozovevaRevedLevelEnter>
 {
-    private static readonly string[] names =
+    /// <summary>For rivals.</summary>
+    public static readonly string[] names =
     [
         "Vurezu", "Miller", "Knight", "Nico", "Shawn", "Carroll", "Kurt", "Powell", "Eric", "Murray", "Ian", "Moore", "Rafael",
         "William", "Jackson", "Ana", "Roman", "Alberto", "Manuel", "Allen", "Henry", "Evan", "Elijah", "Duke", "Dean",
     ];
 
-    private Dictionary<string, Action> btnNames = [];
+    /// <summary>What the guide says in the first level, and in the second; a client with a table of texts has them in its language.</summary>
+    public static string guideHint_1 = "勾画车轮通关", guideHint_2 = "勾画车轮使车适应不同地形";
 
-    public void Init(int levelId, Dictionary<string, Action> btnNames)
+    /// <summary>Of the level.</summary>
+    public SceneObject parentObj = null!;
+
+    private Dictionary<string, Action> btnNames = [];
+    private bool gameFlag = true;
+
+    public static ZozovevaRevedLevelEnter Ins => Instance!;
+
+    public int levelId { get; private set; }
+
+    public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject _levelPrefab)
     {
-        this.btnNames = btnNames;
-        Log.Info($"Drawn wheels, level {levelId}");
+        (this.levelId, this.btnNames) = (levelId, btnNames);
+        Log.Info($"{levelId}NM");
+        LoadLevel(_levelPrefab);
     }
 
-    public void GameSuccess() => btnNames["Finish"]();
+    public void LoadLevel(SceneObject levelPrefab)
+    {
+        var level = World.Instantiate(levelPrefab, parentObj.Transform).Transform;
+        (level.LocalScale, level.LocalPosition) = (Vector3.One, Vector3.Zero);
+        Log.Info("加载关卡完成：");
+    }
 
-    public void GameFail() => btnNames["Fail"]();
+    public void GameSuccess() => Tell("Finish");
 
-    /// <summary>Of the rival: whoever tries a level again meets the same one.</summary>
-    public static string Getname() => names[MyGameManager.Getinstance.leveNum * 7 % names.Length];
+    public void GameFail()
+    {
+        if (Tell("Fail")) Log.Info("游戏失败***");
+    }
+
+    /// <summary>For a rival.</summary>
+    public static string Getname() => Only<ZozovevaRevedLevelEnter>.Instance!.World.Dice.Pick(names);
+
+    /// <summary>A race ends once.</summary>
+    private bool Tell(string result)
+    {
+        if (!gameFlag) return false;
+        gameFlag = false;
+        btnNames[result]();
+        return true;
+    }
 }
 
 /// <param name="AIkNum">Not 0 where the rival knows what is fast in water, on ice and on walls.</param>
 /// <param name="cjxuhao">Which of the three places.</param>
 /// <param name="aixuhao">Who is the rival.</param>
-public sealed record Levels(int levelID, int AIkNum, int cjxuhao, int aixuhao);
+/// <param name="playxuhao">Which car the player has.</param>
+public sealed record Levels(int levelID, int AIkNum, int cjxuhao, int aixuhao, int playxuhao);
 
 public static class LevelData
 {
-    /// <summary>Place and rival, level by level.</summary>
+    /// <summary>Place, rival and car, level by level.</summary>
     private const string Rows =
-        "10 10 10 12 10 00 00 01 02 03 24 24 24 24 24 12 11 13 12 11 02 02 04 01 04 14 03 24 23 14 21 10 14 02 02 12 02 03 23 23 13 03 24 24 24 24 24 22";
+        "102 101 103 124 101 002 003 010 020 030 240 242 243 241 242 123 110 130 123 114 024 023 042 013 "
+        + "043 141 032 240 232 141 213 104 142 020 023 124 021 031 232 234 130 032 241 242 243 242 241 223";
 
     public static readonly Levels[] dataList =
-        [.. Rows.Split(' ').Select(static (row, i) => new Levels(i + 1, i == 0 ? 0 : 1, row[0] - '0', row[1] - '0'))];
+        [.. Rows.Split(' ').Select(static (row, i) => new Levels(i + 1, i == 0 ? 0 : 1, row[0] - '0', row[1] - '0', row[2] - '0'))];
 
     /// <summary>After the last one they begin again.</summary>
     public static Levels Of(int level) => dataList[(int)((uint)(level - 1) % dataList.Length)];
@@ -91,27 +127,31 @@ public sealed class MyGameManager
     public static MyGameManager Getinstance => One.Value;
 
     public int leveNum = 1;
+    public UIController uiController = null!;
+    public UIDistance uidis = null!;
+    public UIPlayerInfo plinfo = null!;
     public CJManager cjkongzhiqi = null!;
-    public TireCreate changjcaozuo = null!;
 
-    /// <summary>The rival.</summary>
-    public AILogic aicaozuo = null!;
+    /// <summary>The player's car, and where all that belongs to it hangs.</summary>
+    public TireCreate changjcaozuo = null!;
+    public Transform wanjia = null!;
+
+    /// <summary>The same of the rival. Some races have none.</summary>
+    public AILogic? aicaozuo;
+    public Transform ai = null!;
 
     public EffControl effkongzhi = null!;
     public ReachEnd EndKongzhi = null!;
     public ChanEnd endscr = null!;
-    public UIDistance uidis = null!;
-    public UIPlayerInfo plinfo = null!;
 
     /// <summary>The race is on.</summary>
     public bool isgame;
 
-    public Transform wanjia => cjkongzhiqi.playmode.Transform;
-
-    public Transform ai => cjkongzhiqi.aimode.Transform;
-
     /// <summary>The rival has stopped behind the end.</summary>
-    public bool aiover => aicaozuo.lun1.ttype == WheelMode.Stopped;
+    public bool aiover;
+
+    /// <summary>Null for what belongs to neither.</summary>
+    public Rider? RiderOf(Component part) => part.Transform.IsBelow(wanjia) ? changjcaozuo : part.Transform.IsBelow(ai) ? aicaozuo : null;
 
     /// <summary>All parts of a level are there.</summary>
     public void LodeOver() => endscr.Onset();
@@ -121,9 +161,8 @@ public sealed class MyGameManager
         if (isgame) return;
         isgame = true;
         changjcaozuo.Staryouxi();
-        aicaozuo.Staryouxi();
         cjkongzhiqi.Star();
-        plinfo.Onset();
+        if (aicaozuo != null) aicaozuo.Staryouxi();
     }
 }
 
@@ -135,42 +174,69 @@ public abstract class RacePart : Component
 /// <summary>Three seconds from the first stroke on.</summary>
 public sealed class CountDown : RacePart
 {
+    private const float GoSeconds = 0.7f;
+
     public Text textTimer = null!;
 
     private float left = 3;
+    private bool isAllowed, hasBegun, isOver;
+
+    /// <summary>Seconds until the start.</summary>
+    public static float fSecond => Own.left;
 
     /// <summary>The first wheels were drawn.</summary>
-    public bool canCount { get; private set; }
-
-    public bool CountOver => left <= 0;
-
-    public void Begin()
+    public static bool canCount
     {
-        if (canCount) return;
-        canCount = true;
-        Show();
+        get => Own.isAllowed;
+        set => Own.isAllowed = value;
     }
 
-    protected override void OnCreate() => textTimer.Object.SetActive(false);
+    /// <summary>It has not begun yet.</summary>
+    public static bool firstdraw => !Own.hasBegun;
+
+    public static bool CountOver => Own.isOver;
+
+    private static CountDown Own => Only<CountDown>.Instance!;
+
+    public void Timer()
+    {
+        left--;
+        if (left > 0)
+        {
+            Show($"{left % 60:0}", SoundType.Count);
+            return;
+        }
+
+        CancelCalls();
+        isOver = true;
+        Show("Go!", SoundType.CountOver);
+        CallLater(() => textTimer.Object.SetActive(false), GoSeconds);
+        if (Race.isgame) return;
+        Race.StarGame();
+        Race.plinfo.Onset();
+    }
+
+    protected override void OnCreate()
+    {
+        Only<CountDown>.Instance = this;
+        textTimer.Object.SetActive(false);
+    }
 
     protected override void OnUpdate()
     {
-        if (!canCount || left <= 0) return;
-        var before = MathF.Ceiling(left);
-        left -= Clock.Delta;
-        if (MathF.Ceiling(left) != before) Show();
+        if (!isAllowed || hasBegun) return;
+        hasBegun = true;
+        CallLater(Timer, 1, 1);
+        Show($"{left % 60:0}", SoundType.Count);
+        Race.changjcaozuo.FaDong();
     }
 
-    private void Show()
+    private void Show(string text, SoundType sound)
     {
-        var isGo = CountOver;
         textTimer.Object.SetActive(true);
-        textTimer.Content = isGo ? "Go!" : $"{MathF.Ceiling(left)}";
+        textTimer.Content = text;
         textTimer.Transform.LocalScale = new(1.6f);
         textTimer.Transform.ScaleTo(1, 0.3f).Ease(Ease.BackOut);
-        World.Sounds.Play(isGo ? "countdown go" : "countdown");
-        if (!isGo) return;
-        Race.StarGame();
-        CallLater(() => textTimer.Object.SetActive(false), 0.7f);
+        SoundManager.Ins.PlaySoundByType(sound, false, Transform);
     }
 }
