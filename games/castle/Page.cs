@@ -33,6 +33,9 @@ internal sealed class CastlePage : GamePage
 
     public override string Cheer => "The castle is ours!";
 
+    /// <summary>One wants to see them march in.</summary>
+    public override float Farewell => 2.4f;
+
     public override LossText Loss => new("Oof!", "One more, and the castle was yours.", "Do the sum first: which gates pay?");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<CastleShow>()?.Keep;

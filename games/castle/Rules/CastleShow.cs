@@ -5,6 +5,8 @@ public sealed class CastleShow : Component
 {
     private const float Rest = 0.7f, Glide = 1.3f, Patience = 25, Slow = 0.5f, SlowTime = 0.8f, Lean = 9;
 
+    private const float MarchReach = 420, MarchSpeed = 330, MarchGap = 0.09f;
+
     public GrassGameController Controller = null!;
     public DTACameraFollow Eye = null!;
 
@@ -48,9 +50,28 @@ public sealed class CastleShow : Component
         Gate.SpinBy(new(-100, 0, 0), 0.5f).Ease(Ease.BounceOut);
         Keep.SpinBy(new(0, 0, Lean), 0.6f).Ease(Ease.BackOut);
         Keep.PunchScale(new(6, -10, 6), 0.5f, 4);
-        foreach (var soldier in Controller.GetAllSodier()) soldier.figure.Cheer();
+        March();
+        // Sums are done: nothing stands in the way of the words.
+        foreach (var gate in World.FindAll<GrassRaidChangeNum>()) gate.textMesh.Transform.ScaleTo(0, 0.3f).Ease(Ease.BackIn);
         Shout.SetActive(true);
         Shout.Transform.PunchScale(new(0.3f), 0.5f);
         CallLater(() => World.Effects.Play("confetti", place + new Vector3(0, 200, -400), 100), 0.3f);
+    }
+
+    /// <summary>Those who stand before the gate go in, one after the other; the others cheer.</summary>
+    private void March()
+    {
+        var (door, next) = (Gate.Position.AsVector2(), 0.35f);
+        foreach (var soldier in Controller.GetAllSodier().OrderByDescending(one => one.Transform.Position.Y))
+        {
+            soldier.figure.Cheer();
+            var (body, far) = (soldier.Get<Body2D>()!, Vector2.Distance(soldier.Transform.Position.AsVector2(), door));
+            if (far > MarchReach) continue;
+            soldier.Enabled = false;
+            (body.Kind, body.Velocity) = (BodyKind.Kinematic, default);
+            var way = soldier.Transform.MoveTo(new(door, soldier.Transform.Position.Z), far / MarchSpeed).Ease(Ease.Linear).Delay(next);
+            way.OnDone(() => soldier.Transform.ScaleTo(0, 0.1f));
+            next += MarchGap;
+        }
     }
 }

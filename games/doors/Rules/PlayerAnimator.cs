@@ -34,6 +34,12 @@ public sealed class PlayerAnimator : Component
 
     private const float Blend = 0.2f;
 
+    /// <summary>From one step to the next that one hears, in units.</summary>
+    private const float StepLength = 0.85f;
+
+    private float stepped;
+    private Vector3 before;
+
     public Animator animator = null!;
 
     /// <summary>Goes on whenever a motion is over.</summary>
@@ -76,6 +82,18 @@ public sealed class PlayerAnimator : Component
     public void JumpOnFloor() => OnJumpPasue?.Invoke();
 
     public void Stride(float units) => Strode?.Invoke(units);
+
+    /// <summary>His feet are heard on the boards.</summary>
+    protected override void OnUpdate()
+    {
+        var place = Transform.Position;
+        stepped += Vector3.Distance(before, place);
+        before = place;
+        if (stepped < StepLength) return;
+        stepped = 0;
+        if (animator.StateName is nameof(AnimationType.Run) or nameof(AnimationType.RunFat) or nameof(AnimationType.Walk) or nameof(AnimationType.CarefulWalk))
+            World.Sounds.Play("step wood", 0.45f);
+    }
 
     internal void Forget() => (OnAnimationEnd, OnJumpStart, OnJumpPasue, Strode) = (null, null, null, null);
 }
