@@ -30,6 +30,9 @@ public sealed class RopeFishPage : GamePage
 
     public override bool IsHeroGlad(bool isWon) => true;
 
+    /// <summary>The game itself waits until one has seen it.</summary>
+    public override float Farewell => 0.6f;
+
     protected override void Win(GamePlayer player) => Pull(player, player.Find<PRLevel>().solution);
 
     protected override void Lose(GamePlayer player) => Pull(player, player.Find<PRLevel>().mistake, isRash: true);

@@ -32,14 +32,28 @@ public sealed class WormPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<WinPort>()?.Transform : null;
 
+    /// <summary>The game itself waits until one has seen it.</summary>
+    public override float Farewell => 0.5f;
+
     public override float QuickWin => 90;
 
     private Worm? Crawler => Game.World?.Find<Worm>();
 
     protected override void Win(GamePlayer player) => Crawl(player, Lesson(player) + player.Find<GridWormQuibLevel>().solution);
 
-    /// <summary>Off the edge.</summary>
-    protected override void Lose(GamePlayer player) => Crawl(player, "DRDR");
+    /// <summary>Here and there without a thought, until there is no ground left. Where nothing goes any more, some steps back.</summary>
+    protected override void Lose(GamePlayer player)
+    {
+        var (dice, worm, flow) = (new Random(Game.levelId), player.Find<Worm>(), player.Find<ProgressMgr>());
+        Crawl(player, Lesson(player));
+        for (var steps = 0; steps < 120 && flow.state == "running"; steps++)
+        {
+            char[] ways = [.. "RDLU"];
+            dice.Shuffle(ways);
+            var free = Array.Find(ways, way => worm.CanMove(way switch { 'U' => Cell.Up, 'D' => Cell.Down, 'L' => Cell.Left, _ => Cell.Right }, out _));
+            Crawl(player, free == default ? "BBB" : $"{free}");
+        }
+    }
 
     /// <summary>Always straight towards home.</summary>
     protected override void Lazy(GamePlayer player)

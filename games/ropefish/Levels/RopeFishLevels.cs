@@ -100,7 +100,8 @@ public static class RopeFishLevels
     private static void AddHints(Place game)
     {
         var pill = game.Picture("skin/pill/night", 130, 1120, 460, 70).Hidden().With<CanvasGroup>();
-        pill.Label("", 0, 0, 460, 66, 30).With<Text>(text => text.Color = Color.White);
+        pill.Picture("skin/badge/marigold", 12, 14, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+        pill.Label("", 62, 0, 386, 66, 28).With<Text>(text => text.Color = Color.White);
         pill.With<PRTutPanel>(panel => panel.currentCanvasGroup = pill.Object.Get<CanvasGroup>());
         game.Object.GetBelow<UIMgr>(true)!.PrTutPanel = pill.Object.Get<PRTutPanel>();
     }

@@ -219,8 +219,13 @@ public sealed class PRGameMgr : FishDuelMgr
     {
         player!.DestroyFightUI();
         Win();
-        // Nobody bites a winner.
-        foreach (var enemy in enemyList) enemy.Calm();
+        // Nobody bites a winner, and no number hangs before its face.
+        foreach (var enemy in enemyList)
+        {
+            enemy.Calm();
+            enemy.DestroyFightUI();
+        }
+
         ShowFree(player);
     }
 

@@ -122,7 +122,8 @@ public static class SlideLevels
         }).ToList();
         var (from, to) = (Level(0), Level(1));
         var lesson = game.Picture("skin/pill/night", 130, 1176, 460, 60).With<CanvasGroup>().Hidden();
-        var said = lesson.Label("", 12, 0, 436, 58, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
+        lesson.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+        var said = lesson.Label("", 60, 0, 384, 58, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
         game.Group("Interface").With<UIMgr>(signs => 
