@@ -29,6 +29,8 @@ public static class BubblesLevels
     private static readonly (int Until, float Length, float Suction)[] Stages = [(30, 1.9f, 3), (90, 2.3f, 3.4f), (220, 2.7f, 3.8f), (450, 3.1f, 4.2f),
         (999999, 3.5f, 4.6f)];
 
+    private static readonly string[] Passers = ["turtle", "angelfish", "octopus", "whale", "goldfish", "starfish", "puffer"];
+
     /// <summary>From the second level on; the first is the lagoon by day.</summary>
     private static readonly (string Place, int Tint)[] Waters = [("reef", 0xF0B4FF), ("deep sea", 0xFFFFFF), ("reef", 0xB8FFC0), ("deep sea", 0xFFB0E0)];
 
@@ -154,6 +156,15 @@ public static class BubblesLevels
         return hint.With<GuideHand>(hand => hand.Way = new(0, 240)).Object;
     }
 
+    /// <summary>Others live here as well. They are far away, and nobody's lunch.</summary>
+    private static void AddPassers(Place level, int number, float end)
+    {
+        var x = Start + 2;
+        for (var i = number; x < end; i++, x += 7 + i * 5 % 4)
+            level.Flat($"portraits/{Passers[i % Passers.Length]}", -92).At(x, Middle + 5 - i * 7 % 11, 0).Sized(0.8f + i % 3 * 0.2f)
+                .With<SpriteRenderer>(far => far.Color = Color.White.Fade(0.32f)).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.35f, 3 + i % 3));
+    }
+
     private static BubbleLevel Level(Place place, int number, BubblePlan plan)
     {
         var level = place.Part<BubbleLevel>();
@@ -168,6 +179,7 @@ public static class BubblesLevels
                 Put(plan.Rows[row][column], Start + First + column * Column, Top - row * Row, column * 10 + row);
         Mark(FishType.Boss, BossId + number, Start + First + length + BossRoom, Middle);
         Reef.Plant(place, Start - 8, Start + length + Shore, Floor);
+        AddPassers(place, number, Start + length + Shore);
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = ("Eat the bubbles", $"{number} · {plan.Name}");

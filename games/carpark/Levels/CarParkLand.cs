@@ -23,8 +23,10 @@ internal static class CarParkLand
 {
     private const float Far = 70;
 
-    /// <summary>Side of a patch of grass in one tone.</summary>
+    /// <summary>Side of a patch of grass in one tone, and how many of them are ever seen in a row.</summary>
     private const float Patch = 3.2f;
+
+    private const int Patches = 9;
 
     /// <summary>How far the lawns reach into the room that is kept free for roads.</summary>
     private const float Verge = 1.3f;
@@ -75,8 +77,8 @@ internal static class CarParkLand
         var lawn = land.Group($"Lawn {side}").At(side == 0 ? -5 : 0, 0, 0);
         var ground = lawn.Group("Ground").Turned(side * 90 - 90);
         var paving = new Paving();
-        for (var row = 0; row * Patch < Far; row++)
-            for (var column = row == 0 ? 1 : 0; column * Patch < Far; column++)
+        for (var row = 0; row < Patches; row++)
+            for (var column = row == 0 ? 1 : 0; column < Patches; column++)
             {
                 var (x, z) = (column * Patch - Verge, row * Patch - Verge);
                 paving.Area(x, z, x + Patch, z + Patch, 0.02f, (row + column) % 2 == 0 ? grass : deepGrass);
