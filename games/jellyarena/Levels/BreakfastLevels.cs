@@ -147,11 +147,19 @@ public static class BreakfastLevels
         var role = lent.Group(typeof(T).Name).With<BlobShadow>(spot => spot.Radius = 0.8f);
         var head = role.Group("Head");
         var (calm, hungry) = (Face(head, "jelly head"), Face(head, "hungry jelly head").Hidden());
+        MeshRenderer[] lids = [Lids(calm), Lids(hungry)];
         Shade(role, .74f, .68f, .46f);
         var (height, color) = Spots(role, .74f);
-        return role.With<T>(jelly => (jelly.mHeadTrans, jelly.calm, jelly.hungry, jelly.mHeightSprite, jelly.mColorSprite) =
-            (head.Object.Transform, calm.Object, hungry.Object, height, color));
+        return role.With<T>(jelly =>
+        {
+            (jelly.mHeadTrans, jelly.calm, jelly.hungry) = (head.Object.Transform, calm.Object, hungry.Object);
+            (jelly.mHeightSprite, jelly.mColorSprite, jelly.mEyeBackRendererArr) = (height, color, lids);
+        });
     }
+
+    /// <summary>Round the eyes of a face, so that they look out of the skin instead of lying on it.</summary>
+    private static MeshRenderer Lids(Place face) => face.Of(face.Object.Transform.Find("head")!.Object)
+        .Sculpt("Lids", lids => lids.Ball(0.21f, 0.235f, 0.1f).Turn(y: 20).At(0.222f, 0.12f, 0.4f).Glass(0xFFFFFF).Mirrored()).Part<MeshRenderer>();
 
     /// <summary>A toy without its body.</summary>
     private static Place Face(Place head, string toy)

@@ -8,6 +8,7 @@ namespace Kit;
 public sealed class ArenaBoard : Component
 {
     private const float Top = 118, RowWidth = 134, RowStep = 144, RowHeight = 44;
+    private const float FlightTime = 0.7f, FlightHeight = 160, FlyingSize = 110;
     private const int Rows = 3, LastSeconds = 5;
 
     /// <summary>Between them faces stand at the edge.</summary>
@@ -30,6 +31,13 @@ public sealed class ArenaBoard : Component
     private Image? clock;
     private Text? time, last;
     private int shownSeconds = -1;
+
+    /// <summary>On its way to whoever has just won it.</summary>
+    private Image? crown;
+
+    private NameInfoUI? crowned;
+    private Vector2 crownFrom;
+    private float flight = 1;
     private float elapsed;
 
     /// <summary>Sorted: whoever has most is first, and the player before others who have as much.</summary>
@@ -149,6 +157,36 @@ public sealed class ArenaBoard : Component
         }
 
         PutAtEdge(eye);
+        MoveCrown();
+    }
+
+    /// <summary>From the number of one to that of the other, in a high arc, and as large as one likes it.</summary>
+    private void MoveCrown()
+    {
+        NameInfoUI? now = null;
+        foreach (var tag in tags)
+            if (tag.IsCrownVisible) now = tag;
+        if (now != crowned)
+        {
+            if (crowned is not null && now is { IsPlayer: true }) (flight, crownFrom) = (0, Vector2.Clamp(crowned.Point, Lowest, Highest));
+            crowned = now;
+        }
+
+        if (flight >= 1) return;
+        if (crown == null)
+        {
+            crown = widgets.Show(front, widgets.Portrait("crown"), "Crown");
+            crown.Rectangle.Put(0, 0, FlyingSize, FlyingSize);
+        }
+
+        flight = Math.Min(1, flight + Clock.UnscaledDelta / FlightTime);
+        var isFlying = flight < 1 && now is not null;
+        crown.Object.SetActive(isFlying);
+        if (now is not null) now.IsCrownOnItsWay = isFlying;
+        if (!isFlying) return;
+        var (share, arc) = (Ease.SineInOut.At(flight), MathF.Sin(flight * MathF.PI));
+        crown.Transform.Position = new(Vector2.Lerp(crownFrom, now!.CrownPoint, share) + new Vector2(0, FlightHeight * arc), 0);
+        crown.Transform.LocalScale = new(0.7f + arc);
     }
 
     private void PutAtEdge(Camera eye)

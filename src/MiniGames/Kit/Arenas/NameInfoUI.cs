@@ -71,6 +71,10 @@ public sealed class NameInfoUI
 
     internal Vector2 Point { get; set; }
 
+    internal Vector2 CrownPoint => Point + new Vector2(0, Size * 1.7f);
+
+    internal bool IsCrownOnItsWay { get; set; }
+
     /// <summary>Rises from the tag. What comes in quick succession is shown as one sum.</summary>
     public void Gain(int by)
     {
@@ -87,7 +91,8 @@ public sealed class NameInfoUI
         if (pill.Object.IsSelfActive != isSeen) pill.Object.SetActive(isSeen);
         if (!isSeen) return;
         if (face.Object.IsSelfActive != isAtEdge) face.Object.SetActive(isAtEdge);
-        if (crown.Object.IsSelfActive != (IsCrownVisible && !isAtEdge)) crown.Object.SetActive(IsCrownVisible && !isAtEdge);
+        var hasCrown = IsCrownVisible && !IsCrownOnItsWay && !isAtEdge;
+        if (crown.Object.IsSelfActive != hasCrown) crown.Object.SetActive(hasCrown);
         if (title.Object.IsSelfActive != (IsNameVisible && !isAtEdge)) title.Object.SetActive(IsNameVisible && !isAtEdge);
         Write(isAtEdge);
         pill.Color = isAtEdge ? InfoColor : NumColor ?? InfoColor;
