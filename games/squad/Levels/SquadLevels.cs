@@ -14,6 +14,8 @@ public static class SquadLevels
     /// <summary>By what they are for: a click, a gun, better, a cube, lost, worse, won.</summary>
     private static readonly string[] Sounds = ["click 1", "snap", "power up", "crunch", "loss short", "debuff", "win short"];
 
+    private static readonly string[] Strewn = ["sprinkles", "sugar hearts", "sugar stars"];
+
     private static readonly Gate? None = null;
 
     private static readonly Plan[] Plans =
@@ -88,12 +90,32 @@ public static class SquadLevels
         root.With<DurOredOzaLevelEnter>(level =>
         {
             (level.parentObj, level.cameras, level.startTips, level.Rays) = (lane.Object, eye.Object.Transform, tips.Object, rays.Object.Transform);
-            level.bulletPrefabList = drops;
+            (level.bulletPrefabList, level.bg) = (drops, Strew(root));
+            level.bgTextureList = [.. Strewn.Select(name => root.SpriteOf($"skin/pattern/{name}"))];
             (level.passEffect, level.cubeBreakEffect, level.cubeAttackEffect, level.successEffect) =
                 (Effect("magic"), Effect("chips"), Effect("hit"), Effect("confetti"));
         });
 
         SceneObject Effect(string name) => root.Art<SceneObject>($"effects/{name}");
+    }
+
+    /// <summary>Lies on the icing.</summary>
+    private static MeshRenderer Strew(Place root)
+    {
+        const float Half = 40, Long = 400, Size = 5, Above = 0.04f;
+        var mesh = new Mesh { Name = "Strewn" };
+        foreach (var (x, z) in new[] { (-Half, -Half), (-Half, Long), (Half, Long), (Half, -Half) })
+        {
+            mesh.Positions.Add(new(x, Above, z));
+            mesh.Normals.Add(Vector3.UnitY);
+            mesh.Uvs.Add(new(x / Size, z / Size));
+            mesh.Colors.Add(Color.White.Packed);
+        }
+
+        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
+        var look = new Material("lit") { Blending = Blending.Alpha, Queue = Material.Queues.Clear, WritesDepth = false };
+        look.SetKeyword("PICTURE", true);
+        return root.Group("bg").Part<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) = (mesh, look, false));
     }
 
     private static void Build(Place level, Plan plan, int number)

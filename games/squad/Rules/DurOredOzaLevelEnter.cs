@@ -15,6 +15,11 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     /// <summary>What carries the camera.</summary>
     public Transform cameras = null!;
 
+    /// <summary>What is strewn beside the lane: one of these pictures, another one each time.</summary>
+    public MeshRenderer bg = null!;
+
+    public List<Sprite> bgTextureList = [];
+
     /// <summary>For a gate, for a cube that breaks or is hit, and for the castle.</summary>
     public SceneObject passEffect = null!, cubeBreakEffect = null!, cubeAttackEffect = null!, successEffect = null!;
 
@@ -55,6 +60,7 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         player = Object.GetBelow<Player>()!;
         LoadLevel(levelPrefab);
         TipAnimation();
+        bg.Values.Set("_MainTex", World.Dice.Pick(bgTextureList).Texture);
     }
 
     public void LoadLevel(SceneObject levelPrefab)

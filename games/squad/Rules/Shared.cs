@@ -41,7 +41,10 @@ public sealed class SoundManager : NumberedSounds<SoundManager>
 /// <summary>Runs with the swarm, and goes only a part of the way to the side.</summary>
 public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
 {
-    private const float Sideways = 0.6f, Before = 33;
+    private const float Sideways = 0.6f, Before = 33, HalfPicture = 2, Growing = 4;
+
+    /// <summary>How far the swarm reaches to both sides of its first one.</summary>
+    private float left, right;
 
     protected override void OnStart()
     {
@@ -55,6 +58,14 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
         // The castle stays in the picture.
         var castle = Castle.Ins;
         var end = castle != null ? castle.Transform.Position.Z - Before : float.MaxValue;
-        return new(target.Position.X * Sideways, goal.Y, Math.Min(goal.Z, end));
+        var (x, low, high, level) = (target.Position.X, 0f, 0f, DurOredOzaLevelEnter.Ins);
+        // In the end each of them flies by itself.
+        if (!level.IsOn) (low, high) = (left, right);
+        else
+            foreach (var member in level.player.Members)
+                (low, high) = (MathF.Min(low, member.Transform.LocalPosition.X), MathF.Max(high, member.Transform.LocalPosition.X));
+        (left, right) = (Maths.Blend(left, low, Clock.Share(Growing)), Maths.Blend(right, high, Clock.Share(Growing)));
+        // All of them stay in it, too.
+        return new(Math.Clamp(x * Sideways, x + right - HalfPicture, x + left + HalfPicture), goal.Y, Math.Min(goal.Z, end));
     }
 }
