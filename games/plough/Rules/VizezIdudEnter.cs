@@ -67,6 +67,12 @@ public sealed class Job
 /// <summary>Begins a level, and tells how it ended when one has seen it.</summary>
 public sealed class LevelEnter : Component
 {
+    /// <summary>What one sees of a level.</summary>
+    public const int START_VIEW = 1, PLAY_VIEW = 2, FAIL_VIEW = 3, FINSH_VIEW = 4;
+
+    /// <summary>It has been reported.</summary>
+    private const int LostView = -1, WonView = -2;
+
     private const float WinSeconds = 5, LossSeconds = 2;
 
     public TweenAllAlpha guide = null!;
@@ -82,8 +88,8 @@ public sealed class LevelEnter : Component
     private VizezIdudCfg _cfg = null!;
     private float _finshTweenTime;
 
-    /// <summary>How it ended; what comes after that changes nothing.</summary>
-    private bool? ended;
+    /// <summary>One of the views; below 0 when the level is over and that was told.</summary>
+    public int viewType { get; private set; }
 
     public int levelId { get; private set; }
 
@@ -97,6 +103,15 @@ public sealed class LevelEnter : Component
         (signs.Level, signs.Goal) = ($"{levelId} · {Job.Name}", $"Dig to {Job.Host}");
         lights[Job.Hour].SetActive(true);
         EasyMuic.playMusic(true);
+        showView(START_VIEW);
+    }
+
+    /// <summary>The hint is only seen in play.</summary>
+    public void showView(int type)
+    {
+        viewType = type;
+        if (type == PLAY_VIEW) guide.show(enter.lang_3006);
+        else guide.Object.SetActive(false);
     }
 
     public void initScene(SceneObject dicRes)
@@ -108,16 +123,28 @@ public sealed class LevelEnter : Component
     public void onClickStart()
     {
         SceneMgr.ins.showLevel(levelId, _cfg.getLevelCacheData(levelId - 1));
-        guide.show(enter.lang_3006);
+        showView(PLAY_VIEW);
+    }
+
+    /// <summary>The same road once more, unless it was won.</summary>
+    public void onClickRest()
+    {
+        if (viewType is LostView or PLAY_VIEW or FAIL_VIEW) enter.Reset();
+    }
+
+    /// <summary>The player leaves in the middle of it.</summary>
+    public void onClickReturn()
+    {
+        if (viewType == PLAY_VIEW) enter.Suspend();
     }
 
     /// <summary>The plough has arrived.</summary>
-    public void showWin() => End(true, WinSeconds);
+    public void showWin() => End(FINSH_VIEW, WinSeconds);
 
     /// <summary>The plough is stuck.</summary>
     public void showFail()
     {
-        End(false, LossSeconds);
+        End(FAIL_VIEW, LossSeconds);
         EasyMuic.playMusic(false);
         EasyMuic.playDrive("");
     }
@@ -126,20 +153,22 @@ public sealed class LevelEnter : Component
 
     protected override void OnUpdate()
     {
-        if (ended is { } won && _finshTweenTime > 0)
+        if (viewType is FAIL_VIEW or FINSH_VIEW && (_finshTweenTime -= Clock.Delta) <= 0)
         {
-            _finshTweenTime -= Clock.Delta;
-            if (_finshTweenTime <= 0) mssageResult(won);
+            var won = viewType == FINSH_VIEW;
+            viewType = won ? WonView : LostView;
+            mssageResult(won);
         }
 
         SceneMgr.ins.update();
     }
 
-    private void End(bool won, float seconds)
+    /// <summary>What comes after the first end changes nothing.</summary>
+    private void End(int view, float seconds)
     {
-        if (ended is not null) return;
-        (ended, _finshTweenTime) = (won, seconds);
-        guide.Object.SetActive(false);
+        if (viewType != PLAY_VIEW) return;
+        _finshTweenTime = seconds;
+        showView(view);
     }
 
     private void mssageResult(bool win)
