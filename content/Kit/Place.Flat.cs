@@ -69,9 +69,16 @@ public sealed partial class Place
     {
         var sign = Picture("skin/sign/cream", 210, 22, 300, 80).Named("Goal");
         sign.Label(goal, 10, 32, 280, 36, 26).With<Text>(text => (text.Wraps, text.LeastSize) = (false, 17));
-        if (word != "") sign.Label(word, 92, 8, 70, 26, 19).With<Text>(text => text.Color = Look.InkSoft);
-        level = sign.Label("1", word == "" ? 50 : 156, 8, word == "" ? 200 : 40, 26, 19).Part<Text>(text => text.Color = Look.InkSoft);
+        if (word != "") Part(word, 36, 130, TextAlignment.MiddleRight);
+        level = word == "" ? Part("1", 50, 200, TextAlignment.MiddleCenter) : Part("1", 171, 79, TextAlignment.MiddleLeft);
         return sign;
+
+        Text Part(string text, float x, float width, TextAlignment alignment)
+        {
+            var label = sign.Label(text, x, 8, width, 26, 19).Part<Text>();
+            (label.Color, label.Alignment) = (Look.InkSoft, alignment);
+            return label;
+        }
     }
 
     /// <summary>One of the two buttons beside it, for games that hear them themselves.</summary>

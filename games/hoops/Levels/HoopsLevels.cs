@@ -86,7 +86,7 @@ public static class HoopsLevels
             ("igloo", -8, -28, 2.1f), ("telescope", 7, -33, 2), ("igloo", 9, -41, 2.4f), ("crater", -6.5f, -38, 1.5f), ("saucer", -9.5f, -47, 2),
         ];
         foreach (var (toy, x, z, size) in all) game.Put($"toys/{toy}").At(x, 0, z).Turned(x > 0 ? -30 : 30).Sized(size);
-        game.Put("toys/earth").At(-15, 15, -75).Sized(6);
+        game.Put("toys/blue planet").At(8.5f, 14.5f, -78).Sized(6);
     }
 
     private static BattleView Interface(Place game)

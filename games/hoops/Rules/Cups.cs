@@ -70,6 +70,7 @@ public sealed class Turntable : BasePart
 
     public void OnGoalTrigger()
     {
+        if (IsSinking) return;
         Log.Info("旋转");
         Transform.KillTweens();
         Transform.TurnTo(new Vector3(0, ++turns * Third, 0), TurnTime);

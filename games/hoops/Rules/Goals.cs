@@ -79,6 +79,11 @@ public class BasePart : Component
 
     public GoalTrigger[] triggers { get; private set; } = [];
 
+    /// <summary>Whatever balls still do to it, it goes down.</summary>
+    protected bool IsSinking { get; private set; }
+
+    private Renderer[] hidden = [];
+
     protected static LevelEnter Level => DaroVovaEnter.Instance.curLevelEnter!;
 
     public void init() => (Init_Pos, Init_Rot) = (Transform.Position, Transform.Euler);
@@ -101,6 +106,8 @@ public class BasePart : Component
     public virtual void OnReSet()
     {
         foreach (var trigger in triggers) trigger.Reset();
+        foreach (var part in hidden) part.Enabled = true;
+        (hidden, IsSinking) = ([], false);
         Transform.KillTweens();
         (Transform.Position, Transform.Euler) = (Init_Pos, Init_Rot);
     }
@@ -108,8 +115,17 @@ public class BasePart : Component
     /// <summary>Nobody needs it any more, and it would stand before the camera.</summary>
     public void Sink()
     {
+        IsSinking = true;
         Transform.KillTweens();
         Transform.MoveYTo(Depth, SinkTime).Ease(Ease.QuadIn).Delay(SinkDelay);
+    }
+
+    /// <summary>The other one still plays at it, but it would stand before the camera.</summary>
+    public void Hide()
+    {
+        if (hidden.Length > 0 || isBossHoopStand) return;
+        hidden = [.. Object.GetAllBelow<Renderer>().Where(part => part.Enabled)];
+        foreach (var part in hidden) part.Enabled = false;
     }
 
     protected static Vector3 Nearest(IEnumerable<GoalTrigger> open) =>

@@ -219,6 +219,7 @@ public sealed class Player : BaseMan
             return;
         }
 
+        foreach (var passed in curLevelEnter.mAi.BaseParts.Take(mTrampoIndex)) passed.Hide();
         curLevelEnter.mCameraFollow.isFollow = true;
         curLevelEnter.mBattleView.ShowProcess_Player(mTrampoIndex, true);
     }
