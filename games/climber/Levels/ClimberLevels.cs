@@ -18,7 +18,7 @@ public static class ClimberLevels
             wall => wall
             .Loaf(-1.7f).Shelf(2.9f, 4.4f).CakeAt(-2.8f, 7.6f).Cleaver(3.1f, 4.4f).Cherries((0.4f, 5.6f))),
         new("Too short", "Eat to reach higher", 20, [(-1.4f, 1.2f), (-0.6f, 0.6f), (3.9f, 0.56f)], wall => wall
-            .CakeAt(2.6f, 6.4f).Cherries((-3.6f, 1), (-3.8f, 2.2f), (-2.6f, 1.9f), (-1.2f, 2.4f), (-3, 2.9f)).Shelf(-3, 4.6f)),
+            .CakeAt(2.6f, 6).Cherries((-3.6f, 1), (-3.8f, 2.2f), (-2.6f, 1.9f), (-1.2f, 2.4f), (-3, 2.9f)).Shelf(-3, 4.6f)),
         new("Cookie stairs", "Don't stop", 20, [(2.4f, 1.4f), (1.4f, 0.6f), (-6, 0.56f)], wall => wall
             .Wafers(4.4f, (-1.7f, 2.9f), (1.7f, 5.3f), (-1.7f, 7.7f)).CakeAt(2.9f, 9.2f, 3.2f)),
         new("Chop chop", "Wait, then go", 20, [(-3.6f, 1.2f), (-4.4f, 0.6f), (-10.1f, 0.56f)], wall => wall
@@ -49,8 +49,9 @@ public static class ClimberLevels
         var wall = new KitchenWall(root, number < 5 ? Hour.Morning : number < 8 ? Hour.Noon : Hour.Evening);
         plan.Lay(wall);
         var snake = Noodle.Lay(root, root.SoundOf("gulp"), [.. plan.Way.Select(place => KitchenWall.ToWorld(place.X, place.Y))]);
-        var camera = root.Camera().At(Back, Height, 0).Turned(-90, 2).With<Camera>(eye => eye.FieldOfView = 34).Part<CameraManager>(eye =>
+        var camera = root.Camera().At(Back, Height, 0).Turned(-90, 2).Part<CameraManager>(eye =>
         {
+            eye.designFieldOfView = 34;
             (eye.Target, eye.Lag, eye.Follows) = (snake.cameraPoint, 0.25f, new(1, 0.5f, 0.3f));
             (eye.startCamera, eye.gameCamera, eye.flyCamera) = (new(Back - 1.5f, 2.4f, 0), new(Back, 2.4f, 0), new(Back * 0.86f, 0.6f, 0));
             (eye.Lowest, eye.Highest) = (new(30, Height - 0.8f, -0.5f), new(Back, Height + 0.8f, 0.5f));

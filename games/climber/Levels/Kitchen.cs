@@ -30,6 +30,7 @@ internal sealed class KitchenWall
         kitchen.Put("toys/kitchen wall").At(0, 12, 2).Turned(180).Object.Transform.Find("tiles")!.Object.SetActive(false);
         if (hour != Hour.Morning) kitchen.Put("toys/pan rack").At(0.9f, 9.6f, 2).Turned(180).Sized(0.9f);
         else kitchen.Put("toys/kitchen window").At(1.3f, 8.5f, 2).Turned(180);
+        foreach (var (x, y) in new[] { (-2.9f, 5.2f), (-7.6f, 7) }) Jars(x, y);
         foreach (var side in new[] { -1, 1 }) kitchen.Group("Edge").At(side * (Edge + 0.5f), 8, 0).With<BoxCollider>(box => box.Size = new(1, 20, 4));
     }
 
@@ -206,11 +207,23 @@ internal sealed class KitchenWall
         return this;
     }
 
+    /// <summary>On the wall, out of everybody's way.</summary>
+    private void Jars(float x, float y) => kitchen.Sculpt("Jars", shelf =>
+    {
+        shelf.Box(3, 0.12f, 0.6f, 0.04f).Wood(0xD9A066);
+        foreach (var (i, jam) in new Toys.ToyColor[] { 0x8FB4DC, 0xA593D8, 0x9CC48A, 0xE0B36A, 0xD98C86 }.Index())
+        {
+            var place = i * 0.56f - 1.12f;
+            shelf.Can(0.2f, 0.46f, 0.06f).At(place, 0.3f).Plastic(jam);
+            shelf.Can(0.21f, 0.1f, 0.03f).At(place, 0.57f).Metal(0xEFE3CB);
+            shelf.Box(0.2f, 0.18f, 0.02f, 0.01f).At(place, 0.28f, -0.2f).Cloth(0xFFF6E2);
+        }
+    }, 1).At(x, y, 1.7f);
+
     /// <summary>The one sign for what hurts.</summary>
     private void Danger(float x, float y)
     {
-        var sign = kitchen.Flat("skin/badge/enemy", 5).At(x, y, -1.4f).Sized(1.6f);
-        sign.Flat("skin/icon/warning", 6).Sized(0.8f);
+        var sign = kitchen.Flat("skin/stage/alert", 6).At(x, y, -1.4f).Sized(1.1f);
         sign.With<Nod>(nod => (nod.Way, nod.Seconds) = (0.12f, 0.5f));
     }
 

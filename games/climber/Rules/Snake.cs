@@ -42,6 +42,9 @@ public sealed partial class Snake : Component
     public float bodyMaxMass = 5, bodyMaxDrag = 0.5f, bodyMaxAngularDrag = 1;
     public float triggerRadiusScale = 1.4f;
 
+    /// <summary>How far it bends up and down from part to part, in degrees.</summary>
+    public float twistMaxAngleX = 113.266f;
+
     /// <summary>From part to part, backwards.</summary>
     public float snakeSectionInterval = -0.4f;
 
@@ -141,7 +144,7 @@ public sealed partial class Snake : Component
     {
         (nextPosX, flyTimer) = (swingRange, flyDuration);
         wingGO.SetActive(false);
-        chain.Distance = -snakeSectionInterval;
+        (chain.Distance, chain.SharpestBend) = (-snakeSectionInterval, twistMaxAngleX);
         Rebuild();
         Shape(2.5f);
         foreach (var part in Parts) part.Node.Place = part.Node.Last = part.Transform.Position;

@@ -35,13 +35,16 @@ public sealed class SoftChain
     private const int SmallSteps = 8;
     private const float Gravity = -9.81f, Fastest = 25, Friction = 0.3f, StickyFriction = 0.45f, OwnDrag = 1.2f;
 
-    /// <summary>The sharpest bend of what is raised, as the share of a link that lies past a node, and how much it wants to be straight.</summary>
-    private const float Sharpest = 1.1f, Straightness = 0.006f;
+    /// <summary>How much it wants to be straight.</summary>
+    private const float Straightness = 0.006f;
 
     private readonly List<Collider> near = [];
     private readonly Dictionary<Collider, Vector3> seen = [];
     private readonly List<Rock> rocks = [];
     private int raised;
+
+    /// <summary>From a part to the next but one, at least, in links.</summary>
+    private float sharpest = 1.1f;
 
     public List<ChainNode> Nodes = [];
 
@@ -50,6 +53,9 @@ public sealed class SoftChain
 
     /// <summary>How hard its first part, up to where it lies on something, holds itself up, 0 to 1.</summary>
     public float Strength;
+
+    /// <summary>How far what is raised bends from one part to the next, in degrees.</summary>
+    public float SharpestBend { set => sharpest = 2 * MathF.Cos(value * MathF.PI / 360); }
 
     public void Step(World world, float seconds)
     {
@@ -105,7 +111,7 @@ public sealed class SoftChain
         // What lies folds as it likes: it turns round in depth.
         if (place > raised) return;
         var far = Flat(b.Place - a.Place).Length();
-        if (far < Sharpest * Distance) Part(a, b, Sharpest * Distance, float.Lerp(0.01f, 0.1f, Strength));
+        if (far < sharpest * Distance) Part(a, b, sharpest * Distance, float.Lerp(0.01f, 0.1f, Strength));
         else if (far < 2 * Distance) Part(a, b, 2 * Distance, Straightness * Strength);
     }
 
