@@ -39,6 +39,8 @@ internal sealed record Ring(string Name, string Hint, float Rope, string Rows)
             "............. ..C.......C.. ............. ............. ......o...... ............. ............. ............. ..o.......o.. ............. ......C...... ............. ............. ............."),
         new("Chess", "Three against three.", 19.1f,
             "............. ............. ..L...g...L.. ............. ............. ............. ............. ............. ..g...L...g.. ............. ............. ............. ............. ............."),
+        new("Soup bowl", "One of them stays for dinner.", 24,
+            "............. ......T...... ............. ............. ............. ............. ............. ....W...m.... ............. ............. ............. ............. ............. ......o......"),
         new("Grand finale", "All at once.", 28.7f,
             "............. ............. ..T...m...B.. ............. ............. ............. ............. ......L...... ..m.......p.. ............. ............. ......#...... ..W...#...r.. ............. ............."),
     ];
@@ -52,6 +54,11 @@ internal sealed record Ring(string Name, string Hint, float Rope, string Rows)
             new("Obstacle_Line", new(-2, 0.4f, 0), new(0, 0, 90), new(1.3f, 1, 1)), new("Obstacle_Line", new(2, 0.4f, 0), new(0, 0, 90), new(1.3f, 1, 1)),
             new("Obstacle_Arc1", new(-1, 0, 0), new(0, 0, 180), Vector3.One), new("Obstacle_Arc1", new(1, 0, 0), new(0, 0, 270), Vector3.One),
             new("Obstacle_Line", new(0, -1, 0), default, new(2, 1, 1)),
+        ],
+        "Soup bowl" =>
+        [
+            new("Obstacle_Arc3", new(0, 0.2f, 0), new(0, 0, 180), Vector3.One), new("Obstacle_Arc3", new(0, 0.2f, 0), new(0, 0, 270), Vector3.One),
+            new("Obstacle_Arc2", new(0, -3.9f, 0), default, Vector3.One), new("Obstacle_Arc2", new(0, -3.9f, 0), new(0, 0, 90), Vector3.One),
         ],
         "Grand finale" => [new("Obstacle_Triangles", new(0, -2.5f, 0), default, Vector3.One)],
         _ => [],
