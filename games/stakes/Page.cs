@@ -7,7 +7,7 @@ internal sealed class StakesPage : GamePage
     /// <summary>A fence for each meadow: column and row of every stake, counted from the upper left corner.</summary>
     private static readonly string[] Fences =
     [
-        "9,6 10,6 8,7 11,7", // The bridge
+        "8,12 11,12 9,13 10,13", // The bridge
         "5,8 6,8 15,8 16,8 4,9 7,9 14,9 17,9", // Two gaps
         "4,0 5,1 5,2 5,3 0,4 5,4 1,5 2,5 3,5 4,5", // The road
         "5,10 6,10 7,10 8,10 9,10 10,10 11,10 12,10 4,11 13,11 4,12 13,12 4,13 13,13 4,14 13,14 5,15 6,15 7,15 8,15 9,15 10,15 11,15 12,15", // Lock them in

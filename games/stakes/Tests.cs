@@ -65,4 +65,34 @@ public class StakesTests
         player.Until(() => host.Heard.Count > 0, 12);
         Assert.Equal(["Finish False 51"], host.Heard);
     }
+
+    [Fact]
+    public void WhoeverLandsBehindAFenceIsLost()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play(8);
+        foreach (var wolf in player.World.FindAll<Enemy>()) wolf.Object.DestroyNow();
+        var shore = player.Find<Raft>().Shore;
+        foreach (var (x, z) in new[] { (-0.2f, -0.2f), (-0.2f, 0.2f), (0.2f, -0.2f), (0.2f, 0.2f) }) player.Press(shore + new Vector3(x, 0, z));
+        Assert.Equal(36, GamingModel.StakeCount);
+        player.Press("BtnGamePlay");
+        player.Until(() => host.Heard.Count > 0, 8);
+        Assert.Equal(("Finish False 51", Fate.Stranded), (host.Heard[0], GamingModel.SheepFate));
+    }
+
+    [Fact]
+    public void AFightHidesBothAndTheLossComesAfterIt()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play();
+        var (wolf, sheep) = (player.Find<Enemy>(), player.Find<Sheep>());
+        player.Press("BtnGamePlay");
+        player.Until(() => GamingModel.SheepDead, 5);
+        Assert.Equal((false, false), (wolf.Sprite.Object.IsActive, sheep.Sprite.Object.IsActive));
+        player.Seconds(0.8f);
+        Assert.Empty(host.Heard);
+        player.Seconds(0.4f);
+        Assert.Equal(["Finish False 51"], host.Heard);
+        Assert.True(wolf.Sprite.Object.IsActive && sheep.Sprite.Object.IsActive);
+    }
 }

@@ -59,7 +59,8 @@ public static class SnowballLevels
     [
         "Level,PlayerMaxCollectNeedTime,RedEnemyMaxCollectNeedTime,GreenEnemyMaxCollectNeedTime,PurpleEnemyMaxCollectNeedTime,PlayerMoveSpeed,RedEnemyMoveSpeed,GreenEnemyMoveSpeed,PurpleEnemyMoveSpeed,AllCharacterSnowBallRotateSpeed",
         .. Plans.Select((plan, i) =>
-        FormattableString.Invariant($"{i + 1},6,{8 / plan.Pace},{8.8f / plan.Pace},{9.6f / plan.Pace},4.2,{4.1f * plan.Pace},{4 * plan.Pace},{3.9f * plan.Pace},90")), "",
+        FormattableString.Invariant($"{i + 1},6,{8 / plan.Pace},{8.8f / plan.Pace},{9.6f / plan.Pace},") + FormattableString.Invariant(
+            $"4.2,{4.1f * plan.Pace},{4 * plan.Pace},{3.9f * plan.Pace},90")), "",
     ]);
 
     private static void Build(Place root, Plan plan, int number)
@@ -149,8 +150,11 @@ public static class SnowballLevels
 
         var sledge = root.Group("Sledge").With<SplineFollower>(way =>
         {
-            way.Path = new(Enumerable.Range(0, 12).Select(i => new Vector3(4 * MathF.Sin(i * MathF.Tau / 12), height, finish + 7 + 0.9f * MathF.Cos(i * MathF.Tau / 12))),
-                isClosed: true);
+            way.Path = new(Enumerable.Range(0, 12).Select(i =>
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
+                return new Vector3(4 * sin, height, finish + 7 + 0.9f * cos);
+            }), isClosed: true);
             (way.Speed, way.IsLoop, way.IsMoving) = (2.6f, true, false);
         }).With<Player>();
         sledge.Put("toys/sledge").Sized(0.6f).With<BlobShadow>(spot => spot.Radius = 0.5f);
@@ -175,7 +179,8 @@ public static class SnowballLevels
 
     private static void Screen(Place root, Plan plan, int number, Vector3 firstWay, Transform player, Transform eye)
     {
-        root.Signs("First to the flag", number == 1 ? "" : plan.Hint).With<GameSigns>(signs => (signs.Level, signs.HasButtons) = ($"{number} · {plan.Name}", false));
+        root.Signs("First to the flag", number == 1 ? "" : plan.Hint)
+            .With<GameSigns>(signs => (signs.Level, signs.HasButtons) = ($"{number} · {plan.Name}", false));
         var (back, again) = (root.SignButton("back", 20).Named("Back"), root.SignButton("retry", 620).Named("Again"));
         var (hand, middle) = (root.Picture("skin/hint/point", 350, 950, 110, 110), root.Room("RotatePoint", 300, 950, 110, 110));
         hand.With<FXAlphaCurve>(fade => (fade.curve, fade.duration, fade.loop, fade.ignoreTimeScale) =
@@ -411,7 +416,8 @@ new("ball", root.MotionOf("trundle"), toRest), new("slide", root.MotionOf("slip 
         ]);
         life.FromAnywhere.AddRange(
         [
-            new("success", new Condition("success")), new("hit", down), new("ball", up, rides), new("slide", up, walks, slides), new("run", up, walks, stands, runs),
+            new("success", new Condition("success")), new("hit", down), new("ball", up, rides), new("slide", up, walks, slides),
+            new("run", up, walks, stands, runs),
         ]);
         return life;
     }

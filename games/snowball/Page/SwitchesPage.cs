@@ -35,7 +35,8 @@ internal sealed class SwitchesPage : Page
             Between<TweenScale, Vector3>(Put(world, "toys/bear", new(2.8f, 0, 1)), new(1.4f), new(0.8f)),
             Between<TweenActive, float>(Put(world, "toys/campfire", new(-1.4f, 0, -1.6f)), 1, 0),
             Between<TweenIntensity, float>(Sun(world), 1, 0.7f),
-            Between<TweenMaterialValue, Vector4>(Put(world, "toys/igloo", new(3.4f, 0, 5)).GetBelow<MeshRenderer>()!.Object, new(1, 0.75f, 0.7f, 1), Vector4.One),
+            Between<TweenMaterialValue, Vector4>(Put(world, "toys/igloo", new(3.4f, 0, 5)).GetBelow<MeshRenderer>()!.Object, new(1, 0.75f, 0.7f, 1),
+                Vector4.One),
             Lamp(Put(world, "toys/street lamp", new(-2.4f, 0, 4.4f)).GetBelow<MeshRenderer>()!),
         };
         var music = Music(world);

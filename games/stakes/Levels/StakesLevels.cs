@@ -13,9 +13,12 @@ public static class StakesLevels
     private static readonly string[] Coats = ["fine wolf", "fine red wolf", "fine black wolf"];
 
     /// <summary>From the first level on, from the fifth, from the eighth.</summary>
-    private static readonly (string Ground, int Bright, int Dark, string[] Trees)[] Seasons =
-        [("day", 0x9FDB63, 0x7CC457, ["blossom tree", "pine", "tulip"]), ("day", 0xC8D860, 0x8FC04E, ["golden tree", "pine", "daisy"]),
-            ("dawn", 0xE0B468, 0xC99A54, ["red oak", "golden tree", "pumpkin"])];
+    private static readonly Season[] Seasons =
+    [
+        new("day", 0x9FDB63, 0x7CC457, ["blossom tree", "pine", "blossom tree"], ["tulip", "daisy", "tulip"], ["tulip", "sunflower"]),
+        new("day", 0xC8D860, 0x8FC04E, ["golden tree", "pine", "tree"], ["daisy", "mushroom", "daisy"], ["corn", "sunflower"]),
+        new("dawn", 0xE0B468, 0xC99A54, ["red oak", "golden tree", "pine"], ["mushroom", "daisy", "pumpkin"], ["pumpkin", "corn"]),
+    ];
 
     [Parcels]
     public static IEnumerable<Parcel> All() => Meadows.All.Select((meadow, i) => Parcel.Of(GetABPath.GetPathByID(i + 1), root => Build(root, meadow, i + 1)));
@@ -32,12 +35,16 @@ public static class StakesLevels
             (air.ToSun, air.ShadowDistance, air.ShadowSoftness, air.Fog) = (new(-0.75f, 1, -0.15f), 42, 0.16f, FogKind.None);
         });
         Lawn(root, season, rows);
-        root.Song("sneaking");
-        root.Signs(rows.Sum(row => row.Count(sign => sign is 'w' or 'U' or 'V')) > 1 ? "Keep the wolves out" : "Keep the wolf out", meadow.Hint)
+        new Scenery(root, season, rows, number).Build();
+        root.Sings("sneaking");
+        // The first level has a lesson instead.
+        root.Signs(rows.Sum(row => row.Count(sign => sign is 'w' or 'U' or 'V')) > 1 ? "Keep the wolves out" : "Keep the wolf out",
+                number == 1 ? "" : meadow.Hint)
             .With<GameSigns>(signs => signs.Level = $"{number} · {meadow.Name}");
 
         var groups = new Groups(root.Group(NameModel.SheepParent), root.Group(NameModel.EnemyParent), root.Group(NameModel.HaystackParent),
-            root.Group(NameModel.RaftParent), root.Group(NameModel.WoodenStakeParent));
+            root.Group(NameModel.RaftParent), root.Group(NameModel.WoodenStakeParent),
+            root.Flat("skin/hint/dot", 15).Turned(0, 55).Sized(0.9f).With<SpriteRenderer>(dot => dot.Color = Color.Rgb(0xE8473F).Fade(0.55f)).Hidden());
         var landings = (from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[y].Length) where rows[y][x] == 'R' select At(rows, x, y))
             .ToList();
         for (var y = 0; y < rows.Length; y++)
@@ -62,7 +69,7 @@ public static class StakesLevels
         play.With<Button>(button => button.Clicked.Bound.Add(display, "Run"));
 
         var (low, high) = (At(rows, 0, rows.Length - 1) - new Vector2(Sign / 2), At(rows, 9, 0) + new Vector2(Sign / 2));
-        root.Group("LocalBuilder").With<LocalMeshBuilder>(meadow => (meadow.Low, meadow.High) = (low, high));
+        root.Group("LocalBuilder").With<LocalMeshBuilder>(builder => (builder.Low, builder.High) = (low, high));
         root.With<TempGameManager>(game => (game.SheepParent, game.Enemy, game.Rafts) =
             (groups.Sheep.Object.Transform, groups.Wolves.Object.Transform, groups.Rafts.Object.Transform));
         Teach(root, number, rows);
@@ -74,11 +81,14 @@ public static class StakesLevels
         switch (number)
         {
             case 1:
-                var (drag, press) = (root.Picture("skin/hint/point", 330, 700, 130, 130), root.Picture("skin/hint/point", 560, 1040, 110, 110).Hidden());
-                root.Group("Lesson").With<TeachLevel01>(lesson => (lesson.DragHand, lesson.PressHand) = (drag.Object, press.Object));
+                var lesson = root.Room("Lesson", 0, 0, 720, 1280).With<TeachLevel01>();
+                lesson.HintPill(130, 1174, 460).Label("", 64, 4, 380, 52, 24).Named("TextTeach")
+                    .With<Text>(text => (text.Color, text.LeastSize) = (Color.White, 15));
+                lesson.Picture("skin/hint/point", 316, 632, 130, 130).Named("ImageTeach_Drag").With<GuideHand>(hand => hand.Way = new(100, 0));
+                lesson.Picture("skin/hint/point", 640, 1160, 110, 110).Named("ImageTeach").With<Nod>();
                 var fence = root.Group("Fence").With<TeachPointDirection>();
-                foreach (var (x, z) in new[] { (-1, 6), (0, 7), (1, 7), (2, 6) })
-                    fence.Flat("skin/hint/dot", 20).At(x * Grid, 0.3f, z * Grid).Turned(0, 55).Sized(2);
+                foreach (var (x, z) in new[] { (-1, 1), (0, 0), (1, 0), (2, 1) })
+                    fence.Flat("skin/hint/dot", 20).At(x * Grid, 0.5f, z * Grid).Turned(0, 55).Sized(2);
                 break;
             case 2:
                 Point<TeachSheepStack>('h');
@@ -103,10 +113,10 @@ public static class StakesLevels
         }
     }
 
-    private sealed record Groups(Place Sheep, Place Wolves, Place Hay, Place Rafts, Place Stakes);
+    private sealed record Groups(Place Sheep, Place Wolves, Place Hay, Place Rafts, Place Stakes, Place Dot);
 
     /// <summary>The middle of a sign. Stakes stand on whole steps of the grid.</summary>
-    private static Vector2 At(string[] rows, int x, int y) => new((2 * x - 8.5f) * Grid, (rows.Length - 2 * y - 0.5f) * Grid);
+    internal static Vector2 At(string[] rows, int x, int y) => new((2 * x - 8.5f) * Grid, (rows.Length - 2 * y - 0.5f) * Grid);
 
     private static void Put(Place root, Groups groups, char sign, Vector2 at, List<Vector2> landings)
     {
@@ -114,18 +124,24 @@ public static class StakesLevels
         {
             case 's' or 'v' or 'u':
                 var isLamb = groups.Sheep.Object.Transform.ChildCount % 2 == 1;
-                Animal(groups.Sheep, isLamb ? "fine lamb" : "fine sheep", at, isLamb ? 1.5f : 1.35f)
+                Animal(groups.Sheep, isLamb ? "fine lamb" : "fine sheep", at, isLamb ? 1.65f : 1.5f)
                     .With<Sheep>(sheep => Fill(sheep, sign != 's', sign == 'u'));
                 break;
             case 'w' or 'V' or 'U':
-                Animal(groups.Wolves, Coats[groups.Wolves.Object.Transform.ChildCount % Coats.Length], at, 1.25f)
-                    .With<Enemy>(wolf => Fill(wolf, sign != 'w', sign == 'U'));
+                var hunter = Animal(groups.Wolves, Coats[groups.Wolves.Object.Transform.ChildCount % Coats.Length], at, 1.35f);
+                var danger = hunter.Put("crowd/exclamation mark").At(0.75f, 1.9f, 0).Turned(180, -35).Sized(0.9f);
+                danger.Object.Get<MeshRenderer>()!.CastsShadow = false;
+                hunter.With<Enemy>(wolf =>
+                {
+                    Fill(wolf, sign != 'w', sign == 'U');
+                    (wolf.dot, wolf.danger) = (groups.Dot.Object, danger.Object);
+                });
                 break;
             case 'h':
                 Block(groups.Hay.Group("Hay"), at, Sign, false).Put("close/fine haystack").Turned(180).Sized(1.05f);
                 break;
             case '#':
-                Block(root.Group("Hedge"), at, Sign, true).Put("toys/hedge").Turned(180).Sized(0.42f);
+                Block(root.Group("Hedge"), at, Sign, true).Put("toys/hedge").Turned(180).Object.Transform.LocalScale = new(0.84f, 0.9f, 1.5f);
                 break;
             case '~':
                 Block(root.Group("Water"), at, Sign, true);
@@ -135,24 +151,26 @@ public static class StakesLevels
                 break;
             case 'o':
                 var pit = Block(root.Group("Pit"), at, Sign, false).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.5f, 1, 0.5f), true));
-                var (hole, crack) = (pit.Put("toys/open pit").Turned(180).Sized(0.5f).Hidden(), pit.Put("toys/covered pit").Turned(180).Sized(0.5f));
+                pit.Put("toys/open pit").Turned(180).Sized(0.5f).Named("TrapHoleSprite").Hidden();
+                pit.Put("toys/covered pit").Turned(180).Sized(0.5f).Named("TrapCrackSprite");
                 pit.Object.Tag = TagModel.TagTrap;
-                pit.With<TrapCrack>(trap => (trap.TrapHole, trap.Crack) = (hole.Object, crack.Object));
+                pit.With<TrapCrack>();
                 break;
             case 'r':
                 var raft = Block(groups.Rafts.Group("Raft"), at, Sign, false);
                 raft.Object.Tag = TagModel.TagRaft;
-                raft.Put("toys/raft").Turned(262).Sized(0.62f);
+                raft.Put("toys/raft").Turned(262).Sized(0.62f).Named("RaftSprite");
                 // The nearest shore beyond the water.
-                var goal = landings.Where(place => place.Y > at.Y).MinBy(place => Vector2.Distance(place, at));
-                var end = root.Group("RaftEnd").At(goal.X, 0, goal.Y);
-                raft.With<Raft>(made => made.RaftEnd = end.Object.Transform);
+                var goal = landings.Where(place => place.Y > at.Y).MinBy(place => Vector2.Distance(place, at)) - at;
+                raft.Group("PointStart");
+                raft.Group("PointEnd").At(goal.X, 0, goal.Y);
+                raft.Group("RaftEnd").At(goal.X, 0, goal.Y - 0.5f);
+                raft.With<Raft>();
                 break;
         }
     }
 
-    private static void Fill(Character one, bool takesRaft, bool takesTwo) =>
-        (one.goRaftFirst, one.goRaftTwice, one.Sprite) = (takesRaft, takesTwo, one.Transform.Find(NameModel.CharacterSprite)!);
+    private static void Fill(Character one, bool takesRaft, bool takesTwo) => (one.goRaftFirst, one.goRaftTwice) = (takesRaft, takesTwo);
 
     private static Place Block(Place thing, Vector2 at, float size, bool stopsWalkers) =>
         thing.At(at.X, 0, at.Y).With<Obstacle>(made => (made.Size, made.StopsWalkers) = (new(size, size), stopsWalkers));
@@ -160,18 +178,69 @@ public static class StakesLevels
     /// <summary>Heads are tipped back, or nobody has a face from above.</summary>
     private static Place Animal(Place group, string toy, Vector2 at, float size)
     {
+        var isWolf = toy.EndsWith("wolf");
         var animal = group.Group(toy).At(at.X, 0, at.Y).With<Obstacle>(room => (room.Size, room.StopsWalkers) = (new(Sign, Sign), false));
-        animal.Object.Tag = toy.EndsWith("wolf") ? TagModel.TagEnemy : TagModel.TagSheep;
-        animal.With<WalkAgent>(agent => (agent.Speed, agent.Radius) = (PreDataModel.WolfAgentSpeed, 0.3f));
-        animal.With<SphereCollider>(body => (body.Radius, body.IsTrigger) = (0.2f, true));
-        var sprite = animal.Group(NameModel.CharacterSprite).Turned(180 - at.X * 5);
-        var figure = sprite.Put($"close/{toy}").Turned(0, BodyTip).Sized(size);
-        figure.Object.Transform.Find("figure")!.Find("head")!.LocalEuler = new(HeadTip, 0, 0);
+        animal.Object.Tag = isWolf ? TagModel.TagEnemy : TagModel.TagSheep;
+        animal.With<WalkAgent>(agent => agent.Radius = 0.3f).With<SphereCollider>(body => (body.Radius, body.IsTrigger) = (0.2f, true));
+        var figure = animal.Group(NameModel.CharacterSprite).Turned(180 - at.X * 5).Put($"close/{toy}").Turned(0, BodyTip).Sized(size);
+        figure.With<Animator>(life => life.Controller = Life(group, isWolf))
+            .With<FaceUp>(face => (face.head, face.tip) = (figure.Object.Transform.Find("figure")!.FindDeep("head")!, HeadTip));
+
+        // Lambs have higher voices.
+        var pitch = toy == "fine lamb" ? 1.35f : 1;
+        Voice(NameModel.AudioFalling, "fall");
+        if (isWolf)
+        {
+            Voice(NameModel.AudioPunches, "scuffle loop");
+            Voice(NameModel.AudioHowl, "wolf");
+            Cloud(animal);
+        }
+        else
+        {
+            Voice(NameModel.AudioSheepWin, "sheep");
+            Voice(NameModel.AudioSheepFail, "sheep");
+        }
+
         return animal;
+
+        void Voice(string name, string sound) => animal.Sound(sound).Named(name).With<SoundSource>(voice => voice.Pitch = pitch);
+    }
+
+    private static AnimatorController Life(Place art, bool isWolf)
+    {
+        var life = new AnimatorController { Name = isWolf ? "Wolf" : "Sheep" };
+        foreach (var (state, motion) in new[]
+        {
+            (NameModel.AnimeIdle, isWolf ? "breathe" : "graze"), (NameModel.AnimeRun, "gallop"), (NameModel.AnimeWin, "frolic"),
+            (NameModel.AnimeFail, "droop"),
+        })
+            life.States.Add(new(state, art.MotionOf(motion)));
+        return life;
+    }
+
+    /// <summary>What one sees of a fight: dust, wool and stars.</summary>
+    private static void Cloud(Place animal)
+    {
+        var shake = new Clip("scuffle", 0.36f, isLoop: true);
+        shake.Add("", "Turn", Curve.Constant(0), Curve.Flat((0, 0), (0.18f, 50), (0.36f, 0)), Curve.Flat((0, -9), (0.12f, 9), (0.24f, -5), (0.36f, -9)));
+        shake.Add("", "Scale", Curve.Flat((0, 1), (0.1f, 1.14f), (0.2f, 0.94f), (0.36f, 1)), Curve.Flat((0, 1), (0.14f, 0.9f), (0.36f, 1)), Curve.Constant(1));
+        var cloud = animal.Group(NameModel.FightCloud).At(0, 0.9f, 0).With<ClipPlayer>(player => player.Clip = shake).Hidden();
+        cloud.Sculpt("Dust", dust =>
+        {
+            for (var i = 0; i < 9; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
+                dust.Ball(0.42f + i % 3 * 0.07f).At(sin * 0.75f, i % 2 * 0.3f - 0.1f, cos * 0.75f)
+                    .Cloth(i % 3 == 0 ? 0xFFFFFF : i % 3 == 1 ? 0xE9DFCB : 0xCFC3B2);
+            }
+
+            dust.Ball(0.75f).Cloth(0xF4ECDC);
+        }, 1);
+        foreach (var (x, z) in new[] { (-1f, 0.6f), (0.9f, 0.8f), (0.2f, -1f) }) cloud.Put("crowd/star").At(x, 0.7f, z).Turned(180, 35).Sized(0.34f);
     }
 
     /// <summary>Patches of clover, what grows at the edges, roads and water as the signs say.</summary>
-    private static void Lawn(Place root, (string Ground, int Bright, int Dark, string[] Trees) season, string[] rows)
+    private static void Lawn(Place root, Season season, string[] rows)
     {
         var lawn = new Paving();
         (float X, float Z)[] path =
@@ -191,7 +260,8 @@ public static class StakesLevels
                 // Rivers and roads go on beyond the meadow.
                 if (x == 0) left -= 2;
                 if (x == rows[y].Length - 1) right += 2;
-                if (rows[y][x] == '=' && !IsBridge(rows, x, y)) lawn.Area(left, at.Y - Sign / 2, right, at.Y + Sign / 2, 0.012f, Color.Rgb(0xDCC89A));
+                var (near, far) = (at.Y - Sign / 2 - (y == rows.Length - 1 ? 6 : 0), at.Y + Sign / 2 + (y == 0 ? 6 : 0));
+                if (rows[y][x] == '=' && !IsBridge(rows, x, y)) Cobbles(lawn, left, near, right, far);
             }
 
         for (var y = 0; y < rows.Length; y++)
@@ -205,31 +275,26 @@ public static class StakesLevels
         var ground = root.Group("Lawn");
         ground.Object.Tag = TagModel.TagGround;
         lawn.On(ground);
-        if (Bridge(rows) is { } bridge) root.Put("toys/drop bridge").At(bridge.X, 0.06f, bridge.Y).Object.Transform.LocalScale = new(0.52f, 1, 0.62f);
-        foreach (var (kind, x, z, size) in new[]
-        {
-            (0, -4.2f, 8.4f, 1.3f), (0, 4.3f, 7.1f, 1.2f), (1, -1.9f, 9.2f, 1.3f), (1, 0.6f, 9.4f, 1.4f), (1, 2.4f, 8.9f, 1.2f), (0, -4.5f, -8.8f, 1.2f),
-            (0, 4.6f, -8.6f, 1.1f),
-        })
-            root.Put($"toys/{season.Trees[kind]}").At(x, 0, z).Turned(180).Sized(size);
-        var dice = new Dice(5);
-        for (var i = 0; i < 26; i++)
-        {
-            var (x, z) = (dice.Range(-4.2f, 4.2f), dice.Range(-7.6f, 7.6f));
-            if (MathF.Abs(z) < rows.Length * Grid + 0.3f) continue;
-            root.Put($"toys/{(i % 3 == 0 ? season.Trees[2] : i % 3 == 1 ? "daisy" : "grass")}").At(x, 0, z).Turned(180).Sized(i % 3 == 2 ? 0.4f : 0.5f);
-        }
-
-        for (var y = 0; y < rows.Length; y++)
-            for (var x = 0; x < rows[y].Length; x++)
-            {
-                if (rows[y][x] != '.' || !dice.Chance(0.16f)) continue;
-                var at = At(rows, x, y) + new Vector2(dice.Range(-0.3f, 0.3f), dice.Range(-0.3f, 0.3f));
-                root.Put($"toys/{(dice.Chance(0.5f) ? "grass" : season.Trees[2])}").At(at.X, 0, at.Y).Turned(180).Sized(0.32f);
-            }
+        if (Bridge(rows) is { } bridge) root.Put("toys/drop bridge").At(bridge.X, 0.06f, bridge.Y + 0.14f).Object.Transform.LocalScale = new(0.52f, 1, 0.5f);
 
         static (float X, float Z) Blob(float x, float z, float size, float turn) =>
             (x + size * (1 + 0.12f * MathF.Sin(3 * turn)) * MathF.Cos(turn), z + size * 0.8f * (1 + 0.1f * MathF.Cos(2 * turn)) * MathF.Sin(turn));
+    }
+
+    /// <summary>Stones in rows: no stake goes in there.</summary>
+    private static void Cobbles(Paving lawn, float left, float near, float right, float far)
+    {
+        lawn.Area(left - 0.07f, near - 0.07f, right + 0.07f, far + 0.07f, 0.012f, Color.Rgb(0x9C9384))
+            .Area(left, near, right, far, 0.016f, Color.Rgb(0xB4AB9C));
+        var row = 0;
+        for (var z = near + Grid / 4; z < far; z += Grid / 2, row++)
+            for (var x = left + Grid / 4 * (1 + row % 2 * 0.6f); x < right - 0.05f; x += Grid / 2)
+            {
+                var shade = (int)(MathF.Abs(x * 7.3f + z * 3.1f) * 10) % 3;
+                var (px, pz) = (x, z);
+                lawn.Fan(0.02f, Color.Rgb(shade == 0 ? 0xD9D2C6 : shade == 1 ? 0xCCC3B5 : 0xE3DDD2),
+                    [.. Enumerable.Range(0, 8).Select(i => (px + 0.085f * MathF.Cos(i * -MathF.PI / 4), pz + 0.075f * MathF.Sin(i * -MathF.PI / 4)))]);
+            }
     }
 
     private static void River(Paving lawn, float middle, float width)

@@ -8,29 +8,33 @@ public enum CharacterType
     Enemy,
 }
 
-/// <summary>Stands while the fence is planted, then runs to what it wants.</summary>
+/// <summary>Stands while the fence is planted, then runs to what it wants. Its parts are found by the names in <see cref="NameModel"/>.</summary>
 public abstract class Character : Component
 {
     /// <summary>Whoever would have to be moved so far to stand on free ground is locked in.</summary>
     private const float LockedIn = 0.2f;
 
-    private const float HopHeight = 0.22f, HopSpeed = 15, BoardAt = 0.25f, TurnSpeed = 720;
+    /// <summary>Slower ones keep looking where they looked.</summary>
+    private const float Running = 0.7f;
+
+    private const float BoardAt = 0.25f, TurnSpeed = 720, StepTime = 0.21f, MostAside = 55;
+
+    /// <summary>Of a fall: seconds to the middle of the pit, for a last look, and down; degrees in a second.</summary>
+    private const float FallTime = 0.25f, LookTime = 0.25f, SinkTime = 0.6f, FallSpin = 500;
 
     /// <summary>It takes a raft first, and another one after that.</summary>
     public bool goRaftFirst, goRaftTwice;
 
-    /// <summary>What one sees of it.</summary>
-    public Transform Sprite = null!;
-
-    private float hop;
+    private float sinceStep;
     private bool isOnRaft;
 
     public abstract CharacterType cType { get; }
 
+    /// <summary>What one sees of it.</summary>
+    [field: NotStored] public Transform Sprite { get; private set; } = null!;
+
     /// <summary>Whom or what it runs to.</summary>
     [field: NotStored] public Transform? Target { get; protected set; }
-
-    protected WalkAgent Agent => Get<WalkAgent>()!;
 
     public float Speed => Agent.Velocity.Length();
 
@@ -39,14 +43,31 @@ public abstract class Character : Component
     /// <summary>It has no room to move.</summary>
     public bool IsLocked { get; private set; }
 
+    protected WalkAgent Agent => Get<WalkAgent>()!;
+
     protected bool IsRunning { get; private set; }
 
     /// <summary>Where it wants to go now.</summary>
     protected virtual Vector2? Goal => Target == null ? null : new(Target.Position.X, Target.Position.Z);
 
-    public void PlayAnimeWin() => Sprite.Object.Feel(Mood.Grin);
+    /// <summary>Of its steps.</summary>
+    protected abstract float Loudness { get; }
 
-    public void PlayAnimeFail() => Sprite.Object.Feel(Mood.Sad);
+    public void PlayAnimeIdle() => Show(NameModel.AnimeIdle);
+
+    public void PlayAnimeRun() => Show(NameModel.AnimeRun);
+
+    public void PlayAnimeWin()
+    {
+        Show(NameModel.AnimeWin);
+        Sprite.Object.Feel(Mood.Grin);
+    }
+
+    public void PlayAnimeFail()
+    {
+        Show(NameModel.AnimeFail);
+        Sprite.Object.Feel(Mood.Sad);
+    }
 
     /// <summary>Goes to the nearest raft that nobody has taken. False if there is none.</summary>
     public bool DetectRaftAround()
@@ -63,16 +84,34 @@ public abstract class Character : Component
         Transform.Position = new(place.X, Transform.Position.Y, place.Y);
     }
 
-    /// <summary>Once more in the air, with a look at the player, and gone.</summary>
-    public void DropIntoTrap(Vector3 dropPos)
+    /// <summary>A last look at the player, and down it goes, round and round.</summary>
+    public virtual void DropIntoTrap(Vector3 dropPos)
     {
         HasFallen = true;
         StopRun();
+        Get<Collider>()!.Enabled = false;
         DropTrapTeachEvent.Trigger();
-        World.Sounds.Play("fall");
+        Voice(NameModel.AudioFalling).Play();
         Sprite.Object.Feel(Mood.Surprised);
-        this.Sequence().Append(Transform.MoveTo(dropPos with { Y = 0.6f }, 0.25f)).Wait(0.2f)
-            .Append(Transform.MoveYTo(-1.8f, 0.35f).Ease(Ease.QuadIn)).Join(Sprite.ScaleTo(0.4f, 0.35f)).OnDone(() => Object.SetActive(false));
+        this.Sequence().Append(Transform.MoveTo(dropPos with { Y = 0.6f }, FallTime)).Wait(LookTime)
+            .Append(Transform.MoveYTo(-1.8f, SinkTime).Ease(Ease.QuadIn)).Join(Sprite.ScaleTo(0.1f, SinkTime).Ease(Ease.QuadIn))
+            .Join(Sprite.SpinBy(new(0, FallSpin * SinkTime, 0), SinkTime)).OnDone(() => Object.SetActive(false));
+    }
+
+    /// <summary>Nobody goes on, whatever happens now.</summary>
+    public void StopRun()
+    {
+        IsRunning = false;
+        Agent.Stop();
+        Sprite.LocalPosition = Vector3.Zero;
+    }
+
+    protected SoundSource Voice(string name) => FindSceneObject.FindChild(Transform, name)!.Get<SoundSource>()!;
+
+    protected override void OnCreate()
+    {
+        Sprite = FindSceneObject.FindChild(Transform, NameModel.CharacterSprite)!;
+        Agent.Speed = PreDataModel.WolfAgentSpeed;
     }
 
     protected override void OnStart()
@@ -84,13 +123,7 @@ public abstract class Character : Component
     protected override void OnUpdate()
     {
         if (!IsRunning || isOnRaft) return;
-        if (Goal is { } goal) Agent.GoTo(goal);
-        hop += HopSpeed * Clock.Delta;
-        var way = Agent.Velocity;
-        var isFast = way.Length() > 0.7f;
-        Sprite.LocalPosition = new(0, isFast ? MathF.Abs(MathF.Sin(hop)) * HopHeight : 0, 0);
-        if (isFast) Sprite.LocalRotation = Rotation.Step(Sprite.LocalRotation, Rotation.FromEuler(0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI, 0),
-            TurnSpeed * Clock.Delta);
+        AgentToTarget();
         OnRun();
     }
 
@@ -98,10 +131,27 @@ public abstract class Character : Component
 
     protected virtual void OnLocked() { }
 
-    public void StopRun()
+    /// <summary>As far as one still sees its face.</summary>
+    protected void LookTo(Vector3 there)
     {
-        IsRunning = false;
-        Agent.Stop();
+        var way = there - Transform.Position;
+        var aside = Maths.AngleBetween(180, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
+        Sprite.LocalEuler = new(0, 180 + Math.Clamp(aside, -MostAside, MostAside), 0);
+    }
+
+    private void Show(string state) => Sprite.GetBelow<Animator>(inactive: true)!.Play(state);
+
+    private void AgentToTarget()
+    {
+        if (Goal is { } goal) Agent.GoTo(goal);
+        var way = Agent.Velocity;
+        if (way.Length() <= Running) return;
+        Sprite.LocalRotation = Rotation.Step(Sprite.LocalRotation, Rotation.FromEuler(0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI, 0),
+            TurnSpeed * Clock.Delta);
+        sinceStep += Clock.Delta;
+        if (sinceStep < StepTime) return;
+        sinceStep = 0;
+        World.Sounds.Play("step grass", Loudness);
     }
 
     private void Begin()
@@ -116,22 +166,30 @@ public abstract class Character : Component
         }
 
         IsRunning = true;
+        if (Goal != null) PlayAnimeRun();
         if (goRaftFirst) DetectRaftAround();
     }
 
+    /// <summary>To the raft, over the water, and on. Whoever comes too late looks for another one.</summary>
     private IEnumerator Ride(Raft? raft)
     {
+        isOnRaft = true;
+        PlayAnimeRun();
         while (raft != null && !GamingModel.GameFinished && !HasFallen)
         {
-            isOnRaft = true;
-            var goal = new Vector2(raft.Transform.Position.X, raft.Transform.Position.Z);
-            Agent.GoTo(goal);
-            if (raft.RaftIsOccupied()) raft = RaftTool.FindNearestValidRaft(Transform);
-            else if (Vector2.Distance(Agent.Place, goal) < BoardAt) break;
+            if (raft.GetPointsInfo() is not { } points)
+            {
+                raft = RaftTool.FindNearestValidRaft(Transform);
+                continue;
+            }
+
+            var first = points[(int)RaftPointIndex.RaftSelf].Position;
+            Agent.GoTo(new(first.X, first.Z));
+            if (CalculateTool.Distance2D(Transform.Position, first) < BoardAt) break;
             yield return null;
         }
 
-        if (raft == null || HasFallen)
+        if (raft == null || HasFallen || GamingModel.GameFinished)
         {
             isOnRaft = false;
             yield break;
@@ -139,16 +197,18 @@ public abstract class Character : Component
 
         raft.OccupyThisRaft();
         Agent.Stop();
+        PlayAnimeIdle();
         while (!raft.RaftIsReachTarget())
         {
             Transform.Position = raft.RaftPos() + new Vector3(0, 0.25f, 0);
             yield return null;
         }
 
+        if (GamingModel.SheepDead) yield break;
+        var shore = raft.Shore;
+        yield return Transform.JumpTo(shore, 0.7f, 0.25f);
         OutRaftTeachEvent.Trigger();
-        var shore = Agent.Area!.Nearest(Agent.Place);
-        Transform.Position = new(shore.X, 0, shore.Y);
-        if (goRaftTwice && RaftTool.FindNearestValidRaft(Transform) is { } next)
+        if (goRaftTwice && RaftTool.FindNearestValidRaft(Transform) is var next && next != null)
         {
             goRaftTwice = false;
             yield return Ride(next);
@@ -156,8 +216,16 @@ public abstract class Character : Component
         }
 
         isOnRaft = false;
-        if (this is Sheep && Goal is { } hay && !Agent.Area.FindWay(shore, hay, [])) new SheepDeadCommand(Fate.Stranded).Execute();
+        if (Vector2.Distance(Agent.Area!.Nearest(Agent.Place), Agent.Place) <= PreDataModel.MostStep) PlayAnimeRun();
+        else
+        {
+            // There is a fence where it wants to land.
+            StopRun();
+            OnStranded();
+        }
     }
+
+    protected virtual void OnStranded() { }
 }
 
 /// <summary>Wants its hay.</summary>
@@ -165,10 +233,21 @@ public sealed class Sheep : Character
 {
     private const float MinDisBetweenHaystack = 0.3f, CounterCantReachHaystack = 2.5f, AtRest = 0.1f;
 
+    /// <summary>Seconds between two bleats while nothing happens, and how loud they are.</summary>
+    private const float Talks = 7, Mumble = 0.35f;
+
     private float counterToLose;
     private bool hasArrived;
 
     public override CharacterType cType => CharacterType.Sheep;
+
+    protected override float Loudness => 0.5f;
+
+    public override void DropIntoTrap(Vector3 dropPos)
+    {
+        base.DropIntoTrap(dropPos);
+        Voice(NameModel.AudioSheepFail).Play();
+    }
 
     protected override void OnStart()
     {
@@ -177,8 +256,10 @@ public sealed class Sheep : Character
         Target = CalculateTool.NearestObject2D(Transform, Enumerable.Range(0, stacks.ChildCount).Select(i => stacks[i]));
         GameWinAnimeEvent.Register(PlayAnimeWin);
         GameFailAnimeEvent.Register(PlayAnimeFail);
-        SheepWinEvent.Register(() => World.Sounds.Play("sheep"));
+        SheepWinEvent.Register(Voice(NameModel.AudioSheepWin).Play);
+        SheepFailEvent.Register(Voice(NameModel.AudioSheepFail).Play);
         if (Target == null) CharacterBeginRunEvent.Register(Arrive);
+        CallLater(Bleat, World.Dice.Range(1.5f, Talks), Talks);
     }
 
     protected override void OnRun()
@@ -188,6 +269,7 @@ public sealed class Sheep : Character
         {
             TeachSheepToStack.Trigger();
             StopRun();
+            PlayAnimeIdle();
             World.Effects.Play("hearts", Transform.Position + new Vector3(0, 1.4f, 0));
             Arrive();
             return;
@@ -200,10 +282,20 @@ public sealed class Sheep : Character
     /// <summary>It will never get there.</summary>
     protected override void OnLocked() => CallLater(new SheepCantReachCommand().Execute, CounterCantReachHaystack);
 
+    protected override void OnStranded() => new SheepDeadCommand(Fate.Stranded).Execute();
+
     private void Arrive()
     {
         hasArrived = true;
         new SheepReachCommand().Execute();
+    }
+
+    private void Bleat()
+    {
+        if (GamingModel.GameRun) return;
+        var voice = Voice(NameModel.AudioSheepWin);
+        voice.PlayOnce(voice.Sound, Mumble);
+        Sprite.PunchScale(new(0.05f, 0.12f, 0.05f), 0.4f);
     }
 }
 
@@ -216,15 +308,40 @@ public sealed class Enemy : Character
     /// <summary>Seconds at rest after which he has understood.</summary>
     private const float Patience = 0.35f;
 
+    private const float FightTime = 1;
+
+    /// <summary>Between two dots that lead to whom he hunts, and how far from both they end.</summary>
+    private const float DotGap = 0.42f, DotEnd = 0.95f;
+
+    private readonly List<SceneObject> hunt = [];
     private float still;
     private bool hasBumped, hasCaught;
 
+    /// <summary>One of the dots, to be copied, and the sign that says what he is.</summary>
+    public SceneObject dot = null!, danger = null!;
+
     public override CharacterType cType => CharacterType.Enemy;
+
+    protected override float Loudness => 0.8f;
 
     /// <summary>Nobody hunts what lies in a pit.</summary>
     protected override Vector2? Goal => Target == null || Target.Get<Character>() is { HasFallen: true } ? null : base.Goal;
 
-    public void SetEnemyTarget(Transform target) => Target = target;
+    /// <summary>He looks at her, and as long as the fence is planted dots lead there.</summary>
+    public void SetEnemyTarget(Transform target)
+    {
+        Target = target;
+        foreach (var one in hunt) one.Destroy();
+        hunt.Clear();
+        LookTo(target.Position);
+        var (from, way) = (Transform.Position, target.Position - Transform.Position);
+        for (var at = DotEnd; at < way.Length() - DotEnd; at += DotGap)
+        {
+            var one = World.Instantiate(dot, from + Vector3.Normalize(way) * at + new Vector3(0, 0.08f, 0), dot.Transform.Rotation, Transform.Parent);
+            one.SetActive(true);
+            hunt.Add(one);
+        }
+    }
 
     public void CatchSheep(Sheep sheep) => StartRoutine(Catch(sheep));
 
@@ -233,6 +350,11 @@ public sealed class Enemy : Character
         base.OnStart();
         GameWinAnimeEvent.Register(PlayAnimeFail);
         GameFailAnimeEvent.Register(PlayAnimeWin);
+        ClickBtnTeachEvent.Register(() =>
+        {
+            danger.SetActive(false);
+            foreach (var one in hunt) one.SetActive(false);
+        });
     }
 
     protected override void OnRun()
@@ -242,8 +364,9 @@ public sealed class Enemy : Character
                 && Agent.Area!.FindWay(Agent.Place, new(sheep.Transform.Position.X, sheep.Transform.Position.Z), []))
                 CatchSheep(sheep);
         still = Speed < 0.3f ? still + Clock.Delta : 0;
-        if (hasBumped || still < Patience || Goal is null) return;
+        if (hasBumped || hasCaught || still < Patience || Goal is null) return;
         hasBumped = true;
+        PlayAnimeIdle();
         World.Sounds.Play("boing");
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 1.6f, 0), 0.8f);
         Sprite.Object.Feel(Mood.Sad);
@@ -252,19 +375,28 @@ public sealed class Enemy : Character
             if (stake.StopsWalkers && Vector3.Distance(stake.Transform.Position, Transform.Position) < 1) stake.Transform.ShakeTurn(new(12, 0, 12), 0.5f);
     }
 
-    /// <summary>A cloud of dust and wool.</summary>
+    /// <summary>A cloud of dust and wool; then he howls.</summary>
     private IEnumerator Catch(Sheep sheep)
     {
         hasCaught = true;
         new SheepBeCatchedCommand().Execute();
         StopRun();
-        World.Effects.Play("smoke", Transform.Position + new Vector3(0, 0.6f, -0.4f), 1.4f);
-        World.Sounds.Play("scuffle loop", 0.8f);
-        Sprite.Shake(new(0.2f, 0.1f, 0.2f), 0.9f, 20);
-        sheep.Sprite.Shake(new(0.2f, 0.1f, 0.2f), 0.9f, 20);
-        yield return Wait.Seconds(0.9f);
+        sheep.StopRun();
+        var (cloud, punches) = (FindSceneObject.FindChild(Transform, NameModel.FightCloud)!.Object, Voice(NameModel.AudioPunches));
+        Fight(true);
+        punches.Play();
+        yield return Wait.Seconds(FightTime);
         SheepFailEvent.Trigger();
-        World.Sounds.Play("wolf");
+        punches.Stop();
+        Fight(false);
+        Voice(NameModel.AudioHowl).Play();
         new SheepDeadCommand(Fate.Caught).Execute();
+
+        void Fight(bool goesOn)
+        {
+            cloud.SetActive(goesOn);
+            Sprite.Object.SetActive(!goesOn);
+            sheep.Sprite.Object.SetActive(!goesOn);
+        }
     }
 }

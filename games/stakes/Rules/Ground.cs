@@ -48,16 +48,27 @@ public sealed class PlayerControl : Component
 
     protected override void OnUpdate()
     {
+        if (!GamingModel.GameRun) Detecting();
+        else refusal.Object.SetActive(false);
+    }
+
+    /// <summary>A press on a button plants nothing, also when it slides off.</summary>
+    private bool IsPointerOverUI() => World.Pointers.IsOverInterface(World.Input.Position);
+
+    private void Detecting()
+    {
         var input = World.Input;
-        if (!input.IsHeld && !input.WentUp || GamingModel.GameRun || input.WentDown && World.Pointers.IsOverInterface(input.Position))
+        if ((input.IsHeld || input.WentUp) && (before is not null || input.WentDown && !IsPointerOverUI())) DetectTouchDrag();
+        else
         {
             before = null;
             refusal.Object.SetActive(false);
-            return;
         }
+    }
 
-        if (before is null && !input.WentDown) return;
-        var sight = World.MainCamera!.ScreenToRay(input.Position);
+    private void DetectTouchDrag()
+    {
+        var sight = World.MainCamera!.ScreenToRay(World.Input.Position);
         var touched = sight.Origin - sight.Direction * (sight.Origin.Y / sight.Direction.Y);
         var here = new Vector2(touched.X, touched.Z);
         // A quick finger leaves no holes.
@@ -90,7 +101,8 @@ public sealed class PlayerControl : Component
         refusal.Transform.Position = new(place.X, 0.6f, place.Y);
         if (!isFree) return;
         positionUsed.Add(place);
-        var stake = World.Instantiate(pfWoodenStake, new Vector3(place.X, 0, place.Y), Rotation.FromEuler(0, 40 * positionUsed.Count, 0), StakeParent);
+        var stake = World.Instantiate(pfWoodenStake, new Vector3(place.X, PreDataModel.PosY, place.Y),
+            Rotation.FromEuler(0, 40 * positionUsed.Count, 0), StakeParent);
         stake.SetActive(true);
         stake.Transform.LocalScale = new(1, 0, 1);
         stake.Transform.ScaleTo(1, GrowTime).Ease(Ease.BackOut);
@@ -132,27 +144,47 @@ public sealed class TempUIManager : ComponentSingleton<TempUIManager>
     }
 }
 
-/// <summary>Carries one passenger over the water, once.</summary>
+/// <summary>The points of a raft, in their order.</summary>
+public enum RaftPointIndex
+{
+    RaftSelf,
+    PointStart,
+    PointEnd,
+}
+
+/// <summary>Carries one passenger over the water, once. Its picture goes to "RaftEnd"; one lands at "PointEnd".</summary>
 public sealed class Raft : Component
 {
     private const float TimeRaftMove = 1;
 
-    /// <summary>Where it goes.</summary>
-    public Transform RaftEnd = null!;
-
+    private Transform sprite = null!, pointStart = null!, pointEnd = null!, end = null!;
     private bool occupied, reachTarget;
+
+    /// <summary>Where its passenger gets off.</summary>
+    public Vector3 Shore => pointEnd.Position;
 
     public bool RaftIsOccupied() => occupied;
 
     public bool RaftIsReachTarget() => reachTarget;
 
-    public Vector3 RaftPos() => Transform.Position;
+    public Vector3 RaftPos() => sprite.Position;
+
+    /// <summary>By <see cref="RaftPointIndex"/>; none when somebody has taken it.</summary>
+    public Transform[]? GetPointsInfo() => occupied ? null : [Transform, pointStart, pointEnd];
 
     public void OccupyThisRaft()
     {
         occupied = true;
         World.Sounds.Play("splash");
-        Transform.MoveTo(RaftEnd.Position with { Y = Transform.Position.Y }, TimeRaftMove).Ease(Ease.QuadInOut).OnDone(() => reachTarget = true);
+        World.Effects.Play("splash", sprite.Position, 0.6f);
+        sprite.MoveTo(end.Position, TimeRaftMove).Ease(Ease.QuadInOut).OnDone(() => reachTarget = true);
+    }
+
+    protected override void OnCreate()
+    {
+        (sprite, pointStart, pointEnd, end) = (Part("RaftSprite"), Part("PointStart"), Part("PointEnd"), Part("RaftEnd"));
+
+        Transform Part(string name) => FindSceneObject.FindChild(Transform, name)!;
     }
 }
 
@@ -166,14 +198,16 @@ public static class RaftTool
 /// <summary>A covered pit: whoever steps on it is gone.</summary>
 public sealed class TrapCrack : Component, ITriggerHooks
 {
-    public SceneObject TrapHole = null!, Crack = null!;
+    private SceneObject trap = null!, trapCrack = null!;
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (!GamingModel.GameRun || other.Object.Get<Character>() is not { HasFallen: false } victim) return;
-        TrapHole.SetActive(true);
-        Crack.SetActive(false);
+        trap.SetActive(true);
+        trapCrack.SetActive(false);
         victim.DropIntoTrap(Transform.Position);
         if (victim.cType == CharacterType.Sheep) new SheepDeadCommand(Fate.Trapped).Execute();
     }
+    protected override void OnCreate() => (trap, trapCrack) =
+        (FindSceneObject.FindChild(Transform, "TrapHoleSprite")!.Object, FindSceneObject.FindChild(Transform, "TrapCrackSprite")!.Object);
 }

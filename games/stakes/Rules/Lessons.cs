@@ -2,28 +2,38 @@ using System.Collections;
 
 namespace DuziRuzIvadu;
 
-/// <summary>The first lesson: drag, then press.</summary>
+/// <summary>The first lesson: drag, then press. Its hands and its text are below it.</summary>
 public sealed class TeachLevel01 : Component
 {
-    public SceneObject DragHand = null!, PressHand = null!;
+    private static readonly (string Chinese, string English) First = ("在屏幕上点击或拖动手指来放置木桩，\n防止狼吃掉羊", "Drag a fence before the bridge"),
+        Second = ("点击按钮开始游戏", "Press to let them run");
 
+    private Text text = null!;
+    private SceneObject fingerDragImage = null!, fingerImage = null!;
+
+    /// <summary>The first stake stands.</summary>
     public void AfterTouchDown()
     {
-        DragHand.SetActive(false);
-        PressHand.SetActive(!GamingModel.GameRun);
+        fingerDragImage.SetActive(false);
+        fingerImage.SetActive(!GamingModel.GameRun);
+        Say(Second);
     }
 
-    public void AfterClickBtnRun()
-    {
-        DragHand.SetActive(false);
-        PressHand.SetActive(false);
-    }
+    public void AfterClickBtnRun() => Object.SetActive(false);
 
     protected override void OnStart()
     {
+        (text, fingerDragImage, fingerImage) = (Part("TextTeach").Get<Text>()!, Part("ImageTeach_Drag"), Part("ImageTeach"));
+        fingerImage.SetActive(false);
+        Say(First);
         TouchDownTeachEvent.Register(AfterTouchDown);
         ClickBtnTeachEvent.Register(AfterClickBtnRun);
+
+        SceneObject Part(string name) => FindSceneObject.FindChild(Transform, name)!.Object;
     }
+
+    private void Say((string Chinese, string English) words) =>
+        text.Content = World.Device.Language.StartsWith("Chinese", StringComparison.Ordinal) ? words.Chinese : words.English;
 }
 
 /// <summary>Its children light up one after the other, again and again: that is where a fence goes.</summary>
@@ -37,6 +47,7 @@ public sealed class TeachPointDirection : Component
     protected override void OnStart()
     {
         TouchDownTeachEvent.Register(StopPointShine);
+        ClickBtnTeachEvent.Register(StopPointShine);
         StartRoutine(Shine());
     }
 

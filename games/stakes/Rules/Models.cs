@@ -27,13 +27,19 @@ public static class GamingModel
 
     public static ref bool IsReadyToWin => ref One.Value.IsReadyToWin;
 
+    /// <summary>The host has heard of the loss.</summary>
+    public static ref bool IsBtnDownReturn => ref One.Value.IsBtnDownReturn;
+
+    /// <summary>The level is being built anew.</summary>
+    public static ref bool IsBtnDownRestart => ref One.Value.IsBtnDownRestart;
+
     /// <summary>What a sheep came to, if it did.</summary>
     public static ref Fate SheepFate => ref One.Value.SheepFate;
 
     private sealed class State
     {
         public int SheepCount, SheepReachCount, StakeCount = PreDataModel.Stakes, WolfCount, RaftCount;
-        public bool SheepDead, GameRun, GameFinished, IsReadyToFail, IsReadyToWin;
+        public bool SheepDead, GameRun, GameFinished, IsReadyToFail, IsReadyToWin, IsBtnDownReturn, IsBtnDownRestart;
         public Fate SheepFate;
     }
 }
@@ -62,6 +68,12 @@ public static class PreDataModel
 
     public const float WolfAgentSpeed = 5;
 
+    /// <summary>How high a stake stands.</summary>
+    public const float PosY = 0.05f;
+
+    /// <summary>Whoever would have to be moved farther than that to stand on free ground after a raft can't land.</summary>
+    public const float MostStep = 0.25f;
+
     /// <summary>How thin somebody is who looks for a hole in a fence.</summary>
     public const float AgentRadius = 0.107f;
 }
@@ -70,7 +82,16 @@ public static class PreDataModel
 public static class NameModel
 {
     public const string WoodenStakeParent = "WoodenStake", HaystackParent = "HaystackParent", SheepParent = "SheepParent", EnemyParent = "Enemy",
-        RaftParent = "Rafts", CharacterSprite = "Sprite", BtnGameRun = "BtnGamePlay", TxtStakeCount = "StakeCount", MainCamera = "MainCamera";
+        RaftParent = "Rafts";
+
+    public const string BtnGameRun = "BtnGamePlay", TxtStakeCount = "StakeCount", MainCamera = "MainCamera";
+
+    /// <summary>Parts of somebody: what one sees of it, what hides it in a fight, and its voices.</summary>
+    public const string CharacterSprite = "Sprite", FightCloud = "FightCloud", AudioPunches = "AudioPunches", AudioHowl = "AudioHowl",
+        AudioSheepFail = "AudioSheepFail", AudioSheepWin = "AudioSheepWin", AudioFalling = "AudioFalling";
+
+    /// <summary>States of a figure.</summary>
+    public const string AnimeIdle = "Idle", AnimeRun = "Run", AnimeWin = "Win", AnimeFail = "Fail";
 }
 
 /// <summary>Tags of what stands or runs on a meadow.</summary>

@@ -19,6 +19,8 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
 
     private Enemy[] wolves = [];
 
+    public SoundSource Bgm => Get<SoundSource>()!;
+
     public void GameRun()
     {
         if (GamingModel.GameRun) return;
@@ -77,6 +79,7 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
 
     protected override void OnStart()
     {
+        Bgm.Volume *= DuziRuzIvaduEnter.bgmVolume;
         wolves = Enemy.Object.GetAllBelow<Enemy>();
         (GamingModel.SheepCount, GamingModel.WolfCount, GamingModel.RaftCount) = (SheepParent.ChildCount, wolves.Length, Rafts == null ? 0 : Rafts.ChildCount);
         AssignTarget();

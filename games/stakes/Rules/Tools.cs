@@ -26,18 +26,37 @@ public static class CalculateTool
     public static Transform? NearestObject2D(Transform one, IEnumerable<Transform> all) => all.MinBy(other => Distance2D(one.Position, other.Position));
 }
 
-/// <summary>Where one can walk: on the meadow, round all that stands there.</summary>
+/// <summary>Where one can walk: on the meadow, round all that stands there, as far as a box round a place reaches.</summary>
 public sealed class LocalMeshBuilder : ComponentSingleton<LocalMeshBuilder>
 {
+    /// <summary>The box moves in such shares of its size.</summary>
+    private const float Steps = 0.1f;
+
     /// <summary>Two corners of the meadow.</summary>
     public Vector2 Low, High;
 
+    /// <summary>The middle of the box; itself when there is none.</summary>
+    public Transform? m_Tracked;
+
+    public Vector3 m_Size = new(80, 20, 80);
+
     public WalkArea Area { get; } = new();
+
+    public static Vector3 Quantize(Vector3 v, Vector3 quant) =>
+        new(MathF.Floor(v.X / quant.X) * quant.X, MathF.Floor(v.Y / quant.Y) * quant.Y, MathF.Floor(v.Z / quant.Z) * quant.Z);
+
+    public Bounds QuantizedBounds()
+    {
+        var middle = Quantize((m_Tracked == null ? Transform : m_Tracked).Position, m_Size * Steps);
+        return new(middle - m_Size / 2, middle + m_Size / 2);
+    }
 
     /// <summary>Something was put up or taken away.</summary>
     public void UpdateNavMesh()
     {
-        Vector2[] field = [Low, new(High.X, Low.Y), High, new(Low.X, High.Y)];
+        var box = QuantizedBounds();
+        var (low, high) = (Vector2.Max(Low, new(box.Min.X, box.Min.Z)), Vector2.Min(High, new(box.Max.X, box.Max.Z)));
+        Vector2[] field = [low, new(high.X, low.Y), high, new(low.X, high.Y)];
         Area.Build([field], World.FindAll<Obstacle>().Where(thing => thing.StopsWalkers).Select(thing => thing.Outline), PreDataModel.AgentRadius);
     }
 }
@@ -45,13 +64,40 @@ public sealed class LocalMeshBuilder : ComponentSingleton<LocalMeshBuilder>
 /// <summary>On the camera: every screen shows the whole width of a meadow, and a tall one more of what lies before and behind it.</summary>
 public sealed class AreaSizeManager : Component
 {
-    private const float HalfWidth = 7.5f * 1080 / 1920;
+    private const float HalfHeight = 7.5f, Width = 1080, Height = 1920;
 
     public void SetAreawSize()
     {
-        var screen = World.Device.ScreenSize;
-        Get<Camera>()!.HalfHeight = HalfWidth * screen.Y / screen.X;
+        var (eye, screen) = (Get<Camera>()!, World.Device.ScreenSize);
+        eye.HalfHeight = HalfHeight * (Width / Height) / (screen.X / screen.Y);
+        // Seen aslant, more of the ground fits on the screen.
+        var along = 2 * eye.HalfHeight / MathF.Sin(Transform.LocalEuler.X * MathF.PI / 180);
+        LocalMeshBuilder.Instance!.m_Size = new(eye.HalfHeight * screen.X / screen.Y * 2, 4, along);
     }
 
     protected override void OnStart() => SetAreawSize();
+}
+
+/// <summary>Tips a head back after a motion has moved it: from above one would see no face.</summary>
+public sealed class FaceUp : Component
+{
+    public Transform head = null!;
+    public float tip = -26;
+
+    protected override void OnLateUpdate() => head.LocalEuler = head.LocalEuler with { X = tip };
+}
+
+/// <summary>Something sings now and then, each time a little higher or lower.</summary>
+public sealed class Song : Component
+{
+    public float Pause = 5;
+
+    protected override void OnStart() => CallLater(Sing, World.Dice.Range(0.5f, Pause), Pause);
+
+    private void Sing()
+    {
+        var voice = Get<SoundSource>()!;
+        voice.Pitch = World.Dice.Range(0.9f, 1.25f);
+        voice.PlayOnce(voice.Sound);
+    }
 }
