@@ -63,6 +63,7 @@ namespace BriskHuoChaiRen.Script.Line
             if (contact.Speed < SlowestBlow || Clock.Time < next || contact.OtherBody == null) return;
             next = Clock.Time + Pause;
             World.Effects.Play("sparks", contact.Point);
+            World.Sounds.Play("spark", 0.6f);
         }
 
         public void AddPoint(Vector3 point)

@@ -88,6 +88,9 @@ namespace BriskHuoChaiRen.Script.Custom
         {
             var bullet = World.Instantiate(Bullet, Transform.Position + Offset, Quaternion.Identity, MainManager.Instance!.GameRoot.Transform);
             bullet.SetActive(true);
+            World.Sounds.Play("whoosh 1", 0.5f);
+            // One sees whom it came from.
+            Transform.PunchScale(new(0.16f, -0.12f, 0.16f), 0.3f, 2);
             CollisionToEnd.AddCollision(bullet);
             temps.Add(bullet);
         }

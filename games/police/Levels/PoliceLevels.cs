@@ -275,6 +275,8 @@ public static partial class PoliceLevels
                 var isInside = x > -0.5f && y > -0.5f && x < map.Columns - 0.5f && y < map.Rows - 0.5f;
                 var aside = new Vector3(plants * 13 % 7 - 3, 0, plants * 5 % 7 - 3) * 0.09f;
                 var plant = quarter.Plants[plants++ % 6];
+                // Nothing much grows in the desert, and its streets are pale.
+                if (mood == "desert" && plants % 5 is 1 or 3) continue;
                 // Palms are not to outshine the streets.
                 var size = (isInside ? 0.62f : 0.86f + plants % 3 * 0.1f) * (plant == "palm" ? 0.7f : 1);
                 Stand($"toys/{plant}", OnGround(map.At(x, y)) + aside, plants * 50, size);

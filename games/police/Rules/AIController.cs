@@ -9,5 +9,11 @@ public sealed class AIController : BaseController
     /// <summary>Turns of the thief until he can use it again.</summary>
     public int intervalTime;
 
+    public override void move(MovePoint point)
+    {
+        base.move(point);
+        World.Sounds.Play("step stone", 0.5f);
+    }
+
     public void GiveUp() => Show("isCaught");
 }

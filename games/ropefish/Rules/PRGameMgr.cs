@@ -315,6 +315,7 @@ public sealed class PRGameMgr : FishDuelMgr
     private void Celebrate(Transform fish, Vector3 open, float size)
     {
         if (fish.IsDestroyed) return;
+        World.Sounds.Play("giggle");
         fish.MoveBy(new(0, 0.4f, 0), 0.32f).Ease(Ease.SineOut).PingPong();
         if (family == null) return;
         (family.Transform.Position, family.Transform.LocalScale) = (open with { Z = -FriendDepth }, new(size));

@@ -34,6 +34,7 @@ public sealed class PRMoveFollowPath : QuibMono
         this.isInitMove = isInitMove;
         currentTargetPos = Place;
         Root.Any<MessageCenter>()!.SendMessage(PRMessageType.SwitchNode, false);
+        World.Sounds.Play("fish dash", 0.6f);
         InitCurrentPath(pathlist);
         Advance();
     }
