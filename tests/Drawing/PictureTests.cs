@@ -76,6 +76,67 @@ public sealed class PictureTests : IDisposable
         Shows((45, 80, Red), (75, 80, Blue), (75, 100, Color.Black));
     }
 
+    /// <summary>Seen from above: two soft things of 2 units, and what is between them.</summary>
+    [Theory]
+    [InlineData(2.2f, true)]
+    [InlineData(3.2f, false)]
+    public void SoftThingsThatAreNearFlowTogether(float aside, bool isOne)
+    {
+        var down = Rotation.FromEuler(90, 0, 0);
+        (camera.Transform.Position, camera.Transform.Rotation) = (new(0, 20, 0), down);
+        camera.LayerMask = 1;
+        var skin = world.Create<MeshRenderer>("Skin");
+        (skin.Material, skin.Transform.Rotation, skin.Transform.LocalScale) = (new("jelly"), down, new(8, 8, 1));
+        JellyArena.Liquid.Cover(skin, Above(JellyArena.Liquid.HeightLayer), Above(JellyArena.Liquid.ColorLayer));
+        foreach (var x in new[] { -aside, aside })
+        {
+            Spot(x, JellyArena.Liquid.HeightLayer, false, JellyArena.Liquid.HeightOf(0.1f, 1.5f));
+            Spot(x, JellyArena.Liquid.ColorLayer, true, Green);
+        }
+
+        window.Draw();
+        var shown = window.Read();
+        Assert.True(shown[100 + (int)(aside * 10), 80].G > 0.3f);
+        Assert.Equal(isOne, shown[100, 80].G > 0.3f);
+
+        Camera Above(int layer)
+        {
+            var above = world.Create<Camera>("Above");
+            (above.IsMain, above.IsFlat, above.HalfHeight, above.Depth, above.LayerMask) = (false, true, 8, -1, 1 << layer);
+            (above.Clearing, above.Background, above.Transform.Position, above.Transform.Rotation) = (Clearing.Color, default, new(0, 10, 0), down);
+            return above;
+        }
+
+        void Spot(float x, int layer, bool isColor, Color color)
+        {
+            var spot = world.Create<SpriteRenderer>("Spot");
+            (spot.Sprite, spot.Material, spot.Color) = (White(2), JellyArena.Liquid.SpotLook(isColor), color);
+            (spot.Transform.Position, spot.Transform.Rotation, spot.Transform.LocalScale) = (new(x, 0, 0), down, new(2 * JellyArena.Liquid.Reach));
+            spot.Object.Layer = layer;
+        }
+    }
+
+    /// <summary>What is in no picture itself may still stand in the sun.</summary>
+    [Fact]
+    public void TheUnseenCastsItsShadow()
+    {
+        (camera.Transform.Position, camera.Transform.Rotation) = (new(0, 20, 0), Rotation.FromEuler(90, 0, 0));
+        world.Drawing.Surroundings.ToSun = Vector3.UnitY;
+        var ground = Cube(new(0, -1, 0), Color.White);
+        (ground.Material, ground.Transform.LocalScale) = (new("lit"), new(14, 1, 14));
+        var bright = At(45, 80);
+        var cube = Cube(new(0, 4, 0), Red);
+        cube.Material = new("lit") { IsInvisible = true, WritesDepth = false };
+        Assert.True(At(45, 80) < bright - 0.05f);
+        Assert.Equal(bright, At(75, 80), 0.02f);
+
+        float At(int x, int y)
+        {
+            window.Draw();
+            return window.Read()[55 + x, y].G;
+        }
+    }
+
     [Fact]
     public void MasksCutAndOthersPassThem()
     {
@@ -229,7 +290,7 @@ public sealed class PictureTests : IDisposable
     }
 
     /// <summary>Glowing, so that no light changes its colour.</summary>
-    private void Cube(Vector3 place, Color color)
+    private MeshRenderer Cube(Vector3 place, Color color)
     {
         var mesh = new Mesh();
         for (var side = 0; side < 6; side++)
@@ -244,6 +305,7 @@ public sealed class PictureTests : IDisposable
         var shown = world.Create<MeshRenderer>("Cube");
         (shown.Mesh, shown.Material) = (mesh, new("sprite", color));
         shown.Transform.Position = place;
+        return shown;
     }
 
     private static Sprite White(float size)

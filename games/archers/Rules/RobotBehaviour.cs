@@ -158,7 +158,7 @@ public sealed class RobotBehaviour : Component, IRival
     protected override void OnStart()
     {
         var color = TeamBehaviour.Instance!.GetColorByIndex(ColorIndex, Level);
-        ground.Values.Set("_Color", Color.Lerp(color, Color.White, 0.5f).Fade(0.55f));
+        ground.Values.Set("_Color", Color.Lerp(color, Color.White, 0.6f).Fade(0.8f));
         border.Values.Set("_Color", Color.Lerp(color, Color.White, 0.85f));
     }
 

@@ -18,13 +18,9 @@ public static class BreakfastLevels
     private static readonly Sprite SpotShape = new() { Area = new(0, 0, 200, 200) };
 
     private static readonly Material Unseen = new("lit") { IsInvisible = true, WritesDepth = false };
-    private static readonly Material HeightSpot = SpotLook("SPOT"), ColorSpot = SpotLook("SHARP", "SPOT");
-    private static readonly Material HeightThread = SpotLook("SPOT", "THREAD"), ColorThread = SpotLook("SHARP", "SPOT", "THREAD");
-
-    private static Material SpotLook(params List<string> keywords) => new("jelly")
-    {
-        Keywords = keywords, Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
-    };
+    private static readonly Material HeightSpot = Liquid.SpotLook(isColor: false), ColorSpot = Liquid.SpotLook(isColor: true);
+    private static readonly Material HeightThread = Liquid.SpotLook(isColor: false, isThread: true);
+    private static readonly Material ColorThread = Liquid.SpotLook(isColor: true, isThread: true);
 
     /// <param name="Rivals">Simple, normal and hard ones.</param>
     /// <param name="Food">Groups of sugar.</param>

@@ -23,6 +23,21 @@ public static class Liquid
         shown.Values.Set("_ColorTex", color.Target);
     }
 
+    /// <summary>How one draws into the pictures: all that is there adds up.</summary>
+    /// <param name="isColor">For the picture of colours, not for that of heights.</param>
+    /// <param name="isThread">A line, not a round spot.</param>
+    public static Material SpotLook(bool isColor, bool isThread = false)
+    {
+        var look = new Material("jelly")
+        {
+            Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
+        };
+        look.SetKeyword("SPOT", true);
+        look.SetKeyword("SHARP", isColor);
+        look.SetKeyword("THREAD", isThread);
+        return look;
+    }
+
     /// <summary>What a spot in the picture of heights says.</summary>
     /// <param name="body">Grows with the score.</param>
     /// <param name="shape">A head stands higher than what trails behind it.</param>
