@@ -98,7 +98,6 @@ public abstract class Role : Component
         Face(Side);
         Duel.Eye.SetTarget(Transform, 0, true);
         Figure.Object.Feel(Mood.Surprised);
-        if (tag == Part.Head) LoseHat();
         // Somebody else comes for the player.
         if (Duel.lastAttack && this is Enemy)
         {
@@ -128,6 +127,17 @@ public abstract class Role : Component
             Figure.Object.Feel(Mood.Smile);
             Idle();
         });
+    }
+
+    /// <summary>It flies on with the arrow.</summary>
+    public void LoseHat()
+    {
+        if (isBald || Figure.FindDeep("hat") is not { } hat) return;
+        isBald = true;
+        hat.SetParent(null);
+        hat.JumpTo(hat.Position + new Vector3(-Side * 6, -4, 0), 3.4f, 1.5f);
+        hat.SpinBy(new(0, 0, -500), 1.5f);
+        hat.Object.Destroy(2.5f);
     }
 
     /// <summary>Stars round the head: he can't do anything any more.</summary>
@@ -219,16 +229,6 @@ public abstract class Role : Component
         Transform.JumpTo(Transform.Position + new Vector3(-Side * 9, -9, 0), 5, FlyTime);
         Figure.SpinBy(new(0, 0, -Side * 540), FlyTime);
         CallLater(() => Duel.IsLastAttack(), FlyTime / 2);
-    }
-
-    private void LoseHat()
-    {
-        if (isBald || Figure.FindDeep("hat") is not { } hat) return;
-        isBald = true;
-        hat.SetParent(null);
-        hat.JumpTo(hat.Position + new Vector3(-Side * 6, -4, 0), 3.4f, 1.5f);
-        hat.SpinBy(new(0, 0, -500), 1.5f);
-        hat.Object.Destroy(2.5f);
     }
 }
 

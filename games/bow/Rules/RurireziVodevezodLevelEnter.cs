@@ -134,15 +134,20 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
     /// <param name="isBombArea">It came down beside him.</param>
     public void SetBlood(string tag, WeaponType weaponType, TriggerType triggerType, bool isBombArea)
     {
+        HideDistance();
         if (lastTrans != null) return;
         var isOurs = triggerType == TriggerType.Player;
         var damage = GameData.Damage(tag, isOurs ? Row.enemyAtk : Row.playerAtk, weaponType, isBombArea);
         ref var hp = ref isOurs ? ref playerHp : ref enemyHp;
         hp = Math.Max(0, hp - damage);
         ShowHealth();
-        HideDistance();
         Role role = isOurs ? player : enemy;
-        if (tag == Part.Head) ColliderHead(role);
+        if (tag == Part.Head)
+        {
+            role.LoseHat();
+            ColliderHead(role);
+        }
+
         TextTip(new(role.Feet + new Vector2(-role.Side, 3), -3), $"-{(int)damage}");
         World.Effects.Play(tag == Part.Head ? "burst" : "hit", new(role.Feet + new Vector2(0, tag == Part.Head ? 2.5f : 1), -2), 1.6f);
         Log.Info($"{(isOurs ? "我方扣血" : "2222敌方扣血")}{damage}剩余血量*****{hp}");
