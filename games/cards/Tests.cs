@@ -63,4 +63,16 @@ public class CardsTests
         player.Seconds(1.2f);
         Assert.Equal(["Finish False 51"], host.Heard);
     }
+    [Fact]
+    public void ABombBurstsAndIsGone()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(5);
+        player.Press(new Vector2(360, 900));
+        var bomb = player.World.FindAll<Hazard>().First(thing => thing.Explodes);
+        ((ITouched)bomb).OnRunner(player.Find<PeopleController>().Runners[0]);
+        Assert.True(bomb.Object.IsActive);
+        player.Seconds(0.5f);
+        Assert.False(bomb.Object.IsActive);
+    }
 }

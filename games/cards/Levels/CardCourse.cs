@@ -105,7 +105,8 @@ internal sealed class CardCourse(Place course)
     public CardCourse HangingBomb(float x) => Hang(x, load =>
     {
         load.Put("toys/bomb").Turned(180).Sized(1.3f);
-        load.With<Hazard>().With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.75f, new(0, 0.6f, 0), true));
+        load.With<Hazard>(bomb => bomb.Explodes = true);
+        load.With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.75f, new(0, 0.6f, 0), true));
     }, 0);
 
     public CardCourse Pad(float x)

@@ -51,8 +51,8 @@ public static class CardLevels
         root.Group("Relay").With<CardRunLevelEnter>();
         for (var i = 0; i < Group; i++) Level(root, first + i);
         root.Group("Sounds").With<AudioManager>(sounds => sounds.allClips =
-            [null, root.SoundOf("combo 3"), root.SoundOf("debuff"), null, root.SoundOf("rope snap"), null, null, null, root.SoundOf("crowd groan"),
-                root.SoundOf("applause")]);
+            [null, root.SoundOf("combo 3"), root.SoundOf("debuff"), null, root.SoundOf("rope snap"), null, null, root.SoundOf("explosion 1"),
+                root.SoundOf("crowd groan"), root.SoundOf("applause")]);
         root.Group("Effects").With<EffectManager>();
         root.Group("Templates").With<LoadPrefabs>(all => all.prefabList = Templates(root));
         root.Song("night market");

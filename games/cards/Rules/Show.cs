@@ -3,7 +3,7 @@ namespace CardRun;
 /// <summary>The sounds of the game by their numbers.</summary>
 public sealed class AudioManager : ComponentSingleton<AudioManager>
 {
-    public const int Better = 1, Worse = 2, Cut = 4, Lost = 8, Reached = 9;
+    public const int Better = 1, Worse = 2, Cut = 4, Burst = 7, Lost = 8, Reached = 9;
 
     private const float Loudness = 0.7f;
 
@@ -40,6 +40,9 @@ public sealed class EffectManager : ComponentSingleton<EffectManager>
     public void PlayBlueRopeBroke(Vector3 position, float scale, Transform parent) => World.Effects.Play("pieces", position, scale, null, Blue);
 
     public void PlayYellowRopeBroke(Vector3 position, float scale, Transform parent) => World.Effects.Play("pieces", position, scale, null, Yellow);
+
+    /// <summary>As large as it is, whatever the scale.</summary>
+    public void PlayExplosionFire(Vector3 position, float scale, Transform parent) => World.Effects.Play("explosion", position);
 
     /// <param name="parent">It moves along.</param>
     public void PlayLevelUp(Vector3 position, Transform parent) => World.Effects.Play("heal", position, 1, parent);

@@ -3,7 +3,23 @@ namespace CardRun;
 /// <summary>Whoever touches it runs no further.</summary>
 public sealed class Hazard : Component, ITouched
 {
-    void ITouched.OnRunner(PlayerController runner) => runner.PlayerDeath();
+    private const float Vanish = 0.3f;
+
+    public bool Explodes;
+
+    void ITouched.OnRunner(PlayerController runner)
+    {
+        if (Explodes) Explode();
+        runner.PlayerDeath();
+    }
+
+    private void Explode()
+    {
+        Explodes = false;
+        EffectManager.Instance!.PlayExplosionFire(Transform.Position, 1, Transform);
+        AudioManager.Instance!.PlaySound(AudioManager.Burst);
+        CallLater(() => Object.SetActive(false), Vanish);
+    }
 }
 
 /// <summary>Turns about its own axis, and may go from side to side.</summary>

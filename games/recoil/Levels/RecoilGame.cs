@@ -53,6 +53,8 @@ public static class RecoilGame
         Raise(shot, GunOrder);
         var shell = root.Put("toys/cork").Sized(0.7f).Named("Shell").Hidden();
 
+        var healed = root.Room("Healed", 0, 0, 720, 1280).Part<Image>(all => (all.Color, all.CatchesPointer) = (Color.Rgb(0x4CFF8A, 0), false));
+        healed.Rectangle.Fill();
         var over = root.Room("Gun", 290, 300, 140, 84).Hidden();
         ((Rectangle)over.Object.Transform).Pin(0.5f, 0.5f).Size = new(140, 84);
         over.Picture("skin/pill/night", 0, 0, 140, 44);
@@ -76,7 +78,7 @@ public static class RecoilGame
             (game.gunUI, game.bulletCount, game.gunHp) = ((Rectangle)over.Object.Transform, corks, strength);
             (game.reloadTrans, game.clearTrans, game.lowAmmo) = (reload, clear, few);
             (game.levelParent, game.tempMainCamera, game.tempCanvas) = (level.Object.Transform, camera, over.Object.GetAbove<Canvas>(true)!);
-            (game.guideTrans, game.blackMask, game.locateImgList) = (hand.Object, veil, markers);
+            (game.guideTrans, game.blackMask, game.addBloodMask, game.locateImgList) = (hand.Object, veil, healed, markers);
             (game.textTipPrefab, game.enemyBullet, game.shellPrefab) = (tip.Object, shot.Object, shell.Object);
             (game.calm, game.wild) = (root.Song("sneaking").Object.Get<SoundSource>()!, root.Song("chase")
                 .Part<SoundSource>(song => song.PlaysWhenEnabled = false));

@@ -3,12 +3,16 @@ namespace BulletTime;
 // What one sees and hears of shots, hits and those who are out of sight.
 public sealed partial class BulletTimeLevelEnter
 {
-    private const float blackTime = 0.08f, Dark = 0.52f, MarkerTop = 170, MarkerSide = 46, HeadTip = 4.1f, HeadTipSide = 196, Tip = 2.6f;
+    private const float blackTime = 0.08f, Dark = 0.52f, GlowTime = 0.2f, Glow = 0.2f, MarkerTop = 170, MarkerSide = 46;
+    private const float HeadTip = 4.1f, HeadTipSide = 196, Tip = 2.6f;
 
     private static readonly Color Gold = Color.Rgb(0xFFD23F), HurtColor = Color.Rgb(0xFF6A5A), HealColor = Color.Rgb(0x8CFFB8);
 
     /// <summary>Lies over the house while the world stands still; whoever is aimed at stays bright.</summary>
     public SpriteRenderer blackMask = null!;
+
+    /// <summary>All of the screen turns green for a moment when the gun gets better.</summary>
+    public Image addBloodMask = null!;
 
     /// <summary>At the edge of the screen, towards the next burglars.</summary>
     public List<Rectangle> locateImgList = [];

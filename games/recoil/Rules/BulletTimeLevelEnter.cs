@@ -277,7 +277,12 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         var isHurt = change < 0;
         SoundManager.Ins.PlaySoundByType(isHurt ? SoundType.GunHurt : SoundType.Heal, trans: isHurt ? Gun : null);
         Tint(Gun, isHurt ? HurtColor : HealColor, isHurt ? HurtTime : HealTime);
-        if (!isHurt) World.Effects.Play("heal", Gun.Transform.Position with { Z = -2 });
+        if (!isHurt)
+        {
+            World.Effects.Play("heal", Gun.Transform.Position with { Z = -2 });
+            addBloodMask.OpacityTo(Glow, GlowTime).PingPong(2);
+        }
+
         if (gunCurrHp < 1) GameFail();
     }
 
