@@ -77,7 +77,8 @@ internal static class CarParkStore
         var night = widgets.Show(screen, "panel/night", "Night");
         night.Rectangle.Fill(-40, -40, -40, -40);
         night.CatchesPointer = true;
-        night.Object.Add<Button>().Clicked.Bound.Add(shop, nameof(StoreUIController.CloseStoreButton));
+        shop.BackgroundCloseButton = night.Object.Add<Button>();
+        shop.BackgroundCloseButton.Clicked.Bound.Add(shop, nameof(StoreUIController.CloseStoreButton));
 
         var circle = shop.StoreBackground = widgets.Show(screen, "effect/soft-dot", "Circle");
         circle.Rectangle.At(Width / 2 - 300, 60, 600, 600);

@@ -25,10 +25,16 @@ public sealed class ObstacleController : Component
 
     public bool IsTilting { get; private set; }
 
+    public Vector3 Position => Transform.Position;
+
+    public Quaternion Rotation => Transform.Rotation;
+
+    public Vector3 EulerAngles => Transform.Euler;
+
     public void Init(ObstacleData obstacleData)
     {
         Data = obstacleData;
-        Transform.Rotation = Rotation.FromEuler(0, obstacleData.Angle, 0);
+        Transform.Rotation = Engine.Rotation.FromEuler(0, obstacleData.Angle, 0);
         Transform.Position = LevelController.CurrentLevel.PlaceOf(obstacleData.Obstacle.Size, obstacleData.Position, obstacleData.Angle, out _);
         if (isMoving && movementData.Count > 0) StartRoutine(Move());
         IsTilting = false;
@@ -46,7 +52,7 @@ public sealed class ObstacleController : Component
         IsTilting = true;
         var yaw = direction.X > 0.5f ? 90 : direction.X < -0.5f ? 270 : direction.Z > 0.5f ? 0 : 180;
         if (collisionAnimation != null)
-            collisionAnimation.Collide(Vector3.Transform(-Vector3.UnitZ, Rotation.FromEuler(new Vector3(0, yaw, 0) - Transform.Euler)));
+            collisionAnimation.Collide(Vector3.Transform(-Vector3.UnitZ, Engine.Rotation.FromEuler(new Vector3(0, yaw, 0) - Transform.Euler)));
         if (collisionParticle != null) collisionParticle.Collide(new(0, yaw, 0));
         StartRoutine(Collision(direction));
     }

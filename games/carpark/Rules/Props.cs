@@ -15,11 +15,10 @@ public sealed class TrafficLight : Component, EnvironmentProp
 {
     private const float FlickerEvery = 5, SwayEvery = 10, TapPause = 2;
 
-    /// <summary>Top, middle, bottom.</summary>
-    public List<SceneObject> coloredLights = [];
+    public SceneObject? topColoredLight, middleColoredLight, bottomColoredLight;
 
     /// <summary>What is seen instead of them while they are out. Not needed where a dark glass lies below.</summary>
-    public List<SceneObject> grayLights = [];
+    public SceneObject? topGrayLight, middleGrayLight, bottomGrayLight;
 
     private Animator animator = null!;
     private float lastTimeLightFlicked;
@@ -45,7 +44,12 @@ public sealed class TrafficLight : Component, EnvironmentProp
         if (now - lastTimeLightFlicked >= FlickerEvery)
         {
             lastTimeLightFlicked = now;
-            if (World.Dice.Chance(0.5f)) Flicker(World.Dice.Value > 0.66f ? 0 : World.Dice.Value > 0.33f ? 1 : 2);
+            if (World.Dice.Chance(0.5f))
+            {
+                if (World.Dice.Value > 0.66f) Flicker(topColoredLight, topGrayLight);
+                else if (World.Dice.Value > 0.33f) Flicker(middleColoredLight, middleGrayLight);
+                else Flicker(bottomColoredLight, bottomGrayLight);
+            }
         }
 
         if (now - lastTimeSlightRotation < SwayEvery || now - lastTimeTap < TapPause) return;
@@ -53,15 +57,15 @@ public sealed class TrafficLight : Component, EnvironmentProp
         if (World.Dice.Chance(0.5f)) animator.Trigger("Slight Rotation Trigger");
     }
 
-    private void Flicker(int lamp)
+    private void Flicker(SceneObject? lamp, SceneObject? gray)
     {
         Switch(false);
         CallLater(() => Switch(true), 1);
 
         void Switch(bool on)
         {
-            coloredLights[lamp].SetActive(on);
-            if (lamp < grayLights.Count) grayLights[lamp].SetActive(!on);
+            if (lamp != null) lamp.SetActive(on);
+            if (gray != null) gray.SetActive(!on);
         }
     }
 }

@@ -42,5 +42,11 @@ public static class Ease
 
     public static float Interpolate(float p, Type ease) => GetFunction(ease)(p);
 
+    public static float BounceEaseIn(float p) => Interpolate(p, Type.BounceIn);
+
+    public static float BounceEaseOut(float p) => Interpolate(p, Type.BounceOut);
+
+    public static float BounceEaseInOut(float p) => Interpolate(p, Type.BounceInOut);
+
     public static Func<float, float> GetFunction(Type ease) => ((Engine.Ease)ease).Formula();
 }

@@ -154,6 +154,10 @@ public sealed class PoolGeneric<T>(PoolSettings settings) : Pool(settings) where
 
     public T? GetPooledComponent(PooledObjectSettings settings) => ComponentOf(GetPooledObject(settings));
 
+    /// <summary>One made from a certain template; any of them below 0.</summary>
+    public T? GetPooledComponentMultiType(PooledObjectSettings settings, int poolIndex = -1) =>
+        ComponentOf(poolIndex < 0 ? GetPooledObject(settings) : GetMultiPooledObjectByIndex(poolIndex, settings));
+
     protected override void InitGenericObject(int index, SceneObject made)
     {
         if (made.TryGet<T>(out var component)) components[made] = component;

@@ -17,8 +17,24 @@ public sealed class Tween : Component
 
     private readonly List<TweenCase>[] tweens = [[], [], []];
     private readonly int[] sizes = [300, 30, 0];
+    private readonly int[] ticks = new int[3];
 
     private static Tween Instance => instance != null ? instance : throw new InvalidOperationException("There is nobody who keeps tweens.");
+
+    /// <summary>How many ticks of each kind have passed.</summary>
+    public static int UpdateFramesCount => Instance.ticks[0];
+
+    /// <inheritdoc cref="UpdateFramesCount"/>
+    public static int FixedUpdateFramesCount => Instance.ticks[1];
+
+    /// <inheritdoc cref="UpdateFramesCount"/>
+    public static int LateUpdateFramesCount => Instance.ticks[2];
+
+    public static IReadOnlyList<TweenCase> UpdateTweens => GetTweens(TweenType.Update);
+
+    public static IReadOnlyList<TweenCase> FixedTweens => GetTweens(TweenType.FixedUpdate);
+
+    public static IReadOnlyList<TweenCase> LateTweens => GetTweens(TweenType.LateUpdate);
 
     /// <summary>Sets how many tweens each tick is expected to have. More of them are carried out as well, with a warning.</summary>
     public void Init(int tweensUpdateCount, int tweensFixedUpdateCount, int tweensLateUpdateCount) =>
@@ -94,6 +110,12 @@ public sealed class Tween : Component
     {
         if (instance == null) Only<Tween>.Instance = this;
     }
+
+    protected override void OnUpdate() => ticks[0]++;
+
+    protected override void OnFixedUpdate() => ticks[1]++;
+
+    protected override void OnLateUpdate() => ticks[2]++;
 
     protected override void OnDestroy()
     {

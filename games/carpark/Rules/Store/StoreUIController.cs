@@ -33,6 +33,9 @@ public sealed class StoreUIController : Component
     public Rectangle CoinsPanelTransform = null!;
     public Button CloseButton = null!;
 
+    /// <summary>All round the panel: a tap there closes it as well.</summary>
+    public Button? BackgroundCloseButton;
+
     /// <summary>On the game's own screen; it stirs when there is enough for a surprise.</summary>
     public Rectangle? openButton;
 
@@ -102,7 +105,7 @@ public sealed class StoreUIController : Component
     {
         if (!CanInteract || !CloseButton.IsInteractive) return;
         GameAudioController.PlayButtonAudio();
-        CloseButton.IsInteractive = false;
+        LetClose(false);
         Play(AnimationConfig.circleScaleBack, AnimationConfig.panelPositionBack, AnimationConfig.panelFadeBack, AnimationConfig.previewPositionBack,
             AnimationConfig.previewFadeBack);
         StartRoutine(Recolor(AnimationConfig.circleColorBack));
@@ -217,7 +220,8 @@ public sealed class StoreUIController : Component
         storeItemPool = PoolManager.AddPool(new PoolSettings(STORE_ITEM_POOL_NAME, StoreItemPrefab, 10, true));
         pagesPool = PoolManager.AddPool(new PoolSettings(PAGES_POOL_NAME, PagePrefab, 3, true, PagesHolderTransform));
         pageDotsPool = PoolManager.AddPool(new PoolSettings(PAGE_DOT_POOL_NAME, PageDotPrefab, 3, true, PageDotsHolderTransform));
-        (StoreCanvas.Enabled, CloseButton.IsInteractive) = (false, false);
+        StoreCanvas.Enabled = false;
+        LetClose(false);
     }
 
     protected override void OnStart()
@@ -237,7 +241,7 @@ public sealed class StoreUIController : Component
         StartRoutine(Recolor(AnimationConfig.circleColor));
         InitStoreUI(CurrentProductType);
         Grow(CoinsPanelTransform);
-        Grow(CloseButton.Transform).OnComplete(() => CloseButton.IsInteractive = true);
+        Grow(CloseButton.Transform).OnComplete(() => LetClose(true));
     }
 
     private void Play(
@@ -324,6 +328,12 @@ public sealed class StoreUIController : Component
             yield return Wait.Seconds(InviteEvery);
             if (!StoreCanvas.Enabled && CanAffordSurprise()) UIAnimations.HiglightAnimation1(button);
         }
+    }
+
+    private void LetClose(bool on)
+    {
+        CloseButton.IsInteractive = on;
+        if (BackgroundCloseButton != null) BackgroundCloseButton.IsInteractive = on;
     }
 
     private static bool CanAffordSurprise() =>
