@@ -4,9 +4,23 @@ using Kit;
 using SnakeRunner;
 using static SnakeRunner.GameDefine;
 
-/// <summary>Ten roads through a garden at night.</summary>
+/// <summary>Ten roads through one night: a garden, a canyon with old columns, and the jungle before the morning.</summary>
 public static class SnakeLevels
 {
+    private static readonly SnakeLand
+        Garden = new("night garden", "night", 0, []),
+        Canyon = new("canyon", "desert", 0.42f, ["cactus", "broken column", "boulder", "obelisk", "cactus", "column", "rock"])
+        {
+            Stones = (0xD9C0A8, 0xE8D3BC),
+        },
+        Jungle = new("jungle", "sneaking", 0.75f, ["palm", "bluebell", "berry bush", "palm", "stones", "broken column", "palm"])
+        {
+            Sky = 0x6F66C0, Horizon = 0xFFC4B0, Stones = (0xB9C4A6, 0xCDD6B8),
+        };
+
+    /// <summary>Where each level lies.</summary>
+    private static SnakeLand LandOf(int level) => level <= 4 ? Garden : level <= 7 ? Canyon : Jungle;
+
     /// <param name="Price">Of all pillars together.</param>
     /// <param name="Start">Points at the start.</param>
     private sealed record Road(string Hint, int Price, int[] Pillars, float End, Action<SnakeTrack> Lay, int Start = 3);
@@ -54,22 +68,13 @@ public static class SnakeLevels
     ];
 
     [Parcels]
-    public static IEnumerable<Parcel> All() => Roads.Select((road, i) => Parcel.Of(string.Format(PREFAB_LEVEL_FORMAT, i + 1), level => Lay(level, road)));
+    public static IEnumerable<Parcel> All() =>
+        Roads.Select((road, i) => Parcel.Of(string.Format(PREFAB_LEVEL_FORMAT, i + 1), level => Lay(level, road, LandOf(i + 1))));
 
     [Scene(PREFAB_GAME)]
     public static void Game(Place game)
     {
         game.Group("Sky").With<CircleFogBehaviour>().Put("toys/moon").At(-8.6f, 5, 42).Turned(180).Sized(2.4f);
-        var garden = game.Ground("night garden").At(0, -0.02f, 55).Sized(1.4f);
-        garden.Object.Transform.Find("scenery")!.Object.SetActive(false);
-        garden.With<SceneLight>(light =>
-        {
-            // Yellow must not turn to mud in the dark: more sun than the garden has by itself, and paler shadows.
-            var air = light.Surroundings;
-            (air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength) = (40, 0.06f, 0.6f);
-            (air.Sun, air.Shade, air.Bounce) = (new(1.08f, 1.03f, 1), Color.Rgb(0xBCC4EC), Color.Rgb(0xC8A894));
-        });
-        game.Song("night");
         game.Camera(4.05f, -9.5f, 15.18f).With<CameraFollow>().With<Camera>(camera => camera.FieldOfView = 44);
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
@@ -109,9 +114,10 @@ public static class SnakeLevels
         });
     }
 
-    private static void Lay(Place level, Road road)
+    private static void Lay(Place level, Road road, SnakeLand land)
     {
-        var track = new SnakeTrack(level);
+        land.Build(level);
+        var track = new SnakeTrack(level, land);
         road.Lay(track);
         track.Pillars(road.End, road.Pillars);
         level.With<LevelBehaviour>(made => (made.mTargetScoreVal, made.mInitSnakeScoreVal) = (road.Price, road.Start));

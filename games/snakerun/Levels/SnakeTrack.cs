@@ -4,12 +4,11 @@ using SnakeRunner;
 using static SnakeRunner.GameDefine;
 
 /// <summary>A road that is being laid, and what lies on it. It begins at z = 0.</summary>
-internal sealed class SnakeTrack(Place level)
+internal sealed class SnakeTrack(Place level, SnakeLand land)
 {
     private const float PillarGap = 2.9f, Aside = 1.6f, BeforePillars = 6;
 
-    private static readonly Color Pink = Color.Rgb(0xFF7FA8), Dark = Color.Rgb(0x9CC3C4), Pale = Color.Rgb(0xB4D6D2), Kerb = Color.Rgb(0xE5F1E4),
-        Rose = Color.Rgb(0xFFA9C4);
+    private static readonly Color Pink = Color.Rgb(0xFF7FA8), Kerb = Color.Rgb(0xE5F1E4), Rose = Color.Rgb(0xFFA9C4);
 
     /// <summary>Where somebody crawls who knows the level: from side to side, and along the road.</summary>
     public readonly List<Vector2> Way = [new(0, 0)];
@@ -29,8 +28,8 @@ internal sealed class SnakeTrack(Place level)
         road.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.5f, to - from), new(0, -0.25f, 0)))
             .With<RoadBehaviour>(made => made.mRoadWidth = width);
         road.Object.Layer = LAYER_GROUND;
-        var stones = new Paving();
-        for (var z = from; z < to; z++) stones.Area(x - width / 2, z, x + width / 2, MathF.Min(z + 1, to), 0.01f, (int)MathF.Floor(z) % 2 == 0 ? Dark : Pale);
+        var (stones, dark, pale) = (new Paving(), Color.Rgb(land.Stones.Dark), Color.Rgb(land.Stones.Pale));
+        for (var z = from; z < to; z++) stones.Area(x - width / 2, z, x + width / 2, MathF.Min(z + 1, to), 0.01f, (int)MathF.Floor(z) % 2 == 0 ? dark : pale);
         foreach (var side in new[] { -1, 1 }) stones.Band(0.22f, 0.03f, Kerb, (x + side * (width / 2 + 0.08f), from), (x + side * (width / 2 + 0.08f), to));
         stones.On(level.Group("Stones"));
         return this;
@@ -126,7 +125,7 @@ internal sealed class SnakeTrack(Place level)
     {
         var end = z + BeforePillars + weights.Length * PillarGap + 14;
         Road(z, end);
-        for (var border = -8f; border < end; border += 24) level.Put("toys/night border").At(0, 0, border);
+        land.Border(level, end);
         var line = level.Put("toys/finish ribbon").At(0, 1.5f, z).Turned(180).Sized(1.25f).With<Passed>().Named("Finish line");
         line.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5, 3, 0.4f), new(0, -0.6f, 0), true)).With<FinishTrigger>();
         var items = new List<PillarItem>();
