@@ -35,7 +35,8 @@ internal sealed class BowPage : GamePage
 
     public override LossText Loss => new("Gulp!", "He hit you first. Then came the frog.", "The head counts one and a half.");
 
-    public override Transform? FindPlayed(World game) => game.Find<Player>() is { IsDestroyed: false } archer ? archer.Object.GetBelow<Armature>()!.Figure : null;
+    public override Transform? FindPlayed(World game) =>
+        game.Find<Player>() is { IsDestroyed: false } archer ? archer.Object.GetBelow<Armature>()!.Figure : null;
 
     public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.InSight] = "The first look is at the rival." };
 

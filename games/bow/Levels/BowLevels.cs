@@ -150,7 +150,8 @@ public static class BowLevels
     {
         var guide = root.Panel("How to shoot", 90, 380, 540, 500).Hidden();
         guide.Picture("portraits/archer", 60, 70, 190, 190);
-        foreach (var i in Enumerable.Range(0, 5)) guide.Picture("skin/hint/dot", 236 + i * 50, 170 - i * 34 + i * i * 3, 40, 40).With<Image>(dot => dot.Color = Color.Rgb(0x35D69C));
+        foreach (var i in Enumerable.Range(0, 5))
+            guide.Picture("skin/hint/dot", 236 + i * 50, 170 - i * 34 + i * i * 3, 40, 40).With<Image>(dot => dot.Color = Color.Rgb(0x35D69C));
         guide.Picture("skin/hint/grab", 70, 220, 96, 96);
         guide.Label("Pull back, and let go", 20, 300, 500, 40, 30);
         var button = guide.Button("OK", 120, 370, 300, 96);
@@ -183,9 +184,12 @@ public static class BowLevels
         figure.Put("close/" + toy).Sized(1.85f).Feels(Engine.Mood.Smile).Knows("idle");
         moves.With<Armature>(made => (made.Figure, made.Names, made.Clips) =
             (figure.Object.Transform, [.. Motions.Select(move => $"wanjia_{move.Number:00}")], [.. Motions.Select(move => root.MotionOf(move.Motion))]));
-        Hit("tou", RurireziVodevezod.Part.Head, "head").With<CircleCollider2D>(head => (head.Radius, head.Offset, head.IsTrigger) = (0.95f, new(0, 2.55f, 0), true));
-        Hit("shenti", RurireziVodevezod.Part.Body, "body").With<BoxCollider2D>(body => (body.Size, body.Offset, body.IsTrigger) = (new(1.5f, 0.9f), new(0, 1.15f, 0), true));
-        Hit("tui", RurireziVodevezod.Part.Legs, "figure").With<BoxCollider2D>(legs => (legs.Size, legs.Offset, legs.IsTrigger) = (new(1.3f, 0.7f), new(0, 0.35f, 0), true));
+        Hit("tou", RurireziVodevezod.Part.Head, "head")
+            .With<CircleCollider2D>(head => (head.Radius, head.Offset, head.IsTrigger) = (0.95f, new(0, 2.55f, 0), true));
+        Hit("shenti", RurireziVodevezod.Part.Body, "body")
+            .With<BoxCollider2D>(body => (body.Size, body.Offset, body.IsTrigger) = (new(1.5f, 0.9f), new(0, 1.15f, 0), true));
+        Hit("tui", RurireziVodevezod.Part.Legs, "figure")
+            .With<BoxCollider2D>(legs => (legs.Size, legs.Offset, legs.IsTrigger) = (new(1.3f, 0.7f), new(0, 0.35f, 0), true));
         var hand = moves.Group("Hand").At(0.7f, 1.75f, -1).Object.Transform;
         // What they usually carry stays at home.
         var tool = figure.Object.Transform.FindDeep("right tool")!;

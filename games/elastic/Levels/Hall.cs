@@ -22,7 +22,8 @@ internal sealed partial class Hall
         var clock = root.Group("Time").Part<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("clock", 0.35f, 0.65f));
         root.With<GameManager>(game => (game.CameraMove, game.Bar, game.Seconds) = (height > 0, clock, height > 0 ? 150 : 100));
         var sounds = root.Group("Sounds").With<AudioManager>();
-        foreach (var (name, sound) in new[] { ("Success", "crown"), ("Fail", "rope snap"), ("Shoot", "cannon"), ("Boom", "explosion 2"), ("OpenLock", "unlock") })
+        foreach (var (name, sound) in new[] { ("Success", "crown"), ("Fail", "rope snap"), ("Shoot", "cannon"), ("Boom", "explosion 2"),
+            ("OpenLock", "unlock") })
             sounds.Sound(sound).Named(name);
         root.Group("Effects").With<FXManager>().Put("effects/explosion").Named("Boom").Hidden();
         if (height > 0)

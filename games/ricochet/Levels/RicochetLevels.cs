@@ -175,7 +175,8 @@ public static class RicochetLevels
         /// <summary>A platform that goes up and down, with somebody on it.</summary>
         public Site Lift(float x, float low, float high)
         {
-            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick)).With<BoxCollider>(box => box.Size = new(1.9f, Thick, Deep))
+            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick))
+                .With<BoxCollider>(box => box.Size = new(1.9f, Thick, Deep))
                 .With<Body2D>(body => body.Kind = BodyKind.Kinematic);
             Look(lift, "wall", 1.9f);
             lift.Object.Tag = LevelGameController.wallTag;
@@ -242,7 +243,8 @@ public static class RicochetLevels
 
         private Site Add(string kind, string tag, float x, float y, float length, float turn)
         {
-            var wall = root.Group(kind == "wall" ? "Wall" : "Iron").At(x, y, 0).Turned(0, 0, turn).With<BoxCollider2D>(box => box.Size = new(length, Thick)).With<BoxCollider>(box => box.Size = new(length, Thick, Deep));
+            var wall = root.Group(kind == "wall" ? "Wall" : "Iron").At(x, y, 0).Turned(0, 0, turn).With<BoxCollider2D>(box => box.Size = new(length, Thick))
+                .With<BoxCollider>(box => box.Size = new(length, Thick, Deep));
             wall.Object.Tag = tag;
             Look(wall, kind, length);
             return this;

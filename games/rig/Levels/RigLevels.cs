@@ -86,7 +86,8 @@ public static class RigLevels
             clock.Can(.72f, .06f, .01f).Turn(x: 90).Cloth(Gold).Even();
             clock.Can(.58f, .08f, .01f).Turn(x: 90).Cloth(White).Even();
             for (var i = 0; i < 12; i++)
-                clock.Can(i % 3 == 0 ? .055f : .03f, .09f, .005f).Turn(x: 90).At(.46f * MathF.Sin(i * MathF.PI / 6), .46f * MathF.Cos(i * MathF.PI / 6)).Cloth(Ink).Even();
+                clock.Can(i % 3 == 0 ? .055f : .03f, .09f, .005f).Turn(x: 90).At(.46f * MathF.Sin(i * MathF.PI / 6), .46f * MathF.Cos(i * MathF.PI / 6))
+                    .Cloth(Ink).Even();
             clock.Box(.07f, .36f, .1f, .02f).At(0, .16f).Cloth(Ink).Even();
             clock.Box(.28f, .07f, .1f, .02f).At(.12f).Cloth(Ink).Even();
         });

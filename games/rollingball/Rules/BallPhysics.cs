@@ -11,7 +11,8 @@ public sealed partial class BallPhysics : Component, IContactHooks
     /// <summary>Steps without ground after which it flies.</summary>
     private const int StepsToFly = 6;
 
-    private const float LongestFall = 17, DeepestFall = 100, SureFall = 3.5f, Depth = 60, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f, LongestPause = 0.1f;
+    private const float LongestFall = 17, DeepestFall = 100, SureFall = 3.5f, Depth = 60, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f,
+        LongestPause = 0.1f;
 
     private readonly HashSet<Collider> mCurrentContacts = [];
     private Body3D mRigidbody = null!;
