@@ -39,7 +39,7 @@ internal sealed partial class RigSite
         rope.With<Ele_Rope>(made =>
         {
             (made.ropePart, made.partDistance, made.beginConnected) = (link.Object.Get<HingeJoint>(), Link, beam.Object.Get<Body2D>());
-            (made.jointConnectedToEnd, made.tranList) = (ball.Object.Get<HingeJoint>(), [from, to]);
+            (made.jointConnectedToEnd, made.tranList, made.ropePartBeginConnectedAnchor) = (ball.Object.Get<HingeJoint>(), [from, to], Vector3.Zero);
         });
 
         // The peg sits in the wall, and the ball in the peg.

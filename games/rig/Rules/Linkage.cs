@@ -24,6 +24,7 @@ public sealed class Ele_Bar : EleMono
     public Ele_RotarBar? bar1, bar2;
 
     private Ele_RotarBar[] pins = [];
+    private float initLength;
 
     /// <summary>The end to which somebody means who takes hold of the rod.</summary>
     public Ele2_Draggable Nearest(Vector3 finger) =>
@@ -34,10 +35,11 @@ public sealed class Ele_Bar : EleMono
 
     protected override void OnStart()
     {
-        beginMag!.onAbsorbTo += (_, pin) => Hold(ref bar1, pin);
-        endMag!.onAbsorbTo += (_, pin) => Hold(ref bar2, pin);
-        beginMag.onSplit += (_, _) => bar1 = null;
-        endMag.onSplit += (_, _) => bar2 = null;
+        initLength = Vector3.Distance(begin!.Transform.Position, end!.Transform.Position);
+        beginMag!.onAbsorbTo += OnBeginAbsorb;
+        endMag!.onAbsorbTo += OnEndAbsorb;
+        beginMag.onSplit += OnBeginSplit;
+        endMag.onSplit += OnEndSplit;
         pins = GetAbove<SampleQuibLevel>()!.Object.GetAllBelow<Ele_RotarBar>();
         UpdateBar();
     }
@@ -60,6 +62,31 @@ public sealed class Ele_Bar : EleMono
     }
 
     protected override void OnLateUpdate() => UpdateBar();
+
+    public void OnBeginAbsorb(Ele2_Magnet absorbing, Ele2_Magnet absorbed) => Hold(ref bar1, absorbed);
+
+    public void OnEndAbsorb(Ele2_Magnet absorbing, Ele2_Magnet absorbed) => Hold(ref bar2, absorbed);
+
+    public void OnBeginSplit(Ele2_Magnet splitting, Ele2_Magnet other)
+    {
+        bar1 = null;
+        Draw(begin!, end!);
+    }
+
+    public void OnEndSplit(Ele2_Magnet splitting, Ele2_Magnet other)
+    {
+        bar2 = null;
+        Draw(end!, begin!);
+    }
+
+    /// <summary>An end that is let go springs back: the rod is as long as it was.</summary>
+    private void Draw(Ele2_Draggable loose, Ele2_Draggable held)
+    {
+        var way = (loose.Transform.Position - held.Transform.Position) with { Z = 0 };
+        if (way.LengthSquared() > 1e-6f)
+            loose.Transform.Position = (held.Transform.Position + Vector3.Normalize(way) * initLength) with { Z = loose.Transform.Position.Z };
+        UpdateBar();
+    }
 
     private static bool IsSame(Quaternion a, Quaternion b) => MathF.Abs(Quaternion.Dot(a, b)) > 0.99999f;
 
@@ -85,6 +112,15 @@ public sealed class Ele_Rope : EleMono
     /// <summary>What it hangs from; without it the beginning is loose.</summary>
     public Body? beginConnected;
 
+    /// <summary>Where on that body; else where the first link is.</summary>
+    public Vector3? ropePartBeginConnectedAnchor;
+
+    /// <summary>The first link begins at that body, so far from its middle.</summary>
+    public bool autoUpdatePos;
+
+    /// <inheritdoc cref="autoUpdatePos"/>
+    public Vector3 autoUpdatePosOffset;
+
     /// <summary>Holds something to its last link.</summary>
     public Joint? jointConnectedToEnd;
 
@@ -98,13 +134,45 @@ public sealed class Ele_Rope : EleMono
 
     public List<HingeJoint> ropePartList { get; } = [];
 
-    protected override void OnStart()
+    /// <summary>What all links together had to hold in the last step, and each of them on average.</summary>
+    public Vector3 curForce => Sum(static link => link.Force);
+
+    /// <inheritdoc cref="curForce"/>
+    public Vector3 curTorq => Sum(static link => link.Torque);
+
+    /// <inheritdoc cref="curForce"/>
+    public Vector3 curForceAvg => curForce / Math.Max(1, ropePartList.Count);
+
+    /// <inheritdoc cref="curForce"/>
+    public Vector3 curTorqAvg => curTorq / Math.Max(1, ropePartList.Count);
+
+    /// <summary>Lays it anew along its way.</summary>
+    public void GenerateRopeCore()
     {
+        foreach (var link in ropePartList)
+            if (link != null) link.Object.DestroyNow();
+        ropePartList.Clear();
         for (var i = 1; i < tranList.Count; i++) AddSpan(tranList[i - 1], tranList[i]);
         if (ropePartList.Count == 0) return;
-        if (beginConnected == null) ropePartList[0].Destroy();
-        else ropePartList[0].Other = beginConnected;
+        var first = ropePartList[0];
+        if (beginConnected == null) first.Destroy();
+        else
+        {
+            if (autoUpdatePos) first.Transform.Position = beginConnected.Transform.Position + autoUpdatePosOffset;
+            (first.Other, first.OtherAnchor) = (beginConnected, ropePartBeginConnectedAnchor);
+        }
+
         if (jointConnectedToEnd != null) (jointConnectedToEnd.Other, jointConnectedToEnd.Enabled) = (ropePartList[^1].Body, true);
+    }
+
+    protected override void OnStart() => GenerateRopeCore();
+
+    private Vector3 Sum(Func<HingeJoint, Vector3> load)
+    {
+        var sum = Vector3.Zero;
+        foreach (var link in ropePartList)
+            if (link != null) sum += load(link);
+        return sum;
     }
 
     private void AddSpan(Vector3 from, Vector3 to)
