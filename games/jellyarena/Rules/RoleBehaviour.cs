@@ -59,6 +59,7 @@ public abstract class RoleBehaviour : Component, IRival
     private const float Drag = 0.8f;
 
     private const float AboveHead = 1.5f, SwellTime = 0.3f, Swell = 0.08f, BiteRest = 0.35f, Haste = 1.15f, GrowthHaste = 4, OpenMouth = 2;
+    private const float FaceRoom = 2.2f, FaceHaste = 3.5f;
     private const int HopEach = 5;
 
     /// <summary>The face slides over the round head to where it is going; away from us it only looks up.</summary>
@@ -223,7 +224,20 @@ public abstract class RoleBehaviour : Component, IRival
         var (map, before) = (Match.Map, Place);
         Place = map.Keep(Place + Velocity * seconds, BodySize);
         while (mCellList.Count < mMaxCellNum && mCellList.Count + 1 < TotalScore && TotalScore > mMaxCellNum) AddSomeCell();
-        Trail(map, MathF.Max(Vector2.Distance(before, Place), 0.2f * seconds) * Haste + 0.6f * seconds);
+        var isOver = Match.CurGameState == EGameState.Over;
+        if (isOver) ClearFace(seconds);
+        Trail(map, MathF.Max(Vector2.Distance(before, Place), 0.2f * seconds) * Haste + (isOver ? FaceHaste : 0.6f) * seconds);
+    }
+
+    /// <summary>At the end one wants to see how it feels: what lies before its face goes round to the back.</summary>
+    private void ClearFace(float seconds)
+    {
+        foreach (var cell in mCellList)
+        {
+            var way = cell.Place - Place;
+            if (way.Y < 0.5f * Size && way.LengthSquared() < FaceRoom * FaceRoom * Size * Size)
+                cell.Place += new Vector2(way.X < 0 ? -1 : 1, 0.8f) * (FaceHaste * seconds);
+        }
     }
 
     public void Show(float seconds, RoleBehaviour? player)
