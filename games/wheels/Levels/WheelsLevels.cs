@@ -272,13 +272,13 @@ internal sealed class WheelsCourse
                 Slab(2);
                 break;
             case 'O':
-                Turning<Rolling>(6, 0.48f, 0.16f, 120, Marigold);
+                Turning<Rolling>(6, 0.48f, 0.3f, 120, Marigold);
                 break;
             case 'M':
-                Turning<Windmill>(2, 0.14f, 0.22f, 90, Plank);
+                Turning<Windmill>(2, 0.14f, 0.4f, 90, Plank);
                 break;
             case 'A':
-                Turning<StarRock>(3, 0.3f, 0.2f, 25, 0x7F8CC0);
+                Turning<StarRock>(3, 0.3f, 0.36f, 25, 0x7F8CC0);
                 break;
             case 'U':
                 var lift = z + Lift / 2;
@@ -421,6 +421,28 @@ internal sealed class WheelsCourse
         }
 
         foreach (var along in new[] { -1.6f, 1.6f }) shelf.Put("toys/spectators").At(Behind - 0.2f, Height, End + along).Turned(90).Sized(1.1f);
+        AddBalloons(shelf.Group("Balloons").At(Behind, Height, End - 3.6f));
+    }
+
+    /// <summary>Of one colour, but not in each race of the same.</summary>
+    private static void AddBalloons(Place balloons)
+    {
+        var plain = balloons.Art<Engine.Material>("materials/lit");
+        MeshRenderer Balloon(float z, float y) => balloons.Sculpt("Balloon", static balloon =>
+        {
+            balloon.Ball(.3f, .36f, .3f).Plastic(White);
+            balloon.Can(.012f, 1.5f).At(y: -1.1f).Plastic(White);
+        }, 1.5f).At(0, y, z).Object.Get<MeshRenderer>()!;
+        balloons.With<LunTaiMaters>(colors =>
+        {
+            (colors.node1, colors.node2, colors.node3) = (Balloon(-0.5f, 2), Balloon(0, 2.4f), Balloon(0.5f, 1.9f));
+            colors.materss = [.. new[] { 0xF2574B, 0x3FA7F0, 0xFFC83D }.Select(color =>
+            {
+                var dyed = (Engine.Material)plain.Copy();
+                dyed.Values.Set("_Color", Color.Rgb(color));
+                return dyed;
+            })];
+        });
     }
 
     private void Build(Place lane)

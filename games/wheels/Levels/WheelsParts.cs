@@ -273,10 +273,10 @@ public static class WheelsParts
         var air = land.Object.Get<SceneLight>()!.Surroundings;
         air.ToSun = Vector3.Transform(air.ToSun, Rotation.FromEuler(0, Yaw, 0));
         var sky = place.Group("Sky").With<SkyBoxMove>();
-        for (var i = 0; i < 14; i++)
+        for (var i = 0; i < 26; i++)
         {
-            var (sin, cos) = MathF.SinCos((i + i % 3 * 0.25f) * MathF.Tau / 14);
-            sky.Put("toys/small cloud").At(sin * 38, 7 + i * 5 % 7 * 0.8f, cos * 38).Turned(MathF.Atan2(sin, cos) * 180 / MathF.PI).Sized(1.3f + i % 4 * 0.25f);
+            var (sin, cos) = MathF.SinCos((i + i % 3 * 0.25f) * MathF.Tau / 26);
+            sky.Put("toys/small cloud").At(sin * 38, 5.4f + i * 5 % 7 * 0.45f, cos * 38).Turned(MathF.Atan2(sin, cos) * 180 / MathF.PI).Sized(1.3f + i % 4 * 0.25f);
         }
     }
 

@@ -11,11 +11,18 @@ public sealed partial class AILogic : Rider
     /// <summary>So long before the end nobody is helped any more.</summary>
     private const float Sprint = 14;
 
-    /// <summary>Seconds from one look at the gap to the next.</summary>
-    private const float Look = 2;
+    /// <summary>Seconds from one look at the gap to the next, and for one at new ground.</summary>
+    private const float Look = 2, Glance = 0.8f;
 
-    private const int FastLevel = 8, FastGrade = 7, FlatBar = 12, ChaseGain = 2;
+    /// <summary>He does not always draw what is best, so he turns his wheels faster, but makes less of a good shape. In the later races he hurries more.</summary>
+    private const float UsualHaste = 1.12f, LaterHaste = 1.2f, UsualStrength = 0.7f;
 
+    /// <summary>For each unit that he is behind, and at most.</summary>
+    private const float Elastic = 0.05f, MostElastic = 0.6f;
+
+    private const int FastLevel = 8, FastGrade = 7, FlatBar = 12, SmallRing = 11, ChaseGain = 2;
+
+    private Ground? last;
     private float ftime, changetime = 5, look;
     private bool firstdraw = true, fastmode;
 
@@ -28,7 +35,14 @@ public sealed partial class AILogic : Rider
     /// <summary>He is far ahead.</summary>
     public bool Waitmode { get; private set; }
 
+    public override float Haste => (Chasemode && Race.leveNum > FastLevel ? LaterHaste : UsualHaste) + Gain;
+
+    public override float Strength => UsualStrength + Gain;
+
     protected override Color Chalk => Color.Rgb(0xFF8FA6);
+
+    /// <summary>He is never long out of sight.</summary>
+    private float Gain => Race.changjcaozuo.reachend ? 0 : Math.Clamp((Race.changjcaozuo.Z - Z - Hurry / 2) * Elastic, 0, MostElastic);
 
     public void Onset() => Onset(Race.ai, false);
 
@@ -76,7 +90,7 @@ public sealed partial class AILogic : Rider
                 ChangeTire(FlatBar);
                 break;
             case WheelMode.Normal:
-                ChangeTire(World.Dice.Range(0, 3));
+                ChangeTire(Race.cjkongzhiqi.GroundAt(Z + 1).Kind == GroundKind.Trampoline ? SmallRing : World.Dice.Range(0, 3));
                 break;
             case WheelMode.Water or WheelMode.Fly:
                 ChangeTire(Waitmode ? static shape => shape.fspeed <= 4 : static shape => shape.fspeed >= 8);
@@ -93,6 +107,7 @@ public sealed partial class AILogic : Rider
         var shape = dataList[nId];
         (swimPower, ftime, changetime) = (shape.fspeed, 0, World.Dice.Range(5f, 10));
         if (Chasemode) (swimPower, changetime) = (swimPower + ChaseGain, World.Dice.Range(3f, 5));
+        ClearTires();
         Lay(shape.Point);
         Combine(FR);
         Spread();
@@ -116,6 +131,10 @@ public sealed partial class AILogic : Rider
         if (Race.changjcaozuo.reachend || Race.changjcaozuo.Z > Race.cjkongzhiqi.endmode.Transform.Position.Z - Sprint) Chasemode = Waitmode = false;
         else if (Race.isgame) OnDismode();
         ftime += Clock.Delta;
+        var ground = Race.cjkongzhiqi.GroundAt(Z + 1);
+        // Who is in a hurry looks where he goes.
+        if (ground != last && Chasemode && Race.leveNum <= FastLevel) ftime = MathF.Max(ftime, changetime - Glance);
+        last = ground;
         if (ftime < changetime) return;
         if (Waitmode || Chasemode) OnchangeTire();
         else if (fastmode) Onfastmode();

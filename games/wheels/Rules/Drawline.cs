@@ -9,6 +9,9 @@ public sealed class Drawline : RacePart
     /// <summary>How much longer the slate's units are than those of its rules.</summary>
     private const float Units = 215 / 0.64f;
 
+    /// <summary>Seconds from the slate to the car.</summary>
+    public const float Flight = 0.18f;
+
     /// <summary>Points of a wheel are so far apart at least.</summary>
     private const float Step = 30;
 
@@ -97,6 +100,18 @@ public sealed class Drawline : RacePart
         var last = new Vector3(drawn[^1] * Units, 0);
         if (linesPoint[^1] != last) linesPoint.Add(last);
         Race.changjcaozuo.ChangeTire(linesPoint);
+        Fly(Race.changjcaozuo.Front);
+        Fly(Race.changjcaozuo.Back);
+        World.Sounds.Play("pop 2");
         CountDown.canCount = true;
+    }
+
+    /// <summary>One sees the line go to an axle. It stays on the slate, too.</summary>
+    private void Fly(Transform axle)
+    {
+        var (line, chalk) = (World.Create<LineRenderer>("Flying line"), pen.Line!.Get<LineRenderer>()!);
+        line.Transform.SetPose(chalk.Transform.Position, chalk.Transform.Rotation);
+        (line.IsInWorld, line.Look, line.Points) = (false, chalk.Look, [.. chalk.Points]);
+        line.Transform.MoveTo(axle.Position, Flight).Ease(Ease.QuadIn).OnDone(line.Object.DestroyNow);
     }
 }

@@ -22,13 +22,9 @@ public sealed class LunTaiScr : RacePart, IContactHooks
 
     private const float ToDegrees = 180 / MathF.PI;
 
-    /// <summary>Turns in radians a second, and how fast they come. A rival who is far behind turns his faster in the later races.</summary>
-    private const float UsualSpin = 6.4f, RushSpin = 10, ChaseShare = 1.25f, Torque = 400;
+    /// <summary>Turns in radians a second, and how fast they come.</summary>
+    private const float UsualSpin = 6.4f, RushSpin = 10, Torque = 400;
 
-    /// <summary>The rival does not always draw what is best, so his turn faster. What grades do for him is less.</summary>
-    private const float RivalShare = 1.12f, RivalGrade = 0.7f;
-
-    private const int ChaseLevel = 9;
     private const float Forward = 3;
 
     /// <summary>Seconds from the first touch of lava, and from one burn to the next.</summary>
@@ -79,8 +75,6 @@ public sealed class LunTaiScr : RacePart, IContactHooks
     public bool IsHeld => ttype is WheelMode.Water or WheelMode.Wall or WheelMode.Fly;
 
     private Rider Rider => ispaly ? Race.changjcaozuo : Race.aicaozuo!;
-
-    private float Haste => ispaly ? 1 : Race.leveNum >= ChaseLevel && Race.aicaozuo!.Chasemode ? ChaseShare : RivalShare;
 
     public void Onset(bool falg) => (chux, ispaly) = (Transform.Position.X, falg);
 
@@ -203,17 +197,17 @@ public sealed class LunTaiScr : RacePart, IContactHooks
         rig.GravityShare = IsHeld ? 0 : 1;
         if (!iskai) return;
         if (qianlun) Right();
-        var grade = speed * (ispaly ? 10 : 10 * RivalGrade);
+        var grade = speed * 10 * Rider.Strength;
         switch (ttype)
         {
             case WheelMode.Stopped:
                 rig.Velocity = new(0, rig.Velocity.Y, rig.Velocity.Z * 0.92f);
                 break;
             case WheelMode.Normal:
-                Drive(UsualSpin * Haste);
+                Drive(UsualSpin * Rider.Haste);
                 break;
             case WheelMode.SpeedUp:
-                Drive(RushSpin * Haste);
+                Drive(RushSpin * Rider.Haste);
                 break;
             case WheelMode.Lava:
                 Drive(UsualSpin);

@@ -158,6 +158,15 @@ public sealed class BoxBomb : RacePart, IContactHooks
     }
 }
 
+/// <summary>Gives three things one material, another one in each race.</summary>
+public sealed class LunTaiMaters : RacePart
+{
+    public Material[] materss = [];
+    public MeshRenderer node1 = null!, node2 = null!, node3 = null!;
+
+    protected override void OnStart() => node1.Material = node2.Material = node3.Material = World.Dice.Pick(materss);
+}
+
 /// <summary>A lift: to one side of where it stands, and then always from there to the other and back.</summary>
 public sealed class UpandDown : RacePart
 {

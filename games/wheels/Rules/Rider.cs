@@ -23,7 +23,7 @@ public abstract class Rider : RacePart
     /// <summary>More corners than that, and a mesh begins another one.</summary>
     private const int MostCorners = 65535;
 
-    private const float Balance = 8, Pop = 0.2f, Tilt = 0.5f, TiltBack = 0.2f, Rotor = 1500;
+    private const float Balance = 8, Pop = 0.2f, Between = 0.04f, Tilt = 0.5f, TiltBack = 0.2f, Rotor = 1500;
 
     /// <summary>The wheels turn flat so far from the middle, where they are clear of the car.</summary>
     private const float RotorSide = 1.25f;
@@ -56,11 +56,14 @@ public abstract class Rider : RacePart
 
     public float Z => Car.Position.Z;
 
-    /// <summary>Something was drawn.</summary>
-    public bool HasWheels => FR.ChildCount > 0;
-
     /// <summary>Of the larger wheels.</summary>
     public float Radius => MathF.Max(lun1.Radius, lun2.Radius);
+
+    /// <summary>How fast he turns his wheels, and how much he makes of their shape.</summary>
+    public virtual float Haste => 1;
+
+    /// <inheritdoc cref="Haste"/>
+    public virtual float Strength => 1;
 
     protected abstract Color Chalk { get; }
 
@@ -159,6 +162,13 @@ public abstract class Rider : RacePart
             if (mount.ChildCount > 0) mount[0].LocalRotation = Quaternion.Identity;
     }
 
+    /// <summary>Takes all wheels off.</summary>
+    public void ClearTires()
+    {
+        foreach (var mount in mounts)
+            if (mount.ChildCount > 0) mount[0].Object.DestroyNow();
+    }
+
     /// <summary>Makes one mesh of all pieces of a wheel, and of its hub and spokes.</summary>
     public void Combine(Transform Tires)
     {
@@ -218,11 +228,9 @@ public abstract class Rider : RacePart
     /// <summary>Turns the wheels about the hubs that look along x.</summary>
     protected static readonly Quaternion Upright = Rotation.FromEuler(0, -90, 0);
 
-    /// <summary>Lays a wheel along points of the slate on the front right mount, in place of all wheels that were there.</summary>
+    /// <summary>Lays a wheel along points of the slate on the front right mount.</summary>
     protected Transform Lay(IReadOnlyList<Vector3> points)
     {
-        foreach (var mount in mounts)
-            if (mount.ChildCount > 0) mount[0].Object.DestroyNow();
         var wheel = World.Create("temp", FR).Transform;
         (wheel.LocalPosition, wheel.LocalRotation, wheel.LocalScale) = (default, Quaternion.Identity, Vector3.One);
         var before = Vector2.Zero;
@@ -252,7 +260,8 @@ public abstract class Rider : RacePart
     }
 
     /// <summary>Hangs copies of the finished wheel on the other mounts, and lets the car stand on them.</summary>
-    protected void Spread()
+    /// <param name="delay">Seconds until one sees them, one after another.</param>
+    protected void Spread(float delay = 0)
     {
         foreach (var mount in new[] { BR, FL, BL }) World.Instantiate(FR[0].Object, mount).Name = "temp";
         Resetires();
@@ -260,8 +269,8 @@ public abstract class Rider : RacePart
             foreach (var shown in mount[0])
             {
                 if (shown.Name != "CombineTire") continue;
-                shown.LocalScale = new(0.3f);
-                shown.ScaleTo(1, Pop).Ease(Ease.BackOut);
+                shown.LocalScale = new(0.01f);
+                shown.ScaleTo(1, Pop).Ease(Ease.BackOut).Delay(delay += Between);
             }
 
         lun1.Onsettui(true);

@@ -48,8 +48,15 @@ public sealed partial class TireCreate
     /// <param name="drawn">In units of the slate.</param>
     public void ChangeTire(IReadOnlyList<Vector3> drawn)
     {
-        var wheel = Lay(transPos = drawn);
-        if (wheel.ChildCount > 0)
+        transPos = drawn;
+        ClearTires();
+        CreateTire();
+    }
+
+    /// <summary>From the line as it is.</summary>
+    public void CreateTire()
+    {
+        if (Lay(transPos).ChildCount > 0)
         {
             SetCenter(FR);
             SetTiresCollider();
@@ -57,9 +64,8 @@ public sealed partial class TireCreate
             Combine(FR);
         }
 
-        Spread();
+        Spread(Drawline.Flight);
         (stands, fastest) = (0, Z);
-        World.Sounds.Play("pop 2");
         GameSigns.HideHint(World, forGood: true);
         if (!Race.isgame) carrig.Velocity = new(0, 1.5f, 0);
     }
