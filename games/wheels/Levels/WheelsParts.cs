@@ -276,7 +276,8 @@ public static class WheelsParts
         for (var i = 0; i < 26; i++)
         {
             var (sin, cos) = MathF.SinCos((i + i % 3 * 0.25f) * MathF.Tau / 26);
-            sky.Put("toys/small cloud").At(sin * 38, 5.4f + i * 5 % 7 * 0.45f, cos * 38).Turned(MathF.Atan2(sin, cos) * 180 / MathF.PI).Sized(1.3f + i % 4 * 0.25f);
+            sky.Put("toys/small cloud").At(sin * 38, 5.4f + i * 5 % 7 * 0.45f, cos * 38)
+                .Turned(MathF.Atan2(sin, cos) * 180 / MathF.PI).Sized(1.3f + i % 4 * 0.25f);
         }
     }
 

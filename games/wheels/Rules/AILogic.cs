@@ -14,7 +14,9 @@ public sealed partial class AILogic : Rider
     /// <summary>Seconds from one look at the gap to the next, and for one at new ground.</summary>
     private const float Look = 2, Glance = 0.8f;
 
-    /// <summary>He does not always draw what is best, so he turns his wheels faster, but makes less of a good shape. In the later races he hurries more.</summary>
+    /// <summary>
+    /// He does not always draw what is best, so he turns his wheels faster, but makes less of a good shape. In the later races he hurries more.
+    /// </summary>
     private const float UsualHaste = 1.12f, LaterHaste = 1.2f, UsualStrength = 0.7f;
 
     /// <summary>For each unit that he is behind, and at most.</summary>
