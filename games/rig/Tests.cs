@@ -185,6 +185,21 @@ public class RigTests
     }
 
     [Fact]
+    public void ARodLeavesItsPinsWhenItIsLiftedInTheMiddle()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(4);
+        player.Seconds(1);
+        RigPage.Put(player, "Rod A>Pin of Motor");
+        RigPage.Put(player, "Rod B>Pin of Wheel");
+        var rod = player.Find<Ele_Bar>();
+        Assert.True(rod.bar1 != null && rod.bar2 != null);
+        var middle = (rod.begin!.Transform.Position + rod.end!.Transform.Position) / 2;
+        player.Drag(0.3f, player.PointOf(middle), player.PointOf(middle + new Vector3(1.5f, -2, 0)));
+        Assert.True(rod.bar1 == null && rod.bar2 == null);
+    }
+
+    [Fact]
     public void NeighboursTurnAgainstEachOtherOrJam()
     {
         using var host = new TestHost(HostageRigEnter.Instance);

@@ -14,6 +14,9 @@ public sealed class Ele_Bar : EleMono
     /// <summary>How fast a wheel without a motor comes round until the rod fits, in degrees a second.</summary>
     private const float Fitting = 420;
 
+    /// <summary>Share of the rod by which one lifts all of it.</summary>
+    private const float Middle = 0.4f;
+
     public Ele2_Draggable? begin, end;
     public Ele2_Magnet? beginMag, endMag;
 
@@ -29,6 +32,15 @@ public sealed class Ele_Bar : EleMono
     /// <summary>The end to which somebody means who takes hold of the rod.</summary>
     public Ele2_Draggable Nearest(Vector3 finger) =>
         Vector3.Distance(begin!.Transform.Position, finger) < Vector3.Distance(end!.Transform.Position, finger) ? begin : end;
+
+    /// <summary>Who takes hold of the middle lifts the whole rod off its pins.</summary>
+    public void Lift(Vector3 finger)
+    {
+        var (a, b) = (begin!.Transform.Position, end!.Transform.Position);
+        if (MathF.Abs(Vector3.Distance(a, finger) - Vector3.Distance(b, finger)) > Vector3.Distance(a, b) * Middle) return;
+        beginMag!.Split(beginMag.otherMagAbsorbed);
+        endMag!.Split(endMag.otherMagAbsorbed);
+    }
 
     /// <summary>Both wheels stand alike, so the rod can drive them.</summary>
     public bool IsFitted { get; private set; }

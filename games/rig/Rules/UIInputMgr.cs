@@ -94,16 +94,18 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         if (Root.Any<ProgressMgr>()!.state != "running" || Clock.Time - beginTime < Settling) return;
         var finger = Finger();
         World.Physics2D.OverlapAll(Probe.Ball(Reach), finger, Pieces, true, touched);
-        var (best, least) = (default(Ele2_Draggable), float.MaxValue);
+        var (best, rod, least) = (default(Ele2_Draggable), default(Ele_Bar), float.MaxValue);
         foreach (var collider in touched)
         {
-            var piece = collider.GetAbove<Ele_Bar>() is { } bar ? bar.Nearest(finger) : collider.GetAbove<Ele2_Draggable>();
+            var bar = collider.GetAbove<Ele_Bar>();
+            var piece = bar == null ? collider.GetAbove<Ele2_Draggable>() : bar.Nearest(finger);
             if (piece == null || !piece.isDraggable) continue;
             var distance = Vector3.Distance(collider.ClosestPoint(finger), finger) + 0.1f * Vector3.Distance(piece.Grip, finger);
-            if (distance < least) (best, least) = (piece, distance);
+            if (distance < least) (best, rod, least) = (piece, bar, distance);
         }
 
         if (best == null) return;
+        if (rod != null) rod.Lift(finger);
         dragging = best;
         (offset, hitPointDragging, start) = ((best.Grip - finger) with { Z = 0 }, best.Grip, best.Grip);
         best.SetAsDragging();
