@@ -39,7 +39,17 @@ internal sealed class SeparatePage : GamePage
 
     public override LossText Loss => new("What a show!", "Wild and tame were not kept apart.", "Leave some room round everybody: the rope is drawn tight.");
 
-    public override string[] Crew => ["penguin", "pig", "lion"];
+    /// <summary>Those of the level: two who were kept apart, or not, and one from whom.</summary>
+    public override string[] Crew
+    {
+        get
+        {
+            if (Game.World is not { IsClosed: false } game) return ["penguin", "pig", "lion"];
+            var tame = game.FindAll<DefenseAnimal>().Select(animal => animal.Figure.Name).Distinct().ToArray();
+            var wild = game.FindAll<AttackAnimal>().Select(animal => animal.Figure.Name);
+            return [.. tame.Append("penguin").Take(1), .. tame.Skip(1).Append("pig").Take(1), .. wild.Append("lion").Take(1)];
+        }
+    }
 
     /// <summary>By the rope that was left.</summary>
     public override int CountStars(float seconds) => Level.Thrift switch { > 0.2f => 3, > 0.08f => 2, _ => 1 };
