@@ -22,6 +22,7 @@ internal sealed class RescueSite
         // Things stay bright in dark places.
         level.Light(mood is "cave" or "night garden" ? "day" : mood);
         level.Backdrop(mood);
+        level.With<LevelBehaviour>(root => root.air = level.Art<SceneObject>($"grounds/{mood}").Get<SceneLight>()!.Surroundings.SkyLow);
         level.Song(song);
         Events = level.Group("Events").Part<EventCenter>();
     }

@@ -35,6 +35,9 @@ public sealed class LevelBehaviour : Component
     /// <summary>What she has photographed.</summary>
     public Sprite? danger;
 
+    /// <summary>What one sees behind it.</summary>
+    public Color air;
+
     private bool mIsWin;
     private DrawController mDrawCtrl = null!;
     private IBattleListener[] mListenerList = [];

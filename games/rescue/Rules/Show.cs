@@ -74,7 +74,13 @@ public sealed class InGameUI : Component
 
     private void ShowEnd(CanvasGroup group)
     {
-        foreach (var photo in photos) photo.Sprite = WorldManager.Instance!.Level!.danger;
+        var level = WorldManager.Instance!.Level!;
+        foreach (var photo in photos)
+        {
+            photo.Sprite = level.danger;
+            photo.Transform.Parent!.Object.Get<Image>()!.Color = level.air;
+        }
+
         group.SetGroupVisible(true);
         mOverAni.Play();
     }
