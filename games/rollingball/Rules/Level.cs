@@ -94,7 +94,7 @@ public sealed class StartEnd : Component, ITriggerHooks
         World.Sounds.Play("collapse");
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 2, 0));
         World.Effects.Play("confetti", Transform.Position + new Vector3(0, 1, 0));
-        FlyingText.Show(World, "Strike!", Transform.Position + new Vector3(0, 3.6f, 0), 1.1f, Color.Rgb(0xFFD23F), 0.8f);
+        FlyingText.Show(World, "Strike!", Transform.Position + new Vector3(0, 2.5f, 0), 0.5f, Color.Rgb(0xFFD23F), 0.8f);
         foreach (var (i, pin) in pins.Index())
         {
             var away = pin.Position - Transform.Position;
