@@ -146,7 +146,7 @@ public static class TowerLevels
     private static JaroNodeRopeLittleMan Worker(Place game, string toy, int id)
     {
         var man = game.Group(toy).Hidden();
-        var figure = man.Put($"close/{toy}").At(0, 0.1f, -0.6f - 0.2f * id).Turned(180).Sized(0.9f).Knows("run", "cheer");
+        var figure = man.Put($"close/{toy}").At(0, -0.5f, -0.6f - 0.2f * id).Turned(180).Sized(0.9f).Knows("climb", "cheer");
         return man.Part<JaroNodeRopeLittleMan>(made => (made.manId, made.figure) = (id, figure.Object.Transform));
     }
 

@@ -6,7 +6,7 @@ namespace DiviveZeri.JaroNodeRope;
 public sealed class JaroNodeRopeQuibLevel : QuibLevel
 {
     /// <summary>Of one who climbs.</summary>
-    private const float Width = 0.9f;
+    private const float Width = 0.75f;
 
     public JaroNodeRopePlayer? player;
     public JaroNodeRopeFinishNode? finishNode;
