@@ -45,10 +45,10 @@ public sealed partial class Place
     public Place Picture(string path, float x, float y, float width, float height) =>
         Lay(widgets.Show(Screen, art.Get<Sprite>(path), path[(path.LastIndexOf('/') + 1)..]), x, y, width, height);
 
-    /// <summary>The dark pill with a lamp in which hints stand, for games that show theirs themselves. Words have room from 64 on.</summary>
+    /// <summary>The dark pill with a lamp in which hints stand, for games that show theirs themselves. It becomes as wide as the words on it.</summary>
     public Place HintPill(float x, float y, float width)
     {
-        var pill = Picture("skin/pill/night", x, y, width, 60);
+        var pill = Picture("skin/pill/night", x, y, width, 60).With<SnugPill>();
         pill.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28).With<Image>(lamp => lamp.Color = Look.Ink);
         return pill;
     }

@@ -46,7 +46,7 @@ public sealed class UIManager : ComponentSingleton<UIManager>
 /// </summary>
 public sealed class NewPlayerGuild : Component
 {
-    private const float Near = 1, Swing = 0.5f;
+    private const float Near = 1, Swing = 0.5f, Room = 1.3f;
 
     /// <summary>The arrow and the words turn to it.</summary>
     public Transform UICamera = null!;
@@ -82,6 +82,9 @@ public sealed class NewPlayerGuild : Component
             TraDoMove(jianTou, Swing, Swing);
         }
 
+        // Words are read whole.
+        var middle = UICamera.Position.X;
+        SecondText.Position = SecondText.Position with { X = Math.Clamp(startPos.X, middle - Room, middle + Room) };
         var way = jianTou.Position - player.Position;
         if (new Vector2(way.X, way.Z).Length() < Near) Object.Destroy();
     }

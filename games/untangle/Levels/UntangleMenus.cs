@@ -21,7 +21,7 @@ public static partial class UntangleLevels
         var level = main.Picture("skin/pill/night", 260, 1080, 200, 64).Named("Level");
         level.Label("Level", 24, 10, 100, 44, 26).With<Text>(text => text.Color = Color.White);
         var number = level.Label("", 120, 10, 60, 44, 32).With<Text>(text => text.Color = Color.White);
-        var steps = main.Picture("skin/pill/night", 520, 116, 74, 44).Named("Steps");
+        var steps = main.Picture("skin/pill/night", 132, 116, 74, 44).Named("Steps");
         var left = steps.Label("", 0, 2, 74, 40, 28).With<Text>(text => text.Color = Color.White);
         main.With<MenuMain>(menu =>
         {

@@ -1,0 +1,25 @@
+namespace Kit;
+
+/// <summary>Keeps a pill with a lamp as wide as the words on it, round the same middle.</summary>
+public sealed class SnugPill : Component
+{
+    private const float Lamp = 60, End = 24, Top = 4, Height = 52;
+
+    private Text? words;
+    private string shown = "";
+
+    protected override void OnStart()
+    {
+        words = Object.GetBelow<Text>(true);
+        OnUpdate();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (words == null || words.Content == shown) return;
+        shown = words.Content;
+        var width = words.PreferredWidth + 4;
+        ((Rectangle)Transform).SetLength(0, Lamp + width + End);
+        words.Rectangle.At(Lamp, Top, width, Height);
+    }
+}
