@@ -57,7 +57,8 @@ public static class SnowballLevels
 
     private static string Table() => string.Join('\n',
     [
-        "Level,PlayerMaxCollectNeedTime,RedEnemyMaxCollectNeedTime,GreenEnemyMaxCollectNeedTime,PurpleEnemyMaxCollectNeedTime,PlayerMoveSpeed,RedEnemyMoveSpeed,GreenEnemyMoveSpeed,PurpleEnemyMoveSpeed,AllCharacterSnowBallRotateSpeed",
+        "Level,PlayerMaxCollectNeedTime,RedEnemyMaxCollectNeedTime,GreenEnemyMaxCollectNeedTime,PurpleEnemyMaxCollectNeedTime,"
+            + "PlayerMoveSpeed,RedEnemyMoveSpeed,GreenEnemyMoveSpeed,PurpleEnemyMoveSpeed,AllCharacterSnowBallRotateSpeed",
         .. Plans.Select((plan, i) =>
         FormattableString.Invariant($"{i + 1},6,{8 / plan.Pace},{8.8f / plan.Pace},{9.6f / plan.Pace},") + FormattableString.Invariant(
             $"4.2,{4.1f * plan.Pace},{4 * plan.Pace},{3.9f * plan.Pace},90")), "",

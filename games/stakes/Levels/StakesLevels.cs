@@ -181,7 +181,7 @@ public static class StakesLevels
         var isWolf = toy.EndsWith("wolf");
         var animal = group.Group(toy).At(at.X, 0, at.Y).With<Obstacle>(room => (room.Size, room.StopsWalkers) = (new(Sign, Sign), false));
         animal.Object.Tag = isWolf ? TagModel.TagEnemy : TagModel.TagSheep;
-        animal.With<WalkAgent>(agent => agent.Radius = 0.3f).With<SphereCollider>(body => (body.Radius, body.IsTrigger) = (0.2f, true));
+        animal.With<WalkAgent>(agent => agent.Radius = isWolf ? 0.45f : 0.12f).With<SphereCollider>(body => (body.Radius, body.IsTrigger) = (0.2f, true));
         var figure = animal.Group(NameModel.CharacterSprite).Turned(180 - at.X * 5).Put($"close/{toy}").Turned(0, BodyTip).Sized(size);
         figure.With<Animator>(life => life.Controller = Life(group, isWolf))
             .With<FaceUp>(face => (face.head, face.tip) = (figure.Object.Transform.Find("figure")!.FindDeep("head")!, HeadTip));
@@ -261,7 +261,9 @@ public static class StakesLevels
                 if (x == 0) left -= 2;
                 if (x == rows[y].Length - 1) right += 2;
                 var (near, far) = (at.Y - Sign / 2 - (y == rows.Length - 1 ? 6 : 0), at.Y + Sign / 2 + (y == 0 ? 6 : 0));
-                if (rows[y][x] == '=' && !IsBridge(rows, x, y)) Cobbles(lawn, left, near, right, far);
+                // Somebody may stand on a road.
+                var isRoad = rows[y][x] == '=' || rows[y][x] == 'w' && x + 1 < rows[y].Length && rows[y][x + 1] == '=';
+                if (isRoad && !IsBridge(rows, x, y)) Cobbles(lawn, left, near, right, far);
             }
 
         for (var y = 0; y < rows.Length; y++)

@@ -305,8 +305,8 @@ public sealed class Enemy : Character
     /// <summary>So near is caught.</summary>
     private const float Reach = 0.62f;
 
-    /// <summary>Seconds at rest after which he has understood.</summary>
-    private const float Patience = 0.35f;
+    /// <summary>Seconds on one spot after which he has understood, and how large that spot is. Then he looks again now and then.</summary>
+    private const float Patience = 0.35f, Spot = 0.25f, LookAgain = 0.4f;
 
     private const float FightTime = 1;
 
@@ -315,7 +315,8 @@ public sealed class Enemy : Character
 
     private readonly List<SceneObject> hunt = [];
     private float still;
-    private bool hasBumped, hasCaught;
+    private Vector3 spot;
+    private bool hasGivenUp, hasBumped, hasCaught;
 
     /// <summary>One of the dots, to be copied, and the sign that says what he is.</summary>
     public SceneObject dot = null!, danger = null!;
@@ -325,7 +326,7 @@ public sealed class Enemy : Character
     protected override float Loudness => 0.8f;
 
     /// <summary>Nobody hunts what lies in a pit.</summary>
-    protected override Vector2? Goal => Target == null || Target.Get<Character>() is { HasFallen: true } ? null : base.Goal;
+    protected override Vector2? Goal => hasGivenUp || Target == null || Target.Get<Character>() is { HasFallen: true } ? null : base.Goal;
 
     /// <summary>He looks at her, and as long as the fence is planted dots lead there.</summary>
     public void SetEnemyTarget(Transform target)
@@ -363,10 +364,26 @@ public sealed class Enemy : Character
             if (!hasCaught && !sheep.HasFallen && Vector3.Distance(sheep.Transform.Position, Transform.Position) < Reach
                 && Agent.Area!.FindWay(Agent.Place, new(sheep.Transform.Position.X, sheep.Transform.Position.Z), []))
                 CatchSheep(sheep);
-        still = Speed < 0.3f ? still + Clock.Delta : 0;
-        if (hasBumped || hasCaught || still < Patience || Goal is null) return;
-        hasBumped = true;
+        if (hasCaught || Target == null) return;
+        if (Vector3.Distance(spot, Transform.Position) > Spot) (spot, still) = (Transform.Position, 0);
+        still += Clock.Delta;
+        if (hasGivenUp)
+        {
+            if (still < LookAgain) return;
+            // She may have come out.
+            still = 0;
+            hasGivenUp = !Agent.Area!.FindWay(Agent.Place, new(Target.Position.X, Target.Position.Z), []);
+            if (!hasGivenUp) PlayAnimeRun();
+            return;
+        }
+
+        if (still < Patience || Agent.CanReach || Goal is null) return;
+        (hasGivenUp, still) = (true, 0);
+        Agent.Stop();
         PlayAnimeIdle();
+        LookTo(Target.Position);
+        if (hasBumped) return;
+        hasBumped = true;
         World.Sounds.Play("boing");
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 1.6f, 0), 0.8f);
         Sprite.Object.Feel(Mood.Sad);
