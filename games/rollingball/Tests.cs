@@ -8,6 +8,17 @@ public class RollingBallTests
 {
     private static readonly Vector2 Thumb = new(360, 500);
 
+    [Theory]
+    [InlineData(1, "Roll!")]
+    [InlineData(2, "Brake!")]
+    public void TheHostWordsTheFirstTwoLessons(int level, string lesson)
+    {
+        var game = ZirezUdodeEnter.Instance;
+        (game.promptStr1, game.promptStr2) = ("Roll!", "Brake!");
+        using var host = new TestHost(game);
+        Assert.Equal(lesson, host.Play(level).World.Find<Kit.GameSigns>()!.Hint);
+    }
+
     [Fact]
     public void TheFifthFallEndsItAndNoneCountsAfterwards()
     {

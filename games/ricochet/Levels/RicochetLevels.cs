@@ -102,7 +102,7 @@ public static class RicochetLevels
         var ray = root.Group("Ray").Hidden().With<SoundSource>(voice => (voice.Sound, voice.PlaysWhenEnabled) = (root.SoundOf("ricochet"), false));
         var trail = new[] { (0.55f, Color.Rgb(0x7DF0FF, 0.35f), 10), (0.15f, Color.White, 11) }
             .Select(look => ray.Group("Trail").Part<LineRenderer>(made => (made.Look.Width, made.Look.Color, made.Order) = look)).ToList();
-        var bullet = ray.Part<Bullet>(made => made.Trail = trail);
+        var bullet = ray.Part<Bullet>(made => (made.Trail, made.bulletHitAudio) = (trail, root.SoundOf("hit soft")));
 
         var icon = Icon(root);
         // At arm's length, so that one sees her face.

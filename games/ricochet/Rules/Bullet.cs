@@ -19,6 +19,9 @@ public sealed class Bullet : Component
     /// <summary>The bright middle and the glow round it.</summary>
     public List<LineRenderer> Trail = [];
 
+    /// <summary>Where it ends.</summary>
+    public Sound? bulletHitAudio;
+
     private readonly List<Vector3> way = [];
     private Vector2 direction;
     private int collideCount;
@@ -121,6 +124,7 @@ public sealed class Bullet : Component
     private void DestroyBullet()
     {
         World.Effects.Play("burst", Transform.Position with { Z = -2 }, 0.8f);
+        World.Sounds.Play(bulletHitAudio, 0.7f);
         if (isLastBullet) Level.CallLater(Level.DetectGameResult, ResultDelay);
         Fade();
     }

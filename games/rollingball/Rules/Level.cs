@@ -19,6 +19,7 @@ public sealed class Level : Component
         {
             view = value;
             view.UpdateLife(MaxLife, MaxLife);
+            view.Greet();
         }
     }
 

@@ -46,12 +46,13 @@ public sealed class LevelView : Component
 
     public void OnHideToast() => toast.OpacityTo(0, Fading).OnDone(() => toast.Object.SetActive(false));
 
-    protected override void OnCreate()
+    /// <summary>A course has come. Its first two lessons are the host's to word.</summary>
+    public void Greet()
     {
-        toast.Object.SetActive(false);
-        // The first two lessons are the host's to word.
         var entry = ZirezUdodeEnter.Instance;
         if (entry.levelId <= 2 && World.Find<GameSigns>() is { IsDestroyed: false } signs)
             signs.Hint = entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2;
     }
+
+    protected override void OnCreate() => toast.Object.SetActive(false);
 }
