@@ -86,7 +86,8 @@ public static class RollingBallLevels
         root.Signs("Roll home", plan.Hint).With<GameSigns>(signs =>
         {
             signs.Level = $"{number} · {plan.Name}";
-            if (number <= 2) signs.Hand = root.Picture("skin/hint/point", 540, 900, 116, 96).With<GuideHand>(hand => hand.Way = new(0, number == 1 ? 190 : -190)).Object;
+            if (number > 2) return;
+            signs.Hand = root.Picture("skin/hint/point", 540, 900, 116, 96).With<GuideHand>(hand => hand.Way = new(0, number == 1 ? 190 : -190)).Object;
         });
         root.With<Level>(level => level.Way = [.. course.Way]);
     }
