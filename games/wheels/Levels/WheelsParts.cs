@@ -94,8 +94,7 @@ public static class WheelsParts
         var burst = end.Group("Burst");
         burst.Put("effects/confetti").At(0, 1.5f, 0).Sized(1.4f);
         burst.Put("effects/stars").At(0, 2, 0);
-        var line = end.Group("End");
-        Gate(end.Group("First"), -1).With<EndEffect>(first => (first.effect, first.end) = (burst.Object, line.Object.Transform));
+        Gate(end.Group("First"), -1).With<EndEffect>(first => first.effect = burst.Object);
 
         var win = end.Room("Win", 110, 860, 500, 120);
         win.Of(win.Widgets.Cloth(win.Object.Transform, "First!", 46, Tone.Marigold).Object).With<Image>(cloth => cloth.Rectangle.At(60, 34, 380, 84));

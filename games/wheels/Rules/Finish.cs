@@ -56,9 +56,7 @@ public sealed class EndEffect : RacePart, ITriggerHooks
 
     public SceneObject effect = null!;
 
-    /// <summary>Whose car is nearer to it wins.</summary>
-    public Transform end = null!;
-
+    private GameDetermine judge = null!;
     private bool isting, isLocked, isLate;
 
     /// <summary>Nobody can draw any more.</summary>
@@ -68,17 +66,20 @@ public sealed class EndEffect : RacePart, ITriggerHooks
         set => Only<EndEffect>.Instance!.isLocked = value;
     }
 
+    /// <summary>Nobody loses it, so the rival's arrival does not count.</summary>
+    private static bool IsFirstRace => Race.leveNum == 1;
+
     /// <summary>Only cars count, not what somebody has pushed here.</summary>
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (Race.isgame && Race.RiderOf(other) != null) Decide();
+        if (Race.isgame && Race.RiderOf(other) is { } rider && (rider == Race.changjcaozuo || !IsFirstRace)) Decide();
     }
 
     private void Decide()
     {
         if (isting) return;
         isting = true;
-        var wins = Race.aicaozuo == null || Race.changjcaozuo.Z >= Race.aicaozuo.Z;
+        var wins = IsFirstRace || Race.aicaozuo == null || Race.changjcaozuo.Z >= Race.aicaozuo.Z;
         if (wins)
         {
             stopdraw = true;
@@ -98,11 +99,12 @@ public sealed class EndEffect : RacePart, ITriggerHooks
         effect.SetActive(false);
     }
 
+    protected override void OnStart() => judge = World.Find<GameDetermine>()!;
+
     protected override void OnUpdate()
     {
         if (!Race.isgame) return;
-        var hasCome = Race.changjcaozuo.Z > end.Position.Z;
-        if (!hasCome && !isLate && (Race.leveNum == 1 || Race.aicaozuo == null || Race.aicaozuo.Z <= end.Position.Z)) return;
+        if (!judge.Playerarrive && !isLate && (IsFirstRace || !judge.Aiarrvie)) return;
         // Somebody may have flown over the place where it is decided.
         Decide();
         Race.changjcaozuo.FinishCamera();
@@ -129,7 +131,11 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
     public static bool Aistop => Race.aiover;
 
     /// <summary>It is decided.</summary>
-    public void EngOver(bool iswin) => overtypea = iswin ? 1 : 2;
+    public void EngOver(bool iswin)
+    {
+        overtypea = iswin ? 1 : 2;
+        if (hasRival) ShowRival();
+    }
 
     public void PlayWin() => Player(Win, true);
 
@@ -156,20 +162,27 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (overtypea == 0 || Race.RiderOf(other) is not { } rider) return;
-        if (rider == Race.changjcaozuo)
+        if (Race.RiderOf(other) is not { } rider) return;
+        if (rider != Race.changjcaozuo)
         {
-            if (hasPlayer) return;
+            if (hasRival) return;
+            hasRival = true;
+            // In the first race he waits until the player is there, too.
+            if (overtypea == 0) rider.StopMove();
+            else ShowRival();
+        }
+        else if (!hasPlayer && overtypea != 0)
+        {
             hasPlayer = true;
             if (overtypea == 1) PlayWin();
             else PlayFloss();
         }
-        else if (!hasRival)
-        {
-            hasRival = true;
-            if (overtypea == 2) AIWin();
-            else AIFloss();
-        }
+    }
+
+    private void ShowRival()
+    {
+        if (overtypea == 2) AIWin();
+        else AIFloss();
     }
 
     protected override void OnCreate()
