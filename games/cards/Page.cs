@@ -6,7 +6,7 @@ internal sealed class CardsPage : GamePage
 {
     static CardsPage() => (CardRunEnter.TapToStartStr, CardRunEnter.RangeStr, CardRunEnter.DualShotStr, CardRunEnter.ThrowRateStr, CardRunEnter.HelpStr,
         CardRunEnter.JumpStr) =
-        ("Start", "Range", "Double", "Speed", "Help!", "Jump");
+        ("Tap to start", "Range", "Double", "Speed", "Help!", "Jump");
 
     public override string Name => "cards";
 

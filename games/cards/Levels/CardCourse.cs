@@ -75,8 +75,8 @@ internal sealed class CardCourse(Place course)
 
     public CardCourse Double(float x)
     {
-        var gate = Frame(x, "toys/blue gate", "x2");
-        gate.With<DualShotTrigger>(door => door.Sign = gate.Object.Transform[0]);
+        var gate = Frame(x, "toys/blue gate", "x2", out var caption);
+        gate.With<DualShotTrigger>(door => (door.Sign, door.Caption) = (gate.Object.Transform[0], caption));
         return this;
     }
 
@@ -84,11 +84,10 @@ internal sealed class CardCourse(Place course)
     {
         var more = course.Group(isRate ? "ThrowRate" : "ThrowRange").At(x, 0.9f, z);
         more.Put("toys/card").Turned(160, 10).Sized(1.5f);
-        more.Flat(isRate ? "skin/icon/speed" : "skin/icon/arrow", 4, 0.7f, 0.7f).At(0, 1.15f, -0.1f)
-            .With<SpriteRenderer>(icon => icon.Color = Color.Rgb(0x4C7DFF));
+        var caption = Words(more.Group("Caption").At(0, 1.2f, -0.1f), 46);
         more.With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.8f, true));
-        if (isRate) more.With<ThrowRateController>();
-        else more.With<ThrowRangeController>();
+        if (isRate) more.With<ThrowRateController>(card => card.Caption = caption);
+        else more.With<ThrowRangeController>(card => card.Caption = caption);
         return this;
     }
 
@@ -124,11 +123,7 @@ internal sealed class CardCourse(Place course)
         friend.Part<CapsuleCollider>().Enabled = false;
         friend.With<SalvaorController>();
         var help = course.Group("Help").At(x, 3.1f, z - 0.5f);
-        help.Part<TextRenderer>(text =>
-        {
-            text.Order = 6;
-            text.Settings = text.Settings with { Size = 62, OutlineWidth = 9, OutlineColor = Look.Ink };
-        });
+        Words(help, 62).Order = 6;
         var ropes = Enumerable.Range(1, 6).Reverse().Select(i => post.Object.Transform.Find($"rope {i}")!.Object).ToList();
         // The first one is down: he can breathe.
         ropes[0].SetActive(false);
@@ -148,23 +143,27 @@ internal sealed class CardCourse(Place course)
     private DoorTrigger? Gate(int number, float x, bool isRate)
     {
         if (number == 0) return null;
-        var gate = Frame(x, number > 0 ? "toys/blue gate" : "toys/red gate", $"{number:+0;-0}");
-        if (isRate) gate.Of(gate.Object.Transform[0].Object).Flat("skin/icon/speed", 5, 0.62f, 0.62f).At(1.05f, 2.88f, -0.3f);
-        return gate.Part<DoorTrigger>(door => (door.Number, door.IsRate, door.Sign) = (number, isRate, gate.Object.Transform[0]));
+        var gate = Frame(x, number > 0 ? "toys/blue gate" : "toys/red gate", $"{number:+0;-0}", out var caption);
+        return gate.Part<DoorTrigger>(door => (door.Number, door.IsRate, door.Sign, door.Caption) =
+            (number, isRate, gate.Object.Transform[0], caption));
     }
 
-    private Place Frame(float x, string toy, string text)
+    private Place Frame(float x, string toy, string text, out TextRenderer caption)
     {
         var gate = course.Group("door").At(x, 0, z);
         var sign = gate.Group("Sign");
-        sign.Put(toy).Turned(180).Sized(1.6f);
-        sign.Group("Number").At(0, 2.9f, -0.35f).Part<TextRenderer>(number =>
-        {
-            (number.Text, number.Order) = (text, 5);
-            number.Settings = number.Settings with { Size = 105, OutlineWidth = 9, OutlineColor = Look.Ink };
-        });
+        // The toy's own number is always the same.
+        sign.Put(toy).Turned(180).Sized(1.6f).Object.Transform.FindDeep("number")!.Object.SetActive(false);
+        Words(sign.Group("Number").At(0, 3, -0.35f), 96).Text = text;
+        caption = Words(sign.Group("Caption").At(0, 2.34f, -0.35f), 42);
         return gate.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.3f, 3, 0.4f), new(0, 1.5f, 0), true));
     }
+
+    private static TextRenderer Words(Place place, float size) => place.Part<TextRenderer>(text =>
+    {
+        text.Order = 5;
+        text.Settings = text.Settings with { Size = size, OutlineWidth = MathF.Min(9, size / 7), OutlineColor = Look.Ink };
+    });
 
     private CardCourse Hang(float x, Action<Place> fill, float floor)
     {

@@ -56,9 +56,10 @@ public static class CardLevels
         root.Group("Effects").With<EffectManager>();
         root.Group("Templates").With<LoadPrefabs>(all => all.prefabList = Templates(root));
         root.Song("night market");
-        var hand = root.Picture("skin/hint/point", 300, 1010, 140, 116);
+        var hand = root.Picture("skin/hint/point", 300, 974, 140, 116);
         hand.With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(190, 0), 0.9f));
-        root.Group("Panel").With<MainPanel>(panel => panel.arrowImg = hand.Object);
+        var start = root.Sign("", 160, 1092, 400, 50).With<TapToStartScaleChange>();
+        root.Group("Panel").With<MainPanel>(panel => (panel.arrowImg, panel.tapToStartBtn) = (hand.Object, start.Object));
     }
 
     private static void Level(Place root, int number)

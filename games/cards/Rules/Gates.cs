@@ -11,6 +11,9 @@ public sealed class DoorTrigger : Component, ITouched
     /// <summary>Sinks when it is used.</summary>
     public Transform Sign = null!;
 
+    /// <summary>Says what it changes.</summary>
+    public TextRenderer Caption = null!;
+
     /// <summary>The one beside it goes with it.</summary>
     public DoorTrigger? Beside;
 
@@ -30,6 +33,8 @@ public sealed class DoorTrigger : Component, ITouched
 
         return Number;
     }
+
+    protected override void OnStart() => Caption.Text = IsRate ? CardRunEnter.ThrowRateStr : CardRunEnter.RangeStr;
 
     void ITouched.OnRunner(PlayerController runner)
     {
@@ -53,6 +58,9 @@ public sealed class DoorTrigger : Component, ITouched
 public sealed class DualShotTrigger : Component, ITouched
 {
     public Transform Sign = null!;
+    public TextRenderer Caption = null!;
+
+    protected override void OnStart() => Caption.Text = CardRunEnter.DualShotStr;
 
     void ITouched.OnRunner(PlayerController runner)
     {
@@ -80,13 +88,30 @@ public abstract class PickUp : Component, ITouched
     protected override void OnStart() => Transform.MoveBy(new(0, 0.35f, 0), 0.8f).Ease(Ease.SineInOut).PingPong();
 }
 
-public sealed class ThrowRangeController : PickUp
+public abstract class Upgrade : PickUp
 {
+    public TextRenderer Caption = null!;
+
+    protected abstract string Says { get; }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Caption.Text = Says;
+    }
+}
+
+public sealed class ThrowRangeController : Upgrade
+{
+    protected override string Says => CardRunEnter.RangeStr;
+
     protected override void Take(PlayerController runner) => runner.Group.Notify(runner.forwardDistance + 1);
 }
 
-public sealed class ThrowRateController : PickUp
+public sealed class ThrowRateController : Upgrade
 {
+    protected override string Says => CardRunEnter.ThrowRateStr;
+
     protected override void Take(PlayerController runner) => runner.Group.ThrowRateNotify(runner.throwRate + PlayerController.RateStep);
 }
 

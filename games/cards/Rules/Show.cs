@@ -116,12 +116,15 @@ public sealed class MainPanel : ComponentSingleton<MainPanel>
     /// <summary>A hand that goes from side to side.</summary>
     public SceneObject arrowImg = null!;
 
+    public SceneObject tapToStartBtn = null!;
+
     private SlideController? level;
 
     public void Init(SlideController course)
     {
         level = course;
-        arrowImg.SetActive(true);
+        arrowImg.SetActive(course.GetAbove<CardRunLevelEnter>(true)!.levelId == 1);
+        tapToStartBtn.SetActive(true);
     }
 
     protected override void OnUpdate()
@@ -130,7 +133,18 @@ public sealed class MainPanel : ComponentSingleton<MainPanel>
         var waiting = level;
         level = null;
         arrowImg.SetActive(false);
+        tapToStartBtn.SetActive(false);
         GameSigns.HideHint(World);
         waiting.Begin();
+    }
+}
+
+/// <summary>What one reads before the first touch: it grows and shrinks.</summary>
+public sealed class TapToStartScaleChange : Component
+{
+    protected override void OnStart()
+    {
+        Get<Text>()!.Content = CardRunEnter.TapToStartStr;
+        Transform.ScaleTo(1.2f, 0.7f).Ease(Ease.SineInOut).PingPong();
     }
 }
