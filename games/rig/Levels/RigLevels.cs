@@ -83,7 +83,7 @@ public static class RigLevels
         });
         Add("Clock", -0.4f, 4.2f, clock =>
         {
-            clock.Can(.72f, .06f, .01f).Turn(x: 90).Cloth(Gold).Even();
+            clock.Can(.72f, .06f, .01f).Turn(x: 90).Cloth(Rose).Even();
             clock.Can(.58f, .08f, .01f).Turn(x: 90).Cloth(White).Even();
             for (var i = 0; i < 12; i++)
                 clock.Can(i % 3 == 0 ? .055f : .03f, .09f, .005f).Turn(x: 90).At(.46f * MathF.Sin(i * MathF.PI / 6), .46f * MathF.Cos(i * MathF.PI / 6))
@@ -115,18 +115,17 @@ public static class RigLevels
         {
             plan.Box(1.9f, 1.5f, .06f, .03f).Cloth(0x8FB6E6).Even();
             plan.Box(1.74f, 1.34f, .065f, .02f).Cloth(0xA9C8EE).Even();
-            plan.Can(.4f, .07f, .01f).Turn(x: 90).At(-.35f, .05f).Cloth(White).Even();
-            plan.Can(.3f, .08f, .01f).Turn(x: 90).At(-.35f, .05f).Cloth(0xA9C8EE).Even();
-            plan.Can(.24f, .07f, .01f).Turn(x: 90).At(.36f, -.18f).Cloth(White).Even();
-            plan.Can(.16f, .08f, .01f).Turn(x: 90).At(.36f, -.18f).Cloth(0xA9C8EE).Even();
-            plan.Box(.9f, .05f, .08f, .01f).At(.3f, .48f).Cloth(White).Even();
+            // A boat, so that nobody takes it for a machine.
+            plan.Cone(.34f, .02f, .72f, .01f).Scale(1, 1, .12f).At(.12f, .06f, .04f).Cloth(White).Even();
+            plan.Cone(.2f, .02f, .46f, .01f).Scale(1, 1, .12f).At(-.4f, -.06f, .04f).Cloth(White).Even();
+            plan.Box(1.1f, .16f, .07f, .05f).At(0, -.38f).Cloth(White).Even();
             foreach (var x in new[] { -.85f, .85f }) plan.Can(.07f, .1f, .01f).Turn(x: 90).At(x, .66f).Cloth(Rose).Even();
         });
 
         // What lies flat on the wall is drawn after it.
         void Add(string name, float x, float y, Action<Toys.ToyBuilder> recipe)
         {
-            foreach (var part in workshop.Sculpt(name, recipe, 1).At(x, y, Behind - 0.08f).Turned(180).Object.GetAllBelow<MeshRenderer>(true))
+            foreach (var part in workshop.Sculpt(name, recipe, 2.5f).At(x, y, Behind - 0.08f).Turned(180).Object.GetAllBelow<MeshRenderer>(true))
                 (part.Order, part.CastsShadow) = (-99, false);
         }
     }
