@@ -75,7 +75,7 @@ public static class ArcherLevels
             (team.mPlayerMat, team.mArrowMat, team.mMats) = (colors[0], Color.White, colors[1..]);
             (team.mHatMats, team.toys) = ([.. team.mMats.Select(_ => Dark)], [.. Teams.Select(one => one.Toy)]);
         });
-        var arrow = root.Toy("arrow").Sized(1.5f).Hidden();
+        var arrow = root.Sculpt("Arrow", Toys.Weapons.Arrow, main: 0xFFFFFF).Sized(1.3f).Hidden();
         root.Group("Arrows").Object.Transform.SetAsLast();
         root.With<ArrowBehaviour>(arrows => arrows.arrow = arrow.Object);
         root.With<GameMgr>();
@@ -88,7 +88,7 @@ public static class ArcherLevels
         screen.Steering<MoveBehaviour>(stick => stick.DeadZone = 0.06f);
         var hand = screen.Picture("skin/hint/point", 420, 1080, 116, 96).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(0, 170), 0.9f));
         screen.Signs("Biggest band wins", "Slide to steer").With<GameSigns>(signs => signs.Hand = hand.Object);
-        var crown = screen.Sign("The crown is yours!", 60, 1010, 600, 56).Hidden();
+        var crown = screen.Sign("The crown is yours!", 60, 1110, 600, 56).Hidden();
         var board = screen.Group("Board").Part<ArenaBoard>();
         screen.With<UIPanel>(panel =>
         {

@@ -43,9 +43,9 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
 
     public void Join(RobotBehaviour robot, bool hops)
     {
-        (AllyState, Robot, KillCount, team, level) = (AllyState.Organize, robot, 0, robot.ColorIndex, robot.Level);
+        (AllyState, Robot, KillCount) = (AllyState.Organize, robot, 0);
         if (hops) hop = 0;
-        ChangeLook();
+        UpdateAllyData(robot.ColorIndex, robot.Level);
     }
 
     /// <summary>An arrow has hit him.</summary>
@@ -139,8 +139,10 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     }
 
     /// <summary>A hat drops on his head.</summary>
-    private void ChangeLook()
+    /// <param name="lv">Who hunts has a darker one.</param>
+    public void UpdateAllyData(int index, int lv)
     {
+        (team, level) = (index, lv);
         if (figure == null) return;
         Hide(game.Figures);
         game.World.Effects.Play("dust", new(Place.X, 0.3f, Place.Y), 0.6f);
@@ -158,9 +160,18 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
 
     private void Turn()
     {
-        (leg, stuck, legTime) = (0, 0, game.World.Dice.Range(Const.LEVEL_COMMON_MOVE_TIME, Const.LEVEL_COMMON_MOVE_TIME1));
-        var angle = game.World.Dice.Range(0, MathF.Tau);
-        way = new(MathF.Cos(angle), MathF.Sin(angle));
+        (leg, stuck) = (0, 0);
+        GetRandomTime();
+        GetRandomDir();
+    }
+
+    /// <summary>For how long he keeps his way.</summary>
+    private void GetRandomTime() => legTime = game.World.Dice.Range(Const.LEVEL_COMMON_MOVE_TIME, Const.LEVEL_COMMON_MOVE_TIME1);
+
+    private void GetRandomDir()
+    {
+        var (sin, cos) = MathF.SinCos(game.World.Dice.Range(0, MathF.Tau));
+        way = new(cos, sin);
     }
 
     private static float Degrees(Vector2 way) => MathF.Atan2(way.X, way.Y) * 180 / MathF.PI;

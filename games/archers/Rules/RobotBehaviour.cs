@@ -224,14 +224,28 @@ public sealed class MoveBehaviour : Stick
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var game = GameMgr.Instance!;
-        if (game.CurGameState != EGameState.Battle || game.mPlayerRobot is not { IsAlive: true } player) return;
-        if (Value != Vector2.Zero)
+        if (GameMgr.Instance!.CurGameState == EGameState.Battle) DealTouchControl();
+    }
+
+    private void DealTouchControl()
+    {
+        if (Value == Vector2.Zero)
         {
-            mLastDir = Direction;
-            GameSigns.HideHint(World);
+            MoveWithOldDir();
+            return;
         }
 
-        player.Move(mLastDir, Clock.Delta);
+        GameSigns.HideHint(World);
+        UpdateMoveDir(Direction);
+    }
+
+    public void MoveWithOldDir() => UpdateMoveDir(mLastDir);
+
+    /// <summary>One frame of the way.</summary>
+    /// <param name="dir">1 long, as on the screen.</param>
+    public void UpdateMoveDir(Vector2 dir)
+    {
+        mLastDir = dir;
+        if (GameMgr.Instance!.mPlayerRobot is { IsAlive: true } player) player.Move(dir, Clock.Delta);
     }
 }

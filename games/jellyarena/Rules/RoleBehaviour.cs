@@ -62,7 +62,7 @@ public abstract class RoleBehaviour : Component, IRival
     private const float FaceRoom = 2.2f, FaceHaste = 3.5f;
     private const int HopEach = 5;
 
-    /// <summary>The face slides over the round head to where it is going; away from us it only looks up.</summary>
+    /// <summary>The face slides over the round head to where it is going; away from us it only HeadDir up.</summary>
     private const float Aside = 62, Up = 26, Lean = 10, TurnHaste = 7;
 
     public Transform mHeadTrans = null!;
@@ -78,7 +78,6 @@ public abstract class RoleBehaviour : Component, IRival
     private readonly List<Drop> mDropList = [];
     private float mBodyHeight, mBaseSpeed, mNormalMoveSpeed, mEatRange, tail, scale, swell, rest, breath, lean;
     private int mMaxCellNum, meals;
-    private Vector2 looks;
     private Mood? mood;
 
     public IReadOnlyList<Cell> CellList => mCellList;
@@ -98,6 +97,10 @@ public abstract class RoleBehaviour : Component, IRival
 
     [field: NotStored] public Vector2 Place { get; set; }
     public Vector2 Velocity { get; private set; }
+
+    /// <summary>Where its face turns to.</summary>
+    public Vector2 HeadDir { get; private set; }
+
     public float MoveSpeed => Velocity.Length();
 
     /// <summary>How large it is, 1 for somebody who has eaten nothing.</summary>
@@ -121,7 +124,7 @@ public abstract class RoleBehaviour : Component, IRival
     {
         (PlayerName, RoleColor, Place, Velocity) = (playerName, color, place, Vector2.Zero);
         (mBaseSpeed, mEatRange, mMaxCellNum) = (Setting(1), Setting(8), Setting(9));
-        (mNormalMoveSpeed, Size, scale, looks) = (mBaseSpeed, 1, 1, -Vector2.UnitY);
+        (mNormalMoveSpeed, Size, scale, HeadDir) = (mBaseSpeed, 1, 1, -Vector2.UnitY);
         (IsAlive, CanBattle, HeadScore, TotalScore, EatNum) = (true, false, 1, 1, 0);
         mColorSprite.Color = color;
         foreach (var back in mEyeBackRendererArr) back.Values.Set("_Color", color);
@@ -203,17 +206,23 @@ public abstract class RoleBehaviour : Component, IRival
         if (IsPlayer) Screen.UpdateEatTxt(EatNum);
     }
 
-    /// <summary>It is gone; what its threads had caught lies there again.</summary>
+    /// <summary>It is gone.</summary>
     public void BeEaten()
     {
         IsAlive = CanBattle = false;
+        ClearRole();
+        PrefabPoolManager.Instance!.Recycle(Object);
+    }
+
+    /// <summary>What its threads had caught lies there again, and its tail is lent to others.</summary>
+    public void ClearRole()
+    {
         for (var i = mDropList.Count - 1; i >= 0; i--) Free(i);
         foreach (var cell in mCellList) Return(cell);
         mCellList.Clear();
         mSorted.Clear();
         TotalScore = 0;
         Screen.RemovePlayerInfoItem(Object.Id);
-        PrefabPoolManager.Instance!.Recycle(Object);
     }
 
     /// <summary>One frame of its way.</summary>
@@ -350,9 +359,9 @@ public abstract class RoleBehaviour : Component, IRival
     private void Turn(float seconds)
     {
         var goal = MoveSpeed > 0.3f ? Vector2.Normalize(Velocity) : -Vector2.UnitY;
-        lean = Maths.Blend(lean, Math.Clamp((goal.X - looks.X) * 3, -1, 1) * Lean, TurnHaste * seconds);
-        looks = Maths.Blend(looks, goal, TurnHaste * seconds);
-        mHeadTrans.LocalRotation = Rotation.FromEuler(Math.Max(0, looks.Y) * -Up, 180 - looks.X * Aside, lean);
+        lean = Maths.Blend(lean, Math.Clamp((goal.X - HeadDir.X) * 3, -1, 1) * Lean, TurnHaste * seconds);
+        HeadDir = Maths.Blend(HeadDir, goal, TurnHaste * seconds);
+        mHeadTrans.LocalRotation = Rotation.FromEuler(Math.Max(0, HeadDir.Y) * -Up, 180 - HeadDir.X * Aside, lean);
     }
 
     /// <summary>Whoever is smaller than the player is afraid of him; a mouth opens before a smaller one.</summary>

@@ -233,7 +233,14 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
         mEatTipTxt.OpacityTo(0, TipFade).Delay(TipTime).OnDone(HideEatTip);
     }
 
-    public void HideEatTip() => mEatTipTxt.Object.SetActive(false);
+    /// <summary>The match is over: nobody is taught any more.</summary>
+    public void StopAni()
+    {
+        GameSigns.HideHint(World, forGood: true);
+        HideEatTip();
+    }
+
+    private void HideEatTip() => mEatTipTxt.Object.SetActive(false);
 
     public void UpdateEatTxt(int eatNum) => mEatTxt.Content = $"{JellyArenaEnter.Instance.promptStr3} {eatNum}";
 

@@ -446,6 +446,6 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     {
         (CurGameState, gulp, World.Clock.Scale) = (EGameState.Over, 0, 1);
         foreach (var role in roles) role.StopBattle();
-        Screen.HideEatTip();
+        Screen.StopAni();
     }
 }

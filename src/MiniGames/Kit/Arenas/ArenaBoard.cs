@@ -12,7 +12,7 @@ public sealed class ArenaBoard : Component
     private const int Rows = 3, LastSeconds = 5;
 
     /// <summary>Between them faces stand at the edge.</summary>
-    private static readonly Vector2 Lowest = new(74, 250), Highest = new(646, 1060);
+    private static readonly Vector2 Lowest = new(114, 250), Highest = new(626, 1060);
 
     /// <summary>Seen this far outside the screen, somebody counts as being in it.</summary>
     public float Margin = 20;
@@ -97,7 +97,7 @@ public sealed class ArenaBoard : Component
     public void Begin(int seconds)
     {
         (Remaining, elapsed) = (seconds, 0);
-        ShowTime(seconds);
+        UpdateTimeTxt(seconds);
     }
 
     /// <summary>For each frame of the match.</summary>
@@ -107,12 +107,12 @@ public sealed class ArenaBoard : Component
         elapsed += seconds;
         if (elapsed <= 1) return false;
         elapsed--;
-        ShowTime(--Remaining);
+        UpdateTimeTxt(--Remaining);
         return Remaining == 0;
     }
 
     /// <summary>The last seconds fill the picture, and tick.</summary>
-    private void ShowTime(int seconds)
+    private void UpdateTimeTxt(int seconds)
     {
         if (seconds == shownSeconds || seconds < 0) return;
         shownSeconds = seconds;
@@ -150,7 +150,7 @@ public sealed class ArenaBoard : Component
         foreach (var tag in tags)
         {
             var seen = eye.WorldToScreen(tag.Place);
-            tag.Point = new(seen.X, seen.Y);
+            tag.UpdatePosWhenVisible(new(seen.X, seen.Y));
             var isIn = seen.Z > 0 && seen.X > -Margin && seen.X < 720 + Margin && seen.Y > -Margin && seen.Y < 1280 + Margin;
             if (isIn || tag.IsPlayer) tag.Show(!tag.IsThing, false, Clock.Delta);
             else distant.Add(tag);
@@ -213,7 +213,7 @@ public sealed class ArenaBoard : Component
             // Faces don't cover each other.
             for (var k = 0; k < i; k++)
                 if (Vector2.Abs(distant[k].Point - point) is { X: < 110, Y: < 66 }) point.Y = distant[k].Point.Y + (point.Y > center.Y ? -68 : 68);
-            tag.Point = point;
+            tag.UpdatePosWhenInvisible(MathF.Atan2(flat.Y, flat.X) * 180 / MathF.PI, point);
             tag.Show(true, true, Clock.Delta);
         }
     }

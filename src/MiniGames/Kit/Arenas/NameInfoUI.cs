@@ -6,11 +6,11 @@ namespace Kit;
 /// </summary>
 public sealed class NameInfoUI
 {
-    private const float EdgeHeight = 58, FaceSize = 72, GainTime = 0.8f, GainRise = 25, PopTime = 0.25f;
+    private const float ArrowSize = 44, ArrowRoom = 16, EdgeHeight = 58, FaceSize = 72, GainTime = 0.8f, GainRise = 25, PopTime = 0.25f;
 
     private static readonly Color Good = Color.Rgb(0x7DFF9A), Bad = Color.Rgb(0xFF6B5A);
 
-    private readonly Image pill, face, crown;
+    private readonly Image pill, face, crown, mDirImg;
     private readonly Text label, gain, title;
     private int shownGain;
     private float gainTime = GainTime, pop;
@@ -19,6 +19,9 @@ public sealed class NameInfoUI
     internal NameInfoUI(Widgets widgets, Transform canvas, string name, Color color, Sprite portrait, bool isDyed = false)
     {
         (PlayerName, InfoColor) = (name, color);
+        mDirImg = widgets.Show(canvas, "icon/arrow-up", "Way");
+        mDirImg.Rectangle.Pin(0.5f, 0.5f).Put(0, 0, ArrowSize, ArrowSize);
+        mDirImg.Color = color;
         pill = widgets.Show(canvas, "pill/cream", "Tag");
         pill.Rectangle.Pin(0.5f, 0.5f);
         label = widgets.PictureLabel(pill.Transform, "", 34);
@@ -69,7 +72,7 @@ public sealed class NameInfoUI
 
     public bool IsAtEdge { get; private set; }
 
-    internal Vector2 Point { get; set; }
+    internal Vector2 Point { get; private set; }
 
     internal Vector2 CrownPoint => Point + new Vector2(0, Size * 1.7f);
 
@@ -84,10 +87,30 @@ public sealed class NameInfoUI
         gain.Color = shownGain < 0 ? Bad : Good;
     }
 
-    internal void Remove() => pill.Object.Destroy();
+    internal void Remove()
+    {
+        pill.Object.Destroy();
+        mDirImg.Object.Destroy();
+    }
+
+    /// <summary>It stands over him.</summary>
+    public void UpdatePosWhenVisible(Vector2 uiPos) => Point = uiPos;
+
+    /// <summary>It stands at the edge of the picture, and an arrow says where he is.</summary>
+    /// <param name="angle">Of the way to him, in degrees from the right.</param>
+    public void UpdatePosWhenInvisible(float angle, Vector2 uiPos)
+    {
+        Point = uiPos;
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        // Round the pill, over whose left end the face hangs.
+        var room = new Vector2(pill.Rectangle.Size.X / 2 + (cos < 0 ? FaceSize * 0.3f : 0), EdgeHeight / 2) + new Vector2(ArrowRoom);
+        mDirImg.Transform.Position = new(uiPos + new Vector2(cos, sin) * room, 0);
+        mDirImg.Transform.LocalRotation = Rotation.FromEuler(0, 0, angle - 90);
+    }
 
     internal void Show(bool isSeen, bool isAtEdge, float seconds)
     {
+        if (mDirImg.Object.IsSelfActive != (isSeen && isAtEdge)) mDirImg.Object.SetActive(isSeen && isAtEdge);
         if (pill.Object.IsSelfActive != isSeen) pill.Object.SetActive(isSeen);
         if (!isSeen) return;
         if (face.Object.IsSelfActive != isAtEdge) face.Object.SetActive(isAtEdge);
