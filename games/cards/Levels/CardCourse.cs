@@ -84,7 +84,7 @@ internal sealed class CardCourse(Place course)
     {
         var more = course.Group(isRate ? "ThrowRate" : "ThrowRange").At(x, 0.9f, z);
         more.Put("toys/card").Turned(160, 10).Sized(1.5f);
-        var caption = Words(more.Group("Caption").At(0, 1.2f, -0.1f), 46);
+        var caption = Words(more.Group("Caption").At(0, 1.85f, -0.3f), 50);
         more.With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.8f, true));
         if (isRate) more.With<ThrowRateController>(card => card.Caption = caption);
         else more.With<ThrowRangeController>(card => card.Caption = caption);
