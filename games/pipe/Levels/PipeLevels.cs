@@ -87,7 +87,7 @@ public static class PipeLevels
 
         var taps = garden.Taps.Where(char.IsDigit).Sum(digit => digit - '0');
         // She becomes less patient from garden to garden.
-        var most = (int)(taps * (2.2f - 0.055f * Math.Min(number, 9))) + 6;
+        var most = (int)(taps * (2.2f - 0.055f * Math.Min(number, 9))) + 6 - number / 3;
         scene.Group("Patience").With<TurnBudget>(budget => (budget.Most, budget.Solution) = (most, garden.Taps)).With<GoalBar>(bar =>
         {
             // Whoever corrects himself once still gets all stars.
