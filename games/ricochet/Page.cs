@@ -27,12 +27,16 @@ internal sealed class RicochetPage : GamePage
         : LevelGameController.Instance is { Victim: not null } ? new("Oh no!", "That was our friend.", "Look for the wall that sees both of you.")
         : new("Dark.", "One of them still dances.", "Look for the wall that sees both of you.");
 
-    /// <summary>At a loss the friend who was hit, if there is one.</summary>
+    /// <summary>At the end whoever was hit for good, rogue or friend; else she herself.</summary>
     public override Transform? FindHero(World game, bool isWon)
     {
-        if (!isWon && LevelGameController.Instance is { Victim: { } victim }) return victim.characterBody;
+        var hit = LevelGameController.Instance is { IsDestroyed: false } level ? isWon ? level.LastHit : level.Victim : null;
+        if (hit != null) return hit.characterBody;
         return game.Find("Hero") is { } hero ? hero.Transform : null;
     }
+
+    /// <summary>Nobody is who lies on his back.</summary>
+    public override bool IsHeroGlad(bool isWon) => false;
 
     protected override void Win(GamePlayer player)
     {

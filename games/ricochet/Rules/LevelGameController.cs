@@ -37,8 +37,12 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
 
     public void EnemyAdd() => enemyCount++;
 
-    public void EnemyDead()
+    /// <summary>Whoever was hit last.</summary>
+    public StruckObject? LastHit { get; private set; }
+
+    public void EnemyDead(StruckObject rogue)
     {
+        LastHit = rogue;
         if (--enemyCount <= 0) DetectGameResult();
     }
 

@@ -89,7 +89,7 @@ public sealed class StruckObject : Mortal, IContactHooks
         if (objectType == ObjectType.Enemy)
         {
             World.Sounds.Play(enemyDie);
-            Level.EnemyDead();
+            Level.EnemyDead(this);
         }
         else
         {
