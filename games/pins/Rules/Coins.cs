@@ -23,6 +23,9 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
     /// <summary>It was taken out of the level.</summary>
     public bool isOut;
 
+    /// <summary>It lies somewhere for good: the level no longer counts on it.</summary>
+    public bool isSleeping { get; private set; }
+
     public bool isCollected => collector != null;
 
     /// <summary>It sleeps.</summary>
@@ -31,7 +34,7 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
     /// <summary>As new, after it was lent again.</summary>
     public void OnGen()
     {
-        (collector, isOut, isInActive, look!.Sprite) = (null, false, false, awake);
+        (collector, isOut, isSleeping, isInActive, look!.Sprite) = (null, false, false, false, awake);
         rb!.Kind = BodyKind.Dynamic;
     }
 
@@ -43,7 +46,27 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
         if (asleepNow) return;
         if (!fromGen) this.CallLater(() => Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"BallActivate-00{World.Dice.Range(1, 5)}", 1, false),
             World.Dice.Value * 0.15f);
-        WakeNear();
+        ActiveNear();
+    }
+
+    public void SetSleep(bool sleep)
+    {
+        if (isCollected || isSleeping == sleep) return;
+        isSleeping = sleep;
+        if (sleep) Level.CoinSleep(this);
+        else Level.CoinAwake(this);
+    }
+
+    /// <summary>It has left the level.</summary>
+    public void SetOut() => Level.CoinOut(this);
+
+    /// <summary>All that sleep beside it wake up, and wake others.</summary>
+    public void ActiveNear()
+    {
+        // Each wakes others before it is done with its own list.
+        var found = World.Physics2D.OverlapAll(Probe.Ball(activeRaius), Transform.Position, 1 << Layer.Coin);
+        foreach (var collider in found)
+            if (collider.Get<YuanbaoLevel_Coin>() is { isInActive: true } other) other.SetAsInActive(false, false);
     }
 
     void IContactHooks.OnContactEnter(Contact contact)
@@ -54,14 +77,7 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
         SetAsInActive(false, false);
         rb!.AddForceAt(contact.Normal * -Nudge, contact.Point);
         other.rb!.AddForceAt(contact.Normal * Nudge, contact.Point);
-    }
-
-    private void WakeNear()
-    {
-        // Each wakes others before it is done with its own list.
-        var found = World.Physics2D.OverlapAll(Probe.Ball(activeRaius), Transform.Position, 1 << Layer.Coin);
-        foreach (var collider in found)
-            if (collider.Get<YuanbaoLevel_Coin>() is { isInActive: true } other) other.SetAsInActive(false, false);
+        Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.SoftImpact);
     }
 }
 
@@ -73,6 +89,10 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     private readonly List<YuanbaoLevel_Coin> coinsCollected = [];
     private Vector3 initPos;
     private const float Bite = 0.09f;
+
+    /// <summary>So near to the middle of the cup lies a coin that may go (squared).</summary>
+    private const float Deep = 2;
+
     private const int Mouthful = 10;
 
     private float curRatio;
@@ -189,12 +209,26 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         Transform.Position = initPos - new Vector3(0, depth * Math.Clamp(curRatio, 0, 1), 0);
     }
 
-    /// <summary>Takes the oldest coins out when there are many.</summary>
+    /// <summary>The next coin that may go, if one lies deep enough.</summary>
+    public YuanbaoLevel_Coin? GetFirst()
+    {
+        for (var i = removeIndex; i < coinsCollected.Count; i++)
+        {
+            var coin = coinsCollected[i];
+            if (coin.isOut || !coin.Object.IsActive || Vector3.DistanceSquared(coin.Transform.Position, Transform.Position) >= Deep) continue;
+            removeIndex = i;
+            return coin;
+        }
+
+        return null;
+    }
+
+    /// <summary>One wants to see it fill. Only then old coins go, the more the fuller it is.</summary>
     private void MakeRoom(YuanbaoQuibLevel level)
     {
-        if (coinsCollected.Count - removeIndex <= targetCollctCount) return;
-        var old = coinsCollected[removeIndex++];
-        level.DestoryCoin(old);
+        var fill = (coinsCollected.Count - removeIndex) / (float)targetCollctCount;
+        for (var gone = (int)MathF.Ceiling(fill) - 1; gone > 0; gone--)
+            if (GetFirst() is var old && old != null) level.DestoryCollectedCoin(old, false);
     }
 }
 
@@ -227,7 +261,7 @@ public sealed class YuanbaoLevel_Outer : YuanbaoLevel_Base, ITriggerHooks
 {
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { } coin) Level.CoinOut(coin);
+        if (Root.running && other.GetAbove<YuanbaoLevel_Coin>() is { } coin) coin.SetOut();
     }
 }
 

@@ -75,6 +75,13 @@ public sealed class YuanbaoLevel_MovablePin : YuanbaoLevel_Touchable
 
     public float curPercent { get; private set; }
 
+    /// <summary>Back to where its rail begins.</summary>
+    public void SetAsZero()
+    {
+        targetPercent = curPercent = 0;
+        Transform.Position = start;
+    }
+
     protected override void OnCreate() => start = Transform.Position;
 
     protected override void OnFixedUpdate()

@@ -11,6 +11,7 @@ namespace DiviveZeri.JaroPinPuzzle.Level;
 public sealed class YuanbaoQuibLevel : QuibLevel
 {
     private const int FreeLevel = 1;
+    private const float LastMoment = 0.2f;
 
     public YuanbaoLevelConfig config = new(30);
 
@@ -41,8 +42,11 @@ public sealed class YuanbaoQuibLevel : QuibLevel
     /// <summary>Those that were ground, blown up or swallowed.</summary>
     public List<YuanbaoLevel_Coin> coinsDestroyed { get; } = [];
 
+    /// <summary>Those that lie somewhere for good.</summary>
+    public List<YuanbaoLevel_Coin> coinsSleeping { get; } = [];
+
     /// <summary>Coins that can still get into a cup.</summary>
-    public int resetCount => coins.Count - collectedCount - coinsOut.Count - coinsDestroyed.Count;
+    public int resetCount => coins.Count - collectedCount - coinsOut.Count - coinsDestroyed.Count - coinsSleeping.Count;
 
     /// <summary>Coins that are still wanted.</summary>
     public int resetNeedCount => config.targetCoin - collectedCount;
@@ -60,6 +64,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
         collectors = [.. Object.GetAllBelow<YuanbaoLevel_Collector>()];
         singlePins = [.. Object.GetAllBelow<YuanbaoLevel_SinglePin>()];
         foreach (var collector in collectors) collector.ShowPercent();
+        foreach (var pin in Object.GetAllBelow<YuanbaoLevel_MovablePin>()) pin.SetAsZero();
         Root.Any<UIMgr>()!.loseTimerText!.Transform.Parent!.Object.SetActive(levelIndex != FreeLevel);
     }
 
@@ -76,7 +81,27 @@ public sealed class YuanbaoQuibLevel : QuibLevel
         if (Root.running) Flow.FireWinRun();
     }
 
-    public void DestoryCoin(YuanbaoLevel_Coin coin) => Take(coin, coinsDestroyed);
+    public void DestoryCoin(YuanbaoLevel_Coin coin)
+    {
+        if (coin.isCollected) DestoryCollectedCoin(coin, false);
+        else Take(coin, coinsDestroyed);
+    }
+
+    /// <summary>It still counts, and is gone in a moment.</summary>
+    public void DestoryCollectedCoin(YuanbaoLevel_Coin coin, bool par)
+    {
+        if (coin.isOut) return;
+        coin.isOut = true;
+        this.CallLater(() =>
+        {
+            if (par) Root.Manager<QuibVfxMgr>()!.PlayVfxForAWhile("ExplosionNovaSmallFire", 1, coin.Transform.Position);
+            Root.Manager<QuibPoolMgr>()!.releaseObject(coin.Object);
+        }, LastMoment);
+    }
+
+    public void CoinSleep(YuanbaoLevel_Coin coin) => coinsSleeping.Add(coin);
+
+    public void CoinAwake(YuanbaoLevel_Coin coin) => coinsSleeping.Remove(coin);
 
     public void CoinOut(YuanbaoLevel_Coin coin) => Take(coin, coinsOut);
 
