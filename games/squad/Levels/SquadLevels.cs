@@ -120,12 +120,15 @@ public static class SquadLevels
 
     private static void Build(Place level, Plan plan, int number)
     {
-        var (isNight, isWinter) = (number is 4 or 8, number is 6 or 7);
-        var mood = isNight ? "night garden" : isWinter ? "snow road" : number == 5 ? "dawn" : "candy fair";
+        var (isEvening, isWinter) = (number is 4 or 8, number is 6 or 7);
+        var mood = isEvening ? "dusk" : isWinter ? "snow road" : number == 5 ? "dawn" : "candy fair";
         level.Signs("Get to the castle", plan.Hint);
         // Its sky and light; below the icing it isn't seen.
         var ground = level.Ground(mood).At(0, -0.2f, 0).With<SceneLight>(light =>
             (light.Surroundings.FogEnd, light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (130, 40, 0.06f));
+        // The last light falls on those who run away from us.
+        if (isEvening)
+            ground.With<SceneLight>(light => (light.Surroundings.ToSun, light.Surroundings.Sun) = (new(-0.5f, 0.8f, -1), new(1.16f, 1, 0.92f)));
         var scenery = ground.Object.Transform.Find("scenery");
         if (scenery != null) scenery.Object.SetActive(false);
 
