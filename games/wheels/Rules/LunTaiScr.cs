@@ -235,6 +235,8 @@ public sealed class LunTaiScr : RacePart, IContactHooks
     private bool Enter(WheelMode mode)
     {
         if (ttype == mode || ttype == WheelMode.Stopped) return false;
+        // Water, ice and walls put the flames out.
+        Detach(rusheff);
         ttype = mode;
         return true;
     }
@@ -318,5 +320,7 @@ public sealed class LunTaiScr : RacePart, IContactHooks
     {
         foreach (var effect in effects)
             if (effect is { IsDestroyed: false }) effect.SetActive(false);
+        // Another axle may have them next.
+        Array.Clear(effects);
     }
 }
