@@ -238,7 +238,7 @@ public static partial class PoliceLevels
                 if ((toY, toX).CompareTo((y, x)) > 0) streets.AddStreet(here, OnGround(map.At(toX, toY)));
             if (sign != 'E') continue;
             var away = map.WayOut(x, y);
-            streets.AddStreet(here, here + new Vector3(away.X, 0, away.Y) * 8, isMarked: false);
+            streets.AddStreet(here, here + new Vector3(away.X, 0, away.Y) * 14, isMarked: false);
         }
 
         foreach (var (x, y, sign) in map.Places) streets.AddPlace(OnGround(map.At(x, y)), sign == 'E');

@@ -3,8 +3,10 @@ namespace DuZhuTa;
 /// <summary>On the camera: goes with the thief as he hops out of town, and sees what falls out of his bag.</summary>
 public sealed class Pursuit : Component
 {
-    /// <summary>Of his way, the camera goes so much, and no further than the wood.</summary>
-    private const float Share = 0.5f, Furthest = 6;
+    /// <summary>So high above the middle he may get before the camera comes along, and no further than the wood.</summary>
+    private const float Highest = 3, Furthest = 7;
+
+    private const float Softness = 6;
 
     private const int Coins = 7;
     private const float FirstCoin = 0.9f, NextCoin = 0.22f;
@@ -14,18 +16,20 @@ public sealed class Pursuit : Component
     public SceneObject Coin = null!;
 
     private Transform? runaway;
-    private Vector3 start, before;
+    private Vector3 before;
+    private float way;
 
     public void Follow(Transform thief)
     {
-        (runaway, start, before) = (thief, thief.Position, Transform.Position);
+        (runaway, before) = (thief, Transform.Position);
         StartRoutine(LoseCoins(thief));
     }
 
     protected override void OnLateUpdate()
     {
         if (runaway == null) return;
-        var way = Math.Clamp(Vector3.Dot(runaway.Position - start, Transform.Up) * Share, 0, Furthest);
+        var wanted = Math.Clamp(Vector3.Dot(runaway.Position - before, Transform.Up) - Highest, 0, Furthest);
+        way += (wanted - way) * MathF.Min(1, Softness * Clock.Delta);
         Transform.Position = before + Transform.Up * way;
     }
 
