@@ -40,6 +40,17 @@ public class BowTests
     }
 
     [Fact]
+    public void ATapEndsTheIntroduction()
+    {
+        using var host = new TestHost(RurireziVodevezodEnter.Instance);
+        var player = host.Play(3);
+        player.Seconds(0.5f);
+        player.Press(new Vector2(360, 900));
+        player.Seconds(1);
+        Assert.Equal(STATE.PLAYER, RurireziVodevezodLevelEnter.Ins.state);
+    }
+
+    [Fact]
     public void ATapShootsNothing()
     {
         using var host = new TestHost(RurireziVodevezodEnter.Instance);

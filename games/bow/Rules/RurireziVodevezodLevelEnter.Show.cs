@@ -36,7 +36,7 @@ public sealed partial class RurireziVodevezodLevelEnter
     /// <summary>By the hour: where a shot lands, something between these two flies up.</summary>
     public Color[] groundEffColor1 = [], groundEffColor2 = [], TownColors = [];
 
-    private Tween? seqs, headSeq;
+    private Tween? opening, seqs, headSeq;
 
     /// <summary>Runs down while a shot flies towards somebody.</summary>
     /// <param name="x">Where the camera is.</param>
@@ -60,7 +60,7 @@ public sealed partial class RurireziVodevezodLevelEnter
         Introduce(player, startIcon1, startName1);
         Introduce(enemy, startIcon2, startName2);
         startAnim.Object.SetActive(true);
-        Slide(startAnim.Find("player")!, -OffScreen).OnDone(() =>
+        opening = Slide(startAnim.Find("player")!, -OffScreen).OnDone(() =>
         {
             startAnim.Object.SetActive(false);
             CallLater(GameStart, StartPause);
@@ -179,6 +179,12 @@ public sealed partial class RurireziVodevezodLevelEnter
             }, GulpDelay);
             CallLater(DelayFail, ResultDelay);
         });
+    }
+
+    /// <summary>Who has seen it often needn't wait.</summary>
+    protected override void OnUpdate()
+    {
+        if (opening is { IsRunning: true } && World.Input.WentDown) opening.Finish();
     }
 
     private void Paint()
