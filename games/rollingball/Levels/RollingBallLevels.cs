@@ -105,7 +105,7 @@ public static class RollingBallLevels
         });
         new Paving().Area(low.X - 200, low.Z - 100, high.X + 200, high.Z + 200, valley, Engine.Color.Rgb(0xDCE7FB)).On(root.Group("Valley"));
         Valley(root, way, valley, number);
-        var dice = new Random(number);
+        var (dice, peaks) = (new Random(number), new Peaks(root));
         for (var i = 0; i < way.Count + 60; i += 11)
         {
             var near = Math.Min(i, way.Count - 1);
@@ -117,7 +117,7 @@ public static class RollingBallLevels
                 var size = 7 + 7 * dice.NextSingle();
                 var place = middle + right * (side * (size + 10 + 14 * dice.NextSingle()));
                 if (way.TrueForAll(one => ((one - place) with { Y = 0 }).Length() > size + 5))
-                    Mountain(root, place with { Y = valley }, size, way[near].Y - valley + size * (0.3f + 0.7f * dice.NextSingle()));
+                    peaks.Put(place with { Y = valley }, size, way[near].Y - valley + size * (0.3f + 0.7f * dice.NextSingle()));
                 var cloud = middle + right * (side * (6 + 4 * dice.NextSingle())) + ahead * 5;
                 if (way.TrueForAll(one => Vector3.Distance(one, cloud) > 5))
                     root.Put("toys/cloud").At(cloud.X, way[near].Y - 4 - dice.NextSingle(), cloud.Z).Turned(180).Sized(1.5f);
@@ -128,7 +128,7 @@ public static class RollingBallLevels
         var (last, from) = (way[^1], way[^6]);
         var beyond = Vector3.Normalize((last - from) with { Y = 0 });
         foreach (var (aside, far, size) in new[] { (0f, 46f, 15f), (-20, 40, 10), (21, 42, 11) })
-            Mountain(root, (last + beyond * far + new Vector3(beyond.Z, 0, -beyond.X) * aside) with { Y = valley }, size, 14 + size);
+            peaks.Put((last + beyond * far + new Vector3(beyond.Z, 0, -beyond.X) * aside) with { Y = valley }, size, 14 + size);
     }
 
     /// <summary>What one sees of the world below as he falls: frozen lakes, snowy hills, woods.</summary>
@@ -163,47 +163,6 @@ public static class RollingBallLevels
                     var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 20);
                     return (x + sin * size * grow * 1.3f, z + cos * size * grow);
                 })]);
-        }
-    }
-
-    /// <summary>With snow on its ledges, and trees on some. Whoever flies against it falls off.</summary>
-    private static void Mountain(Place root, Vector3 at, float width, float height)
-    {
-        var dice = new Random((int)(at.X * 31 + at.Z));
-        (float Radius, float Up)[] side = [(width, 0), (width * .72f, height * .3f), (width * .36f, height * .72f), (width * .14f, height * .94f), (0, height)];
-        var ledges = Enumerable.Range(0, 9).Select(i => (Turn: i * 137f + 40 * dice.NextSingle(), Up: height * (0.08f + 0.055f * i),
-            Size: width * (0.1f + 0.08f * dice.NextSingle()))).ToArray();
-        root.Sculpt("Mountain", made =>
-        {
-            made.Lathe(side).Cloth(0x9AAEE8).Even();
-            made.Lathe((width * .42f, height * .56f), (width * .46f, height * .61f), (width * .38f, height * .74f), (width * .17f, height * .95f),
-                (0, height * 1.02f)).Cloth(0xE4ECFA).Even();
-            foreach (var ledge in ledges)
-            {
-                var place = On(ledge.Turn, ledge.Up);
-                made.Ball(ledge.Size * 1.5f, ledge.Size * 0.36f, ledge.Size).Turn(y: ledge.Turn).At(place.X, place.Y, place.Z).Cloth(0xF3F7FF).Even();
-            }
-        }, 1).At(at.X, at.Y, at.Z).With<MeshRenderer>(shown => shown.CastsShadow = false).With<ConvexCollider>(solid => solid.Mesh = Core());
-        foreach (var ledge in ledges.Where((_, i) => i % 2 == 0))
-        {
-            var place = at + On(ledge.Turn, ledge.Up) * new Vector3(1.03f, 1, 1.03f);
-            root.Put("toys/pine").At(place.X, place.Y + ledge.Size * 0.3f, place.Z).Sized(1.1f + 0.6f * dice.NextSingle());
-        }
-
-        Mesh Core()
-        {
-            var corners = new Mesh { Name = "Core" };
-            for (var turn = 0; turn < 360; turn += 30)
-                foreach (var (_, up) in side.SkipLast(1)) corners.Positions.Add(On(turn, up));
-            return corners;
-        }
-
-        Vector3 On(float turn, float up)
-        {
-            var next = Array.FindIndex(side, corner => corner.Up > up);
-            var (low, high) = (side[next - 1], side[next]);
-            var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
-            return new Vector3(sin, 0, cos) * (low.Radius + (high.Radius - low.Radius) * (up - low.Up) / (high.Up - low.Up)) + new Vector3(0, up, 0);
         }
     }
 }
