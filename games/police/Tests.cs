@@ -192,12 +192,15 @@ public class PoliceTests
         Assert.Equal(then == "E", town.Officer('E').isChoose);
     }
 
-    /// <summary>In this town he could run in circles for ever.</summary>
-    [Fact]
-    public void HeGetsAwayWhenTheOfficersAreOutOfBreath()
+    /// <summary>In the first of these towns he could run in circles for ever.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(8)]
+    [InlineData(11)]
+    public void HeGetsAwayFromThoseWhoOnlyRunAfterHim(int town)
     {
         var page = GamePage.Games.First(page => page.Name == "police");
-        using var stage = page.Open(5);
+        using var stage = page.Open(town);
         page.Players["lazy"](stage);
         Assert.False(GameHost.Of(stage.World).HasWon);
         page.Game.Close();

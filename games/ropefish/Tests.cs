@@ -59,6 +59,26 @@ public class RopeFishTests
         static Vector2 At(string post) => new(int.Parse(post[..1]) * 0.5f, int.Parse(post[2..]) * -0.5f);
     }
 
+    /// <summary>Before the end of a rope is let go, bubbles tell where that would lead; later one has to know it.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(4, false)]
+    public void TheWayIsShownBeforeItIsOpen(int level, bool isShown)
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = host.Play(level);
+        var (game, drags) = (player.Find<PRGameMgr>(), player.Find<PRLevel>().solution);
+        RopeFishPage.Pull(player, drags.GetRange(0, drags.Count - 2));
+        player.Seconds(4);
+        var (from, to) = (PostAt(drags[^2]), PostAt(drags[^1]));
+        var end = from.linkedHandleList[0];
+        var way = game.FindWay(end, to);
+        Assert.Equal(isShown, way != null && way[^1] == game.EndPos);
+        Assert.Equal(from, end.linkedFrontNode);
+
+        PRSingleNode PostAt(Vector2 place) => game.nodeList.Find(node => node.Transform.Position.AsVector2() == place)!;
+    }
+
     /// <summary>They stand still while the player swims.</summary>
     [Fact]
     public void PatrolsGoToAndFro()
