@@ -148,7 +148,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
             ColliderHead(role);
         }
 
-        TextTip(new(role.Feet + new Vector2(-role.Side, 3), -3), $"-{(int)damage}");
+        TextTip(new(role.Feet + new Vector2(1.9f * role.Side, 2.6f), -3), $"-{(int)damage}");
         World.Effects.Play(tag == Part.Head ? "burst" : "hit", new(role.Feet + new Vector2(0, tag == Part.Head ? 2.5f : 1), -2), 1.6f);
         Log.Info($"{(isOurs ? "我方扣血" : "2222敌方扣血")}{damage}剩余血量*****{hp}");
         if (hp > 0) return;
