@@ -5,7 +5,7 @@ namespace Content.ArcherGame;
 /// <summary>The whole field is one great target, so that one always knows where its middle is.</summary>
 public static class ArcherLevels
 {
-    private const float Edge = Const.MapRadiusWalk + 1.5f;
+    private const float Edge = Const.MapRadiusWalk + 1.5f, FineSight = 19;
 
     private static readonly float[] Radii = [76, 62, 48, 34, 22, 12.5f, 5.5f];
 
@@ -114,6 +114,9 @@ public static class ArcherLevels
     {
         var archer = shelf.Put($"{(toy is "blue archer" or "free archer" ? "close" : "toys")}/{toy}").With<BlobShadow>(spot => spot.Radius = 0.6f)
             .Knows("idle", "wave", "walk", "run", "draw bow", "topple", "cheer", "sad");
+        // Large rings are seen from far away, and there are many in them.
+        MeshRenderer.AddFar(archer.Object, shelf.Art<SceneObject>($"toys/{toy}"), FineSight);
+        if (toy == "blue archer") MeshRenderer.AddFar(archer.Object, shelf.Art<SceneObject>($"far/{toy}"), FineSight);
         archer.Group("Trail").At(0, 0.5f, 0).Hidden().With<TrailRenderer>(trail => (trail.Seconds, trail.Look) =
             (0.45f, new() { StartWidth = 0.7f, EndWidth = 0, StartColor = Color.White.Fade(0.8f), EndColor = Color.White.Fade(0) }));
         return archer;
@@ -155,9 +158,9 @@ public static class ArcherLevels
         // Walls and people stand round it. On the near side one looks over them.
         for (var at = -Edge + 6; at < Edge; at += 12)
         {
-            map.Put("toys/full stand").At(at, 0, Edge + 3).Turned(180).Sized(2.4f);
-            map.Put("toys/full stand").At(Edge + 3, 0, at).Turned(270).Sized(2.4f);
-            map.Put("toys/full stand").At(-Edge - 3, 0, at).Turned(90).Sized(2.4f);
+            map.Put("far/full stand").At(at, 0, Edge + 3).Turned(180).Sized(2.4f);
+            map.Put("far/full stand").At(Edge + 3, 0, at).Turned(270).Sized(2.4f);
+            map.Put("far/full stand").At(-Edge - 3, 0, at).Turned(90).Sized(2.4f);
             map.Put("toys/hay").At(at, 0, -Edge - 1).Sized(1.4f);
         }
 
@@ -179,9 +182,11 @@ public static class ArcherLevels
 
     private static Place Field(Place look, int ground, int line, int[] rings)
     {
-        var target = new Paving().Area(-180, -180, 180, 180, 0, Color.Rgb(ground));
-        foreach (var (i, radius) in Radii.Index())
-            target.Fan(0.012f + i * 0.012f, Color.Rgb(line), Circle(radius + 0.14f)).Fan(0.018f + i * 0.012f, Color.Rgb(rings[i]), Circle(radius));
+        // From the top: what is covered is never painted.
+        var target = new Paving();
+        foreach (var (i, radius) in Radii.Index().Reverse())
+            target.Fan(0.018f + i * 0.012f, Color.Rgb(rings[i]), Circle(radius)).Fan(0.012f + i * 0.012f, Color.Rgb(line), Circle(radius + 0.14f));
+        target.Area(-180, -180, 180, 180, 0, Color.Rgb(ground));
         target.On(look);
         return look;
     }

@@ -311,13 +311,12 @@ public static class BreakfastLevels
     {
         const float Side = 52, Stripe = 2;
         var (thin, full, cloth) = (Color.Lerp(Color.Rgb(color), Color.Rgb(0xFFF8F0), 0.45f), Color.Rgb(color), new Paving());
-        cloth.Area(-Side, -Side, Side, Side, 0, Color.Rgb(0xFFF8F0));
+        // From the top: what is covered is never painted.
         for (var a = -Side; a < Side; a += 2 * Stripe)
-        {
-            cloth.Area(a, -Side, a + Stripe, Side, 0.003f, thin).Area(-Side, a, Side, a + Stripe, 0.003f, thin);
             for (var b = -Side; b < Side; b += 2 * Stripe) cloth.Area(a, b, a + Stripe, b + Stripe, 0.006f, full);
-        }
-
+        for (var a = -Side; a < Side; a += 2 * Stripe)
+            cloth.Area(a, -Side, a + Stripe, Side, 0.003f, thin).Area(-Side, a, Side, a + Stripe, 0.003f, thin);
+        cloth.Area(-Side, -Side, Side, Side, 0, Color.Rgb(0xFFF8F0));
         cloth.On(map.Group("Cloth"));
     }
 
