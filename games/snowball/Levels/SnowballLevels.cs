@@ -316,9 +316,10 @@ public static class SnowballLevels
                 Path((0, BusTop, 0.6f), (0, rise / 2 + BusTop, length / 2), (0, rise + BusTop, length + 0.2f));
                 break;
             case "lift":
-                ride.Put("toys/elevator").At(0, -0.1f, 0.7f).Turned(180).Sized(0.7f).Object.Transform.Find("platform")!.Object.SetActive(false);
                 var plane = ride.Group("Platform");
                 plane.Sculpt("Planks", planks => planks.Box(1.5f, 0.14f, 1.3f, 0.04f).Wood(0xE8A35C), 1).At(0, -0.05f, 0);
+                // No ropes: it hangs on balloons.
+                foreach (var side in new[] { -1, 1 }) plane.Put("toys/party balloon").At(side * 1f, 1.7f, 0.3f).Turned(180, 0, side * -14).Sized(1.2f);
                 made = ride.Part<DianTi>(lift => (lift.dianTiPlane, lift.doTime) = (plane.Object.Transform, 5));
                 Path((0, 0, 0), (0, rise + 1.4f, length / 2), (0, rise + 0.1f, length - 1.6f));
                 break;

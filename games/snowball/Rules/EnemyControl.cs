@@ -140,7 +140,7 @@ public sealed class EnemyControl : Racer
     public void GameOver()
     {
         state = EnemyState.idle;
-        ani.Play("sad");
+        Mourn();
         Destroy();
     }
 

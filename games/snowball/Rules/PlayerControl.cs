@@ -266,7 +266,7 @@ public sealed class PlayerControl : Racer
                 break;
             case PlayerState.zhongDian:
                 if (!isNoThis) Complete();
-                else ani.Play("sad");
+                else Mourn();
                 break;
         }
     }

@@ -17,6 +17,8 @@ public abstract class Racer : Component, ITriggerHooks
     /// <summary>Of a flight after a hit: seconds up, seconds with the head in the snow, and how high and far it goes.</summary>
     private const float FlightTime = 0.75f, HeadInSnow = 0.7f, FlightHeight = 2.4f, FlightWay = 1.2f, FeetUp = 1.5f, UpTime = 0.25f;
 
+    private static readonly string[] Flags = ["isRun", "BeHit", "isOnYanJiang", "isHuaXing"];
+
     public PlayerColor color;
     public float Speed = 3;
 
@@ -127,8 +129,12 @@ public abstract class Racer : Component, ITriggerHooks
     /// <summary>A ride takes it along.</summary>
     public void GetOn() => (Doing, IsRiding, groove.Enabled) = (PlayerState.idle, true, false);
 
-    /// <summary>Back on its own feet.</summary>
-    public void GetOff() => (Doing, IsRiding, isInHuaDao, groove.Enabled) = (PlayerState.run, false, false, true);
+    /// <summary>Back on its own feet. The race may have ended meanwhile.</summary>
+    public void GetOff()
+    {
+        (IsRiding, isInHuaDao, groove.Enabled) = (false, false, true);
+        if (Doing == PlayerState.idle) Doing = PlayerState.run;
+    }
 
     protected virtual void OnGround(bool isNew) { }
 
@@ -260,6 +266,14 @@ public abstract class Racer : Component, ITriggerHooks
         var step = Math.Min(1, MathF.Abs(left) / FullTurn) * TurnSpeed * Clock.FixedStep;
         currentYRotation = (currentYRotation + Math.Clamp(left, -step, step)) % 360;
         playerRotate.LocalEuler = new(0, currentYRotation, 0);
+    }
+
+    /// <summary>Somebody else was first.</summary>
+    protected void Mourn()
+    {
+        foreach (var flag in Flags) ani.Set(flag, false);
+        ani.Play("sad");
+        playerRotate.Object.Feel(Mood.Sad);
     }
 
     protected void Face(float degrees) => playerRotate.LocalEuler = new(0, currentYRotation = degrees, 0);
