@@ -11,7 +11,7 @@ internal sealed class DribblePage : GamePage
     private static readonly Vector3[][] Ways =
     [
         [new(0, 42, 0)],
-        [new(-2.9f, 6, 1), new(-1.2f, 11, 0), new(2.2f, 19, 0), new(-2.8f, 27, 0), new(2, 42, 0)],
+        [new(-2.9f, 6, 1), new(-2.8f, 27, 0), new(2, 42, 0)],
         [new(-0.9f, 6, 0), new(0.7f, 10, 1), new(-1.5f, 15, 1), new(-0.5f, 19, 0), new(0.7f, 25, 0), new(0.1f, 33, 0), new(0, 42, 0)],
         [new(-2.9f, 6, 0), new(-1.4f, 13, 0), new(-2.2f, 21, 0), new(0.4f, 27, 0), new(-0.5f, 33, 0), new(2, 42, 0)],
         [new(1.2f, 6, 0), new(0.4f, 12, 0), new(-3.3f, 19, 0), new(2.7f, 25, 1), new(0.7f, 29, 1), new(-2, 42, 0)],

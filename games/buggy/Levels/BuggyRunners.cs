@@ -128,16 +128,16 @@ public static partial class BuggyLevels
         game.With<GameManager>();
     }
 
-    /// <summary>It passes both faces, and sinks behind her.</summary>
+    /// <summary>It passes her face, with the other one behind her, and sinks at her back.</summary>
     private static AnimatorController Flight()
     {
         const float Seconds = 1.8f;
         var (rest, flight) = (new Clip("Idle", 1, true), new Clip("Start", Seconds));
         rest.Add("", "Position", Curve.Constant(-1.5f), Curve.Constant(9.8f), Curve.Constant(-17))
             .Add("", "Turn", Curve.Constant(20), Curve.Constant(0), Curve.Constant(0));
-        flight.Add("", "Position", Curve.Smooth((0, 4), (0.6f, 9.5f), (1.2f, 5), (Seconds, -1.5f)),
+        flight.Add("", "Position", Curve.Smooth((0, -6), (0.6f, -10), (1.2f, -6.5f), (Seconds, -1.5f)),
             Curve.Smooth((0, 3), (0.6f, 3.6f), (1.2f, 6.5f), (Seconds, 9.8f)), Curve.Smooth((0, 15), (0.6f, 5), (1.2f, -10), (Seconds, -17)));
-        flight.Add("", "Turn", Curve.Smooth((0, 2), (0.6f, 3), (1.2f, 17), (Seconds, 20)), Curve.Smooth((0, -162), (0.6f, -122), (1.2f, -36), (Seconds, 0)),
+        flight.Add("", "Turn", Curve.Smooth((0, 2), (0.6f, 3), (1.2f, 17), (Seconds, 20)), Curve.Smooth((0, 167), (0.6f, 134), (1.2f, 38), (Seconds, 0)),
             Curve.Constant(0));
         flight.AddEvent(Seconds, nameof(CameraAnimatorController.OnAnimatorComplete));
         var life = new AnimatorController { Name = "Flight" };

@@ -3,7 +3,7 @@ namespace PitchDribble;
 /// <summary>Goes where the stick says, flies when it is flicked, and falls into holes.</summary>
 public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
 {
-    private const float Settling = 0.5f, Look = 0.2f, Lift = 0.1f;
+    private const float Settling = 0.5f, Look = 0.2f, Lift = 0.1f, NetHold = 0.3f;
 
     public float mBallSpeed = 20;
 
@@ -103,6 +103,8 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
         if (other.Get<GoalTrigger>() != null)
         {
             IsEnable = false;
+            // The net holds it.
+            (Body.Velocity, Body.Spin) = (Body.Velocity * NetHold, Body.Spin * NetHold);
             SoundManager.Instance!.PlayGoal();
             WorldManager.Instance!.Level.OnBallGoalComplete();
         }
