@@ -71,9 +71,9 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
         return way.Length() < stage.Radius || way.Z < 0 && MathF.Abs(way.X) < stage.Radius;
     }
 
-    protected override void OnCreate()
+    /// <summary>Which draws bring which kind.</summary>
+    public void SetRange()
     {
-        base.OnCreate();
         var end = 0f;
         kinds =
         [
@@ -84,6 +84,12 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
                 (LevelData.rate_Poison, list_Poison), (LevelData.rate_Attack, list_Attack), (LevelData.rate_Destroy, list_Destroy),
             }.Select(kind => ((int)MathF.Round(end += kind.Item1 * 1000), kind.Item2)),
         ];
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetRange();
     }
 }
 
@@ -97,46 +103,71 @@ public sealed class ItemPlaneManager : ComponentSingleton<ItemPlaneManager>
     /// <summary>What is seen beyond the tiles.</summary>
     public Transform distance = null!;
 
-    private readonly List<(int, int)> left = [];
+    private readonly List<(int X, int Y)> removeLocationList = [], addLocationList = [];
 
     public Dictionary<(int X, int Y), ItemPlane> planeDict { get; } = [];
     public (int X, int Y) curLocation { get; private set; }
+    public (int X, int Y) preLocation { get; private set; }
+
+    /// <summary>That on which the player stands.</summary>
+    public ItemPlane curPlane => planeDict[curLocation];
 
     public static (int X, int Y) LocationOf(Vector3 place) => ((int)MathF.Round(place.X / TileSize), (int)MathF.Round(place.Z / TileSize));
 
-    public void PlaneChange((int X, int Y) location)
-    {
-        curLocation = location;
-        left.Clear();
-        foreach (var place in planeDict.Keys)
-            if (Math.Abs(place.X - location.X) > 1 || Math.Abs(place.Y - location.Y) > 1) left.Add(place);
-        foreach (var place in left)
-        {
-            planeDict.Remove(place, out var old);
-            old!.Object.Destroy();
-        }
+    /// <summary>The player has come onto another one.</summary>
+    public void PlaneChange(ItemPlane plane) => GoTo(plane.location);
 
-        for (var x = location.X - 1; x <= location.X + 1; x++)
-            for (var y = location.Y - 1; y <= location.Y + 1; y++)
-                if (!planeDict.ContainsKey((x, y))) planeDict.Add((x, y), Create(x, y));
-        distance.Position = new(location.X * TileSize, distance.Position.Y, location.Y * TileSize);
+    /// <summary>Finds what is too far away after a step, and what is new.</summary>
+    public void GetLocationArray((int X, int Y) offset)
+    {
+        for (var x = -1; x <= 1; x++)
+            for (var y = -1; y <= 1; y++)
+            {
+                // In the old block, but not in the new one; and the other way round.
+                if (Math.Abs(x - offset.X) > 1 || Math.Abs(y - offset.Y) > 1) removeLocationList.Add((preLocation.X + x, preLocation.Y + y));
+                if (Math.Abs(x + offset.X) > 1 || Math.Abs(y + offset.Y) > 1) addLocationList.Add((curLocation.X + x, curLocation.Y + y));
+            }
     }
 
-    protected override void OnStart() => PlaneChange((0, 0));
+    /// <summary>Takes away the ones and lays the others.</summary>
+    public void InstantiatePlane()
+    {
+        foreach (var place in removeLocationList)
+            if (planeDict.Remove(place, out var old)) old.Object.Destroy();
+        foreach (var place in addLocationList)
+            if (!planeDict.ContainsKey(place)) planeDict.Add(place, Create(place));
+        removeLocationList.Clear();
+        addLocationList.Clear();
+    }
+
+    protected override void OnStart()
+    {
+        for (var x = -1; x <= 1; x++)
+            for (var y = -1; y <= 1; y++) addLocationList.Add((x, y));
+        InstantiatePlane();
+    }
 
     protected override void OnUpdate()
     {
         var player = ArenaGameManager.Instance!.player;
-        if (!player.isDead && LocationOf(player.Transform.Position) is var now && now != curLocation) PlaneChange(now);
+        if (!player.isDead && LocationOf(player.Transform.Position) is var now && now != curLocation) GoTo(now);
     }
 
-    private ItemPlane Create(int x, int y)
+    private void GoTo((int X, int Y) location)
+    {
+        (preLocation, curLocation) = (curLocation, location);
+        GetLocationArray((curLocation.X - preLocation.X, curLocation.Y - preLocation.Y));
+        InstantiatePlane();
+        distance.Position = new(location.X * TileSize, distance.Position.Y, location.Y * TileSize);
+    }
+
+    private ItemPlane Create((int X, int Y) location)
     {
         var made = World.Instantiate(itemPlanePre, Transform);
-        made.Transform.SetLocalPose(new(x * TileSize, 0, y * TileSize), Rotation.FromEuler(0, 90 * World.Dice.Range(0, 4), 0), Vector3.One);
-        made.SetActive(true);
         var plane = made.Get<ItemPlane>()!;
-        plane.InitPlane((x, y));
+        plane.location = location;
+        plane.InitPlane();
+        made.SetActive(true);
         return plane;
     }
 }
@@ -155,17 +186,24 @@ public sealed class ItemPlane : Component
     private readonly List<ItemShow> places = [];
     private int turn;
 
-    public (int X, int Y) location { get; private set; }
+    [field: NotStored] public (int X, int Y) location { get; set; }
 
-    public void InitPlane((int X, int Y) location)
+    /// <summary>Lies where its location tells, turned anyhow.</summary>
+    public void InitPlane()
     {
-        this.location = location;
+        const float size = ItemPlaneManager.TileSize;
+        Transform.SetLocalPose(new(location.X * size, 0, location.Y * size), Rotation.FromEuler(0, 90 * World.Dice.Range(0, 4), 0), Vector3.One);
         for (var x = -Areas / 2; x <= Areas / 2; x++)
             for (var z = -Areas / 2; z <= Areas / 2; z++)
                 // Where the egg lies there is nothing else.
-                if (location != (0, 0) || (x, z) != (0, 0))
-                    foreach (var point in GetPoint(World.Dice, World.Dice.Range(Fewest, Most + 1)))
-                        places.Add(new(Transform, Transform.Position + new Vector3(x * AreaSize, 0, z * AreaSize) + point, World.Dice.Range(0, 360)));
+                if (location != (0, 0) || (x, z) != (0, 0)) InitArea(Transform.Position + new Vector3(x * AreaSize, 0, z * AreaSize));
+    }
+
+    /// <summary>Places for things round a point.</summary>
+    public void InitArea(Vector3 middle)
+    {
+        foreach (var point in GetPoint(World.Dice, World.Dice.Range(Fewest, Most + 1)))
+            places.Add(new(Transform, middle + point, World.Dice.Range(0, 360)));
     }
 
     /// <summary>Points round a middle that keep their distance; fewer, when there is no room for all.</summary>

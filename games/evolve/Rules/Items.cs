@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace GrowArena;
 
 /// <summary>Something on the ground that a creature can touch.</summary>
@@ -177,21 +179,34 @@ public sealed class Obstacle : Thing
         Transform.PunchScale(new(0.12f), 0.25f);
         World.Effects.Play("chips", Transform.Position + new Vector3(0, 0.8f, 0), 0.8f, color: desColor);
         if (curHP > 0) return;
-        isDestroy = true;
-        Burst();
         World.Sounds.Play("wood break");
+        // What lies on it is not hidden with it.
         if (Get<MixedOF>() is { } mixed) mixed.ObstacleHide(isPlayer, mouthTrans);
-        // As long as one reads its bar, its place stays empty.
-        foreach (var part in Object.GetAllBelow<Renderer>()) part.Enabled = false;
+        HideObject();
     }
 
     public void Trample(bool isPlayer)
     {
         if (isDestroy) return;
-        isDestroy = true;
-        Burst();
         if (isPlayer) ArenaGameData.Instance!.PlayDestroyAudio();
-        Object.SetActive(false);
+        HideObject();
+    }
+
+    /// <summary>Bursts, and is seen no more.</summary>
+    public void HideObject()
+    {
+        isDestroy = true;
+        ItemManager.Instance!.Burst(Transform.Position + new Vector3(0, 0.4f, 0), desColor, type == ObstacleType.Destroy ? 0.7f : 1.1f);
+        if (type == ObstacleType.Destroy) Object.SetActive(false);
+        // As long as one reads its bar, its place stays empty.
+        else foreach (var part in Object.GetAllBelow<Renderer>()) part.Enabled = false;
+    }
+
+    /// <summary>Its place is free for another one.</summary>
+    public void HideDestroy()
+    {
+        Leave();
+        Object.Destroy();
     }
 
     protected override void OnStart() => maxHP = curHP = Data.obstacleHP;
@@ -199,14 +214,8 @@ public sealed class Obstacle : Thing
     protected override void OnUpdate()
     {
         if (hideTimer <= 0 || (hideTimer -= Clock.Delta) > 0) return;
-        if (!isDestroy)
-        {
-            hpSlider!.HideSlider();
-            return;
-        }
-
-        Leave();
-        Object.Destroy();
+        if (isDestroy) HideDestroy();
+        else hpSlider!.HideSlider();
     }
 
     protected override void OnDestroy()
@@ -215,8 +224,6 @@ public sealed class Obstacle : Thing
         hpSlider.RetrunSlider();
         nt!.Leave();
     }
-
-    private void Burst() => ItemManager.Instance!.Burst(Transform.Position + new Vector3(0, 0.4f, 0), desColor, type == ObstacleType.Destroy ? 0.7f : 1.1f);
 }
 
 /// <summary>On an obstacle with food on it: whoever breaks it gets that.</summary>
@@ -225,19 +232,32 @@ public sealed class MixedOF : Component
     private const float Pause = 0.02f;
 
     private Food[] foodArray = [];
+    private bool isPlayer;
+    private Transform? mouthTrans;
 
+    /// <summary>What can run does; all else is eaten.</summary>
     public void ObstacleHide(bool isPlayer, Transform mouthTrans)
     {
-        for (var i = 0; i < foodArray.Length; i++)
+        (this.isPlayer, this.mouthTrans) = (isPlayer, mouthTrans);
+        foreach (var food in foodArray)
         {
-            var food = foodArray[i];
             if (food == null) continue;
             food.Transform.SetParent(Transform.Parent);
             if (food.isDynamic) food.BaseDestroy();
-            else if (mouthTrans != null) food.CallLater(() =>
-            {
-                if (mouthTrans != null) food.BeEat(mouthTrans, isPlayer);
-            }, Pause * i);
+        }
+
+        StartRoutine(EatFood());
+    }
+
+    /// <summary>One after the other, as long as there is a mouth.</summary>
+    public IEnumerator EatFood()
+    {
+        foreach (var food in foodArray)
+        {
+            if (food == null || food.isDynamic) continue;
+            if (mouthTrans == null) yield break;
+            food.BeEat(mouthTrans, isPlayer);
+            yield return Wait.Seconds(Pause);
         }
     }
 
