@@ -99,6 +99,22 @@ public class RigTests
         player.Until(() => thief.isLive, 5, "the saw");
     }
 
+    /// <summary>Only while they turn: a motor alone is silent, and so is a machine on which somebody works.</summary>
+    [Fact]
+    public void GearsThatDriveEachOtherAreHeard()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(5);
+        player.Seconds(1);
+        var teeth = player.Find<GearTrain>().audioSource!;
+        Assert.False(teeth.IsPlaying);
+        RigPage.Put(player, "Gear B>Axle 1");
+        player.Until(() => teeth.IsPlaying, 2, "the gears");
+        var spare = Find(player, "Gear A").Get<Ele2_Draggable>()!;
+        player.Follow(() => player.PointOf(spare.Grip), () => !teeth.IsPlaying, 1);
+        player.Until(() => teeth.IsPlaying, 1, "the gears, once the finger is gone");
+    }
+
     /// <summary>A balloon that bursts drops what it carries.</summary>
     [Fact]
     public void ACageComesDownOnItsPrisonerAgain()

@@ -113,6 +113,12 @@ public sealed class GearTrain : QuibMono
 {
     private const float Play = 0.12f, Same = 0.01f;
 
+    /// <summary>Slower gears, in radians a second, make no noise.</summary>
+    private const float Audible = 1.5f, LowestPitch = 0.8f, PitchGain = 0.08f;
+
+    /// <summary>Heard as long as gears drive each other: the faster, the higher.</summary>
+    public SoundSource? audioSource;
+
     private readonly List<(Wheel A, Wheel B, float Ratio)> links = [];
     private readonly List<Wheel> train = [];
     private readonly HashSet<Ele_Gear> aligned = [];
@@ -140,6 +146,23 @@ public sealed class GearTrain : QuibMono
             wheel.isJammed &= wheel.IsDriven && wheel.Planned == 0;
             wheel.RotateByOther(wheel.Planned);
         }
+
+        if (audioSource != null) Rattle(audioSource);
+    }
+
+    private void Rattle(SoundSource source)
+    {
+        var fastest = 0f;
+        foreach (var wheel in wheels)
+            if (wheel is Ele_Gear { Drives.Count: > 0 }) fastest = MathF.Max(fastest, MathF.Abs(wheel.curSpeed));
+        if (fastest <= Audible)
+        {
+            if (source.IsPlaying) source.Stop();
+            return;
+        }
+
+        source.Pitch = LowestPitch + PitchGain * fastest;
+        if (!source.IsPlaying) source.Play();
     }
 
     private void FindLinks()

@@ -46,6 +46,9 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
 
     public float clickCD = 0.2f;
 
+    /// <summary>How many joints there are at the start; the level's row in the table decides.</summary>
+    public int pointNum = 5;
+
     /// <summary>The tower reached its goal.</summary>
     public bool isArrived;
 
@@ -71,10 +74,10 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     private QuibSfxMgr Sounds => Root.Manager<QuibSfxMgr>()!;
 
     /// <summary>Fills the box.</summary>
-    public void InitPointBox(int count)
+    public void InitPointBox()
     {
         listPointUsable.Clear();
-        AddPointToBox(count);
+        AddPointToBox(pointNum);
     }
 
     public void AddPointToBox(int num)
@@ -204,7 +207,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
 
     private void Build(Vector3 place)
     {
-        Signs.uiPlayerGuide!.MoveTarget();
+        level.MoveGuide();
         GameSigns.HideHint(World);
         TakeFromBox();
         var made = AddPoint(place);
@@ -252,10 +255,11 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
         highestPoint = top.startPoint.Transform.Position.Y > top.endPoint.Transform.Position.Y ? top.startPoint : top.endPoint;
     }
 
+    /// <summary>The camera goes up with the tower, never down.</summary>
     public void UpDateCameraPos()
     {
-        var height = highestPoint!.Transform.Position.Y + CameraPosOffset;
-        if (Root.Any<CameraMgr>() is { } cameras) cameras.UpdateCameraPos(height);
+        var (height, eye) = (highestPoint!.Transform.Position.Y + CameraPosOffset, Root.Manager<CameraMgr>()!.mainCam!);
+        if (eye.Transform.Position.Y < height && eye.Get<JaroNodeRopeCameraFollow>() is { } follower) follower.UpdateCameraPos(height);
     }
 
     /// <summary>Shows the beams that there would be.</summary>

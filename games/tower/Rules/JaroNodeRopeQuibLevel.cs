@@ -47,17 +47,28 @@ public sealed class JaroNodeRopeQuibLevel : QuibLevel
             man.Object.SetActive(true);
         }
 
+        player!.pointNum = config.nodeNum;
         for (var i = 0; i < littleMans.Count; i++) littleMans[i].Keep((i - (littleMans.Count - 1) / 2f) * Width);
         Input.Enabled = false;
         this.CallLater(() =>
         {
-            player!.InitPointBox(config.nodeNum);
+            player!.InitPointBox();
             Input.Enabled = true;
         }, Root.Manager<CameraMgr>()!.Frame(finishNode!.Transform.Position.AsVector2()));
         var signs = Root.Manager<UIMgr>()!;
         signs.uiDistance!.ShowPanel();
-        signs.uiPlayerGuide!.ShowPanel(levelIndex);
+        signs.uiPlayerGuide!.ClosePanel();
+        if (levelIndex <= 2) signs.uiPlayerGuide.ShowPanel();
+        MoveGuide();
         yield return null;
+    }
+
+    /// <summary>Shows where to press next, in the two levels that have a guide.</summary>
+    public void MoveGuide()
+    {
+        var guide = Root.Manager<UIMgr>()!.uiPlayerGuide!;
+        if (levelIndex == 1) guide.MoveTarget1();
+        else if (levelIndex == 2) guide.MoveTarget2();
     }
 
     /// <summary>Without joints and without success it is lost, unless more joints come within a second.</summary>

@@ -46,7 +46,20 @@ public sealed class ConfigMgr : QuibConfig<BuildUpLevelConfig>
     protected override BuildUpLevelConfig Read(string[] cells) => new(QuibTable.Number(cells[0]), QuibTable.Number(cells[1]), QuibTable.Numbers(cells[2]));
 }
 
-/// <summary>Goes up with the tower, never down.</summary>
+/// <summary>On the camera: glides to the height that the builder asks for.</summary>
+public sealed class JaroNodeRopeCameraFollow : TrailingCamera
+{
+    /// <summary>Where it was sent last.</summary>
+    public float height { get; private set; }
+
+    public void UpdateCameraPos(float highest)
+    {
+        height = highest;
+        StandAt(new(0, highest, Transform.Position.Z));
+    }
+}
+
+/// <summary>Shows each level as large as its way to the goal allows.</summary>
 public sealed class CameraMgr : QuibCameras
 {
     private const float Look = 0.5f;
@@ -64,7 +77,7 @@ public sealed class CameraMgr : QuibCameras
 
     private const float Nearest = 7.2f, Farthest = 11.3f;
 
-    private TrailingCamera trail = null!;
+    private JaroNodeRopeCameraFollow trail = null!;
 
     /// <summary>As near as the way from the ground to the goal allows. A goal that is higher is shown first; returns the seconds that this takes.</summary>
     public float Frame(Vector2 goal)
@@ -79,15 +92,10 @@ public sealed class CameraMgr : QuibCameras
         return isHigh ? trail.ShowFirst(place with { Y = goal.Y - half / 4 }, Look, Glide) : 0;
     }
 
-    public void UpdateCameraPos(float highest)
-    {
-        if (highest > mainCam!.Transform.Position.Y) trail.StandAt(new(0, highest, mainCam.Transform.Position.Z));
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();
-        trail = mainCam!.Object.GetOrAdd<TrailingCamera>();
+        trail = mainCam!.Object.GetOrAdd<JaroNodeRopeCameraFollow>();
         trail.Lag = Slowness;
     }
 }

@@ -6,8 +6,7 @@ namespace DiviveZeri.JaroNodeRope;
 /// <summary>A hand that shows where to press in the first levels.</summary>
 public sealed class JaroNodeRopePlayerGuid : QuibMono
 {
-    private int index;
-    private IReadOnlyList<Vector2> places = [];
+    private int index1, index2;
 
     /// <summary>In the world.</summary>
     public Transform? pos;
@@ -18,12 +17,14 @@ public sealed class JaroNodeRopePlayerGuid : QuibMono
     public List<Vector2> listPos1 = [];
     public List<Vector2> listPos2 = [];
 
-    /// <summary>Only two levels have one.</summary>
-    public void ShowPanel(int level)
+    /// <summary>It begins anew; <see cref="MoveTarget1"/> or <see cref="MoveTarget2"/> takes it to its first place.</summary>
+    public void ShowPanel()
     {
-        (index, places) = (0, level switch { 1 => listPos1, 2 => listPos2, _ => [] });
-        MoveTarget();
-        cover!.Object.SetActive(level == 1 && cover.inner_trans!.PutOver(pos!.Position, Root.Manager<CameraMgr>()!.mainCam));
+        (index1, index2) = (0, 0);
+        pos!.Object.SetActive(true);
+        pos.KillTweens();
+        pos.LocalScale = Vector3.One;
+        pos.ScaleTo(0.75f, 0.5f).Ease(Ease.SineInOut).PingPong();
     }
 
     public void ClosePanel()
@@ -32,16 +33,20 @@ public sealed class JaroNodeRopePlayerGuid : QuibMono
         cover!.Object.SetActive(false);
     }
 
-    /// <summary>On to the next place; after the last one it goes.</summary>
-    public void MoveTarget()
+    /// <summary>On to the next place of the first level; after the last one it goes.</summary>
+    public void MoveTarget1()
     {
-        cover!.Object.SetActive(false);
-        pos!.Object.SetActive(index < places.Count);
-        if (index >= places.Count) return;
-        pos.Position = new(places[index++], -3);
-        pos.KillTweens();
-        pos.LocalScale = Vector3.One;
-        pos.ScaleTo(0.75f, 0.5f).Ease(Ease.SineInOut).PingPong();
+        MoveTo(listPos1, index1++);
+        cover!.Object.SetActive(index1 == 1 && cover.inner_trans!.PutOver(pos!.Position, Root.Manager<CameraMgr>()!.mainCam));
+    }
+
+    /// <summary>The same in the second level.</summary>
+    public void MoveTarget2() => MoveTo(listPos2, index2++);
+
+    private void MoveTo(List<Vector2> places, int index)
+    {
+        if (index < places.Count) pos!.Position = new(places[index], -3);
+        else ClosePanel();
     }
 }
 
