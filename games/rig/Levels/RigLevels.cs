@@ -51,7 +51,8 @@ public static class RigLevels
                 plan.Build(site);
                 place.With<SoundSource>(teeth => (teeth.Sound, teeth.Loops, teeth.PlaysWhenEnabled, teeth.Volume) =
                     (place.SoundOf("gear loop"), true, false, 0.25f));
-                place.With<GearTrain>(train => train.audioSource = place.Object.Get<SoundSource>()).With<SampleQuibLevel>(level => (level.levelIndex, level.solution) = (number, [.. plan.Way.Split('|')]));
+                place.With<GearTrain>(train => train.audioSource = place.Object.Get<SoundSource>());
+                place.With<SampleQuibLevel>(level => (level.levelIndex, level.solution) = (number, [.. plan.Way.Split('|')]));
                 place.With<GameSigns>(signs => (signs.Goal, signs.Level, signs.Hint, signs.Hand) =
                     ("Save your friend", $"{number} · {plan.Name}", plan.Hint, site.Guide));
                 var level = manager.levelParts[number] = place.Object.Get<SampleQuibLevel>()!;
