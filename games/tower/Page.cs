@@ -41,7 +41,7 @@ public sealed class TowerPage : GamePage
     protected override void Lose(GamePlayer player) =>
         Build(player, [.. Enumerable.Range(0, 40).Select(i => new Vector2(i % 2 == 0 ? 2.4f : -2.4f, -4.6f + i % 5 * 0.2f))]);
 
-    /// <summary>Straight up, whatever is in the way.</summary>
+    /// <summary>Straight up as far as beams reach. Then he puts what is left wherever there is room.</summary>
     protected override void Lazy(GamePlayer player)
     {
         List<Vector2> places = [new(2, -3.4f), new(1, -1.7f), new(-1, -1.7f)];
@@ -51,10 +51,11 @@ public sealed class TowerPage : GamePage
             places.AddRange([new(0, height), new(2, height), new(1, height + 1.73f), new(-1, height + 1.73f)]);
         }
 
-        Build(player, places);
+        Build(player, places.Where(place => player.Find<JaroNodeRopePlayer>().GetClosetPoint(new(place, 0)).Count > 0));
+        Lose(player);
     }
 
-    public static void Build(GamePlayer player, IReadOnlyList<Vector2> places)
+    public static void Build(GamePlayer player, IEnumerable<Vector2> places)
     {
         player.Seconds(2);
         foreach (var place in places)
