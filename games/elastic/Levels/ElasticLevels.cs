@@ -114,7 +114,11 @@ public static class ElasticLevels
         root.Signs("Get the hat", plan.Hint).With<GameSigns>(signs =>
         {
             signs.Level = $"{number} · {plan.Name}";
-            if (number == 1) signs.Hand = root.Picture("skin/hint/grab", 150, 590, 104, 104).With<GuideHand>(hand => hand.Way = new(-50, 210)).Object;
+            if (number is not (1 or 4)) return;
+            var hand = root.Picture("skin/hint/grab", 0, 0, 104, 104).With<FingerGuide>(guide =>
+                (guide.Way, guide.extendTrans) = (new(-2.4f, 5.4f, 0), root.Object.GetBelow<MButtonExtend>()?.Transform));
+            hand.Part<Image>().Rectangle.Pin(0.5f, 0.5f);
+            signs.Hand = hand.Object;
         });
     }
 }
