@@ -15,6 +15,9 @@ public sealed partial class PlayerController
 
     private const float IceCracksFor = 1.5f, PaneFallsFor = 0.6f, FadeDelay = 1;
 
+    /// <summary>How fast he goes into a gap.</summary>
+    private float fallSpeed;
+
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (Manager.gameState != GameState.Gaming) return;
@@ -99,7 +102,7 @@ public sealed partial class PlayerController
             case ObstacleType.Jump when playerWeith < Round:
                 Once(AnimationType.Jump);
                 AtEnd(EndJump2);
-                AtJump(9);
+                AtJump(StartJump);
                 (_pathFollower.Speed, isRotate) = (0, false);
                 Play(AudioType.jump2);
                 break;
@@ -202,7 +205,8 @@ public sealed partial class PlayerController
         Once(AnimationType.JumpFall);
         // Not over a small hole.
         var rest = gap.Transform.Position.Z + 0.4f - Transform.Position.Z;
-        AtJump(Math.Clamp(rest / 0.4f, 0, 4));
+        fallSpeed = Math.Clamp(rest / 0.4f, 0, 4);
+        AtJump(StartJump2);
         (_pathFollower.Speed, isRotate) = (0, false);
         AtEnd(GameFail3);
         Tilt(40, 1);
@@ -232,6 +236,14 @@ public sealed partial class PlayerController
         isRotate = true;
         MiniVibration.PlayPreset(MiniVibration.PresetType.Warning);
     }
+
+    /// <summary>He leaves the ground, and is carried over it.</summary>
+    public void StartJump() => _pathFollower.Speed = 9;
+
+    /// <summary>He will not get to the other side.</summary>
+    public void StartJump2() => _pathFollower.Speed = fallSpeed;
+
+    public void JumpOnFloor() => _pathFollower.Speed = 0;
 
     public void EndJump()
     {

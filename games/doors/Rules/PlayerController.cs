@@ -253,7 +253,7 @@ public sealed partial class PlayerController : Component, ITriggerHooks
     }
 
     /// <summary>Once, when he leaves the ground, and once when he is down again.</summary>
-    private void AtJump(float speed)
+    private void AtJump(Action leave)
     {
         _playerAnimator.OnJumpStart += Leave;
         _playerAnimator.OnJumpPasue += Land;
@@ -261,13 +261,13 @@ public sealed partial class PlayerController : Component, ITriggerHooks
         void Leave()
         {
             _playerAnimator.OnJumpStart -= Leave;
-            _pathFollower.Speed = speed;
+            leave();
         }
 
         void Land()
         {
             _playerAnimator.OnJumpPasue -= Land;
-            _pathFollower.Speed = 0;
+            JumpOnFloor();
         }
     }
 }

@@ -12,7 +12,12 @@ public sealed class SheepHomingEnter : GameEntry<SheepHomingEnter>
     {
         // A host asks from outside.
         if (!isEnd && SheepHomingLevel.Instance is var level && level != null)
-            using (level.World.Use()) level.ShowEnd(won);
+            using (level.World.Use())
+            {
+                if (won) level.Succeed();
+                else level.Fail();
+            }
+
         base.End(won);
     }
 }

@@ -8,9 +8,6 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     /// <summary>Layers: what no line can cross, those that a rope takes along, and those it slips below.</summary>
     public const int NoLine = 12, Herd = 13, Outside = 14, Ground = 15;
 
-    /// <summary>Seconds from the moment when the rope lies.</summary>
-    public const float totalTime = 10;
-
     /// <summary>A touch shorter than that was none.</summary>
     private const float LeastStroke = 1;
 
@@ -28,6 +25,9 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
     private const float HomecomingTime = 0.28f;
 
+    /// <summary>Until one believes that the rope is empty.</summary>
+    private const float EmptyTime = 0.9f;
+
     private static readonly Color Ink = Color.Rgb(0x3A2A63), Red = Color.Rgb(0xE8473F);
 
     public Pen Pen = null!;
@@ -43,7 +43,17 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     public GoalBar Time = null!;
 
     private readonly List<Vector2> loop = [];
-    private float left = totalTime, speed, hanging;
+    private readonly HashSet<Animals> home = [];
+    private float speed, hanging, whole;
+
+    [Stored] private float left = 10;
+
+    /// <summary>Seconds that are left; they are counted as soon as the rope lies.</summary>
+    public int totalTime
+    {
+        get => (int)MathF.Ceiling(left);
+        set => left = value;
+    }
 
     public List<Animals> Animals { get; } = [];
 
@@ -58,17 +68,41 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
     private static SheepHomingEnter Game => SheepHomingEnter.Instance;
 
-    /// <summary>How it looks when it is over.</summary>
-    public void ShowEnd(bool won)
+    /// <summary>It has been shown how it ended.</summary>
+    public bool GameEnd { get; private set; }
+
+    /// <summary>How it looks when it is lost.</summary>
+    public void Fail() => ShowEnd("Failed", "sad", Mood.Sad);
+
+    /// <summary>And when all are home.</summary>
+    public void Succeed() => ShowEnd("Succeed", "cheer", Mood.Grin);
+
+    /// <summary>From now on time runs out.</summary>
+    public void DeleteTime() => whole = left;
+
+    /// <summary>Whoever stands inside goes with the rope. Nobody there: the level is lost.</summary>
+    public List<Animals> GetRangeObj(Vector2[] points)
     {
-        IsHauling = false;
-        EventManager.DispatchEvent(won ? "Succeed" : "Failed");
-        laoTou.Get<ClipPlayer>()!.Play(won ? "cheer" : "sad", 0.2f);
-        laoTou.Feel(won ? Mood.Grin : Mood.Sad);
+        var caught = Animals.FindAll(animal => IsInside(points, animal.Place));
+        foreach (var animal in Animals)
+        {
+            if (caught.Contains(animal)) animal.Run();
+            else animal.Leave();
+        }
+
+        if (caught.Count == 0) CallLater(Game.Fail, EmptyTime);
+        return caught;
+    }
+
+    /// <summary>Counts who has come home: all sheep must.</summary>
+    public void EndGetRangeObj()
+    {
+        if (home.Count < TotalNum) Game.Fail();
+        else Game.Finish();
     }
 
     /// <summary>Whether a place lies inside a loop.</summary>
-    public static bool IsInside(List<Vector2> loop, Vector2 place)
+    public static bool IsInside(IReadOnlyList<Vector2> loop, Vector2 place)
     {
         var isInside = false;
         for (int i = 0, j = loop.Count - 1; i < loop.Count; j = i++)
@@ -99,7 +133,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     {
         if (!IsHauling) return;
         left -= Clock.Delta;
-        Time.Value = Math.Max(0, left / totalTime);
+        Time.Value = Math.Max(0, left / whole);
         if (left <= 0) Game.Fail();
     }
 
@@ -110,6 +144,17 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         hanging = isTaut ? hanging + Clock.FixedStep : 0;
         // Wool is heavy: the more of it is in the loop, the slower it comes.
         Rope.Length = Math.Max(LeastRope, Rope.Length - speed * Clock.FixedStep * (isTaut ? 0.1f : 1));
+    }
+
+    protected override void OnDestroy() => EventManager.DispatchEvent("LevelEnd");
+
+    private void ShowEnd(string name, string motion, Mood mood)
+    {
+        if (GameEnd) return;
+        (GameEnd, IsHauling) = (true, false);
+        EventManager.DispatchEvent(name);
+        laoTou.Get<ClipPlayer>()!.Play(motion, 0.2f);
+        laoTou.Feel(mood);
     }
 
     /// <summary>Those who are inside already smile, and a line round a wolf is red.</summary>
@@ -163,21 +208,13 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         Rope.Object.SetActive(true);
         Rope.Tie(0, loop[0].X < loop[^1].X ? Drums[0] : Drums[1], new(0, RopeHeight, 0), pulls: false);
         Rope.Tie(-1, loop[0].X < loop[^1].X ? Drums[1] : Drums[0], new(0, RopeHeight, 0), pulls: false);
+        DeleteTime();
         EventManager.DispatchEvent("LevelStart");
         laoTou.Get<ClipPlayer>()!.Play("pull", 0.2f);
         World.Sounds.Play("winch loop", 0.6f);
 
-        var caught = Animals.FindAll(animal => IsInside(loop, animal.Place));
-        foreach (var animal in Animals)
-            if (!caught.Contains(animal)) animal.Leave();
-        if (caught.Count == 0)
-        {
-            yield return Wait.Seconds(0.9f);
-            Game.Fail();
-            yield break;
-        }
-
-        foreach (var animal in caught) animal.Run();
+        var caught = GetRangeObj([.. loop]);
+        if (caught.Count == 0) yield break;
         if (caught.Exists(animal => animal.AnimalsType == AnimalsType.Lang))
         {
             // Nobody has to wait for what everybody sees.
@@ -204,13 +241,13 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             sheep.Figure.ScaleTo(0.35f, HomecomingTime);
             yield return Wait.Seconds(HomecomingTime);
             sheep.Object.SetActive(false);
+            home.Add(sheep);
             FlyingText.Show(World, $"{i + 1}", Door.Position + new Vector3(0, 2.6f, -1), 0.9f);
             World.Sounds.Play($"combo {Math.Min(i + 1, 8)}");
             Door.PunchScale(new(0.1f), 0.2f);
         }
 
-        if (caught.Count < TotalNum) Game.Fail();
-        else Game.Finish();
+        EndGetRangeObj();
 
         bool IsAtHome() => Rope.CurrentLength < RopeAtHome && caught.TrueForAll(animal => Vector2.Distance(animal.Place, Flat(Door)) < HomeReach);
     }

@@ -93,7 +93,7 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     /// <summary>A knife pins it to the tower.</summary>
     public void BeiZha(Vector3 end)
     {
-        if (zhux > 0) Game.sounds.PlaySoundByType(SoundType.zhaqiu, Object);
+        if (zhux > 0) Game.sounds.PlaySoundByType(SoundType.zhaqiu, false, Object);
         doubleeff.SetActive(false);
         Hold(true);
         (Transform.Position, istan, iszha) = (end, false, true);
@@ -109,6 +109,8 @@ public sealed class BallScr : PillarPart, ITriggerHooks
         zhappp.SetActive(false);
         Look.SetActive(true);
     }
+
+    public void Hidebaozha() => douBaoff.SetActive(false);
 
     /// <summary>It leaves the ladder, for what is up there.</summary>
     public Tween Leap(Vector3 to, float seconds)
@@ -128,7 +130,7 @@ public sealed class BallScr : PillarPart, ITriggerHooks
         zhappp.Transform.LocalPosition = new(0.95f, -0.3f, qiutype ? -0.9f : 0.9f);
         zhappp.SetActive(false);
         doubleeff.SetActive(false);
-        douBaoff.SetActive(false);
+        Hidebaozha();
     }
 
     protected override void OnUpdate()
@@ -159,7 +161,7 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     private void JumpAsPlayer()
     {
         var isHigh = chadengji > 0;
-        Game.sounds.PlaySoundByType(isHigh ? SoundType.qiangtan : SoundType.tanqi, Object);
+        Game.sounds.PlaySoundByType(isHigh ? SoundType.qiangtan : SoundType.tanqi, false, Object);
         if (isHigh)
         {
             Game._comboscr.ShowCombo(chadengji);
@@ -167,7 +169,7 @@ public sealed class BallScr : PillarPart, ITriggerHooks
             Game.onemanager.SetTiankongQiang();
             foreach (var emitter in douBaoff.GetAllBelow<Emitter>(true)) emitter.Color = ComboColors[chadengji - 1];
             douBaoff.SetActive(true);
-            CallLater(() => douBaoff.SetActive(false), BurstSeconds);
+            CallLater(Hidebaozha, BurstSeconds);
             Game.tishi.HideTip();
         }
         else Game.onemanager.SetTiankong();

@@ -44,14 +44,14 @@ public sealed class ChaDao : Thrower
     {
         Game.camer.UpHeight(height);
         if (!bounces) Ball.Liancha++;
-        Game.sounds.PlaySoundByType(SoundType.charu, Object, 1 + 0.03f * Math.Min(Ball.Liancha, 12));
+        Game.sounds.PlaySoundByType(SoundType.charu, false, Object, pitch: 1 + 0.03f * Math.Min(Ball.Liancha, 12));
     }
 
     protected override void Stab(DaoziScr knife)
     {
         HuanBa();
         base.Stab(knife);
-        Game.sounds.PlaySoundByType(SoundType.charu, Object);
+        Game.sounds.PlaySoundByType(SoundType.charu, false, Object);
         Game.camer.Shake();
         Game.tishi.ShowTip();
         var isLast = !Game.zhapo.GetBall();
@@ -75,13 +75,13 @@ public sealed class ChaDao : Thrower
         broken.Get<DaoEff>()!.OnShow(knife.Paint);
         HuanBa();
         Spark(true, height);
-        Game.sounds.PlaySoundByType(SoundType.chaban, Object);
+        Game.sounds.PlaySoundByType(SoundType.chaban, false, Object);
     }
 
     protected override void BaChuOnedao()
     {
         base.BaChuOnedao();
-        Game.sounds.PlaySoundByType(SoundType.badao, Object);
+        Game.sounds.PlaySoundByType(SoundType.badao, false, Object);
         Game.jindu.ShowJindu((float)chanum / SlotCount);
     }
 

@@ -60,7 +60,14 @@ public sealed class DaoziScr : PillarPart
     }
 
     /// <summary>Back out of it.</summary>
-    public void Bachu() => Fly(_qidian).OnDone(() => Object.SetActive(false));
+    public void Bachu() => Fly(_qidian).OnDone(ChuOver);
+
+    /// <summary>Nobody needs it for now.</summary>
+    public void ChuOver()
+    {
+        dong = false;
+        Object.SetActive(false);
+    }
 
     /// <summary>In the hand again.</summary>
     public void Show()

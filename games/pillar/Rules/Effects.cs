@@ -77,14 +77,20 @@ public sealed class SoundManager : PillarPart
     /// <summary>In the order of <see cref="SoundType"/>.</summary>
     public Sound[] clipCommonList = [];
 
-    /// <param name="trans">From where it comes. What it played before ends.</param>
-    public void PlaySoundByType(SoundType type, SceneObject trans, float pitch = 1)
+    /// <param name="trans">From where it comes, or from here. What it played before ends.</param>
+    public void PlaySoundByType(SoundType type, bool loop = false, SceneObject? trans = null, float volume = 1, float pitch = 1)
     {
-        var source = trans.GetOrAdd<SoundSource>();
-        (source.Sound, source.Pitch, source.PlaysWhenEnabled) = (clipCommonList[(int)type], pitch, false);
+        var source = (trans == null ? Object : trans).GetOrAdd<SoundSource>();
+        (source.Sound, source.Loops, source.Pitch, source.PlaysWhenEnabled) = (clipCommonList[(int)type], loop, pitch, false);
         // Eight knives a second.
-        source.Volume = type == SoundType.charu ? 0.4f : 1;
+        source.Volume = type == SoundType.charu ? 0.4f * volume : volume;
         source.Play();
+    }
+
+    public void StopSound(SceneObject? trans = null)
+    {
+        if ((trans == null ? Object : trans).Get<SoundSource>() is { } source) source.Stop();
+        else Log.Info("没有指定的组件");
     }
 
     protected override void OnCreate() => Game.sounds = this;

@@ -19,7 +19,7 @@ public sealed class FirstManager : PillarPart
         if (isgame) return;
         isgame = true;
         if (Game.aikongzhi is var rival && rival != null) rival.GameOver();
-        Game.sounds.PlaySoundByType(flag ? SoundType.shengli : SoundType.shibai, Object);
+        Game.sounds.PlaySoundByType(flag ? SoundType.shengli : SoundType.shibai, false, Object);
         if (flag) Game.uicontolr.Winover();
         else Game.uicontolr.Failover();
     }

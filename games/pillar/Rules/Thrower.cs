@@ -90,6 +90,20 @@ public abstract class Thrower : PillarPart
         _arrdao.Add(knife);
     }
 
+    /// <summary>The mark of the next slot goes there.</summary>
+    public void ShowMiaoZhun()
+    {
+        miaozhun.Transform.Position = new(0, chanum * SlotHeight, 0);
+        miaozhun.SetActive(chanum < SlotCount);
+        ShowCao();
+    }
+
+    /// <summary>Each slot that has its knife is marked.</summary>
+    public void ShowCao()
+    {
+        for (var slot = 0; slot < _caoarr.Count; slot++) _caoarr[slot].SetActive(slot < chanum);
+    }
+
     protected abstract void Win();
     protected abstract void OnThrow(float height, bool bounces);
     protected abstract void OnBounceAhead();
@@ -155,12 +169,5 @@ public abstract class Thrower : PillarPart
 
         BaChuOnedao();
         (batime, banum) = (0, banum - 1);
-    }
-
-    private void ShowMiaoZhun()
-    {
-        miaozhun.Transform.Position = new(0, chanum * SlotHeight, 0);
-        miaozhun.SetActive(chanum < SlotCount);
-        for (var slot = 0; slot < _caoarr.Count; slot++) _caoarr[slot].SetActive(slot < chanum);
     }
 }

@@ -118,6 +118,8 @@ public static class Utils
     public static float GetScreenTouchMultiplier(World world) =>
         isDPIAvailable(world) ? UsualDots / world.Device.DotsPerInch : UsualHeight / world.Device.ScreenSize.Y;
 
+    public static bool IsInLayerMask(SceneObject obj, int layerMask) => (layerMask & (1 << obj.Layer)) != 0;
+
     /// <param name="fps">Frames in a second.</param>
     public static float GetScreenTouchLimit(World world, float fps)
     {

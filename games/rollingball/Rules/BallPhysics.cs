@@ -65,7 +65,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
             }
         }
 
-        if (contact.OtherObject.Layer == LayerDefine.LAYER_OBSTACLE && ZirezUdodeEnter.Instance.levelId == 1) GameManager.Instance!.Toast();
+        if (Utils.IsInLayerMask(contact.OtherObject, LayerDefine.LAYERMASK_OBSTACLE) && ZirezUdodeEnter.Instance.levelId == 1) GameManager.Instance!.Toast();
     }
 
     void IContactHooks.OnContactExit(Contact contact) => mCurrentContacts.Remove(contact.Other);
@@ -106,6 +106,9 @@ public sealed partial class BallPhysics : Component, IContactHooks
         (Transform.Position, Transform.Rotation, heading) = (position == default ? beginPos : position, beginRotation, Vector3.UnitZ);
         Eye.LateUpdateByBall(this);
     }
+
+    /// <summary>Far away from everything.</summary>
+    public void SetToNeutralPosition() => (Transform.Position, heading) = (new(10000), Vector3.UnitZ);
 
     /// <summary>From where it fell back to the last checkpoint.</summary>
     public void OnResurgence()
