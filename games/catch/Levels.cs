@@ -117,7 +117,7 @@ public static class CatchLevels
 
     private static readonly Level Treasury = new(
         "castle yard", "castle yard", "hero", "Catch 5 crowns", "Each one makes you slower", [new("crown", 1.05f, 0.35f)],
-        [(-3.1f, 3.4f), (-1.1f, 4), (1.1f, 4), (3.1f, 3.4f)])
+        [(-3.3f, 3.4f), (-1.6f, 4), (1.6f, 4), (3.3f, 3.4f)])
     {
         Scenery = [("chest", -3, -2.7f, 0.9f, 160), ("chest", 3, -2.7f, 0.9f, 200)],
     };

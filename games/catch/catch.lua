@@ -31,7 +31,7 @@ local levels = {
   { pause = 1.25, ripen = 0.35, flight = 1.9, pull = 5, bombs = 0.47 },
   { pause = 1.7, ripen = 0.4, pull = 9, hops = 1.7 },
   { pause = 1.15, ripen = 0.5, pull = 3.4, order = true },
-  { pause = 1.45, ripen = 0.45, pull = 4.6, weight = 0.155 },
+  { pause = 1.45, ripen = 0.45, pull = 4.6, weight = 0.185 },
   { pause = 1, ripen = 0.35, flight = 2, pull = 5, bombs = 0.25, order = true },
 }
 

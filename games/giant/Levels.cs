@@ -87,12 +87,11 @@ public static class GiantLevels
         new("frost giant", -150, 300, Health: 1.6f),
     ]));
 
-    /// <summary>A magazine is soon empty when it only hits plates.</summary>
+    /// <summary>Each bears little, but they come in turn from the left and from the right: whoever looks round slowly is late.</summary>
     [Scene(Folder + "level8.prefab")]
-    public static void Shell(Place level) => Build(level, new("night", "battle", "Stop the steel guard", "One after the other", 8,
+    public static void Shell(Place level) => Build(level, new("night", "battle", "Stop the steel guard", "Left and right in turn", 8,
     [
-        new("steel giant", -70, 200, IsArmoured: true, Health: 1.4f, Size: 0.9f), new("steel giant", 75, 245, IsArmoured: true, Health: 1.4f, Size: 0.9f),
-        new("steel giant", -60, 290, IsArmoured: true, Health: 1.4f, Size: 0.9f), new("steel giant", 50, 335, IsArmoured: true, Health: 1.4f, Size: 0.9f),
+        Guard(-75, 195), Guard(80, 220), Guard(-75, 250), Guard(75, 280), Guard(-70, 310), Guard(65, 340),
     ]));
 
     /// <summary>The weapon is a surprise, and one of them is larger than the town.</summary>
@@ -103,6 +102,8 @@ public static class GiantLevels
         new("wooden giant", 70, 230, Health: 1.6f), new("frost giant", -160, 190, TaiTanController.Crawling, 1.6f), new("stone giant", 130, 260, Health: 1.6f),
     ],
         new("skyscraper", -30, 128, 180, 0.8f), new("skyscraper", 28, 132, 180, 0.8f)));
+
+    private static Foe Guard(float x, float z) => new("steel giant", x, z, IsArmoured: true, Health: 0.6f, Size: 0.9f);
 
     private static void Build(Place level, Level plan)
     {

@@ -74,7 +74,7 @@ internal static class CrowdTracks
 
         // Large numbers can be small: look what they count.
         new(CrowdLands.Rome, "Days are short, years are long", 110, "rarar",
-            new Gates(25, "+900d", "+6"),
+            new Gates(25, "+9d", "+10"),
             new Gates(45, "+999w", "+1500y"),
             new Gates(65, "x2", "+700d"),
             new Gates(85, "+400y", "÷2")),

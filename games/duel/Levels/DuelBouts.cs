@@ -72,7 +72,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
             site.Foe(Musketeer, 1.6f, 1.8f, 6);
         }),
 
-        // A hail of bullets; it even pushes a shield over.
+        // A hail of bullets; it even pushes a shield over. Bars still stop them all.
         new(DuelView.Volcano, "Hold to go on shooting", site =>
         {
             site.Foe(Musketeer, -2.2f, 2.6f, 7);
@@ -82,8 +82,10 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         }),
         new(DuelView.Volcano, "Hold to push him off", site =>
         {
-            site.Foe(Trooper, 1.9f, 3, 7.4f);
-            site.Guard(-0.4f, 1.8f, 5.4f);
+            site.Foe(Trooper, 1.1f, 2, 7.4f);
+            site.Bars(1.1f, 2, 5.4f);
+            site.Keg(2.8f, 2, 6.6f);
+            site.Guard(-1.2f, 1.8f, 5.4f);
         }) { IsHintLate = true },
 
         // Rubber shows the way round a corner, and behind a shield.
