@@ -47,9 +47,11 @@ public static class BundleLoader
     /// <summary>Music is packed in another way than sounds.</summary>
     public static Sound? LoadAudioClip(string name) => LoadObject(FullPath($"assetbundle/{name}{(name.Contains("bgm") ? ".mp3" : ".wav")}")) as Sound;
 
+    public static SceneObject? LoadBattle(string name) => LoadObject(FullPath(SubBattlePath(name))) as SceneObject;
+
     public static SceneObject? LoadBattleAndInstantiate(string name)
     {
-        if (LoadObject(FullPath(SubBattlePath(name))) is SceneObject template) return World.Current.Instantiate(template);
+        if (LoadBattle(name) is var template && template != null) return World.Current.Instantiate(template);
         Log.Info($"LoadBattleAndInstantiate {name}");
         return null;
     }

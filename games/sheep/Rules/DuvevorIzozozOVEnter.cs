@@ -8,7 +8,9 @@ public sealed class DuvevorIzozozOVEnter : GameEntry<DuvevorIzozozOVEnter>
 
     private static readonly string[] Static = ["GameRoot", "UI", Const.O_Wood];
 
-    /// <summary>The interface, and the level with all that stands in it.</summary>
+    /// <summary>What holds all, the interface, and the level with all that stands in it.</summary>
+    public SceneObject? mGameRootObj { get; private set; }
+
     public SceneObject? mLvUIObj { get; private set; }
 
     public SceneObject? mLvGameObj { get; private set; }
@@ -21,32 +23,50 @@ public sealed class DuvevorIzozozOVEnter : GameEntry<DuvevorIzozozOVEnter>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         for (var i = 0; i < assets.Length; i++) BundleLoader.AddLoadedObject(BundleLoader.TemplatePath(Static[i]), assets[i]);
-        var root = BundleLoader.LoadTemplate("GameRoot", true)!;
-        mLvUIObj = BundleLoader.LoadTemplate("UI", true, root.Transform);
+        InitStaictAsset();
+        InitDynamicResource();
+        return mGameRootObj!;
+    }
+
+    /// <summary>What all levels share.</summary>
+    public void InitStaictAsset()
+    {
+        mGameRootObj = BundleLoader.LoadTemplate("GameRoot", true)!;
+        mLvUIObj = BundleLoader.LoadTemplate("UI", true, mGameRootObj.Transform);
+    }
+
+    /// <summary>Looks the level up, and asks for it.</summary>
+    public void InitDynamicResource()
+    {
         LevelMgr.Instance.Init(levelId);
         var level = LevelMgr.Instance.GetLvPrefebPath();
         Session.Load(BundleLoader.FullPath(level), asset =>
         {
             BundleLoader.AddLoadedObject(level, asset);
-            mLvGameObj = BundleLoader.LoadTemplate(level, false, root.Transform);
-            if (mLvGameObj == null)
-            {
-                Fail();
-                return;
-            }
-
-            root.Transform.Find(FirstCamera)!.Object.DestroyNow();
-            GameMgr.Instance.Init();
-            SetStatePlaying();
+            EnterGame();
         });
-        return root;
+    }
+
+    /// <summary>All is there.</summary>
+    public void EnterGame()
+    {
+        mLvGameObj = BundleLoader.LoadTemplate(LevelMgr.Instance.GetLvPrefebPath(), false, mGameRootObj!.Transform);
+        if (mLvGameObj == null)
+        {
+            Fail();
+            return;
+        }
+
+        mGameRootObj.Transform.Find(FirstCamera)!.Object.DestroyNow();
+        GameMgr.Instance.Init();
+        SetStatePlaying();
     }
 
     public void Finish() => Success();
 
     public override void Close()
     {
-        (mLvUIObj, mLvGameObj) = (null, null);
+        (mGameRootObj, mLvUIObj, mLvGameObj) = (null, null, null);
         base.Close();
     }
 }

@@ -69,6 +69,10 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
         DuziRuzIvaduEnter.Instance.Fail();
     }
 
+    /// <summary>Counts who is there.</summary>
+    public void InitGamingModel() => (GamingModel.SheepCount, GamingModel.WolfCount, GamingModel.RaftCount) =
+        (SheepParent.ChildCount, Enemy.Object.GetAllBelow<Enemy>().Length, Rafts == null ? 0 : Rafts.ChildCount);
+
     /// <summary>One sheep for each wolf, then round again.</summary>
     public void AssignTarget()
     {
@@ -81,7 +85,7 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     {
         Bgm.Volume *= DuziRuzIvaduEnter.bgmVolume;
         wolves = Enemy.Object.GetAllBelow<Enemy>();
-        (GamingModel.SheepCount, GamingModel.WolfCount, GamingModel.RaftCount) = (SheepParent.ChildCount, wolves.Length, Rafts == null ? 0 : Rafts.ChildCount);
+        InitGamingModel();
         AssignTarget();
     }
 

@@ -15,6 +15,10 @@ public static class FindSceneObject
 
     /// <summary>Anywhere in the same level.</summary>
     public static Transform? FindTarget(Transform node, string name) => FindChild(FindUpParent(node), name);
+
+    /// <summary>The first other one in the same level that carries a tag.</summary>
+    public static Transform? FindChildWithTag(Transform node, string tag) =>
+        FindUpParent(node).Object.GetAllBelow<Transform>(inactive: true).FirstOrDefault(other => other != node && other.Object.Tag == tag);
 }
 
 /// <summary>Measures over the ground, however high something is.</summary>
