@@ -36,7 +36,7 @@ internal sealed class BallTrainPage : GamePage
         return 3 * Level.Arrived >= 2 * best ? 3 : 3 * Level.Arrived >= best ? 2 : 1;
     }
 
-    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<LevelEndBox>()?.Van : null;
+    public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<LevelEndBox>()?.Hero : null;
 
     public override Transform? FindPlayed(World game) => game.Find<Ball>()?.Transform;
 

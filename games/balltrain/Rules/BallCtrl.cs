@@ -250,9 +250,16 @@ public sealed class BallCtrl : Component
         // Who has not popped out yet comes along with the others.
         (unseen, addNum) = (unseen + addNum, 0);
         var ball = TakeLead();
+        if (ballList.Count == 0) box.Guest = ball;
         View.hideUIBallNum();
         ball.Transform.MoveTo(box.ballPos.Position, HomeTime).OnDone(() =>
         {
+            if (ball == box.Guest)
+            {
+                box.Welcome();
+                return;
+            }
+
             ball.Transform.Position = box.getNewPos() + new Vector3(World.Dice.Range(-Scatter, Scatter), 0, World.Dice.Range(-Scatter, Scatter));
             ball.DropIn();
             box.Shake();

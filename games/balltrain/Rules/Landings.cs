@@ -243,6 +243,23 @@ public sealed class LevelEndBox : Component
 
     private int index;
 
+    /// <summary>The last one that came.</summary>
+    [NotStored] public Ball? Guest;
+
+    /// <summary>Whom one should see in the end.</summary>
+    public Transform Hero => Guest != null ? Guest.Transform : Van;
+
+    /// <summary>The last one looks out of the hatch.</summary>
+    public void Welcome()
+    {
+        Guest!.Transform.Position = ballPos.Position + new Vector3(0, -0.46f, -0.18f);
+        Guest.Transform.LocalScale = new(0.85f);
+        Guest.Pop();
+        Guest.Object.Feel(Mood.Grin);
+        Shake();
+        World.Sounds.Play("pop 1");
+    }
+
     public Vector3 getNewPos()
     {
         index = (index + 1) % pos.Length;

@@ -189,7 +189,7 @@ public sealed partial class Player
     {
         if (isBetter)
         {
-            if (!IsJiaoBu) Turn(true);
+            if (!IsJiaoBu && !IsFinish) Turn(true);
             World.Effects.Play("stars", Transform.Position + Vector3.UnitY);
             World.Sounds.Play("evolve", 0.6f);
         }
