@@ -41,14 +41,13 @@ public class RopeFishTests
     [InlineData("2,2>2,0", "2,2")]
     [InlineData("2,2>2,4", "2,2")]
     [InlineData("2,2>0,2", "0,2")]
-    [InlineData("6,2>4,2", "6,2", 4)]
-    public void ARopeOnlyStaysWhereItCan(string drag, string place, float fishColumn = 3)
+    [InlineData("4,2>2,2", "4,2")]
+    public void ARopeOnlyStaysWhereItCan(string drag, string place)
     {
         using var host = new TestHost(RopeFishEnter.Instance);
         var player = host.Play(1);
         player.Seconds(4);
         var (posts, game) = (drag.Split('>').Select(At).ToArray(), player.Find<PRGameMgr>());
-        game.player!.Transform.Position = new(fishColumn * 0.5f + 0.5f, -0.5f, 0);
         var end = game.nodeList.Find(node => Flat(node) == posts[0])!.linkedHandleList[0];
         player.Drag(0.4f, player.PointOf(new Vector3(posts[0], 0)), player.PointOf(new Vector3(posts[1], 0)));
         player.Seconds(1);
@@ -86,14 +85,14 @@ public class RopeFishTests
         using var host = new TestHost(RopeFishEnter.Instance);
         var player = host.Play(1);
         player.Seconds(4);
-        var fish = Guard(player, 5);
+        var fish = Guard(player, 7);
         var patrol = fish.Object.Add<PRPatrol>();
-        patrol.Init(new(1.5f, -2.5f), new(1.5f, -1.5f));
-        Assert.Equal((-2.5f, -1.5f), Range());
+        patrol.Init(new(1.5f, -3.5f), new(1.5f, -2.5f));
+        Assert.Equal((-3.5f, -2.5f), Range());
         patrol.Pause();
         Assert.Equal(0, Range() is var (low, high) ? high - low : 1);
         patrol.Resume();
-        Assert.Equal((-2.5f, -1.5f), Range());
+        Assert.Equal((-3.5f, -2.5f), Range());
 
         (float Low, float High) Range()
         {
@@ -114,12 +113,12 @@ public class RopeFishTests
         using var host = new TestHost(RopeFishEnter.Instance);
         var player = host.Play(1);
         player.Seconds(4);
-        var fish = Guard(player, 5);
+        var fish = Guard(player, 7);
         var watcher = fish.Object.Add<PRHurting>();
-        watcher.Init(new(1.5f, -0.5f));
+        watcher.Init(new(1.5f, -1.5f));
         player.Seconds(1);
-        Assert.Equal(-2.5f, fish.Transform.Position.Y);
-        player.Find<PRGameMgr>().player!.Transform.Position = new(1.5f, -1, 0);
+        Assert.Equal(-3.5f, fish.Transform.Position.Y);
+        player.Find<PRGameMgr>().player!.Transform.Position = new(1.5f, -2, 0);
         player.Until(() => host.Heard.Count > 0, 20, "the end");
         Assert.StartsWith("Finish False", host.Heard[0]);
     }

@@ -75,6 +75,19 @@ public class TeaserTests
         Assert.Equal(1, game.Memory.GetInt("games/teaser/won"));
     }
 
+    /// <summary>One result is enough.</summary>
+    [Fact]
+    public void WhoHasSeenTheResultIsBackAtTheClientWithHisReward()
+    {
+        using var game = new Opening(2);
+        game.Person.Solve(2);
+        game.PressWhenThere("Btn_Com");
+        game.Stage.Seconds(1);
+        Assert.Equal(GAME_STATE.NONE, PuzzlewickEnter.Instance.State());
+        Assert.Equal(1, game.Stage.World.Device.Worlds.Count);
+        Assert.True(game.Memory.GetInt("games/teaser/stars 2") > 0);
+    }
+
     /// <summary>A fish on a cactus floats back in a bubble, and everything is as it was.</summary>
     [Fact]
     public void WhatWentWrongBeginsAnewWithItsText()

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
+using Client.Games;
 using Client.Start;
 using Engine;
 using Engine.Desktop;
@@ -81,7 +82,8 @@ internal static class App
         try
         {
             Run(page, options, stage, watch);
-            while (options.Frames == null && !watch.IsOver) stage.Frames();
+            // Whoever leaves a game that was opened by its name has nothing else to see.
+            while (options.Frames == null && !watch.IsOver && page is not GamePage { IsLeft: true }) stage.Frames();
         }
         catch (OperationCanceledException) when (window.IsClosed)
         {

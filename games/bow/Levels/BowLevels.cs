@@ -7,7 +7,7 @@ namespace Content.BowGame;
 public static class BowLevels
 {
     private const string Home = "divivezeri/rurirezivodevezod/prefab/levelcomponents/";
-    private const float Top = 10, HalfTower = 2.3f;
+    private const float Top = 10, HalfTower = 2.3f, BalloonHeight = 5.3f;
 
     /// <summary>The rivals by their numbers, and then the player.</summary>
     private static readonly string[] Roles = ["bronze age warrior", "lancer", "corsair", "legionary", "boxing king", "archer"];
@@ -43,11 +43,11 @@ public static class BowLevels
         new("The chimney", "Green is not always free", 2, WeaponType.Javelin, 20, 0, new Thing("chimney", 10, -1.5f, 1.6f, 15)),
         new("Down there", "Near is enough", 2, WeaponType.Bomb, 24, -6),
         new("Washing day", "Between two lines", 3, WeaponType.Bow, 24, 2, new Thing("washing", 12, 2.4f, 3, 1.6f), new Thing("washing", 12, 10.4f, 3, 1.6f)),
-        new("The balloon", "Wait for the gap", 3, WeaponType.Javelin, 28, 5, new Thing("balloon", 14, 4.5f, 2.2f, 3, 6, 2.4f)),
+        new("The balloon", "High over the balloon", 3, WeaponType.Javelin, 28, 5, new Thing("balloon", 14, 7.3f, 2.4f, 4.6f, 2.2f, 1.6f)),
         new("Sleepy guard", "Take your time", 4, WeaponType.Bomb, 36, 0),
         new("The sharp one", "The head, or nothing", 4, WeaponType.Javelin, 34, 0, new Thing("shield", 32.3f, 1, 0.3f, 2.2f)),
         new("No green", "Learn from your last shot", 5, WeaponType.Bow, 20, 0),
-        new("The king", "All of it", 5, WeaponType.Javelin, 30, 4, new Thing("chimney", 15, 0, 1.6f, 13), new Thing("balloon", 21, 6, 2.2f, 3, 6, 2)),
+        new("The king", "All of it", 5, WeaponType.Javelin, 30, 4, new Thing("chimney", 15, 0, 1.6f, 13), new Thing("balloon", 21, 6.8f, 2.4f, 4.6f, 4, 2)),
     ];
 
     [Parcels]
@@ -258,7 +258,7 @@ public static class BowLevels
                     }, 1);
                     break;
                 default:
-                    wall.Put("toys/air balloon").At(0, -thing.Height / 2, 0).Turned(180).Sized(1.2f);
+                    wall.Put("toys/air balloon").At(0, -thing.Height / 2, 0).Turned(180).Sized(thing.Height / BalloonHeight);
                     break;
             }
         }

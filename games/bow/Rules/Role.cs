@@ -38,7 +38,7 @@ public sealed class InitRole : Component
 /// <summary>Somebody on a tower: he aims, shoots, is hit, and gets up again.</summary>
 public abstract class Role : Component
 {
-    private const float DownTime = 0.6f, FallPace = 0.9f, FlyTime = 1.6f;
+    private const float DownTime = 0.4f, FallPace = 0.9f, FlyTime = 1.6f;
 
     private static readonly float[] Volley = [0, 0.5f, -0.5f];
 
@@ -213,12 +213,14 @@ public abstract class Role : Component
     {
         armature.timeScale = 1;
         if (Duel.IsLastAttack()) return;
+        // Called out while he tries to get up: nobody waits for the last strike.
+        var isOut = Duel.GetLastTransform() != null;
         armature.FadeIn(Moves.Bounce, 1, () =>
         {
             Body.Kind = BodyKind.Static;
             Figure.Object.Feel(Mood.Grim);
-            if (Duel.GetLastTransform() == null) Prepare(Ready);
-            else LastAnimation();
+            if (isOut) LastAnimation();
+            else Prepare(Ready);
         });
     }
 

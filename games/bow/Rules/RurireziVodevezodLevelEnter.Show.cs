@@ -214,10 +214,11 @@ public sealed partial class RurireziVodevezodLevelEnter
     private void ShowLastStrike()
     {
         SoundManager.Ins.PlaySoundByType(SoundType.FinishHim);
+        headSeq?.Finish();
         lastMask.Object.SetActive(true);
         lastTips.Object.SetActive(true);
         lastTips.LocalScale = Vector3.Zero;
-        lastTips.Sequence().Append(lastTips.ScaleTo(1, 0.3f).Ease(Ease.BounceIn)).Wait(1).Append(lastTips.ScaleTo(0, 0.1f))
+        lastTips.Sequence().Append(lastTips.ScaleTo(1, 0.3f).Ease(Ease.BounceIn)).Wait(0.6f).Append(lastTips.ScaleTo(0, 0.1f))
             .OnDone(() => lastMask.Object.SetActive(false));
     }
 }

@@ -5,7 +5,7 @@ namespace RurireziVodevezod;
 public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<RurireziVodevezodLevelEnter>
 {
     private const int GuidedStarts = 2;
-    private const float StartDelay = 0.05f, FingerDelay = 0.15f, TurnLag = 0.15f, StrikeDelay = 2, ResultDelay = 2;
+    private const float StartDelay = 0.05f, FingerDelay = 0.15f, TurnLag = 0.15f, StrikeDelay = 1, BlastTime = 1, ResultDelay = 2;
 
     /// <summary>A bomb reaches so far from the ground, and a shot that near is a fright.</summary>
     public float bombArea = 2, missDistance = 5;
@@ -168,8 +168,8 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
             SetBlood("", WeaponType.Bomb, side, true);
             if (lastTrans == null) return;
             BombOver = true;
-            GetLastTransform();
             role.LastAnimation();
+            CallLater(() => GetLastTransform(), BlastTime);
         }
     }
 
@@ -224,7 +224,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
         Log.Info("游戏失败***");
     }
 
-    /// <summary>Nothing that stands still is in the way, up to the battlements there.</summary>
+    /// <summary>Nothing is in the way, up to the battlements there, wherever balloons may be by then.</summary>
     public bool IsFree(Flight flight, Vector2 from, Vector2 speed, float end)
     {
         const float step = 0.02f, towerEdge = 2.6f, width = 0.7f;
@@ -236,7 +236,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
                 if (thing.Object.Tag == Part.Ground && thing.Get<Lift>() == null) return false;
         }
 
-        return true;
+        return Array.TrueForAll(Object.GetAllBelow<Lift>(), lift => lift.IsBelow(flight, from, speed));
     }
 
     private void StartTurns()

@@ -207,5 +207,22 @@ public sealed class Lift : Component
 {
     public float Height, Seconds = 3;
 
-    protected override void OnStart() => Transform.MoveBy(new(0, Height, 0), Seconds).Ease(Ease.SineInOut).PingPong();
+    private const float Room = 0.4f;
+
+    private float lowest;
+
+    /// <summary>Whether a shot passes above it, wherever it is by then.</summary>
+    public bool IsBelow(Flight flight, Vector2 from, Vector2 speed)
+    {
+        var (middle, half) = (Transform.Position.X, Get<BoxCollider2D>()!.Size / 2);
+        return Math.Min(HeightAt(middle - half.X), HeightAt(middle + half.X)) > lowest + Height + half.Y + Room;
+
+        float HeightAt(float x) => flight.At(from, speed, (x - from.X) / speed.X).Y;
+    }
+
+    protected override void OnStart()
+    {
+        lowest = Transform.Position.Y;
+        Transform.MoveBy(new(0, Height, 0), Seconds).Ease(Ease.SineInOut).PingPong();
+    }
 }

@@ -28,14 +28,16 @@ internal static class RopeMazes
     public static readonly RopeMaze[] All =
     [
         // One way out, one way in.
-        new("Left or right?", "2,2>4,0", "6,2>4,0",
-            "o#o#o#o#o",
-            "#@|...|5#",
-            "o#o.o#o#o",
-            "###.#####",
-            "o#o.o#o#o",
-            "###a#####",
-            "o#o#o#o#o"),
+        new("Left or right?", "2,2>0,0", "4,2>6,0",
+            "o#o#o#o",
+            "#@|.|5#",
+            "o#o.o#o",
+            "###.###",
+            "o#o.o#o",
+            "###.###",
+            "o#o.o#o",
+            "###a###",
+            "o#o#o#o"),
 
         // The fish always swims the longest way. Open the one that ends at the door, and leave the cave closed.
         new("As far as it goes", "4,0>4,4 2,2>6,4", "2,2>4,2 6,6>4,4",
@@ -179,15 +181,18 @@ internal static class RopeMazes
             "#@###a#",
             "o#o#o#o") { Patrol = (9, 3, 1, 3, 5) },
 
-        // He sees as far as the water is open. Something must hang before his nose.
-        new("Out of sight", "0,2>2,4 4,2>6,0 4,4>8,4", "4,2>6,0",
+        // He sees as far as the water is open, and lies at the end of the longest way. Something must hang there before the lower door opens,
+        // and whoever opens that one first has nowhere to wait.
+        new("Out of sight", "4,2>6,0 2,4>4,6 8,4>4,4", "4,2>6,0 8,4>4,4",
             "o#o#o#o#o",
-            "#####..a#",
-            "o=o#o-o#o",
-            "#.....###",
-            "o#o#o-o#o",
-            "#@....###",
-            "o#o#o#o#o") { Watcher = (9, 1, 3, 5, 3) },
+            "###a|...#",
+            "o#o#o#o.o",
+            "#######.#",
+            "o#o=o#o-o",
+            "#.......#",
+            "o#o#o#o.o",
+            "#####@..#",
+            "o#o#o#o#o") { Watcher = (9, 1, 5, 7, 5) },
 
         // There is no door. There is only the shark.
         new("No way round", "2,4>0,6 4,4>6,6", "4,4>6,6",

@@ -18,7 +18,7 @@ internal sealed class TeaserPage : GamePage
 
     public override string[] Crew => ["professor", "owl", "rabbit"];
 
-    public override string Cheer => "Aha!";
+    public override bool HasOwnResult => true;
 
     public override LossText Loss => new("So close!", "The answer is still there.", "Press the bulb: it tells a little.");
 

@@ -141,6 +141,16 @@ public sealed class GameHost : Component
         if (page is not { } ended || HasWon != null) return;
         HasWon = won;
         var win = won ? Reward(ended, ended.Game.levelId) : null;
+        if (won && ended.HasOwnResult)
+        {
+            // It is still telling its end.
+            World.Post(() =>
+            {
+                if (page == ended) Quit();
+            });
+            return;
+        }
+
         if (ended.Game.World is { IsClosed: false } game && ended.Farewell > 0)
         {
             ResultScreen.Fetch(World, won ? ended.Crew : [ended.Loser]);

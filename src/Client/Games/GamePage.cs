@@ -32,6 +32,9 @@ public abstract class GamePage : Page
     /// <summary>Seconds in which one still sees how it ended, before the result covers it.</summary>
     public virtual float Farewell => 1.6f;
 
+    /// <summary>The game itself shows a win and offers what comes next: whoever leaves it then is back at the client, with his reward.</summary>
+    public virtual bool HasOwnResult => false;
+
     /// <summary>Who stands on the podium after a win, the winner first. People cheer, other toys hop.</summary>
     public virtual string[] Crew => ["captain", "medic", "pilot"];
 
@@ -68,6 +71,8 @@ public abstract class GamePage : Page
 
     /// <summary>An open game may still be loading: then there is nothing of it on the screen.</summary>
     public bool IsSeen => Game.World?.MainCamera is { IsDestroyed: false };
+
+    public bool IsLeft => Game.State() == GAME_STATE.NONE;
 
     public static IEnumerable<GamePage> Games => All.OfType<GamePage>();
 
