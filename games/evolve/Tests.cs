@@ -87,6 +87,19 @@ public class EvolveTests
         }
     }
 
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(3, 0)]
+    [InlineData(4, 1)]
+    [InlineData(9, 2)]
+    public void EachDinnerIsLaidOnAGroundOfItsOwn(int level, int ground)
+    {
+        using var host = new TestHost(GrowArenaEnter.Instance);
+        var player = host.Play(level);
+        var wanted = player.Find<ArenaGameData>().planeMats[ground].Color;
+        Assert.All(player.World.FindAll<ItemPlane>(), plane => Assert.Equal(wanted, plane.Object.GetBelow<MeshRenderer>()!.Material!.Color));
+    }
+
     [Fact]
     public void RivalsOutOfSightArePointedAtAndAllMarkersGoWithTheirOwners()
     {

@@ -49,6 +49,9 @@ public static class EvolveLevels
         new("The tyrant", "Eat on before you call him", 5, (2, 8), [25, 70, 160], [2, 5, 9, 14], "0:9 8:18 18:36 30:72 44:140", 1100),
     ];
 
+    /// <summary>What each dinner is laid on.</summary>
+    private static readonly int[] Grounds = [0x9CE26D, 0x84F2D0, 0xD0B2FF];
+
     [Parcels]
     public static IEnumerable<Parcel> All() =>
         Plans.Select((plan, i) => Parcel.Of($"divivezeri/growarena/prefab/scene/level{i + 1:00}.prefab", root => Build(root, plan, i + 1)));
@@ -80,7 +83,9 @@ public static class EvolveLevels
         root.Camera(EyeHeight * Creature.Unit, EyeBack * Creature.Unit, Down).With<Camera>(eye => eye.FieldOfView = View)
             .With<ArenaCameraManager>(eye => (eye.Lag, eye.scenery) = (0.03f, scenery));
         var tile = Tile(root.Group("Tile").Hidden());
-        var distance = new Paving().Area(-240, -240, 240, 240, 0, Color.Rgb(0x86C65F)).On(root.Group("Distance").At(0, -0.05f, 0));
+        var distance = new Paving().Area(-240, -240, 240, 240, 0, Color.Rgb(0xDFDFDF)).On(root.Group("Distance").At(0, -0.05f, 0));
+        root.With<ArenaGameData>(data => (data.planeMats, data.planeLevels) =
+            ([.. Grounds.Select(color => new Material("lit", Color.Rgb(color)))], Plans.Length / Grounds.Length));
         root.Group("Meadow").With<ItemPlaneManager>(meadow => (meadow.itemPlanePre, meadow.distance) = (tile.Object, distance.Object.Transform));
     }
 
@@ -264,17 +269,17 @@ public static class EvolveLevels
         return box.With<MixedOF>().Object;
     }
 
-    /// <summary>Light and dark green; its borders look alike, so that any two fit.</summary>
+    /// <summary>Light and dark; its borders look alike, so that any two fit.</summary>
     private static Place Tile(Place tile)
     {
         const float half = ItemPlaneManager.TileSize / 2;
-        var lawn = new Paving().Area(-half, -half, half, half, 0, Color.Rgb(0x8CCB62));
+        var lawn = new Paving().Area(-half, -half, half, half, 0, Color.Rgb(0xE6E6E6));
         var dice = new Dice(5);
         for (var i = 0; i < 16; i++)
         {
             var (x, z) = ((i % 4 - 1.5f) * 7.6f + dice.Range(-1f, 1), (i / 4 - 1.5f) * 7.6f + dice.Range(-1f, 1));
             var (wide, deep, turn) = (dice.Range(1.8f, 3.2f), dice.Range(1.3f, 2.4f), dice.Range(0, MathF.PI));
-            lawn.Fan(0.012f, Color.Rgb(i % 3 == 0 ? 0x9AD56C : 0x7FC05B), [.. Enumerable.Range(0, 28).Select(k =>
+            lawn.Fan(0.012f, Color.Rgb(i % 3 == 0 ? 0xF6F6F6 : 0xD6D6D6), [.. Enumerable.Range(0, 28).Select(k =>
             {
                 var (sin, cos) = MathF.SinCos(-k * MathF.Tau / 28);
                 var (a, b) = (cos * wide * (1 + 0.12f * MathF.Sin(k * MathF.Tau / 28 * 3)), sin * deep);

@@ -142,6 +142,7 @@ public sealed class ItemPlaneManager : ComponentSingleton<ItemPlaneManager>
 
     protected override void OnStart()
     {
+        ArenaGameData.Instance!.Cover(distance.Object);
         for (var x = -1; x <= 1; x++)
             for (var y = -1; y <= 1; y++) addLocationList.Add((x, y));
         InstantiatePlane();
@@ -193,6 +194,7 @@ public sealed class ItemPlane : Component
     {
         const float size = ItemPlaneManager.TileSize;
         Transform.SetLocalPose(new(location.X * size, 0, location.Y * size), Rotation.FromEuler(0, 90 * World.Dice.Range(0, 4), 0), Vector3.One);
+        ArenaGameData.Instance!.Cover(Object);
         for (var x = -Areas / 2; x <= Areas / 2; x++)
             for (var z = -Areas / 2; z <= Areas / 2; z++)
                 // Where the egg lies there is nothing else.

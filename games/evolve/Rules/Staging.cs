@@ -106,8 +106,21 @@ public sealed class ArenaGameData : ComponentSingleton<ArenaGameData>
     /// <summary>Four, from the weakest to the boss.</summary>
     public List<SceneObject> enemyPres = [];
 
+    /// <summary>Grounds, one after the other; later levels have that of the tile itself.</summary>
+    public List<Material> planeMats = [];
+
+    /// <summary>So many levels share one.</summary>
+    public int planeLevels = 12;
+
     /// <summary>So much has the player eaten.</summary>
     [field: NotStored] public int Eaten { get; set; }
+
+    /// <summary>Lays what belongs to the level.</summary>
+    public void Cover(SceneObject ground)
+    {
+        var index = (ArenaGameManager.Instance!.levelID - 1) / planeLevels;
+        if (index < planeMats.Count) ground.GetBelow<MeshRenderer>(inactive: true)!.Material = planeMats[index];
+    }
 
     public void PlayEatAudio() => World.Sounds.Play("munch");
 
