@@ -76,6 +76,23 @@ public class BubbleshooterTests
     }
 
     [Fact]
+    public void AWinIsRememberedWithTheBestStarsAndPoints()
+    {
+        using var host = Start(out var player);
+        var memory = player.World.Device.Preferences;
+        memory.Set("Score1", 99999);
+        Assert.Equal(0, memory.GetInt("Won", -1));
+        using (player.World.Use())
+        {
+            mainscript.Instance!.Score = LevelData.star2;
+            LevelData.AddTargetCount(LevelData.GetTotalTargetCount());
+        }
+
+        player.Until(() => host.Heard.Count > 0, 20);
+        Assert.Equal((1, 2, 99999), (memory.GetInt("Won"), memory.GetInt("Level.001.StarsCount"), memory.GetInt("Score1")));
+    }
+
+    [Fact]
     public void AShotLandsWhereTheLineShowedIt()
     {
         using var host = Start(out var player);

@@ -29,6 +29,7 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
 {
     private GameState gameStatus;
     private Action<GameState>? listeners;
+    private Action? mapListeners, enterListeners;
 
     /// <summary>Hears of each change.</summary>
     public static event Action<GameState> OnStatus
@@ -37,6 +38,26 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
         remove
         {
             if (Instance is var game && game != null) game.listeners -= value;
+        }
+    }
+
+    /// <summary>The player looks at the map of levels.</summary>
+    public static event Action OnMapState
+    {
+        add => Instance!.mapListeners += value;
+        remove
+        {
+            if (Instance is var game && game != null) game.mapListeners -= value;
+        }
+    }
+
+    /// <summary>A level is there.</summary>
+    public static event Action OnEnterGame
+    {
+        add => Instance!.enterListeners += value;
+        remove
+        {
+            if (Instance is var game && game != null) game.enterListeners -= value;
         }
     }
 
@@ -49,12 +70,20 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
     /// <summary>The end of the level has begun.</summary>
     public bool winStarted { get; private set; }
 
+    public void OnLevelFinishedLoading(int level) => enterListeners?.Invoke();
+
     private void Set(GameState value)
     {
         if (value == GameState.Tutorial) value = GameState.Playing;
         if (value == gameStatus) return;
         gameStatus = value;
         if (value is GameState.GameOver or GameState.WinProccess) BoostVariables.ResetBoosts();
+        if (value == GameState.Map)
+        {
+            World.Device.Preferences.Set("Won", 0);
+            mapListeners?.Invoke();
+        }
+
         if (value == GameState.OutOfMoves) mainscript.Instance!.Lose();
         if (value == GameState.WinProccess && !winStarted)
         {

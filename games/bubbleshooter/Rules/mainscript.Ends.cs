@@ -74,9 +74,10 @@ public sealed partial class mainscript
         yield return Wait.Seconds(0.8f);
         GameEvent.GameStatus = GameState.WinBanner;
         SoundBase.Instance.PlaySound(SoundBase.Instance.aplauds);
-        InitScript.AddLife(World.Device.Preferences, 1);
+        World.Device.Preferences.Set("Won", 1);
         Remember($"Level.{currentLevel:000}.StarsCount", stars);
         Remember($"Score{currentLevel}", Score);
+        InitScript.AddLife(World.Device.Preferences, 1);
         GameEvent.GameStatus = GameState.WinMenu;
         ZiredozEdarazEnter.Instance.Finish(PointsOfWin, true);
     }

@@ -22,6 +22,9 @@ public sealed partial class mainscript
     /// <summary>The next one first.</summary>
     private readonly List<Ball> waiting = [];
 
+    /// <summary>The player wants to hear nothing.</summary>
+    public bool noSound { get; private set; }
+
     /// <summary>What can be shot now.</summary>
     public Ball? lauchingBall { get; private set; }
 
@@ -94,8 +97,13 @@ public sealed partial class mainscript
 
     protected override void OnStart()
     {
+        var memory = World.Device.Preferences;
+        noSound = memory.GetInt("noSound") == 1 || memory.GetInt("Sound", 1) == 0;
+        if (noSound) SoundBase.Instance!.audioSource.Volume = 0;
+        memory.Set("Won", 0);
         Refill();
         StartRoutine(ShowArrows());
+        GameEvent.Instance!.OnLevelFinishedLoading(currentLevel);
         GameEvent.GameStatus = GameState.Playing;
     }
 

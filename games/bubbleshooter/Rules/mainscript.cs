@@ -17,6 +17,9 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
     /// <summary>So is a group larger than this.</summary>
     private const int Perfect = 10;
 
+    /// <summary>After so many hits in a row each further one sounds fuller.</summary>
+    private const int LongCombo = 5;
+
     private const float SlowTime = 0.5f, Slowness = 0.4f;
 
     /// <summary>Has the look of a cub that sails down.</summary>
@@ -149,6 +152,7 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
             if (found.Count >= (ball.colorBoost ? MatchOfAll : Match))
             {
                 SoundBase.Instance!.PlayCombo(Math.Min(ComboCount++, 4));
+                if (ComboCount > LongCombo) SoundBase.Instance.PlayCombo(3);
                 yield return destroyBallsArray(found, false);
             }
             else
