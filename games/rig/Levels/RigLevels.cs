@@ -47,12 +47,12 @@ public static class RigLevels
             for (var i = 0; i < RigPlans.All.Length; i++)
             {
                 var (place, plan, number) = (levels.Group($"Template {i + 1}").Hidden(), RigPlans.All[i], i + 1);
-                var site = new RigSite(place);
+                var site = new RigSite(place, plan.CloseUp);
                 plan.Build(site);
                 place.With<SoundSource>(teeth => (teeth.Sound, teeth.Loops, teeth.PlaysWhenEnabled, teeth.Volume) =
                     (place.SoundOf("gear loop"), true, false, 0.25f));
                 place.With<GearTrain>(train => train.audioSource = place.Object.Get<SoundSource>());
-                place.With<SampleQuibLevel>(level => (level.levelIndex, level.solution) = (number, [.. plan.Way.Split('|')]));
+                place.With<SampleQuibLevel>(level => (level.levelIndex, level.solution, level.closeUp, level.floor) = (number, [.. plan.Way.Split('|')], plan.CloseUp, RigSite.Ground));
                 place.With<GameSigns>(signs => (signs.Goal, signs.Level, signs.Hint, signs.Hand) =
                     ("Save your friend", $"{number} · {plan.Name}", plan.Hint, site.Guide));
                 var level = manager.levelParts[number] = place.Object.Get<SampleQuibLevel>()!;

@@ -3,7 +3,8 @@ namespace Content.RigGame;
 /// <param name="Name">At most three words.</param>
 /// <param name="Build">Puts everything into the picture, which is 8.4 wide and goes from the floor at -4.8 up to 6.2.</param>
 /// <param name="Way">Pieces and the sockets or places to which they go.</param>
-internal sealed record RigPlan(string Name, string Hint, Action<RigSite> Build, string Way);
+/// <param name="CloseUp">By how much nearer one sees it; then its room is that much smaller.</param>
+internal sealed record RigPlan(string Name, string Hint, Action<RigSite> Build, string Way, float CloseUp = 1);
 
 internal static class RigPlans
 {
@@ -11,27 +12,27 @@ internal static class RigPlans
     [
         new("Up and Away", "Drag the balloon to his hat", site =>
         {
-            site.Hostage("girl", 0.2f);
-            site.Spy(2.9f, 22, hasRing: true);
-            site.Balloon("Balloon A", -2.8f);
-            site.Show((-2.8f, -3.2f), (-1.4f, -1.4f), (1.6f, -1.4f), (2.9f, -1.8f));
+            site.Hostage("girl", -0.1f);
+            site.Spy(2, 22, hasRing: true);
+            site.Balloon("Balloon A", -2);
+            site.Show((-2, -3.2f), (-1.4f, -1.4f), (0.6f, -1.1f), (2, -1.15f));
             site.Teach("Balloon A", "Spy Hat");
-        }, "Balloon A>Spy Hat"),
+        }, "Balloon A>Spy Hat", 1.4f),
         new("First Things First", "Don't let him see it", site =>
         {
-            site.Hostage("postman", -0.4f);
-            site.Cage(-0.4f, 2, 0);
-            site.Spy(2.9f, 24, hasRing: true);
-            site.Balloon("Balloon A", -3.6f);
-            site.Balloon("Balloon B", -2.45f);
-        }, "Balloon A>Spy Hat|Balloon B>Ring 1"),
+            site.Hostage("postman", 0.1f);
+            site.Cage(0.1f, 2, 0);
+            site.Spy(2.4f, 24, hasRing: true);
+            site.Balloon("Balloon A", -2.8f);
+            site.Balloon("Balloon B", -1.8f);
+        }, "Balloon A>Spy Hat|Balloon B>Ring 1", 1.25f),
         new("Follow the Rope", "Pull out the right rope", site =>
         {
-            site.Hostage("girl", 0);
-            site.Spy(2.8f, 22);
-            site.Stone("Rope A", 0, 1.6f, -1.9f, -1.4f);
-            site.Trap("Rope B", 2.8f, 0.9f, -3.3f, -0.2f);
-        }, "Rope B>-3,-2.5"),
+            site.Hostage("girl", -0.3f);
+            site.Spy(2, 22);
+            site.Stone("Rope A", -0.3f, 0.3f, -1.5f, -1.8f);
+            site.Trap("Rope B", 2, -0.2f, -2.5f, -0.9f);
+        }, "Rope B>-2.3,-3", 1.35f),
         new("Locomotive", "", site =>
         {
             site.Hostage("girl", -3.2f);
@@ -48,13 +49,13 @@ internal static class RigPlans
         {
             site.Hostage("postman", 0.92f);
             site.Cage(0.92f, 2);
-            site.Keg(3.4f, 22);
+            site.Keg(2.9f, 22);
             site.Motor(-2.2f, 2.6f, 12, 2);
             site.Axle("Axle 1", -0.64f, 2.6f);
             site.Winch(0.92f, 2.6f, 12);
-            site.Gear("Gear A", -3.4f, 8);
-            site.Gear("Gear B", -1.8f, 12);
-        }, "Gear B>Axle 1"),
+            site.Gear("Gear A", -2.95f, 8);
+            site.Gear("Gear B", -1.5f, 12);
+        }, "Gear B>Axle 1", 1.2f),
         new("Team Up", "", site =>
         {
             site.Hostage("gardener", 1.7f);
@@ -96,16 +97,16 @@ internal static class RigPlans
         }, "Launcher>-3.07,-3.46"),
         new("Wind It Up", "", site =>
         {
-            site.Hostage("girl", 1.6f);
-            var cage = site.Cage(1.6f, 4);
-            site.Keg(3.6f, 26);
-            site.Drum("Left", -3, 1.2f, 2, cage);
-            site.Drum("Right", -1.44f, 1.2f, -2, cage);
-            site.Rope("Rope", cage, new(1.6f, 5), site.Hook("Hook", -0.6f, -1.4f));
-        }, "Rope>Drum of Left"),
+            site.Hostage("girl", 1.2f);
+            var cage = site.Cage(1.2f, 4);
+            site.Keg(2.95f, 26);
+            site.Drum("Left", -2.6f, 0.8f, 2, cage);
+            site.Drum("Right", -1.04f, 0.8f, -2, cage);
+            site.Rope("Rope", cage, new(1.2f, 3.6f), site.Hook("Hook", -0.8f, -1.6f));
+        }, "Rope>Drum of Left", 1.2f),
         new("Seesaw", "", site =>
         {
-            site.Hostage("gardener", -3.2f);
+            site.Hostage("gardener", -3.05f);
             site.Seesaw(0.9f);
             site.Spy(-0.7f, 24, -3.6f);
             site.Spikes(-0.7f, 0.1f, 1.6f, true);
@@ -113,12 +114,12 @@ internal static class RigPlans
         }, "Rope>1,-1.4"),
         new("Bungee", "", site =>
         {
-            site.Hostage("gardener", -0.5f);
+            site.Hostage("gardener", -0.8f);
             site.StoneOnHostage(4.4f);
-            site.Spring("Hook", -0.5f, 5.8f, 2.6f);
-            site.Spy(2.9f, 24, hasRing: true);
-            site.Balloon("Balloon A", -3);
-        }, "Balloon A>Spy Hat|Hook>Ring of Stone"),
+            site.Spring("Hook", -0.8f, 3.7f, 2);
+            site.Spy(2.45f, 24, hasRing: true);
+            site.Balloon("Balloon A", -2.6f);
+        }, "Balloon A>Spy Hat|Hook>Ring of Stone", 1.25f),
         new("Bounce", "Balls bounce off the board", site =>
         {
             site.Hostage("postman", -2.4f);

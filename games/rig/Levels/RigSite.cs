@@ -6,8 +6,8 @@ namespace Content.RigGame;
 internal sealed partial class RigSite
 {
     public const float Ground = -4.8f;
-    private const float Ceiling = 6.2f, Side = 4.22f;
-    private const float PersonSize = 0.92f, HatHeight = 2.05f;
+    private const float Height = 11, Width = 8.44f;
+    private const float PersonSize = 1.04f, HatHeight = 2.32f;
 
     // How near the eye things are.
     private const float Hanging = -1.2f, Carried = -2.4f, Marks = -3.5f;
@@ -15,10 +15,12 @@ internal sealed partial class RigSite
     private static readonly Color Iron = Color.Rgb(0x5B6477), RopeDark = Color.Rgb(0x8A5A44), RopeLight = Color.Rgb(0xE2B26B), Night = Color.Rgb(0x3A2A63);
 
     private readonly Place level;
+    private readonly float closeUp, Ceiling, Side;
 
-    public RigSite(Place level)
+    /// <param name="closeUp">Where there is little to see it is seen from nearer, in a smaller room.</param>
+    public RigSite(Place level, float closeUp)
     {
-        this.level = level;
+        (this.level, this.closeUp, Ceiling, Side) = (level, closeUp, Ground + Height / closeUp, Width / 2 / closeUp);
         var room = level.Group("Room");
         room.Object.Layer = Layer.Wall;
         room.Group("Floor").At(0, Ground - 1, 0).With<BoxCollider2D>(box => box.Size = new(2 * Side + 2, 2)).Object.Layer = Layer.Wall;
@@ -39,10 +41,11 @@ internal sealed partial class RigSite
 
     public void Show(params (float X, float Y)[] way)
     {
-        const float Unit = 1280 / 15f, Round = 2.4f;
+        const float Round = 2.4f;
+        var (unit, middle) = (closeUp * 1280 / 15, Ground * (1 - 1 / closeUp));
         var guide = level.Group("Guide").At(0, 0, Marks);
-        var hand = guide.Picture("skin/hint/grab", 360 + way[0].X * Unit - 30, 640 - way[0].Y * Unit - 20, 84, 84);
-        hand.With<GuideHand>(shown => shown.Way = new Vector2(way[^1].X - way[0].X, way[^1].Y - way[0].Y) * Unit);
+        var hand = guide.Picture("skin/hint/grab", 360 + way[0].X * unit - 30, 640 - (way[0].Y - middle) * unit - 20, 84, 84);
+        hand.With<GuideHand>(shown => shown.Way = new Vector2(way[^1].X - way[0].X, way[^1].Y - way[0].Y) * unit);
         hand.With<UI_TutRepeat>(repeat => (repeat.frame, repeat.count) = (Round * 60, 4));
         guide.Dots(9, way);
         foreach (var dot in guide.Object.GetAllBelow<SpriteRenderer>(true)) dot.Color = Night;
@@ -62,9 +65,9 @@ internal sealed partial class RigSite
     {
         var isLeft = level.Object.GetBelow<Ele_Hostage>(true)!.Transform.Position.X < x;
         var person = Person(name, "close/spy", x, y, isLeft ? 215 : 145, "guard", "fall", "shoot", "laugh", "tremble", "sad");
-        var muzzle = person.Group("Muzzle").At(isLeft ? -0.55f : 0.55f, 0.62f, -0.8f);
-        muzzle.Put("toys/water gun").Turned(isLeft ? -90 : 90, -8).Sized(0.85f);
-        var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f), y + (hasRing ? 2.7f : 2.1f), Marks);
+        var muzzle = person.Group("Muzzle").At(isLeft ? -0.62f : 0.62f, 0.7f, -0.8f);
+        muzzle.Put("toys/water gun").Turned(isLeft ? -90 : 90, -8).Sized(0.95f);
+        var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, 0.3f - Side, Side - 1.7f), y + (hasRing ? 3 : 2.4f), Marks);
         var jet = muzzle.Put("effects/jet").At(isLeft ? -0.5f : 0.5f, 0.15f, 0).Turned(0, 0, isLeft ? 84 : -84).Object.Get<Emitter>()!;
         (jet.PlaysWhenEnabled, jet.Speed, jet.Lifetime) = (false, (9, 10), (0.3f, 0.45f));
         person.With<Ele_Spy>(made =>
@@ -237,7 +240,7 @@ internal sealed partial class RigSite
         keg.Object.Layer = Layer.Bar;
         keg.With<Body2D>(body => body.Mass = 2);
         keg.Put("toys/powder box").Turned(180).Sized(0.95f);
-        var fuse = Cord(keg, 1.4f).At(Math.Clamp(x - 0.7f, -3.9f, 2.5f) - x, 1.5f, Marks);
+        var fuse = Cord(keg, 1.2f).At(Math.Clamp(x - 0.6f, 0.3f - Side, Side - 1.45f) - x, 1.5f, Marks);
         keg.With<Ele_Tnt>(made => (made.reach, made.burnTime, made.fuse) = (4.5f, seconds, fuse.Object.Get<Fuse>()));
     }
 

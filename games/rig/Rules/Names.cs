@@ -58,7 +58,7 @@ namespace DiviveZeri.JaroHostageRig
         protected override void OnLevelReady(QuibLevel level)
         {
             Root.Any<UIInputMgr>()!.OnNewLevel();
-            Root.Any<CameraMgr>()!.CamAnim();
+            Root.Any<CameraMgr>()!.Show((SampleQuibLevel)level);
         }
     }
 
@@ -72,14 +72,25 @@ namespace DiviveZeri.JaroHostageRig
     {
         private const float Near = 0.85f, Seconds = 0.5f;
 
-        private float usual;
+        private float usual, view;
 
-        public void CamAnim() => Zoom(usual * Near / MathF.Min(Ratio, 1), usual / MathF.Min(Ratio, 1), Seconds);
+        /// <summary>A smaller level in a smaller workshop fills the same picture.</summary>
+        public void Show(SampleQuibLevel level)
+        {
+            var (size, workshop) = (1 / level.closeUp, Root.Any<BgColorMgr>()!.Transform);
+            var middle = level.floor * (1 - size);
+            view = usual * size;
+            mainCam!.Transform.Position = mainCam.Transform.Position with { Y = middle };
+            (workshop.Position, workshop.LocalScale) = (workshop.Position with { Y = middle }, new(size, size, 1));
+            CamAnim();
+        }
+
+        public void CamAnim() => Zoom(view * Near / MathF.Min(Ratio, 1), view / MathF.Min(Ratio, 1), Seconds);
 
         protected override void OnCreate()
         {
             base.OnCreate();
-            usual = mainCam!.HalfHeight;
+            usual = view = mainCam!.HalfHeight;
         }
     }
 

@@ -15,6 +15,9 @@ public sealed class SampleQuibLevel : QuibLevel
     /// <summary>Which piece goes to which place, one after the other.</summary>
     public List<string> solution = [];
 
+    /// <summary>By how much nearer than usual one sees it. The floor stays where it is in the picture.</summary>
+    public float closeUp = 1, floor;
+
     public List<IWin> winList = [];
     public bool isWin;
     public float winTimer;
