@@ -52,7 +52,8 @@ public static class RigLevels
                 place.With<SoundSource>(teeth => (teeth.Sound, teeth.Loops, teeth.PlaysWhenEnabled, teeth.Volume) =
                     (place.SoundOf("gear loop"), true, false, 0.25f));
                 place.With<GearTrain>(train => train.audioSource = place.Object.Get<SoundSource>());
-                place.With<SampleQuibLevel>(level => (level.levelIndex, level.solution, level.closeUp, level.floor) = (number, [.. plan.Way.Split('|')], plan.CloseUp, RigSite.Ground));
+                place.With<SampleQuibLevel>(level => (level.levelIndex, level.solution, level.closeUp, level.floor) =
+                    (number, [.. plan.Way.Split('|')], plan.CloseUp, RigSite.Ground));
                 place.With<GameSigns>(signs => (signs.Goal, signs.Level, signs.Hint, signs.Hand) =
                     ("Save your friend", $"{number} · {plan.Name}", plan.Hint, site.Guide));
                 var level = manager.levelParts[number] = place.Object.Get<SampleQuibLevel>()!;
