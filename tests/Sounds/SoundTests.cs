@@ -88,6 +88,26 @@ public class SoundTests
         Assert.InRange(power, 1, 4);
     }
 
+    [Theory]
+    [InlineData(false, 0.3f, true)]
+    [InlineData(false, 2f, false)]
+    [InlineData(true, 0.3f, false)]
+    public void WhatComesAgainSoonIsALittleHigherOrLowerUnlessItIsANote(bool isNote, float pause, bool varies)
+    {
+        using var stage = new Stage();
+        var (step, pitches) = (Make(0.2f), new HashSet<float>());
+        step.IsNote = isNote;
+        for (var i = 0; i < 5; i++)
+        {
+            stage.World.Sounds.Play(step);
+            pitches.Add(stage.World.Sounds.Voices[^1].Pitch);
+            stage.Seconds(pause);
+        }
+
+        Assert.Equal(varies ? 5 : 1, pitches.Count);
+        Assert.All(pitches, static pitch => Assert.InRange(pitch, 0.9f, 1.1f));
+    }
+
     [Fact]
     public void AnInactiveSourceIsNotPlayingAndStartsAnewWhenItComesBack()
     {

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tones;
 
 namespace ContentBuilder;
@@ -23,7 +24,7 @@ internal static class SoundShelves
     {
         var recording = sound.Record();
         var made = new Sound { Name = sound.Name, Samples = recording.Samples, Rate = Recording.Rate, IsLoop = recording.IsLoop,
-            IsMusic = sound.Compose != null };
+            IsMusic = sound.Compose != null, IsNote = sound.Description.GetCustomAttribute<SoundAttribute>()!.IsNote };
         if (made.Seconds > LongestUnpacked) made.Pack();
         return made;
     }

@@ -260,7 +260,12 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             var crate = crates[i];
             if (Toucher(robot, crate.Place, reach) is not { } friend) continue;
             RecycleCrate(crate);
-            if (IsSeen(crate.Place)) World.Effects.Play("chips", new(crate.Place.X, 0.6f, crate.Place.Y), 1, color: Color.Rgb(0xC98A4B));
+            if (IsSeen(crate.Place))
+            {
+                World.Effects.Play("chips", new(crate.Place.X, 0.6f, crate.Place.Y), 1, color: Color.Rgb(0xC98A4B));
+                Sounds.PlayGone();
+            }
+
             robot.AddAlly(BuildAlly(crate.Place), robot.GetAllyIndex(friend));
         }
 
@@ -301,7 +306,12 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         Fall(a, b);
         Fall(b, a);
 
-        if (IsSeen(a.Place)) World.Effects.Play("hit", new((a.Place.X + b.Place.X) / 2, 1.4f, (a.Place.Y + b.Place.Y) / 2), 0.9f);
+        if (IsSeen(a.Place))
+        {
+            World.Effects.Play("hit", new((a.Place.X + b.Place.X) / 2, 1.4f, (a.Place.Y + b.Place.Y) / 2), 0.9f);
+            Sounds.PlayHit();
+        }
+
         if (one.IsPlayer || two.IsPlayer) Eye.Tremble(0.12f, 0.2f);
         one.RemoveAlly(a);
         two.RemoveAlly(b);
@@ -319,7 +329,12 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         falling.RemoveAt(index);
         ally.Hide(Figures);
         Arrows.RecycleArrow(ally.Id);
-        if (IsSeen(ally.Place)) World.Effects.Play("stars", new(ally.Place.X, 0.6f, ally.Place.Y), 0.6f);
+        if (IsSeen(ally.Place))
+        {
+            World.Effects.Play("stars", new(ally.Place.X, 0.6f, ally.Place.Y), 0.6f);
+            Sounds.PlayGone();
+        }
+
         if (ally.Robot!.IsPlayer) BuildEmptyAlly();
         else BuildCrate(ally.Left);
         idle.Add(ally);

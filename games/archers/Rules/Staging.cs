@@ -175,7 +175,7 @@ public sealed class SoundMgr : Component
 {
     private const float Gap = 0.05f, FailTime = 0.9f;
 
-    private float _lastAddTime, _lastShotTime;
+    private float _lastAddTime, _lastShotTime, lastHit, lastFall;
 
     public void PlayGameSuccessEvent() => World.Sounds.Play("crowd cheer");
 
@@ -192,15 +192,20 @@ public sealed class SoundMgr : Component
         World.Sounds.Play("crowd cheer", 0.6f);
     }
 
-    public void PlayAdd() => Play("hello", ref _lastAddTime);
+    public void PlayAdd() => Play("hello", 0.55f, ref _lastAddTime);
 
-    public void PlayShot() => Play("arrow", ref _lastShotTime);
+    public void PlayShot() => Play("arrow", 1, ref _lastShotTime);
 
-    private void Play(string sound, ref float before)
+    public void PlayHit() => Play("hit soft", 0.7f, ref lastHit);
+
+    /// <summary>One is gone, or a crate is open.</summary>
+    public void PlayGone() => Play("pop 2", 0.7f, ref lastFall);
+
+    private void Play(string sound, float volume, ref float before)
     {
         if (Clock.Time - before < Gap) return;
         before = Clock.Time;
-        World.Sounds.Play(sound);
+        World.Sounds.Play(sound, volume);
     }
 }
 

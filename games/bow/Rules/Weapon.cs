@@ -153,6 +153,8 @@ public sealed class WeaponTrigger : Component, ITriggerHooks
 /// <summary>On whatever a shot can hit: somebody's head, body or legs, by its tag, or the ground and walls.</summary>
 public sealed class TriggerEnter : Component, ITriggerHooks
 {
+    private const float Softly = 0.5f;
+
     /// <summary>Goes with what sticks in it.</summary>
     public Transform? Bone;
 
@@ -188,17 +190,18 @@ public sealed class TriggerEnter : Component, ITriggerHooks
 
     protected override void OnStart() => state = Object.GetAbove<Player>() != null ? TriggerType.Player : TriggerType.Enemy;
 
+    /// <param name="tags">What it has met. On a man several are heard at once, so each is softer.</param>
     private void SetSound(string tags, Transform trans, WeaponType weaponType)
     {
         var sounds = SoundManager.Ins;
         if (tags == Part.Head) sounds.PlaySoundByType(SoundType.HeadShoot, trans: Transform);
-        else if (tags != Part.Ground) sounds.PlaySoundByType(SoundType.Body);
+        else if (tags != Part.Ground) sounds.PlaySoundByType(SoundType.Body, volume: Softly);
         sounds.PlaySoundByType(weaponType switch
         {
             WeaponType.Bomb => SoundType.Bomb,
             WeaponType.Bow => tags == Part.Ground ? SoundType.BowGround : SoundType.BowRole,
             _ => tags == Part.Ground ? SoundType.JavelinGound : SoundType.JavelinRole,
-        }, trans: trans);
+        }, trans: trans, volume: tags == Part.Ground ? 1 : Softly);
     }
 }
 

@@ -161,7 +161,7 @@ public static class BubbleShooterLevels
     {
         sounds.audioSource = root.Object.Get<SoundSource>()!;
         // A shot is a dozen sounds.
-        sounds.audioSource.Volume = 0.7f;
+        sounds.audioSource.Volume = 0.55f;
         sounds.combo = [.. Enumerable.Range(1, 8).Select(i => root.SoundOf($"combo {i}"))];
         sounds.pop = [.. Enumerable.Range(1, 3).Select(i => root.SoundOf($"pop {i}"))];
         sounds.swish = [root.SoundOf("bubble shot"), root.SoundOf("swipe")];

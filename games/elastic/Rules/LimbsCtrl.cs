@@ -49,6 +49,7 @@ public sealed class LimbsCtrl : Component
         (isDraging, timer, size) = (true, 0, Larger);
         Attachment.Pulls = false;
         movePos = Transform.Position;
+        World.Sounds.Play("pop 2", 0.6f);
         GameSigns.HideHint(World);
     }
 
@@ -69,6 +70,7 @@ public sealed class LimbsCtrl : Component
         rig.GravityShare = HangingShare;
         trigger.catchBoundary = null;
         trigger.CheckBoundary();
+        World.Sounds.Play(IsHolding ? "snap" : "boing", 0.4f);
         if (rig.Kind != BodyKind.Kinematic && prop != null) PutDown();
     }
 

@@ -132,7 +132,7 @@ public sealed class CameraFollow : TrailingCamera
 
 public sealed class SoundManager : MusicPlayer<SoundManager>
 {
-    private const float AttractGap = 0.15f, Row = 0.9f, Higher = 0.06f;
+    private const float AttractGap = 0.15f, Softly = 0.6f, Row = 0.9f, Higher = 0.06f;
 
     public Sound? mVictory, mFail, mAttract;
     public SoundSource mMealSource = null!;
@@ -150,7 +150,7 @@ public sealed class SoundManager : MusicPlayer<SoundManager>
     {
         if (Clock.Time - mLastAttractTime < AttractGap) return;
         mLastAttractTime = Clock.Time;
-        Play(mAttract);
+        World.Sounds.Play(mAttract, Softly);
     }
 
     /// <summary>Higher with each that comes soon after the last one.</summary>

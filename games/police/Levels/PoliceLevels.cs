@@ -96,7 +96,7 @@ public static partial class PoliceLevels
         scene.With<PoliceManager>(police => police.polices = officers);
         scene.With<PointManager>(all => (all.allPoint, all.endPoint) =
             ([.. points.Values], [.. points.Values.Where(point => point.pointType == E_PointType.Exit)]));
-        scene.With<MusicManager>(music => music.clips = [.. new[] { "step stone", "pop 1", "cheer small", "laugh" }.Select(scene.SoundOf)]);
+        scene.With<MusicManager>(music => music.clips = [.. new[] { "land", "pop 3", "whistle", "laugh" }.Select(scene.SoundOf)]);
         scene.With<GameManager>(game =>
         {
             (game.theif, game.grandma, game.box, game.hideTheif, game.UICamera) = (thief!, grandmother, box, hidden, eye);

@@ -12,7 +12,7 @@ public sealed class AIController : BaseController
     public override void move(MovePoint point)
     {
         base.move(point);
-        World.Sounds.Play("step stone", 0.5f);
+        World.Sounds.Play("step wood", 1.8f);
     }
 
     public void GiveUp() => Show("isCaught");

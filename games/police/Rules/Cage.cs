@@ -20,6 +20,7 @@ public sealed class Cage : Component
     public void FallOver(Transform place)
     {
         Transform.Position = place.Position;
+        World.Sounds.Play("siren loop", 0.5f);
         Object.SetActive(true);
         var ground = Bars.LocalPosition.Y;
         Bars.LocalPosition += new Vector3(0, Height, 0);

@@ -101,7 +101,8 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     private void End(Sound sound, Action? told)
     {
         isGameOver = true;
-        World.Sounds.Play(sound);
+        // Above the last hit, which is still heard.
+        World.Sounds.Play(sound, 0.7f);
         told?.Invoke();
         CloseButton();
         player.GameOver();

@@ -160,7 +160,7 @@ public sealed class Player : Mortal, IContactHooks
         shootTimer = shootCD;
         var muzzle = AimStart + way * aimRadius;
         World.Effects.Play("muzzle", new(muzzle, -2), 0.8f);
-        World.Sounds.Play(gunFire);
+        World.Sounds.Play(gunFire, 0.7f);
         playerRoot.Punch(new(-way.X * 0.12f, -way.Y * 0.05f, 0), 0.2f, 5);
         var bullet = World.Instantiate(bulletTemplate, new Vector3(muzzle, 0));
         bulletCount--;

@@ -88,7 +88,7 @@ public sealed class StruckObject : Mortal, IContactHooks
         World.Effects.Play("stars", new(hitPos, -2));
         if (objectType == ObjectType.Enemy)
         {
-            World.Sounds.Play(enemyDie);
+            World.Sounds.Play(enemyDie, 0.7f);
             Level.EnemyDead(this);
         }
         else

@@ -63,6 +63,7 @@ public static class RollingBallLevels
         var model = root.Group("Penguin").At(0, 0.52f, 3);
         // His toy stands on its feet, and he rolls round his middle.
         var figure = model.Put("toys/roly penguin").At(0, -0.5f, 0);
+        model.Sound("roll ball loop").With<Hum>(hum => (hum.FullSpeed, hum.Loudest) = (9, 0.7f));
         model.With<BallModel>(made => made.mBallTrans = figure.Object.Transform.Find("figure")!);
         root.Group("Player").With<BallBehaviour>(player => (player.mPhysics, player.mModel) =
             (ball.Object.Get<BallPhysics>()!, model.Object.Get<BallModel>()!));

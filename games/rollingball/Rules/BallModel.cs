@@ -3,10 +3,10 @@ namespace ZirezUdode;
 /// <summary>The penguin that one sees. He faces us until he is pushed, then tucks in his head and rolls.</summary>
 public sealed class BallModel : Component
 {
-    private const float TurnShare = 0.25f, RollShare = 0.5f, FaceUs = 160, Long = 4;
+    private const float TurnShare = 0.25f, RollShare = 0.5f, FaceUs = 160, Long = 4, QuietSeconds = 0.6f;
 
     private Vector3 lookVelocity;
-    private float lag, still;
+    private float lag, still, nextCry;
     private Mood mood;
     private Transform left = null!, right = null!;
 
@@ -52,7 +52,10 @@ public sealed class BallModel : Component
     public void Hit(float strength)
     {
         lag = 0.4f;
-        World.Sounds.Play("penguin", 0.4f + 0.5f * strength);
+        World.Sounds.Play("snow hit", 0.3f + 0.5f * strength);
+        // He only cries out once for a row of bumps.
+        if (Clock.Time > nextCry) World.Sounds.Play("penguin", 0.3f + 0.5f * strength);
+        nextCry = Clock.Time + QuietSeconds;
         World.Effects.Play("snow", Transform.Position);
         Toy.PunchScale(new Vector3(0.15f), 0.3f);
     }

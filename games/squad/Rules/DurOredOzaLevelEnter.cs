@@ -117,7 +117,11 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     /// <summary>What was inside a cube now lies on the lane.</summary>
     public void Add(ColliderObject thing) => things.Add(thing);
 
-    public void InitCubeAttack(Vector3 place) => World.Effects.Play(cubeAttackEffect, place, 0.7f, parentObj.Transform);
+    public void InitCubeAttack(Vector3 place)
+    {
+        World.Effects.Play(cubeAttackEffect, place, 0.7f, parentObj.Transform);
+        World.Sounds.Play("water drop", 0.4f);
+    }
 
     public void InitCubeBreak(Vector3 place, Color color)
     {

@@ -181,7 +181,7 @@ public sealed class ManNode : RacePart
     {
         if (isflag) return;
         isflag = true;
-        SoundManager.Ins.PlaySoundByType(SoundType.ChangeCrown, false, Transform);
+        SoundManager.Ins.PlaySoundByType(SoundType.ChangeCrown, false, Transform, 0.6f);
         Object.Feel(Mood.Grin);
         var (crown, isNew) = (Race.cjkongzhiqi.wangguan.Transform, !Race.cjkongzhiqi.wangguan.IsSelfActive);
         crown.Object.SetActive(true);

@@ -72,10 +72,17 @@ public sealed class Drawline : RacePart
     {
         if (!pen.IsDrawing) return;
         isjishi += Clock.Delta;
-        if (isjishi > Scratch) StopYin();
-        if (isyin || Vector2.Distance(finger, inshiwei) <= Moved) return;
-        (isjishi, inshiwei, isyin) = (0, finger, true);
-        SoundManager.Ins.PlaySoundByType(SoundType.DrawLine, true, Transform);
+        if (Vector2.Distance(finger, inshiwei) <= Moved)
+        {
+            if (isjishi > Scratch) StopYin();
+            return;
+        }
+
+        // It goes on as long as the finger does; begun anew each time it would rattle.
+        (isjishi, inshiwei) = (0, finger);
+        if (isyin) return;
+        isyin = true;
+        SoundManager.Ins.PlaySoundByType(SoundType.DrawLine, true, Transform, 0.6f);
     }
 
     private Vector2 Clamp(Vector2 finger)

@@ -49,7 +49,7 @@ public sealed partial class TireCreate : Rider
     public void Onset() => Onset(Race.wanjia, true);
 
     /// <summary>While one counts.</summary>
-    public void FaDong() => SoundManager.Ins.PlaySoundByType(SoundType.MotorStart, true, Transform);
+    public void FaDong() => SoundManager.Ins.PlaySoundByType(SoundType.MotorStart, true, Transform, 0.6f);
 
     public override void Staryouxi()
     {
@@ -60,7 +60,7 @@ public sealed partial class TireCreate : Rider
 
     public override void Feixing()
     {
-        SoundManager.Ins.PlaySoundByType(SoundType.Fly, true, Transform);
+        SoundManager.Ins.PlaySoundByType(SoundType.Fly, true, Transform, 0.6f);
         base.Feixing();
     }
 

@@ -15,6 +15,9 @@ public sealed class Sound : Asset
     /// <summary>A song: it belongs to the music, which can be switched off apart from everything else.</summary>
     public bool IsMusic;
 
+    /// <summary>Belongs to a row of notes, so it always has the same pitch. Others vary a little when they come again and again.</summary>
+    public bool IsNote;
+
     [Stored] private PackedSamples? packed;
 
     /// <summary>How many samples there are, of all channels together.</summary>

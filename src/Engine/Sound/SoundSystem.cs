@@ -11,6 +11,13 @@ public sealed class SoundSystem : WorldSystem
     /// <summary>Seconds within which two of the same are heard as one.</summary>
     private const float Moment = 0.04f;
 
+    /// <summary>Seconds in which one notices that a sound comes again.</summary>
+    private const float Memory = 1.5f;
+
+    /// <summary>How high it is each time: steps and shots that are all alike sound like a machine.</summary>
+    private static readonly float[] Variety = [1, 0.96f, 1.04f, 0.98f, 1.06f, 0.94f, 1.02f];
+
+    private readonly Dictionary<Sound, (double Time, int Times)> heard = [];
     private readonly List<Voice> voices = [];
     private readonly List<Fading> fadings = [];
     private readonly StandIns names = new("sounds/", "pop", SoundWords.Lines);
@@ -35,7 +42,12 @@ public sealed class SoundSystem : WorldSystem
     internal void Start(Voice voice)
     {
         voice.Usual = World.Device.Mixer.Find(voice.Sound.IsMusic ? "Master/BGM" : "Master/SFX") is [var usual, ..] ? usual : null;
-        if (!voice.Loops) voice.Share = ShareOf(voice);
+        if (!voice.Loops)
+        {
+            voice.Share = ShareOf(voice);
+            if (voice.Share > 0) voice.Tune = TuneOf(voice);
+        }
+
         voices.Add(voice);
     }
 
@@ -53,6 +65,16 @@ public sealed class SoundSystem : WorldSystem
         }
 
         return alike < MostAlike ? 1 / MathF.Sqrt(1 + alike) : 0;
+    }
+
+    /// <summary>Notes stay true, and who gives his sounds a pitch of their own keeps it.</summary>
+    private float TuneOf(Voice voice)
+    {
+        if (voice.Sound.IsMusic || voice.Sound.IsNote || voice.Pitch != 1) return 1;
+        var now = World.Clock.RealTime;
+        var times = heard.TryGetValue(voice.Sound, out var last) && now - last.Time < Memory ? last.Times + 1 : 0;
+        heard[voice.Sound] = (now, times);
+        return Variety[times % Variety.Length];
     }
 
     internal void CutOff(SoundSource source)

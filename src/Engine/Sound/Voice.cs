@@ -31,7 +31,7 @@ public sealed class Voice
     }
 
     /// <summary>How fast it runs: 2 is an octave higher and takes half the time.</summary>
-    public float Pitch => source is null ? 1 : MathF.Max(source.Pitch, 0);
+    public float Pitch => Tune * (source is null ? 1 : MathF.Max(source.Pitch, 0));
 
     /// <summary>Seconds into the sound.</summary>
     public float Place => (float)place;
@@ -53,6 +53,9 @@ public sealed class Voice
 
     /// <summary>What is left of its loudness among others of the same sound.</summary>
     internal float Share { get; set; } = 1;
+
+    /// <summary>A little higher or lower than the last one of the same sound.</summary>
+    internal float Tune { get; set; } = 1;
 
     /// <summary>For sounds without a group of their own.</summary>
     internal MixerGroup? Usual { get; set; }
