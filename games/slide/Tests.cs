@@ -1,5 +1,6 @@
 using Client.Games;
 using DiviveZeri.Dezi;
+using DiviveZeri.lib_Ordwin.ImageEffects;
 
 namespace Tests.Games;
 
@@ -88,6 +89,23 @@ public class SlideTests
         player.Until(() => !ball.fired, 5, "the next try");
         Assert.Equal((2, 1), (ball.lifeCount, ball.lost));
         Assert.Equal(player.Find<DeziQuibLevel>().curPart!.posStart.X, ball.Transform.Position.X, 0.05f);
+    }
+
+    /// <summary>Between two limits all stays as it is, so that nothing flickers.</summary>
+    [Fact]
+    public void SlowFramesSwitchEffectsOff()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = host.Play(1);
+        var (eye, bus) = (player.Find<CameraMgr>(), player.Find<Quib.DelegateMgr>());
+        using var inside = player.World.Use();
+        eye.bloom = eye.mainCam!.Object.Add<Bloom>();
+        var seen = new[] { 44, 50, 39, 50, 51, 56 }.Select(fps =>
+        {
+            bus.Fire(fps);
+            return (eye.occlusion!.Enabled, eye.bloom.Enabled);
+        });
+        Assert.Equal([(false, true), (false, true), (false, false), (false, false), (false, true), (true, true)], seen);
     }
 
     /// <summary>A level beyond the list has colours of its own, and choosing them disturbs no other chance.</summary>

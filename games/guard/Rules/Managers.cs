@@ -37,7 +37,7 @@ public sealed class ProgressMgr : QuibFlow
     }
 }
 
-public sealed class CameraMgr : QuibCameras
+public sealed class CameraMgr : ThriftyCameras
 {
     private const float HalfHeight = 7.5f;
 

@@ -1,5 +1,6 @@
 using DiviveZeri.Dezi;
 using DiviveZeri.Dezi.QuibG;
+using DiviveZeri.lib_Ordwin.ImageEffects;
 
 namespace Content.SlideGame;
 
@@ -34,7 +35,11 @@ public static class SlideLevels
         game.Root<QuibGame>(Texts).Hears(("ball_Holed", "ball hole"), ("ball_strike", "bounce 2"));
         game.Group("Flow").With<ProgressMgr>();
         game.Song("mini golf");
-        var eye = game.Camera(10, -7.5f, 50);
+        var eye = game.Camera(10, -7.5f, 50).With<SetCameraDepth>().With<Occlusion>(corners =>
+        {
+            corners.material = new("Pictures/Occlusion") { WritesDepth = false, TestsDepth = false, IsTwoSided = true };
+            (corners.Radius, corners.Intensity, corners.FastMode) = (0.5f, 0.65f, true);
+        });
         var dark = eye.Flat("skin/hint/way", 900, 4, 4).At(0, 0, 0.5f).Named("Dark").Part<SpriteRenderer>(hole => hole.Color = Color.Rgb(0x2E2145, 0));
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.dark) = (eye.Object.Get<Camera>(), dark));
         game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.maxLevel, tables.levelCfgTextArr) =

@@ -53,7 +53,7 @@ public sealed class ConfigMgr : QuibConfig
 }
 
 /// <summary>Looks down on the board in play, and follows the ball from hole to start.</summary>
-public sealed class CameraMgr : QuibCameras
+public sealed class CameraMgr : ThriftyCameras
 {
     private const float Height = 10;
     private const float Back = 7.5f;
