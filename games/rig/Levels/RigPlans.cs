@@ -69,7 +69,7 @@ internal static class RigPlans
         new("Who Gets What?", "", site =>
         {
             site.Hostage("postman", -0.05f);
-            site.Spy(1.75f, 28, hasRing: true);
+            site.Spy(1.95f, 28, hasRing: true);
             site.Spy(-3, 28, name: "Thief", hasRing: true);
             site.Saw(-3, 2.4f);
             site.Balloon("Balloon A", -1.3f);
