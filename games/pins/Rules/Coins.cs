@@ -135,7 +135,8 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         if (coin.isInActive) coin.SetAsInActive(false, false);
         coin.collector = this;
         coinsCollected.Add(coin);
-        Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"Coins{World.Dice.Range(2, 7)}", 1, false);
+        // Thirty a second: each for itself is soft.
+        if (Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile($"Coins{World.Dice.Range(2, 7)}", 1, false) is { } clink) clink.Volume = 0.55f;
         Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
         if (coinsCollected.Count % Mouthful == 0) World.Sounds.Play("gulp", 0.6f);
         var level = Level;

@@ -5,6 +5,9 @@ public sealed class SoundMgr : SingletonComponent<SoundMgr>
 {
     private const float playCD = 0.1f;
 
+    /// <summary>Blows, falls and bells come all at once, and the song goes on among them.</summary>
+    private const float Share = 0.7f;
+
     private readonly Dictionary<string, float> playRecord = [];
     private SoundSource bgSource = null!, soundSource = null!;
 
@@ -22,7 +25,7 @@ public sealed class SoundMgr : SingletonComponent<SoundMgr>
     {
         if (playRecord.TryGetValue(_name, out var last) && Clock.Time - last < playCD) return;
         playRecord[_name] = Clock.Time;
-        soundSource.PlayOnce(World.Sounds.Find(_name), volume);
+        soundSource.PlayOnce(World.Sounds.Find(_name), volume * Share);
     }
 
     /// <param name="close">Silent, whatever the volume.</param>
