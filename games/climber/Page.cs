@@ -20,7 +20,15 @@ internal sealed class ClimberPage : GamePage
         [new(1.4f, 1), new(3.4f, 1.2f), new(3.4f, 8.6f), new(0, 9.6f), new(-2.6f, 9.8f)],
         [new(-1.6f, 1.9f), new(-0.1f, 2.7f), new(1.2f, 3.1f), new(1, 6.2f), new(3.2f, 6.4f)],
         [new(-2.6f, 2.4f), new(0, 2.4f), new(0.6f, 5.4f), new(4, 5.2f), new(3, 7), new(0.3f, 9.6f), new(-2.4f, 9.6f)],
+        [
+            new(1.2f, 3.4f, HasBladeRisen), new(-6.2f, 3, IsShort), new(-5, 3, HasBladeRisen), new(0.2f, 3.2f), new(0.8f, 0.9f),
+            new(2.2f, 0.9f, IsLiftDown), new(2.3f, 2.6f), new(4.8f, 3), Rest(IsUp), new(4.1f, 10.1f), new(3, 10.1f), new(5.2f, 10.1f),
+            new(2, 11), new(-0.3f, 11),
+        ],
     ];
+
+    /// <summary>Up with the lift, as long as it is.</summary>
+    private static readonly Stop[] LongWay = [new(2, 2.6f), new(4.6f, 3), Rest(IsUp), new(4.1f, 10), new(-0.3f, 11)];
 
     public override string Name => "climber";
 
@@ -44,8 +52,9 @@ internal sealed class ClimberPage : GamePage
             _ => new("Chop!", "That was the neck.", "Wait until the blade goes up, then go in one go."),
         };
 
-    /// <summary>A snake that has eaten a lot and lost nothing is a happy one.</summary>
-    public override int CountStars(float seconds) => LevelGameController.Instance!.Plumpness switch { > 0.9f => 3, > 0.7f => 2, _ => 1 };
+    /// <summary>A snake that has eaten a lot and lost nothing is a happy one. For the last cake half of it has to go.</summary>
+    public override int CountStars(float seconds) =>
+        (LevelGameController.Instance!.Plumpness + (Game.levelId == Ways.Length ? 0.4f : 0)) switch { > 0.9f => 3, > 0.7f => 2, _ => 1 };
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Figure") is { } head ? head.Transform : null;
 
@@ -54,30 +63,45 @@ internal sealed class ClimberPage : GamePage
     protected override void Win(GamePlayer player) => Crawl(player, Ways[Game.levelId - 1]);
 
     /// <summary>Straight to the cake.</summary>
-    protected override void Lazy(GamePlayer player) => Crawl(player, Ways[Game.levelId - 1][^2..]);
+    protected override void Lazy(GamePlayer player) => Crawl(player, Game.levelId == Ways.Length ? LongWay : Ways[Game.levelId - 1][^2..]);
 
     protected override void Lose(GamePlayer player) => Crawl(player, [new(3.1f, 5.2f)]);
 
-    private static bool HasBladeRisen(World game) => game.Find<Guillotine>()!.Free > 2.5f;
+    private static bool HasBladeRisen(World game) => game.Find<Guillotine>() is { Free: > 2.5f } blade && blade.Free > blade.intervalDuration - 1.5f;
+
+    private static bool IsShort(World game) => game.Find<Snake>()!.spineList.Count < 10;
+
+    private static bool IsUp(World game) => game.Find<Snake>()!.HeadNode.Place.Y > 11;
+
+    private static bool IsLiftDown(World game) => game.Find<CapsuleElevator>()!.capsuleList[0].Position.Y < 2.7f;
+
+    private static bool IsLiftNear(World game) => game.Find<CapsuleElevator>()!.capsuleList[0].Position.Y < 8;
 
     private void Crawl(GamePlayer player, Stop[] way)
     {
         player.Until(() => LevelGameController.Instance!.canControl);
         var (next, snake) = (0, player.Find<Snake>());
         var frame = 0;
+        // Who misses the lift takes the next one.
+        var carried = Array.FindIndex(way, static stop => stop.Rests) is var at and >= 0 ? at : way.Length;
         player.Follow(() =>
         {
             var place = new Vector2(snake.head.Transform.Position.Z, snake.head.Transform.Position.Y) / Size;
+            if (next >= carried && place.Y < 4 && !IsLiftNear(player.World)) next = Math.Max(0, carried - 3);
             var goal = new Vector2(way[next].X, way[next].Y);
-            var isThere = Vector2.Distance(place, goal) < Near && next < way.Length - 1;
             // The finger comes down in the middle of the stick.
             if (frame++ < 4) return Middle;
-            if (isThere && way[next].GoOn?.Invoke(player.World) != false) goal = new(way[++next].X, way[next].Y);
+            var isThere = way[next].Rests || Vector2.Distance(place, goal) < Near;
+            if (isThere && next < way.Length - 1 && way[next].GoOn?.Invoke(player.World) != false) goal = new(way[++next].X, way[next].Y);
+            if (way[next].Rests) return Middle;
             var far = goal - place;
             return Middle + far * (85 / MathF.Max(far.Length(), Near));
         }, () => Game.isEnd, 90);
     }
 
+    /// <summary>It lies still for so long, and is carried.</summary>
+    private static Stop Rest(Func<World, bool> goOn) => new(0, 0, goOn, true);
+
     /// <param name="GoOn">Until then it waits there.</param>
-    private sealed record Stop(float X, float Y, Func<World, bool>? GoOn = null);
+    private sealed record Stop(float X, float Y, Func<World, bool>? GoOn = null, bool Rests = false);
 }

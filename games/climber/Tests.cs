@@ -100,6 +100,30 @@ public class ClimberTests
         foreach (var place in new[] { 1, 2, 3, 0, 1 }) player.Until(() => Vector3.Distance(lift.capsuleList[0].Position, places[place]) < 0.1f, 12);
     }
 
+    [Theory]
+    [InlineData(0.96f)]
+    [InlineData(0.98f)]
+    [InlineData(1.02f)]
+    [InlineData(1.04f)]
+    public void SlightlyDifferentBodiesReachTheLastCakeOnceTheyAreShort(float size)
+    {
+        var page = GamePage.Games.First(static page => page.Name == "climber");
+        using var stage = page.Open(10);
+        stage.Until(() => page.Game.World?.Find<Snake>() != null);
+        var world = page.Game.World!;
+        var snake = world.Find<Snake>()!;
+        (snake.colliderMaxRadius, snake.speed) = (snake.colliderMaxRadius * size, snake.speed * size);
+        using (world.Use()) snake.SetSnake();
+        try
+        {
+            page.Players["win"](stage);
+        }
+        finally
+        {
+            page.Game.Close();
+        }
+    }
+
     private static readonly Vector2 Thumb = new(360, 200);
 
     private static GamePlayer Begin(TestHost host, int level)

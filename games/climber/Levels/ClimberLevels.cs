@@ -10,7 +10,8 @@ public static class ClimberLevels
 
     /// <param name="Way">Where the snake lies at first, from its head on, in the kitchen.</param>
     /// <param name="Meals">So many make wings.</param>
-    private sealed record Plan(string Name, string Hint, int Meals, (float X, float Y)[] Way, Action<KitchenWall> Lay);
+    /// <param name="Reach">So far aside the snake may go.</param>
+    private sealed record Plan(string Name, string Hint, int Meals, (float X, float Y)[] Way, Action<KitchenWall> Lay, float Reach = 7);
 
     private static readonly Plan[] Plans =
     [
@@ -34,6 +35,9 @@ public static class ClimberLevels
             .Hot(-0.2f, 0, 4.4f).Hot(-1.6f, 3.4f, 1.6f, 0.5f, hangs: true).Hot(1.2f, 0.5f, 1, 1.2f).CakeAt(3.2f, 5.2f, 2.6f)),
         new("Sticky shelf", "Honey holds twice as well", 20, [(-3, 1.6f), (-3.8f, 0.7f), (-9, 0.56f)], wall => wall
             .Shelf(2.9f, 4.2f, 3.4f, Tags.doubleGround).Tins((0.2f, 5), (0.2f, 6.3f), (0.2f, 7.6f)).CakeAt(-2.4f, 8.4f)),
+        new("Midnight cake", "Too long for the lift", 3, [(2, 1.2f), (2.8f, 0.6f), (12.4f, 0.56f)], wall => wall
+            .Shelf(-3.6f, 2.2f, 7.4f).Cleaver(-1.1f, 2.2f, 6).Tray(2.8f, 1.2f, (4.2f, 1.5f), (4.2f, 7.2f), (4.2f, 7.8f), (4.2f, 7.3f), (4.2f, 7.8f), (4.2f, 7.2f))
+            .Cherries((3, 9.9f), (4.2f, 9.9f), (5.4f, 9.9f)).CakeAt(-0.3f, 9.4f, 3.4f), 10),
     ];
 
     [Parcels]
@@ -46,7 +50,7 @@ public static class ClimberLevels
 
     private static void Build(Place root, Plan plan, int number)
     {
-        var wall = new KitchenWall(root, number < 5 ? Hour.Morning : number < 8 ? Hour.Noon : Hour.Evening);
+        var wall = new KitchenWall(root, number < 5 ? Hour.Morning : number < 8 ? Hour.Noon : number < 10 ? Hour.Evening : Hour.Midnight);
         plan.Lay(wall);
         var snake = Noodle.Lay(root, root.SoundOf("gulp"), [.. plan.Way.Select(place => KitchenWall.ToWorld(place.X, place.Y))]);
         var camera = root.Camera().At(Back, Height, 0).Turned(-90, 2).Part<CameraManager>(eye =>
@@ -54,8 +58,9 @@ public static class ClimberLevels
             eye.designFieldOfView = 34;
             (eye.Target, eye.Lag, eye.Follows) = (snake.cameraPoint, 0.25f, new(1, 0.5f, 0.3f));
             (eye.startCamera, eye.gameCamera, eye.flyCamera) = (new(Back - 1.5f, 2.4f, 0), new(Back, 2.4f, 0), new(Back * 0.86f, 0.6f, 0));
-            (eye.Lowest, eye.Highest) = (new(30, Height - 0.8f, -0.5f), new(Back, Height + 0.8f, 0.5f));
+            (eye.Lowest, eye.Highest) = (new(30, Height - 0.8f, 6.5f - plan.Reach), new(Back, Height + 0.8f, plan.Reach - 6.5f));
         });
+        snake.reachAside = plan.Reach;
 
         var panel = Panel(root);
         root.Song("toy march");

@@ -24,12 +24,13 @@ internal sealed class KitchenWall
             // The air of a kitchen is clear.
             (air.FogStart, air.FogEnd) = (60, 200);
             if (hour == Hour.Evening) (air.Sun, air.Shade, air.Bounce) = (new(1, 0.83f, 0.7f), Color.Rgb(0x9C8BDB), Color.Rgb(0xC08FB8));
+            if (hour == Hour.Midnight) (air.Sun, air.Shade, air.Bounce) = (new(0.77f, 0.83f, 1), Color.Rgb(0x888AE6), Color.Rgb(0x9693D6));
         });
         table.Object.Tag = Tags.ground;
         kitchen.Put("toys/kitchen wall").At(0, 0, 2).Turned(180);
         kitchen.Put("toys/kitchen wall").At(0, 12, 2).Turned(180).Object.Transform.Find("tiles")!.Object.SetActive(false);
-        if (hour != Hour.Morning) kitchen.Put("toys/pan rack").At(0.9f, 9.6f, 2).Turned(180).Sized(0.9f);
-        else kitchen.Put("toys/kitchen window").At(1.3f, 8.5f, 2).Turned(180);
+        if (hour is Hour.Noon or Hour.Evening) kitchen.Put("toys/pan rack").At(0.9f, 9.6f, 2).Turned(180).Sized(0.9f);
+        else kitchen.Put(hour == Hour.Morning ? "toys/kitchen window" : "toys/moon window").At(1.3f, 8.5f, 2).Turned(180);
         foreach (var (x, y) in new[] { (-2.9f, 5.2f), (-7.6f, 7) }) Jars(x, y);
         foreach (var side in new[] { -1, 1 }) kitchen.Group("Edge").At(side * (Edge + 0.5f), 8, 0).With<BoxCollider>(box => box.Size = new(1, 20, 4));
     }
@@ -135,13 +136,17 @@ internal sealed class KitchenWall
     public KitchenWall Trays(float speed, params (float X, float Y)[] places)
     {
         var lift = kitchen.Group("Lift");
-        foreach (var (x, y) in places)
-        {
-            var tray = lift.Put("toys/lift tray").At(x, y - 0.3f, 0.2f).Turned(180);
-            tray.Object.Transform.LocalScale = new(1.85f, 1.2f, 1.2f);
-            Firm(tray, new(2.2f, 0.24f, 1.8f), 0.14f);
-        }
+        foreach (var (x, y) in places) Tray(lift, x, y, 4.07f);
+        lift.With<CapsuleElevator>(made => made.moveSpeed = speed * Size);
+        return this;
+    }
 
+    /// <summary>A single tray that goes from place to place.</summary>
+    public KitchenWall Tray(float length, float speed, params ReadOnlySpan<(float X, float Y)> places)
+    {
+        var lift = kitchen.Group("Lift");
+        Tray(lift, places[0].X, places[0].Y, length);
+        foreach (var (x, y) in places[1..]) lift.Group("Place").At(x, y - 0.3f, 0.2f);
         lift.With<CapsuleElevator>(made => made.moveSpeed = speed * Size);
         return this;
     }
@@ -207,6 +212,13 @@ internal sealed class KitchenWall
         return this;
     }
 
+    private static void Tray(Place lift, float x, float y, float length)
+    {
+        var tray = lift.Put("toys/lift tray").At(x, y - 0.3f, 0.2f).Turned(180);
+        tray.Object.Transform.LocalScale = new(length / 2.2f, 1.2f, 1.2f);
+        Firm(tray, new(2.2f, 0.24f, 1.8f), 0.14f);
+    }
+
     /// <summary>On the wall, out of everybody's way.</summary>
     private void Jars(float x, float y) => kitchen.Sculpt("Jars", shelf =>
     {
@@ -239,4 +251,5 @@ internal enum Hour
     Morning,
     Noon,
     Evening,
+    Midnight,
 }
