@@ -48,7 +48,8 @@ internal sealed class ClimberPage : GamePage
         (LevelGameController.Instance is { Loss: var why } ? why : default) switch
         {
             VoduduvIdevar.Loss.Burnt => new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not."),
-            VoduduvIdevar.Loss.Caught => new("Caught!", "The cook is back.", "Let your belly lie on something, then reach up."),
+            VoduduvIdevar.Loss.Caught => new("Caught!", "The cook is back.", Game.levelId == Ways.Length
+                ? "A shorter Noodle fits on the lift." : "Let your belly lie on something, then reach up."),
             _ => new("Chop!", "That was the neck.", "Wait until the blade goes up, then go in one go."),
         };
 

@@ -36,7 +36,8 @@ public static class ClimberLevels
         new("Sticky shelf", "Honey holds twice as well", 20, [(-3, 1.6f), (-3.8f, 0.7f), (-9, 0.56f)], wall => wall
             .Shelf(2.9f, 4.2f, 3.4f, Tags.doubleGround).Tins((0.2f, 5), (0.2f, 6.3f), (0.2f, 7.6f)).CakeAt(-2.4f, 8.4f)),
         new("Midnight cake", "Too long for the lift", 3, [(2, 1.2f), (2.8f, 0.6f), (12.4f, 0.56f)], wall => wall
-            .Shelf(-3.6f, 2.2f, 7.4f).Cleaver(-1.1f, 2.2f, 6).Tray(2.8f, 1.2f, (4.2f, 1.5f), (4.2f, 7.2f), (4.2f, 7.8f), (4.2f, 7.3f), (4.2f, 7.8f), (4.2f, 7.2f))
+            .Shelf(-3.6f, 2.2f, 7.4f).Cleaver(-1.1f, 2.2f, 6)
+            .Tray(2.8f, 1.2f, (4.2f, 1.5f), (4.2f, 7.2f), (4.2f, 7.8f), (4.2f, 7.3f), (4.2f, 7.8f), (4.2f, 7.2f))
             .Cherries((3, 9.9f), (4.2f, 9.9f), (5.4f, 9.9f)).CakeAt(-0.3f, 9.4f, 3.4f), 10),
     ];
 
