@@ -51,6 +51,22 @@ public class WheelsTests
         static string[] NamesOf(Transform wheel) => [.. Enumerable.Range(0, wheel.ChildCount).Select(i => wheel[i].Name.Split('(')[0])];
     }
 
+    /// <summary>A wild scribble keeps its shape, but not all of its points; what one usually draws keeps all.</summary>
+    [Fact]
+    public void OnlyLongScribblesAreThinned()
+    {
+        List<Vector3> circle = [.. Ring(215)], scribble = [.. Enumerable.Range(0, 250).Select(static i => Knot(i * 0.15f))];
+        var (whole, all) = (circle.Count, scribble.ToArray());
+        Drawline.Thin(circle);
+        Drawline.Thin(scribble);
+        Assert.Equal(whole, circle.Count);
+        Assert.InRange(scribble.Count, 30, 70);
+        Assert.Equal((all[0], all[^1]), (scribble[0], scribble[^1]));
+        Assert.Equal(all.Max(static point => point.Length()), scribble.Max(static point => point.Length()), 30f);
+
+        static Vector3 Knot(float turn) => new Vector3(MathF.Sin(turn * 1.7f), MathF.Cos(turn * 1.1f), 0) * (120 + 90 * MathF.Sin(turn * 0.3f));
+    }
+
     /// <summary>What lies inside of the outline touches nothing; without a frame to look from, all may touch.</summary>
     [Fact]
     public void OnlyTheOutlineIsSolid()

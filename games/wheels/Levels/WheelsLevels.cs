@@ -301,7 +301,7 @@ internal sealed class WheelsCourse
     /// <summary>Crossed boards that look out of the road: many are a drum, few are sails.</summary>
     private void Turning<T>(int boards, float thick, float rise, float speed, ToyColor color) where T : Turning
     {
-        const float Radius = 0.95f;
+        const float Radius = 0.95f, Sail = 1.9f;
         var (at, height) = (z + 1, Height + rise - Radius);
         things.Add(lane =>
         {
@@ -310,6 +310,9 @@ internal sealed class WheelsCourse
             {
                 whole.Sculpt("Board", board => board.Box(2.2f, Radius * 2, thick, .04f).Plastic(color), 1).Turned(0, i * 180f / boards)
                     .With<BoxCollider>(box => box.Size = new(2.2f, Radius * 2, thick));
+                // What turns in the road is seen behind it.
+                whole.Sculpt("Sail", sail => sail.Box(.14f, Sail * 2, MathF.Max(thick, .24f), .05f).Plastic(color), 1).At(-1.84f, 0, 0)
+                    .Turned(0, i * 180f / boards);
             }
         });
         Slab(2);

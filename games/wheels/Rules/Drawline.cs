@@ -18,6 +18,9 @@ public sealed class Drawline : RacePart
     /// <summary>Fewer points are a tap, more are not drawn.</summary>
     private const int Least = 3, Most = 251;
 
+    /// <summary>A large circle has 45 points.</summary>
+    private const int MostPieces = 70;
+
     /// <summary>Seconds for which a finger is heard that moves so far on the screen.</summary>
     private const float Scratch = 1 / 6f, Moved = 3;
 
@@ -106,11 +109,23 @@ public sealed class Drawline : RacePart
 
         var last = new Vector3(drawn[^1] * Units, 0);
         if (linesPoint[^1] != last) linesPoint.Add(last);
+        Thin(linesPoint);
         Race.changjcaozuo.ChangeTire(linesPoint);
         Fly(Race.changjcaozuo.Front);
         Fly(Race.changjcaozuo.Back);
         World.Sounds.Play("pop 2");
         CountDown.canCount = true;
+    }
+
+    /// <summary>A wheel of a long scribble would take too long to make. What is usually drawn stays as it is.</summary>
+    public static void Thin(List<Vector3> points)
+    {
+        for (var tolerance = Step / 4; points.Count > MostPieces; tolerance *= 1.5f)
+        {
+            var kept = Strokes.Simplify([.. points.Select(static point => point.AsVector2())], tolerance);
+            points.Clear();
+            points.AddRange(kept.Select(static point => new Vector3(point, 0)));
+        }
     }
 
     /// <summary>One sees the line go to an axle. It stays on the slate, too.</summary>
