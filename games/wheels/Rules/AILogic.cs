@@ -5,14 +5,14 @@ namespace ZozovevaReved;
 /// <summary>The rival. He draws other wheels from time to time: what comes to his mind, or what is right when he has to hurry.</summary>
 public sealed partial class AILogic : Rider
 {
-    /// <summary>How far the player must be ahead for him to hurry, and when that is over; how far behind for him to wait, and when that is over.</summary>
-    private const float Hurry = 4, Caught = 1, Wait = 6, Near = 3.5f;
+    /// <summary>How far the player must be behind for him to stop hurrying; how far for him to wait, and when that is over.</summary>
+    private const float Caught = 1, Wait = 6, Near = 3.5f;
 
     /// <summary>So long before the end nobody is helped any more.</summary>
-    private const float Sprint = 14;
+    private static float Sprint => IsEarly ? 10 : 14;
 
-    /// <summary>Seconds from one look at the gap to the next, and for one at new ground.</summary>
-    private const float Look = 2, Glance = 0.8f;
+    /// <summary>Seconds for a look at new ground.</summary>
+    private const float Glance = 0.8f;
 
     /// <summary>
     /// He does not always draw what is best, so he turns his wheels faster, but makes less of a good shape. In the later races he hurries more.
@@ -20,9 +20,18 @@ public sealed partial class AILogic : Rider
     private const float UsualHaste = 1.12f, LaterHaste = 1.2f, UsualStrength = 0.7f;
 
     /// <summary>For each unit that he is behind, and at most.</summary>
-    private const float Elastic = 0.05f, MostElastic = 0.6f;
+    private static (float Elastic, float Most) Pull => IsEarly ? (0.15f, 1) : (0.05f, 0.6f);
 
     private const int FastLevel = 8, FastGrade = 7, FlatBar = 12, SmallRing = 11, ChaseGain = 2;
+
+    /// <summary>In the later races he knows his wheels, and needs less help to stay near.</summary>
+    private static bool IsEarly => Race.leveNum <= FastLevel;
+
+    /// <summary>How far the player must be ahead for him to hurry.</summary>
+    private static float Hurry => IsEarly ? 3 : 4;
+
+    /// <summary>Seconds from one look at the gap to the next.</summary>
+    private static float Look => IsEarly ? 1 : 2;
 
     private Ground? last;
     private float ftime, changetime = 5, look;
@@ -44,7 +53,7 @@ public sealed partial class AILogic : Rider
     protected override Color Chalk => Color.Rgb(0xFF8FA6);
 
     /// <summary>He is never long out of sight.</summary>
-    private float Gain => Race.changjcaozuo.reachend ? 0 : Math.Clamp((Race.changjcaozuo.Z - Z - Hurry / 2) * Elastic, 0, MostElastic);
+    private float Gain => Race.changjcaozuo.reachend ? 0 : Math.Clamp((Race.changjcaozuo.Z - Z - Hurry / 2) * Pull.Elastic, 0, Pull.Most);
 
     public void Onset() => Onset(Race.ai, false);
 
@@ -91,6 +100,12 @@ public sealed partial class AILogic : Rider
             case WheelMode.Normal when Waitmode:
                 ChangeTire(FlatBar);
                 break;
+            case WheelMode.Lava when Chasemode && IsEarly:
+                ChangeTire(0);
+                break;
+            case WheelMode.Normal when IsEarly && Race.changjcaozuo.Z - Z > Wait && Race.cjkongzhiqi.GroundAt(Z + 1).Kind == GroundKind.Flat:
+                ChangeTire(0);
+                break;
             case WheelMode.Normal:
                 ChangeTire(Race.cjkongzhiqi.GroundAt(Z + 1).Kind == GroundKind.Trampoline ? SmallRing : World.Dice.Range(0, 3));
                 break;
@@ -136,6 +151,13 @@ public sealed partial class AILogic : Rider
         var ground = Race.cjkongzhiqi.GroundAt(Z + 1);
         // Who is in a hurry looks where he goes.
         if (ground != last && Chasemode && Race.leveNum <= FastLevel) ftime = MathF.Max(ftime, changetime - Glance);
+        // Small wheels are for cloth, and for nothing else.
+        if (ground != last && IsEarly && Race.changjcaozuo.Z > Z && lun1.ttype == WheelMode.Normal)
+        {
+            if (ground.Kind == GroundKind.Trampoline) ChangeTire(SmallRing);
+            else if (last?.Kind == GroundKind.Trampoline) ChangeTire(0);
+        }
+
         last = ground;
         if (ftime < changetime) return;
         if (Waitmode || Chasemode) OnchangeTire();

@@ -210,7 +210,7 @@ public sealed class LunTaiScr : RacePart, IContactHooks
                 Drive(RushSpin * Rider.Haste);
                 break;
             case WheelMode.Lava:
-                Drive(UsualSpin);
+                Drive(UsualSpin * Rider.Haste);
                 // It clings to whatever hardly looks out of it.
                 if (Radius < Deep) rig.Velocity = rig.Velocity with { Z = MathF.Min(rig.Velocity.Z, Clinging) };
                 Burn();
