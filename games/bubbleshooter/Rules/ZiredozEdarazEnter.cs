@@ -62,16 +62,27 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
     protected override string[] AssetsOf(int level) =>
     [
         Home + "prefabs/playfield.prefab", .. Templates.Select(template => $"{Home}prefabs/{template.Path}.prefab"),
-        .. Enumerable.Range(1, levelStringDic.Count > 0 ? 0 : levelcount).Select(number => $"{Home}csv/{number}.txt"),
+        .. levelStringDic.ContainsKey(level) ? [] : new[] { TextOf(level) },
     ];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
-        foreach (var (i, text) in assets[(1 + Templates.Length)..].Index()) levelStringDic[i + 1] = ((TextAsset)text).Text;
+        if (assets.Length > 1 + Templates.Length) levelStringDic[levelId] = ((TextAsset)assets[^1]).Text;
         world.Device.Preferences.Set("OpenLevel", levelId);
         world.Create<GameEvent>("ziredozEdarazManangerObject");
         tempInstanceObjects = world.Create("tempInstanceObjects");
         foreach (var (i, template) in Templates.Index()) world.Instantiate((SceneObject)assets[i + 1]).Name = template.Name;
+        // Nobody waits for the other levels.
+        foreach (var number in Enumerable.Range(1, levelcount).Where(number => !levelStringDic.ContainsKey(number)))
+        {
+            LoadRes(TextOf(number), text =>
+            {
+                if (text is TextAsset found) levelStringDic[number] = found.Text;
+            });
+        }
+
         return world.Instantiate((SceneObject)assets[0]);
     }
+
+    private static string TextOf(int level) => $"{Home}csv/{level}.txt";
 }
