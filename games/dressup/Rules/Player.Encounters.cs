@@ -117,6 +117,8 @@ public sealed partial class Player
         Begin(ref Sq_Finish).Append(Transform.MoveTo(endPos, HomeTime).Ease(Ease.QuadOut)).Call(() =>
         {
             FollowCamera.Instance!.GoDown();
+            // It would lie over her face.
+            CurLevelEnter.mHpBar.Object.SetActive(false);
             Girl.KillTweens();
             Girl.SpinTo(new(0, 180, 0), TwirlTime);
             var isWin = curHp >= curlevelSI!.m_winScore;
