@@ -413,7 +413,7 @@ public static class SnowballLevels
         life.States.AddRange(
         [
             new("start", root.MotionOf(isPlayer ? "wave" : "idle")), new("idle", root.MotionOf("idle")), new("run", root.MotionOf("push"), toRest),
-new("ball", root.MotionOf("trundle"), toRest), new("slide", root.MotionOf("slip down"), toRest),
+            new("ball", root.MotionOf("trundle"), toRest), new("slide", root.MotionOf("slip down"), toRest),
             new("hit", hit, toRest), new("success", root.MotionOf("cheer")), new("sad", root.MotionOf("sad")),
         ]);
         life.FromAnywhere.AddRange(

@@ -77,8 +77,6 @@ public sealed class EnemyControl : Racer
 
     public void SetPlayerState(EnemyState next) => state = next;
 
-    public void GetCurrentItem(GiveItem piece) => item = piece;
-
     /// <summary>One of its ways begins there.</summary>
     public void SetToGivePoint(Vector3 vector)
     {

@@ -134,8 +134,8 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
         World.Effects.Play("confetti", Winner!.Position + new Vector3(0, 2.5f, 0));
         foreach (var racer in enemyCon) racer.GameOver();
         yield return Wait.Seconds(ResultDelay);
-        if (isWon) AudioManager.Instance!.audio_victory.Play();
-        else AudioManager.Instance!.audio_fail.Play();
+        var sounds = AudioManager.Instance!;
+        (isWon ? sounds.audio_victory : sounds.audio_fail).Play();
         if (isWon) ZizuVereEnter.Instance.Succeed();
         else ZizuVereEnter.Instance.Fail();
     }

@@ -124,8 +124,6 @@ public sealed class PlayerControl : Racer
 
     public void SetPlayerState(PlayerState next) => state = next;
 
-    public void GetCurrentItem(GiveItem piece) => item = piece;
-
     /// <summary>Somebody with a bigger ball has met her.</summary>
     public void BeHit()
     {

@@ -123,6 +123,8 @@ public abstract class Racer : Component, ITriggerHooks
         if (other.Object.Tag == AllTarget.Ground) OnGroundLeft();
     }
 
+    public void GetCurrentItem(GiveItem piece) => item = piece;
+
     /// <summary>After a hit it is up again.</summary>
     public abstract void Attack_End();
 

@@ -70,12 +70,9 @@ internal sealed class Scenery(Place root, Season season, string[] rows, int numb
 
     private void River()
     {
-        for (var y = 0; y < rows.Length; y++)
+        foreach (var (first, last) in StakesLevels.Rivers(rows))
         {
-            if (!rows[y].Contains('~') || y > 0 && rows[y - 1].Contains('~')) continue;
-            var last = y;
-            while (last + 1 < rows.Length && rows[last + 1].Contains('~')) last++;
-            var (top, bottom) = (StakesLevels.At(rows, 0, y).Y + 0.5f, StakesLevels.At(rows, 0, last).Y - 0.5f);
+            var (top, bottom) = (StakesLevels.At(rows, 0, first).Y + 0.5f, StakesLevels.At(rows, 0, last).Y - 0.5f);
             var middle = (top + bottom) / 2;
             Put("reeds", -3.9f, top, 0.75f);
             Put("reeds", 3.9f, bottom, 0.75f);

@@ -245,9 +245,10 @@ public static class StakesLevels
         var lawn = new Paving();
         (float X, float Z)[] path =
             [.. Enumerable.Range(0, 40).Select(i => (0.4f + 0.4f * MathF.Sin(i * 0.3f + rows.Length) * MathF.Abs(i - 21) / 12, i * 0.6f - 12))];
-        foreach (var (x, z, size,
-            isBright) in new[] { (-2.6f, -5, 3f, true), (3, -6.6f, 2.4f, true), (2.2f, 5, 2.8f, false), (-3.4f, 5.4f, 2.2f, false),
-            (0.4f, -9.4f, 2.4f, false) })
+        foreach (var (x, z, size, isBright) in new[]
+        {
+            (-2.6f, -5, 3f, true), (3, -6.6f, 2.4f, true), (2.2f, 5, 2.8f, false), (-3.4f, 5.4f, 2.2f, false), (0.4f, -9.4f, 2.4f, false),
+        })
             lawn.Fan(0.006f, Color.Rgb(isBright ? season.Bright : season.Dark), [.. Enumerable.Range(0, 40).Select(i => Blob(x, z, size, i * -MathF.PI / 20))]);
 
         if (!Array.Exists(rows, row => row.Contains('=') && !row.Contains('~')))
@@ -266,13 +267,7 @@ public static class StakesLevels
                 if (isRoad && !IsBridge(rows, x, y)) Cobbles(lawn, left, near, right, far);
             }
 
-        for (var y = 0; y < rows.Length; y++)
-        {
-            if (!rows[y].Contains('~') || y > 0 && rows[y - 1].Contains('~')) continue;
-            var last = y;
-            while (last + 1 < rows.Length && rows[last + 1].Contains('~')) last++;
-            River(lawn, (At(rows, 0, y).Y + At(rows, 0, last).Y) / 2, (last - y + 1) * Sign);
-        }
+        foreach (var (first, last) in Rivers(rows)) River(lawn, (At(rows, 0, first).Y + At(rows, 0, last).Y) / 2, (last - first + 1) * Sign);
 
         var ground = root.Group("Lawn");
         ground.Object.Tag = TagModel.TagGround;
@@ -305,6 +300,18 @@ public static class StakesLevels
         lawn.Band(width + 0.34f, 0.02f, Color.Rgb(0xDCC78C), Way(0)).Band(width + 0.1f, 0.03f, Color.Rgb(0x9FDDE2), Way(0))
             .Band(width - 0.08f, 0.04f, Color.Rgb(0x4FBBD6), Way(0));
         for (var line = -width / 2 + 0.25f; line < width / 2; line += 0.45f) lawn.Band(0.05f, 0.05f, Color.Rgb(0x9FE3EE), Way(line));
+    }
+
+    /// <summary>The first and the last row of each.</summary>
+    internal static IEnumerable<(int First, int Last)> Rivers(string[] rows)
+    {
+        for (var y = 0; y < rows.Length; y++)
+        {
+            if (!rows[y].Contains('~') || y > 0 && rows[y - 1].Contains('~')) continue;
+            var last = y;
+            while (last + 1 < rows.Length && rows[last + 1].Contains('~')) last++;
+            yield return (y, last);
+        }
     }
 
     /// <summary>A road between waters.</summary>

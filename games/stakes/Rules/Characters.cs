@@ -360,7 +360,7 @@ public sealed class Enemy : Character
 
     protected override void OnRun()
     {
-        foreach (var sheep in World.FindAll<Sheep>())
+        foreach (var sheep in TempGameManager.Instance!.Flock)
             if (!hasCaught && !sheep.HasFallen && Vector3.Distance(sheep.Transform.Position, Transform.Position) < Reach
                 && Agent.Area!.FindWay(Agent.Place, new(sheep.Transform.Position.X, sheep.Transform.Position.Z), []))
                 CatchSheep(sheep);

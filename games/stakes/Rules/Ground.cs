@@ -208,6 +208,7 @@ public sealed class TrapCrack : Component, ITriggerHooks
         victim.DropIntoTrap(Transform.Position);
         if (victim.cType == CharacterType.Sheep) new SheepDeadCommand(Fate.Trapped).Execute();
     }
+
     protected override void OnCreate() => (trap, trapCrack) =
         (FindSceneObject.FindChild(Transform, "TrapHoleSprite")!.Object, FindSceneObject.FindChild(Transform, "TrapCrackSprite")!.Object);
 }

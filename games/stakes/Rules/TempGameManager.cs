@@ -19,6 +19,9 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
 
     private Enemy[] wolves = [];
 
+    /// <summary>All sheep of the level, also those that have fallen.</summary>
+    public Sheep[] Flock { get; private set; } = [];
+
     public SoundSource Bgm => Get<SoundSource>()!;
 
     public void GameRun()
@@ -76,15 +79,14 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     /// <summary>One sheep for each wolf, then round again.</summary>
     public void AssignTarget()
     {
-        var sheep = SheepParent.Object.GetAllBelow<Sheep>();
         foreach (var (i, wolf) in wolves.Index())
-            if (sheep.Length > 0) wolf.SetEnemyTarget(sheep[i % sheep.Length].Transform);
+            if (Flock.Length > 0) wolf.SetEnemyTarget(Flock[i % Flock.Length].Transform);
     }
 
     protected override void OnStart()
     {
         Bgm.Volume *= DuziRuzIvaduEnter.bgmVolume;
-        wolves = Enemy.Object.GetAllBelow<Enemy>();
+        (wolves, Flock) = (Enemy.Object.GetAllBelow<Enemy>(), SheepParent.Object.GetAllBelow<Sheep>());
         InitGamingModel();
         AssignTarget();
     }
