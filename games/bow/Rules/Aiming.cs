@@ -123,6 +123,7 @@ public sealed class Parabola : Component
     public TextRenderer angleText = null!, forceText = null!;
 
     private Vector2 lastVec;
+    private (int Angle, int Force) shown = (0, -1);
 
     /// <summary>The numbers, and beside them the last shot, from where one stands now.</summary>
     public void Show(Flight flight, Vector2 bird)
@@ -137,6 +138,8 @@ public sealed class Parabola : Component
 
     public void CalculateAngle(int angle, int forcePercent)
     {
+        if (shown == (angle, forcePercent)) return;
+        shown = (angle, forcePercent);
         angleText.Text = $"{angle}°";
         forceText.Text = $"{forcePercent}%";
     }

@@ -377,20 +377,20 @@ internal sealed class WheelsCourse
         box.Object.Tag = "tag15";
         var whole = box.Group("Boards");
         var (breaks, zero) = (new Clip("break", 0.7f), Curve.Constant(0));
+        var shrinks = Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0));
         for (var i = 0; i < 6; i++)
         {
             var (row, side) = (i / 2, i % 2 * 2 - 1);
+            var (up, along) = (0.2f + row * 0.38f, side * 0.26f);
             var board = whole.Sculpt("Board", static board =>
             {
                 board.Box(2.1f, .36f, .5f, .04f).Wood(Plank);
                 foreach (var at in new[] { -.9f, .9f }) board.Box(.18f, .38f, .54f, .03f).At(at).Wood(DarkWood);
-            }, 0.7f).Named($"Board {i}").At(0, 0.2f + row * 0.38f, side * 0.26f);
-            var (up, along) = (0.2f + row * 0.38f, side * 0.26f);
+            }, 0.7f).Named($"Board {i}").At(0, up, along);
             breaks.Add(board.Object.Name, "Position", zero, Curve.Smooth((0, up), (0.25f, up + 0.7f + row * 0.3f), (0.7f, up - 0.6f)),
                     Curve.Linear((0, along), (0.7f, along + side * (1.2f + row * 0.4f))))
                 .Add(board.Object.Name, "Turn", Curve.Linear((0, 0), (0.7f, side * 240f)), zero, zero)
-                .Add(board.Object.Name, "Scale", Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0)), Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0)),
-                    Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0)));
+                .Add(board.Object.Name, "Scale", shrinks, shrinks, shrinks);
         }
 
         var life = new AnimatorController { Name = "Box" };

@@ -22,7 +22,7 @@ public static class WheelsParts
     /// <summary>The rival drives behind the player, and higher.</summary>
     public static readonly Vector3 RivalLane = new(-3.6f, 2.55f, 0);
 
-    private static readonly ToyColor Chalk = 0xFCE24F;
+    private static readonly Color Chalk = Color.Rgb(0xFCE24F);
 
     /// <summary>One for each <see cref="SoundType"/>.</summary>
     private static readonly string[] Sounds =
@@ -314,5 +314,5 @@ public static class WheelsParts
     }
 
     private static Place ChalkLine(Place place) => place.With<LineRenderer>(chalk => (chalk.IsInWorld, chalk.Look.Color, chalk.Look.Width) =
-        (false, Color.Rgb(Chalk.Red << 16 | Chalk.Green << 8 | Chalk.Blue), 0.078f));
+        (false, Chalk, 0.078f));
 }

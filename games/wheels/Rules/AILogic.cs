@@ -46,7 +46,7 @@ public sealed partial class AILogic : Rider
     /// <summary>He is far ahead.</summary>
     public bool Waitmode { get; private set; }
 
-    public override float Haste => (Chasemode && Race.leveNum > FastLevel ? LaterHaste : UsualHaste) + Gain;
+    public override float Haste => (Chasemode && !IsEarly ? LaterHaste : UsualHaste) + Gain;
 
     public override float Strength => UsualStrength + Gain;
 
@@ -68,7 +68,7 @@ public sealed partial class AILogic : Rider
     /// <summary>In the later races he knows what is fast in water, on ice and on walls.</summary>
     public void StartsuperAI()
     {
-        if (fastmode || LevelData.Getdata().AIkNum == 0 || Race.leveNum <= FastLevel) return;
+        if (fastmode || LevelData.Getdata().AIkNum == 0 || IsEarly) return;
         Log.Info("进入难度关卡------------------");
         fastmode = true;
         Onfastmode();
@@ -150,7 +150,7 @@ public sealed partial class AILogic : Rider
         ftime += Clock.Delta;
         var ground = Race.cjkongzhiqi.GroundAt(Z + 1);
         // Who is in a hurry looks where he goes.
-        if (ground != last && Chasemode && Race.leveNum <= FastLevel) ftime = MathF.Max(ftime, changetime - Glance);
+        if (ground != last && Chasemode && IsEarly) ftime = MathF.Max(ftime, changetime - Glance);
         // Small wheels are for cloth, and for nothing else.
         if (ground != last && IsEarly && Race.changjcaozuo.Z > Z && lun1.ttype == WheelMode.Normal)
         {

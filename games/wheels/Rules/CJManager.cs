@@ -188,9 +188,13 @@ public sealed class ManNode : RacePart
         crown.SetParent(head);
         crown.KillTweens();
         crown.LocalRotation = Quaternion.Identity;
-        var from = isNew ? default : crown.LocalPosition;
-        crown.LocalPosition = from;
-        if (isNew) return;
+        if (isNew)
+        {
+            crown.LocalPosition = default;
+            return;
+        }
+
+        var from = crown.LocalPosition;
         this.Count(0, 1, HopSeconds, share =>
             crown.LocalPosition = Vector3.Lerp(from, default, share) + new Vector3(0, 4 * HopHeight * share * (1 - share), 0)).Ease(Ease.Linear);
     }

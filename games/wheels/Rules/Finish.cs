@@ -89,7 +89,6 @@ public sealed class EndEffect : RacePart, ITriggerHooks
         // With bad wheels the last bit can be long, and there are no others any more.
         CallLater(() => isLate = true, Patience);
         Race.EndKongzhi.EngOver(wins);
-        Race.cjkongzhiqi.gametype = wins ? 1 : 2;
         Race.cjkongzhiqi.Over(wins);
     }
 
@@ -124,16 +123,13 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
 
     private bool hasPlayer, hasRival;
 
-    /// <summary>1 when the player has won, 2 when the rival has.</summary>
-    private int overtypea;
-
     /// <summary>The rival has stopped.</summary>
     public static bool Aistop => Race.aiover;
 
     /// <summary>It is decided.</summary>
     public void EngOver(bool iswin)
     {
-        overtypea = iswin ? 1 : 2;
+        Race.cjkongzhiqi.gametype = iswin ? 1 : 2;
         if (hasRival) ShowRival();
     }
 
@@ -168,20 +164,20 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
             if (hasRival) return;
             hasRival = true;
             // In the first race he waits until the player is there, too.
-            if (overtypea == 0) rider.StopMove();
+            if (Race.cjkongzhiqi.gametype == 0) rider.StopMove();
             else ShowRival();
         }
-        else if (!hasPlayer && overtypea != 0)
+        else if (!hasPlayer && Race.cjkongzhiqi.gametype != 0)
         {
             hasPlayer = true;
-            if (overtypea == 1) PlayWin();
+            if (Race.cjkongzhiqi.gametype == 1) PlayWin();
             else PlayFloss();
         }
     }
 
     private void ShowRival()
     {
-        if (overtypea == 2) AIWin();
+        if (Race.cjkongzhiqi.gametype == 2) AIWin();
         else AIFloss();
     }
 

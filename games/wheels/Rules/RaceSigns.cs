@@ -116,7 +116,6 @@ public sealed class UIPlayerInfo : RacePart
 
     private Animator? PlayerEmojiAnim, AiEmojiAnim;
     private TextRenderer? AiName;
-    private SpriteRenderer? AiIcon;
     private float Showtime;
 
     /// <summary>The race is on.</summary>
@@ -132,12 +131,12 @@ public sealed class UIPlayerInfo : RacePart
         if (rival == null) return;
         AiEmojiAnim = AddBubble(rival);
         var tag = World.Instantiate(Race.cjkongzhiqi.AiName, rival.Car);
-        (AiName, AiIcon) = (tag.GetBelow<TextRenderer>()!, tag.GetBelow<SpriteRenderer>()!);
+        (AiName, var icon) = (tag.GetBelow<TextRenderer>()!, tag.GetBelow<SpriteRenderer>()!);
         AiName.Text = ZozovevaRevedLevelEnter.Getname();
         var icons = Race.cjkongzhiqi.icons;
-        AiIcon.Sprite = icons[World.Dice.Range(0, Math.Max(1, icons.Length - 1))];
+        icon.Sprite = icons[World.Dice.Range(0, Math.Max(1, icons.Length - 1))];
         // Beside the name, however long it is.
-        AiIcon.Transform.LocalPosition = AiName.Transform.LocalPosition + new Vector3(AiName.LocalBounds.Min.X - 0.34f, 0, 0);
+        icon.Transform.LocalPosition = AiName.Transform.LocalPosition + new Vector3(AiName.LocalBounds.Min.X - 0.34f, 0, 0);
     }
 
     /// <summary>Both bubbles hang on their cars.</summary>

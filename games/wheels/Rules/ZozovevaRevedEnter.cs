@@ -85,7 +85,7 @@ public sealed class ZozovevaRevedLevelEnter : ComponentSingleton<ZozovevaRevedLe
     }
 
     /// <summary>For a rival.</summary>
-    public static string Getname() => Only<ZozovevaRevedLevelEnter>.Instance!.World.Dice.Pick(names);
+    public static string Getname() => Ins.World.Dice.Pick(names);
 
     /// <summary>A race ends once.</summary>
     private bool Tell(string result)
