@@ -269,7 +269,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             robot.AddAlly(BuildAlly(crate.Place), robot.GetAllyIndex(friend));
         }
 
-        if (buff == null || buff.mPicked || Toucher(robot, new(buff.Transform.Position.X, buff.Transform.Position.Z), robot.Radius + BuffTouch) is null) return;
+        if (buff == null || Toucher(robot, new(buff.Transform.Position.X, buff.Transform.Position.Z), robot.Radius + BuffTouch) is null) return;
         buff.Pick(robot);
         buff = null;
     }

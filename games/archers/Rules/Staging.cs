@@ -256,9 +256,8 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
     /// <param name="show">Whether he wears the crown.</param>
     public void UpdatePlayerInfo(int id, Vector3 place, int num, bool show)
     {
-        if (board.Find(id) is not { } tag) return;
         var isRoomy = num >= RoomyRing;
-        board.Update(id, place + (isRoomy ? new(0, Ground, 0) : new(0, AboveHead, 0.3f)), num, show);
+        if (board.Update(id, place + (isRoomy ? new(0, Ground, 0) : new(0, AboveHead, 0.3f)), num, show) is not { } tag) return;
         tag.Mark = !tag.IsPlayer && num > Game.mPlayerRobot.Strength ? "!" : "";
         // The wider the ring, the farther away one looks from.
         tag.Size = (tag.IsPlayer ? isRoomy ? 48 : 40 : 34) + (isRoomy ? Math.Min(26, num * 0.6f) : 0);

@@ -257,8 +257,11 @@ public static class EvolveLevels
         place.Toy(toy).Sized(size).With<Food>(food => (food.Radius, food.desColor) = (0.5f, Color.Rgb(0xFFE97A)));
 
     private static Place Hard(Place place, string toy, float size, int color) =>
-        place.Toy(toy).Sized(size).With<Obstacle>(thing => (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color)))
-            .With<Obstacle>(thing => thing.topTrans = place.Of(thing.Object).Group("Top").At(0, 2.4f / size, 0).Object.Transform);
+        place.Toy(toy).Sized(size).With<Obstacle>(thing =>
+        {
+            (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color));
+            thing.topTrans = place.Of(thing.Object).Group("Top").At(0, 2.4f / size, 0).Object.Transform;
+        });
 
     /// <summary>What lies on it is for whoever breaks it.</summary>
     private static SceneObject Box(Place place, string[] menu, int count)

@@ -213,7 +213,7 @@ public sealed class ArrowPanel : ComponentSingleton<ArrowPanel>
         for (var i = 0; i < Transform.ChildCount && Transform[i] != arrow.Transform; i++)
         {
             var other = Transform[i];
-            if (Transform[i].Get<Arrow>() is not { IsShown: true }) continue;
+            if (other.Get<Arrow>() is not { IsShown: true }) continue;
             var way = place - other.LocalPosition.AsVector2();
             if (MathF.Abs(way.X) < Wide && MathF.Abs(way.Y) < High) place.Y = other.LocalPosition.Y + High;
         }

@@ -62,7 +62,7 @@ public abstract class RoleBehaviour : Component, IRival
     private const float FaceRoom = 2.2f, FaceHaste = 3.5f;
     private const int HopEach = 5;
 
-    /// <summary>The face slides over the round head to where it is going; away from us it only HeadDir up.</summary>
+    /// <summary>The face slides over the round head to where it is going; away from us it only looks up.</summary>
     private const float Aside = 62, Up = 26, Lean = 10, TurnHaste = 7;
 
     public Transform mHeadTrans = null!;

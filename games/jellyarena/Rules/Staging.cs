@@ -213,9 +213,8 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     /// <param name="place">Of his head.</param>
     public void UpdatePlayerInfo(int id, Vector3 place, int num)
     {
-        if (board.Find(id) is not { } tag) return;
         var match = WorldManager.Instance!;
-        board.Update(id, place, num, match.Leader is { IsDestroyed: false } leader && leader.Object.Id == id);
+        if (board.Update(id, place, num, match.Leader is { IsDestroyed: false } leader && leader.Object.Id == id) is not { } tag) return;
         if (!tag.IsPlayer && match.mPlayer is { IsDestroyed: false } player)
             (tag.Mark, tag.NumColor) = num <= player.TotalScore ? ("", Smaller) : ("!", Larger);
     }

@@ -54,7 +54,7 @@ public static class MinerPanels
     {
         const float middle = 290, hub = 492, reach = 148;
         panel.Picture("skin/mine/gauge", middle - 220, hub - 220, 440, 250);
-        foreach (var (place, times) in new[] { 2, 5, 10, 5, 2 }.Index())
+        foreach (var (place, times) in PointerRotateMono.multipleArray.Index())
         {
             var (x, y) = MathF.SinCos((place - 2) * MathF.PI / 5);
             panel.Sign($"x{times}", middle + x * reach - 50, hub - y * reach - 24, 100, times == 10 ? 42 : 34);
@@ -132,10 +132,11 @@ public static class MinerPanels
         var reset = panel.Button("Start anew", 160, 412, 260, 70, Tone.Sand);
         var version = panel.Label("", 40, 504, 500, 36, 19).With<Button>();
         version.Part<Text>(text => (text.Color, text.CatchesPointer) = (Look.InkSoft, true));
-        root.With<SettingPanel>(settings => (settings.resetBtn, settings.versionBtn, settings.versionText) =
-            (reset.Part<SlabButton>(), version.Part<Button>(), version.Part<Text>()))
-            .With<SettingPanel>(settings => (settings.closeBtn, settings.toggle1, settings.toggle2, settings.toggle3) =
-            (close, toggles[0], toggles[1], toggles[2]));
+        root.With<SettingPanel>(settings =>
+        {
+            (settings.closeBtn, settings.toggle1, settings.toggle2, settings.toggle3) = (close, toggles[0], toggles[1], toggles[2]);
+            (settings.resetBtn, settings.versionBtn, settings.versionText) = (reset.Part<SlabButton>(), version.Part<Button>(), version.Part<Text>());
+        });
     }
 
     [Scene(BuyPropPanel_path)]
@@ -231,12 +232,13 @@ public static class MinerPanels
         var words = panel.Label("", 50, 70, 480, 120, 30);
         var (only, yes, no) = (panel.Button("All right", 150, 236, 280, 84), panel.Button("Yes", 50, 236, 220, 84),
             panel.Button("No", 310, 236, 220, 84, Tone.Sand));
+        var title = panel.Of(panel.Object.Transform.Find("Title")!.Object);
         root.With<AlertOK>(ask =>
         {
             (ask.messageText, ask.okBtn, ask.okBtn1, ask.cancelBtn) =
                 (words.Part<Text>(), only.Part<SlabButton>(), yes.Part<SlabButton>(), no.Part<SlabButton>());
             (ask.okBtnText, ask.ok1BtnText, ask.cancelBtnText) = (TextOf(only), TextOf(yes), TextOf(no));
-            (ask.titleBG, ask.titleText) = (panel.Object.Transform.Find("Title")!.Object, TextOf(panel.Of(panel.Object.Transform.Find("Title")!.Object)));
+            (ask.titleBG, ask.titleText) = (title.Object, TextOf(title));
         });
     }
 

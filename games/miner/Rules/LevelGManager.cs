@@ -93,7 +93,7 @@ public sealed class LevelGManager
         Later(BuildDelay, () =>
         {
             CreateOrePool(config);
-            if (level % GiftLevels == FirstGift % GiftLevels && level >= FirstGift) Later(GiftDelay, SendGift);
+            if (level >= FirstGift && (level - FirstGift) % GiftLevels == 0) Later(GiftDelay, SendGift);
             if (hasSquirrels) CreateSquirrel(level, config.Squirrels);
             GameCanvas.Mine.ShowLevel(SquirrelQueue.Count > 0);
             CheckQueue();

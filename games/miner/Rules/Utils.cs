@@ -23,14 +23,7 @@ public static class Utils
         [.. ChildrenOf(root).Where(child => child.Get<T>() != null && (includeInactive || child.Object.IsSelfActive))];
 
     /// <summary>Shuffles it.</summary>
-    public static void GetDisorderList<T>(IList<T> list)
-    {
-        for (var i = 0; i < list.Count; i++)
-        {
-            var j = World.Current.Dice.Range(i, list.Count);
-            (list[i], list[j]) = (list[j], list[i]);
-        }
-    }
+    public static void GetDisorderList<T>(IList<T> list) => World.Current.Dice.Shuffle(list);
 
     /// <summary>Where something is seen, from the middle of the screen.</summary>
     public static Vector2 WorldToScreenPos(Transform transform)

@@ -59,7 +59,8 @@ public sealed class PointerRotateMono : Component
 {
     private const int baseMoney = 120;
 
-    private static readonly int[] multipleArray = [2, 5, 10, 5, 2];
+    /// <summary>Of the fields, from left to right.</summary>
+    public static readonly int[] multipleArray = [2, 5, 10, 5, 2];
 
     public Text multioleText = null!;
 

@@ -82,12 +82,14 @@ public sealed class ArenaBoard : Component
     /// <summary>Tells the tag of somebody where he is and how much he has.</summary>
     /// <param name="place">In the world; the tag stands above it.</param>
     /// <param name="show">Whether he wears the crown.</param>
-    public void Update(int id, Vector3 place, int num, bool show)
+    /// <returns>The tag; null for somebody who has none.</returns>
+    public NameInfoUI? Update(int id, Vector3 place, int num, bool show)
     {
-        if (Find(id) is not { } tag) return;
+        if (Find(id) is not { } tag) return null;
         var before = tag.CellNum;
         (tag.Place, tag.CellNum, tag.IsCrownVisible) = (place, num, show);
         if (before != num) UpdateRankItem();
+        return tag;
     }
 
     /// <summary>Seconds that are left.</summary>
