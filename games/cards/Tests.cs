@@ -63,6 +63,7 @@ public class CardsTests
         player.Seconds(1.2f);
         Assert.Equal(["Finish False 51"], host.Heard);
     }
+
     [Fact]
     public void ABombBurstsAndIsGone()
     {

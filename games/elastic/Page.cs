@@ -55,11 +55,12 @@ internal sealed class ElasticPage : GamePage
 
     public override string[] Crew => ["stretchy", "dog"];
 
-    public override LossText Loss =>
-        GameManager.Instance is { IsDestroyed: false, WasCut: true } ? new("Ouch!", "The saw has won a glove.", "Red and white things cut. Reach round them.")
-        : GameManager.Instance is { IsDestroyed: false, IsLate: true }
-        ? new("Closing time!", "The lights are out, the hat still hangs.", "Two hands up first, then let the feet go.")
-        : new("Twang!", "That was too far for rubber.", "Bring a foot along before you reach farther.");
+    public override LossText Loss => GameManager.Instance switch
+    {
+        { IsDestroyed: false, WasCut: true } => new("Ouch!", "The saw has won a glove.", "Red and white things cut. Reach round them."),
+        { IsDestroyed: false, IsLate: true } => new("Closing time!", "The lights are out, the hat still hangs.", "Two hands up first, then let the feet go."),
+        _ => new("Twang!", "That was too far for rubber.", "Bring a foot along before you reach farther."),
+    };
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Head") is { } head ? head.Transform : null;
 

@@ -47,7 +47,7 @@ internal sealed class SeparatePage : GamePage
             if (Game.World is not { IsClosed: false } game) return ["penguin", "pig", "lion"];
             var tame = game.FindAll<DefenseAnimal>().Select(animal => animal.Figure.Name).Distinct().ToArray();
             var wild = game.FindAll<AttackAnimal>().Select(animal => animal.Figure.Name);
-            return [.. tame.Append("penguin").Take(1), .. tame.Skip(1).Append("pig").Take(1), .. wild.Append("lion").Take(1)];
+            return [tame.FirstOrDefault("penguin"), tame.Skip(1).FirstOrDefault("pig"), wild.FirstOrDefault("lion")];
         }
     }
 

@@ -42,7 +42,7 @@ public static class BubbleShooterLevels
         Parcel.Of(Home + "prefabs/playfield.prefab", Field), Parcel.Of(Home + "prefabs/leveleditorbase.prefab", Catalogue),
         Parcel.Of(Home + "prefabs/canvasmenu.prefab", Menu), Parcel.Of(Home + "prefabs/music.prefab", music => music.Song("lazy afternoon")),
         Parcel.Of(Home + "prefabs/soundbase.prefab", Sounds),
-            Parcel.Of(Home + "prefabs/targetstar.prefab", star => star.Put("toys/star").Turned(180).Sized(0.5f)),
+        Parcel.Of(Home + "prefabs/targetstar.prefab", star => star.Put("toys/star").Turned(180).Sized(0.5f)),
         .. Places.Select((place, i) => Parcel.Of($"{Home}prefabs/background{i + 1}.prefab", root =>
         {
             root.Backdrop(place.Mood);

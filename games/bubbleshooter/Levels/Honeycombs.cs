@@ -2,8 +2,7 @@ namespace Content.BubbleshooterGame;
 
 /// <summary>
 /// The honeycombs, as the texts that the game reads. 1 to 6 are bubbles in six colours, 11 to 16 the same with a cub inside, 8 is a stone, 20 is the axle that
-/// a wheel turns on, 21 to 24
-/// have a power, 31 to 36 wear a coat of ice. Blanks only draw the honeycomb.
+/// a wheel turns on, 21 to 24 have a power, 31 to 36 wear a coat of ice. Blanks only draw the honeycomb.
 /// </summary>
 internal static class Honeycombs
 {

@@ -78,8 +78,8 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
             [.. squares.Select(square => game.Grid.GetSquaresAround(square, 1).Where(other => other != square && other.row <= lowest)
                 .Select(other => other.row * creatorBall.columns + other.col).ToArray())],
             [.. squares.Select(square => square.Busy is not { Destroyed: false } ball ? default
-                : new Cell(ball.IsColored ? (int)ball.itemKind.color : Stone, ball.itemKind.itemType == ItemTypes.Cub
-                || ball.isTarget, mainscript.IsHook(ball)))],
+                : new Cell(ball.IsColored ? (int)ball.itemKind.color : Stone, ball.itemKind.itemType == ItemTypes.Cub || ball.isTarget,
+                    mainscript.IsHook(ball)))],
             game.Grid.Top);
     }
 

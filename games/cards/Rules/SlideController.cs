@@ -104,14 +104,18 @@ public sealed class LevelData : Component
 
     public static int GetRopeAById(RopeA.ColorType color, RopeA.PositonType side) => (color, side) switch
     {
-        (RopeA.ColorType.yellow, RopeA.PositonType.None) => 5, (RopeA.ColorType.Purple, RopeA.PositonType.None) =>
-            6, (RopeA.ColorType.Blue, RopeA.PositonType.None) => 7,
-        (RopeA.ColorType.yellow, RopeA.PositonType.Left) => 8, (RopeA.ColorType.Purple, RopeA.PositonType.Left) =>
-            9, (RopeA.ColorType.yellow, RopeA.PositonType.Right) => 10,
-        (RopeA.ColorType.Blue, RopeA.PositonType.Left) => 11, (RopeA.ColorType.Purple, RopeA.PositonType.Center) =>
-            12, (RopeA.ColorType.Blue, RopeA.PositonType.Center) => 13,
-        (RopeA.ColorType.Purple, RopeA.PositonType.Right) => 14, (RopeA.ColorType.Blue, RopeA.PositonType.Right) =>
-            15, (RopeA.ColorType.yellow, RopeA.PositonType.Center) => 16,
+        (RopeA.ColorType.yellow, RopeA.PositonType.None) => 5,
+        (RopeA.ColorType.Purple, RopeA.PositonType.None) => 6,
+        (RopeA.ColorType.Blue, RopeA.PositonType.None) => 7,
+        (RopeA.ColorType.yellow, RopeA.PositonType.Left) => 8,
+        (RopeA.ColorType.Purple, RopeA.PositonType.Left) => 9,
+        (RopeA.ColorType.yellow, RopeA.PositonType.Right) => 10,
+        (RopeA.ColorType.Blue, RopeA.PositonType.Left) => 11,
+        (RopeA.ColorType.Purple, RopeA.PositonType.Center) => 12,
+        (RopeA.ColorType.Blue, RopeA.PositonType.Center) => 13,
+        (RopeA.ColorType.Purple, RopeA.PositonType.Right) => 14,
+        (RopeA.ColorType.Blue, RopeA.PositonType.Right) => 15,
+        (RopeA.ColorType.yellow, RopeA.PositonType.Center) => 16,
         _ => -1,
     };
 

@@ -203,30 +203,22 @@ public static class RicochetLevels
         }
 
         /// <summary>A crate on a rope that reaches up to the ceiling.</summary>
-        public Site Hanging(float x, float y)
-        {
-            var crate = Box(x, y, ObjectType.Wood, "toys/crate", LevelGameController.woodTag);
-            crate.With<StruckObject>(thing => thing.maxStruckCount = 3);
-            Rope(x, Ceiling, y + 0.8f, [0xE8C48A, 0xC98F52], 0.075f);
-            return this;
-        }
+        public Site Hanging(float x, float y) => Hang(x, y, [0xE8C48A, 0xC98F52], 0.075f);
 
         /// <summary>The same on a rope that just holds it.</summary>
-        public Site ByThread(float x, float y)
+        public Site ByThread(float x, float y) =>
+            Hang(x, y, [0xE0402F, 0xF3DDB8], 0.04f, rope => (rope.BreakableJoints, rope.BreakForce) = (true, 1150));
+
+        private Site Hang(float x, float y, Toys.ToyColor[] colors, float thick, Action<Rope>? change = null)
         {
             Box(x, y, ObjectType.Wood, "toys/crate", LevelGameController.woodTag).With<StruckObject>(thing => thing.maxStruckCount = 3);
-            Rope(x, Ceiling, y + 0.8f, [0xE0402F, 0xF3DDB8], 0.04f, rope => (rope.BreakableJoints, rope.BreakForce) = (true, 1150));
-            return this;
-        }
-
-        private void Rope(float x, float top, float foot, Toys.ToyColor[] colors, float thick, Action<Rope>? change = null)
-        {
-            var links = colors.Select(color => Link(color, thick)).ToArray();
-            root.Group("Rope").At(x, top, 0).With<Rope>(rope =>
+            var (links, foot) = (colors.Select(color => Link(color, thick)).ToArray(), y + 0.8f - Ceiling);
+            root.Group("Rope").At(x, Ceiling, 0).With<Rope>(rope =>
             {
-                (rope.SegmentsTemplates, rope.nodes, rope.LastSegmentConnectionAnchor) = (links, [Vector3.Zero, new(0, foot - top, 0)], new(0, foot - top));
+                (rope.SegmentsTemplates, rope.nodes, rope.LastSegmentConnectionAnchor) = (links, [Vector3.Zero, new(0, foot, 0)], new(0, foot));
                 change?.Invoke(rope);
             });
+            return this;
         }
 
         private Renderer Link(Toys.ToyColor color, float thick)

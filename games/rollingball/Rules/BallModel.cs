@@ -21,8 +21,8 @@ public sealed class BallModel : Component
         Transform.Position = physics.Seen;
         lag -= Clock.Delta;
         still = physics.velocityMagnitude < 0.3f ? still + Clock.Delta : 0;
-        var wanted = physics.IsFalling || physics.IsLost || physics.velocity.Y < -7 ? Mood.Scared : lag > 0 ? Mood.Surprised : still > Long
-            && physics.initState ? Mood.Sleepy : physics.velocityMagnitude > 7 ? Mood.Grin : Mood.Usual;
+        var wanted = physics.IsFalling || physics.IsLost || physics.velocity.Y < -7 ? Mood.Scared : lag > 0 ? Mood.Surprised
+            : still > Long && physics.initState ? Mood.Sleepy : physics.velocityMagnitude > 7 ? Mood.Grin : Mood.Usual;
         if (GameManager.Instance!.State != GameState.End && wanted != mood) mBallTrans.Object.Feel(mood = wanted);
         var flap = wanted == Mood.Scared ? 70 + 40 * MathF.Sin(Clock.Time * 30) : 0;
         (left.LocalEuler, right.LocalEuler) = (new(0, 0, -flap), new(0, 0, flap));

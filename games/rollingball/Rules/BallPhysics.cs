@@ -131,10 +131,10 @@ public sealed partial class BallPhysics : Component, IContactHooks
     {
         KillLevelEndTween();
         StopMovement();
-        levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, levelEnd.Position + new Vector3(0, 0.75f, 0), 0.4f).Ease(Ease.CubicOut)
-            .OnDone(() =>
-            levelEndTween = this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, GetRigidbodyPosition() - new Vector3(0, 0.1f, 0), 1).Ease(Ease.SineInOut)
-                .PingPong());
+        levelEndTween = Glide(levelEnd.Position + new Vector3(0, 0.75f, 0), 0.4f).Ease(Ease.CubicOut)
+            .OnDone(() => levelEndTween = Glide(GetRigidbodyPosition() - new Vector3(0, 0.1f, 0), 1).Ease(Ease.SineInOut).PingPong());
+
+        Tween Glide(Vector3 goal, float seconds) => this.Animate(GetRigidbodyPosition, SetRigidbodyPosition, goal, seconds);
     }
 
     public void KillLevelEndTween()
@@ -177,7 +177,8 @@ public sealed partial class BallPhysics : Component, IContactHooks
         else
         {
             var drop = freeFallStartY - Transform.Position.Y;
-            IsLost |= drop > SureFall && World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Depth, LayerDefine.LAYERMASK_GROUND, triggers: false) == null;
+            if (!IsLost && drop > SureFall)
+                IsLost = World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Depth, LayerDefine.LAYERMASK_GROUND, triggers: false) == null;
             if (mIsDying && drop > DeepestFall) StopMovement();
             mIsDying |= drop > LongestFall;
         }

@@ -93,7 +93,7 @@ public sealed class GameDetermine : Component, IContactHooks
     protected override void OnUpdate()
     {
         var level = VodIravIzeLevelEnter.Ins;
-        if (World.Find<DrawLines>()!.Pen is { IsDrawing: true, Stroke.Points.Count: > 0 }) Question.SetActive(false);
+        if (Question.IsSelfActive && World.Find<DrawLines>()!.Pen is { IsDrawing: true, Stroke.Points.Count: > 0 }) Question.SetActive(false);
         if (!level.canMove) return;
         var nearest = level.NearestTo(Figure.Position).Transform.Position;
         // Over his shoulder: one wants to see his face.
