@@ -112,8 +112,7 @@ internal static class BoxerScreens
         AddPull(root.Room("Pull", 0, 0, 720, 1280).With<CanvasGroup>());
         AddShape(root.Room("Circle", 0, 0, 720, 1280).With<CanvasGroup>(), 32, 150);
         AddShape(root.Room("Triangle", 0, 0, 720, 1280).With<CanvasGroup>(), 3, 170);
-        var tip = root.Picture("skin/pill/night", 90, 1176, 540, 60).Named("tip").With<CanvasGroup>();
-        tip.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+        var tip = root.HintPill(90, 1176, 540).Named("tip").With<CanvasGroup>();
         AddText(tip, "txtTip", 56, 0, 472, 60, 24);
         AddWin(root.Room("Effect_Win", 60, 850, 600, 210));
         root.Room("imgCtrl", 0, 560, 720, 720).With<TouchArea>().With<PointerListeners>();

@@ -93,6 +93,9 @@ public sealed class BubbleGameMgr : FishDuelMgr
 
     protected override DuelRules Duel { get; } = new() { Arrived = 5, BossRate = 0.5f, PlayerRate = 0.2f, ShowsBoss = true };
 
+    /// <summary>That of the level in play.</summary>
+    private SceneObject Water => waters[(Root.Any<BubbleLevelMgr>()!.currentLevelIndex - 1) % waters.Count];
+
     protected override (float Player, float Boss) DuelUnit => (CheckDistance, CheckDistance);
 
     public override void Init()
@@ -100,7 +103,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
         base.Init();
         var (tables, levels) = (Root.Any<BubbleConfigMgr>()!, Root.Any<BubbleLevelMgr>()!);
         var level = (BubbleLevel)levels.curLevel!;
-        foreach (var (i, water) in waters.Index()) water.SetActive(i == (levels.currentLevelIndex - 1) % waters.Count);
+        foreach (var water in waters) water.SetActive(water == Water);
         if (card != null) card.Announce(level.Face, level.Title);
         FishConfigList = [.. tables.FishConfigs ?? []];
         fightMg = levels.currentMg;
@@ -189,8 +192,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
     /// <summary>He shows what he can do, and the player's face tells what to think of it.</summary>
     private IEnumerator Impress()
     {
-        var levels = Root.Any<BubbleLevelMgr>()!;
-        yield return new BossTricks(boss!, waters[(levels.currentLevelIndex - 1) % waters.Count]).Play(((BubbleLevel)levels.curLevel!).Trick);
+        yield return new BossTricks(boss!, Water).Play(((BubbleLevel)Root.Any<BubbleLevelMgr>()!.curLevel!).Trick);
         player!.Object.Feel(CheckWin() ? Mood.Grin : Mood.Scared);
     }
 

@@ -92,10 +92,6 @@ internal static class CarParkLand
         // Traffic leaves beside it.
         new Paving().Area(Lane - 0.3f, 1, Lane + 0.3f, 2.9f, 0.01f, Paving.White)
             .Fan(0.01f, Paving.White, (Lane - 0.95f, 2.8f), (Lane, 4.1f), (Lane + 0.95f, 2.8f)).On(ground.Group("Arrow"));
-        if (side == 1) CarParkProps.AddTrafficLight(lawn, 0.2f, 0.2f);
-        if (side == 1) lawn.Put("close/police officer").At(3.6f, 0.03f, -0.55f).Turned(180, -26).Sized(1.2f).Named("Officer").Knows("wave", "cheer");
-        if (side == 1) CarParkProps.AddBuildingSign(lawn, 6.9f, 0);
-        if (side == 1) CarParkProps.AddArrowSign(lawn, 9.4f, 0.1f);
         foreach (var (isTall, x, z, size) in Plants(side))
         {
             // Those with a front show it.
@@ -103,14 +99,22 @@ internal static class CarParkLand
             thing.Sized(mood.Height > 0 ? size / 1.5f * (isTall ? 1 : 0.6f) * mood.Height / thing.Extent().High.Y : size);
         }
 
-        if (side == 1)
-            foreach (var (toy, x, z, height, turn) in mood.Sights)
-            {
-                var sight = lawn.Toy(toy).At(x, 0.03f, z).Turned(turn);
-                sight.Sized(height / sight.Extent().High.Y);
-            }
-
+        if (side == 1) Furnish(lawn, mood);
         return lawn.Object.Transform;
+    }
+
+    /// <summary>What stands on the upper lawn besides its plants.</summary>
+    private static void Furnish(Place lawn, CarParkMood mood)
+    {
+        CarParkProps.AddTrafficLight(lawn, 0.2f, 0.2f);
+        lawn.Put("close/police officer").At(3.6f, 0.03f, -0.55f).Turned(180, -26).Sized(1.2f).Named("Officer").Knows("wave", "cheer");
+        CarParkProps.AddBuildingSign(lawn, 6.9f, 0);
+        CarParkProps.AddArrowSign(lawn, 9.4f, 0.1f);
+        foreach (var (toy, x, z, height, turn) in mood.Sights)
+        {
+            var sight = lawn.Toy(toy).At(x, 0.03f, z).Turned(turn);
+            sight.Sized(height / sight.Extent().High.Y);
+        }
     }
 
     private static (bool IsTall, float X, float Z, float Size)[] Plants(int side) => side switch

@@ -82,7 +82,7 @@ public static partial class PoliceLevels
 
         var cage = AddCage(board);
         var coin = Spot(board, "Coin", default, 56, 56, "portraits/coin").Hidden().Object;
-        camera.With<Pursuit>(pursuit => pursuit.Coin = coin);
+        var pursuit = camera.Part<Pursuit>(pursuit => pursuit.Coin = coin);
         var signs = scene.Signs("", hint).Object.Get<GameSigns>()!;
         if (hand is var (fromX, fromY, toX, toY)) signs.Hand = AddHand(board, map.At(fromX, fromY), map.At(toX, toY));
         scene.Song("sneaking");
@@ -100,7 +100,7 @@ public static partial class PoliceLevels
         scene.With<GameManager>(game =>
         {
             (game.theif, game.grandma, game.box, game.hideTheif, game.UICamera) = (thief!, grandmother, box, hidden, eye);
-            (game.cage, game.bar, game.mostMoves, game.pursuit) = (cage, bar.Object.Get<GoalBar>(), most, camera.Object.Get<Pursuit>());
+            (game.cage, game.bar, game.mostMoves, game.pursuit) = (cage, bar.Object.Get<GoalBar>(), most, pursuit);
         });
     }
 

@@ -29,7 +29,7 @@ public sealed class Pursuit : Component
     {
         if (runaway == null) return;
         var wanted = Math.Clamp(Vector3.Dot(runaway.Position - before, Transform.Up) - Highest, 0, Furthest);
-        way += (wanted - way) * MathF.Min(1, Softness * Clock.Delta);
+        way = Maths.Blend(way, wanted, Softness * Clock.Delta);
         Transform.Position = before + Transform.Up * way;
     }
 

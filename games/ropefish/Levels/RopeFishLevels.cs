@@ -72,11 +72,13 @@ public static class RopeFishLevels
         var enemy = Fish(templates.Group("Enemy").Hidden(), label);
         var hint = game.Picture("skin/hint/point", 0, 0, 116, 96).Hidden();
         var family = Family(game);
-        var bubbles = game.Group("Way of the fish").At(0, 0, 0.2f).With<WayBubbles>(way =>
-            way.Bubble = game.Flat("skin/effect/bubble", 5).Sized(0.34f).Hidden().Object.Get<SpriteRenderer>()!).Object.Get<WayBubbles>();
-        game.Group("Game").With<PRGameMgr>(manager => (manager.family, manager.way) = (family, bubbles))
-            .With<PRGameMgr>(manager => (manager.playerGo, manager.enemyGo, manager.TutGo, manager.ScaleOutSize) =
-            (player.Object.Get<PRBaseFish>(), enemy.Object.Get<PRBaseFish>(), hint.Object, new(1.4f)));
+        var bubbles = game.Group("Way of the fish").At(0, 0, 0.2f).Part<WayBubbles>(way =>
+            way.Bubble = game.Flat("skin/effect/bubble", 5).Sized(0.34f).Hidden().Part<SpriteRenderer>());
+        game.Group("Game").With<PRGameMgr>(manager =>
+        {
+            (manager.family, manager.way, manager.TutGo, manager.ScaleOutSize) = (family, bubbles, hint.Object, new(1.4f));
+            (manager.playerGo, manager.enemyGo) = (player.Object.Get<PRBaseFish>(), enemy.Object.Get<PRBaseFish>());
+        });
 
         var levels = game.Group("Levels").With<PRLevelMgr>();
         for (var i = 0; i < RopeMazes.All.Length; i++)
@@ -99,9 +101,8 @@ public static class RopeFishLevels
 
     private static void AddHints(Place game)
     {
-        var pill = game.Picture("skin/pill/night", 130, 1120, 460, 70).Hidden().With<CanvasGroup>();
-        pill.Picture("skin/badge/marigold", 12, 14, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
-        pill.Label("", 62, 0, 386, 66, 28).With<Text>(text => text.Color = Color.White);
+        var pill = game.HintPill(130, 1125, 460).Hidden().With<CanvasGroup>();
+        pill.Label("", 60, 4, 386, 52, 28).With<Text>(text => text.Color = Color.White);
         pill.With<PRTutPanel>(panel => panel.currentCanvasGroup = pill.Object.Get<CanvasGroup>());
         game.Object.GetBelow<UIMgr>(true)!.PrTutPanel = pill.Object.Get<PRTutPanel>();
     }

@@ -126,9 +126,8 @@ public static class SlideLevels
             return slot.Part<DeziLevelPartSlotUI>(made => made.img = slot.Object.Get<Image>());
         }).ToList();
         var (from, to) = (Level(0), Level(1));
-        var lesson = game.Picture("skin/pill/night", 130, 1176, 460, 60).With<CanvasGroup>().Hidden();
-        lesson.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
-        var said = lesson.Label("", 60, 0, 384, 58, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
+        var lesson = game.HintPill(130, 1176, 460).With<CanvasGroup>().Hidden();
+        var said = lesson.Label("", 60, 4, 384, 52, 25).Part<Text>(text => text.Color = Color.White);
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
         game.Group("Interface").With<UIMgr>(signs => 

@@ -116,10 +116,7 @@ public static class WormLevels
             button.Rectangle.At(key.X, key.Y, KeySize, KeySize);
             return button;
         }).ToArray();
-        var sign = game.Picture("skin/pill/night", 120, 1176, 480, 60);
-        sign.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
-        var hint = sign.Label("", 60, 0, 404, 58, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
-        sign.Hidden();
+        var hint = game.HintPill(120, 1176, 480).Hidden().Label("", 60, 4, 404, 52, 25).Part<Text>(text => text.Color = Color.White);
         game.Group("Interface").With<UIMgr>(signs =>
             (signs.up, signs.left, signs.down, signs.right, signs.back, signs.tutText) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4], hint));
         var lesson = game.Teaches<ButtonTutorial>(
