@@ -8,8 +8,10 @@ public static class GameLibraries
     internal static readonly Assembly[] All =
         [typeof(GameLibraries).Assembly, .. new[] { "GamesAToC", "GamesDToP", "GamesQToZ" }.Select(Assembly.Load)];
 
-    public static IEnumerable<Type> Types => All.SelectMany(library => library.GetExportedTypes());
+    /// <summary>The start asks for more than a thousand names, most of which are not there.</summary>
+    private static readonly Dictionary<string, Type> Known = All.SelectMany(library => library.GetExportedTypes()).ToDictionary(type => type.FullName!);
 
-    public static Type? Find(string fullName) =>
-        All.Select(library => library.GetType(fullName)).FirstOrDefault(type => type is not null);
+    public static IReadOnlyCollection<Type> Types => Known.Values;
+
+    public static Type? Find(string fullName) => Known.GetValueOrDefault(fullName);
 }
