@@ -96,6 +96,34 @@ public sealed class BazookaTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsHitAfterTheLastBanditLosesAsWell()
+    {
+        var player = host.Play();
+        using (host.World.Use())
+        {
+            foreach (var enemy in player.World.FindAll<Enemy>().ToArray()) enemy.OnDie();
+            Level.player.OnDie();
+        }
+
+        player.Seconds(14);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    /// <summary>The first two hit the rock while the third is still in the air.</summary>
+    [Fact]
+    public void NothingIsLostWhileARocketFlies()
+    {
+        var player = host.Play(2);
+        for (var i = 0; i < 2; i++) Shoot(player, new(4, 0.2f));
+        Shoot(player, new(0.4f, 11));
+        var last = player.World.FindAll<Bullet>().MaxBy(rocket => rocket.Transform.Position.Y)!;
+        player.Until(() => last == null, 8);
+        Assert.Empty(host.Heard);
+        player.Seconds(3);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void TimersCountAndCanBeTakenBack()
     {
         var player = host.Play();

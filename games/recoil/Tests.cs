@@ -46,7 +46,8 @@ public sealed class RecoilTests : IDisposable
         player.Press(new Vector2(360, 700));
         Assert.Equal((0, 64), level.Corks);
         player.Until(() => level.Corks == (16, 48), 1);
-        player.Until(() => clock.Scale == 1, 1);
+        // The light may find somebody on the way.
+        player.Until(() => clock.Scale == 1, 5);
     }
 
     [Fact]

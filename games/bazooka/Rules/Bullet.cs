@@ -32,6 +32,9 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
 
     private Body2D Body => Get<Body2D>()!;
 
+    /// <summary>None is left, and no other one is on its way.</summary>
+    private bool IsLast => Level.BulletNum < 1 && !World.FindAll<Bullet>().Any(other => other != this && other is { isFlying: true, isHit: false });
+
     /// <summary>In the launcher.</summary>
     public void Hold()
     {
@@ -52,7 +55,7 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
         tid = Level.tiemSvc.AddTimerTask(_ =>
         {
             if (this == null) return;
-            if (Level.BulletNum < 1) Level.Fail();
+            if (IsLast) Level.Fail();
             Object.Destroy();
         }, existTime * 1000);
     }
@@ -139,7 +142,7 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
     {
         isHit = true;
         Level.tiemSvc.DelTimerTask(tid);
-        if (Level.BulletNum <= 0) Level.JudgeFail(collision.OtherObject.Name == "Enemy" ? AfterEnemy : AfterAll);
+        if (IsLast) Level.JudgeFail(collision.OtherObject.Name == "Enemy" ? AfterEnemy : AfterAll);
         if (explosion[look] is { IsDestroyed: false } effect) World.Instantiate(effect, Transform.Position with { Z = -1 }).SetActive(true);
         Object.Destroy();
     }

@@ -10,7 +10,7 @@ public sealed class Player : Component, IContactHooks
 {
     private const float WaitingTime = 0.3f, Tap = 0.12f, G = 9.8f;
     private const float LeastPower = 0.1f, PowerOfHeight = 0.1f, FixedPower = 0.25f, Stronger = 3;
-    private const int HideTime = 10;
+    private const int HideTime = 10, LostAfter = 6000;
 
     public Camera gamCamera = null!;
 
@@ -130,6 +130,8 @@ public sealed class Player : Component, IContactHooks
         weapon.Object.GetOrAdd<Body2D>().Kind = BodyKind.Dynamic;
         Fallen.Make(World, ragdallPrefab, bloodPrefab, Transform);
         Level.Fail();
+        // What falls on her after the last bandit has gone leaves nobody to win.
+        Level.tiemSvc.AddTimerTask(_ => Level.Lose(), LostAfter);
     }
 
     void IContactHooks.OnContactEnter(Contact contact)

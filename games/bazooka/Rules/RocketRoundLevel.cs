@@ -97,9 +97,15 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         RocketRoundEnter.Instance.Finish();
     }
 
+    /// <summary>Lost, if there is anybody left to laugh.</summary>
     public void Fail()
     {
-        if (IsOver || enemyNum <= 0) return;
+        if (enemyNum > 0) Lose();
+    }
+
+    public void Lose()
+    {
+        if (IsOver) return;
         isFail = true;
         for (var i = 0; i < enemyRoot.ChildCount; i++) enemyRoot[i].Get<Enemy>()!.Laugh();
         RocketRoundEnter.Instance.Fail();

@@ -4,7 +4,7 @@ namespace DuZhuTa;
 public sealed class DuZhuTaEnter : GameEntry<DuZhuTaEnter>
 {
     private string level = "Level: ";
-    private string str = "Help the police catch the thief!";
+    private string str = "Help the police catch the theif！";
 
     /// <summary>Before the number of the level. An empty text changes nothing.</summary>
     public string strLevel

@@ -191,6 +191,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     private void Escape()
     {
         isGameOver = true;
+        LeaveBox();
         theif.Object.Feel(Mood.Grin);
         failCallBack?.Invoke();
         var figure = (Rectangle)theif.Transform;
