@@ -163,6 +163,28 @@ public class EntryTests
         Assert.Equal(GAME_STATE.NONE, game.State());
     }
 
+    private sealed class KindGame : GameEntry
+    {
+        protected override bool LeavingWins => true;
+
+        protected override string[] AssetsOf(int level) => ["root"];
+    }
+
+    [Fact]
+    public void WhoLeavesAKindGameHasWonItOnce()
+    {
+        var game = new KindGame();
+        using var host = new TestHost(game);
+        host.Open();
+        game.Suspend();
+        Assert.Empty(host.Heard);
+        host.Open();
+        host.Deliver(_ => Level());
+        game.Suspend();
+        game.Fail();
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     private sealed class SlowGame : GameEntry
     {
         protected override bool LoadsMore => true;

@@ -95,14 +95,7 @@ public static class Part
 
 public sealed class EventMgr : AnsweredEvents<EventMgr>, IAnsweredEvents;
 
-public sealed class SoundManager : NumberedSounds<SoundManager>
-{
-    /// <param name="trans">Whose voice it is. Each has but one, and a new sound cuts off the last.</param>
-    public void PlaySoundByType(SoundType type, bool loop = false, Transform? trans = null, float volume = 1) =>
-        Play((int)type, loop, trans == null ? null : trans.Object, volume);
-
-    public void StopSound(Transform? trans = null) => Stop(trans == null ? null : trans.Object);
-}
+public sealed class SoundManager : NumberedSounds<SoundManager, SoundType>;
 
 /// <param name="exactPro">In how many of a hundred shots the rival aims well.</param>
 public sealed record Level(int levelId, float playerHp, float playerAtk, float enemyHp, float enemyAtk, int exactPro);

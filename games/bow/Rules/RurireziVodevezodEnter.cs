@@ -17,12 +17,7 @@ public sealed class RurireziVodevezodEnter : GameEntry<RurireziVodevezodEnter>, 
 
     public void Finish() => End(true);
 
-    /// <summary>Whoever leaves on the way is told to have won.</summary>
-    public override void Suspend()
-    {
-        if (CanEnd && World != null) Session.Finish(ResultOf(true));
-        base.Suspend();
-    }
+    protected override bool LeavingWins => true;
 
     protected override string[] AssetsOf(int level) => [Home + "games.prefab", $"{Home}level{level}.prefab"];
 

@@ -10,6 +10,8 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
 
     private StrokeBridgeScene? Scene => gameObj is { IsDestroyed: false } level ? level.Get<StrokeBridgeScene>() : null;
 
+    protected override bool LeavingWins => true;
+
     protected override string[] AssetsOf(int level) => [$"divivezeri/strokebridge/prefab/levelcomponents/{level}.prefab"];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
@@ -35,11 +37,4 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
     }
 
     public void Finish() => End(true);
-
-    /// <summary>Whoever leaves on the way is told to have won.</summary>
-    public override void Suspend()
-    {
-        if (CanEnd && World != null) Session.Finish(ResultOf(true));
-        base.Suspend();
-    }
 }

@@ -22,6 +22,8 @@ public sealed class PillarRaceEnter : Singleton<PillarRaceEnter>, IFTinyNet
         set => field = value == "" ? field : value;
     } = "比对手先到达顶峰才算胜利！";
 
+    protected override bool LeavingWins => true;
+
     protected override string[] AssetsOf(int level) =>
         [$"{Folder}minigame.prefab", $"{Folder}objectroot.prefab", $"{Folder}scene{LevelData.Of(level).Scene}.prefab", $"{Folder}cj{level}.prefab"];
 

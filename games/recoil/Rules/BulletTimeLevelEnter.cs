@@ -277,7 +277,7 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         gunCurrHp = Math.Min(gunMaxHp, gunCurrHp + change);
         gunHp.Value = (float)gunCurrHp / gunMaxHp;
         var isHurt = change < 0;
-        SoundManager.Ins.PlaySoundByType(isHurt ? SoundType.GunHurt : SoundType.Heal, trans: isHurt ? Gun : null);
+        SoundManager.Ins.PlaySoundByType(isHurt ? SoundType.GunHurt : SoundType.Heal, trans: isHurt ? Gun.Transform : null);
         Tint(Gun, isHurt ? HurtColor : HealColor, isHurt ? HurtTime : HealTime);
         if (!isHurt)
         {

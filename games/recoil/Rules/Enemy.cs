@@ -99,7 +99,7 @@ public sealed class Enemy : Component, IContactHooks
         hpValue = 0;
         Level.RemoveEnemy(this);
         SoundManager.Ins.PlaySoundByType(enemyType switch { 1 => SoundType.ManDie, 3 => SoundType.WomenDie, 2 => SoundType.EnemyDieHit,
-            _ => SoundType.BossDie }, trans: Object);
+            _ => SoundType.BossDie }, trans: Transform);
         foreach (var part in figure.Parts)
         {
             part.Object.Tag = WeaponFire.Dead;
@@ -165,7 +165,7 @@ public sealed class Enemy : Component, IContactHooks
     {
         if (!Level.IsStart() || Level.Gun is var gun && gun == null || Vector3.Distance(gun.Transform.Position, Transform.Position) > Reach
             || figure.State != FigureState.Led) return;
-        SoundManager.Ins.PlaySoundByType(SoundType.Warning, trans: Object);
+        SoundManager.Ins.PlaySoundByType(SoundType.Warning, trans: Transform);
         warningTrans.Transform.PunchScale(new(0.5f), 0.6f);
         CallLater(DelayAttack, ThrowDelay);
     }
@@ -173,7 +173,7 @@ public sealed class Enemy : Component, IContactHooks
     private void DelayAttack()
     {
         if (Level.Gun is var gun && gun == null || figure.State != FigureState.Led) return;
-        SoundManager.Ins.PlaySoundByType(SoundType.EnemyAttack, trans: Object);
+        SoundManager.Ins.PlaySoundByType(SoundType.EnemyAttack, trans: Transform);
         Anim.Play("throw", 0.1f);
         moveFlag = false;
         CallLater(Go, Anim.Clip!.Length);

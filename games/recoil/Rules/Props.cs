@@ -110,7 +110,7 @@ public sealed class Board : Component
 
     private void Bounce()
     {
-        SoundManager.Ins.PlaySoundByType(SoundType.Rebound, trans: Object);
+        SoundManager.Ins.PlaySoundByType(SoundType.Rebound, trans: Transform);
         if (looks.ElementAtOrDefault((int)type) is { } look) look.Transform.PunchScale(new(0.1f, -0.3f, 0.1f), 0.4f, 6);
     }
 }
@@ -174,7 +174,7 @@ public sealed class Explosion : Component
         EventMgr.Send(EventEnum.AimOver);
         foreach (var enemy in BulletTimeLevelEnter.Ins.GetAroundEnemy(Transform.Position, Radius)) enemy.Get<Enemy>()!.OnExplosion();
         BulletTimeLevelEnter.Ins.ExplosionEffect(Transform.Position + new Vector3(0, 0.8f, 0));
-        SoundManager.Ins.PlaySoundByType(SoundType.Explosion, trans: Object);
+        SoundManager.Ins.PlaySoundByType(SoundType.Explosion, trans: Transform);
         Transform.LocalScale = default;
         Get<Collider>()!.Enabled = false;
         Object.Destroy(2);

@@ -23,12 +23,8 @@ public enum SoundType
 }
 
 /// <summary>The voice of the gun, and those of others.</summary>
-public sealed class SoundManager : NumberedSounds<SoundManager>
+public sealed class SoundManager : NumberedSounds<SoundManager, SoundType>
 {
-    public void PlaySoundByType(SoundType type, bool loop = false, SceneObject? trans = null, float volume = 1) => Play((int)type, loop, trans, volume);
-
-    public void StopSound(SceneObject? trans = null) => Stop(trans);
-
     protected override void OnCreate()
     {
         base.OnCreate();

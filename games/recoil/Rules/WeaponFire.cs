@@ -222,7 +222,7 @@ public sealed class WeaponFire : Component, IContactHooks
         }
         else if (target.Get<EnemyCollider>() is { } part)
         {
-            SoundManager.Ins.PlaySoundByType(SoundType.EnemyBodyHit, trans: target);
+            SoundManager.Ins.PlaySoundByType(SoundType.EnemyBodyHit, trans: target.Transform);
             Level.AttackPeople(hitPoint);
             Object.Feel(Mood.Grin);
             id = part.targetRagDoll.Object.Id;

@@ -46,7 +46,7 @@ public static class SquadLevels
 
     [Parcels]
     public static IEnumerable<Parcel> All() =>
-        [Parcel.Of(Home + "games.prefab", Game), .. Plans.Select((plan, i) => Parcel.Of($"{Home}level{i + 1}.prefab", level => Build(level, plan, i + 1)))];
+        [Parcel.Of(Home + "games.prefab", Game), .. Plans.Select((plan, i) => Parcel.Of($"{Home}{i + 1}.prefab", level => Build(level, plan, i + 1)))];
 
     private static Row Sugar(Cube a, Cube b, Cube c, Cube d) => new Cubes([a, b, c, d]);
 

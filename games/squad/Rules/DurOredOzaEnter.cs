@@ -10,7 +10,7 @@ public sealed class DurOredOzaEnter : GameEntry<DurOredOzaEnter>
 
     public void Finish() => End(true);
 
-    protected override string[] AssetsOf(int level) => [Home + "games.prefab", $"{Home}level{level}.prefab"];
+    protected override string[] AssetsOf(int level) => [Home + "games.prefab", $"{Home}{level}.prefab"];
 
     /// <summary>What all levels share holds the level.</summary>
     protected override SceneObject Begin(World world, EngineObject[] assets)

@@ -29,14 +29,7 @@ public enum SoundType
     Success,
 }
 
-public sealed class SoundManager : NumberedSounds<SoundManager>
-{
-    /// <param name="trans">Whose voice it is. Each has but one, and a new sound cuts off the last.</param>
-    public void PlaySoundByType(SoundType type, bool loop = false, Transform? trans = null, float volume = 1) =>
-        Play((int)type, loop, trans == null ? null : trans.Object, volume);
-
-    public void StopSound(Transform? trans = null) => Stop(trans == null ? null : trans.Object);
-}
+public sealed class SoundManager : NumberedSounds<SoundManager, SoundType>;
 
 /// <summary>Runs with the swarm, and goes only a part of the way to the side.</summary>
 public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>

@@ -7,12 +7,7 @@ public sealed class VodIravIzeEnter : GameEntry<VodIravIzeEnter>
 
     public void Finish() => End(true);
 
-    /// <summary>Whoever leaves on the way is told to have won.</summary>
-    public override void Suspend()
-    {
-        if (CanEnd && World != null) Session.Finish(ResultOf(true));
-        base.Suspend();
-    }
+    protected override bool LeavingWins => true;
 
     protected override string[] AssetsOf(int level) => [Home + "game.prefab", $"{Home}level{level}.prefab", Home + "player.prefab"];
 

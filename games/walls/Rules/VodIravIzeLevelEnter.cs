@@ -12,14 +12,7 @@ public enum SoundType
     Success,
 }
 
-public sealed class SoundManager : NumberedSounds<SoundManager>
-{
-    /// <param name="trans">Whose voice it is. Each has but one, and a new sound cuts off the last.</param>
-    public void PlaySoundByType(SoundType type, bool loop = false, Transform? trans = null, float volume = 1) =>
-        Play((int)type, loop, trans == null ? null : trans.Object, volume);
-
-    public void StopSound(Transform? trans = null) => Stop(trans == null ? null : trans.Object);
-}
+public sealed class SoundManager : NumberedSounds<SoundManager, SoundType>;
 
 /// <summary>Knows whether they run, and brings a level to its end.</summary>
 public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnter>

@@ -14,6 +14,8 @@ public sealed class ZozovevaRevedEnter : Singleton<ZozovevaRevedEnter>, IFTinyNe
 
     public void Finish() => End(true);
 
+    protected override bool LeavingWins => true;
+
     protected override string[] AssetsOf(int level)
     {
         var row = LevelData.Of(level);

@@ -14,6 +14,8 @@ public sealed class RopeWreckerEnter : GameEntry<RopeWreckerEnter>
     public SceneObject? hookPrefabs { get; private set; }
     public SceneObject? ropePrefabs { get; private set; }
 
+    protected override bool LeavingWins => true;
+
     /// <summary>The building is chosen by a table that comes first.</summary>
     protected override bool LoadsMore => true;
 

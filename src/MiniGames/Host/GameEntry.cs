@@ -59,6 +59,9 @@ public abstract class GameEntry : IFGame
     /// <summary>Whether a win or loss counts in the present state.</summary>
     protected virtual bool CanEnd => state is not (GAME_STATE.NONE or GAME_STATE.FINISH);
 
+    /// <summary>Whether whoever leaves on the way, by <see cref="Suspend"/>, is told to have won.</summary>
+    protected virtual bool LeavingWins => false;
+
     /// <summary>Whether a level goes on loading after it has begun, and says itself when it is ready.</summary>
     protected virtual bool LoadsMore => false;
 
@@ -125,7 +128,11 @@ public abstract class GameEntry : IFGame
     public virtual void Resume() => GoTo(session is null || isReady ? GAME_STATE.PLAYING : GAME_STATE.LOADING);
 
     /// <summary>The player leaves through a way out of the game's own.</summary>
-    public virtual void Suspend() => GoTo(GAME_STATE.SUSPEND);
+    public virtual void Suspend()
+    {
+        if (LeavingWins && CanEnd && isReady) Session.Finish(ResultOf(true));
+        GoTo(GAME_STATE.SUSPEND);
+    }
 
     public void Success() => End(true);
 

@@ -1,7 +1,10 @@
+using System.Runtime.CompilerServices;
+
 namespace Kit;
 
-/// <summary>Plays the sounds of a game by their numbers; derived classes have a name for each.</summary>
-public abstract class NumberedSounds<T> : ComponentSingleton<T> where T : NumberedSounds<T>
+/// <summary>Plays the sounds of a game by their numbers.</summary>
+/// <typeparam name="TSound">Has a name for each.</typeparam>
+public abstract class NumberedSounds<T, TSound> : ComponentSingleton<T> where T : NumberedSounds<T, TSound> where TSound : struct, Enum
 {
     /// <summary>One for each number.</summary>
     public List<Sound> clipCommonList = [];
@@ -10,19 +13,19 @@ public abstract class NumberedSounds<T> : ComponentSingleton<T> where T : Number
 
     public static T Ins => Instance!;
 
-    /// <param name="owner">Whose voice it is; the game's own without one. Each has but one, and a new sound cuts off the last.</param>
-    protected void Play(int number, bool loops, SceneObject? owner, float volume)
+    /// <param name="trans">Whose voice it is; the game's own without one. Each has but one, and a new sound cuts off the last.</param>
+    public void PlaySoundByType(TSound type, bool loop = false, Transform? trans = null, float volume = 1)
     {
         var source = audioSource;
-        if (owner != null && (source = owner.Get<SoundSource>()) == null) (source = owner.Add<SoundSource>()).PlaysWhenEnabled = false;
-        (source.Sound, source.Volume, source.Loops) = (clipCommonList[number], volume, loops);
+        if (trans != null && (source = trans.Get<SoundSource>()) == null) (source = trans.Object.Add<SoundSource>()).PlaysWhenEnabled = false;
+        (source.Sound, source.Volume, source.Loops) = (clipCommonList[Unsafe.BitCast<TSound, int>(type)], volume, loop);
         source.Play();
     }
 
-    protected void Stop(SceneObject? owner)
+    public void StopSound(Transform? trans = null)
     {
-        if (owner == null) audioSource.Stop();
-        else if (owner.Get<SoundSource>() is { } source) source.Stop();
+        if (trans == null) audioSource.Stop();
+        else if (trans.Get<SoundSource>() is { } source) source.Stop();
         else Log.Info("没有指定的组件");
     }
 }
