@@ -73,6 +73,23 @@ public class UntangleTests
         if (cause is { } known) Assert.Equal(known, Game.Cause);
     }
 
+    [Fact]
+    public void APauseGivesNoMoreSteps()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(5);
+        player.Until(() => Game.isPlayable, 5);
+        BrenloGameUtilities.NumberOfStepsCurrent = 1;
+        player.Press(ZedovaVuvavuGame.ropeManager.GetRope(0).ropePlugger.Transform);
+        player.Seconds(0.3f);
+        player.Press(ZedovaVuvavuGame.plugPlacesManager.GetLeftOverPlugPlace()!.Transform);
+        Assert.False(Game.isPlayable);
+        ZedovaVuvavuEnter.Instance.Pause();
+        ZedovaVuvavuEnter.Instance.Resume();
+        Assert.False(Game.isPlayable);
+        player.Until(() => host.Heard.Count > 0, 5, "the end");
+    }
+
     /// <summary>In level 4 blue must go to the first place. Two ropes are free, but the last step takes it elsewhere.</summary>
     [Fact]
     public void ClearInTheWrongPlaceIsNotEnough()

@@ -93,7 +93,8 @@ public sealed class Ball : Component
 
     /// <summary>Bursts it, frees who is inside, or lets its power act. Stones stay, unless a power does it; ice coats open.</summary>
     /// <param name="scoreCombo">How many times the points of one bubble it is worth.</param>
-    public void destroy(bool byPower, int scoreCombo = 1)
+    /// <param name="skip">A power that doesn't act again.</param>
+    public void destroy(bool byPower, int scoreCombo = 1, Powerups skip = Powerups.NONE)
     {
         if (Destroyed) return;
         if (!byPower)
@@ -121,7 +122,7 @@ public sealed class Ball : Component
         }
 
         Game.Tell(itemKind.color);
-        ExecutePowerup();
+        if (PowerUp != skip) ExecutePowerup();
     }
 
     /// <summary>Lets its power act, if it has one.</summary>

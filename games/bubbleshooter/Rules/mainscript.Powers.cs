@@ -109,7 +109,7 @@ public sealed partial class mainscript
         yield return destroyBallsArray(Held(burning), false);
     }
 
-    /// <summary>Floods a row, stones and all, from here to both sides.</summary>
+    /// <summary>Floods a row, stones and all, from here to both sides. Other water in it only joins in.</summary>
     private IEnumerator DestroyLine(Square square)
     {
         var row = RowOf(square);
@@ -120,7 +120,11 @@ public sealed partial class mainscript
             if (i % 2 == 0) yield return Wait.Seconds(0.02f);
         }
 
-        yield return destroyBallsArray(Held(row), true);
+        foreach (var ball in Held(row))
+        {
+            ball.destroy(true, skip: Powerups.WATER);
+            yield return Wait.Seconds(0.01f);
+        }
     }
 
     /// <summary>A vine climbs from the cell above, and takes along what is in its way.</summary>
@@ -132,7 +136,7 @@ public sealed partial class mainscript
             var cell = Grid.GetSquare(row, square.col);
             World.Effects.Play("leaves", cell.Transform.Position with { Z = -2 }, 0.6f);
             yield return Wait.Seconds(0.05f);
-            if (cell.Busy is var ball && ball != null) ball.destroy(false, 2);
+            if (cell.Busy is var ball && ball != null) ball.destroy(false);
         }
     }
 

@@ -20,7 +20,8 @@ public static partial class UntangleLevels
     /// <summary>Cherry, lemon, blue and pine; then what no rope has.</summary>
     private static readonly Color[] Colors = [Color.Rgb(0xE0402F), Color.Rgb(0xFCE24F), Color.Rgb(0x2F86F0), Color.Rgb(0x17927F), Color.Rgb(0xFFF6E5)];
 
-    private static readonly (string File, string Sound)[] Sounds = [("chainupdown3", "snap"), ("chainfinish2", "combo 3"), ("explosion_soft", "explosion 2")];
+    private static readonly (string File, string Sound)[] Sounds =
+        [("chainupdown3", "snap"), ("chainfinish", "rope free"), ("chainfinish2", "combo 3"), ("explosion_soft", "explosion 2")];
 
     private const float Waterline = -1;
 

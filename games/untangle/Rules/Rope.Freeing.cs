@@ -12,7 +12,7 @@ public sealed partial class Rope
     public void SetFree(Action? onDone)
     {
         foreach (var index in ropeLock?.indexs ?? [])
-            if (ZedovaVuvavuGame.ropeManager.ropes.TryGetValue(index, out var other)) other.SetUnLocked();
+            if (ZedovaVuvavuGame.ropeManager.ropes.TryGetValue(index, out var other)) other.Open();
         isFree = true;
         ropeChecker.isCheckFree = false;
         _freeCorou?.Stop();
@@ -44,7 +44,6 @@ public sealed partial class Rope
         simulatedRope.Untie(-1);
         ropeLengthController.ShortenRope();
         nut.TurnNut();
-        World.Sounds.Play("rope free");
         if (curPlugPlace != null) curPlugPlace.SetUnPlugged();
         foreach (var effect in new[] { tangleParticleEffectKnut, tangleParticleEffectPlugger })
             if (effect != null) effect.SetActive(true);

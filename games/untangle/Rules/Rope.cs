@@ -165,9 +165,17 @@ public sealed partial class Rope : Component
         locked.SetActive(key is null);
     }
 
+    /// <summary>It has no lock any more, and no key either.</summary>
     public void SetUnLocked()
     {
-        if (ropeLock is not null) (ropeLock.isLocking, ropeLock.indexs) = (false, null);
+        if (ropeLock is not null) ropeLock.indexs = null;
+        Open();
+    }
+
+    /// <summary>Somebody's key has freed it; its own key still waits for its turn.</summary>
+    public void Open()
+    {
+        if (ropeLock is not null) ropeLock.isLocking = false;
         locked.SetActive(false);
     }
 

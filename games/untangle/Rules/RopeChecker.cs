@@ -103,15 +103,18 @@ public sealed class RopeChecker : Component
         }
     }
 
+    private bool IsTouched(RopeCheckBoxCollider2D box) => IsTouched(box, byLeaving: true);
+
     /// <summary>Squares are the only 2D colliders of the game.</summary>
-    private bool IsTouched(RopeCheckBoxCollider2D box)
+    /// <param name="byLeaving">Ropes that are being wound in count as well.</param>
+    private bool IsTouched(RopeCheckBoxCollider2D box, bool byLeaving)
     {
         if (!box.Object.IsActive) return false;
         colliders.Clear();
         var size = box.boxCollider2D.Size * box.Transform.WorldScale.AsVector2();
         World.Physics2D.OverlapAll(Probe.Box(new(size, 1)), box.Transform.Position, into: colliders);
         foreach (var other in colliders)
-            if (other.Get<RopeCheckBoxCollider2D>()?.hostRope != hostRope) return true;
+            if (other.Get<RopeCheckBoxCollider2D>()!.hostRope is var rope && rope != hostRope && (byLeaving || !rope.isFree)) return true;
         return false;
     }
 
@@ -124,7 +127,7 @@ public sealed class RopeChecker : Component
     private IEnumerator LookForTheEnd(Action? fail, Action? succ)
     {
         yield return Wait.Seconds(LastLook);
-        if (_ropeCheckBoxCollider2DList.Exists(IsTouched)) fail?.Invoke();
+        if (!hostRope.isFree && _ropeCheckBoxCollider2DList.Exists(box => IsTouched(box, byLeaving: false))) fail?.Invoke();
         else succ?.Invoke();
     }
 }

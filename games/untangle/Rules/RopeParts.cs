@@ -44,6 +44,7 @@ public sealed class RopeLengthController : Component
 
     public void ShortenRope()
     {
+        AudioManager.Play("chainfinish");
         shortening?.Stop();
         shortening = StartRoutine(Shorten());
     }

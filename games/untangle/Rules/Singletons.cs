@@ -37,10 +37,9 @@ public abstract class ScriptableSingleton<T> : Asset where T : ScriptableSinglet
     }
 }
 
-/// <summary>Keeps the screen awake and the pace even.</summary>
+/// <summary>Shows how fast it goes, when the settings ask for it.</summary>
 public sealed class GameManager : PersistentSingleton<GameManager>
 {
-    /// <summary>Shows how fast it goes, when the settings ask for it.</summary>
     protected override void OnStart()
     {
         if (QuessaDebug.isDebug) Object.Add<FPSCounter>();

@@ -28,6 +28,9 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
 
     private GameStaus staus;
 
+    /// <summary>Before a pause. Who has used up all steps doesn't get more by one.</summary>
+    private bool wasPlayable;
+
     /// <summary>Ropes that lay clear, and those of them that are gone.</summary>
     private int _totalFree, _totalFreeDone;
 
@@ -152,13 +155,13 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
         {
             case STAGE_RESET: ResetGame(); break;
             case STAGE_PAUSE when staus == GameStaus.PlayGameing:
-                staus = GameStaus.LoginInGame;
+                (staus, wasPlayable) = (GameStaus.LoginInGame, isPlayable);
                 Allow(false);
                 MenuMain.instance!.Show();
                 break;
             case STAGE_RESUME when staus == GameStaus.LoginInGame && !MenuMain.instance!.IsStarting:
                 staus = GameStaus.PlayGameing;
-                Allow(true);
+                Allow(wasPlayable);
                 MenuMain.instance!.Close();
                 break;
         }
