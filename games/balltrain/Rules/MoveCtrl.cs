@@ -32,7 +32,7 @@ public sealed class MoveCtrl : Component
     {
         if (!canMove) return;
         if (World.Input.WentDown && !IsPointerOverGameObject()) Begin();
-        if (World.Input.WentUp && !IsPointerOverGameObject()) isDrag = false;
+        isDrag &= World.Input.IsHeld;
         if (!isDrag) return;
         var pointer = new Vector3(World.Input.Position, 0);
         roEular = new(0, 0, (pointer.X - lastPos.X) * Rate * DegreesPerDot);

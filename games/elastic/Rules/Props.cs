@@ -38,15 +38,14 @@ public class Prop : Component, IContactHooks
 
     public void PutDown()
     {
-        (inHand, limb) = (false, null);
+        LeaveHand();
         (rig.GravityShare, rig.Kind, rig.Frozen, room.IsTrigger) = (1, BodyKind.Dynamic, Flat, false);
     }
 
     /// <summary>It is used up.</summary>
     public void Remove()
     {
-        foreach (var hand in PlayerCtrl.Instance!.limbs)
-            if (hand.prop == this) hand.prop = null;
+        LeaveHand();
         Object.Destroy();
     }
 
@@ -68,6 +67,13 @@ public class Prop : Component, IContactHooks
     }
 
     protected virtual void Hit(Collider other) { }
+
+    /// <summary>Also the hand of a machine.</summary>
+    private void LeaveHand()
+    {
+        if (limb != null) limb.Get<LimbsTrigger>()!.limb.prop = null;
+        (inHand, limb) = (false, null);
+    }
 }
 
 /// <summary>For a gun. It breaks planks only after it was fired.</summary>
@@ -84,8 +90,6 @@ public sealed class Bullet : Prop, ITriggerHooks
     {
         if (isLoaded || other.Object.Tag != TagManager.Gun) return;
         isLoaded = true;
-        foreach (var hand in PlayerCtrl.Instance!.limbs)
-            if (hand.prop == this) hand.PutDown();
         PutDown();
         (rig.GravityShare, rig.Kind) = (0, BodyKind.Kinematic);
         (Transform.Position, dir) = (other.Transform.Position, other.Transform.Up);

@@ -114,7 +114,7 @@ public sealed class Player : Component
         isNewSwipe |= finger.Down;
         if (!finger.On) return Direction.None;
         var offset = finger.Offset;
-        if (offset.Length() < MoveThreshold / DoderezorarGame.PixelScale) return Direction.None;
+        if (offset.Length() < MoveThreshold * DoderezorarGame.PixelScale) return Direction.None;
         var swipe = DirectionUtils.ToDirection(offset);
         if (State == PlayerState.Move && isNewSwipe) next = swipe;
         return swipe;

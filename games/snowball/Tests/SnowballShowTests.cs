@@ -56,6 +56,19 @@ public sealed class SnowballShowTests : IDisposable
         Assert.False(fade.IsDestroyed);
     }
 
+    /// <summary>As templates expect that set nothing.</summary>
+    [Fact]
+    public void ByItselfAPictureAppearsWithinASecond()
+    {
+        var fade = Make<TweenAlpha>();
+        var picture = fade.Object.Add<SpriteRenderer>();
+        Do(fade.Switch);
+        stage.Seconds(0.9f);
+        Assert.InRange(picture.Color.A, 0.9f, 0.9999f);
+        stage.Seconds(0.2f);
+        Assert.Equal(1, picture.Color.A);
+    }
+
     [Fact]
     public void ASwitchLeavesWhatItIsForThoseWhoHearOfIt()
     {

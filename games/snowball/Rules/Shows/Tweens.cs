@@ -9,6 +9,8 @@ public sealed class TweenRotation : TwoEnds<Vector3>
 
     private Vector3? originRot;
 
+    public TweenRotation() => startState = StartStateType.In;
+
     protected override void Write(Vector3 value)
     {
         originRot ??= Transform.LocalEuler;
@@ -23,6 +25,8 @@ public sealed class TweenScale : TwoEnds<Vector3>
     public bool x = true, y = true, z = true, relative;
 
     private Vector3? originScale;
+
+    public TweenScale() => (valueIn, startState) = (new(1, 1, 0), StartStateType.Out);
 
     protected override void Write(Vector3 value)
     {
@@ -41,6 +45,8 @@ public sealed class TweenSize : TwoEnds<Vector2>
 
     private Vector2? originValue;
 
+    public TweenSize() => (valueIn, valueOut, startState) = (new(100), new(50), StartStateType.Out);
+
     protected override void Write(Vector2 value)
     {
         if (Transform is not Rectangle area) return;
@@ -57,6 +63,8 @@ public sealed class TweenAlpha : TwoEnds<float>
     public bool multiplier;
 
     private float originValue = 1;
+
+    public TweenAlpha() => (valueIn, timeIn, timeOut) = (1, 1, 1);
 
     protected override bool RestartsWhenTold => true;
 
@@ -84,6 +92,8 @@ public sealed class TweenColor : TwoEnds<Color>
     /// <summary>The picture stays as clear as it is.</summary>
     public bool ignoreAlpha;
 
+    public TweenColor() => (valueIn, valueOut, timeIn, timeOut) = (Color.White, new(0.5f, 0.5f, 0.5f), 1, 1);
+
     protected override bool RestartsWhenTold => true;
 
     protected override bool JumpsWhenHidden => true;
@@ -100,6 +110,8 @@ public sealed class TweenIntensity : TwoEnds<float>
 {
     private Color? originValue;
 
+    public TweenIntensity() => (valueIn, timeIn, timeOut, startState) = (1, 1, 1, StartStateType.In);
+
     protected override void Write(float value)
     {
         var light = Get<SceneLight>();
@@ -115,6 +127,8 @@ public sealed class TweenAudioPitch : TwoEnds<float>
 
     private float? originValue;
 
+    public TweenAudioPitch() => (valueIn, valueOut, startState) = (2, 1, StartStateType.Out);
+
     protected override void Write(float value)
     {
         var source = Get<SoundSource>();
@@ -129,6 +143,8 @@ public sealed class TweenAudioVolume : TwoEnds<float>
     public bool relative, multiplier;
 
     private float? originValue;
+
+    public TweenAudioVolume() => (valueIn, valueOut, startState) = (2, 1, StartStateType.Out);
 
     protected override void Write(float value)
     {
@@ -197,7 +213,7 @@ public sealed class TweenMaterial : Component
 /// <summary>Shows or hides its object when the time is over.</summary>
 public sealed class TweenActive : TwoEnds<float>
 {
-    protected override void OnCreate() => (valueIn, valueOut) = (1, 0);
+    public TweenActive() => (valueIn, timeIn, timeOut, startState) = (1, 1, 1, StartStateType.In);
 
     protected override void Write(float value) { }
 

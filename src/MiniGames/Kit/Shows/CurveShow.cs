@@ -3,6 +3,7 @@ namespace Kit;
 /// <summary>Lets one thing of its object follow a drawn curve, once or again and again.</summary>
 public abstract class CurveShow : Component
 {
+    /// <summary>From 0 to 1.</summary>
     public Curve curve = new();
 
     /// <summary>Seconds from end to end of the curve.</summary>
@@ -42,7 +43,7 @@ public abstract class CurveShow : Component
 
     private void Show()
     {
-        curValue = curve.At(timer / duration * curve.Length);
+        curValue = curve.At(timer / duration);
         UpdateValue();
     }
 }

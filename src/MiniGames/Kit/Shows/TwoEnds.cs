@@ -94,7 +94,11 @@ public abstract class TwoEnds : Component
         State = false;
     }
 
-    public void Switch() => State = !state;
+    public void Switch()
+    {
+        if (state) Out();
+        else In();
+    }
 
     /// <summary>Is there at once, and tells nobody.</summary>
     public void ForceSetState(bool isIn)
