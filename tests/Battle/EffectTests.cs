@@ -82,6 +82,23 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void AnEffectThatEndsInTheLightIsNotBrightForEver()
+    {
+        using var _ = battle.Use();
+        Zuz.Base.Config.EnableDimEffect = true;
+        var (player, effect) = (battle.Player, battle.Stage.World.Create<Emitter>("Sleep"));
+        var plane = player.dimPlaneRenderer!;
+        plane.SetBattlePlayer(player);
+        player.lightTargetsSet.Add(1);
+        plane.AddDimObject(new() { roleId = 1, rootObj = effect.Object, dimSortingLayerName = DimPlaneRenderer.LitLayer, dimPlaneRenderer = plane });
+        Assert.Equal(DimPlaneRenderer.LitLayer, player.World.Drawing.SortingLayers[effect.SortingLayer]);
+
+        plane.RemoveDimObject(effect.Object);
+
+        Assert.Equal(0, effect.SortingLayer);
+    }
+
+    [Fact]
     public void ParticlesAreCutToAWindowAndWholeAgainAfterwards()
     {
         using var _ = battle.Use();

@@ -146,4 +146,16 @@ public sealed class PlayingTests : IDisposable
         Assert.Same(skill, again);
         Assert.Equal((0, 0, 1), (again.onHitAction.Count, again.GetSkillProperty("die"), again.targets.Count));
     }
+
+    [Fact]
+    public void AHeroWhoLeavesBeforeHisCardHasComeLeavesItToNobody()
+    {
+        using var _ = battle.Use();
+        battle.Player.RegisterActor(4, 3, "battle/heroes/late.prefab");
+        battle.Player.ClearBattle();
+
+        battle.Player.RegisterWeapon(13);
+
+        Assert.Null(battle.Player.GetWeapon(13, false)!.GetResourceName());
+    }
 }

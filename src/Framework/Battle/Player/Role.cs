@@ -97,7 +97,8 @@ public class Role : LoadingTask
     public void Clear()
     {
         Unload();
-        (bubbleData.valid, roleState) = (false, State.Unknown);
+        // Whoever leaves before his card has come must not leave it to the next one.
+        (res, position, bubbleData.valid, roleState) = (null, 0, false, State.Unknown);
         hudData.bossHpData.isBoss = false;
         hudData.bossHpData.data.Clear();
     }

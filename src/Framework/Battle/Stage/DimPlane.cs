@@ -150,10 +150,11 @@ public class DimPlaneRenderer : Component
         info.ResetSortingLayer(false, player);
     }
 
+    /// <summary>Whoever uses the effect next finds it on its own layers, even if it was bright to the end.</summary>
     public void RemoveDimObject(SceneObject? obj)
     {
         if (Config.EnableDimEffect && obj is { IsDestroyed: false } known && dimRendererSet.Remove(known, out var info))
-            info.ResetSortingLayer(false, player);
+            info.ResetSortingLayer(true, player);
     }
 
     public void ResetSortingLayer(bool foceDim)
