@@ -72,7 +72,19 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("umbrella") != null, 5, "the second question again");
         Assert.Null(game.World.Find("Btn_Com"));
         // Also for the client, which offers the question after it.
-        Assert.Equal(1, game.Memory.GetInt("games/teaser/won"));
+        Assert.Equal(2, game.Memory.GetInt("games/teaser/won"));
+    }
+
+    /// <summary>Nothing can come between an answer and its result, and whoever closes the game has answered all the same.</summary>
+    [Fact]
+    public void AnAnswerCountsAtOnce()
+    {
+        using var game = new Opening(2);
+        game.Person.Solve(2);
+        game.Stage.Until(() => game.Memory.GetInt("games/teaser/won") == 2, 1, "the count");
+        game.Player.Press("Btn_Menu");
+        game.Stage.Frames(5);
+        Assert.Null(game.World.Find("Btn_Start"));
     }
 
     /// <summary>One result is enough.</summary>

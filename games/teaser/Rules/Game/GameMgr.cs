@@ -181,11 +181,19 @@ public sealed class GameMgr : Component, IDownloadListener
     {
         if (LevelMgr.Instance.curLevel is not { IsDestroyed: false } level || level == wonLevel) return;
         wonLevel = level;
+        Bus.Instance.TriggerEvent(EventDefine.LEVEL_PASSED);
         if (level.Transform.Find("Won") is { } scene) scene.Object.SetActive(true);
         PlaySound(false, $"Success0{World.Dice.Range(1, 6)}", 1);
         if (Saved.Shake == 1) ParticleMgr.Instance.PlayRandomCaiDai();
         StartRoutine(PlayEffect(Saved.LevelInfo?.EndEffect ?? "", EndEffectAfter, null));
         Log.Info($"Passed Level: {Saved.LevelIndex}");
+    }
+
+    /// <summary>The question counts from now on, whatever the player does next.</summary>
+    public static void Pass()
+    {
+        Saved.PassedIndex = Math.Max(Saved.PassedIndex, Saved.LevelIndex);
+        PuzzlewickEnter.Instance.Passed?.Invoke(Saved.LevelIndex);
     }
 
     public IEnumerator PlayEffect(string lName, float delay, Action? CallBack)
@@ -305,7 +313,11 @@ public sealed class GameMgr : Component, IDownloadListener
             AnalysisCenter.Instance.OnLevelStart(Saved.LevelIndex);
             timer = Clock.Time;
         });
-        bus.AddListener(EventDefine.LEVEL_PASSED, () => AnalysisCenter.Instance.OnLevelEnd(Saved.LevelIndex, true, GetTimeCost()));
+        bus.AddListener(EventDefine.LEVEL_PASSED, () =>
+        {
+            AnalysisCenter.Instance.OnLevelEnd(Saved.LevelIndex, true, GetTimeCost());
+            Pass();
+        });
         bus.AddListener(EventDefine.CANCEL_LEVEL, () => AnalysisCenter.Instance.OnLevelEnd(Saved.LevelIndex, false, GetTimeCost()));
         bus.AddListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, _ => LevelConfig.Instance.ChangeLanguage());
         ResMgr.Instance.LoadAsync<SceneObject>("ErrorX", mark => errorX = mark);

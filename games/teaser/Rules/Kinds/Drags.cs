@@ -112,6 +112,7 @@ public sealed class DragLevelBehavior3 : TitledLevel
         targetController.Enabled = false;
         ResMgr.Instance.LoadAsync<Texture>("Texture/On_Room", picture =>
         {
+            if (IsDestroyed) return;
             if (picture != null && Room.Sprite is { IsDestroyed: false } before)
                 Room.Sprite = new(picture, null, null, before.PixelsPerUnit * picture.Width / before.Area.Width);
             if (On != null) On.SetActive(true);

@@ -185,6 +185,7 @@ public sealed class GamePanel : TeaserPanel
     public void SkipLevel(Error? error)
     {
         if (error is not null) return;
+        GameMgr.Pass();
         Game.HideTitle();
         LevelMgr.Instance.CloseCur();
         Panels.Hide(UIDefine.GamePanel);
@@ -308,7 +309,6 @@ public sealed class ResultPanel : TeaserPanel
                 PurchaseCenter.Instance.StartPurchase(GamekeyU.getSubsProductId());
                 break;
             case "Btn_Next":
-                Pass();
                 LevelMgr.Instance.ContinueNext();
                 NextLevel(null);
                 break;
@@ -355,7 +355,6 @@ public sealed class ResultPanel : TeaserPanel
 
     public void ReturnToHome()
     {
-        Pass();
         Panels.Hide(UIDefine.ResultPanel);
         PuzzlewickEnter.Instance.Finish();
     }
@@ -378,7 +377,6 @@ public sealed class ResultPanel : TeaserPanel
         if (isRewarded) return;
         isRewarded = true;
         SetRewardable(false);
-        Pass();
         AnalysisCenter.Instance.OnLevelGetReward(Saved.LevelIndex, isAdvert);
         var numbers = StaticPool.Get<GlobalConfigStatic>();
         var sum = numbers.GetByKey(RewardRow)?.Param1 ?? 0;
@@ -396,12 +394,5 @@ public sealed class ResultPanel : TeaserPanel
     {
         SetUsable("Btn_Get", isUsable);
         SetUsable("Btn_GetDouble", isUsable);
-    }
-
-    /// <summary>A question that was answered counts, whether or not its coins were taken.</summary>
-    private static void Pass()
-    {
-        Saved.PassedIndex = Math.Max(Saved.PassedIndex, Saved.LevelIndex);
-        PuzzlewickEnter.Instance.Passed?.Invoke(Saved.LevelIndex);
     }
 }
