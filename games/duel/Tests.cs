@@ -30,7 +30,6 @@ public class DuelTests
         static int Flying(JaroPlatformDuelQuibLevel bout) => bout.bulletPool!.Object.GetAllBelow<PlatformDuelBullet>().Length;
     }
 
-    /// <summary>The second bullet opens the way, not the first; the third one hits.</summary>
     [Fact]
     public void WhatItSaysFollowsTheLanguage()
     {
@@ -43,6 +42,7 @@ public class DuelTests
         Assert.Equal("点击你的对手", label.Content);
     }
 
+    /// <summary>The second bullet opens the way, not the first; the third one hits.</summary>
     [Fact]
     public void BricksTakeTwoBullets()
     {

@@ -137,9 +137,7 @@ public static class ColouringLevels
         var around = (Rectangle)shown.UndoMask;
         (around.Pivot, around.LocalScale) = (new(0.5f), Vector3.Zero);
         shown.finger = level.Flat("skin/hint/grab", 60).At(0, 0, -6).Hidden().Object.Transform;
-        var start = level.Picture("skin/pill/night", 225, 1176, 270, 60).Named("Tap to start");
-        start.Picture("skin/badge/marigold", 10, 9, 42, 42);
-        start.Picture("skin/icon/hint", 17, 16, 28, 28);
+        var start = level.HintPill(225, 1176, 270).Named("Tap to start");
         start.Label("Hold to draw", 64, 10, 190).With<Text>(text => text.Color = Color.White);
         start.With<TapToStart>(hint => hint.Tapto = start.Part<CanvasGroup>());
         shown.PenDraw = level.Sound("pencil loop").Part<SoundSource>(loop => loop.Loops = true);

@@ -64,8 +64,7 @@ internal sealed class CrusherPanel
         // The tip of the finger is the upper left corner of the hand.
         foreach (var place in Loop) tips.Group("Way").At(place.X * 45 + 58, place.Y * 45 + 12, 0);
         tips.Picture("skin/hint/touch", 230, 5, 140, 140);
-        var hint = tips.Picture("skin/pill/night", 40, 206, 520, 60);
-        hint.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+        var hint = tips.HintPill(40, 206, 520);
         hint.Label("", 60, 0, 440, 60).With<Text>(text => (text.Color, text.LeastSize, text.Wraps) = (Color.White, 17, false));
         tips.Picture("skin/hint/point", 240, 60, 116, 96).With<Prompt>();
         (Panel.tips, Panel.tips1) = (tips.Object, hint.Object.GetBelow<Text>());

@@ -83,8 +83,7 @@ public static class DuelLevels
             var strip = panel.Room("Bouts", Middle - 120, 112, 240, 56).With<RowLayout>(row => (row.Alignment, row.Spacing) = (TextAlignment.MiddleCenter, 10));
             for (var i = 0; i < MostBouts; i++) signs.listItem.Add(Mark(strip));
             (signs.textWin, signs.textFail) = (Result(panel), Result(panel));
-            var hint = panel.Picture("skin/pill/night", 164, 1176, 392, 60).Named("Tutorial");
-            hint.Picture("skin/badge/marigold", 10, 9, 42, 42).Picture("skin/icon/hint", 7, 7, 28, 28);
+            var hint = panel.HintPill(164, 1176, 392).Named("Tutorial");
             signs.textTutorial = hint.Label("", 60, 8, 316, 44, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
             signs.toturial = hint.Object;
         });

@@ -151,7 +151,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     {
         if (First == "") First = toy;
         var man = Duellist(toy, x, top, z, 180, Layer.Foes).Named($"Foe {++foes}")
-            .With<PlatformDuelAI>(mind => (mind.randomRange, mind.randomRangeY) = (Aside, Up)).With<Restlessness>();
+            .With<PlatformDuelAI>(mind => (mind.randomRange, mind.randomRangeY) = (Aside, Up));
         var player = man.Object.Get<PlatformDuelPlayer>()!;
         player.weapon = DuelWeapons.Gun(man.Of(player.weaponSlot!.Object), EWeaponType.GunA,
             toy switch { "musketeer" or "legionary" => "musket", "petronel" => "giant gun", _ => "ray gun" }, gun => gun.player = player);

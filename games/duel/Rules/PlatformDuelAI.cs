@@ -12,8 +12,9 @@ public sealed class PlatformDuelAI : QuibMono
     /// <summary>Seconds for which somebody who is alone hides behind his shield, and then comes out to shoot.</summary>
     private const float Hiding = 3.5f, Open = 1.2f;
 
-    /// <summary>Whoever lies so long between two blocks will not get up again, and is pushed into the water so hard.</summary>
-    private const float LongestFall = 4, Slip = 200;
+    /// <summary>Whoever lies so long is wedged between two blocks. He struggles free, towards the open sea.</summary>
+    private const float LongestFall = 4;
+    private static readonly Vector3 Leap = new(0, 8, -5);
 
     /// <summary>How far a shot may stray, for each unit of its way.</summary>
     public float randomRange = 0.2f, randomRangeY = 0.4f;
@@ -73,14 +74,15 @@ public sealed class PlatformDuelAI : QuibMono
     /// <summary>Even out of the water, until the shark is there.</summary>
     protected override void OnUpdate()
     {
+        if (!Bout.IsPlayed) return;
         fall = aiPlayer.CanShoot || aiPlayer.isDead ? 0 : fall + Clock.Delta;
         if (fall > LongestFall)
         {
             fall = 0;
-            aiPlayer.Push(Slip * Vector3.Transform(new(1, 0.2f, 0), Rotation.FromEuler(0, World.Dice.Range(0, 360f), 0)));
+            foreach (var part in aiPlayer.ragdollRig!.Parts) part.Body.Velocity = Leap;
         }
 
-        if (isShield || !Bout.IsPlayed || !aiPlayer.CanShoot && !aiPlayer.isDead) return;
+        if (isShield || !aiPlayer.CanShoot && !aiPlayer.isDead) return;
         timer += Clock.Delta;
         var left = (isStart ? repeatTime : startTime) - timer;
         if (left < Warning && !hasWarned && Gun != null)

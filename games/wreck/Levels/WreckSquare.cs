@@ -70,7 +70,7 @@ public static partial class WreckLevels
 
     private static Place Hint(Place signs, string text)
     {
-        var pill = signs.Picture("skin/pill/night", 150, 1176, 420, 60).Named(text).Hidden();
+        var pill = signs.HintPill(150, 1176, 420).Named(text).Hidden();
         pill.Label(text, 20, 8, 380, 44, 25).With<Text>(words => words.Color = Color.White);
         return pill;
     }
