@@ -26,7 +26,7 @@ public sealed class Fright : QuibMono
         var way = fish.Transform.Position - hunter.Transform.Position;
         var isAfraid = fish.isBeingEat || hunter.fishValue > fish.fishValue && way.X > -1 && way.LengthSquared() < Sight * Sight;
         if (!isAfraid && share < 0.01f) return;
-        share += ((isAfraid ? 1 : 0) - share) * MathF.Min(1, Rate * Clock.Delta);
+        share += ((isAfraid ? 1 : 0) - share) * Clock.Share(Rate);
         skin.Transform.LocalPosition = fish.offsetPos - new Vector3(Way * share, 0, 0);
         skin.Transform.LocalEuler = new(0, 180 * share, 0);
     }

@@ -29,7 +29,7 @@ public sealed class SeaView : QuibMono
     protected override void OnLateUpdate()
     {
         var rig = Transform.Parent!.Position.AsVector2();
-        var share = MathF.Min(1, Rate * Clock.Delta);
+        var share = Clock.Share(Rate);
         if (Subject() is { } subject) place = seen + (subject - seen) * share - rig;
         else if (Root.Any<EatFishGameMgr>() is { player: { IsDestroyed: false } fish })
         {

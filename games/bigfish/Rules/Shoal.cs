@@ -32,7 +32,7 @@ public sealed class Shoal : QuibMono
             var goal = home + new Vector3(MathF.Sin(time * 0.9f + beat), MathF.Sin(time * 1.3f + 2 * beat) * 0.6f, 0) * Drift;
             // Not in a row, but each its own way.
             if (fear > 0) goal += Vector3.Normalize(away + new Vector3(0.5f, MathF.Sin(beat * 7) * 1.6f, 0)) * (Flight * MathF.Sqrt(fear));
-            var step = (goal - place.LocalPosition) * MathF.Min(1, (fear > 0 ? FlightRate : ReturnRate) * Clock.Delta);
+            var step = (goal - place.LocalPosition) * Clock.Share(fear > 0 ? FlightRate : ReturnRate);
             place.LocalPosition += step;
             var wag = MathF.Sin(time * (fear > 0 ? 26 : 11) + beat) * (fear > 0 ? 22 : 12);
             place.LocalEuler = new(0, (fear > 0 ? 0 : ToLeft) + wag, 0);

@@ -158,7 +158,7 @@ public sealed class BubbleView : QuibMono
         // The boss is seen below his name.
         var star = game.isEnterBoss && game.boss is { IsDestroyed: false } boss && Aside(boss) < Aside(fish) ? boss : fish;
         var (place, goal) = (Transform.LocalPosition, Math.Clamp(star.Transform.Position.Y, Lowest, Highest));
-        Transform.LocalPosition = place with { Y = place.Y + (goal - place.Y) * MathF.Min(1, Rate * Clock.Delta) };
+        Transform.LocalPosition = place with { Y = place.Y + (goal - place.Y) * Clock.Share(Rate) };
 
         float Aside(BaseFish other) => MathF.Abs(other.Transform.Position.X - Transform.Position.X);
     }

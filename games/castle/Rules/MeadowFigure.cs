@@ -30,7 +30,7 @@ public sealed class MeadowFigure : Component
         if (Clock.Delta <= 0) return;
         // Whoever only presses against the grass goes nowhere.
         var place = Transform.Position.AsVector2();
-        way = Vector2.Lerp(way, (place - before) / Clock.Delta, MathF.Min(1, 10 * Clock.Delta));
+        way = Vector2.Lerp(way, (place - before) / Clock.Delta, Clock.Share(10));
         before = place;
         var runs = way.Length() >= Slowest;
         resting = runs ? 0 : resting + Clock.Delta;
@@ -38,7 +38,7 @@ public sealed class MeadowFigure : Component
         {
             var wanted = runs ? MathF.Atan2(way.X, way.Y) * 180 / MathF.PI : 180;
             Toy.LocalEuler = Toy.LocalEuler with { Y = Toy.LocalEuler.Y
-                + Maths.AngleBetween(Toy.LocalEuler.Y, wanted) * MathF.Min(1, TurnSpeed * Clock.Delta) };
+                + Maths.AngleBetween(Toy.LocalEuler.Y, wanted) * Clock.Share(TurnSpeed) };
         }
 
         if (Motions != null)

@@ -19,6 +19,6 @@ public sealed class Curious : Component
             goal += Vector3.Normalize(way with { Z = 0 } + new Vector3(0, 0.001f, 0)) * Reach;
         }
 
-        Transform.LocalPosition += (goal - Transform.LocalPosition) * MathF.Min(1, Rate * Clock.Delta);
+        Transform.LocalPosition += (goal - Transform.LocalPosition) * Clock.Share(Rate);
     }
 }

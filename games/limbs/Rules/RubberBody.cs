@@ -111,7 +111,7 @@ public sealed class RubberBody : Component
         var way = head.Parent!.ToLocal(place) - head.LocalPosition;
         var wanted = new Vector3(Math.Clamp(-MathF.Atan2(way.Y, MathF.Abs(way.Z) + MathF.Abs(way.X)), -0.5f, 0.4f),
             Math.Clamp(MathF.Atan2(way.X, way.Z), -0.6f, 0.6f), 0);
-        look = Vector3.Lerp(look, wanted * 180 / MathF.PI, MathF.Min(1, 8 * Clock.Delta));
+        look = Vector3.Lerp(look, wanted * 180 / MathF.PI, Clock.Share(8));
         head.LocalEuler = look;
     }
 

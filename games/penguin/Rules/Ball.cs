@@ -195,6 +195,6 @@ public sealed class Orca : Component
         if (meal != null) return;
         var goal = home with { X = World.MainCamera!.Transform.Position.X + Ahead, Y = home.Y + MathF.Sin(Clock.Time * 1.7f) * 0.3f };
         Transform.Position = Vector3.Distance(goal, Transform.Position) > 15 ? goal
-            : Maths.Blend(Transform.Position, goal, MathF.Min(1, Clock.Delta * Haste * 4));
+            : Maths.Blend(Transform.Position, goal, Clock.Share(4 * Haste));
     }
 }

@@ -7,8 +7,6 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
 {
     private const float Nudge = 10;
 
-    private static readonly List<Collider> near = [];
-
     public Body2D? rb;
     public SpriteRenderer? look;
     public Sprite? awake;
@@ -206,7 +204,7 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
         if (!Root.running || isBombed) return;
         var target = (curRatio + percent) * 0.5f;
         if (MathF.Abs(target - curRatio) < 0.001f) return;
-        curRatio += (target - curRatio) * MathF.Min(1, Clock.FixedStep * 10);
+        curRatio = Maths.Blend(curRatio, target, Clock.FixedStep * 10);
         Transform.Position = initPos - new Vector3(0, depth * Math.Clamp(curRatio, 0, 1), 0);
     }
 

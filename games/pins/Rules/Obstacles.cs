@@ -57,7 +57,7 @@ public sealed class YuanbaoLevel_Bomb : YuanbaoLevel_Base, IContactHooks
     protected override void OnUpdate()
     {
         if (!isBombed) rageAmount = MathF.Max(0, rageAmount - Clock.Delta * rageLosePerSecond);
-        view += (rageAmount - view) * MathF.Min(1, Clock.Delta * 10);
+        view += (rageAmount - view) * Clock.Share(10);
         picture!.LocalScale = new(0.85f + 0.25f * view / Furious);
         var isAngry = rageAmount > 30;
         if (angry!.IsSelfActive == isAngry) return;

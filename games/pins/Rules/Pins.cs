@@ -87,7 +87,7 @@ public sealed class YuanbaoLevel_MovablePin : YuanbaoLevel_Touchable
     protected override void OnFixedUpdate()
     {
         if (MathF.Abs(targetPercent - curPercent) < 0.0005f) return;
-        curPercent += (targetPercent - curPercent) * MathF.Min(1, Clock.FixedStep * lerpSmoother);
+        curPercent = Maths.Blend(curPercent, targetPercent, Clock.FixedStep * lerpSmoother);
         Transform.Position = start + new Vector3(offset * curPercent, 0);
     }
 

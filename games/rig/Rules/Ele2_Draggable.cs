@@ -115,7 +115,7 @@ public sealed class Ele2_Draggable : QuibMono
         if (stretch == default && !isStraining && renderParent.LocalPosition == default) return;
         var lean = stretch == default ? default : Transform.VectorToLocal(stretch * Lean);
         if (isStraining) lean += new Vector3(World.Dice.InCircle() * Tremble, 0);
-        renderParent.LocalPosition = Vector3.Lerp(renderParent.LocalPosition, lean, MathF.Min(1, LeanHaste * Clock.Delta));
+        renderParent.LocalPosition = Vector3.Lerp(renderParent.LocalPosition, lean, Clock.Share(LeanHaste));
         if (lean == default && renderParent.LocalPosition.Length() < 0.002f) renderParent.LocalPosition = default;
     }
 

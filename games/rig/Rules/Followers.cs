@@ -35,7 +35,7 @@ public abstract class Follower : EleMono
     {
         isOn = otherFollowed != null && MathF.Abs(otherFollowed.curSpeed) > otherRotateThreshold;
         var wanted = isOn ? Wanted : 0;
-        tarSpeed = MathF.Abs(wanted - tarSpeed) <= Snap ? wanted : float.Lerp(tarSpeed, wanted, MathF.Min(1, lerpMult * Clock.FixedStep));
+        tarSpeed = MathF.Abs(wanted - tarSpeed) <= Snap ? wanted : Maths.Blend(tarSpeed, wanted, lerpMult * Clock.FixedStep);
         if (isParPlaying == MathF.Abs(tarSpeed) > otherRotateThreshold / 2) return;
         isParPlaying = !isParPlaying;
         foreach (var particles in parList)

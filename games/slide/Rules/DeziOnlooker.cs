@@ -45,10 +45,10 @@ public sealed class DeziOnlooker : QuibMono
         else if (hidden > 0) Feel(Mood.Scared, ducks!);
         else Feel(Mood.Surprised, waits!);
 
-        risen += ((part.isEnd ? Leap : hidden > 0 ? Duck : 0) - risen) * MathF.Min(1, Rising * Clock.Delta);
+        risen += ((part.isEnd ? Leap : hidden > 0 ? Duck : 0) - risen) * Clock.Share(Rising);
         var way = ball.Transform.Position - place;
         var wanted = Math.Clamp(MathF.Atan2(-way.X, -way.Z) * 180 / MathF.PI, -Widest, Widest);
-        turned += (wanted - turned) * MathF.Min(1, Turning * Clock.Delta);
+        turned += (wanted - turned) * Clock.Share(Turning);
     }
 
     /// <summary>Whatever his body does.</summary>

@@ -28,6 +28,6 @@ public sealed class Stride : Component
         Figure.Set("isMoving", isMoving);
         var wanted = isMoving ? MathF.Atan2(way.X, way.Y / MathF.Sin(Above * MathF.PI / 180)) * 180 / MathF.PI : rest;
         var turn = Figure.Transform.LocalEuler.Y;
-        Figure.Transform.LocalEuler = new(0, turn + Maths.AngleBetween(turn, wanted) * MathF.Min(1, TurnsPerSecond * Clock.Delta), 0);
+        Figure.Transform.LocalEuler = new(0, turn + Maths.AngleBetween(turn, wanted) * Clock.Share(TurnsPerSecond), 0);
     }
 }

@@ -91,7 +91,7 @@ public sealed class TutorialModule_Highlighter : TutorialModule
         var material = Get<Graphic>()!.OwnMaterial;
         for (var i = 0; i < Names.Length; i++)
         {
-            values[i] = float.Lerp(values[i], targets[i], MathF.Min(1, Clock.Delta * smoother));
+            values[i] = float.Lerp(values[i], targets[i], Clock.Share(smoother));
             material.Values.Set(Names[i], values[i]);
         }
     }
