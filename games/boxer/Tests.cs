@@ -77,7 +77,15 @@ public sealed class BoxerTests : IDisposable
     {
         Begin(5);
         var enemy = EnemyMgr.Instance.EnemyItemViewList[0];
-        var shield = enemy.ItemGO.GetBelow<ColliderProxy>()!;
+        var (shield, player) = (enemy.ItemGO.GetBelow<ColliderProxy>()!, PlayerMgr.Instance.ItemView!);
+        player.ItemGO.Transform.Position = enemy.BodyTR.Position with { Y = 0 } - Vector3.UnitZ * 1.6f;
+        for (var punch = 0; punch < 6; punch++)
+        {
+            using (Game.Use()) player.MoveToTarget(0, 1);
+            host.Stage.Seconds(0.4f);
+        }
+
+        Assert.Equal(enemy.originBlood, enemy.m_blood);
         shield.Bear(20);
         Assert.Equal(EnemyWeaponType.Shield, shield.curColliderSize!.EnemyWeaponType);
         shield.Bear(150);

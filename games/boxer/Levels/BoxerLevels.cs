@@ -22,7 +22,7 @@ internal static class BoxerLevels
             new(Plunger, "biker", 0, 1.5f, Lives: 2),
             new(None, "masked wrestler", 0, 3.6f, Lives: 1)));
         Begin(levels, 5, roof, true, new(Shield, "iron boxer", -1.7f, 1.6f), new(Shield, "iron boxer", 1.7f, 1.6f),
-            new(BaseBall, "masked wrestler", 0, 3.6f, Lives: 1),
+            new(BaseBall, "masked wrestler", 0, 3.6f),
             new(BaseBall, "biker", 3.4f, 3.4f, Lives: 1), new(Plunger, "biker", -3.4f, 3.4f, Lives: 1));
         Spikes(Begin(levels, 6, roof, true, new(None, "heavy wrestler", -2.5f, 3), new(BaseBall, "heavy wrestler", 2.5f, 3),
             new(Plunger, "heavy wrestler", 0, 3.6f, Lives: 1),

@@ -122,6 +122,8 @@ public class EnemyItemView : PlayerItemView
 
     public virtual bool IsContains(SceneObject part) => Array.IndexOf(controller!.BodyParts, part) >= 0;
 
+    internal virtual ColliderProxy? ShieldTowards(Vector3 place) => null;
+
     protected override bool IsThrown => true;
 
     protected override float Mercy => 0;
@@ -164,7 +166,7 @@ public class EnemyItemView : PlayerItemView
     protected override void TryPunch()
     {
         if (!PlayerMgr.Instance.IsPlayerMove) return;
-        if (!IsCanMove && IsRangeATK()) State = RoleState.ATK;
+        if (!IsCanMove && IsRangeATK() && !isWeaponBreak) State = RoleState.ATK;
         atkTime += World.Clock.Delta;
         if (State != RoleState.ATK)
         {

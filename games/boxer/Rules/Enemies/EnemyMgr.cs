@@ -79,6 +79,9 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
         return enemy;
     }
 
+    /// <summary>What covers an opponent from a blow that comes from some place.</summary>
+    public ColliderProxy? FindShield(SceneObject part, Vector3 from) => Find(part)?.ShieldTowards(from);
+
     /// <summary>The nearest one who fights.</summary>
     public Transform? GetNearEnemy(Transform tr)
     {

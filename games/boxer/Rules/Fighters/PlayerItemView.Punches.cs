@@ -139,9 +139,9 @@ public partial class PlayerItemView
         isMissing = false;
         var aim = AimAt(body) * controller!.Figure.Balance;
         var force = Math.Min(defaultForce * speed / FullSpeed, StrongestBlow) * aim * aim;
-        if (blow.Other.Get<ColliderProxy>() is { } weapon)
+        if (EnemyMgr.Instance.FindShield(body.Object, BodyTR.Position) is { } shield)
         {
-            weapon.Bear(force);
+            shield.Bear(force);
             return;
         }
 
