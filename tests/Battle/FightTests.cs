@@ -7,6 +7,8 @@ namespace Tests.Battle;
 [Collection("client")]
 public sealed class FightTests : IDisposable
 {
+    private const int FindersKeepers = 36;
+
     private readonly DirectoryInfo data = Directory.CreateTempSubdirectory();
     private readonly Device device;
     private readonly Stage stage;
@@ -77,12 +79,28 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother()
     {
-        const int findersKeepers = 36;
-        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, findersKeepers);
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, FindersKeepers);
         stage.Until(() => Cards.Any(card => card.avatar != null), 60, "a hero who leaps out of his card");
         Run("require 'battle'.close()");
         Assert.NotEmpty(Cards);
         Assert.DoesNotContain(Cards, card => card.avatar != null);
+    }
+
+    [Fact]
+    public void EveryLeapIsAsLargeAsTheFirst()
+    {
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, FindersKeepers);
+        Card? Leaper() => Cards.FirstOrDefault(card => card.avatar != null)?.avatar;
+        List<float> sizes = [];
+        for (var round = 0; round < 2; round++)
+        {
+            stage.Until(() => Leaper() != null, 60, "a hero who leaps out of his card");
+            stage.Frames(45);
+            sizes.Add(Leaper()!.Transform.WorldScale.X);
+            stage.Until(() => Leaper() == null, 60, "his way back");
+        }
+
+        Assert.Equal(sizes[0], sizes[1], 0.1f);
     }
 
     [Fact]

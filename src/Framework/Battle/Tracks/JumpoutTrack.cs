@@ -66,6 +66,8 @@ public class JumpoutBehaviour : PlayableBehaviour
         bUseCache = node != null && node.role is { res.Length: > 0 };
         if (node == null || node.card == null || Manager is not { IsDestroyed: false } manager) return;
         jumpout = manager.AllocJumpoutNode();
+        // It is still as small as the last one was when he was back in his card.
+        jumpout.LocalScale = Vector3.One;
         jumpout.Position = pos = node.Transform.Position;
         if (!bUseCache)
         {
