@@ -18,17 +18,19 @@ public sealed class RopeFishPage : GamePage
 
     public override string Cheer => "Out to sea!";
 
-    public override LossText Loss =>
-        new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
+    public override LossText Loss => Manager is { IsDestroyed: false } && EaterIn(Manager) == null
+        ? new("High tide!", "The gate has closed.", "Look at the gate first: which way leads there?")
+        : new("Snap!", "That was somebody's mouth.", "The fish always swims the longest way that is free. Close the wrong one first.");
 
     public override Transform? FindPlayed(World game) => game.Find<PRGameMgr>()!.player!.Transform;
 
     public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.LargeHero] = "One must see all ways that the fish could take." };
 
-    public override Transform? FindHero(World game, bool isWon) => !isWon && game.Find<PRGameMgr>() is { } manager
-        && manager.enemyList.Find(fish => fish.currentToEatFish != null) is { } eater ? eater.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => isWon ? null : (EaterIn(game.Find<PRGameMgr>()!) ?? game.Find<PRGameMgr>()!.player!).Transform;
 
-    public override bool IsHeroGlad(bool isWon) => true;
+    public override bool IsHeroGlad(bool isWon) => isWon || EaterIn(Manager!) != null;
+
+    private PRGameMgr? Manager => Game.World?.Find<PRGameMgr>();
 
     /// <summary>The game itself waits until one has seen it.</summary>
     public override float Farewell => 0.6f;
@@ -44,6 +46,8 @@ public sealed class RopeFishPage : GamePage
         Pull(player, [way[^2], way[^1], .. way.Take(way.Count - 2)], isRash: true);
         player.Seconds(8);
     }
+
+    private static PRBaseFish? EaterIn(PRGameMgr game) => game.enemyList.Find(fish => fish.currentToEatFish != null);
 
     /// <summary>Drags ends of ropes from post to post, each when the fish has come to rest.</summary>
     /// <param name="isRash">Just when somebody comes by; otherwise when he is far away.</param>

@@ -35,6 +35,19 @@ public class RopeFishTests
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
+    /// <summary>The tide ends it for whoever only waits: it closes the gate, or the boss wakes up.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(15, false)]
+    public void NobodyWaitsForEver(int level, bool hasGate)
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = host.Play(level);
+        player.Until(() => host.Heard.Count > 0, 130, "the end");
+        Assert.StartsWith("Finish False", host.Heard[0]);
+        Assert.Equal(hasGate, player.Find<Tide>().IsOver);
+    }
+
     /// <summary>What cannot be goes back: too far, onto its own other end, and through the fish.</summary>
     [Theory]
     [InlineData("2,2>6,4", "2,2")]

@@ -85,6 +85,7 @@ public sealed partial class DorivUdudManager
     {
         foreach (var (i, jelly) in tempJellyList.Index())
             if (jelly.Get<Kit.Wobble>() is var soft && soft != null) soft.Picture!.PunchScale(new(0.07f, -0.12f, 0), 1.4f, 9, 0.5f).Delay(0.1f * i);
+        World.Sounds.Play("giggle");
         if (cherries == null) return;
         var middle = (leftWall.Position.X + rightWall.Position.X) / 2;
         var height = World.Physics2D.Ray(new Vector3(middle, leftWall.Position.Y, 0), -Vector3.UnitY, LineLength, 1 << JellyLayer) is { } hit ? hit.Point.Y
@@ -92,6 +93,7 @@ public sealed partial class DorivUdudManager
         cherries.SetActive(true);
         cherries.Transform.Position = new(middle, leftWall.Position.Y + 3, -1);
         cherries.Transform.MoveYTo(height - 0.05f, 0.55f).Ease(Ease.BounceOut);
+        CallLater(() => World.Sounds.Play("pop 2"), 0.2f);
     }
 
     private void ShowFailure(float flashAt, Action action)

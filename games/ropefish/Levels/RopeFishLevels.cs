@@ -146,6 +146,7 @@ public static class RopeFishLevels
         place.Group("Water").At(width / 2, -height / 2, 2).With<BoxCollider>(box => box.Size = new(20, 20, 0.1f)).Object.Layer = ZoraZavString.FD_PR_Wall_Layer;
 
         var tint = Depths[Math.Min((number - 1) / 4, Depths.Length - 1)];
+        Transform? gate = null;
         AddCliff(place, width, height, tint);
         for (var row = 0; row < maze.Rows.Length; row++) Dig(place, maze.Rows[row], column => At(column, row), tint);
         for (var column = 0; column < maze.Rows[0].Length; column++)
@@ -174,6 +175,9 @@ public static class RopeFishLevels
             eye.detectEnd = place.Group("As far as he sees").At(end.X, end.Y, 0).Part<PRPlace>();
         }
 
+        // Time to think, and some for each rope.
+        var bar = place.Group("Time").Part<GoalBar>(made => made.Icon = "clock");
+        place.With<Tide>(tide => (tide.Bar, tide.Gate, tide.Seconds) = (bar, gate, 60 + 7.5f * level.solution.Count));
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = (maze.Boss > 0 ? "Eat the shark" : "Lead the fish out", $"{number} · {maze.Name}");
@@ -192,7 +196,7 @@ public static class RopeFishLevels
             {
                 Mark(at, PlaceType.End);
                 place.Flat("skin/effect/glow", 1).With<SpriteRenderer>(light => light.Color = Color.Rgb(0xFFE97A)).Sized(0.95f).At(at.X, at.Y, 0.6f);
-                place.Disc("shell gate", 0.46f, 2).At(at.X, at.Y, 0.5f);
+                gate = place.Disc("shell gate", 0.46f, 2).At(at.X, at.Y, 0.5f).Object.Transform;
             }
 
             if (sign == 'b') Mark(at, PlaceType.Boss);

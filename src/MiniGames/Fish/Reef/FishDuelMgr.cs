@@ -67,7 +67,7 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
 
     protected override void OnUpdate()
     {
-        if (!isEnterBoss || Hero is not { IsDestroyed: false } player || Boss is not { IsDestroyed: false } boss || player == null || boss == null) return;
+        if (!isEnterBoss || Hero is not { IsDestroyed: false } player || Boss is not { IsDestroyed: false } boss) return;
         if (!isBossArv) isBossArv = Approach(boss, Duel.BossRate, DuelUnit.Boss, !isPlayerWin, out progress_Boss);
         if (!isPlayerAvr) isPlayerAvr = Approach(player, Duel.PlayerRate, DuelUnit.Player, isPlayerWin, out progress_Player);
     }
