@@ -26,7 +26,8 @@ public sealed class RopeFishPage : GamePage
 
     public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.LargeHero] = "One must see all ways that the fish could take." };
 
-    public override Transform? FindHero(World game, bool isWon) => isWon ? null : (EaterIn(game.Find<PRGameMgr>()!) ?? game.Find<PRGameMgr>()!.player!).Transform;
+    public override Transform? FindHero(World game, bool isWon) =>
+        isWon ? null : (EaterIn(game.Find<PRGameMgr>()!) ?? game.Find<PRGameMgr>()!.player!).Transform;
 
     public override bool IsHeroGlad(bool isWon) => isWon || EaterIn(Manager!) != null;
 
