@@ -67,6 +67,9 @@ internal sealed record Options
             }
         }
 
+        // Only a window gives pictures; ./run makes one where there is no screen.
+        if (options.Shot != null) options.IsHeadless = false;
+
         // Nobody can close a window that is only there for a picture.
         if (options is { Shot: not null, Until: null }) options.Frames ??= options.Play == null ? FramesOfPicture : FramesOfEnd;
         return options;

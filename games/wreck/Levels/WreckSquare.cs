@@ -21,6 +21,8 @@ public static partial class WreckLevels
         game.Song("workshop");
         var sounds = new[] { ("motor loop 2", true), ("hook catch", false), ("winch loop", true), ("collapse", false) }
             .Select(sound => game.Sound(sound.Item1).With<SoundSource>(source => source.Loops = sound.Item2).Object.Get<SoundSource>()!).ToArray();
+        // The whole building is heard as well when it goes.
+        sounds[3].Volume = 0.6f;
         var burst = game.Group("Bursts").With<VintryObjectPool>(pool => pool.Template = game.Burst("pieces").Hidden().Object);
         game.Group("Pools").With<ObjectPoolManager>();
         burst.Object.Transform.SetParent(game.Object.Transform.Find("Pools"));

@@ -136,7 +136,9 @@ public sealed class Builder : Component
     public IEnumerator GameSuccess()
     {
         GameManager.Instance!.hadStartGoSuccess = true;
-        var (clock, camera) = (World.Clock, VintryToolKit.GetCurrentLevel<LevelEnter>()!.gameCamera.Transform);
+        var (clock, level) = (World.Clock, VintryToolKit.GetCurrentLevel<LevelEnter>()!);
+        var camera = level.gameCamera.Transform;
+        level.levelBehaviour._carController.driver.Feel(Mood.Grin);
         clock.Scale = Slowly;
         camera.MoveBy(new(0, 0.8f, -2.4f), 0.5f).RealTime();
         World.Sounds.Play("collapse", 0.7f);

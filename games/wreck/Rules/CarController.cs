@@ -39,7 +39,7 @@ public sealed class CarController : Component
         UIManager.Instance!.HintMouseDownToDrag.SetActive(false);
         GameSigns.HideHint(World);
         Level.CarMoveAudio.Play();
-        driver.Feel(Mood.Grim);
+        if (!Game.hadStartGoSuccess) driver.Feel(Mood.Grim);
     }
 
     public void StopTheCar()

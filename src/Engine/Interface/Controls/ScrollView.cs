@@ -32,6 +32,9 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     /// <summary>How far a notch of the wheel goes.</summary>
     public float WheelStep = 60;
 
+    /// <summary>Bars are only there while there is more than one sees.</summary>
+    public bool HidesIdleBars;
+
     /// <summary>Tells <see cref="Position"/>.</summary>
     public EventList<Vector2> Moved = new();
 
@@ -254,8 +257,15 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     private void ShowBars()
     {
         var (content, view, position) = (seen.Content, seen.View, Position);
-        if (HorizontalBar != null && content.Width > 0) HorizontalBar.Show(position.X, view.Width / content.Width);
-        if (VerticalBar != null && content.Height > 0) VerticalBar.Show(position.Y, view.Height / content.Height);
+        Show(HorizontalBar, position.X, view.Width, content.Width);
+        Show(VerticalBar, position.Y, view.Height, content.Height);
+
+        void Show(Scrollbar? bar, float share, float part, float whole)
+        {
+            if (bar == null || whole <= 0) return;
+            bar.Show(share, part / whole);
+            if (HidesIdleBars) bar.Object.SetActive(whole > part + 0.5f);
+        }
     }
 
     private void Follow(ref Scrollbar? place, Scrollbar? bar, Action<float> listener)

@@ -173,7 +173,7 @@ public sealed partial class Widgets
         handle.Rectangle.Fill();
         MakeTouchable(handle);
         (bar.Handle, bar.Target, bar.Direction) = (handle.Rectangle, handle, SlideDirection.BottomToTop);
-        view.VerticalBar = bar;
+        (view.VerticalBar, view.HidesIdleBars) = (bar, true);
         return view;
     }
 
