@@ -85,6 +85,28 @@ public sealed class DribbleTests : IDisposable
     }
 
     [Fact]
+    public void AKeeperWhoLiesThereNoLongerThrowsTheBallAway()
+    {
+        var player = host.Play(3);
+        using var _ = player.World.Use();
+        var (keeper, ball) = (Level.Defenders.First(man => man.IsGoalKeeper), Level.Ball);
+        ball.Transform.Position = keeper.Transform.Position + new Vector3(1, 5, -8);
+        ball.Body.Velocity = new(0, 2, 14);
+        player.Until(() => keeper.State == EDefenderState.Dead, 5);
+        player.Seconds(1);
+        ball.Transform.Position = keeper.RagdollAgent.Place with { Y = 1.2f } + new Vector3(0, 0, -4);
+        ball.Body.Velocity = new(0, 0, 6);
+        var (highest, frames) = (0f, 0);
+        player.Until(() =>
+        {
+            highest = MathF.Max(highest, ball.Transform.Position.Y);
+            return ++frames > 80;
+        });
+        Assert.Equal(EDefenderState.Dead, keeper.State);
+        Assert.InRange(highest, 1, 2.5f);
+    }
+
+    [Fact]
     public void WalkersGoRoundHoles()
     {
         var player = host.Play(1);

@@ -48,6 +48,15 @@ public class TableTests
         Assert.Null(levels.GetByKey(1));
     }
 
+    [Fact]
+    public void ATableThatIsCutShortIsNoEmptyTable()
+    {
+        Assert.Throws<InvalidDataException>(() => new LevelStatic<Level>([]).Parse());
+        var levels = new LevelStatic<Level>("#,note,id,ai__shot_\nint"u8.ToArray());
+        levels.Parse();
+        Assert.Equal(0, levels.Count);
+    }
+
     [Theory]
     [InlineData("a,b,c,d\r1, 2.5e-1,x,9\r2,3,y,9\r")]
     [InlineData("a,b,c,d\r\n1,0.25,x,9\r\n2,3,y,9\r\n")]

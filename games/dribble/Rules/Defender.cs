@@ -41,7 +41,6 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
     private CapsuleCollider mRigidCollider = null!;
     private Vector3 mOriginPos;
     private Quaternion mOriginRot;
-    private bool mIsTackling;
 
     /// <summary>Hearts over his head: so often he gets up. Without any he sulks.</summary>
     private List<SceneObject>? mHpList;
@@ -82,7 +81,6 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
         Ani.Set(Attr_IsGoalKeeper, mIsGoalKeeper);
         mTargetDefenderState = mIsGoalKeeper ? EDefenderState.GoalKeep : HasState(EDefenderState.Wander) ? EDefenderState.Wander : EDefenderState.Idle;
         UpdateControlMode(EControlMode.NavMesh);
-        mIsTackling = false;
         Emote.IsVisible = false;
     }
 
@@ -119,11 +117,7 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
         Ani.Enabled = mode != EControlMode.Ragdoll;
     }
 
-    public void OnStartTackle()
-    {
-        mIsTackling = true;
-        SoundManager.Instance!.PlayTackle();
-    }
+    public void OnStartTackle() => SoundManager.Instance!.PlayTackle();
 
     /// <summary>His slide is over. The motion calls this.</summary>
     public void OnTriggerRagdollMode()
@@ -131,7 +125,7 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
         if (mCurDefenderState != EDefenderState.Tackle) return;
         if (mHpList?.Find(heart => heart.IsActive) is { } heart && heart != null) heart.SetActive(false);
         UpdateControlMode(EControlMode.Ragdoll);
-        (mIsTackling, mTargetDefenderState) = (false, EDefenderState.Dead);
+        mTargetDefenderState = EDefenderState.Dead;
     }
 
     /// <summary>Motions call this for each step.</summary>
@@ -147,10 +141,11 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact) => Meet(contact.Other);
 
-    /// <summary>While he slides or dives he knocks the ball away.</summary>
+    /// <summary>While he slides or dives he knocks the ball away; once he lies there it only bounces.</summary>
     internal void Meet(Collider other)
     {
-        if (!mIsTackling || other.Object.Layer is not (GameDefine.LAYER_BALL or GameDefine.LAYER_BALLINHOLE) || other.Get<BallBehaviour>() is not { } ball
+        if (mCurDefenderState is not (EDefenderState.Tackle or EDefenderState.Pounce)) return;
+        if (other.Object.Layer is not (GameDefine.LAYER_BALL or GameDefine.LAYER_BALLINHOLE) || other.Get<BallBehaviour>() is not { } ball
             || ball == null) return;
         ball.Body.Velocity = default;
         ball.ShootBall((ball.Transform.Position - RagdollAgent.Place).Flat().Unit() * Knock, 1);

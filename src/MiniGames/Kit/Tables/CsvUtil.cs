@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Globalization;
 using System.Reflection;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Kit;
@@ -40,16 +41,17 @@ public static partial class CsvUtil
     public static List<T> LoadObjects<T>(TextReader rdr, CsvConfig config) where T : new()
     {
         var records = new List<T>();
+        if (config.fieldLineNum < 0 || config.fieldLineNum >= config.dataStartLineNum) return records;
         Dictionary<string, int>? columns = null;
         for (var number = 0; rdr.ReadLine() is { } line; number++)
         {
-            if (number == config.fieldLineNum && number < config.dataStartLineNum) columns = ParseHeader(line, config);
+            if (number == config.fieldLineNum) columns = ParseHeader(line, config);
             if (number < config.dataStartLineNum) continue;
-            if (columns is null) break;
             object record = new T();
-            if (ParseLineToObject(line, columns, record, config)) records.Add((T)record);
+            if (ParseLineToObject(line, columns!, record, config)) records.Add((T)record);
         }
 
+        if (columns is null) throw new InvalidDataException("The table ends before the line with its names.");
         return records;
     }
 
@@ -77,7 +79,7 @@ public static partial class CsvUtil
     /// <inheritdoc cref="SaveObjects{T}(IEnumerable{T}, TextWriter)"/>
     public static void SaveObjects<T>(IEnumerable<T> objs, string filename) where T : notnull
     {
-        using var writer = File.CreateText(filename);
+        using var writer = new StreamWriter(filename, false, Encoding.UTF8);
         SaveObjects(objs, writer);
     }
 
@@ -96,7 +98,7 @@ public static partial class CsvUtil
     /// <inheritdoc cref="SaveObject{T}(T, TextWriter)"/>
     public static void SaveObject<T>(T obj, string filename) where T : notnull
     {
-        using var writer = File.CreateText(filename);
+        using var writer = new StreamWriter(filename, false, Encoding.UTF8);
         SaveObject(obj, writer);
     }
 
@@ -134,7 +136,8 @@ public static partial class CsvUtil
     private static string ConvertFieldName(string source)
     {
         var words = source.Split('_');
-        return "m_" + words[0] + string.Concat(words.Skip(1).Select(word => word == "array" ? "Text" : char.ToUpperInvariant(word[0]) + word[1..]));
+        return "m_" + words[0] + string.Concat(words.Skip(1)
+            .Select(word => word == "array" ? "Text" : word == "" ? "" : char.ToUpperInvariant(word[0]) + word[1..]));
     }
 
     private static string RemoveSpaces(string text) => string.Concat(text.Where(letter => !char.IsWhiteSpace(letter)));

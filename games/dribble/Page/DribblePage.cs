@@ -1,0 +1,90 @@
+using System.Numerics;
+using Engine;
+using Kesh;
+using PitchDribble;
+
+namespace Client.Games;
+
+internal sealed class DribblePage : GamePage
+{
+    private static readonly Vector2 Start = new(360, 320);
+
+    public override string Name => "dribble";
+
+    public override string About => "a brave ball runs home past the pirates";
+
+    public override Tile Tile => new("Pier Dribble", "brave ball", "teal", "Run");
+
+    public override GameEntry Game => PitchDribbleEnter.Instance;
+
+    public override int Levels => 10;
+
+    public override string Cheer => "Home!";
+
+    public override string[] Crew => ["brave ball", "corsair", "captain gloam"];
+
+    public override float QuickWin => 15;
+
+    public override LossText Loss => WorldManager.Instance!.Level.Ball.IsOverHole ? new("Plop!", "That was a hole.", "Roll round the lifebuoys.")
+        : Game.levelId is >= 5 and <= 7 ? new("Whoops!", "It has gone down to the street.", "Come near, then turn off.")
+        : new("Splash!", "It swims with the fishes now.", "Come near, then turn off.");
+
+    public override Transform? FindHero(World game, bool isWon) => game.Find<BallBehaviour>() is { } ball ? ball.Transform : null;
+
+    public override Transform? FindGoal(World game) => WorldManager.Instance!.Level.GoalTrans;
+
+    private static bool IsOn => WorldManager.Instance!.CurGameState == EGameState.Battle;
+
+    protected override void Win(GamePlayer player)
+    {
+        var eye = new Dribbler();
+        while (IsOn)
+        {
+            var (way, isFlick, frames) = (Vector2.Zero, false, 0);
+            Lead(player, () =>
+            {
+                if (frames++ % 4 == 0) (way, isFlick) = eye.Decide();
+                return way;
+            }, () => isFlick || eye.IsLost);
+            if (!IsOn) return;
+            if (isFlick) player.Drag(0.1f, Start, Start + way * 220);
+            else
+            {
+                player.Press("Again");
+                player.Until(() => IsOn && WorldManager.Instance!.Level.Ball.Transform.Position.Z < 1);
+                eye = new();
+            }
+        }
+    }
+
+    /// <summary>Over the edge.</summary>
+    protected override void Lose(GamePlayer player) => RollTo(player, new(12, 6));
+
+    /// <summary>Straight on.</summary>
+    protected override void Lazy(GamePlayer player) => RollTo(player, new(0, 42));
+
+    private static void RollTo(GamePlayer player, Vector2 place)
+    {
+        var (ball, end) = (WorldManager.Instance!.Level.Ball, player.World.Clock.Time + 8);
+        Lead(player, () =>
+        {
+            var way = place - new Vector2(ball.Transform.Position.X, ball.Transform.Position.Z);
+            return way / MathF.Max(way.Length(), 1);
+        }, () => player.World.Clock.Time > end);
+    }
+
+    /// <summary>Keeps a finger on the stick.</summary>
+    /// <param name="way">Where the ball shall roll, x and z, as a share of its greatest speed.</param>
+    private static void Lead(GamePlayer player, Func<Vector2> way, Func<bool> until)
+    {
+        // A finger that has just come down says nothing yet.
+        var frames = 0;
+        player.Follow(() =>
+        {
+            if (frames++ < 3) return Start;
+            var (to, eye) = (way(), player.World.MainCamera!.Transform);
+            var (ahead, right) = (Vector3.Normalize(eye.Forward with { Y = 0 }), eye.Right);
+            return Start + new Vector2(to.X * right.X + to.Y * right.Z, to.X * ahead.X + to.Y * ahead.Z) * 108;
+        }, () => !IsOn || until());
+    }
+}

@@ -1,0 +1,180 @@
+using System.Numerics;
+using Engine;
+using PitchDribble;
+
+namespace Client.Games;
+
+/// <summary>Sees where ball and men are, thinks ahead how some ways to the goal would end, and takes the best.</summary>
+internal sealed class Dribbler
+{
+    private const int Thoughts = 300;
+
+    private const float Step = 0.05f, Ahead = 4, Air = 13, Kick = 18, FlickTime = 0.12f, Near = 2.5f, Tall = 3.6f, SlideTime = 0.62f, There = 1.8f, Falls = 200;
+
+    private static readonly Vector2 Goal = new(0, 42);
+
+    private readonly LevelBehaviour level = WorldManager.Instance!.Level;
+    private readonly Random ideas = new(1);
+    private readonly List<Bounds> decks = [], things = [];
+    private readonly List<Vector2> holes = [];
+    private readonly List<Man> men = [];
+    private int hopeless;
+    private Plan best = new(Goal, Goal, Goal, false);
+
+    public Dribbler()
+    {
+        decks.AddRange(level.Object.GetAllBelow<GroundBehaviour>().Select(ground => ground.Bounds));
+        holes.AddRange(level.Object.GetAllBelow<HoleBehaviour>().Select(hole => Flat(hole.Transform.Position)));
+        if (level.Transform.Find("Obstacles") is { } group) things.AddRange(group.Object.GetAllBelow<Collider3D>().Select(thing => thing.Bounds));
+    }
+
+    /// <summary>Whatever one does, the ball will fall.</summary>
+    public bool IsLost => hopeless > 2;
+
+    private BallBehaviour Ball => level.Ball;
+
+    /// <returns>Where to roll, as a share of the greatest speed, and whether to flick the ball up that way.</returns>
+    public (Vector2 Way, bool IsFlick) Decide()
+    {
+        var (place, speed) = (Flat(Ball.Transform.Position), Flat(Ball.Body.Velocity));
+        var isFlick = false;
+        if (Vector2.Distance(place, best.First) < There) (best, isFlick) = (best.Next, best.Flicks && Ball.IsOnGround);
+        if (isFlick) return (FlickWay(best.First - place), true);
+        // What was thought best a moment ago may still be.
+        var (old, worth) = (best, float.MaxValue);
+        for (var i = 0; i < Thoughts; i++)
+        {
+            var plan = i == 0 ? old : Idea(i % 3 == 0 ? null : best, place);
+            var cost = Imagine(plan, place, speed);
+            if (cost < worth) (best, worth) = (plan, cost);
+        }
+
+        hopeless = worth > Falls - Ahead ? hopeless + 1 : 0;
+        return (Way(best.First - place, speed), false);
+    }
+
+    private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
+
+    /// <summary>Where to push a ball that rolls already.</summary>
+    private static Vector2 Way(Vector2 to, Vector2 speed)
+    {
+        var way = (Vector2.Normalize(to) * 20 - speed * 0.6f) / 12;
+        return way.Length() > 1 ? Vector2.Normalize(way) : way;
+    }
+
+    /// <summary>Only what goes up the screen lifts the ball.</summary>
+    private static Vector2 FlickWay(Vector2 to) => Vector2.Normalize(new(Math.Clamp(to.X / MathF.Max(to.Y, 1), -0.5f, 0.5f), 1));
+
+    private Plan Idea(Plan? like, Vector2 place)
+    {
+        if (like is null)
+        {
+            var first = Beyond(place);
+            return new(first, Beyond(first), Goal, ideas.Next(4) == 0);
+        }
+
+        return ideas.Next(4) switch
+        {
+            0 => like with { First = Beyond(place) },
+            1 => like with { Second = Beyond(like.First) },
+            2 => like with { Third = ideas.Next(2) == 0 ? Goal : Beyond(like.Second) },
+            _ => like with { First = like.First + new Vector2(ideas.NextSingle() - 0.5f, ideas.NextSingle() - 0.5f) * 3 },
+        };
+    }
+
+    private Vector2 Beyond(Vector2 place) => new(ideas.NextSingle() * 11 - 5.5f, place.Y - 4 + ideas.NextSingle() * 16);
+
+    /// <returns>How badly it would end.</returns>
+    private float Imagine(Plan plan, Vector2 place, Vector2 speed)
+    {
+        var (cost, flick) = (0f, float.MaxValue);
+        var (height, rise) = Ball.IsOnGround ? (0, 0) : (Ball.Transform.Position.Y - Ball.Radius, Ball.Body.Velocity.Y);
+        men.Clear();
+        foreach (var man in level.Defenders)
+            if (!man.IsDead) men.Add(new(man));
+        for (var time = 0f; time < Ahead; time += Step)
+        {
+            if (Vector2.Distance(place, plan.First) < There)
+            {
+                // A finger needs a moment for it.
+                if (plan.Flicks && height <= 0) flick = time + FlickTime;
+                plan = plan.Next;
+            }
+
+            if (time >= flick) (speed, rise, height, flick, cost) = (speed + FlickWay(plan.First - place) * Kick, Air, 0.01f, float.MaxValue, cost + 20);
+            if (height > 0) (speed, rise) = (speed * (1 - Ball.Body.Drag * Step), rise * (1 - Ball.Body.Drag * Step));
+            else if (flick == float.MaxValue)
+                speed += (Way(plan.First - place, speed) * Ball.mBallSpeed - speed) * (1 - MathF.Exp(-Step / (1.4f * Ball.Body.Mass)));
+            if (height > 0 && height + rise * Step <= 0) speed /= 2;
+            (height, rise) = (MathF.Max(0, height + rise * Step), rise + level.World.Physics3D.Gravity.Y * Step);
+            if (height < 2 && !IsBlocked(place))
+            {
+                if (IsBlocked(place + speed with { Y = 0 } * Step)) speed.X = 0;
+                if (IsBlocked(place + speed * Step)) speed.Y = 0;
+            }
+
+            place += speed * Step;
+            if (place.Y > 39 && MathF.Abs(place.X) < 3.8f && height < 4) return cost - 60 + time * 10;
+            if (height == 0 && (cost += Danger(place)) >= Falls) return cost - time;
+            foreach (var man in men)
+                if (man.Meets(place, height, Step)) return cost + 70 - time * 5;
+        }
+
+        return cost + Vector2.Distance(place, new(Math.Clamp(place.X, -3, 3), 40));
+    }
+
+    private bool IsBlocked(Vector2 place)
+    {
+        foreach (var thing in things)
+            if (Outside(thing, place) < Ball.Radius) return true;
+        // The posts.
+        return place.Y is > 36.5f and < 40 && MathF.Abs(place.X) is > 3.9f and < 6.5f;
+    }
+
+    /// <summary>Great where the ball falls, and some near it.</summary>
+    private float Danger(Vector2 place)
+    {
+        var margin = float.MinValue;
+        foreach (var deck in decks) margin = MathF.Max(margin, -Outside(deck, place));
+        foreach (var hole in holes) margin = MathF.Min(margin, Vector2.Distance(hole, place) - 2);
+        return margin < -0.05f ? Falls : margin < 0.7f ? 1.5f : 0;
+    }
+
+    /// <summary>How far away from a box something is; below 0 inside.</summary>
+    private static float Outside(Bounds box, Vector2 place) =>
+        MathF.Max(MathF.Max(box.Min.X - place.X, place.X - box.Max.X), MathF.Max(box.Min.Z - place.Y, place.Y - box.Max.Z));
+
+    /// <summary>Places to roll to, one after the other.</summary>
+    /// <param name="Flicks">At the first the ball is flicked up.</param>
+    private sealed record Plan(Vector2 First, Vector2 Second, Vector2 Third, bool Flicks)
+    {
+        public Plan Next => new(Second, Third, Goal, false);
+    }
+
+    /// <summary>What somebody will probably do.</summary>
+    private sealed class Man(DefenderBehaviour who)
+    {
+        private Vector2 place = Flat(who.RagdollAgent.Place), slide = who.State == EDefenderState.Tackle ? Flat(who.RigidAgent.Velocity) : default;
+        private bool isAwake = who.State == EDefenderState.Rush;
+        private float slideTime = who.State == EDefenderState.Tackle ? SlideTime : 0;
+
+        /// <summary>Whether he gets the ball within the next moment.</summary>
+        public bool Meets(Vector2 ball, float height, float step)
+        {
+            // He dives at whatever flies to the goal.
+            if (who.IsGoalKeeper && height > 0 && ball.Y > place.Y - 1) return true;
+            var (way, rules) = (ball - place, who.RushConfig);
+            var distance = way.Length();
+            if (slide != default)
+            {
+                // Afterwards he lies there.
+                if ((slideTime -= step) < 0) return false;
+                place += slide * step;
+            }
+            else if (height == 0 && distance < rules.tackleDis) (slide, slideTime) = (way / distance * rules.tackleForce, SlideTime);
+            else if (isAwake |= height == 0 && distance < rules.warningDis) place += way / distance * (rules.moveSpeed * step);
+            else place += who.NavAgent.Velocity * step;
+            return height < Tall && Vector2.Distance(ball, place) < Near;
+        }
+    }
+}
